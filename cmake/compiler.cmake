@@ -1,0 +1,36 @@
+# How everything of ours is compiled: warnings are errors, and every library shares one
+# precompiled header, which only works while all of them are compiled with the same flags.
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    # Without the first, ccache refuses whatever is compiled with a precompiled header.
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+    set(CMAKE_C_COMPILER_LAUNCHER ${CCACHE})
+endif()
+
+find_program(MOLD mold)
+if(MOLD)
+    add_link_options(-fuse-ld=mold)
+endif()
+
+set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1")
+if(VELMO_SANITIZE)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+    add_link_options(-fsanitize=address,undefined)
+endif()
+
+# What every module may use; Qt's headers come as system headers, so that they don't warn.
+add_library(velmo_base INTERFACE)
+target_include_directories(velmo_base INTERFACE ${PROJECT_SOURCE_DIR}/src)
+target_compile_options(velmo_base INTERFACE -Wall -Wextra -Werror $<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess>)
+target_compile_definitions(velmo_base INTERFACE QT_NO_FOREACH QT_DEPRECATED_WARNINGS QT_MESSAGELOGCONTEXT)
+target_link_libraries(velmo_base INTERFACE
+    Qt5::Core Qt5::Gui Qt5::Network Qt5::Qml Qt5::Quick Qt5::Widgets Threads::Threads)
+
+add_library(velmo_precompiled OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled.cpp)
+target_link_libraries(velmo_precompiled PRIVATE velmo_base)
+target_precompile_headers(velmo_precompiled PRIVATE
+    <QAbstractListModel> <QDateTime> <QHash> <QJsonArray> <QJsonObject> <QObject> <QPointer> <QSharedPointer>
+    <QString> <QStringList> <QTimer> <QUrl> <QVariant> <QVector>
+    <algorithm> <array> <chrono> <cstdint> <functional> <map> <memory> <optional> <set> <stdexcept> <string>
+    <unordered_map> <utility> <vector>)

@@ -1,0 +1,58 @@
+# One folder, one module. Sources are found by themselves; a new file only needs to be there.
+
+# velmo_module(network DEPENDS shared protocol LIBRARIES ZLIB::ZLIB)
+# makes the static library velmo_network out of the folder that calls it.
+function(velmo_module name)
+    cmake_parse_arguments(MODULE "" "" "DEPENDS;LIBRARIES" ${ARGN})
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
+    add_library(velmo_${name} STATIC ${sources})
+    set_target_properties(velmo_${name} PROPERTIES AUTOMOC ON)
+    list(TRANSFORM MODULE_DEPENDS PREPEND velmo_)
+    target_link_libraries(velmo_${name} PUBLIC velmo_base ${MODULE_DEPENDS} ${MODULE_LIBRARIES})
+    target_precompile_headers(velmo_${name} REUSE_FROM velmo_precompiled)
+    set_property(GLOBAL APPEND PROPERTY VELMO_MODULES velmo_${name})
+endfunction()
+
+# velmo_program(client DEPENDS client) makes a program out of the folder's sources.
+function(velmo_program name)
+    cmake_parse_arguments(PROGRAM "" "" "DEPENDS;LIBRARIES;SOURCES" ${ARGN})
+    if(NOT PROGRAM_SOURCES)
+        file(GLOB_RECURSE PROGRAM_SOURCES CONFIGURE_DEPENDS *.cpp *.h)
+    endif()
+    add_executable(${name} ${PROGRAM_SOURCES})
+    set_target_properties(${name} PROPERTIES AUTOMOC ON)
+    list(TRANSFORM PROGRAM_DEPENDS PREPEND velmo_)
+    target_link_libraries(${name} PRIVATE velmo_base ${PROGRAM_DEPENDS} ${PROGRAM_LIBRARIES})
+endfunction()
+
+# The folder tests/<module> as the program <module>_tests, run by ctest under the module's name.
+# DEPENDS names further modules. DISPLAY runs it on a virtual screen with OpenGL: pictures of
+# windows need one, the offscreen platform returns empty ones. A folder with a main.cpp brings
+# its own start.
+function(velmo_tests name)
+    cmake_parse_arguments(TESTS "DISPLAY" "" "DEPENDS;LIBRARIES" ${ARGN})
+    set(folder ${PROJECT_SOURCE_DIR}/tests/${name})
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
+    if(NOT EXISTS ${folder}/main.cpp)
+        list(APPEND sources ${PROJECT_SOURCE_DIR}/tests/main.cpp)
+    endif()
+    list(APPEND sources ${PROJECT_SOURCE_DIR}/tests/sanitizers.cpp)
+    add_executable(${name}_tests ${sources})
+    set_target_properties(${name}_tests PROPERTIES AUTOMOC ON)
+    if(TARGET velmo_${name})
+        list(APPEND TESTS_DEPENDS ${name})
+    endif()
+    list(TRANSFORM TESTS_DEPENDS PREPEND velmo_)
+    target_include_directories(${name}_tests PRIVATE ${PROJECT_SOURCE_DIR}/tests)
+    target_compile_definitions(${name}_tests PRIVATE TEST_DATA="${folder}")
+    target_link_libraries(${name}_tests PRIVATE velmo_base ${TESTS_DEPENDS} ${TESTS_LIBRARIES} Qt5::Test GTest::gmock)
+    target_precompile_headers(${name}_tests REUSE_FROM velmo_precompiled)
+
+    if(TESTS_DISPLAY)
+        add_test(NAME ${name} COMMAND xvfb-run -a -s "-screen 0 1600x1300x24" $<TARGET_FILE:${name}_tests>)
+        set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=xcb;LIBGL_ALWAYS_SOFTWARE=1")
+    else()
+        add_test(NAME ${name} COMMAND ${name}_tests)
+    endif()
+    set_tests_properties(${name} PROPERTIES TIMEOUT 600)
+endfunction()

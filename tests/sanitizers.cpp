@@ -1,0 +1,21 @@
+// Leaks that system libraries keep for the life of the process. Nothing of ours belongs here.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:libqoffscreen\n"
+           "leak:libfontconfig\n"
+           "leak:libGLX\n"
+           "leak:libGLdispatch\n"
+           "leak:libLLVM\n"
+           "leak:swrast_dri\n"
+           "leak:libdbus\n";
+}
+
+extern "C" const char* __lsan_default_options()
+{
+    return "print_suppressions=0";
+}
+
+extern "C" const char* __ubsan_default_options()
+{
+    return "print_stacktrace=1";
+}
