@@ -1,0 +1,65 @@
+#pragma once
+
+#include "shared/coordinate.h"
+
+#include <functional>
+#include <QMetaType>
+
+class QDebug;
+
+/// The world is a grid of fields: x grows to the east, y to the south. z is the floor, 0 the highest, 7 the
+/// ground level, 15 the deepest. A field is 32 subfield units wide and high.
+namespace velmo::worldmap {
+
+constexpr int SubfieldsPerField = 32;
+
+/// A distance or a size in fields and floors.
+class TWorldMapExtent : public shared::TExtent, public shared::TCoordinate {
+public:
+    using TCoordinate::TCoordinate;
+
+    /// The direction (0 north, then clockwise to 7 north-west) of an extent of one step on one floor; throws
+    /// std::invalid_argument for any other.
+    int toDirection() const;
+};
+
+/// One step in a direction of toDirection; no step for any other number.
+TWorldMapExtent extentFromDirection(int direction);
+
+/// A field of the world.
+class TWorldMapCoordinate : public shared::TCoordinate {
+public:
+    using TCoordinate::TCoordinate;
+
+    TCoordinate addExtent(const TWorldMapExtent& extent) const { return *this + extent; }
+    TWorldMapCoordinate translatedBy(const TWorldMapExtent& extent) const;
+};
+
+QDebug operator<<(QDebug stream, const TWorldMapCoordinate& coordinate);
+
+/// A distance in subfield units. z is a number of floors unless its user says otherwise.
+class TWorldMapSubfieldExtent : public shared::TExtent, public shared::TCoordinate {
+public:
+    using TCoordinate::TCoordinate;
+};
+
+/// A point on a floor, in subfield units.
+class TWorldMapSubfieldCoordinate : public shared::TCoordinate {
+public:
+    using TCoordinate::TCoordinate;
+
+    /// The middle of the field.
+    explicit TWorldMapSubfieldCoordinate(const TWorldMapCoordinate& field);
+};
+
+}
+
+template <>
+struct std::hash<velmo::worldmap::TWorldMapCoordinate> {
+    std::size_t operator()(const velmo::worldmap::TWorldMapCoordinate& field) const noexcept
+    {
+        return unsigned(field.y) * 1033u ^ unsigned(field.z) * 1000037u ^ unsigned(field.x);
+    }
+};
+
+Q_DECLARE_METATYPE(velmo::worldmap::TWorldMapCoordinate)

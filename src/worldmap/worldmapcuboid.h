@@ -1,0 +1,49 @@
+#pragma once
+
+#include "worldmap/worldmapcoordinate.h"
+
+namespace velmo::worldmap {
+
+/// A box of fields over one or more floors. It is sheared: each floor lies one field further north-west than the
+/// floor above it, as it is drawn on the screen, and the corners give the columns and rows of the highest floor.
+class TWorldMapCuboid {
+public:
+    // To be read only: the second corner is always the first plus the extent.
+    TWorldMapCoordinate highestTopLeftCoordinate;
+    /// Exclusive in every axis.
+    TWorldMapCoordinate lowestBottomRightCoordinate;
+    TWorldMapExtent extent;
+
+    /// No field at all.
+    TWorldMapCuboid() = default;
+    TWorldMapCuboid(const TWorldMapCoordinate& topLeft, const TWorldMapExtent& extent);
+    /// One field.
+    explicit TWorldMapCuboid(const TWorldMapCoordinate& field);
+    /// Fields of one floor.
+    TWorldMapCuboid(const TWorldMapCoordinate& topLeft, int width, int height);
+
+    /// Whether the field lies inside, the shearing taken into account.
+    bool contains(const TWorldMapCoordinate& field) const;
+
+    /// Boxes that only touch share a box without fields.
+    TWorldMapCuboid intersected(const TWorldMapCuboid& other) const;
+    /// The floors from firstFloor on; also cuts away negative columns and rows.
+    TWorldMapCuboid clipToLayers(int firstFloor, int floorCount) const;
+    /// Has fields, and no corner lies before (0, 0, 0) in the order of coordinates.
+    bool isValid() const;
+    /// On the highest floor.
+    TWorldMapCoordinate getCenter() const;
+    /// The part on one floor, at its sheared place.
+    TWorldMapCuboid getLayerCuboid(int floor) const;
+    /// The order of the server's map messages: rows, then columns, then floors from the highest down.
+    TWorldMapCoordinate
+    calculateWorldMapCoordinateForIndexByColumnFirstAndSkyToGroundIncludingShearing(unsigned index) const;
+    /// Every field that a sheared or an unsheared reading of the box can reach.
+    TWorldMapCuboid expandedByDepth() const;
+
+    bool operator==(const TWorldMapCuboid& other) const = default;
+};
+
+}
+
+Q_DECLARE_METATYPE(velmo::worldmap::TWorldMapCuboid)
