@@ -1,0 +1,79 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <QDir>
+#include <QList>
+
+class QImage;
+class QJsonDocument;
+class QSettings;
+
+namespace shared {
+
+class TReadOnlyMemoryBlob;
+
+class TLocalFileInfo {
+public:
+    virtual ~TLocalFileInfo() = default;
+
+    /// Absolute.
+    QString path;
+    /// In bytes, the low 32 bits.
+    qint32 size = 0;
+};
+
+/// The one place where the client touches the disk for its own files, so that paths are joined one way and
+/// failures read alike. What can fail throws std::runtime_error unless told otherwise. It has no state: any
+/// thread may call it, but two writers of one file must be kept apart.
+class TFileSystemHelper {
+public:
+    virtual ~TFileSystemHelper() = default;
+
+    /// Name the plain file: when only a packed one with the suffix ".lzma" lies there, that one is taken.
+    virtual std::shared_ptr<TReadOnlyMemoryBlob> readBlob(const QString& path);
+    virtual QByteArray readFile(const QString& path);
+    /// Empty when the file can't be opened.
+    virtual QByteArray readFileIfPresent(const QString& path);
+
+    /// Replaces the file as a whole: after a failure the old content is still there.
+    virtual void writeFile(const QString& path, const QByteArray& bytes);
+    /// These two write UTF-8 and keep failures to themselves.
+    virtual void writeTextFile(const QString& path, const QString& text);
+    virtual void appendTextFile(const QString& path, const QString& text);
+    virtual bool removeFile(const QString& path);
+
+    /// Creates the folder and its parents where they are missing.
+    virtual QDir makeFolder(const QString& path);
+
+    /// For paths from outside: the result lies in the base folder, whatever the path says.
+    virtual QString confinedPath(const QDir& base, const QString& relativePath);
+
+    /// Files only, no hidden ones, by name regardless of case.
+    virtual void forEachFile(const QString& path, const std::function<void(const TLocalFileInfo&)>& function);
+    virtual QList<TLocalFileInfo> listFiles(const QString& path);
+    virtual bool fileExists(const QString& path);
+    virtual bool folderExists(const QString& path);
+
+    /// With the platform's separators. The parts are neither cleaned nor tested.
+    virtual QString joinPath(const QStringList& parts);
+    /// Creates the sub-folder where it is missing; the base must exist.
+    virtual QDir subFolder(const QString& basePath, const QString& name);
+
+    virtual std::shared_ptr<QSettings> openSettings(const QString& path);
+    /// A missing or empty file is no error and gives a null document.
+    virtual QJsonDocument readJsonFileAsQJsonDocument(const QString& path, bool& parseError) const;
+
+    /// Null when there is no such image.
+    virtual std::shared_ptr<QImage> readImage(const QString& path, const char* format);
+    virtual void writeImage(const QImage& image, const QString& path, const char* format);
+};
+
+/// The exception's text for a file that can't be read or written.
+std::string ioErrorText(const QString& path, const QString& reason);
+
+/// Makes one component of a path of a name from outside: separators and control characters become "_", and so
+/// does a name of dots only.
+QString fileNameComponent(const QString& name);
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+#include <QtGlobal>
+#include <random>
+
+namespace shared {
+
+/// The one source of chance for everything that is drawn or picked, on the GUI thread only. Keys and nonces
+/// come from the ciphers' own random pools.
+class TRandomNumberGenerator {
+public:
+    TRandomNumberGenerator();
+    virtual ~TRandomNumberGenerator() = default;
+
+    static std::shared_ptr<TRandomNumberGenerator> instance();
+
+    /// These draw from min to max, both included.
+    virtual quint32 getNumber(quint32 min, quint32 max);
+    virtual quint32 getInteger(quint32 min, quint32 max);
+    virtual qint64 getInteger64(qint64 min, qint64 max);
+
+    /// Makes the following draws repeat from run to run.
+    void seed(quint32 value) { engine.seed(value); }
+
+private:
+    std::mt19937 engine;
+};
+
+}

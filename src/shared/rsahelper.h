@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+#include <QByteArray>
+
+namespace shared {
+
+/// The bare RSA public-key function with the exponent 65537, as the game server's login expects it. It applies
+/// no padding scheme, so don't use it for anything else.
+class TRsaHelper {
+public:
+    TRsaHelper();
+    virtual ~TRsaHelper();
+
+    /// Takes the modulus as big-endian bytes. Throws std::runtime_error when it can't be one.
+    virtual void setPublicKey(const QByteArray& modulus);
+
+    /// Appends random bytes up to the length of the modulus and returns as many. Begin the data with a zero
+    /// byte, which keeps its number below the modulus.
+    virtual QByteArray encrypt(const QByteArray& data);
+
+private:
+    struct TKey;
+    std::unique_ptr<TKey> key;
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QMetaType>
+
+namespace shared {
+
+/// A point in time for signals and slots that must not mix it up with a duration.
+struct TUnixTimestamp {
+    /// Since 1970, UTC.
+    qint64 seconds = 0;
+
+    friend auto operator<=>(const TUnixTimestamp&, const TUnixTimestamp&) = default;
+};
+
+}
+
+Q_DECLARE_METATYPE(::shared::TUnixTimestamp)
