@@ -1,38 +1,28 @@
 #pragma once
 
 #include <ostream>
-#include <tuple>
+#include <QtGlobal>
 
 namespace shared {
 
-/// Three whole numbers that name a place or a distance. What they count is up to the derived type; use one of
-/// those, so that fields and pixels can't be mixed up.
+/// Three numbers that name a place or an offset; the unit is that of the deriving type.
 class TCoordinate {
 public:
-    int x = 0;
-    int y = 0;
-    int z = 0;
-
     TCoordinate() = default;
-    TCoordinate(int x, int y, int z) : x(x), y(y), z(z) {}
+    TCoordinate(qint32 x, qint32 y, qint32 z) : x(x), y(y), z(z) {}
+    TCoordinate(const TCoordinate&) = default;
+    TCoordinate& operator=(const TCoordinate&) = default;
     virtual ~TCoordinate() = default;
 
     virtual TCoordinate operator+(const TCoordinate& other) const { return {x + other.x, y + other.y, z + other.z}; }
+
+    qint32 x = 0;
+    qint32 y = 0;
+    qint32 z = 0;
 };
 
-/// Marks a coordinate type as a distance or a size.
+/// Marks coordinates that stand for an offset or a size.
 class TExtent {};
-
-inline bool operator==(const TCoordinate& a, const TCoordinate& b)
-{
-    return a.x == b.x && a.y == b.y && a.z == b.z;
-}
-
-/// By x, then y, then z.
-inline bool operator<(const TCoordinate& a, const TCoordinate& b)
-{
-    return std::tie(a.x, a.y, a.z) < std::tie(b.x, b.y, b.z);
-}
 
 /// Writes "x,y,z".
 inline std::ostream& operator<<(std::ostream& stream, const TCoordinate& coordinate)
