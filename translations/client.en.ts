@@ -1,5 +1,15 @@
 <?xml version="1.0" encoding="utf-8"?>
 <!DOCTYPE TS>
 <TS version="2.1" language="en_GB"><context><name></name>
+<message id="%1 %2"><source></source><translation>%1 %2</translation></message>
 <message id="login_button"><source></source><translation>Login</translation></message>
+<message id="time_days_hours_and_minutes_short"><source></source><translation>%1d %2h %3min</translation></message>
+<message id="time_hours_and_minutes"><source></source><translation>%1 hours %2 minutes</translation></message>
+<message id="time_hours_and_minutes_short"><source></source><translation>%1h %2min</translation></message>
+<message id="time_minutes"><source></source><translation>%1 minutes</translation></message>
+<message id="time_minutes_and_seconds_short"><source></source><translation>%1min %2s</translation></message>
+<message id="time_minutes_short"><source></source><translation>%1min</translation></message>
+<message id="time_second"><source></source><translation>%1 second</translation></message>
+<message id="time_second_short"><source></source><translation>%1s</translation></message>
+<message id="time_seconds_plural"><source></source><translation>%1 seconds</translation></message>
 </context></TS>

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QString>
+
+namespace shared {
+
+/// With a comma between thousands, whatever the computer's language.
+QString formatNumberWithSeparators(qint64 number);
+
+/// Fits the corner of an item slot: 9999, 10k, 65k+.
+QString formatCompactCount(quint32 count);
+
+/// The percentage of the value, rounded up, from 20 to 100,000: a market fee.
+quint32 clampPercentOf(quint32 value, quint32 percent);
+
+/// The end of a chart's axis after a new highest value. Stays where it is while the value still
+/// fits and fills enough of the axis.
+double adjustChartMaximum(double maximum, double value);
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QString>
+
+class QKeySequence;
+
+namespace shared {
+
+inline constexpr char ClientVersion[] = "12.60";
+inline constexpr char BuildNumber[] = "10503";
+
+/// The version followed by a point and the build number.
+QString fullClientVersion(const QString& version = ClientVersion);
+
+/// Stands between the alternative texts of a plain QML Text, which shows the first that fits.
+inline constexpr QChar ListSeparator(0x9c);
+
+QString joinWithListSeparator(const QStringList& texts);
+
+/// Short enough for an action button: the initials of the modifiers and the key, CSF1 for Ctrl+Shift+F1.
+QString keySequenceText(const QKeySequence& keys);
+
+QString capitalizeWords(const QString& text);
+
+}
