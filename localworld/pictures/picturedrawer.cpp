@@ -1,0 +1,291 @@
+#include "picturedrawer.h"
+
+#include <QHash>
+#include <QLinearGradient>
+#include <QPainter>
+#include <QPainterPath>
+#include <QRadialGradient>
+#include <stdexcept>
+
+namespace localworld {
+
+namespace {
+
+const QColor Ink("#0b0806");
+
+struct TSignTone {
+    const char* name;
+    const char* top;
+    const char* bottom;
+    bool shadow;
+};
+
+constexpr TSignTone SignTones[] = {
+    {"sign", "#f0d8a6", "#b98f55", true},
+    {"signhover", "#fff4da", "#e8c583", true},
+    {"signdisabled", "#7c6d58", "#6a5c4a", false},
+};
+
+const QHash<QString, QColor> SpellPlates = {
+    {"attack", "#5e231a"},  {"healing", "#24502a"},   {"support", "#243b66"}, {"special", "#5a4a1c"},
+    {"conjure", "#1f5252"}, {"crippling", "#4a2560"}, {"focus", "#3f4650"},   {"ultimate", "#70300e"},
+};
+
+const QStringList SkullRows = {".#######.", "#########", "#..###..#", "#..###..#",
+                               "####.####", ".#######.", "..#.#.#..", "..#.#.#.."};
+
+QImage blank(QSize size)
+{
+    QImage image(size, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    return image;
+}
+
+/// The smallest part of the picture that holds all that can be seen.
+QImage cutToContent(const QImage& picture)
+{
+    QRect content;
+    for (int y = 0; y < picture.height(); ++y)
+        for (int x = 0; x < picture.width(); ++x)
+            if (qAlpha(picture.pixel(x, y)) > 0)
+                content |= QRect(x, y, 1, 1);
+    return picture.copy(content);
+}
+
+/// Centred; enlarged only by whole steps, so that pixels stay pixels.
+void drawFitted(QPainter& painter, const QImage& picture, QRect area)
+{
+    QSize size = picture.size();
+    const bool tooLarge = size.width() > area.width() || size.height() > area.height();
+    if (tooLarge)
+        size.scale(area.size(), Qt::KeepAspectRatio);
+    else
+        size *= std::min(area.width() / size.width(), area.height() / size.height());
+    const auto mode = tooLarge ? Qt::SmoothTransformation : Qt::FastTransformation;
+    painter.drawImage(area.x() + (area.width() - size.width()) / 2, area.y() + (area.height() - size.height()) / 2,
+                      picture.scaled(size, Qt::IgnoreAspectRatio, mode));
+}
+
+/// Replaces the colours by a scale from dark to light, by brightness.
+QImage tone(QImage picture, const QVector<QColor>& scale)
+{
+    for (int y = 0; y < picture.height(); ++y)
+        for (int x = 0; x < picture.width(); ++x) {
+            const QRgb pixel = picture.pixel(x, y);
+            const QColor color = scale[std::min(qGray(pixel) * scale.size() / 200, scale.size() - 1)];
+            picture.setPixel(x, y, qRgba(color.red(), color.green(), color.blue(), qAlpha(pixel)));
+        }
+    return picture;
+}
+
+QImage drawSkull(const QColor& color, QSize size)
+{
+    QImage image = blank(size);
+    const QPoint corner((size.width() - 9) / 2, (size.height() - 8) / 2);
+    QPainter painter(&image);
+    for (int y = 0; y < SkullRows.size(); ++y)
+        for (int x = 0; x < 9; ++x)
+            painter.fillRect(QRect(corner + QPoint(x, y), QSize(1, 1)), SkullRows[y][x] == '#' ? color : Ink);
+    return image;
+}
+
+/// A dark wedge over the part of the time that still has to pass, clockwise from the top.
+QImage drawCooldown(int percent, QSize size)
+{
+    QImage image = blank(size);
+    QPainter painter(&image);
+    const int fullTurn = 360 * 16;
+    const int remaining = fullTurn * percent / 100;
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(QColor(0, 0, 0, 160));
+    painter.setClipRect(image.rect());
+    painter.drawPie(QRect(QPoint(-size.width(), -size.height()), size * 3), 90 * 16, remaining);
+    return image;
+}
+
+QImage drawGlow(const QColor& color, QSize size)
+{
+    QImage image = blank(size);
+    QPainter painter(&image);
+    for (int ring = 0; ring < 6; ++ring) {
+        QColor shade = color;
+        shade.setAlpha(230 - ring * 38);
+        painter.setPen(shade);
+        painter.drawRect(image.rect().adjusted(ring, ring, -ring - 1, -ring - 1));
+    }
+    return image;
+}
+
+QImage drawCornerEdge(const QColor& color, QSize size)
+{
+    QImage image = blank(size);
+    QPainter painter(&image);
+    const int leg = size.width() / 3;
+    painter.setPen(Ink);
+    painter.setBrush(color);
+    painter.drawPolygon(QPolygon(QVector<QPoint>{{0, 0}, {leg, 0}, {0, leg}}));
+    return image;
+}
+
+/// A double arrow along the longer side.
+QImage drawResizeArrows(QSize size)
+{
+    const int length = std::max(size.width(), size.height());
+    const QPolygonF half(QVector<QPointF>{
+        {0.5, 4.5}, {4.5, 0.5}, {4.5, 3.5}, {length / 2.0 + 1, 3.5}, {length / 2.0 + 1, 5.5}, {4.5, 5.5}, {4.5, 8.5}});
+    QPainterPath path;
+    path.addPolygon(half);
+    path.closeSubpath();
+    QPainterPath other = QTransform(-1, 0, 0, 1, length, 0).map(path);
+    path = path.united(other);
+
+    QImage image = blank(size);
+    QPainter painter(&image);
+    if (size.height() > size.width())
+        painter.setTransform(QTransform(0, 1, 1, 0, 0, 0));
+    painter.setPen(Ink);
+    painter.setBrush(QColor("#ede3ce"));
+    painter.drawPath(path.simplified());
+    return image;
+}
+
+QImage drawLayer(int layer, QSize size)
+{
+    QImage image = blank(size);
+    QPainter painter(&image);
+    painter.fillRect(image.rect(), Ink);
+    const int height = size.height() / 16;
+    for (int row = 0; row < 16; ++row)
+        painter.fillRect(2, row * height, size.width() - 4, std::max(1, height - 1),
+                         QColor(row == layer ? "#e8c583"
+                                : row < 8    ? "#4b3c2e"
+                                             : "#2a2017"));
+    return image;
+}
+
+}
+
+QImage TPictureDrawer::draw(const QString& recipe, QSize size) const
+{
+    QStringList arguments = recipe.split(':');
+    const QString kind = arguments.takeFirst();
+    const QString first = arguments.value(0);
+
+    for (const TSignTone& tone : SignTones)
+        if (kind == QLatin1String(tone.name))
+            return drawSign(first, size, QColor(tone.top), QColor(tone.bottom), tone.shadow);
+    if (kind == "mark")
+        return drawSign(first, size, QColor(arguments.value(1)), QColor(arguments.value(2, arguments.value(1))), true);
+    if (kind == "skull")
+        return drawSkull(QColor(first), size);
+    if (kind == "spell")
+        return drawSpell(first, arguments.value(1), size);
+    if (kind == "cursor")
+        return drawCursor(arguments, size);
+    if (kind == "cooldown")
+        return drawCooldown(first.toInt(), size);
+    if (kind == "glow")
+        return drawGlow(QColor(first), size);
+    if (kind == "corner")
+        return drawCornerEdge(QColor(first), size);
+    if (kind == "resize")
+        return drawResizeArrows(size);
+    if (kind == "layer")
+        return drawLayer(first.toInt(), size);
+
+    QImage image = blank(size);
+    QPainter painter(&image);
+    if (kind == "world")
+        drawFitted(painter, cutToContent(art.picture(first)), image.rect());
+    else if (kind == "bronze")
+        drawFitted(painter, tone(cutToContent(art.picture(first)), {Ink, "#6b4e28", "#b8925a", "#e8c583"}),
+                   image.rect());
+    else if (kind == "slot")
+        drawFitted(painter, tone(cutToContent(art.picture(first)), {"#1e1711", "#382c22", "#514233", "#6a5845"}),
+                   image.rect());
+    else if (kind != "empty")
+        throw std::runtime_error("Unknown kind of picture: " + recipe.toStdString());
+    return image;
+}
+
+QImage TPictureDrawer::drawSign(const QString& name, QSize size, const QColor& top, const QColor& bottom,
+                                bool shadow) const
+{
+    const int side = std::min(size.width(), size.height()) - (shadow ? 1 : 0);
+    QLinearGradient gradient(0, 0, 0, 1);
+    gradient.setColorAt(0, top);
+    gradient.setColorAt(1, bottom);
+
+    QImage image = blank(size);
+    QPainter painter(&image);
+    const QPoint corner((size.width() - side) / 2, (size.height() - side) / 2);
+    if (shadow)
+        painter.drawImage(corner + QPoint(0, 1), font.sign(name, side, Ink));
+    painter.drawImage(corner, font.sign(name, side, gradient));
+    return image;
+}
+
+QImage TPictureDrawer::drawSpell(const QString& group, const QString& picture, QSize size) const
+{
+    const QColor plate = SpellPlates.value(group);
+    if (!plate.isValid())
+        throw std::runtime_error("Unknown spell group: " + group.toStdString());
+
+    QImage image = blank(size);
+    QPainter painter(&image);
+    QRadialGradient light(size.width() / 2.0, size.height() * 0.35, size.width() * 0.75);
+    light.setColorAt(0, plate.lighter(165));
+    light.setColorAt(1, plate.darker(135));
+    painter.fillRect(image.rect(), light);
+
+    const QRect inner = image.rect().adjusted(2, 2, -2, -2);
+    if (art.contains(picture)) {
+        // These pictures come on bevelled plates of one strong colour, which ours replaces.
+        QImage effect = art.picture(picture).copy(2, 2, 28, 28);
+        const QColor old = effect.pixelColor(0, 0);
+        for (int y = 0; y < effect.height(); ++y)
+            for (int x = 0; x < effect.width(); ++x)
+                if (std::abs(effect.pixelColor(x, y).hue() - old.hue()) < 4 &&
+                    effect.pixelColor(x, y).saturation() > 200)
+                    effect.setPixelColor(x, y, Qt::transparent);
+        drawFitted(painter, effect, inner);
+    } else {
+        painter.drawImage(inner, drawSign(picture, inner.size(), QColor("#fff4da"), QColor("#e8c583"), true));
+    }
+
+    painter.setPen(Ink);
+    painter.drawRect(image.rect().adjusted(0, 0, -1, -1));
+    return image;
+}
+
+/// "cursor:arrow[:sign[:#colour]]" or "cursor:<sign>": ivory with an ink outline.
+QImage TPictureDrawer::drawCursor(const QStringList& arguments, QSize size) const
+{
+    const QColor ivory("#ede3ce");
+    QImage image = blank(size);
+    QPainter painter(&image);
+    const auto outlined = [&](const QString& name, QPoint corner, int side, const QColor& color) {
+        const QImage shade = font.sign(name, side, Ink);
+        for (const QPoint offset : {QPoint(-1, 0), QPoint(1, 0), QPoint(0, -1), QPoint(0, 1)})
+            painter.drawImage(corner + offset, shade);
+        painter.drawImage(corner, font.sign(name, side, color));
+    };
+
+    if (arguments.value(0) != "arrow") {
+        outlined(arguments.value(0), QPoint(0, 0), std::min(size.width(), size.height()),
+                 arguments.size() > 1 ? QColor(arguments[1]) : ivory);
+        return image;
+    }
+    QPainterPath arrow;
+    arrow.addPolygon(QPolygonF(QVector<QPointF>{
+        {0.5, 0.5}, {0.5, 15.5}, {4.5, 11.5}, {7.5, 17.5}, {9.5, 16.5}, {6.5, 10.5}, {11.5, 10.5}, {0.5, 0.5}}));
+    painter.setPen(Ink);
+    painter.setBrush(ivory);
+    painter.drawPath(arrow);
+    if (arguments.size() > 1)
+        outlined(arguments[1], QPoint(11, 11 + arguments.value(3).toInt()), 18,
+                 arguments.size() > 2 ? QColor(arguments[2]) : ivory);
+    return image;
+}
+
+}

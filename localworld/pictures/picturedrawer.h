@@ -1,0 +1,28 @@
+#pragma once
+
+#include "artwork/artpackage.h"
+#include "artwork/iconfont.h"
+
+#include <QColor>
+#include <QStringList>
+
+namespace localworld {
+
+/// Draws one cell of an interface picture from a recipe "kind:argument:argument". The kinds are
+/// explained at the top of pictures.txt, where the recipes stand.
+class TPictureDrawer {
+public:
+    /// A transparent picture of size x size pixels with the recipe's content in it. Throws
+    /// std::runtime_error for a recipe that makes no sense.
+    QImage draw(const QString& recipe, QSize size) const;
+
+private:
+    QImage drawSign(const QString& name, QSize size, const QColor& top, const QColor& bottom, bool shadow) const;
+    QImage drawSpell(const QString& group, const QString& picture, QSize size) const;
+    QImage drawCursor(const QStringList& arguments, QSize size) const;
+
+    TArtPackage art;
+    TIconFont font;
+};
+
+}
