@@ -39,6 +39,8 @@ public:
 /// One step in a direction of toDirection; no step for any other number.
 TWorldMapExtent extentFromDirection(int direction);
 
+class TWorldMapCuboid;
+
 /// A field of the world.
 class TWorldMapCoordinate : public ::shared::TCoordinate {
 public:
@@ -46,6 +48,17 @@ public:
 
     TCoordinate addExtent(const TWorldMapExtent& extent) const { return *this + extent; }
     TWorldMapCoordinate translatedBy(const TWorldMapExtent& extent) const;
+
+    /// What the server tells of the world around a player who stands on this field.
+    TWorldMapCuboid calculateFullMapCuboid() const;
+    /// What a step to this field uncovers.
+    TWorldMapCuboid calculateLeftColumnCuboid() const;
+    TWorldMapCuboid calculateRightColumnCuboid() const;
+    TWorldMapCuboid calculateTopRowCuboid() const;
+    TWorldMapCuboid calculateBottomRowCuboid() const;
+    /// What going up or down to this field uncovers; without fields when that is nothing.
+    TWorldMapCuboid calculateTopFloorCuboid() const;
+    TWorldMapCuboid calculateBottomFloorCuboid() const;
 };
 
 QDebug operator<<(QDebug stream, const TWorldMapCoordinate& coordinate);

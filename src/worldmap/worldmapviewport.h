@@ -1,0 +1,53 @@
+#pragma once
+
+#include "worldmap/worldmapcuboid.h"
+
+#include <QObject>
+
+namespace velmo::worldmap {
+
+/// The fields that the map window covers: a visible area around a centre that moves smoothly with the player, and
+/// a margin beside it, so that a step brings in only fields that are already known.
+class TWorldMapViewport : public QObject {
+    Q_OBJECT
+
+public:
+    virtual void setCenter(const TWorldMapSubfieldCoordinate& center);
+    /// The north-west corner of the field becomes the centre.
+    virtual void setCenter(const TWorldMapCoordinate& field);
+    /// Of the map window. The volume is moved only by the next setCenter.
+    virtual void setSizeInPixels(quint32 width, quint32 height);
+
+    /// Its columns and rows are those on the centre's floor, not on the highest one as in other boxes.
+    virtual TWorldMapCuboid getWorldMapVolume() const;
+    /// On the centre's floor.
+    virtual TWorldMapCuboid getVisibleCuboid() const;
+    virtual TWorldMapSubfieldCoordinate getVisibleTopLeftSubfieldCoordinate() const;
+    virtual TWorldMapSubfieldCoordinate getCenter() const { return center; }
+    virtual TWorldMapCoordinate getCenterCoordinate() const;
+    virtual int getCenterFloor() const { return center.z; }
+    /// From the centre alone, on its floor.
+    virtual TWorldMapSubfieldCoordinate getCameraTopLeftSubfieldCoordinate() const;
+
+    /// In fields. Both also reset the visible area to its usual size.
+    virtual void setHorizontalMargins(int left, int right);
+    virtual void setVerticalMargins(int top, int bottom);
+
+signals:
+    void worldMapVolumeChanged();
+
+private:
+    int visibleWidth() const { return extent.x - rightMargin - leftMargin; }
+    int visibleHeight() const { return extent.y - bottomMargin - topMargin; }
+    void resetVolume();
+
+    int leftMargin = 1;
+    int rightMargin = 2;
+    int topMargin = 1;
+    int bottomMargin = 2;
+    TWorldMapCoordinate topLeft{0, 0, 0};
+    TWorldMapExtent extent{18, 14, 8};
+    TWorldMapSubfieldCoordinate center{256, 192, 4};
+};
+
+}
