@@ -1,0 +1,89 @@
+#include "client/log.h"
+
+#include <gtest/gtest.h>
+#include <QDateTime>
+#include <QFile>
+#include <QRegularExpression>
+#include <QTemporaryDir>
+#include <thread>
+
+using namespace velmo::client;
+
+namespace {
+
+class Log : public testing::Test {
+protected:
+    void TearDown() override { stopLogging(); }
+
+    QStringList lines() const
+    {
+        QFile file(path);
+        EXPECT_TRUE(file.open(QIODevice::ReadOnly));
+        return QString::fromLocal8Bit(file.readAll()).split('\n', Qt::SkipEmptyParts);
+    }
+
+    QTemporaryDir folder;
+    QString path = folder.filePath("client.log");
+};
+
+}
+
+TEST_F(Log, StampsLinesAndAppendsRunAfterRun)
+{
+    configureLogging(path);
+    const QDateTime before = QDateTime::currentDateTime();
+    qWarning("x");
+    stopLogging();
+    configureLogging(path);
+    qCritical() << "second" << 2;
+    stopLogging();
+    qDebug("after the end");
+
+    const QStringList written = lines();
+    ASSERT_EQ(written.size(), 2);
+    const QRegularExpression line(R"(^\[ (\d{4}-\d\d-\d\d \d\d:\d\d:\d\d,\d{3}) \] (.*)$)");
+    const auto first = line.match(written[0]);
+    ASSERT_TRUE(first.hasMatch()) << written[0].toStdString();
+    EXPECT_EQ(first.captured(2), "x");
+    const QDateTime time = QDateTime::fromString(first.captured(1), "yyyy-MM-dd HH:mm:ss,zzz");
+    EXPECT_LT(qAbs(before.msecsTo(time)), 5000);
+    EXPECT_EQ(line.match(written[1]).captured(2), "second 2");
+}
+
+TEST_F(Log, KeepsTheFirstConfigurationInForce)
+{
+    configureLogging(path);
+    EXPECT_THROW(configureLogging(folder.filePath("other.log")), std::runtime_error);
+    qInfo("still here");
+    EXPECT_EQ(lines().size(), 1);
+    EXPECT_FALSE(QFile::exists(folder.filePath("other.log")));
+}
+
+TEST_F(Log, KeepsLinesOfThreadsApart)
+{
+    constexpr int ThreadCount = 4, LineCount = 50;
+    configureLogging(path);
+    const std::string text(300, 'y');
+    std::vector<std::thread> threads;
+    for (int i = 0; i < ThreadCount; ++i)
+        threads.emplace_back([&text] {
+            for (int line = 0; line < LineCount; ++line)
+                qInfo("%s", text.c_str());
+        });
+    for (std::thread& thread : threads)
+        thread.join();
+
+    const QStringList written = lines();
+    EXPECT_EQ(written.size(), ThreadCount * LineCount);
+    for (const QString& line : written)
+        EXPECT_TRUE(line.endsWith(" ] " + QString::fromStdString(text)));
+}
+
+TEST_F(Log, WritesAFatalMessageBeforeTheEnd)
+{
+    configureLogging(path);
+    EXPECT_EXIT(qFatal("the end"), testing::KilledBySignal(SIGABRT), "");
+    const QStringList written = lines();
+    ASSERT_EQ(written.size(), 1);
+    EXPECT_TRUE(written[0].endsWith("the end"));
+}
