@@ -12,10 +12,10 @@ class IClockService {
 public:
     virtual ~IClockService() = default;
 
-    virtual qint64 nowMilliseconds() = 0;
+    virtual qint64 nowMilliseconds();
     /// In nanoseconds.
     virtual qint64 now() = 0;
-    virtual qint64 nowMicroseconds() = 0;
+    virtual qint64 nowMicroseconds();
     /// Local time.
     virtual QDateTime currentDateTime() = 0;
 };
@@ -26,9 +26,7 @@ public:
     /// The offset is in milliseconds: what the clock shows at its start.
     explicit TClockService(qint64 offset = 0);
 
-    qint64 nowMilliseconds() override;
     qint64 now() override;
-    qint64 nowMicroseconds() override;
     /// The system's time, whatever the offset.
     QDateTime currentDateTime() override;
 
@@ -43,9 +41,7 @@ class TTimeLapseClockService : public IClockService {
 public:
     explicit TTimeLapseClockService(std::shared_ptr<IClockService> source);
 
-    qint64 nowMilliseconds() override;
     qint64 now() override;
-    qint64 nowMicroseconds() override;
     QDateTime currentDateTime() override;
 
     virtual void pause();
