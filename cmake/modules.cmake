@@ -1,12 +1,19 @@
 # One folder, one module. Sources are found by themselves; a new file only needs to be there.
 
+# Runs moc by itself. It would miss a header that is new while no other has changed, so it looks
+# again after every configuration, which a new file causes.
+function(velmo_moc target)
+    set_target_properties(${target} PROPERTIES AUTOMOC ON)
+    file(REMOVE ${CMAKE_CURRENT_BINARY_DIR}/${target}_autogen/timestamp)
+endfunction()
+
 # velmo_module(network DEPENDS shared protocol LIBRARIES ZLIB::ZLIB)
 # makes the static library velmo_network out of the folder that calls it.
 function(velmo_module name)
     cmake_parse_arguments(MODULE "" "" "DEPENDS;LIBRARIES" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     add_library(velmo_${name} STATIC ${sources})
-    set_target_properties(velmo_${name} PROPERTIES AUTOMOC ON)
+    velmo_moc(velmo_${name})
     list(TRANSFORM MODULE_DEPENDS PREPEND velmo_)
     target_link_libraries(velmo_${name} PUBLIC velmo_base ${MODULE_DEPENDS} ${MODULE_LIBRARIES})
     target_precompile_headers(velmo_${name} REUSE_FROM velmo_precompiled)
@@ -20,7 +27,7 @@ function(velmo_program name)
         file(GLOB_RECURSE PROGRAM_SOURCES CONFIGURE_DEPENDS *.cpp *.h)
     endif()
     add_executable(${name} ${PROGRAM_SOURCES})
-    set_target_properties(${name} PROPERTIES AUTOMOC ON)
+    velmo_moc(${name})
     list(TRANSFORM PROGRAM_DEPENDS PREPEND velmo_)
     target_link_libraries(${name} PRIVATE velmo_base ${PROGRAM_DEPENDS} ${PROGRAM_LIBRARIES})
 endfunction()
@@ -38,7 +45,7 @@ function(velmo_tests name)
     endif()
     list(APPEND sources ${PROJECT_SOURCE_DIR}/tests/sanitizers.cpp)
     add_executable(${name}_tests ${sources})
-    set_target_properties(${name}_tests PROPERTIES AUTOMOC ON)
+    velmo_moc(${name}_tests)
     if(TARGET velmo_${name})
         list(APPEND TESTS_DEPENDS ${name})
     endif()
