@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <QNetworkReply>
+
+class QJsonDocument;
+class QNetworkAccessManager;
+
+namespace shared {
+
+/// Posts JSON documents and reports the raw answers, in the order in which they arrive. Web-service
+/// clients derive from TJsonDocumentUploaderBase, which reads the answers too.
+class TJsonDocumentHttpPostSender : public QObject {
+    Q_OBJECT
+
+public:
+    explicit TJsonDocumentHttpPostSender(QObject* parent = nullptr);
+
+    virtual void send(const QUrl& url, const QJsonDocument& document);
+
+signals:
+    void finished(QNetworkReply::NetworkError NetworkErrorCode, QString NetworkErrorString, QByteArray ReplyFromServer);
+
+private slots:
+    void onFinished(QNetworkReply* Reply);
+
+private:
+    std::shared_ptr<QNetworkAccessManager> manager;
+};
+
+}
