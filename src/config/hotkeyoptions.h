@@ -1,0 +1,106 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <QKeySequence>
+#include <QString>
+#include <QStringList>
+#include <unordered_map>
+#include <vector>
+
+class QJsonObject;
+
+namespace velmo::config {
+
+/// How a hotkey uses its object.
+enum class EHotkeyUseObjectType { Use, UseOnYourself, UseOnTarget, SelectUseTarget, Equip };
+
+/// What a key or a button of an action bar does. The first of these counts: the chat text, the action, the object.
+struct THotkeyActionSetting {
+    static constexpr int LongestChatText = 255;
+
+    QString chatText;
+    bool sendAutomatically = false;
+    /// A name of the hotkey action table.
+    QString action;
+    EHotkeyUseObjectType useType = EHotkeyUseObjectType::Use;
+    /// An object type; 0 for none.
+    quint16 useObject = 0;
+    std::optional<quint8> liquidType;
+    bool useEquipSmartMode = false;
+
+    bool isEmpty() const { return chatText.isEmpty() && action.isEmpty() && useObject == 0; }
+    bool operator==(const THotkeyActionSetting&) const = default;
+};
+
+struct THotkeyBinding {
+    QKeySequence keySequence;
+    THotkeyActionSetting setting;
+
+    bool operator==(const THotkeyBinding&) const = default;
+};
+
+/// The keys and the action bars of one hotkey preset, such as the one for knights.
+class THotkeySet {
+public:
+    using TActionBar = std::unordered_map<quint32, THotkeyActionSetting>;
+
+    /// In the player's order; the first binding of a key counts.
+    std::vector<THotkeyBinding> chatOn;
+    std::vector<THotkeyBinding> chatOff;
+    /// By number of the bar, then of the button.
+    std::unordered_map<quint8, TActionBar> actionBars;
+
+    std::vector<THotkeyBinding>& bindings(bool isChatOn) { return isChatOn ? chatOn : chatOff; }
+    const std::vector<THotkeyBinding>& bindings(bool isChatOn) const { return isChatOn ? chatOn : chatOff; }
+
+    /// Inserts an empty setting where there is none.
+    THotkeyActionSetting& actionBarMapping(quint8 bar, quint32 button);
+    void removeActionBarMapping(quint8 bar, quint32 button);
+    void swapActionBarMappings(quint8 bar1, quint32 button1, quint8 bar2, quint32 button2);
+
+    bool operator==(const THotkeySet&) const = default;
+};
+
+/// All hotkey presets and the choice among them. The client options hold one; work on a copy and hand it back
+/// with TClientOptions::setHotkeyOptions.
+class THotkeyOptions {
+public:
+    QString currentHotkeySetName;
+    /// Choose the preset that is named like the vocation or the character that enters the game.
+    bool autoSwitchHotkeyPreset = true;
+    std::map<QString, THotkeySet> hotkeySets;
+
+    /// The presets of a new player.
+    static const THotkeyOptions& defaults();
+
+    /// Sorted.
+    QStringList hotkeySetNames() const;
+    /// In the sorted names; -1 when there is no such set.
+    int indexOfCurrentHotkeySet() const;
+    /// Ignores an index out of range.
+    void selectHotkeySetByIndex(int index);
+    /// Creates an empty set where there is none of that name.
+    void setCurrentHotkeySet(const QString& name);
+
+    /// The keys that do exactly this in the current set.
+    std::vector<QKeySequence> keySequencesForActionSetting(const THotkeyActionSetting& setting, bool isChatOn) const;
+    /// The bound keys and those that walk and turn the character.
+    std::vector<QKeySequence> occupiedKeySequences(const QString& setName, bool isChatOn, bool rotateWithCtrl,
+                                                   bool rotateWithShift, bool rotateWithAlt) const;
+    void bindKeySequence(const QString& setName, bool isChatOn, const QKeySequence& keySequence,
+                         const THotkeyActionSetting& setting);
+    void removeKeySequence(const QString& setName, bool isChatOn, const QKeySequence& keySequence);
+
+    /// Keeps what the object doesn't name; an entry that can't be read is left out and logged.
+    void readJson(const QJsonObject& object);
+    QJsonObject toJson() const;
+
+    bool operator==(const THotkeyOptions&) const = default;
+};
+
+/// The action that the button of an action bar has in the hotkey action table.
+QString actionButtonTriggerActionName(int bar, int button);
+bool isMovementHotkeyAction(const THotkeyActionSetting& setting);
+
+}

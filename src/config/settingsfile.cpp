@@ -1,0 +1,24 @@
+#include "config/settingsfile.h"
+
+#include <QFileInfo>
+#include <QJsonDocument>
+#include <stdexcept>
+
+namespace velmo::config {
+
+QJsonObject settingsOf(const QJsonDocument& document, const QString& path)
+{
+    if (!document.isObject() && QFileInfo(path).size() > 0)
+        throw std::runtime_error(QStringLiteral("Unable to read settings from '%1'").arg(path).toStdString());
+    return document.object();
+}
+
+void keepUnreadableFile(const QString& path)
+{
+    const QString copy = path + ".invalid";
+    QFile::remove(copy);
+    if (!QFile::copy(path, copy))
+        throw std::runtime_error(QStringLiteral("Unable to copy '%1' to '%2'").arg(path, copy).toStdString());
+}
+
+}
