@@ -1,0 +1,195 @@
+#include "network/gameserverdualconnection.h"
+
+#include "config/clientoptions.h"
+#include "shared/clockservice.h"
+
+namespace velmo::network {
+
+namespace {
+
+constexpr qint64 FirstRest = 1000;
+constexpr int MaximumDoublings = 4;
+
+}
+
+TGameserverDualConnection::TGameserverDualConnection(std::shared_ptr<TDualConnectionInfo> info,
+                                                     std::shared_ptr<shared::IClockService> clock,
+                                                     std::shared_ptr<config::TClientOptions> clientOptions)
+    : clock(std::move(clock)), clientOptions(std::move(clientOptions)), urls(std::make_shared<TDualConnectionUrlInfo>())
+{
+    for (const auto& connection : info->connections)
+        links.push_back({connection, {}, {}});
+
+    // The links stay where they are from here on.
+    for (TLink& link : links) {
+        TGameserverTCPConnection* tcpConnection = &link.connection->getTCPConnection();
+        connect(tcpConnection, &TGameserverTCPConnection::connected, this, [this, &link] { onConnected(link); });
+        connect(tcpConnection, &TGameserverTCPConnection::ended, this,
+                [&link](const QString& reason) { link.endReason = reason; });
+        connect(link.connection.get(), &TGameserverNetworkPacketConnection::packetReceived, this,
+                [this, &link](const TGameserverNetworkPacket& packet) { onPacketReceived(link, packet); });
+    }
+}
+
+void TGameserverDualConnection::setConnectionUrls(std::shared_ptr<TDualConnectionUrlInfo> newUrls,
+                                                  const QString& newFirstLine)
+{
+    for (TLink& link : links) {
+        link.connection->getTCPConnection().getSocket().abort();
+        link.url.clear();
+        link.endReason.reset();
+    }
+    urls = std::move(newUrls);
+    firstLine = newFirstLine;
+    for (auto& [url, record] : *urls)
+        record.nextAttempt = clock->nowMilliseconds() + (record.isProtected ? 0 : 1);
+    requestNextConnection();
+}
+
+void TGameserverDualConnection::allowSecondaryConnection()
+{
+    secondaryAllowed = true;
+    requestNextConnection();
+}
+
+bool TGameserverDualConnection::wantsConnection() const
+{
+    const auto used = std::count_if(links.begin(), links.end(), [](const TLink& link) { return !link.url.isEmpty(); });
+    return used == 0 || (used == 1 && secondaryAllowed &&
+                         clientOptions->getBoolOption(config::EClientOption::ConnectionStabilityOptimizationEnabled));
+}
+
+QUrl TGameserverDualConnection::nextDueUrl() const
+{
+    const auto isInUse = [this](const QUrl& url) {
+        return std::any_of(links.begin(), links.end(), [&](const TLink& link) { return link.url == url; });
+    };
+    QUrl due;
+    qint64 dueSince = clock->nowMilliseconds();
+    for (const auto& [url, record] : *urls) {
+        if (record.nextAttempt <= dueSince && !isInUse(url)) {
+            due = url;
+            dueSince = record.nextAttempt;
+        }
+    }
+    return due;
+}
+
+void TGameserverDualConnection::requestNextConnection()
+{
+    const auto link = std::find_if(links.begin(), links.end(), [](const TLink& link) { return link.url.isEmpty(); });
+    if (link == links.end() || !wantsConnection())
+        return;
+
+    link->url = nextDueUrl();
+    if (!link->url.isEmpty())
+        link->connection->getTCPConnection().connectToServer(link->url, firstLine);
+}
+
+void TGameserverDualConnection::onConnected(TLink& link)
+{
+    const bool isFirst = getConnectionsUsed() == EConnectionsUsed::None;
+    if (isFirst)
+        lastSequenceNumber = 0;
+    (*urls)[link.url].connected = true;
+    emit connectionsUsedChanged(getConnectionsUsed());
+    if (isFirst)
+        emit connected(link.url);
+    else
+        emit secondaryConnected(link.url);
+}
+
+void TGameserverDualConnection::onPacketReceived(const TLink& link, TGameserverNetworkPacket packet)
+{
+    TConnectionUrlRecord& record = (*urls)[link.url];
+    if (packet.cipherKind == ECipherKind::Enciphered)
+        record.failures = 0;
+    packet.receiveTime = quint64(clock->nowMilliseconds());
+    packet.connectionType = record.isProtected ? EConnectionType::Protected : EConnectionType::Unprotected;
+    emit packetReceived(packet);
+}
+
+void TGameserverDualConnection::processBufferedData()
+{
+    for (TLink& link : links)
+        link.connection->getPacketProcessor().onNewPacketDataAvailable();
+}
+
+void TGameserverDualConnection::processDisconnectEvents()
+{
+    for (TLink& link : links) {
+        if (link.endReason)
+            processDisconnect(link);
+    }
+}
+
+void TGameserverDualConnection::processDisconnect(TLink& link)
+{
+    const QString reason = *std::exchange(link.endReason, {});
+    const QUrl url = std::exchange(link.url, {});
+    TConnectionUrlRecord& record = (*urls)[url];
+    const bool wasConnected = std::exchange(record.connected, false);
+    const qint64 rest = FirstRest << std::min(record.failures++, MaximumDoublings);
+    record.nextAttempt = clock->nowMilliseconds() + rest;
+    qInfo() << "Connection to gameserver" << url << "ended:" << reason << "next attempt in" << rest << "ms";
+
+    if (wasConnected)
+        emit connectionsUsedChanged(getConnectionsUsed());
+    if (getConnectionsUsed() != EConnectionsUsed::None)
+        return;
+
+    const bool allFailed =
+        std::all_of(urls->begin(), urls->end(), [](const auto& entry) { return entry.second.failures > 0; });
+    if (!quitting && (wasConnected || allFailed))
+        emit error(reason);
+    if (wasConnected)
+        emit disconnected();
+}
+
+void TGameserverDualConnection::quit()
+{
+    quitting = true;
+    for (TLink& link : links)
+        link.connection->getTCPConnection().getSocket().disconnectFromHost();
+}
+
+EConnectionsUsed TGameserverDualConnection::getConnectionsUsed() const
+{
+    int used = 0;
+    for (const auto& [url, record] : *urls) {
+        if (record.connected)
+            used |= int(record.isProtected ? EConnectionsUsed::Protected : EConnectionsUsed::Unprotected);
+    }
+    return EConnectionsUsed(used);
+}
+
+ERouting TGameserverDualConnection::routingOf(const TLink& link) const
+{
+    return urls->at(link.url).isProtected ? ERouting::Protected : ERouting::Unprotected;
+}
+
+void TGameserverDualConnection::routePacket(TGameserverNetworkPacket& packet)
+{
+    if (packet.cipherKind != ECipherKind::Enciphered) {
+        const auto link = std::find_if(links.begin(), links.end(), [](const TLink& link) {
+            return link.connection->getTCPConnection().isConnected() && !link.connection->isLoginSent();
+        });
+        if (link != links.end())
+            packet.routing = routingOf(*link);
+    }
+    if (packet.routing == ERouting::All)
+        lastSequenceNumber = lastSequenceNumber % MaximumSequenceNumber + 1;
+    packet.sequenceNumber = packet.routing == ERouting::All ? lastSequenceNumber : 0;
+}
+
+void TGameserverDualConnection::sendPacket(const TGameserverNetworkPacket& packet)
+{
+    for (TLink& link : links) {
+        const bool mayCarry = packet.cipherKind != ECipherKind::Enciphered || link.connection->isLoginSent();
+        if (link.connection->getTCPConnection().isConnected() && mayCarry &&
+            (packet.routing == ERouting::All || packet.routing == routingOf(link)))
+            link.connection->sendPacket(packet);
+    }
+}
+
+}

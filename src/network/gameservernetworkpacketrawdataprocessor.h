@@ -1,0 +1,35 @@
+#pragma once
+
+#include "network/gameservernetworkpacket.h"
+#include "shared/namespaces.h"
+
+#include <memory>
+
+namespace shared {
+class TCompressionHelper;
+class TXteaHelper;
+}
+
+namespace velmo::network {
+
+/// Turns the payload of a packet into the bytes of its messages, and back. Give it the incoming packets in their
+/// order: the inflater may keep its state from one to the next.
+class TGameserverNetworkPacketRawDataProcessor {
+public:
+    TGameserverNetworkPacketRawDataProcessor(std::shared_ptr<shared::TXteaHelper> xteaHelper,
+                                             std::shared_ptr<shared::TCompressionHelper> compressionHelper);
+
+    /// Deciphers, cuts to the inner length and inflates. Throws an std::exception for a damaged payload.
+    void transformIncoming(TGameserverNetworkPacket& packet);
+
+    /// Enciphers, except for logins.
+    void transformOutgoing(TGameserverNetworkPacket& packet);
+
+private:
+    void inflate(TGameserverNetworkPacket& packet);
+
+    std::shared_ptr<shared::TXteaHelper> xteaHelper;
+    std::shared_ptr<shared::TCompressionHelper> compressionHelper;
+};
+
+}

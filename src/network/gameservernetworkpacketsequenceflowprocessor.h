@@ -1,0 +1,53 @@
+#pragma once
+
+#include "network/gameservernetworkpacket.h"
+
+#include <array>
+#include <limits>
+#include <map>
+#include <memory>
+#include <QObject>
+#include <set>
+
+namespace velmo::protobuf::protocol {
+class GameserverMessage;
+}
+
+namespace velmo::network {
+
+/// Makes one stream of packets out of those of two connections. With both of them up the server sends every
+/// numbered packet twice; each goes on once and in order, whichever copy is first. Packets without a number
+/// pass at once.
+class TGameserverNetworkPacketSequenceFlowProcessor : public QObject {
+    Q_OBJECT
+
+public slots:
+    void handlePacket(const velmo::network::TGameserverNetworkPacket& packet);
+    /// Looks for pings: the server wants an answer to each of the two copies.
+    void handleAnyMessage(const std::shared_ptr<velmo::protobuf::protocol::GameserverMessage>& message);
+    void onConnectionsUsedChanged(velmo::network::EConnectionsUsed connectionsUsed);
+
+signals:
+    void packetForwarded(const velmo::network::TGameserverNetworkPacket& networkPacket);
+    /// The second copy of a ping has come in there.
+    void sendConnectionPing(velmo::network::EConnectionType connectionType);
+
+private:
+    /// Sequence numbers start again after their largest value, positions go on.
+    using TPosition = qint64;
+    static constexpr TPosition Nothing = std::numeric_limits<TPosition>::min();
+    static constexpr TPosition Everything = std::numeric_limits<TPosition>::max();
+
+    TPosition positionOf(TPacketSequenceNumber sequenceNumber) const;
+    void forwardHeldPackets();
+
+    /// The last packet of each connection. Packets are in order on each, so what lies before is not to be
+    /// expected there any more; nor is anything from a connection that is down.
+    std::array<TPosition, 2> received{Everything, Everything};
+    TPosition lastForwarded = Nothing;
+    /// They came before packets that another connection may still bring.
+    std::map<TPosition, TGameserverNetworkPacket> held;
+    std::set<TPosition> pingsWithOneCopy;
+};
+
+}

@@ -1,0 +1,49 @@
+#include "network/gameserverpacketcodec.h"
+
+#include <QIODevice>
+#include <QtEndian>
+#include <stdexcept>
+
+namespace velmo::network {
+
+namespace {
+
+constexpr int SizeBytes = 2;
+constexpr int SequenceBytes = 4;
+constexpr int CompressionShift = 30;
+
+}
+
+QByteArray TGameserverPacketCodec::encode(const TGameserverNetworkPacket& packet)
+{
+    if (packet.payload.size() > MaximumPayloadSize)
+        throw std::length_error("packet too long");
+
+    QByteArray frame(SizeBytes + SequenceBytes, Qt::Uninitialized);
+    qToLittleEndian(quint16(SequenceBytes + packet.payload.size()), frame.data());
+    qToLittleEndian((packet.sequenceNumber & MaximumSequenceNumber) | quint32(packet.compression) << CompressionShift,
+                    frame.data() + SizeBytes);
+    return frame + packet.payload;
+}
+
+std::optional<TGameserverNetworkPacket> TGameserverPacketCodec::takePacket(QIODevice& device)
+{
+    char header[SizeBytes];
+    if (device.peek(header, SizeBytes) < SizeBytes)
+        return {};
+
+    const int size = qFromLittleEndian<quint16>(header);
+    if (size < SequenceBytes)
+        throw std::runtime_error("packet without a sequence number");
+    if (device.bytesAvailable() < SizeBytes + size)
+        return {};
+
+    const QByteArray frame = device.read(SizeBytes + size);
+    const auto sequence = qFromLittleEndian<quint32>(frame.data() + SizeBytes);
+    TGameserverNetworkPacket packet(frame.mid(SizeBytes + SequenceBytes));
+    packet.sequenceNumber = sequence & MaximumSequenceNumber;
+    packet.compression = ECompression(sequence >> CompressionShift);
+    return packet;
+}
+
+}

@@ -1,0 +1,102 @@
+#include "network/networkqualityprotocolmessagehandler.h"
+
+#include "shared/clockservice.h"
+#include "velmoprotobuf/protocol/clientconnection.pb.h"
+#include "velmoprotobuf/protocol/serverconnection.pb.h"
+
+namespace velmo::network {
+
+using namespace protobuf::protocol;
+
+namespace {
+
+constexpr int MaximumUnansweredPings = 3;
+constexpr qint64 PingInterval = 5000;
+constexpr qint64 PauseAfterAnswer = 15000;
+constexpr qint64 Timeout = 15000;
+/// An unanswered ping shows as latency from this age on, in steps.
+constexpr qint64 NoticeableAge = 1000;
+constexpr qint64 AgeStep = 500;
+
+}
+
+TNetworkQualityProtocolMessageHandler::TNetworkQualityProtocolMessageHandler(
+    std::shared_ptr<shared::IClockService> clock)
+    : clock(std::move(clock))
+{
+}
+
+void TNetworkQualityProtocolMessageHandler::sendPing()
+{
+    const qint64 now = clock->nowMilliseconds();
+    if (unansweredPings < MaximumUnansweredPings && now >= referenceTime &&
+        now - referenceTime >= unansweredPings * PingInterval) {
+        timeoutDeadline = referenceTime + Timeout;
+        sendTimes.push_back(now);
+        ++unansweredPings;
+        emit sendPingMessage({});
+    }
+    if (!sendTimes.empty() && now - sendTimes.front() > NoticeableAge)
+        status = {(now - sendTimes.front()) / AgeStep * AgeStep, false};
+    if (now >= timeoutDeadline && !timeoutPending) {
+        timeoutPending = true;
+        emit pingTimeoutOccurred();
+    }
+}
+
+void TNetworkQualityProtocolMessageHandler::handleLoginSuccessMessage(const GameserverMessageLoginSuccess&)
+{
+    status = {};
+    unansweredPings = 0;
+    sendTimes.clear();
+    referenceTime = clock->nowMilliseconds();
+    timeoutDeadline = referenceTime + Timeout;
+    timeoutPending = false;
+}
+
+void TNetworkQualityProtocolMessageHandler::handlePingBackMessage(const GameserverMessagePingBack&)
+{
+    const qint64 now = clock->nowMilliseconds();
+    referenceTime = now + PauseAfterAnswer;
+    timeoutDeadline = referenceTime + Timeout;
+    if (unansweredPings > 1)
+        --unansweredPings;
+    if (sendTimes.empty())
+        return;
+    status = {now - sendTimes.front(), true};
+    sendTimes.pop_front();
+}
+
+void TNetworkQualityProtocolMessageHandler::handleAnyMessage(const std::shared_ptr<GameserverMessage>& message)
+{
+    const bool isPing = message->HasExtension(GameserverMessagePing::extension);
+    if (isPing) {
+        emit pingMessageReceived(message->meta_data().sequence_number(),
+                                 EConnectionType(message->meta_data().source()));
+    }
+
+    const qint64 now = clock->nowMilliseconds();
+    if (!isPing && !message->HasExtension(GameserverMessagePingBack::extension) && now < referenceTime) {
+        referenceTime = std::min(referenceTime, now + PingInterval);
+        unansweredPings = 0;
+        timeoutDeadline = referenceTime + Timeout;
+    }
+    if (std::exchange(timeoutPending, false))
+        emit pingTimeoutRecovered();
+}
+
+void TNetworkQualityProtocolMessageHandler::handlePingMessage(const GameserverMessagePing&)
+{
+    emit sendPingBackMessage({});
+}
+
+void TNetworkQualityProtocolMessageHandler::answerConnectionPing(EConnectionType connectionType)
+{
+    if (connectionType != EConnectionType::Protected && connectionType != EConnectionType::Unprotected)
+        throw std::runtime_error("unhandled enum value");
+    GameclientMessageConnectionPingBack message;
+    message.set_target_connection(int(connectionType));
+    emit sendConnectionPingBackMessage(message);
+}
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "network/gameservernetworkpacket.h"
+#include "protocol/messagetypes.h"
+#include "shared/namespaces.h"
+
+#include <deque>
+#include <limits>
+#include <memory>
+#include <QObject>
+
+namespace shared {
+class IClockService;
+}
+
+namespace velmo::network {
+
+/// What the latency indicator shows.
+struct TConnectionStatus {
+    qint64 roundTripMilliseconds = 0;
+    /// False while it is only the age of a ping that still waits for its answer.
+    bool isMeasured = false;
+};
+
+/// Pings the server while nothing else comes from it, measures how long the answers take, and answers the server's
+/// own pings. Its times are milliseconds of the session's clock.
+class TNetworkQualityProtocolMessageHandler : public QObject {
+    Q_OBJECT
+
+public:
+    explicit TNetworkQualityProtocolMessageHandler(std::shared_ptr<shared::IClockService> clock);
+
+    const TConnectionStatus& getConnectionStatus() const { return status; }
+
+    /// Called regularly once the character is logged in; sends a ping when one is due.
+    void sendPing();
+
+public slots:
+    void handleAnyMessage(const std::shared_ptr<velmo::protobuf::protocol::GameserverMessage>& message);
+    void handlePingMessage(const velmo::protobuf::protocol::GameserverMessagePing& message);
+    void handlePingBackMessage(const velmo::protobuf::protocol::GameserverMessagePingBack& message);
+    void handleLoginSuccessMessage(const velmo::protobuf::protocol::GameserverMessageLoginSuccess& message);
+    /// Tells the server that this connection works too. Throws for a number that names no connection.
+    void answerConnectionPing(velmo::network::EConnectionType connectionType);
+
+signals:
+    void sendPingBackMessage(const velmo::protobuf::protocol::GameclientMessagePingBack& message);
+    void sendPingMessage(const velmo::protobuf::protocol::GameclientMessagePing& message);
+    void sendConnectionPingBackMessage(const velmo::protobuf::protocol::GameclientMessageConnectionPingBack& message);
+    void pingTimeoutOccurred();
+    void pingTimeoutRecovered();
+    void pingMessageReceived(velmo::network::TPacketSequenceNumber sequenceNumber,
+                             velmo::network::EConnectionType connectionType);
+
+private:
+    static constexpr qint64 Never = std::numeric_limits<qint64>::max();
+
+    std::shared_ptr<shared::IClockService> clock;
+    TConnectionStatus status;
+    int unansweredPings = 0;
+    /// The next ping is due then, each further one 5 seconds later.
+    qint64 referenceTime = Never;
+    qint64 timeoutDeadline = Never;
+    bool timeoutPending = false;
+    std::deque<qint64> sendTimes;
+};
+
+}
