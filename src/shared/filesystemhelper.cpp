@@ -6,6 +6,7 @@
 #include <QDebug>
 #include <QImage>
 #include <QJsonDocument>
+#include <QRegularExpression>
 #include <QSaveFile>
 #include <QSettings>
 #include <QTextStream>
@@ -37,14 +38,16 @@ QByteArray readOpened(QFile& file)
     return content;
 }
 
-void writeText(const QString& path, const QString& text, QIODevice::OpenMode mode)
+bool writeText(const QString& path, const QString& text, QIODevice::OpenMode mode)
 {
     QFile file(path);
     if (!file.open(mode | QIODevice::WriteOnly | QIODevice::Text))
-        return;
+        return false;
     QTextStream stream(&file);
     stream.setCodec("UTF-8");
     stream << text;
+    stream.flush();
+    return stream.status() == QTextStream::Ok;
 }
 }
 
@@ -55,14 +58,8 @@ std::string ioErrorText(const QString& path, const QString& reason)
 
 QString fileNameComponent(const QString& name)
 {
-    QString component = name;
-    bool onlyDots = !name.isEmpty();
-    for (QChar& character : component) {
-        if (character == '/' || character == '\\' || character.category() == QChar::Other_Control)
-            character = '_';
-        onlyDots = onlyDots && character == '.';
-    }
-    return onlyDots ? QStringLiteral("_") : component;
+    static const QRegularExpression unsafe(QStringLiteral(R"(^\.|[/\\:*?"<>|\x00-\x1f\x7f-\x9f])"));
+    return QString(name).replace(unsafe, QStringLiteral("_"));
 }
 
 std::shared_ptr<TReadOnlyMemoryBlob> TFileSystemHelper::readBlob(const QString& path) const
@@ -105,14 +102,14 @@ void TFileSystemHelper::writeFile(const QString& path, const QByteArray& bytes) 
         throwIoError(path, file.errorString());
 }
 
-void TFileSystemHelper::writeTextFile(const QString& path, const QString& text) const
+bool TFileSystemHelper::writeTextFile(const QString& path, const QString& text) const
 {
-    writeText(path, text, QIODevice::Truncate);
+    return writeText(path, text, QIODevice::Truncate);
 }
 
-void TFileSystemHelper::appendTextFile(const QString& path, const QString& text) const
+bool TFileSystemHelper::appendTextFile(const QString& path, const QString& text) const
 {
-    writeText(path, text, QIODevice::Append);
+    return writeText(path, text, QIODevice::Append);
 }
 
 bool TFileSystemHelper::removeFile(const QString& path) const

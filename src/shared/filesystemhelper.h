@@ -38,9 +38,9 @@ public:
 
     /// Replaces the file as a whole: after a failure the old content is still there.
     virtual void writeFile(const QString& path, const QByteArray& bytes) const;
-    /// These two write UTF-8 and keep failures to themselves.
-    virtual void writeTextFile(const QString& path, const QString& text) const;
-    virtual void appendTextFile(const QString& path, const QString& text) const;
+    /// These two write UTF-8. They don't throw but return whether it worked.
+    virtual bool writeTextFile(const QString& path, const QString& text) const;
+    virtual bool appendTextFile(const QString& path, const QString& text) const;
     virtual bool removeFile(const QString& path) const;
 
     /// Creates the folder and its parents where they are missing.
@@ -72,8 +72,8 @@ public:
 /// The exception's text for a file that can't be read or written.
 std::string ioErrorText(const QString& path, const QString& reason);
 
-/// Makes one component of a path of a name from outside: separators and control characters become "_", and so
-/// does a name of dots only.
+/// Makes one component of a path of a name from outside: what would lead elsewhere, hide the file or be refused
+/// by some file system becomes "_".
 QString fileNameComponent(const QString& name);
 
 }

@@ -315,8 +315,7 @@ void TVelmoFileSystemHelper::writeMinimapMarkers(const QByteArray& bytes) const
 QString TVelmoFileSystemHelper::appendToTextLog(const QString& name, const QString& text) const
 {
     const QString path = textLogPath(name);
-    fileSystem->appendTextFile(path, text);
-    return path;
+    return fileSystem->appendTextFile(path, text) ? path : QString();
 }
 
 QJsonDocument TVelmoFileSystemHelper::readCompendium() const

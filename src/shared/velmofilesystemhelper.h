@@ -94,7 +94,7 @@ public:
     virtual QByteArray readMinimapMarkers() const;
     virtual void writeMinimapMarkers(const QByteArray& bytes) const;
 
-    /// Returns the path of the log.
+    /// Returns the path of the log, nothing when it can't be written.
     virtual QString appendToTextLog(const QString& name, const QString& text) const;
 
     virtual QJsonDocument readCompendium() const;

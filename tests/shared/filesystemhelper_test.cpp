@@ -35,6 +35,7 @@ TEST_F(FileSystemHelper, TellsWhichFileFailedAndWhy)
     EXPECT_EQ(thrownText([&] { files.removeFile(path("missing/a")); }), "Failed to delete file " + missing);
     EXPECT_EQ(thrownText([&] { files.subFolder(path("missing"), "a"); }), "Directory doesn't exist");
     EXPECT_EQ(files.readFileIfPresent(path("missing/a")), QByteArray());
+    EXPECT_FALSE(files.appendTextFile(path("missing/a"), "x"));
 
     files.writeFile(path("file"), "x");
     EXPECT_EQ(thrownText([&] { files.makeFolder(path("file/a")); }),
@@ -104,8 +105,8 @@ TEST_F(FileSystemHelper, MakesOneFileNameOfAnyName)
         const char* name;
         const char* expected;
     } cases[] = {
-        {"Local Chat", "Local Chat"}, {"a/b\\c", "a_b_c"},  {"../x", ".._x"}, {"..", "_"},
-        {"tab\there", "tab_here"},    {"J. Doe", "J. Doe"},
+        {"Local Chat", "Local Chat"}, {"a/b\\c", "a_b_c"},  {"../x", "_._x"},   {"..", "_."},
+        {"tab\there", "tab_here"},    {"J. Doe", "J. Doe"}, {"what?", "what_"}, {"caf\u00e9", "caf\u00e9"},
     };
     for (const auto& c : cases)
         EXPECT_EQ(fileNameComponent(c.name).toStdString(), c.expected);

@@ -63,7 +63,7 @@ TEST_F(VelmoFileSystemHelper, KeepsTextLogsInTheLogFolder)
     EXPECT_EQ(helper.appendToTextLog("Local Chat", "one\n"), path("log/Local Chat.txt"));
     EXPECT_EQ(helper.appendToTextLog("Local Chat", "two"), path("log/Local Chat.txt"));
     EXPECT_EQ(helper.readFileIfPresent(path("log/Local Chat.txt")), "one\ntwo");
-    EXPECT_EQ(helper.textLogPath("../conf/config"), path("log/.._conf_config.txt"));
+    EXPECT_EQ(helper.textLogPath("../conf/config"), path("log/_._conf_config.txt"));
 }
 
 TEST_F(VelmoFileSystemHelper, ReadsJsonFiles)
