@@ -9,11 +9,7 @@ using namespace protobuf::protocol;
 
 namespace {
 
-constexpr int SummonedCreature = 3;
 constexpr int PlayerCreature = 0;
-
-// Promoted vocations follow the plain ones in steps of ten.
-constexpr int VocationStep = 10;
 
 void readDetails(TProtobufServerMessageTranslator& in, InspectObjectInformation* information)
 {
@@ -135,7 +131,7 @@ void TProtobufServerMessageTranslator::readCreature(CreatureData* creature, ECre
         creature->set_guild_flag(readUInt8());
     readType();
     if (creature->creature_type() == PlayerCreature)
-        creature->set_vocation(readUInt8() % VocationStep);
+        creature->set_vocation(readUInt8() % FirstPromotedVocation);
     creature->set_creature_category(readUInt8());
     creature->set_mark_color(readUInt8());
     creature->set_inspection_state(readUInt8());

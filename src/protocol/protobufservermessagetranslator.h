@@ -80,6 +80,9 @@ public:
     /// In place of an object's type these tell how much of a creature follows.
     enum ECreatureMarker : quint16 { NewCreature = 97, KnownCreature = 98, TurnedCreature = 99 };
     static constexpr bool isCreatureMarker(quint16 typeId) { return typeId >= NewCreature && typeId <= TurnedCreature; }
+    static constexpr int SummonedCreature = 3;
+    /// A promoted vocation is sent as the plain one plus this.
+    static constexpr int FirstPromotedVocation = 10;
     void readCreature(protobuf::protocol::CreatureData* creature, ECreatureMarker marker);
     void readCreatureId(protobuf::protocol::CreatureData* creature);
     void readCreatureIcons(protobuf::protocol::CreatureData* creature);

@@ -1,0 +1,151 @@
+#include "protocol/servermessagereaders.h"
+#include "velmoprotobuf/protocol/serverchat.pb.h"
+
+namespace velmo::protocol {
+
+using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
+
+namespace {
+
+void readTalk(TTranslator& in, GameserverMessageTalk& message)
+{
+    message.set_statement_id(in.readUInt32());
+    message.set_speaker_name(in.readString());
+    if (message.statement_id() != 0)
+        message.set_speaker_flag(in.readBool());
+    message.set_speaker_level(in.readUInt16());
+    message.set_mode(in.readUInt8());
+    switch (message.mode()) {
+    // Said somewhere on the map.
+    case 1:
+    case 2:
+    case 3:
+    case 9:
+    case 10:
+    case 36:
+    case 37:
+    case 52:
+        in.readPosition(message.mutable_position());
+        break;
+    // Said in a channel.
+    case 7:
+    case 8:
+    case 14:
+        message.set_channel_id(in.readUInt16());
+        break;
+    }
+    message.set_text(in.readString());
+}
+
+void readMessage(TTranslator& in, GameserverMessageMessage& message)
+{
+    const auto readPositionAndValue = [&] {
+        in.readPosition(message.mutable_position());
+        message.set_primary_value(in.readUInt32());
+        message.set_primary_color(in.readUInt8());
+    };
+
+    message.set_mode(in.readUInt8());
+    switch (message.mode()) {
+    // Texts of a channel.
+    case 6:
+    case 33:
+    case 34:
+    case 35:
+        message.set_channel_id(in.readUInt16());
+        break;
+    // Damage by two causes.
+    case 23:
+    case 24:
+    case 27:
+        readPositionAndValue();
+        message.set_secondary_value(in.readUInt32());
+        message.set_secondary_color(in.readUInt8());
+        break;
+    // Other numbers that rise from a field.
+    case 25:
+    case 26:
+    case 28:
+    case 29:
+    case 43:
+    case 47:
+        readPositionAndValue();
+        break;
+    }
+    message.set_text(in.readString());
+}
+
+void readChannels(TTranslator& in, GameserverMessageChannels& message)
+{
+    for (int count = in.readUInt8(); count > 0; --count) {
+        Channel* channel = message.add_channels();
+        channel->set_channel_id(in.readUInt16());
+        channel->set_name(in.readString());
+    }
+}
+
+template <typename TMessage>
+void readOpenedChannel(TTranslator& in, TMessage& message)
+{
+    message.set_channel_id(in.readUInt16());
+    message.set_name(in.readString());
+    ChatChannelParticipants* participants = message.mutable_participants();
+    for (int count = in.readUInt16(); count > 0; --count)
+        participants->add_members(in.readString());
+    for (int count = in.readUInt16(); count > 0; --count)
+        participants->add_invitees(in.readString());
+}
+
+void readOpenChannel(TTranslator& in, GameserverMessageOpenChannel& message)
+{
+    readOpenedChannel(in, message);
+}
+
+void readOpenOwnChannel(TTranslator& in, GameserverMessageOpenOwnChannel& message)
+{
+    readOpenedChannel(in, message);
+}
+
+void readPrivateChannel(TTranslator& in, GameserverMessagePrivateChannel& message)
+{
+    message.set_name(in.readString());
+}
+
+void readEditGuildMessage(TTranslator& in, GameserverMessageEditGuildMessage& message)
+{
+    message.set_text(in.readString());
+}
+
+void readCloseChannel(TTranslator& in, GameserverMessageCloseChannel& message)
+{
+    message.set_channel_id(in.readUInt16());
+}
+
+void readSnapBack(TTranslator& in, GameserverMessageSnapBack& message)
+{
+    message.set_direction(in.readUInt8());
+}
+
+void readChannelEvent(TTranslator& in, GameserverMessageChannelEvent& message)
+{
+    message.set_channel_id(in.readUInt16());
+    message.set_name(in.readString());
+    message.set_event(in.readUInt8());
+}
+
+const TServerMessageReader readers[] = {
+    reads<readTalk>,           reads<readChannels>,         reads<readOpenChannel>,
+    reads<readPrivateChannel>, reads<readEditGuildMessage>, reads<readOpenOwnChannel>,
+    reads<readCloseChannel>,   reads<readMessage>,          reads<readSnapBack>,
+    reads<readChannelEvent>,
+};
+
+}
+
+TServerMessageReaders chatMessageReaders()
+{
+    return readers;
+}
+
+}
