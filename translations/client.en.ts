@@ -2,6 +2,12 @@
 <!DOCTYPE TS>
 <TS version="2.1" language="en_GB"><context><name></name>
 <message id="%1 %2"><source></source><translation>%1 %2</translation></message>
+<message id="chat_channel_name_character_tracking"><source></source><translation>Character Tracking</translation></message>
+<message id="chat_channel_name_help"><source></source><translation>Help</translation></message>
+<message id="chat_channel_name_local_chat"><source></source><translation>Local Chat</translation></message>
+<message id="chat_channel_name_loot"><source></source><translation>Loot</translation></message>
+<message id="chat_channel_name_npcs"><source></source><translation>NPCs</translation></message>
+<message id="chat_channel_name_server_log"><source></source><translation>Server Log</translation></message>
 <message id="damagetype_death"><source></source><translation>Death</translation></message>
 <message id="damagetype_drowning"><source></source><translation>Drowning</translation></message>
 <message id="damagetype_earth"><source></source><translation>Earth</translation></message>

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <QColor>
+
+namespace velmo::chat {
+
+/// What kind of line the server sends or the player says; the numbers are those of the protocol. Modes
+/// without a name here occur, too, up to Last.
+enum class EChatmessageMode {
+    Say = 1,
+    Whisper = 2,
+    Yell = 3,
+    PrivateMessageReceived = 4,
+    PrivateMessageSent = 5,
+    ChannelInvitation = 6,
+    ChannelStatement = 7,
+    ChannelHighlight = 8,
+    Spell = 9,
+    NpcSpeechBegin = 10,
+    NpcSpeechContinuation = 11,
+    SpeechToNpc = 12,
+    Broadcast = 13,
+    ChannelAnnouncement = 14,
+    StatusHint = 21,
+    Status = 30,
+    Loot = 31,
+    ReportConfirmation = 38,
+    HotkeyUsage = 39,
+    MarketMessage = 42,
+    TournamentMessage = 45,
+    CharacterTracking = 46,
+    BoostedCreature = 49,
+    OfflineTraining = 50,
+    Store = 51,
+    Potion = 52,
+    Last = Potion
+};
+
+enum class ESpeechVolume { Whisper, Say, Yell, Sound, Spell };
+
+/// Throws std::runtime_error for a number that the protocol doesn't know.
+EChatmessageMode convertProtobufChatMessageMode(int mode);
+
+/// Not every mode has a line in the chat, a text over the game world or a volume. These throw std::runtime_error
+/// for one that hasn't, so ask only when the mode's text is going to be shown.
+QColor chatChannelColorForMessageMode(EChatmessageMode mode);
+QColor textOverlayColorForMessageMode(EChatmessageMode mode);
+ESpeechVolume speechVolumeForMessageMode(EChatmessageMode mode);
+
+}
