@@ -8,6 +8,12 @@
 #include <QJsonDocument>
 #include <QLoggingCategory>
 
+// Without this the linker leaves the library's resource out. The macro works only outside of namespaces.
+static void registerHotkeys()
+{
+    Q_INIT_RESOURCE(hotkeys);
+}
+
 namespace velmo::config {
 namespace {
 
@@ -68,7 +74,7 @@ std::vector<THotkeyBinding> readBindings(const QJsonValue& json)
         const QKeySequence keySequence = QKeySequence::fromString(entry["keysequence"].toString());
         const THotkeyActionSetting setting = readActionSetting(entry["actionsetting"].toObject());
         if (keySequence.isEmpty() || keySequence[0] == Qt::Key_unknown || setting.isEmpty())
-            qWarning() << "Hotkey left out:" << entry;
+            qWarning() << "Hotkey left out:" << entry["keysequence"].toString();
         else
             bindings.push_back({keySequence, setting});
     }
@@ -96,7 +102,7 @@ THotkeySet readHotkeySet(const QJsonObject& object)
         readValue(entry["actionButton"], button);
         const THotkeyActionSetting setting = readActionSetting(entry["actionsetting"].toObject());
         if (bar == 0 || button <= 0 || setting.isEmpty())
-            qWarning() << "Action button left out:" << entry;
+            qWarning() << "Action button left out:" << bar << button;
         else
             set.actionBarMapping(bar, button) = setting;
     }
@@ -124,6 +130,7 @@ QJsonObject writeHotkeySet(const THotkeySet& set)
 
 THotkeyOptions readDefaults()
 {
+    registerHotkeys();
     QFile file(":/conf/hotkeys.json");
     file.open(QIODevice::ReadOnly);
     QJsonObject sets = QJsonDocument::fromJson(file.readAll())["hotkeySets"].toObject();

@@ -3,6 +3,13 @@
 #include <limits>
 #include <QSettings>
 
+// Before the program starts, since the template is opened before there is a TVelmoConfig. Without this the linker
+// leaves the library's resource out; the macro works only outside of namespaces.
+static const int registeredTemplate = [] {
+    Q_INIT_RESOURCE(config);
+    return 0;
+}();
+
 namespace velmo::config {
 namespace {
 

@@ -1,0 +1,229 @@
+#include "config/clientoptions.h"
+#include "config/installation.h"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <QCoreApplication>
+#include <QJsonDocument>
+#include <QSignalSpy>
+#include <sys/resource.h>
+
+using namespace velmo::config;
+
+namespace {
+
+constexpr char OptionsFile[] = "conf/clientoptions.json";
+
+QJsonDocument savedDocument(const TInstallation& installation)
+{
+    return QJsonDocument::fromJson(installation.read(OptionsFile));
+}
+
+}
+
+TEST(ClientOptions, ComeBackAsTheyWereSaved)
+{
+    const TInstallation installation;
+    const QDateTime highlight = QDateTime::fromMSecsSinceEpoch(1600000000123);
+    THotkeyOptions hotkeys;
+    TClientWindowOptions window;
+    {
+        TClientOptions options(installation.files);
+        options.setBoolOption(EClientOption::QuickLogin, true);
+        options.setIntOption(EClientOption::MapWindowHeight, 600);
+        options.setFloatOption(EClientOption::LightAmbientLevel, 0.1f);
+        options.setStringOption(EClientOption::LoginEmailAddress, "a@b.example");
+        options.setDateTimeOption(EClientOption::TournamentButtonLastHighlightDateTime, highlight);
+        window = {"HDMI-1", -5, 7, 1300, 800, true, false};
+        options.setClientWindowOptions(window);
+        options.setChatOptions({{1, 65535}, false, true});
+        options.setWhiteBlacklistOptions({{"Anna"}, {"Bert", "Carl"}});
+        options.setSurveyInvitationOptions({12, 2});
+        options.setButtonBarOptions({3, 1});
+        options.setPinnedCharacters({QByteArray(32, '\xfe'), QByteArray(32, '\0')});
+        options.setRendererChangeConfirmationRequired(true);
+        hotkeys = options.getHotkeyOptions();
+        hotkeys.selectHotkeySetByIndex(3);
+        options.setHotkeyOptions(hotkeys);
+        options.save();
+    }
+    const TClientOptions options(installation.files);
+    EXPECT_FALSE(options.isConfigurationInvalid());
+    EXPECT_TRUE(options.getBoolOption(EClientOption::QuickLogin));
+    EXPECT_EQ(options.getIntOption(EClientOption::MapWindowHeight), 600);
+    EXPECT_EQ(options.getFloatOption(EClientOption::LightAmbientLevel), 0.1f);
+    EXPECT_EQ(options.getStringOption(EClientOption::LoginEmailAddress), "a@b.example");
+    EXPECT_EQ(options.getDateTimeOption(EClientOption::TournamentButtonLastHighlightDateTime), highlight);
+    EXPECT_EQ(options.clientWindowOptions(), window);
+    EXPECT_EQ(options.chatOptions(), (TChatOptions{{1, 65535}, false, true}));
+    EXPECT_EQ(options.whiteBlacklistOptions(), (TWhiteBlacklistOptions{{"Anna"}, {"Bert", "Carl"}}));
+    EXPECT_EQ(options.surveyInvitationOptions(), (TSurveyInvitationOptions{12, 2}));
+    EXPECT_EQ(options.buttonBarOptions(), (std::vector<int>{3, 1}));
+    EXPECT_EQ(options.pinnedCharacters(), (std::set{QByteArray(32, '\xfe'), QByteArray(32, '\0')}));
+    EXPECT_TRUE(options.isRendererChangeConfirmationRequired());
+    EXPECT_EQ(options.getHotkeyOptions(), hotkeys);
+}
+
+TEST(ClientOptions, KnowTheirNumbersAndTypes)
+{
+    const TClientOptions options;
+    EXPECT_TRUE(options.getBoolOption(31));
+    EXPECT_EQ(options.getFloatOption(29), 0.8f);
+    EXPECT_EQ(options.getIntOption(108 - 29), 0);
+    for (const int wrong : {-1, 86, 109, 32})
+        EXPECT_THROW(options.getBoolOption(wrong), std::out_of_range) << wrong;
+    EXPECT_THROW(options.getIntOption(108), std::out_of_range);
+}
+
+TEST(ClientOptions, TakeDefaultsForWrongTypesAndKeepUnknownKeys)
+{
+    const TInstallation installation;
+    installation.write(OptionsFile, R"({
+        "options": {"quickLogin": "yes", "mapWindowHeight": 10.5, "lightAmbientLevel": true,
+                    "loginEmailAddress": 5, "vSyncEnabled": false, "optionOfTomorrow": 3},
+        "clientWindowOptions": [1, 2], "buttonBarOptions": "all", "recordOfTomorrow": {"a": [1]},
+        "chatOptions": {"channelsToReopen": [4, "x", 5], "futureFlag": true}
+    })");
+    TClientOptions options(installation.files);
+    const TClientOptions defaults;
+    EXPECT_FALSE(options.isConfigurationInvalid());
+    EXPECT_FALSE(options.getBoolOption(EClientOption::QuickLogin));
+    EXPECT_EQ(options.getIntOption(EClientOption::MapWindowHeight),
+              defaults.getIntOption(EClientOption::MapWindowHeight));
+    EXPECT_EQ(options.getFloatOption(EClientOption::LightAmbientLevel), 0.25f);
+    EXPECT_EQ(options.getStringOption(EClientOption::LoginEmailAddress), "");
+    EXPECT_FALSE(options.getBoolOption(EClientOption::VSyncEnabled)) << "the sound neighbour";
+    EXPECT_EQ(options.clientWindowOptions(), TClientWindowOptions());
+    EXPECT_EQ(options.buttonBarOptions(), defaults.buttonBarOptions());
+    EXPECT_EQ(options.chatOptions().channelsToReopen, (std::vector<quint16>{4, 5}));
+
+    options.save();
+    const QJsonDocument saved = savedDocument(installation);
+    EXPECT_EQ(saved["options"]["optionOfTomorrow"], 3);
+    EXPECT_EQ(saved["recordOfTomorrow"]["a"][0], 1);
+    EXPECT_EQ(saved["chatOptions"]["futureFlag"], true);
+    EXPECT_EQ(saved["options"]["quickLogin"], false);
+}
+
+TEST(ClientOptions, KeepADamagedFileBeforeTheyReplaceIt)
+{
+    for (const QByteArray damaged : {"{\"options\": {\"quickLogin\": tr", "[1]", "\x01\x02"}) {
+        const TInstallation installation;
+        installation.write(OptionsFile, damaged);
+        TClientOptions options(installation.files);
+        EXPECT_TRUE(options.isConfigurationInvalid());
+        EXPECT_FALSE(options.configurationErrorText().isEmpty());
+        EXPECT_EQ(installation.read(OptionsFile), damaged) << "nothing is written by reading";
+
+        options.save();
+        EXPECT_EQ(installation.read("conf/clientoptions.json.invalid"), damaged);
+        EXPECT_TRUE(savedDocument(installation)["options"].isObject());
+
+        options.save();
+        EXPECT_EQ(installation.read("conf/clientoptions.json.invalid"), damaged) << "not overwritten by our own";
+    }
+}
+
+TEST(ClientOptions, LeaveTheFileAloneWhenADamagedOneCannotBeKept)
+{
+    const TInstallation installation;
+    installation.write(OptionsFile, "{damaged");
+    QDir(installation.path("conf")).mkpath("clientoptions.json.invalid/in the way");
+    TClientOptions options(installation.files);
+    QSignalSpy failed(&options, &TClientOptions::failedToSaveClientOptions);
+    options.save();
+    EXPECT_EQ(failed.count(), 1);
+    EXPECT_EQ(installation.read(OptionsFile), "{damaged");
+}
+
+TEST(ClientOptions, LoseNothingWhenTheDiskIsFull)
+{
+    const TInstallation installation;
+    TClientOptions options(installation.files);
+    options.save();
+    const QByteArray old = installation.read(OptionsFile);
+    options.setBoolOption(EClientOption::QuickLogin, true);
+    QSignalSpy failed(&options, &TClientOptions::failedToSaveClientOptions);
+
+    // A limit on the size of files makes writing fail halfway, as a full disk does.
+    rlimit limit;
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const auto handler = signal(SIGXFSZ, SIG_IGN);
+    const rlimit full{1000, limit.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    options.save();
+    setrlimit(RLIMIT_FSIZE, &limit);
+    signal(SIGXFSZ, handler);
+
+    ASSERT_EQ(failed.count(), 1);
+    EXPECT_TRUE(failed[0][0].toString().startsWith("Velmo could not save your configuration:\n"));
+    EXPECT_EQ(installation.read(OptionsFile), old);
+}
+
+TEST(ClientOptions, GatherTheSignalsOfGroups)
+{
+    TClientOptions options;
+    QSignalSpy changed(&options, &TClientOptions::optionChanged);
+    QSignalSpy hud(&options, &TClientOptions::creatureHUDRenderProviderOptionsChanged);
+    QSignalSpy window(&options, &TClientOptions::gameWindowControllerOptionsChanged);
+    QSignalSpy map(&options, &TClientOptions::mapWindowControllerOptionsChanged);
+
+    options.setBoolOption(EClientOption::CreatureShowName, false);
+    options.setBoolOption(EClientOption::CreatureShowName, false);
+    options.setBoolOption(EClientOption::PlayerShowName, false);
+    options.setIntOption(EClientOption::AntialiasingMode, 0);
+    EXPECT_EQ(changed.count(), 3) << "at once, and only for changes";
+    EXPECT_EQ(changed[0][0], 63);
+    EXPECT_EQ(hud.count(), 0);
+
+    QCoreApplication::processEvents();
+    EXPECT_EQ(hud.count(), 1);
+    EXPECT_EQ(window.count(), 1);
+    EXPECT_EQ(map.count(), 1);
+
+    options.setBoolOption(EClientOption::PlayerShowName, true);
+    QCoreApplication::processEvents();
+    EXPECT_EQ(hud.count(), 2);
+    EXPECT_EQ(map.count(), 1);
+}
+
+TEST(ClientOptions, TellChangedRecordsAtOnce)
+{
+    TClientOptions options;
+    QSignalSpy hotkeys(&options, &TClientOptions::hotkeyOptionsChanged);
+    QSignalSpy pinned(&options, &TClientOptions::characterSelectionControllerOptionsChanged);
+    THotkeySet set = options.getCurrentHotkeySet();
+    options.storeCurrentHotkeySet(set);
+    EXPECT_EQ(hotkeys.count(), 0);
+    set.actionBarMapping(2, 50).chatText = "hello";
+    options.storeCurrentHotkeySet(set);
+    EXPECT_EQ(hotkeys.count(), 1);
+    options.setPinnedCharacters({"x"});
+    options.setPinnedCharacters({"x"});
+    EXPECT_EQ(pinned.count(), 1);
+}
+
+TEST(ClientOptions, KeepThePlayersOwnDuringTheTutorial)
+{
+    class TWithTutorial : public velmo::shared::TVelmoFileSystemHelper {
+        using TVelmoFileSystemHelper::TVelmoFileSystemHelper;
+        QJsonDocument readTutorialClientOptions() const override
+        {
+            return QJsonDocument::fromJson(R"({"options": {"quickLogin": true}})");
+        }
+    };
+    const TInstallation installation;
+    TClientOptions options(
+        std::make_shared<TWithTutorial>(installation.folder.path(), std::make_shared<shared::TFileSystemHelper>()));
+    options.setStringOption(EClientOption::LoginEmailAddress, "a@b.example");
+
+    options.switchToTutorialOptions();
+    options.switchToTutorialOptions();
+    EXPECT_TRUE(options.getBoolOption(EClientOption::QuickLogin));
+    EXPECT_EQ(options.getStringOption(EClientOption::LoginEmailAddress), "a@b.example") << "not in the tutorial's file";
+    options.save();
+    EXPECT_EQ(savedDocument(installation)["options"]["quickLogin"], false);
+
+    options.switchToPlayersOptions();
+    EXPECT_FALSE(options.getBoolOption(EClientOption::QuickLogin));
+}
