@@ -1,0 +1,23 @@
+#pragma once
+
+#include "shared/namespaces.h"
+
+#include <QString>
+
+namespace velmo::shared {
+
+/// Defuses links in chat text: in words with a dot, what can't stand in a plain URL becomes "?", so
+/// that no link hides look-alike characters.
+class TVelmoUrlTools {
+public:
+    virtual ~TVelmoUrlTools() = default;
+
+    virtual bool containsNonUrlCharacters(const QString& text) const;
+    /// Weights such as "12.50 oz" don't count.
+    virtual bool looksLikeUrl(const QString& text) const;
+    virtual void replaceNonUrlCharacters(QString& text) const;
+    /// Leaves words without a dot as they are.
+    virtual QString sanitizeUrls(const QString& text) const;
+};
+
+}

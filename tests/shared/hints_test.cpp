@@ -1,0 +1,30 @@
+#include "shared/hints.h"
+
+#include <gtest/gtest.h>
+
+using namespace shared;
+
+TEST(Hints, ReadsWhatHasAText)
+{
+    const auto hints = parseHints(R"([
+        {"title": "Full", "richText": "<a>x</a>", "displayAfter": "2026-01-02T03:04:05", "displayUntil": "tomorrow",
+         "emergency": "yes"},
+        {"title": "No text"},
+        17,
+        {"richText": "y", "emergency": true}
+    ])");
+    ASSERT_EQ(hints.size(), 2u);
+    EXPECT_EQ(hints[0].title, "Full");
+    EXPECT_EQ(hints[0].richText, "<style>a { color: #c0c0c0; }</style><a>x</a>");
+    EXPECT_EQ(hints[0].displayAfter, QDateTime(QDate(2026, 1, 2), QTime(3, 4, 5)));
+    EXPECT_TRUE(hints[0].displayUntil.isNull());
+    EXPECT_TRUE(hints[0].hasEmergency);
+    EXPECT_FALSE(hints[0].emergency);
+    EXPECT_TRUE(hints[1].emergency);
+}
+
+TEST(Hints, ReadsNothingFromOtherDocuments)
+{
+    for (const char* document : {"", "<html>", "[{", "{\"richText\": \"x\"}", "[]"})
+        EXPECT_TRUE(parseHints(document).empty()) << document;
+}
