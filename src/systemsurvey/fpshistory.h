@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+#include <QDateTime>
+#include <QObject>
+#include <vector>
+
+namespace shared {
+class IClockService;
+}
+
+namespace systemsurvey {
+
+class TFPSCounter;
+
+struct TFPSSample {
+    double maxFPS = 0.0;
+    double minFPS = 0.0;
+    double averageFPS = 0.0;
+    QDateTime timeStamp;
+};
+
+/// The samples of the frame rate since the last upload. Its owner calls
+/// sampleCurrentFPSInformationAndClearFPSCounter() at even intervals.
+class TFPSHistory : public QObject {
+    Q_OBJECT
+
+public:
+    TFPSHistory(std::shared_ptr<TFPSCounter> counter, std::shared_ptr<::shared::IClockService> clock);
+
+    /// From what the counter holds now.
+    virtual void addSample(const QDateTime& time);
+    virtual void clear();
+    virtual int size() const;
+    /// Oldest first.
+    virtual const std::vector<TFPSSample>& samples() const;
+    virtual std::shared_ptr<TFPSCounter> counter() const;
+
+public slots:
+    void sampleCurrentFPSInformationAndClearFPSCounter();
+
+private:
+    std::vector<TFPSSample> collected;
+    std::shared_ptr<TFPSCounter> fpsCounter;
+    std::shared_ptr<::shared::IClockService> clock;
+};
+
+}

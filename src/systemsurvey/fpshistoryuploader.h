@@ -1,0 +1,51 @@
+#pragma once
+
+#include "shared/jsondocumentuploaderbase.h"
+
+#include <QUrl>
+
+namespace systemsurvey {
+
+class TFPSHistory;
+
+/// Writes the document in which the history goes to the web service.
+class TFPSHistoryToJsonConverter {
+public:
+    virtual ~TFPSHistoryToJsonConverter() = default;
+
+    virtual QJsonDocument convert(const TFPSHistory& history, int renderer) const;
+};
+
+class TFPSHistoryUploader : public ::shared::TJsonDocumentUploaderBase {
+    Q_OBJECT
+
+public:
+    TFPSHistoryUploader(std::shared_ptr<::shared::TJsonDocumentHttpPostSender> sender, const QUrl& recipient,
+                        std::shared_ptr<TFPSHistoryToJsonConverter> converter);
+
+    virtual void uploadHistory(const TFPSHistory& history, int renderer);
+
+private:
+    QUrl recipient;
+    std::shared_ptr<TFPSHistoryToJsonConverter> converter;
+};
+
+/// Sends the history off now and then. What was sent is forgotten, whether it arrived or not.
+class TFPSHistoryController : public QObject {
+    Q_OBJECT
+
+public:
+    /// The renderer is the one chosen at the start of the client.
+    TFPSHistoryController(std::shared_ptr<TFPSHistoryUploader> uploader, std::shared_ptr<TFPSHistory> history,
+                          int renderer);
+
+public slots:
+    void uploadHistoryAndClearIt();
+
+private:
+    std::shared_ptr<TFPSHistoryUploader> uploader;
+    std::shared_ptr<TFPSHistory> history;
+    const int renderer;
+};
+
+}
