@@ -19,8 +19,21 @@ struct TClientMessageWriter {
 
 using TClientMessageWriters = std::span<const TClientMessageWriter>;
 
+TClientMessageWriters chatMessageWriters();
 TClientMessageWriters connectionMessageWriters();
+TClientMessageWriters containerMessageWriters();
+TClientMessageWriters creatureMessageWriters();
+TClientMessageWriters cyclopediaMessageWriters();
+TClientMessageWriters dialogMessageWriters();
+TClientMessageWriters marketMessageWriters();
 TClientMessageWriters movementMessageWriters();
+TClientMessageWriters objectMessageWriters();
+TClientMessageWriters playerMessageWriters();
+TClientMessageWriters preyMessageWriters();
+TClientMessageWriters socialMessageWriters();
+TClientMessageWriters storeMessageWriters();
+TClientMessageWriters tournamentMessageWriters();
+TClientMessageWriters tradeMessageWriters();
 
 template <typename TFunction>
 struct TMessageWrittenBy;

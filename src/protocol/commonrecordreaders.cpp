@@ -172,6 +172,12 @@ void TProtobufServerMessageTranslator::readMountOutfit(Outfit* outfit)
         outfit->clear_colors();
 }
 
+void TProtobufServerMessageTranslator::readNameAndOutfit(NameAndOutfit* creature)
+{
+    creature->set_name(readString());
+    readOutfit(creature->mutable_outfit());
+}
+
 void TProtobufServerMessageTranslator::readAvailableOutfit(AvailableOutfitData* outfit, bool withAddons)
 {
     constexpr int FromStore = 1;

@@ -30,7 +30,11 @@ using TWritersInOrder = std::vector<TClientMessageWriter>;
 TWritersInOrder gatherWriters()
 {
     TWritersInOrder writers;
-    for (const TClientMessageWriters& subject : {connectionMessageWriters(), movementMessageWriters()})
+    for (const TClientMessageWriters& subject :
+         {chatMessageWriters(), connectionMessageWriters(), containerMessageWriters(), creatureMessageWriters(),
+          cyclopediaMessageWriters(), dialogMessageWriters(), marketMessageWriters(), movementMessageWriters(),
+          objectMessageWriters(), playerMessageWriters(), preyMessageWriters(), socialMessageWriters(),
+          storeMessageWriters(), tournamentMessageWriters(), tradeMessageWriters()})
         writers.insert(writers.end(), subject.begin(), subject.end());
     std::sort(writers.begin(), writers.end(), [](const auto& left, const auto& right) {
         const auto rank = [](int type) {

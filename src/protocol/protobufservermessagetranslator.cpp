@@ -22,9 +22,14 @@ TReadersByType gatherReaders()
 {
     TReadersByType readers{};
     for (const TServerMessageReaders& subject :
-         {chatMessageReaders(), connectionMessageReaders(), containerMessageReaders(), creatureMessageReaders(),
-          effectMessageReaders(), mapMessageReaders(), noticeMessageReaders(), playerMessageReaders(),
-          tradeMessageReaders()})
+         {analyserMessageReaders(),       bestiaryMessageReaders(), characterInfoMessageReaders(),
+          characterTradeMessageReaders(), chatMessageReaders(),     connectionMessageReaders(),
+          containerMessageReaders(),      creatureMessageReaders(), cyclopediaMessageReaders(),
+          dialogMessageReaders(),         effectMessageReaders(),   mapMessageReaders(),
+          marketMessageReaders(),         noticeMessageReaders(),   playerMessageReaders(),
+          preyMessageReaders(),           questMessageReaders(),    rewardMessageReaders(),
+          socialMessageReaders(),         storeMessageReaders(),    teamFinderMessageReaders(),
+          tournamentMessageReaders(),     tradeMessageReaders()})
         for (const TServerMessageReader& reader : subject)
             readers[reader.type] = &reader;
     return readers;

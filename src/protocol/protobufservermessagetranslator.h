@@ -13,6 +13,7 @@ class CreatureData;
 class GameclientMessage;
 class GameserverMessage;
 class InspectObjectInformation;
+class NameAndOutfit;
 class ObjectIdentifier;
 class Outfit;
 class OutfitColor;
@@ -57,6 +58,7 @@ public:
     quint32 readUInt32() { return reader->readUInt32(); }
     quint64 readUInt64() { return reader->readUInt64(); }
     qint8 readInt8() { return reader->readInt8(); }
+    qint16 readInt16() { return reader->readInt16(); }
     qint32 readInt32() { return reader->readInt32(); }
     bool readBool() { return reader->readBool(); }
     std::string readString() { return reader->readString(); }
@@ -93,6 +95,7 @@ public:
     void readMountOutfit(protobuf::protocol::Outfit* outfit);
     /// Whether any of the colours is not 0.
     bool readOutfitColors(protobuf::protocol::OutfitColor* colors);
+    void readNameAndOutfit(protobuf::protocol::NameAndOutfit* creature);
     void readAvailableOutfit(protobuf::protocol::AvailableOutfitData* outfit, bool withAddons);
 
     void readSkillInfo(protobuf::protocol::SkillInfo* skill);

@@ -24,14 +24,28 @@ struct TServerMessageReader {
 
 using TServerMessageReaders = std::span<const TServerMessageReader>;
 
+TServerMessageReaders analyserMessageReaders();
+TServerMessageReaders bestiaryMessageReaders();
+TServerMessageReaders characterInfoMessageReaders();
+TServerMessageReaders characterTradeMessageReaders();
 TServerMessageReaders chatMessageReaders();
 TServerMessageReaders connectionMessageReaders();
 TServerMessageReaders containerMessageReaders();
 TServerMessageReaders creatureMessageReaders();
+TServerMessageReaders cyclopediaMessageReaders();
+TServerMessageReaders dialogMessageReaders();
 TServerMessageReaders effectMessageReaders();
 TServerMessageReaders mapMessageReaders();
+TServerMessageReaders marketMessageReaders();
 TServerMessageReaders noticeMessageReaders();
 TServerMessageReaders playerMessageReaders();
+TServerMessageReaders preyMessageReaders();
+TServerMessageReaders questMessageReaders();
+TServerMessageReaders rewardMessageReaders();
+TServerMessageReaders socialMessageReaders();
+TServerMessageReaders storeMessageReaders();
+TServerMessageReaders teamFinderMessageReaders();
+TServerMessageReaders tournamentMessageReaders();
 TServerMessageReaders tradeMessageReaders();
 
 template <typename TFunction>
