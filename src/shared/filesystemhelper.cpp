@@ -158,12 +158,8 @@ QList<TLocalFileInfo> TFileSystemHelper::listFiles(const QString& path) const
 {
     QList<TLocalFileInfo> files;
     const auto entries = QDir(path).entryInfoList(QDir::Files, QDir::Name | QDir::IgnoreCase);
-    for (const QFileInfo& entry : entries) {
-        TLocalFileInfo file;
-        file.path = entry.absoluteFilePath();
-        file.size = qint32(entry.size());
-        files.append(file);
-    }
+    for (const QFileInfo& entry : entries)
+        files.append({entry.absoluteFilePath(), qint32(entry.size())});
     return files;
 }
 

@@ -13,10 +13,7 @@ namespace shared {
 
 class TReadOnlyMemoryBlob;
 
-class TLocalFileInfo {
-public:
-    virtual ~TLocalFileInfo() = default;
-
+struct TLocalFileInfo {
     /// Absolute.
     QString path;
     /// In bytes, the low 32 bits.

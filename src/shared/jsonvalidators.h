@@ -11,7 +11,6 @@ namespace shared {
 class TJsonValueValidator {
 public:
     TJsonValueValidator(const QJsonValue& value, bool valid) : held(value), valid(valid) {}
-    virtual ~TJsonValueValidator() = default;
 
     bool isValid() const { return valid; }
     const QJsonValue& value() const { return held; }
@@ -37,7 +36,6 @@ private:
 class TJsonArrayValidator {
 public:
     explicit TJsonArrayValidator(const QJsonArray& array, bool valid = true) : held(array), valid(valid) {}
-    virtual ~TJsonArrayValidator() = default;
 
     bool isValid() const { return valid; }
     const QJsonArray& value() const { return held; }
@@ -54,7 +52,6 @@ private:
 class TJsonObjectValidator {
 public:
     explicit TJsonObjectValidator(const QJsonObject& object, bool valid = true) : held(object), valid(valid) {}
-    virtual ~TJsonObjectValidator() = default;
 
     bool isValid() const { return valid; }
     const QJsonObject& value() const { return held; }
