@@ -1,0 +1,73 @@
+#pragma once
+
+#include <QByteArray>
+#include <QtEndian>
+#include <stdexcept>
+
+/// The server writes and reads the game protocol by itself, not with the client's code: what the client
+/// misreads shows.
+namespace localworld {
+
+class TByteWriter {
+public:
+    TByteWriter& u8(quint8 value) { return number(value); }
+    TByteWriter& u16(quint16 value) { return number(value); }
+    TByteWriter& u32(quint32 value) { return number(value); }
+    /// Latin-1 after its length.
+    TByteWriter& string(const QByteArray& text) { return u16(quint16(text.size())).raw(text); }
+    TByteWriter& raw(const QByteArray& data)
+    {
+        bytes += data;
+        return *this;
+    }
+    /// A number with a fixed count of decimal places.
+    TByteWriter& decimal(quint8 places, qint64 scaledValue)
+    {
+        return u8(places).u32(quint32(scaledValue + 0x7FFFFFFF));
+    }
+    TByteWriter& position(quint16 x, quint16 y, quint8 z) { return u16(x).u16(y).u8(z); }
+
+    operator QByteArray() const { return bytes; }
+
+private:
+    template <typename T>
+    TByteWriter& number(T value)
+    {
+        value = qToLittleEndian(value);
+        bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
+        return *this;
+    }
+
+    QByteArray bytes;
+};
+
+/// Throws std::runtime_error beyond the end.
+class TByteReader {
+public:
+    explicit TByteReader(const QByteArray& bytes) : bytes(bytes) {}
+
+    quint8 u8() { return number<quint8>(); }
+    quint16 u16() { return number<quint16>(); }
+    quint32 u32() { return number<quint32>(); }
+    QByteArray string() { return raw(u16()); }
+    QByteArray raw(int count)
+    {
+        if (count > bytes.size() - position)
+            throw std::runtime_error("message too short");
+        position += count;
+        return bytes.mid(position - count, count);
+    }
+    QByteArray rest() { return raw(bytes.size() - position); }
+
+private:
+    template <typename T>
+    T number()
+    {
+        return qFromLittleEndian<T>(raw(sizeof(T)).constData());
+    }
+
+    QByteArray bytes;
+    int position = 0;
+};
+
+}

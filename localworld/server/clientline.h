@@ -1,0 +1,60 @@
+#pragma once
+
+#include "network/gameservernetworkpacket.h"
+
+#include <deque>
+#include <memory>
+#include <QElapsedTimer>
+#include <QTcpSocket>
+#include <QTimer>
+
+namespace localworld {
+
+/// What befalls the packets that the server sends on a line.
+struct TLineFaults {
+    /// In milliseconds.
+    int delay = 0;
+    /// Sends so many bytes at a time; 0 for whole packets.
+    int pieceSize = 0;
+    /// So many of the next packets never leave.
+    int dropNext = 0;
+    /// So many of the next packets have their last byte changed.
+    int damageNext = 0;
+};
+
+/// One connection of a client, from the line of text at its start on.
+class TClientLine : public QObject {
+    Q_OBJECT
+
+public:
+    /// Takes the socket; the faults stay with the server.
+    TClientLine(QTcpSocket* socket, TLineFaults& faults);
+
+    void send(const velmo::network::TGameserverNetworkPacket& packet);
+    void close() { socket->disconnectFromHost(); }
+
+    bool isLoggedIn = false;
+
+signals:
+    void worldNamed(const QByteArray& name);
+    void packetReceived(const velmo::network::TGameserverNetworkPacket& packet);
+    void closed();
+
+private:
+    struct TPiece {
+        QByteArray bytes;
+        qint64 due;
+    };
+
+    void read();
+    void writeDuePieces();
+
+    std::unique_ptr<QTcpSocket> socket;
+    TLineFaults& faults;
+    bool isWorldNamed = false;
+    std::deque<TPiece> pieces;
+    QElapsedTimer clock;
+    QTimer timer;
+};
+
+}
