@@ -28,10 +28,11 @@ QByteArray TGameserverPacketCodec::encode(const TGameserverNetworkPacket& packet
 
 std::optional<TGameserverNetworkPacket> TGameserverPacketCodec::takePacket(QIODevice& device)
 {
-    char header[SizeBytes];
-    if (device.peek(header, SizeBytes) < SizeBytes)
+    if (device.bytesAvailable() < SizeBytes)
         return {};
 
+    char header[SizeBytes];
+    device.peek(header, SizeBytes);
     const int size = qFromLittleEndian<quint16>(header);
     if (size < SequenceBytes)
         throw std::runtime_error("packet without a sequence number");

@@ -8,9 +8,14 @@ TGameserverTCPConnection::TGameserverTCPConnection(std::shared_ptr<QTcpSocket> s
     connect(this->socket.get(), &QTcpSocket::stateChanged, this, &TGameserverTCPConnection::onStateChanged);
 }
 
+TGameserverTCPConnection::~TGameserverTCPConnection()
+{
+    // An open socket tells of its end while it is destroyed.
+    socket->disconnect(this);
+}
+
 void TGameserverTCPConnection::connectToServer(const QUrl& url, const QString& firstLine)
 {
-    socket->abort();
     this->firstLine = firstLine;
     socket->connectToHost(url.host(), quint16(url.port()));
 }

@@ -14,8 +14,9 @@ class TGameserverTCPConnection : public QObject {
 
 public:
     explicit TGameserverTCPConnection(std::shared_ptr<QTcpSocket> socket);
+    ~TGameserverTCPConnection() override;
 
-    /// The host and port of the address; whatever the socket still held of an earlier connection is dropped.
+    /// Takes the host and port of the address. Only for a connection that has ended or not begun.
     void connectToServer(const QUrl& url, const QString& firstLine);
 
     bool isConnected() const { return socket->state() == QAbstractSocket::ConnectedState; }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "shared/clockservice.h"
+
+/// Stands still until a test moves it.
+class TManualClock : public shared::IClockService {
+public:
+    qint64 nowMilliseconds() override { return milliseconds; }
+    qint64 now() override { return milliseconds * 1'000'000; }
+    qint64 nowMicroseconds() override { return milliseconds * 1'000; }
+    QDateTime currentDateTime() override { return QDateTime::fromMSecsSinceEpoch(milliseconds); }
+
+    qint64 milliseconds = 1'000'000;
+};
