@@ -14,9 +14,10 @@ constexpr const char* MonsterClasses[] = {
 };
 
 constexpr const char* DamageTypeKeys[] = {
-    "damagetype_physical", "damagetype_fire",      "damagetype_earth",     "damagetype_energy",
-    "damagetype_ice",      "damagetype_holy",      "damagetype_death",     "damagetype_healing",
-    "damagetype_drowning", "damagetype_lifeleech", "damagetype_manadrain",
+    QT_TRID_NOOP("damagetype_physical"),  QT_TRID_NOOP("damagetype_fire"),      QT_TRID_NOOP("damagetype_earth"),
+    QT_TRID_NOOP("damagetype_energy"),    QT_TRID_NOOP("damagetype_ice"),       QT_TRID_NOOP("damagetype_holy"),
+    QT_TRID_NOOP("damagetype_death"),     QT_TRID_NOOP("damagetype_healing"),   QT_TRID_NOOP("damagetype_drowning"),
+    QT_TRID_NOOP("damagetype_lifeleech"), QT_TRID_NOOP("damagetype_manadrain"),
 };
 
 /// From slot 1 on.

@@ -98,29 +98,30 @@ QString formatHoursMinutesSeconds(qint64 seconds)
 
 QString formatHoursAndMinutes(int minutes)
 {
-    return numbersInText("time_hours_and_minutes", minutes / MinutesPerHour, minutes % MinutesPerHour);
+    return numbersInText(QT_TRID_NOOP("time_hours_and_minutes"), minutes / MinutesPerHour, minutes % MinutesPerHour);
 }
 
 QString formatMinutesShort(qint64 minutes)
 {
     if (minutes < MinutesPerHour)
-        return numbersInText("time_minutes_short", minutes);
-    return numbersInText("time_hours_and_minutes_short", minutes / MinutesPerHour, minutes % MinutesPerHour);
+        return numbersInText(QT_TRID_NOOP("time_minutes_short"), minutes);
+    return numbersInText(QT_TRID_NOOP("time_hours_and_minutes_short"), minutes / MinutesPerHour,
+                         minutes % MinutesPerHour);
 }
 
 QString formatDaysHoursMinutesShort(qint64 minutes)
 {
     if (minutes <= MinutesPerDay)
         return formatMinutesShort(minutes);
-    return numbersInText("time_days_hours_and_minutes_short", minutes / MinutesPerDay,
+    return numbersInText(QT_TRID_NOOP("time_days_hours_and_minutes_short"), minutes / MinutesPerDay,
                          minutes % MinutesPerDay / MinutesPerHour, minutes % MinutesPerHour);
 }
 
 QString formatMinutesAndSecondsShort(qint64 seconds)
 {
     if (seconds < 60)
-        return numbersInText("time_second_short", seconds);
-    return numbersInText("time_minutes_and_seconds_short", seconds / 60, seconds % 60);
+        return numbersInText(QT_TRID_NOOP("time_second_short"), seconds);
+    return numbersInText(QT_TRID_NOOP("time_minutes_and_seconds_short"), seconds / 60, seconds % 60);
 }
 
 QString formatMillisecondsShort(qint64 milliseconds)
@@ -139,8 +140,8 @@ QString formatSecondsOrMinutes(qint64 milliseconds)
 {
     const qint64 seconds = dividedRoundingUp(milliseconds, 1000);
     if (seconds > 60)
-        return numbersInText("time_minutes", dividedRoundingUp(seconds, 60));
-    return numbersInText(seconds == 1 ? "time_second" : "time_seconds_plural", seconds);
+        return numbersInText(QT_TRID_NOOP("time_minutes"), dividedRoundingUp(seconds, 60));
+    return numbersInText(seconds == 1 ? QT_TRID_NOOP("time_second") : QT_TRID_NOOP("time_seconds_plural"), seconds);
 }
 
 }
