@@ -1,8 +1,8 @@
 #include "protocol/wirenotation.h"
 
 #include "protocol/protobufclientmessagetranslator.h"
-#include "protocol/protobufservermessagetranslator.h"
 #include "shared/rsahelper.h"
+#include "shared/thrown.h"
 #include "velmoprotobuf/protocol/envelope.pb.h"
 
 #include <google/protobuf/io/coded_stream.h>
@@ -76,6 +76,12 @@ std::shared_ptr<QBuffer> makeBuffer(const QByteArray& bytes = {})
     return buffer;
 }
 
+// For readable failures.
+std::string hex(const QByteArray& bytes)
+{
+    return bytes.toHex(' ').toStdString();
+}
+
 std::string envelope(int type, const std::string& fields)
 {
     const std::string number = std::to_string(type);
@@ -105,22 +111,31 @@ std::string serialised(const char* fields)
     return serialiseFields(fields);
 }
 
+TProtobufServerMessageTranslator makeServerMessageTranslator(const char* bytes)
+{
+    return {std::make_shared<TProtocolReader>(
+                std::make_shared<shared::TIODeviceReader>(makeBuffer(gameBytes(bytes)), QDataStream::LittleEndian)),
+            {CumulativeType, CumulativeLiquidType},
+            {LiquidType, CumulativeLiquidType},
+            {ContainerType}};
+}
+
 void expectServerMessages(std::initializer_list<TServerMessageCase> cases)
 {
     for (const TServerMessageCase& c : cases) {
         SCOPED_TRACE(c.bytes);
-        const QByteArray bytes = gameBytes(c.bytes);
-        const auto buffer = makeBuffer(bytes);
-        const auto reader = std::make_shared<TProtocolReader>(
-            std::make_shared<shared::TIODeviceReader>(buffer, QDataStream::LittleEndian));
-        TProtobufServerMessageTranslator translator(reader, {CumulativeType, CumulativeLiquidType},
-                                                    {LiquidType, CumulativeLiquidType}, {ContainerType});
+        auto translator = makeServerMessageTranslator(c.bytes);
         std::string message;
         EXPECT_NO_THROW(message = translator.translateMessage()->SerializeAsString());
-        EXPECT_EQ(QByteArray::fromStdString(message).toHex(' '),
-                  QByteArray::fromStdString(envelope(quint8(bytes[0]), c.fields)).toHex(' '));
-        EXPECT_EQ(buffer->pos(), bytes.size());
+        EXPECT_EQ(hex(QByteArray::fromStdString(message)),
+                  hex(QByteArray::fromStdString(envelope(quint8(gameBytes(c.bytes)[0]), c.fields))));
+        EXPECT_THROW(translator.readUInt8(), std::runtime_error) << "not all bytes were read";
     }
+}
+
+std::string errorOfServerMessage(const char* bytes)
+{
+    return thrownText([bytes] { makeServerMessageTranslator(bytes).translateMessage(); });
 }
 
 void expectClientMessages(std::initializer_list<TClientMessageCase> cases)
@@ -135,7 +150,7 @@ void expectClientMessages(std::initializer_list<TClientMessageCase> cases)
         TProtobufClientMessageTranslator translator(writer, std::make_shared<shared::TRsaHelper>(),
                                                     std::make_shared<TProtobufObjectPositionHelper>());
         translator.translateMessage(message);
-        EXPECT_EQ(buffer->data().toHex(' '), gameBytes(c.bytes).toHex(' '));
+        EXPECT_EQ(hex(buffer->data()), hex(gameBytes(c.bytes)));
     }
 }
 

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "protocol/protobufservermessagetranslator.h"
+
 #include <gtest/gtest.h>
 #include <initializer_list>
-#include <QByteArray>
 #include <string>
 
 /// Messages as the tests write them, on the wire of the game and in memory.
@@ -24,6 +25,9 @@ constexpr quint16 ContainerType = 0x0103;
 /// In both sets.
 constexpr quint16 CumulativeLiquidType = 0x0104;
 
+/// Reads these bytes as if the session had just begun.
+TProtobufServerMessageTranslator makeServerMessageTranslator(const char* bytes);
+
 struct TServerMessageCase {
     /// The first byte is the message's type.
     const char* bytes;
@@ -33,6 +37,9 @@ struct TServerMessageCase {
 
 /// The bytes give exactly these fields, and all of them are read.
 void expectServerMessages(std::initializer_list<TServerMessageCase> cases);
+
+/// What reading the message throws.
+std::string errorOfServerMessage(const char* bytes);
 
 struct TClientMessageCase {
     int type;
