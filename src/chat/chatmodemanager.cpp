@@ -1,0 +1,51 @@
+#include "chat/chatmodemanager.h"
+
+#include "input/chatgameactions.h"
+
+namespace velmo::chat {
+
+void TChatModeManager::setChatMode(EChatMode mode)
+{
+    if (mode == chatMode)
+        return;
+    chatMode = mode;
+    emit chatModeChanged();
+}
+
+void TChatModeManager::toggleChatMode()
+{
+    setChatMode(chatMode == EChatMode::Off ? EChatMode::On : EChatMode::Off);
+}
+
+void TChatModeManager::leaveTemporaryChatMode()
+{
+    if (chatMode == EChatMode::TemporarilyOn)
+        setChatMode(EChatMode::Off);
+}
+
+void TChatModeManager::switchOnChatMode()
+{
+    if (chatMode == EChatMode::Off)
+        setChatMode(EChatMode::On);
+}
+
+void TChatModeManager::switchChatMode(EChatMode requested)
+{
+    const bool isKnown = requested >= EChatMode::Off && requested <= EChatMode::TemporarilyOn;
+    const bool isOnAnyway = requested == EChatMode::TemporarilyOn && chatMode != EChatMode::Off;
+    if (isKnown && !isOnAnyway)
+        setChatMode(requested);
+}
+
+void TChatModeManager::handleGameAction(std::shared_ptr<input::IGameAction> pGameAction)
+{
+    if (const auto action = std::dynamic_pointer_cast<input::TGameActionSwitchChatMode>(pGameAction))
+        switchChatMode(EChatMode(action->mode));
+}
+
+void TChatModeManager::onCurrentGamesessionDisconnected()
+{
+    leaveTemporaryChatMode();
+}
+
+}

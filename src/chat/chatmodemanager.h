@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <QObject>
+
+namespace velmo::input {
+class IGameAction;
+}
+
+namespace velmo::chat {
+
+enum class EChatMode { Off, On, TemporarilyOn };
+
+/// Says for the whole client whether typed keys go to the chat's input line or to hotkeys and movement. It
+/// outlives game sessions, but the temporary mode ends with them.
+class TChatModeManager : public QObject {
+    Q_OBJECT
+
+public:
+    EChatMode getChatMode() const { return chatMode; }
+    void setChatMode(EChatMode mode);
+
+    void toggleChatMode();
+    void leaveTemporaryChatMode();
+    void switchOnChatMode();
+
+public slots:
+    void handleGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
+    void onCurrentGamesessionDisconnected();
+
+signals:
+    void chatModeChanged();
+
+private:
+    void switchChatMode(EChatMode requested);
+
+    EChatMode chatMode = EChatMode::Off;
+};
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+#include <QMetaType>
+
+namespace velmo::input {
+
+/// One thing that the player, or a part of the client in the player's name, wants to happen. Whoever wants it
+/// publishes the action; the handlers that know its type act on it. It doesn't change once published.
+class IGameAction {
+public:
+    virtual ~IGameAction() = default;
+
+    /// What the action is: several types can share a class, so don't ask for the class.
+    virtual int getType() const = 0;
+
+    /// Whether a keyboard shortcut may trigger it while a dialog holds the keyboard.
+    virtual bool isAllowedWhileDialogOpen() const { return false; }
+};
+
+/// Carries nothing but its type, and is the base of most actions that carry more.
+class TGameActionSimple : public IGameAction {
+public:
+    explicit TGameActionSimple(int type) : type(type) {}
+
+    int getType() const override { return type; }
+
+private:
+    const int type;
+};
+
+class TGameActionContextMenuSeparator : public TGameActionSimple {
+public:
+    static constexpr int Type = 1;
+
+    TGameActionContextMenuSeparator() : TGameActionSimple(Type) {}
+};
+
+}
+
+Q_DECLARE_METATYPE(std::shared_ptr<velmo::input::IGameAction>)

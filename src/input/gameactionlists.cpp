@@ -1,0 +1,43 @@
+#include "input/gameactionlists.h"
+
+#include "input/gameaction.h"
+
+#include <algorithm>
+
+namespace velmo::input {
+
+std::shared_ptr<IGameAction> findGameActionOfType(const TGameActionList& actions, int type)
+{
+    const auto found = std::find_if(actions.begin(), actions.end(),
+                                    [type](const auto& action) { return action && action->getType() == type; });
+    return found == actions.end() ? nullptr : *found;
+}
+
+TGameActionList collectGameActionsByTypes(const TGameActionList& actions, const std::vector<int>& types)
+{
+    TGameActionList collected;
+    for (const int type : types) {
+        if (auto action = findGameActionOfType(actions, type))
+            collected.push_back(std::move(action));
+    }
+    return collected;
+}
+
+TGameActionList arrangeGameActionsForContextMenu(const TGameActionList& actions, const std::vector<int>& layout)
+{
+    TGameActionList entries;
+    bool separatorDue = false;
+    for (const int type : layout) {
+        if (type == TGameActionContextMenuSeparator::Type) {
+            separatorDue = !entries.empty();
+        } else if (auto action = findGameActionOfType(actions, type)) {
+            if (separatorDue)
+                entries.push_back(std::make_shared<TGameActionContextMenuSeparator>());
+            separatorDue = false;
+            entries.push_back(std::move(action));
+        }
+    }
+    return entries;
+}
+
+}

@@ -1,0 +1,180 @@
+#include "input/mousecontrolschemes.h"
+
+#include <algorithm>
+
+namespace velmo::input {
+
+namespace {
+using TMappings = std::vector<TMouseInputMapping>;
+
+/// Types of game actions.
+enum : int {
+    ContextMenu = 2,
+    Use = 3,
+    UseWith = 4,
+    UseOnCreature = 5,
+    Look = 9,
+    LookAtCreature = 10,
+    QuickLoot = 12,
+    Teleport = 23,
+    Open = 25,
+    OpenInNewWindow = 26,
+    AttackCreature = 32,
+    StopAttacking = 33,
+    Walk = 40,
+    TextMessage = 152,
+    SmartClick = 192,
+    RetrieveFromStash = 266,
+    SelectOnMap = 272
+};
+
+const std::vector<int> UseItem = {Use, UseOnCreature, UseWith, Open, OpenInNewWindow};
+const std::vector<int> UseObject = {Use, UseOnCreature, UseWith, Open, OpenInNewWindow, TextMessage};
+const std::vector<int> Attack = {AttackCreature, StopAttacking};
+const std::vector<int> AttackOrTell = {AttackCreature, StopAttacking, TextMessage};
+const std::vector<int> AttackOrUseObject = {AttackCreature, StopAttacking,   Use,        UseOnCreature, UseWith,
+                                            Open,           OpenInNewWindow, TextMessage};
+const std::vector<int> LookAtAnything = {Look, LookAtCreature, TextMessage};
+
+constexpr auto Left = Qt::LeftButton;
+constexpr auto Right = Qt::RightButton;
+constexpr auto Middle = Qt::MiddleButton;
+constexpr auto NoModifier = Qt::NoModifier;
+constexpr auto Shift = Qt::ShiftModifier;
+constexpr auto Ctrl = Qt::ControlModifier;
+constexpr auto Alt = Qt::AltModifier;
+constexpr auto AnyModifiers = TMouseInputMapping::AnyModifiers;
+
+const TMappings ClassicScheme = {
+    {EInputContext::GameMap, Left, NoModifier, {Walk}},
+    {EInputContext::GameMap, Right, NoModifier, AttackOrUseObject},
+    {EInputContext::GameMap, Right, Shift, {QuickLoot}},
+    {EInputContext::GameMap, Left, Shift, LookAtAnything},
+    {EInputContext::GameMap, Left, Ctrl, {ContextMenu, TextMessage}},
+    {EInputContext::GameMap, Right, Ctrl, {ContextMenu, TextMessage}},
+    {EInputContext::GameMap, Left, Alt, AttackOrTell},
+    {EInputContext::GameMap, Left, Shift | Ctrl, UseObject},
+    {EInputContext::GameMap, Middle, NoModifier, LookAtAnything},
+    {EInputContext::BattleList, Left, NoModifier, Attack},
+    {EInputContext::BattleList, Right, NoModifier, {ContextMenu}},
+    {EInputContext::PartyList, Left, NoModifier, Attack},
+    {EInputContext::PartyList, Right, NoModifier, {ContextMenu}},
+    {EInputContext::ObjectSlot, Left, NoModifier, {Look}},
+    {EInputContext::ObjectSlot, Left, Ctrl, UseItem},
+    {EInputContext::ObjectSlot, Right, Ctrl, {ContextMenu}},
+    {EInputContext::ChatText, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::ChatTab, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::Minimap, Left, NoModifier, {Walk}},
+    {EInputContext::Minimap, Left, Shift | Ctrl, {Teleport}},
+    {EInputContext::Minimap, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::VipList, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::StashDialog, Left, NoModifier, {RetrieveFromStash}},
+    {EInputContext::StashDialog, Left, Ctrl, UseItem},
+    {EInputContext::StashDialog, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::CyclopediaMap, Left, NoModifier, {SelectOnMap}},
+    {EInputContext::CyclopediaMap, Left, Shift | Ctrl, {Teleport}},
+    {EInputContext::CyclopediaMap, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::DepotSearchResult, Left, NoModifier, {Look}},
+    {EInputContext::DepotSearchResult, Right, AnyModifiers, {ContextMenu}},
+};
+
+const TMappings LegacyScheme = {
+    {EInputContext::GameMap, Left, AnyModifiers, {TextMessage}},
+    {EInputContext::GameMap, Left, NoModifier, {Walk, TextMessage}},
+    {EInputContext::GameMap, Left, Shift, LookAtAnything},
+    {EInputContext::GameMap, Left, Ctrl, UseObject},
+    {EInputContext::GameMap, Left, Alt, AttackOrTell},
+    {EInputContext::GameMap, Middle, NoModifier, LookAtAnything},
+    {EInputContext::GameMap, Right, AnyModifiers, {TextMessage}},
+    {EInputContext::GameMap, Right, Shift, {QuickLoot, TextMessage}},
+    {EInputContext::GameMap, Right, NoModifier, {ContextMenu, TextMessage}},
+    {EInputContext::GameMap, Right, Ctrl, UseObject},
+    {EInputContext::BattleList, Left, NoModifier, Attack},
+    {EInputContext::BattleList, Left, Shift, {LookAtCreature}},
+    {EInputContext::BattleList, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::PartyList, Left, NoModifier, Attack},
+    {EInputContext::PartyList, Left, Shift, {LookAtCreature}},
+    {EInputContext::PartyList, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::ObjectSlot, Left, NoModifier, {Look}},
+    {EInputContext::ObjectSlot, Left, Ctrl, UseItem},
+    {EInputContext::ChatText, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::ChatTab, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::Minimap, Left, NoModifier, {Walk}},
+    {EInputContext::Minimap, Left, Shift | Ctrl, {Teleport}},
+    {EInputContext::Minimap, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::VipList, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::StashDialog, Left, NoModifier, {RetrieveFromStash}},
+    {EInputContext::StashDialog, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::CyclopediaMap, Left, NoModifier, {SelectOnMap}},
+    {EInputContext::CyclopediaMap, Left, Shift | Ctrl, {Teleport}},
+    {EInputContext::CyclopediaMap, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::DepotSearchResult, Right, AnyModifiers, {ContextMenu}},
+};
+
+const TMappings SmartClickScheme = {
+    {EInputContext::GameMap, Left, AnyModifiers, {TextMessage}},
+    {EInputContext::GameMap, Left, NoModifier, {SmartClick, Walk, TextMessage}},
+    {EInputContext::GameMap, Left, Shift, LookAtAnything},
+    {EInputContext::GameMap, Left, Ctrl, {Walk, TextMessage}},
+    {EInputContext::GameMap, Left, Alt, AttackOrTell},
+    {EInputContext::GameMap, Right, AnyModifiers, {TextMessage}},
+    {EInputContext::GameMap, Right, NoModifier, {ContextMenu, TextMessage}},
+    {EInputContext::BattleList, Left, NoModifier, Attack},
+    {EInputContext::BattleList, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::PartyList, Left, NoModifier, Attack},
+    {EInputContext::PartyList, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::ChatText, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::ChatTab, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::Minimap, Left, NoModifier, {Walk}},
+    {EInputContext::Minimap, Left, Shift | Ctrl, {Teleport}},
+    {EInputContext::VipList, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::StashDialog, Left, NoModifier, {RetrieveFromStash}},
+    {EInputContext::CyclopediaMap, Left, NoModifier, {SelectOnMap}},
+    {EInputContext::CyclopediaMap, Left, Shift | Ctrl, {Teleport}},
+};
+
+TMappings::iterator findRow(TMappings& mappings, EInputContext context, Qt::MouseButton button,
+                            Qt::KeyboardModifiers modifiers)
+{
+    return std::find_if(mappings.begin(), mappings.end(), [=](const TMouseInputMapping& row) {
+        return row.context == context && row.button == button && row.modifiers == modifiers;
+    });
+}
+
+void lootWithLeftClick(TMappings& mappings)
+{
+    if (const auto click = findRow(mappings, EInputContext::GameMap, Left, NoModifier); click != mappings.end())
+        click->gameActionTypes.insert(click->gameActionTypes.begin(), QuickLoot);
+    if (const auto click = findRow(mappings, EInputContext::GameMap, Right, Shift); click != mappings.end())
+        mappings.erase(click);
+}
+
+void lootWithRightClick(TMappings& mappings)
+{
+    if (const auto click = findRow(mappings, EInputContext::GameMap, Right, NoModifier); click != mappings.end()) {
+        auto& types = click->gameActionTypes;
+        const auto use = std::find(types.begin(), types.end(), Use);
+        types.insert(use == types.end() ? use : use + 1, QuickLoot);
+    }
+    if (const auto click = findRow(mappings, EInputContext::GameMap, Right, Shift); click != mappings.end())
+        click->gameActionTypes = UseObject;
+    mappings.insert(findRow(mappings, EInputContext::ObjectSlot, Left, NoModifier),
+                    {EInputContext::ObjectSlot, Right, NoModifier, AttackOrUseObject});
+}
+}
+
+const std::map<quint8, std::vector<TMouseInputMapping>>& mouseControlSchemes()
+{
+    static const std::map<quint8, TMappings> schemes = {{1, ClassicScheme}, {2, LegacyScheme}, {3, SmartClickScheme}};
+    return schemes;
+}
+
+void applyLootScheme(std::vector<TMouseInputMapping>& classicMappings, int lootScheme)
+{
+    if (lootScheme == 2)
+        lootWithLeftClick(classicMappings);
+    else if (lootScheme != 1)
+        lootWithRightClick(classicMappings);
+}
+
+}
