@@ -29,6 +29,7 @@ class TClientLine : public QObject {
 public:
     /// Takes the socket; the faults stay with the server.
     TClientLine(QTcpSocket* socket, TLineFaults& faults);
+    ~TClientLine() override { socket->disconnect(this); }
 
     void send(const velmo::network::TGameserverNetworkPacket& packet);
     void close() { socket->disconnectFromHost(); }

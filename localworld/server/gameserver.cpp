@@ -77,7 +77,11 @@ void TGameServer::accept(EConnectionType type)
             [this, &line](const QByteArray& name) { onWorldNamed(*line, name); });
     connect(line.get(), &TClientLine::packetReceived, this,
             [this, &line](const TGameserverNetworkPacket& packet) { onPacket(*line, packet); });
-    connect(line.get(), &TClientLine::closed, this, [&line] { line.release()->deleteLater(); });
+    connect(line.get(), &TClientLine::closed, this, [this, &line] {
+        // It is still on the stack here, and must not outlive the server.
+        line->setParent(this);
+        line.release()->deleteLater();
+    });
 }
 
 void TGameServer::onWorldNamed(TClientLine& line, const QByteArray& name)

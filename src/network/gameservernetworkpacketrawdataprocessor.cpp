@@ -1,5 +1,6 @@
 #include "network/gameservernetworkpacketrawdataprocessor.h"
 
+#include "network/gameserverpacketcodec.h"
 #include "shared/compressionhelper.h"
 #include "shared/xteahelper.h"
 
@@ -10,6 +11,7 @@ namespace velmo::network {
 namespace {
 
 constexpr int LengthBytes = 2;
+constexpr int CipherBlock = 8;
 
 }
 
@@ -49,6 +51,10 @@ void TGameserverNetworkPacketRawDataProcessor::transformOutgoing(TGameserverNetw
 {
     if (packet.cipherKind != ECipherKind::Enciphered)
         return;
+
+    constexpr int LargestSize = TGameserverPacketCodec::MaximumPayloadSize / CipherBlock * CipherBlock - LengthBytes;
+    if (packet.payload.size() > LargestSize)
+        throw std::length_error("message too long for a packet");
 
     QByteArray data(LengthBytes, Qt::Uninitialized);
     qToLittleEndian(quint16(packet.payload.size()), data.data());

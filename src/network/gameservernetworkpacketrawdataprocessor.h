@@ -22,7 +22,7 @@ public:
     /// Deciphers, cuts to the inner length and inflates. Throws an std::exception for a damaged payload.
     void transformIncoming(TGameserverNetworkPacket& packet);
 
-    /// Enciphers, except for logins.
+    /// Enciphers, except for logins. Throws std::length_error for what no packet can hold.
     void transformOutgoing(TGameserverNetworkPacket& packet);
 
 private:

@@ -1,5 +1,6 @@
 #include "network/networkqualityprotocolmessagehandler.h"
 
+#include "protocol/enumtranslationmaps.h"
 #include "shared/clockservice.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
@@ -92,10 +93,8 @@ void TNetworkQualityProtocolMessageHandler::handlePingMessage(const GameserverMe
 
 void TNetworkQualityProtocolMessageHandler::answerConnectionPing(EConnectionType connectionType)
 {
-    if (connectionType != EConnectionType::Protected && connectionType != EConnectionType::Unprotected)
-        throw std::runtime_error("unhandled enum value");
     GameclientMessageConnectionPingBack message;
-    message.set_target_connection(int(connectionType));
+    message.set_target_connection(protocol::ConnectionTypes.toProtocol(connectionType));
     emit sendConnectionPingBackMessage(message);
 }
 

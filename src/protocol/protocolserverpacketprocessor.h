@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+
+namespace velmo::network {
+class TUnencryptedRawMessageStream;
+struct TGameserverNetworkPacket;
+}
+
+namespace velmo::protocol {
+
+class TProtocolServerMessageProcessor;
+
+/// Takes all messages out of a deciphered packet. What can't be read ends its packet, not the session: the rest of
+/// the payload is dropped and the next packet starts afresh.
+class TProtocolServerPacketProcessor {
+public:
+    /// The message processor reads from the stream.
+    TProtocolServerPacketProcessor(std::shared_ptr<network::TUnencryptedRawMessageStream> stream,
+                                   std::shared_ptr<TProtocolServerMessageProcessor> messageProcessor);
+
+    void processPacket(const network::TGameserverNetworkPacket& packet);
+
+    /// Ignores everything from now on, also the rest of a packet that is being read.
+    void stop() { stopped = true; }
+
+private:
+    std::shared_ptr<network::TUnencryptedRawMessageStream> stream;
+    std::shared_ptr<TProtocolServerMessageProcessor> messageProcessor;
+    bool stopped = false;
+};
+
+}
