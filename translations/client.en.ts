@@ -19,6 +19,7 @@
 <message id="damagetype_lifeleech"><source></source><translation>Life Leech</translation></message>
 <message id="damagetype_manadrain"><source></source><translation>Mana Drain</translation></message>
 <message id="damagetype_physical"><source></source><translation>Physical</translation></message>
+<message id="dummy_unknown"><source></source><translation>Unknown</translation></message>
 <message id="login_button"><source></source><translation>Login</translation></message>
 <message id="time_days_hours_and_minutes_short"><source></source><translation>%1d %2h %3min</translation></message>
 <message id="time_hours_and_minutes"><source></source><translation>%1 hours %2 minutes</translation></message>

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <stdexcept>
+
+namespace shared {
+
+/// The value of a key that must be in the map; throws std::out_of_range when it isn't.
+template <class Map, class Key>
+auto& checkedLookup(Map& map, const Key& key)
+{
+    const auto found = map.find(key);
+    if (found == map.end()) {
+        if constexpr (requires { typename Map::hasher; })
+            throw std::out_of_range("invalid unordered_map<K, T> key");
+        else
+            throw std::out_of_range("invalid map<K, T> key");
+    }
+    return found->second;
+}
+
+}
