@@ -1,0 +1,28 @@
+#pragma once
+
+#include <map>
+#include <QString>
+#include <set>
+#include <vector>
+
+namespace velmo::appearances {
+class TAppearanceType;
+}
+
+namespace velmo::game {
+
+/// Knows which objects each non-player character buys. Filled once, from the appearances file.
+class TTraderStorage {
+public:
+    virtual ~TTraderStorage() = default;
+
+    /// Adds to what is known already.
+    virtual void addObjectTypes(const std::vector<appearances::TAppearanceType>& types);
+    /// Throws std::out_of_range for a name that buys nothing.
+    virtual std::set<quint16> getObjectTypesOfTrader(const QString& name) const;
+
+private:
+    std::map<QString, std::set<quint16>> objectTypesByTrader;
+};
+
+}
