@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <QDir>
+
+namespace shared {
+class TReadOnlyMemoryBlob;
+}
+
+namespace velmo::shared {
+class TVelmoFileSystemHelper;
+}
+
+namespace velmo::assets {
+
+class TAsset;
+
+/// Finds, reads and removes the files of the assets folder. Names come from the catalog; none leads out of the
+/// folder. Failures throw std::runtime_error. Any thread may use it.
+class TAssetFileSystemHelper {
+public:
+    explicit TAssetFileSystemHelper(std::shared_ptr<shared::TVelmoFileSystemHelper> files);
+    virtual ~TAssetFileSystemHelper() = default;
+
+    virtual QDir assetsDirectory() const;
+    virtual QString assetFilePath(const TAsset& asset) const;
+
+    /// The content is read when somebody asks the blob for it. Takes the packed file when there is no plain one.
+    virtual std::shared_ptr<::shared::TReadOnlyMemoryBlob> readAssetBlob(const TAsset& asset) const;
+    /// The file as it is, packed or not.
+    virtual QByteArray readAssetBytes(const TAsset& asset) const;
+    /// Returns the path.
+    virtual QString writeAsset(const TAsset& asset, const QByteArray& bytes) const;
+
+    virtual void removeAsset(const TAsset& asset) const;
+    virtual void removeAssetFile(const QString& fileName) const;
+    virtual void removeAssetFilesExcept(const std::function<bool(const QString& fileName)>& isKept) const;
+
+private:
+    QString pathOf(const QString& fileName) const;
+
+    std::shared_ptr<shared::TVelmoFileSystemHelper> files;
+    /// No QDir: that isn't safe for several threads.
+    QString folderPath;
+};
+
+}

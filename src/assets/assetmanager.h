@@ -1,0 +1,73 @@
+#pragma once
+
+#include "assets/asset.h"
+#include "shared/normalizedprogress.h"
+
+#include <memory>
+#include <QObject>
+#include <QSet>
+
+namespace shared {
+class TReadOnlyMemoryBlob;
+}
+
+namespace velmo::sprites {
+class TSpritesheetsMetadataManager;
+}
+
+namespace velmo::assets {
+
+class TAssetAsyncLoader;
+class TContentCatalog;
+
+using TSpritesMetadataManagerPointer = std::shared_ptr<sprites::TSpritesheetsMetadataManager>;
+
+/// Loads all assets when the client starts: the catalog first, then what it lists, the appearances ahead of the
+/// rest. It ends with assetsComplete, or has told of an error.
+class TAssetManager : public QObject {
+    Q_OBJECT
+
+public:
+    enum class EState { Initial = 0, LoadingCatalog = 1, AppearancesLoaded = 2, LoadingAssets = 3, Complete = 4 };
+
+    explicit TAssetManager(std::shared_ptr<TAssetAsyncLoader> loader);
+
+    /// Throws std::runtime_error when it is called again.
+    void startLoading();
+    void stopLoading();
+
+    EState getState() const { return state; }
+    /// Empty until the catalog has been read.
+    const std::shared_ptr<const TContentCatalog>& contentCatalog() const { return catalog; }
+
+public slots:
+    void onNewAdditionalAssetToLoad(const velmo::assets::TAsset& AssetToLoad, bool Prioritized);
+    void assetLoaded(const velmo::assets::TAsset& Asset,
+                     const std::shared_ptr<::shared::TReadOnlyMemoryBlob>& ReadOnlyMemoryBlob);
+    void assetLoadError(const velmo::assets::TAsset& Asset, const std::string& ErrorText);
+
+signals:
+    void error(const QString& reason);
+    void normalizedProgress(::shared::NormalizedProgress Progress);
+    void spritesheetMetadataComplete(const velmo::assets::TSpritesMetadataManagerPointer& pSpritesheetsMetadataManager);
+    /// The receivers take the data before they return; what they throw becomes an error.
+    void assetDataAccessible(const velmo::assets::TAsset& Asset,
+                             const std::shared_ptr<::shared::TReadOnlyMemoryBlob>& pData);
+    void assetsComplete();
+
+private:
+    void readCatalog(const ::shared::TReadOnlyMemoryBlob& file);
+    void queueAsset(const TAsset& asset, bool prioritized);
+    void finishAsset(const TAsset& asset);
+    void updateProgress();
+    void reportError(const QString& reason);
+
+    std::shared_ptr<TAssetAsyncLoader> loader;
+    std::shared_ptr<const TContentCatalog> catalog;
+    EState state = EState::Initial;
+    /// The catalog itself is in neither of the two.
+    QSet<QString> queuedFiles;
+    QSet<QString> finishedFiles;
+};
+
+}
