@@ -1,0 +1,179 @@
+#include "appearances/appearancesmanager.h"
+#include "assets/assetasyncloader.h"
+#include "assets/assethandler.h"
+#include "assetsfolder.h"
+#include "cyclopedia/staticdata.h"
+#include "game/traderstorage.h"
+#include "sprites/spritesheetcache.h"
+#include "sprites/spritesheetdecompressor.h"
+#include "sprites/spritesheetmanager.h"
+#include "velmoprotobuf/staticdata.pb.h"
+
+#include <gmock/gmock.h>
+#include <QSignalSpy>
+
+using namespace velmo::assets;
+using velmo::appearances::EAppearanceCategory;
+
+namespace {
+
+/// Everything that takes part in loading, wired as in the client.
+struct TLoading {
+    std::shared_ptr<TAssetAsyncLoader> loader;
+    TAssetManager manager;
+    std::shared_ptr<velmo::sprites::TSpritesheetManager> sheets = std::make_shared<velmo::sprites::TSpritesheetManager>(
+        std::make_shared<velmo::sprites::TSpritesheetDecompressorSynchronous>(),
+        std::make_shared<velmo::sprites::TSpritesheetCache>(2));
+    std::shared_ptr<velmo::appearances::TAppearancesManager> appearances =
+        std::make_shared<velmo::appearances::TAppearancesManager>();
+    std::vector<QString> monsters;
+    TAssetHandler handler;
+
+    QSignalSpy complete{&manager, &TAssetManager::assetsComplete};
+    QSignalSpy errors{&manager, &TAssetManager::error};
+    QSignalSpy progress{&manager, &TAssetManager::normalizedProgress};
+
+    explicit TLoading(const TAssetsFolder& folder)
+        : loader(TAssetAsyncLoader::create(folder.helper()))
+        , manager(loader)
+        , handler(
+              sheets, appearances, std::make_shared<velmo::game::TTraderStorage>(),
+              [this](const velmo::cyclopedia::TStaticContentInformation& information) {
+                  for (const auto& monster : information.monsters)
+                      monsters.push_back(monster.name);
+              },
+              [](const velmo::cyclopedia::TStaticMapData&) {})
+    {
+        QObject::connect(&manager, &TAssetManager::spritesheetMetadataComplete, &handler,
+                         &TAssetHandler::handleSpritesheetMetadata);
+        QObject::connect(&manager, &TAssetManager::assetDataAccessible, &handler, &TAssetHandler::handleAssetData);
+        QObject::connect(&handler, &TAssetHandler::newAssetDataToLoad, &manager,
+                         &TAssetManager::onNewAdditionalAssetToLoad);
+    }
+
+    ~TLoading()
+    {
+        loader.reset();
+        manager.stopLoading();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
+
+    /// Returns the first error, or nothing when all assets have been loaded.
+    QString run()
+    {
+        manager.startLoading();
+        QElapsedTimer timer;
+        timer.start();
+        while (complete.isEmpty() && errors.isEmpty() && timer.elapsed() < 10000)
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents | QEventLoop::AllEvents, 100);
+        if (!errors.isEmpty())
+            return errors.front().front().toString();
+        return complete.isEmpty() ? "it hangs" : QString();
+    }
+
+    std::vector<std::pair<int, int>> progressSteps() const
+    {
+        std::vector<std::pair<int, int>> steps;
+        for (const auto& step : progress) {
+            const auto value = step.front().value<::shared::NormalizedProgress>();
+            steps.emplace_back(value.done, value.total);
+        }
+        return steps;
+    }
+};
+
+}
+
+TEST(AssetManager, LoadsEverythingThatTheCatalogLists)
+{
+    TAssetsFolder folder;
+    velmo::protobuf::staticdata::StaticData data;
+    data.add_monsters()->set_name("Rat");
+    folder.add("staticdata", "staticdata.dat", QByteArray::fromStdString(data.SerializeAsString()));
+
+    TLoading loading(folder);
+    ASSERT_EQ(loading.run(), QString());
+    EXPECT_EQ(loading.manager.getState(), TAssetManager::EState::Complete);
+    EXPECT_TRUE(loading.appearances->hasAppearanceType(EAppearanceCategory::Effects, 13));
+    EXPECT_THAT(loading.monsters, testing::ElementsAre("Rat"));
+    EXPECT_EQ(loading.sheets->getSpritesheet("sprites.png")->pixelColor(9, 9), QColor(Qt::red));
+    EXPECT_THAT(loading.progressSteps(), testing::ElementsAre(std::pair(0, 1), std::pair(0, 3), std::pair(1, 3),
+                                                              std::pair(2, 3), std::pair(3, 3)));
+
+    loading.manager.onNewAdditionalAssetToLoad({EAssetType::MapImage, "late.png"}, false);
+    EXPECT_EQ(loading.errors.front().front(), "Could not add asset 'late.png' to queue: Loader is already terminated");
+    EXPECT_THROW(loading.manager.startLoading(), std::runtime_error);
+}
+
+TEST(AssetManager, TellsOfFilesThatCannotBeUsed)
+{
+    const struct {
+        const char* name;
+        void (*spoil)(TAssetsFolder&);
+        const char* error;
+    } cases[] = {
+        {"no catalog", [](TAssetsFolder& f) { QFile::remove(f.path("catalog-content.json")); },
+         "Failed to load asset 'catalog-content.json': I/O error on file 'catalog-content.json': File does not exist"},
+        {"cut catalog", [](TAssetsFolder& f) { f.write("catalog-content.json", "[{"); },
+         "Failed to decode data from 'catalog-content.json': unterminated object"},
+        {"empty catalog", [](TAssetsFolder& f) { f.write("catalog-content.json", "[]"); },
+         "Failed to decode data from 'catalog-content.json': Invalid catalog data."},
+        {"sheet listed twice",
+         [](TAssetsFolder& f) {
+             const QJsonObject sheet{
+                 {"type", "sprite"}, {"file", "a"}, {"spritetype", 0}, {"firstspriteid", 1}, {"lastspriteid", 2}};
+             f.write("catalog-content.json", QJsonDocument(QJsonArray{sheet, sheet}).toJson());
+         },
+         "Failed to decode data from 'catalog-content.json': Spritesheet already stored"},
+        {"missing sheet", [](TAssetsFolder& f) { QFile::remove(f.path("sprites.png")); },
+         "Failed to load asset 'sprites.png': I/O error on file 'sprites.png': File does not exist"},
+        {"damaged appearances", [](TAssetsFolder& f) { f.write("appearances.dat", "\x0a\x7f"); },
+         "Failed to load asset 'appearances.dat': The appearances file is damaged."},
+        {"empty appearances", [](TAssetsFolder& f) { f.write("appearances.dat", {}); },
+         "Failed to load asset 'appearances.dat': The TAppearanceType::ID 13 does not exist in EFFECTS!"},
+    };
+    for (const auto& c : cases) {
+        TAssetsFolder folder;
+        c.spoil(folder);
+        TLoading loading(folder);
+        EXPECT_EQ(loading.run().remove(folder.path("")), c.error) << c.name;
+        EXPECT_TRUE(loading.complete.isEmpty()) << c.name;
+    }
+}
+
+TEST(AssetManager, FinishesWithoutFilesThatNobodyNeeds)
+{
+    TAssetsFolder folder;
+    folder.list("client", "appearances.dat"); // a name twice
+    TLoading loading(folder);
+    QObject::connect(&loading.manager, &TAssetManager::assetDataAccessible, &loading.manager, [&](const TAsset& asset) {
+        if (asset.type != EAssetType::Sprite)
+            return;
+        TAsset picture(EAssetType::MapImage, "missing.png");
+        picture.reportErrors = false;
+        emit loading.handler.newAssetDataToLoad(picture, false);
+    });
+    EXPECT_EQ(loading.run(), QString());
+}
+
+TEST(AssetAsyncLoader, TakesPrioritisedAssetsFirst)
+{
+    TAssetAsyncLoaderWorkQueue queue;
+    for (const char* const name : {"a", "b", "c"})
+        queue.enqueue({EAssetType::Sprite, name}, false);
+    queue.enqueue({EAssetType::Appearances, "first"}, true);
+    queue.prioritize("b");
+    queue.prioritize("unknown");
+    EXPECT_EQ(queue.takeNext()->asset.file, "first");
+    EXPECT_EQ(queue.takeNext()->asset.file, "b");
+    EXPECT_FALSE(queue.takeNext()->prioritized);
+    queue.stop();
+    EXPECT_FALSE(queue.takeNext());
+}
+
+TEST(AssetAsyncLoader, UsesUpToFourThreads)
+{
+    const std::pair<int, int> cases[] = {{-1, 4}, {0, 1}, {1, 1}, {3, 3}, {8, 4}};
+    for (const auto& [ideal, threads] : cases)
+        EXPECT_EQ(TAssetAsyncLoader::threadCountFor(ideal), threads) << ideal;
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "assets/assetfilesystemhelper.h"
+#include "shared/velmofilesystemhelper.h"
+#include "velmoprotobuf/appearances.pb.h"
+
+#include <QFile>
+#include <QImage>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QTemporaryDir>
+
+/// An installation with a folder of assets, complete after construction: a catalog that lists an appearances file
+/// and a sprite sheet.
+class TAssetsFolder {
+public:
+    QJsonArray catalog;
+
+    TAssetsFolder()
+    {
+        QDir(installation.path()).mkdir("assets");
+        velmo::protobuf::appearances::Appearances appearances;
+        appearances.add_effect()->set_id(13);
+        add("appearances", "appearances.dat", QByteArray::fromStdString(appearances.SerializeAsString()));
+
+        QImage sheet(384, 384, QImage::Format_ARGB32);
+        sheet.fill(Qt::red);
+        add("sprite", "sprites.png", {});
+        sheet.save(path("sprites.png"));
+    }
+
+    /// Puts the file there and lists it.
+    void add(const QString& type, const QString& name, const QByteArray& content)
+    {
+        write(name, content);
+        list(type, name);
+    }
+
+    void list(const QString& type, const QString& name)
+    {
+        catalog.append(QJsonObject{{"type", type}, {"file", name}});
+        write("catalog-content.json", QJsonDocument(catalog).toJson());
+    }
+
+    void write(const QString& name, const QByteArray& content) const
+    {
+        QFile file(path(name));
+        file.open(QIODevice::WriteOnly);
+        file.write(content);
+    }
+
+    QString path(const QString& name) const { return installation.filePath("assets/" + name); }
+
+    std::shared_ptr<velmo::assets::TAssetFileSystemHelper> helper() const
+    {
+        return std::make_shared<velmo::assets::TAssetFileSystemHelper>(
+            std::make_shared<velmo::shared::TVelmoFileSystemHelper>(QDir(installation.path()),
+                                                                    std::make_shared<::shared::TFileSystemHelper>()));
+    }
+
+private:
+    QTemporaryDir installation;
+};
