@@ -1,18 +1,17 @@
-#include <QApplication>
-#include <QQmlComponent>
-#include <QQmlEngine>
-#include <QQuickWindow>
+#include "client/gameapplication.h"
+
+#include <QDebug>
 
 int main(int argc, char** argv)
 {
     Q_INIT_RESOURCE(documents);
-    QApplication application(argc, argv);
-    QQmlEngine engine;
-    QQmlComponent component(&engine, QUrl(QStringLiteral("qrc:/qml/clientwindow.qml")));
-    const std::unique_ptr<QObject> window(component.create());
-    if (!window) {
-        qCritical() << component.errors();
-        return 1;
+    try {
+        velmo::client::TGameApplication application(argc, argv);
+        application.start();
+        velmo::client::TGameApplication::exec();
+        return EXIT_SUCCESS;
+    } catch (const std::exception& error) {
+        qCritical() << error.what();
+        return EXIT_FAILURE;
     }
-    return application.exec();
 }

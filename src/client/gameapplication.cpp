@@ -1,0 +1,200 @@
+#include "client/gameapplication.h"
+
+#include "client/clientwindowplacement.h"
+#include "client/gameclient.h"
+#include "client/log.h"
+#include "client/resourcebundles.h"
+#include "client/scenegraphenvironment.h"
+#include "config/clientoptions.h"
+#include "config/renderer.h"
+#include "config/velmoconfig.h"
+#include "shared/clientconstants.h"
+#include "shared/crashhandler.h"
+#include "shared/downloadpool.h"
+#include "shared/networkaccessmanagerwrapper.h"
+#include "shared/texts.h"
+#include "shared/velmofilesystemhelper.h"
+
+#include <QCommandLineParser>
+#include <QNetworkAccessManager>
+#include <QQmlComponent>
+#include <QQmlContext>
+#include <QQmlEngine>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QSettings>
+
+using namespace velmo::config;
+
+namespace velmo::client {
+namespace {
+
+constexpr char WindowDocument[] = "qrc:/qml/clientwindow.qml";
+
+std::shared_ptr<shared::TDownloadPool> createDownloadPool(TVelmoConfig& config)
+{
+    const auto manager =
+        std::make_shared<shared::QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>());
+    return std::make_shared<shared::TDownloadPool>(config.getUIntAtLeast("NETWORK", "maxConcurrentDownloads", 5, 1),
+                                                   manager);
+}
+
+void initializeCrashHandler(const QString& dumpFolder)
+{
+    shared::TCrashHandler& handler = shared::TCrashHandler::instance();
+    handler.install(shared::fullClientVersion(), dumpFolder);
+    handler.setMetadata(shared::CrashMetadata::HardwareId, shared::TCrashHandler::clientId());
+    handler.setMetadata(shared::CrashMetadata::OperatingSystem, QSysInfo::prettyProductName());
+    handler.setMetadata(shared::CrashMetadata::EngineId, QString::number(chosenRenderer()));
+    handler.setPassCrashOn(false);
+}
+
+}
+
+TGameApplication::TGameApplication(int& argc, char** argv)
+    : QApplication(argc, argv)
+    , fileSystemHelper(std::make_shared<shared::TVelmoFileSystemHelper>(shared::applicationBaseDirectory(),
+                                                                        std::make_shared<shared::TFileSystemHelper>()))
+    , config(std::make_shared<TVelmoConfig>(fileSystemHelper->openConfigIni()))
+    , downloadPool(createDownloadPool(*config))
+{
+    setApplicationName("Velmo");
+    setOrganizationName("Morvane GmbH");
+    setOrganizationDomain("morvane.example");
+
+    configureLogging(fileSystemHelper->logFolder().filePath(shared::ClientLogFileName));
+    clientOptions = std::make_shared<TClientOptions>(fileSystemHelper);
+    connect(this, &QCoreApplication::aboutToQuit, this, &TGameApplication::onAboutToQuit);
+    connect(&preventCloseFilter, &TPreventCloseEventFilter::preventedClose, this, &TGameApplication::onRequestClose);
+    connect(clientOptions.get(), &TClientOptions::failedToSaveClientOptions, this,
+            &TGameApplication::showErrorAsPopupAndCriticalLog);
+    clientOptions->save();
+
+    setUpSceneGraph(*fileSystemHelper, *clientOptions, *config);
+    engine = std::make_unique<QQmlEngine>();
+    readCommandLine();
+    initializeCrashHandler(fileSystemHelper->crashDumpFolder().absolutePath());
+    registerResourceBundles({"graphics"});
+}
+
+TGameApplication::~TGameApplication()
+{
+    try {
+        clientOptions->save();
+    } catch (const std::exception& error) {
+        qWarning() << "Failed to save client options to disk!" << error.what();
+    }
+    stopLogging();
+}
+
+void TGameApplication::readCommandLine()
+{
+    const QCommandLineOption upToDate("package-is-up-to-date");
+    QCommandLineParser parser;
+    parser.addOption(upToDate);
+    // Whatever else stands there is no reason not to start.
+    parser.parse(arguments());
+    packageIsUpToDate = parser.isSet(upToDate);
+}
+
+void TGameApplication::start()
+{
+    QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedKingdom));
+    loadTranslation();
+    createClientWindow();
+    createClient();
+}
+
+void TGameApplication::loadTranslation()
+{
+    const bool isLoaded =
+        translator.load(fileSystemHelper->translationFileName(), fileSystemHelper->applicationFolderPath());
+    if (!isLoaded || !installTranslator(&translator))
+        qWarning() << "Loading of translations failed!";
+}
+
+void TGameApplication::createClientWindow()
+{
+    QQmlComponent component(engine.get(), QUrl(WindowDocument));
+    window.reset(qobject_cast<QQuickWindow*>(component.create()));
+    if (!window) {
+        qCritical() << "Component creation error for" << WindowDocument << '\n' << component.errors();
+        throw std::runtime_error(component.errorString().toStdString());
+    }
+
+    engine->rootContext()->setContextProperty(shared::ContextProperty::ClientRoot, window->contentItem());
+    window->setColor("#041020");
+    placement = std::make_unique<TClientWindowPlacement>(*window, clientOptions);
+    window->installEventFilter(&preventCloseFilter);
+}
+
+void TGameApplication::createClient()
+{
+    client = std::make_unique<TGameClient>(engine.get(), window->findChild<QQuickItem*>("placeholder"),
+                                           fileSystemHelper, clientOptions, config, downloadPool);
+    connect(client.get(), &TGameClient::showErrorAsPopupAndCriticalLog, this,
+            &TGameApplication::showErrorAsPopupAndCriticalLog);
+    // Queued, so that the client has returned from its own preparations.
+    connect(client.get(), &TGameClient::clientReadyToClose, this, &TGameApplication::onClientPluginReadyToClose,
+            Qt::QueuedConnection);
+    connect(client.get(), &TGameClient::numberOfSidebarsChanged, this, &TGameApplication::onNumberOfSidebarsChanged);
+    client->setPackageIsUpToDate(packageIsUpToDate);
+
+    window->setVisible(true);
+    window->raise();
+    window->requestActivate();
+    client->start();
+}
+
+bool TGameApplication::notify(QObject* receiver, QEvent* event)
+{
+    try {
+        return QApplication::notify(receiver, event);
+    } catch (const std::exception& error) {
+        qCritical() << "Unhandled exception in" << receiver << event->type() << error.what();
+    } catch (...) {
+        qCritical() << "Unhandled exception in" << receiver << event->type();
+    }
+    return false;
+}
+
+void TGameApplication::showErrorAsPopupAndCriticalLog(const QString& message)
+{
+    qCritical().noquote() << message;
+}
+
+void TGameApplication::onRequestClose()
+{
+    if (client)
+        client->onExitClientRequested();
+}
+
+void TGameApplication::onClientPluginReadyToClose()
+{
+    preventCloseFilter.disarm();
+    placement->onDelayedCliendWindowChanged();
+    window->close();
+    quit();
+}
+
+void TGameApplication::onAboutToQuit()
+{
+    client.reset();
+    placement.reset();
+    window.reset();
+    engine.reset();
+}
+
+void TGameApplication::onNumberOfSidebarsChanged(int numberOfSidebars)
+{
+    window->setProperty("numberOfSidebars", numberOfSidebars);
+}
+
+void clearCrashReportCharacterInfo()
+{
+    for (const char* key :
+         {shared::CrashMetadata::Character, shared::CrashMetadata::Server, shared::CrashMetadata::Position})
+        shared::TCrashHandler::instance().removeMetadata(key);
+}
+
+}

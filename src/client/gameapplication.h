@@ -1,0 +1,78 @@
+#pragma once
+
+#include "client/preventcloseeventfilter.h"
+#include "client/runningclientmarker.h"
+#include "shared/namespaces.h"
+
+#include <memory>
+#include <QApplication>
+#include <QTranslator>
+
+class QQmlEngine;
+class QQuickWindow;
+
+namespace shared {
+class TDownloadPool;
+}
+namespace velmo::config {
+class TClientOptions;
+class TVelmoConfig;
+}
+namespace velmo::shared {
+class TVelmoFileSystemHelper;
+}
+
+namespace velmo::client {
+
+class TClientWindowPlacement;
+class TGameClient;
+
+/// The process: it makes the services that exist once (log, options, QML engine) in their order, opens the main
+/// window with the game client in it, and takes all down again. What the client does is TGameClient's.
+class TGameApplication : public QApplication {
+    Q_OBJECT
+
+public:
+    /// Throws std::runtime_error when the client can't run; start does too.
+    TGameApplication(int& argc, char** argv);
+    ~TGameApplication() override;
+
+    /// Opens the main window.
+    void start();
+
+    /// The last net for exceptions from timers, events and QML: they are logged, and the program goes on.
+    bool notify(QObject* receiver, QEvent* event) override;
+
+public slots:
+    void showErrorAsPopupAndCriticalLog(const QString& message);
+    void onRequestClose();
+    void onClientPluginReadyToClose();
+    void onAboutToQuit();
+    void onNumberOfSidebarsChanged(int numberOfSidebars);
+
+private:
+    void readCommandLine();
+    void loadTranslation();
+    void createClientWindow();
+    void createClient();
+
+    TRunningClientMarker runningClientMarker;
+    std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
+    std::shared_ptr<config::TVelmoConfig> config;
+    std::shared_ptr<shared::TDownloadPool> downloadPool;
+    std::shared_ptr<config::TClientOptions> clientOptions;
+    QTranslator translator;
+    TPreventCloseEventFilter preventCloseFilter;
+    bool packageIsUpToDate = false;
+
+    // Each needs those before it. They go when the event loop ends.
+    std::unique_ptr<QQmlEngine> engine;
+    std::unique_ptr<QQuickWindow> window;
+    std::unique_ptr<TClientWindowPlacement> placement;
+    std::unique_ptr<TGameClient> client;
+};
+
+/// Forgets the character in the reports of later crashes. Call it when there is another one or none.
+void clearCrashReportCharacterInfo();
+
+}

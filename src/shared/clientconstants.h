@@ -1,0 +1,28 @@
+#pragma once
+
+/// Names and values that several modules of the client share. What only one module needs stands there.
+namespace velmo::shared {
+
+/// The facts of a crash report, see TCrashHandler.
+namespace CrashMetadata {
+inline constexpr char Character[] = "Character";
+inline constexpr char Server[] = "Server";
+inline constexpr char Position[] = "Position";
+inline constexpr char OperatingSystem[] = "OperatingSystem";
+inline constexpr char HardwareId[] = "HardwareID";
+inline constexpr char EngineId[] = "EngineID";
+}
+
+/// The objects that all QML documents see.
+namespace ContextProperty {
+inline constexpr char ClientRoot[] = "clientRootQmlObject";
+inline constexpr char ContextMenu[] = "velmoContextMenuController";
+inline constexpr char MouseCursor[] = "velmoMouseCursorController";
+inline constexpr char TextCopy[] = "velmoTextCopyController";
+inline constexpr char TargetSelection[] = "velmoTargetSelectionController";
+inline constexpr char DragAndDrop[] = "velmoDragAndDropController";
+inline constexpr char StoreAndResourceBalance[] = "storeAndResourceBalanceHelper";
+inline constexpr char AppearanceTypeHelper[] = "AppearanceTypeHelper";
+}
+
+}

@@ -1,0 +1,68 @@
+#include "client/playedclient.h"
+
+#include <gtest/gtest.h>
+#include <QJsonDocument>
+
+namespace {
+
+constexpr char OptionsFile[] = "conf/clientoptions.json";
+
+QJsonValue placement(const TPlayedClient& client, const char* key)
+{
+    return QJsonDocument::fromJson(client.read(OptionsFile))["clientWindowOptions"][key];
+}
+
+}
+
+TEST(GameApplication, OpensItsWindowWhereItWasLeft)
+{
+    const TPlayedClient client;
+    EXPECT_EQ(client.run("move 30 40 1100 750").exitCode, 0);
+    EXPECT_EQ(placement(client, "clientWindowPositionX"), 30);
+    EXPECT_EQ(placement(client, "clientWindowHeight"), 750);
+
+    const TPlayedClient::TRun second = client.run("maximize");
+    EXPECT_EQ(second.exitCode, 0);
+    EXPECT_EQ(second.geometry, QRect(30, 40, 1100, 750));
+    EXPECT_EQ(placement(client, "clientWindowIsMaximized"), true);
+    EXPECT_EQ(placement(client, "clientWindowWidth"), 1100) << "for the time after the maximized window";
+
+    EXPECT_EQ(client.run().exitCode, 0);
+    EXPECT_EQ(placement(client, "clientWindowIsMaximized"), true);
+    for (const QByteArray& line : client.read("log/client.log").split('\n'))
+        EXPECT_TRUE(line.isEmpty() || line.endsWith("This plugin does not support raise()")) << line.data();
+}
+
+TEST(GameApplication, BringsALostWindowBack)
+{
+    const TPlayedClient client;
+    client.write(OptionsFile, R"({"clientWindowOptions": {"clientWindowPositionX": 9000, "clientWindowPositionY": 5,
+                                  "clientWindowWidth": 1200, "clientWindowHeight": 730}})");
+    EXPECT_EQ(client.run().geometry, QRect(20, 20, 1200, 730));
+}
+
+TEST(GameApplication, KeepsDamagedOptionsAndStarts)
+{
+    const TPlayedClient client;
+    client.write(OptionsFile, "{damaged");
+    EXPECT_EQ(client.run().exitCode, 0);
+    EXPECT_EQ(client.read("conf/clientoptions.json.invalid"), "{damaged");
+    EXPECT_TRUE(client.read("log/client.log").contains("file might be corrupted"));
+}
+
+TEST(GameApplication, DoesNotStartWithoutItsImages)
+{
+    const TPlayedClient client;
+    const QString bundle = client.path("bin/graphics_resources.rcc");
+    QFile::remove(bundle);
+    EXPECT_EQ(client.run().exitCode, 1);
+    const QString message = QStringLiteral("Could not register resource 'graphics'. File '%1' not found").arg(bundle);
+    EXPECT_TRUE(client.read("log/client.log").contains(message.toUtf8())) << client.read("log/client.log").data();
+}
+
+TEST(GameApplication, SurvivesAnException)
+{
+    const TPlayedClient client;
+    EXPECT_EQ(client.run("throw").exitCode, 0);
+    EXPECT_TRUE(client.read("log/client.log").contains("thrown by the player"));
+}

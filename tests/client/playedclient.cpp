@@ -1,0 +1,100 @@
+#include "client/playedclient.h"
+
+#include "client/gameapplication.h"
+
+#include <filesystem>
+#include <QDebug>
+#include <QProcess>
+#include <QTimer>
+#include <QWindow>
+
+namespace {
+
+constexpr char ActionVariable[] = "PLAYED_CLIENT_ACTION";
+constexpr int RunMilliseconds = 60000;
+
+/// "move 10 20 1100 750", "maximize" or "throw".
+void act(QWindow& window, const QByteArray& action)
+{
+    const QList<QByteArray> words = action.split(' ');
+    if (words[0] == "move")
+        window.setGeometry(words[1].toInt(), words[2].toInt(), words[3].toInt(), words[4].toInt());
+    if (words[0] == "maximize")
+        window.setWindowState(Qt::WindowMaximized);
+    if (words[0] == "throw")
+        QTimer::singleShot(0, &window, [] { throw std::runtime_error("thrown by the player"); });
+}
+
+}
+
+TPlayedClient::TPlayedClient()
+    // Hard links don't leave their disk.
+    : folder(QCoreApplication::applicationDirPath() + "/../played-client")
+{
+    const QString programs = QCoreApplication::applicationDirPath();
+    QDir(folder.path()).mkdir("bin");
+    std::filesystem::create_hard_link(QCoreApplication::applicationFilePath().toStdString(),
+                                      path("bin/client").toStdString());
+    for (const char* file : {"client.en", "graphics_resources.rcc"})
+        QFile::copy(programs + '/' + file, path("bin/") + file);
+}
+
+TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
+{
+    QProcess process;
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert(ActionVariable, action.isEmpty() ? "nothing" : action);
+    environment.insert("XDG_RUNTIME_DIR", folder.path());
+    process.setProcessEnvironment(environment);
+    process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+    process.start(path("bin/client"), {"--unknown-option", "stray"});
+    if (!process.waitForFinished(RunMilliseconds) || process.exitStatus() != QProcess::NormalExit)
+        return {};
+
+    TRun run{process.exitCode(), {}};
+    int x, y, width, height;
+    const QByteArray output = process.readAllStandardOutput();
+    const int geometry = output.indexOf("geometry ");
+    if (geometry != -1 && sscanf(output.data() + geometry, "geometry %d %d %d %d", &x, &y, &width, &height) == 4)
+        run.geometry.setRect(x, y, width, height);
+    return run;
+}
+
+QByteArray TPlayedClient::read(const QString& file) const
+{
+    QFile opened(path(file));
+    return opened.open(QIODevice::ReadOnly) ? opened.readAll() : QByteArray();
+}
+
+void TPlayedClient::write(const QString& file, const QByteArray& bytes) const
+{
+    QFileInfo(path(file)).dir().mkpath(".");
+    QFile opened(path(file));
+    opened.open(QIODevice::WriteOnly);
+    opened.write(bytes);
+}
+
+bool isPlayedClient()
+{
+    return qEnvironmentVariableIsSet(ActionVariable);
+}
+
+int playClient(int argc, char** argv)
+{
+    Q_INIT_RESOURCE(documents);
+    try {
+        velmo::client::TGameApplication application(argc, argv);
+        application.start();
+        QWindow* window = QGuiApplication::topLevelWindows().first();
+        QTimer::singleShot(100, window, [window] {
+            const QRect geometry = window->geometry();
+            printf("geometry %d %d %d %d\n", geometry.x(), geometry.y(), geometry.width(), geometry.height());
+            act(*window, qgetenv(ActionVariable));
+            QTimer::singleShot(100, window, &QWindow::close);
+        });
+        return QCoreApplication::exec();
+    } catch (const std::exception& error) {
+        qCritical() << error.what();
+        return EXIT_FAILURE;
+    }
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <QRect>
+#include <QTemporaryDir>
+
+/// The client in an installation of its own, played by a script. The test program itself is the client: it is linked
+/// into the installation and started there, with what the player does in its environment.
+class TPlayedClient {
+public:
+    struct TRun {
+        int exitCode = -1;
+        /// Of the window when it was opened.
+        QRect geometry;
+    };
+
+    TPlayedClient();
+
+    /// Opens the client, lets the player do something, closes the window and waits for the end.
+    TRun run(const QByteArray& action = {}) const;
+
+    QString path(const QString& file) const { return folder.filePath(file); }
+    QByteArray read(const QString& file) const;
+    void write(const QString& file, const QByteArray& bytes) const;
+
+private:
+    QTemporaryDir folder;
+};
+
+bool isPlayedClient();
+int playClient(int argc, char** argv);
