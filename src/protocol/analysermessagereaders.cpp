@@ -4,10 +4,11 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-void readImpactTracking(TProtobufServerMessageTranslator& in, GameserverMessageImpactTracking& message)
+void readImpactTracking(TTranslator& in, GameserverMessageImpactTracking& message)
 {
     enum { Healing = 0, DamageReceived = 2 };
 
@@ -19,25 +20,25 @@ void readImpactTracking(TProtobufServerMessageTranslator& in, GameserverMessageI
         message.set_source_name(in.readString());
 }
 
-void readItemWasted(TProtobufServerMessageTranslator& in, GameserverMessageItemWasted& message)
+void readItemWasted(TTranslator& in, GameserverMessageItemWasted& message)
 {
     message.set_object_type_id(in.readUInt16());
 }
 
-void readItemLooted(TProtobufServerMessageTranslator& in, GameserverMessageItemLooted& message)
+void readItemLooted(TTranslator& in, GameserverMessageItemLooted& message)
 {
     in.readObject(message.mutable_item());
     message.set_name(in.readString());
 }
 
-void readKillTracking(TProtobufServerMessageTranslator& in, GameserverMessageKillTracking& message)
+void readKillTracking(TTranslator& in, GameserverMessageKillTracking& message)
 {
     in.readNameAndOutfit(message.mutable_creature());
     for (int count = in.readUInt8(); count > 0; --count)
         in.readObject(message.add_loot());
 }
 
-void readPartyHuntAnalyser(TProtobufServerMessageTranslator& in, GameserverMessagePartyHuntAnalyser& message)
+void readPartyHuntAnalyser(TTranslator& in, GameserverMessagePartyHuntAnalyser& message)
 {
     message.set_session_seconds(in.readUInt32());
     message.set_party_leader_id(in.readUInt32());

@@ -4,10 +4,11 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-void readBestiaryTracker(TProtobufServerMessageTranslator& in, GameserverMessageBestiaryTracker& message)
+void readBestiaryTracker(TTranslator& in, GameserverMessageBestiaryTracker& message)
 {
     for (int count = in.readUInt8(); count > 0; --count) {
         BestiaryTrackerEntry* entry = message.add_entries();
@@ -20,7 +21,7 @@ void readBestiaryTracker(TProtobufServerMessageTranslator& in, GameserverMessage
     }
 }
 
-void readMonsterCyclopedia(TProtobufServerMessageTranslator& in, GameserverMessageMonsterCyclopedia& message)
+void readMonsterCyclopedia(TTranslator& in, GameserverMessageMonsterCyclopedia& message)
 {
     for (int count = in.readUInt16(); count > 0; --count) {
         MonsterClassification* classification = message.add_classifications();
@@ -30,8 +31,7 @@ void readMonsterCyclopedia(TProtobufServerMessageTranslator& in, GameserverMessa
     }
 }
 
-void readMonsterCyclopediaMonsters(TProtobufServerMessageTranslator& in,
-                                   GameserverMessageMonsterCyclopediaMonsters& message)
+void readMonsterCyclopediaMonsters(TTranslator& in, GameserverMessageMonsterCyclopediaMonsters& message)
 {
     message.set_classification_name(in.readString());
     for (int count = in.readUInt16(); count > 0; --count) {
@@ -43,7 +43,7 @@ void readMonsterCyclopediaMonsters(TProtobufServerMessageTranslator& in,
     }
 }
 
-void readLoot(TProtobufServerMessageTranslator& in, MonsterLoot* loot)
+void readLoot(TTranslator& in, MonsterLoot* loot)
 {
     loot->set_object_type_id(in.readUInt16());
     loot->set_rarity(in.readUInt8());
@@ -54,7 +54,7 @@ void readLoot(TProtobufServerMessageTranslator& in, MonsterLoot* loot)
     }
 }
 
-void readBonusEffectOfRace(TProtobufServerMessageTranslator& in, GameserverMessageMonsterCyclopediaRace& message)
+void readBonusEffectOfRace(TTranslator& in, GameserverMessageMonsterCyclopediaRace& message)
 {
     if (in.readBool()) {
         MonsterBonusEffectDetails* effect = message.mutable_bonus_effect();
@@ -65,7 +65,7 @@ void readBonusEffectOfRace(TProtobufServerMessageTranslator& in, GameserverMessa
     }
 }
 
-void readMonsterCyclopediaRace(TProtobufServerMessageTranslator& in, GameserverMessageMonsterCyclopediaRace& message)
+void readMonsterCyclopediaRace(TTranslator& in, GameserverMessageMonsterCyclopediaRace& message)
 {
     message.set_race_id(in.readUInt16());
     message.set_classification_name(in.readString());
@@ -107,8 +107,7 @@ void readMonsterCyclopediaRace(TProtobufServerMessageTranslator& in, GameserverM
     readBonusEffectOfRace(in, message);
 }
 
-void readMonsterCyclopediaBonusEffects(TProtobufServerMessageTranslator& in,
-                                       GameserverMessageMonsterCyclopediaBonusEffects& message)
+void readMonsterCyclopediaBonusEffects(TTranslator& in, GameserverMessageMonsterCyclopediaBonusEffects& message)
 {
     constexpr int NoLimit = 255;
 
@@ -132,8 +131,7 @@ void readMonsterCyclopediaBonusEffects(TProtobufServerMessageTranslator& in,
         message.add_fully_unlocked_race_ids(in.readUInt16());
 }
 
-void readMonsterCyclopediaNewDetails(TProtobufServerMessageTranslator& in,
-                                     GameserverMessageMonsterCyclopediaNewDetails& message)
+void readMonsterCyclopediaNewDetails(TTranslator& in, GameserverMessageMonsterCyclopediaNewDetails& message)
 {
     message.set_race_id(in.readUInt16());
 }

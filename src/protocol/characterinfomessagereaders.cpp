@@ -4,10 +4,11 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-void readBaseInformation(TProtobufServerMessageTranslator& in, CharacterInfoBaseInformation* information)
+void readBaseInformation(TTranslator& in, CharacterInfoBaseInformation* information)
 {
     information->set_name(in.readString());
     information->set_vocation(in.readString());
@@ -18,7 +19,7 @@ void readBaseInformation(TProtobufServerMessageTranslator& in, CharacterInfoBase
     information->set_title(in.readString());
 }
 
-void readGeneralStatistics(TProtobufServerMessageTranslator& in, CharacterInfoGeneralStatistics* statistics)
+void readGeneralStatistics(TTranslator& in, CharacterInfoGeneralStatistics* statistics)
 {
     statistics->set_experience(in.readUInt64());
     statistics->set_level(in.readUInt16());
@@ -50,7 +51,7 @@ void readGeneralStatistics(TProtobufServerMessageTranslator& in, CharacterInfoGe
     }
 }
 
-void readCombatStatistics(TProtobufServerMessageTranslator& in, CharacterInfoCombatStatistics* statistics)
+void readCombatStatistics(TTranslator& in, CharacterInfoCombatStatistics* statistics)
 {
     in.readSimpleSkillInfo(statistics->mutable_critical_hit_chance());
     in.readSimpleSkillInfo(statistics->mutable_critical_extra_damage());
@@ -73,13 +74,13 @@ void readCombatStatistics(TProtobufServerMessageTranslator& in, CharacterInfoCom
     }
 }
 
-void readPageNumbers(TProtobufServerMessageTranslator& in, GameserverMessageCyclopediaCharacterInfo& message)
+void readPageNumbers(TTranslator& in, GameserverMessageCyclopediaCharacterInfo& message)
 {
     message.set_current_page(in.readUInt16());
     message.set_page_count(in.readUInt16());
 }
 
-void readDeaths(TProtobufServerMessageTranslator& in, GameserverMessageCyclopediaCharacterInfo& message)
+void readDeaths(TTranslator& in, GameserverMessageCyclopediaCharacterInfo& message)
 {
     readPageNumbers(in, message);
     for (int count = in.readUInt16(); count > 0; --count) {
@@ -89,7 +90,7 @@ void readDeaths(TProtobufServerMessageTranslator& in, GameserverMessageCyclopedi
     }
 }
 
-void readKills(TProtobufServerMessageTranslator& in, GameserverMessageCyclopediaCharacterInfo& message)
+void readKills(TTranslator& in, GameserverMessageCyclopediaCharacterInfo& message)
 {
     readPageNumbers(in, message);
     for (int count = in.readUInt16(); count > 0; --count) {
@@ -100,7 +101,7 @@ void readKills(TProtobufServerMessageTranslator& in, GameserverMessageCyclopedia
     }
 }
 
-void readAchievements(TProtobufServerMessageTranslator& in, CharacterInfoAchievements* achievements)
+void readAchievements(TTranslator& in, CharacterInfoAchievements* achievements)
 {
     achievements->set_first_counter(in.readUInt16());
     achievements->set_second_counter(in.readUInt16());
@@ -117,7 +118,7 @@ void readAchievements(TProtobufServerMessageTranslator& in, CharacterInfoAchieve
     }
 }
 
-void readItemSummary(TProtobufServerMessageTranslator& in, CharacterInfoItemList* summary)
+void readItemSummary(TTranslator& in, CharacterInfoItemList* summary)
 {
     for (auto* items : {summary->mutable_list_1(), summary->mutable_list_2(), summary->mutable_list_3(),
                         summary->mutable_list_4(), summary->mutable_list_5()}) {
@@ -131,8 +132,7 @@ void readItemSummary(TProtobufServerMessageTranslator& in, CharacterInfoItemList
 
 enum class EAddons { Absent, Present };
 
-int readOwnedOutfits(TProtobufServerMessageTranslator& in,
-                     google::protobuf::RepeatedPtrField<AvailableOutfitData>* outfits, EAddons addons)
+int readOwnedOutfits(TTranslator& in, google::protobuf::RepeatedPtrField<AvailableOutfitData>* outfits, EAddons addons)
 {
     const int size = in.readUInt16();
     for (int count = size; count > 0; --count) {
@@ -147,7 +147,7 @@ int readOwnedOutfits(TProtobufServerMessageTranslator& in,
     return size;
 }
 
-void readOutfitsMountsSummonSkins(TProtobufServerMessageTranslator& in, CharacterInfoOutfitsMountsSummonSkins* looks)
+void readOutfitsMountsSummonSkins(TTranslator& in, CharacterInfoOutfitsMountsSummonSkins* looks)
 {
     if (readOwnedOutfits(in, looks->mutable_outfits(), EAddons::Present) > 0)
         in.readOutfitColors(looks->mutable_outfit_colors());
@@ -156,7 +156,7 @@ void readOutfitsMountsSummonSkins(TProtobufServerMessageTranslator& in, Characte
     readOwnedOutfits(in, looks->mutable_summon_skins(), EAddons::Absent);
 }
 
-void readStorePurchases(TProtobufServerMessageTranslator& in, CharacterInfoStorePurchases* purchases)
+void readStorePurchases(TTranslator& in, CharacterInfoStorePurchases* purchases)
 {
     purchases->set_remaining_store_xp_boost(in.readUInt32());
     purchases->set_remaining_daily_reward_xp_boost(in.readUInt32());
@@ -185,7 +185,7 @@ void readStorePurchases(TProtobufServerMessageTranslator& in, CharacterInfoStore
     }
 }
 
-void readInspection(TProtobufServerMessageTranslator& in, GameserverMessageCyclopediaCharacterInfo& message)
+void readInspection(TTranslator& in, GameserverMessageCyclopediaCharacterInfo& message)
 {
     for (int count = in.readUInt8(); count > 0; --count) {
         InspectObjectInformation* object = message.add_inspection();
@@ -195,7 +195,7 @@ void readInspection(TProtobufServerMessageTranslator& in, GameserverMessageCyclo
     in.readInspectedCharacter(message.add_inspection());
 }
 
-void readAccountInfos(TProtobufServerMessageTranslator& in, CharacterInfoAccountInfos* infos)
+void readAccountInfos(TTranslator& in, CharacterInfoAccountInfos* infos)
 {
     infos->set_can_show_account_infos(in.readBool());
     if (!infos->can_show_account_infos())
@@ -211,7 +211,7 @@ void readAccountInfos(TProtobufServerMessageTranslator& in, CharacterInfoAccount
     }
 }
 
-void readTitles(TProtobufServerMessageTranslator& in, CharacterInfoTitles* titles)
+void readTitles(TTranslator& in, CharacterInfoTitles* titles)
 {
     titles->set_current_title_id(in.readUInt8());
     for (int count = in.readUInt8(); count > 0; --count) {
@@ -224,8 +224,7 @@ void readTitles(TProtobufServerMessageTranslator& in, CharacterInfoTitles* title
     }
 }
 
-void readCyclopediaCharacterInfo(TProtobufServerMessageTranslator& in,
-                                 GameserverMessageCyclopediaCharacterInfo& message)
+void readCyclopediaCharacterInfo(TTranslator& in, GameserverMessageCyclopediaCharacterInfo& message)
 {
     message.set_info_type(in.readUInt8());
     message.set_error_code(in.readUInt8());

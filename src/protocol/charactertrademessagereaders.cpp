@@ -5,10 +5,11 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-void readBaseData(TProtobufServerMessageTranslator& in, CharacterTradeBaseData* data)
+void readBaseData(TTranslator& in, CharacterTradeBaseData* data)
 {
     data->set_name(in.readString());
     data->set_level(in.readUInt16());
@@ -25,7 +26,7 @@ void readBaseData(TProtobufServerMessageTranslator& in, CharacterTradeBaseData* 
     }
 }
 
-void readItemHighlights(TProtobufServerMessageTranslator& in, CharacterTradeHighlightsItemsData* highlights)
+void readItemHighlights(TTranslator& in, CharacterTradeHighlightsItemsData* highlights)
 {
     for (int count = in.readUInt16(); count > 0; --count) {
         HighlightsItem* item = highlights->add_items();
@@ -34,7 +35,7 @@ void readItemHighlights(TProtobufServerMessageTranslator& in, CharacterTradeHigh
     }
 }
 
-void readTextualHighlights(TProtobufServerMessageTranslator& in, CharacterTradeHighlightsTextualData* highlights)
+void readTextualHighlights(TTranslator& in, CharacterTradeHighlightsTextualData* highlights)
 {
     for (int count = in.readUInt8(); count > 0; --count) {
         HighlightsCategoryTextual* category = highlights->add_categories();
@@ -48,15 +49,14 @@ void readTextualHighlights(TProtobufServerMessageTranslator& in, CharacterTradeH
     }
 }
 
-void readSummary(TProtobufServerMessageTranslator& in, CharacterTradeSummaryData* summary)
+void readSummary(TTranslator& in, CharacterTradeSummaryData* summary)
 {
     summary->set_summary_value(in.readUInt16());
     for (int count = in.readUInt8(); count > 0; --count)
         summary->add_summary_lines(in.readString());
 }
 
-void readCharacterTradeConfiguration(TProtobufServerMessageTranslator& in,
-                                     GameserverMessageCharacterTradeConfiguration& message)
+void readCharacterTradeConfiguration(TTranslator& in, GameserverMessageCharacterTradeConfiguration& message)
 {
     message.set_kind(in.readUInt8());
     switch (message.kind()) {

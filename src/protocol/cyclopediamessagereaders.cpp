@@ -4,12 +4,13 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
 enum EHouseState { InAuction = 0, Rented = 2, TransferPending = 3, MoveOutPending = 4 };
 
-void readAuction(TProtobufServerMessageTranslator& in, HouseData* house)
+void readAuction(TTranslator& in, HouseData* house)
 {
     house->set_highest_bidder_name(in.readString());
     house->set_own_limit_set(in.readBool());
@@ -22,7 +23,7 @@ void readAuction(TProtobufServerMessageTranslator& in, HouseData* house)
         house->set_own_bid_limit(in.readUInt64());
 }
 
-void readRent(TProtobufServerMessageTranslator& in, HouseData* house)
+void readRent(TTranslator& in, HouseData* house)
 {
     house->set_renter_name(in.readString());
     house->set_paid_until(in.readUInt32());
@@ -33,7 +34,7 @@ void readRent(TProtobufServerMessageTranslator& in, HouseData* house)
     }
 }
 
-void readTransfer(TProtobufServerMessageTranslator& in, HouseData* house)
+void readTransfer(TTranslator& in, HouseData* house)
 {
     house->set_transfer_time(in.readUInt32());
     house->set_new_owner_name(in.readString());
@@ -48,14 +49,14 @@ void readTransfer(TProtobufServerMessageTranslator& in, HouseData* house)
         house->set_cancel_transfer_disable_reason(in.readUInt8());
 }
 
-void readMoveOut(TProtobufServerMessageTranslator& in, HouseData* house)
+void readMoveOut(TTranslator& in, HouseData* house)
 {
     house->set_move_out_time(in.readUInt32());
     if (house->is_own_house())
         house->set_cancel_move_out_disable_reason(in.readUInt8());
 }
 
-void readHouseData(TProtobufServerMessageTranslator& in, HouseData* house)
+void readHouseData(TTranslator& in, HouseData* house)
 {
     house->set_house_id(in.readUInt32());
     house->set_is_rentable(in.readBool());
@@ -78,15 +79,13 @@ void readHouseData(TProtobufServerMessageTranslator& in, HouseData* house)
     }
 }
 
-void readCyclopediaCurrentHouseData(TProtobufServerMessageTranslator& in,
-                                    GameserverMessageCyclopediaCurrentHouseData& message)
+void readCyclopediaCurrentHouseData(TTranslator& in, GameserverMessageCyclopediaCurrentHouseData& message)
 {
     for (int count = in.readUInt16(); count > 0; --count)
         readHouseData(in, message.add_houses());
 }
 
-void readCyclopediaStaticHouseData(TProtobufServerMessageTranslator& in,
-                                   GameserverMessageCyclopediaStaticHouseData& message)
+void readCyclopediaStaticHouseData(TTranslator& in, GameserverMessageCyclopediaStaticHouseData& message)
 {
     message.set_character_houses_value_1(in.readUInt32());
     message.set_character_houses_value_2(in.readUInt8());
@@ -101,8 +100,7 @@ void readCyclopediaStaticHouseData(TProtobufServerMessageTranslator& in,
         message.add_set_flag_house_ids(in.readUInt32());
 }
 
-void readCyclopediaHouseActionResult(TProtobufServerMessageTranslator& in,
-                                     GameserverMessageCyclopediaHouseActionResult& message)
+void readCyclopediaHouseActionResult(TTranslator& in, GameserverMessageCyclopediaHouseActionResult& message)
 {
     constexpr int Bid = 1;
     constexpr int Success = 0;
@@ -114,14 +112,14 @@ void readCyclopediaHouseActionResult(TProtobufServerMessageTranslator& in,
         message.set_outbidden(in.readBool());
 }
 
-void readStaticMarker(TProtobufServerMessageTranslator& in, CyclopediaMapDataStaticMarker* marker)
+void readStaticMarker(TTranslator& in, CyclopediaMapDataStaticMarker* marker)
 {
     in.readPosition(marker->mutable_position());
     marker->set_icon(in.readUInt8());
     marker->set_description(in.readString());
 }
 
-void readAreaUnlock(TProtobufServerMessageTranslator& in, CyclopediaMapDataAreaUnlock* unlock)
+void readAreaUnlock(TTranslator& in, CyclopediaMapDataAreaUnlock* unlock)
 {
     for (int count = in.readUInt16(); count > 0; --count) {
         CyclopediaMapUnlockedArea* area = unlock->add_unlocked_areas();
@@ -135,13 +133,13 @@ void readAreaUnlock(TProtobufServerMessageTranslator& in, CyclopediaMapDataAreaU
         unlock->add_second_area_list(in.readUInt16());
 }
 
-void readRaid(TProtobufServerMessageTranslator& in, CyclopediaMapDataRaid* raid)
+void readRaid(TTranslator& in, CyclopediaMapDataRaid* raid)
 {
     in.readPosition(raid->mutable_position());
     raid->set_state(in.readUInt8());
 }
 
-void readViewpoints(TProtobufServerMessageTranslator& in, CyclopediaMapDataViewpoints* viewpoints)
+void readViewpoints(TTranslator& in, CyclopediaMapDataViewpoints* viewpoints)
 {
     viewpoints->set_id(in.readUInt16());
     viewpoints->set_value(in.readUInt8());
@@ -152,14 +150,14 @@ void readViewpoints(TProtobufServerMessageTranslator& in, CyclopediaMapDataViewp
     }
 }
 
-void readPassage(TProtobufServerMessageTranslator& in, CyclopediaMapDataPassage* passage)
+void readPassage(TTranslator& in, CyclopediaMapDataPassage* passage)
 {
     in.readPosition(passage->mutable_position());
     for (int count = in.readUInt8(); count > 0; --count)
         passage->add_area_ids(in.readUInt16());
 }
 
-void readSubAreaMonsters(TProtobufServerMessageTranslator& in, CyclopediaMapDataSubAreaMonsters* monsters)
+void readSubAreaMonsters(TTranslator& in, CyclopediaMapDataSubAreaMonsters* monsters)
 {
     monsters->set_subarea_id(in.readUInt16());
     for (int count = in.readUInt8(); count > 0; --count) {
@@ -170,7 +168,7 @@ void readSubAreaMonsters(TProtobufServerMessageTranslator& in, CyclopediaMapData
     }
 }
 
-void readAreaDonations(TProtobufServerMessageTranslator& in, CyclopediaMapDataAreaDonations* donations)
+void readAreaDonations(TTranslator& in, CyclopediaMapDataAreaDonations* donations)
 {
     donations->set_total(in.readUInt64());
     for (int count = in.readUInt8(); count > 0; --count) {
@@ -181,7 +179,7 @@ void readAreaDonations(TProtobufServerMessageTranslator& in, CyclopediaMapDataAr
     }
 }
 
-void readCyclopediaMapData(TProtobufServerMessageTranslator& in, GameserverMessageCyclopediaMapData& message)
+void readCyclopediaMapData(TTranslator& in, GameserverMessageCyclopediaMapData& message)
 {
     switch (in.readUInt8()) {
     case 0:

@@ -91,10 +91,10 @@ void writeCyclopediaHouseAction(TProtobufClientMessageTranslator& out,
 void writeCyclopediaMapAction(TProtobufClientMessageTranslator& out,
                               const GameclientMessageCyclopediaMapAction& message)
 {
-    enum { ShowSubArea = 0, Donate = 1 };
+    enum { ExploreSubArea = 0, Donate = 1 };
 
     if (message.has_first_id()) {
-        out.writeUInt8(ShowSubArea);
+        out.writeUInt8(ExploreSubArea);
         out.writeUInt16(message.first_id());
     } else if (message.has_second_id()) {
         out.writeUInt8(Donate);

@@ -5,24 +5,25 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
 // A text to show and the kind of its dialog.
 template <typename TMessage>
-void readTypedMessageText(TProtobufServerMessageTranslator& in, TMessage& message)
+void readTypedMessageText(TTranslator& in, TMessage& message)
 {
     message.set_message_type(in.readUInt8());
     message.set_text(in.readString());
 }
 
-void readLabelValuePair(TProtobufServerMessageTranslator& in, LabelValuePair* pair)
+void readLabelValuePair(TTranslator& in, LabelValuePair* pair)
 {
     pair->set_label(in.readString());
     pair->set_value(in.readUInt8());
 }
 
-void readShowModalDialog(TProtobufServerMessageTranslator& in, GameserverMessageShowModalDialog& message)
+void readShowModalDialog(TTranslator& in, GameserverMessageShowModalDialog& message)
 {
     message.set_dialog_id(in.readUInt32());
     message.set_title(in.readString());
@@ -36,7 +37,7 @@ void readShowModalDialog(TProtobufServerMessageTranslator& in, GameserverMessage
     message.set_flag(in.readBool());
 }
 
-void readUpdateExivaOptions(TProtobufServerMessageTranslator& in, GameserverMessageUpdateExivaOptions& message)
+void readUpdateExivaOptions(TTranslator& in, GameserverMessageUpdateExivaOptions& message)
 {
     ExivaOptionsUpdate* options = message.mutable_options();
     options->set_first_flag(in.readBool());

@@ -9,7 +9,7 @@ namespace velmo::protocol {
 template <typename TRecord>
 void readVocation(TProtobufServerMessageTranslator& in, TRecord* record)
 {
-    constexpr int FirstPromoted = 10;
+    constexpr int FirstPromoted = TProtobufServerMessageTranslator::FirstPromotedVocation;
 
     const quint8 vocation = in.readUInt8();
     record->set_vocation(vocation % FirstPromoted);

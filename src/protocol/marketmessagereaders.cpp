@@ -5,16 +5,17 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-void readTypeAndCount(TProtobufServerMessageTranslator& in, InventoryTypeInfo* object)
+void readTypeAndCount(TTranslator& in, InventoryTypeInfo* object)
 {
     object->set_type_id(in.readUInt16());
     object->set_count(in.readUInt16());
 }
 
-void readMarketStatistics(TProtobufServerMessageTranslator& in, GameserverMessageMarketStatistics& message)
+void readMarketStatistics(TTranslator& in, GameserverMessageMarketStatistics& message)
 {
     for (int count = in.readUInt16(); count > 0; --count) {
         AverageMarketPrice* price = message.add_prices();
@@ -23,14 +24,14 @@ void readMarketStatistics(TProtobufServerMessageTranslator& in, GameserverMessag
     }
 }
 
-void readMarketEnter(TProtobufServerMessageTranslator& in, GameserverMessageMarketEnter& message)
+void readMarketEnter(TTranslator& in, GameserverMessageMarketEnter& message)
 {
     message.set_active_offer_count(in.readUInt8());
     for (int count = in.readUInt16(); count > 0; --count)
         readTypeAndCount(in, message.add_available_items());
 }
 
-void readMarketAssetInfo(TProtobufServerMessageTranslator& in, MarketAssetInfo* info)
+void readMarketAssetInfo(TTranslator& in, MarketAssetInfo* info)
 {
     info->set_detail_text_1(in.readString());
     info->set_detail_text_2(in.readString());
@@ -50,7 +51,7 @@ void readMarketAssetInfo(TProtobufServerMessageTranslator& in, MarketAssetInfo* 
     info->set_detail_text_16(in.readString());
 }
 
-void readMarketStatisticsForOneDay(TProtobufServerMessageTranslator& in, MarketTransactionStatisticsForOneDay* day)
+void readMarketStatisticsForOneDay(TTranslator& in, MarketTransactionStatisticsForOneDay* day)
 {
     day->set_statistic_1(in.readUInt32());
     day->set_statistic_2(in.readUInt32());
@@ -58,7 +59,7 @@ void readMarketStatisticsForOneDay(TProtobufServerMessageTranslator& in, MarketT
     day->set_statistic_4(in.readUInt32());
 }
 
-void readMarketDetail(TProtobufServerMessageTranslator& in, GameserverMessageMarketDetail& message)
+void readMarketDetail(TTranslator& in, GameserverMessageMarketDetail& message)
 {
     message.set_object_type_id(in.readUInt16());
     readMarketAssetInfo(in, message.mutable_asset_info());
@@ -68,7 +69,7 @@ void readMarketDetail(TProtobufServerMessageTranslator& in, GameserverMessageMar
         readMarketStatisticsForOneDay(in, message.add_second_statistics());
 }
 
-void readMarketOffer(TProtobufServerMessageTranslator& in, quint32 browseType, MarketOffer* offer)
+void readMarketOffer(TTranslator& in, quint32 browseType, MarketOffer* offer)
 {
     constexpr quint32 OwnHistory = 0xFFFF;
     constexpr quint32 OwnOffers = 0xFFFE;
@@ -85,7 +86,7 @@ void readMarketOffer(TProtobufServerMessageTranslator& in, quint32 browseType, M
         offer->set_bidder(in.readString());
 }
 
-void readMarketBrowse(TProtobufServerMessageTranslator& in, GameserverMessageMarketBrowse& message)
+void readMarketBrowse(TTranslator& in, GameserverMessageMarketBrowse& message)
 {
     message.set_browse_type(in.readUInt16());
     // Negative numbers stand for empty lists too.
@@ -95,7 +96,7 @@ void readMarketBrowse(TProtobufServerMessageTranslator& in, GameserverMessageMar
         readMarketOffer(in, message.browse_type(), message.add_second_offer_list());
 }
 
-void readImbuementData(TProtobufServerMessageTranslator& in, ImbuementData* imbuement)
+void readImbuementData(TTranslator& in, ImbuementData* imbuement)
 {
     imbuement->set_imbuement_id(in.readUInt32());
     imbuement->set_name(in.readString());
@@ -115,7 +116,7 @@ void readImbuementData(TProtobufServerMessageTranslator& in, ImbuementData* imbu
     imbuement->set_protection_gold_cost(in.readUInt32());
 }
 
-void readImbuementSlot(TProtobufServerMessageTranslator& in, ImbuementSlotData* slot)
+void readImbuementSlot(TTranslator& in, ImbuementSlotData* slot)
 {
     slot->set_occupied(in.readBool());
     if (!slot->occupied())
@@ -125,7 +126,7 @@ void readImbuementSlot(TProtobufServerMessageTranslator& in, ImbuementSlotData* 
     slot->set_clearing_gold_cost(in.readUInt32());
 }
 
-void readImbuingDialogRefresh(TProtobufServerMessageTranslator& in, GameserverMessageImbuingDialogRefresh& message)
+void readImbuingDialogRefresh(TTranslator& in, GameserverMessageImbuingDialogRefresh& message)
 {
     message.set_imbued_object_type_id(in.readUInt16());
     for (int count = in.readUInt8(); count > 0; --count)

@@ -1,3 +1,4 @@
+#include "protocol/fieldreaders.h"
 #include "protocol/servermessagereaders.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
 
@@ -66,9 +67,7 @@ void readPlayerDataBasic(TTranslator& in, GameserverMessagePlayerDataBasic& mess
 {
     message.set_is_premium(in.readBool());
     message.set_premium_until(in.readUInt32());
-    const int vocation = in.readUInt8();
-    message.set_vocation(vocation % TTranslator::FirstPromotedVocation);
-    message.set_promoted(vocation >= TTranslator::FirstPromotedVocation);
+    readVocation(in, &message);
     message.set_has_reached_main(in.readBool());
     for (int count = in.readUInt16(); count > 0; --count)
         message.add_known_spells(in.readUInt8());

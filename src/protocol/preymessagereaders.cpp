@@ -4,35 +4,36 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-void readPreyTimeLeft(TProtobufServerMessageTranslator& in, GameserverMessagePreyTimeLeft& message)
+void readPreyTimeLeft(TTranslator& in, GameserverMessagePreyTimeLeft& message)
 {
     message.set_slot(in.readUInt8());
     message.set_time_left(in.readUInt16());
 }
 
-void readBonus(TProtobufServerMessageTranslator& in, GameserverMessagePreyData& message)
+void readBonus(TTranslator& in, GameserverMessagePreyData& message)
 {
     message.set_bonus_type(in.readUInt8());
     message.set_bonus_value(in.readUInt16());
     message.set_bonus_grade(in.readUInt8());
 }
 
-void readCreatures(TProtobufServerMessageTranslator& in, GameserverMessagePreyData& message)
+void readCreatures(TTranslator& in, GameserverMessagePreyData& message)
 {
     for (int count = in.readUInt8(); count > 0; --count)
         in.readNameAndOutfit(message.add_creatures());
 }
 
-void readRaces(TProtobufServerMessageTranslator& in, GameserverMessagePreyData& message)
+void readRaces(TTranslator& in, GameserverMessagePreyData& message)
 {
     for (int count = in.readUInt16(); count > 0; --count)
         message.add_race_ids(in.readUInt16());
 }
 
-void readPreyData(TProtobufServerMessageTranslator& in, GameserverMessagePreyData& message)
+void readPreyData(TTranslator& in, GameserverMessagePreyData& message)
 {
     enum {
         Locked = 0,
@@ -73,7 +74,7 @@ void readPreyData(TProtobufServerMessageTranslator& in, GameserverMessagePreyDat
     message.set_automatic_extend_type(in.readUInt8());
 }
 
-void readPreyPrices(TProtobufServerMessageTranslator& in, GameserverMessagePreyPrices& message)
+void readPreyPrices(TTranslator& in, GameserverMessagePreyPrices& message)
 {
     message.set_list_reroll_price(in.readUInt32());
     message.set_bonus_reroll_price(in.readUInt8());
@@ -84,14 +85,13 @@ void readPreyPrices(TProtobufServerMessageTranslator& in, GameserverMessagePreyP
     message.set_task_reward_reroll_price(in.readUInt8());
 }
 
-void readReward(TProtobufServerMessageTranslator& in, PreyHuntingTaskAmountReward* reward)
+void readReward(TTranslator& in, PreyHuntingTaskAmountReward* reward)
 {
     reward->set_amount_to_hunt(in.readUInt16());
     reward->set_reward_tokens(in.readUInt16());
 }
 
-void readPreyHuntingTaskBaseData(TProtobufServerMessageTranslator& in,
-                                 GameserverMessagePreyHuntingTaskBaseData& message)
+void readPreyHuntingTaskBaseData(TTranslator& in, GameserverMessagePreyHuntingTaskBaseData& message)
 {
     for (int count = in.readUInt16(); count > 0; --count) {
         PreyHuntingTaskRaceAndDifficulty* race = message.add_races();
@@ -107,7 +107,7 @@ void readPreyHuntingTaskBaseData(TProtobufServerMessageTranslator& in,
     }
 }
 
-void readPreyHuntingTaskData(TProtobufServerMessageTranslator& in, GameserverMessagePreyHuntingTaskData& message)
+void readPreyHuntingTaskData(TTranslator& in, GameserverMessagePreyHuntingTaskData& message)
 {
     enum { Locked = 0, ChooseFromList = 2, ChooseFromAll = 3, Running = 4, Finished = 5 };
 

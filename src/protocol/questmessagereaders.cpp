@@ -4,10 +4,11 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-void readQuestLog(TProtobufServerMessageTranslator& in, GameserverMessageQuestLog& message)
+void readQuestLog(TTranslator& in, GameserverMessageQuestLog& message)
 {
     for (int count = in.readUInt16(); count > 0; --count) {
         QuestLine* line = message.add_quest_lines();
@@ -17,7 +18,7 @@ void readQuestLog(TProtobufServerMessageTranslator& in, GameserverMessageQuestLo
     }
 }
 
-void readQuestLine(TProtobufServerMessageTranslator& in, GameserverMessageQuestLine& message)
+void readQuestLine(TTranslator& in, GameserverMessageQuestLine& message)
 {
     message.set_quest_line_id(in.readUInt16());
     for (int count = in.readUInt8(); count > 0; --count) {
@@ -28,7 +29,7 @@ void readQuestLine(TProtobufServerMessageTranslator& in, GameserverMessageQuestL
     }
 }
 
-void readTrackQuestflags(TProtobufServerMessageTranslator& in, GameserverMessageTrackQuestflags& message)
+void readTrackQuestflags(TTranslator& in, GameserverMessageTrackQuestflags& message)
 {
     const bool isFullList = in.readBool();
     int count = 1;

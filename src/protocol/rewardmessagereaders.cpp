@@ -4,16 +4,16 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-void readDailyRewardCollectionState(TProtobufServerMessageTranslator& in,
-                                    GameserverMessageDailyRewardCollectionState& message)
+void readDailyRewardCollectionState(TTranslator& in, GameserverMessageDailyRewardCollectionState& message)
 {
     message.set_ready_to_pick_up(in.readBool());
 }
 
-void readOpenRewardWall(TProtobufServerMessageTranslator& in, GameserverMessageOpenRewardWall& message)
+void readOpenRewardWall(TTranslator& in, GameserverMessageOpenRewardWall& message)
 {
     enum { Expired = 1, Running = 2 };
 
@@ -31,21 +31,21 @@ void readOpenRewardWall(TProtobufServerMessageTranslator& in, GameserverMessageO
     message.set_reward_streak_length(in.readUInt16());
 }
 
-void readPickableRewardObject(TProtobufServerMessageTranslator& in, DailyRewardObjectInfo* info)
+void readPickableRewardObject(TTranslator& in, DailyRewardObjectInfo* info)
 {
     info->mutable_object()->set_type_id(in.readUInt16());
     info->set_name(in.readString());
     info->set_value(in.readUInt32());
 }
 
-void readFixedRewardObject(TProtobufServerMessageTranslator& in, DailyRewardObjectInfo* info)
+void readFixedRewardObject(TTranslator& in, DailyRewardObjectInfo* info)
 {
     info->mutable_object()->set_type_id(in.readUInt16());
     info->set_name(in.readString());
     info->set_count(in.readUInt8());
 }
 
-void readFixedReward(TProtobufServerMessageTranslator& in, DailyReward* reward)
+void readFixedReward(TTranslator& in, DailyReward* reward)
 {
     enum { Object = 1, PreyWildcards = 2, ExperienceBoost = 3 };
 
@@ -66,7 +66,7 @@ void readFixedReward(TProtobufServerMessageTranslator& in, DailyReward* reward)
     }
 }
 
-void readDailyReward(TProtobufServerMessageTranslator& in, DailyReward* reward)
+void readDailyReward(TTranslator& in, DailyReward* reward)
 {
     enum { ObjectsToPick = 1, FixedContent = 2 };
 
@@ -80,7 +80,7 @@ void readDailyReward(TProtobufServerMessageTranslator& in, DailyReward* reward)
     }
 }
 
-void readDailyRewardBasic(TProtobufServerMessageTranslator& in, GameserverMessageDailyRewardBasic& message)
+void readDailyRewardBasic(TTranslator& in, GameserverMessageDailyRewardBasic& message)
 {
     for (int count = in.readUInt8(); count > 0; --count) {
         DailyRewardSet* rewards = message.add_reward_sets();
@@ -95,7 +95,7 @@ void readDailyRewardBasic(TProtobufServerMessageTranslator& in, GameserverMessag
     message.set_value_3(in.readUInt8());
 }
 
-void readDailyRewardHistory(TProtobufServerMessageTranslator& in, GameserverMessageDailyRewardHistory& message)
+void readDailyRewardHistory(TTranslator& in, GameserverMessageDailyRewardHistory& message)
 {
     for (int count = in.readUInt8(); count > 0; --count) {
         DailyRewardHistoryEntry* entry = message.add_entries();

@@ -7,10 +7,11 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-void readBuddyData(TProtobufServerMessageTranslator& in, GameserverMessageBuddyData& message)
+void readBuddyData(TTranslator& in, GameserverMessageBuddyData& message)
 {
     BuddyInfo* buddy = message.mutable_buddy();
     buddy->set_buddy_id(in.readUInt32());
@@ -23,13 +24,13 @@ void readBuddyData(TProtobufServerMessageTranslator& in, GameserverMessageBuddyD
         buddy->add_group_ids(in.readUInt8());
 }
 
-void readBuddyStatusChange(TProtobufServerMessageTranslator& in, GameserverMessageBuddyStatusChange& message)
+void readBuddyStatusChange(TTranslator& in, GameserverMessageBuddyStatusChange& message)
 {
     message.mutable_buddy()->set_buddy_id(in.readUInt32());
     message.mutable_buddy()->set_status(in.readUInt8());
 }
 
-void readBuddyGroupData(TProtobufServerMessageTranslator& in, GameserverMessageBuddyGroupData& message)
+void readBuddyGroupData(TTranslator& in, GameserverMessageBuddyGroupData& message)
 {
     for (int count = in.readUInt8(); count > 0; --count) {
         BuddyGroupInfo* group = message.add_groups();
@@ -40,7 +41,7 @@ void readBuddyGroupData(TProtobufServerMessageTranslator& in, GameserverMessageB
     message.set_value_2(in.readUInt8());
 }
 
-void readHighscoreEntry(TProtobufServerMessageTranslator& in, HighscoreEntry* entry)
+void readHighscoreEntry(TTranslator& in, HighscoreEntry* entry)
 {
     entry->set_rank(in.readUInt32());
     entry->set_name(in.readString());
@@ -52,7 +53,7 @@ void readHighscoreEntry(TProtobufServerMessageTranslator& in, HighscoreEntry* en
     entry->set_points(in.readUInt64());
 }
 
-void readHighscores(TProtobufServerMessageTranslator& in, GameserverMessageHighscores& message)
+void readHighscores(TTranslator& in, GameserverMessageHighscores& message)
 {
     message.set_result(in.readUInt8());
     if (message.result() != 0)
@@ -86,7 +87,7 @@ void readHighscores(TProtobufServerMessageTranslator& in, GameserverMessageHighs
     message.set_data_time(in.readUInt32());
 }
 
-void readFriendDataError(TProtobufServerMessageTranslator& in, FriendDataError* error)
+void readFriendDataError(TTranslator& in, FriendDataError* error)
 {
     constexpr int ErrorWithText = 1;
 
@@ -96,7 +97,7 @@ void readFriendDataError(TProtobufServerMessageTranslator& in, FriendDataError* 
 }
 
 // What is told of a character on every list that shows its looks.
-void readProfile(TProtobufServerMessageTranslator& in, FriendCharacterData* character)
+void readProfile(TTranslator& in, FriendCharacterData* character)
 {
     character->set_title(in.readString());
     character->set_world(in.readString());
@@ -104,7 +105,7 @@ void readProfile(TProtobufServerMessageTranslator& in, FriendCharacterData* char
     character->set_level(in.readUInt16());
 }
 
-void readFriend(TProtobufServerMessageTranslator& in, FriendListEntry* entry)
+void readFriend(TTranslator& in, FriendListEntry* entry)
 {
     FriendCharacterData* character = entry->mutable_character();
     character->set_is_main_character(true);
@@ -118,7 +119,7 @@ void readFriend(TProtobufServerMessageTranslator& in, FriendListEntry* entry)
     entry->set_date(in.readUInt32());
 }
 
-void readInvite(TProtobufServerMessageTranslator& in, FriendInviteListEntry* entry)
+void readInvite(TTranslator& in, FriendInviteListEntry* entry)
 {
     entry->set_direction_flag(in.readBool());
     FriendCharacterData* character = entry->mutable_character();
@@ -131,7 +132,7 @@ void readInvite(TProtobufServerMessageTranslator& in, FriendInviteListEntry* ent
     entry->set_invite_date(in.readUInt32());
 }
 
-void readBlacklisted(TProtobufServerMessageTranslator& in, FriendBlacklistEntry* entry)
+void readBlacklisted(TTranslator& in, FriendBlacklistEntry* entry)
 {
     FriendCharacterData* character = entry->mutable_character();
     character->set_is_main_character(true);
@@ -140,7 +141,7 @@ void readBlacklisted(TProtobufServerMessageTranslator& in, FriendBlacklistEntry*
     entry->set_blacklist_date(in.readUInt32());
 }
 
-void readAccountInfo(TProtobufServerMessageTranslator& in, FriendAccountSearchResults* results)
+void readAccountInfo(TTranslator& in, FriendAccountSearchResults* results)
 {
     results->set_is_online(in.readBool());
     results->set_last_game_login(in.readUInt32());
@@ -153,7 +154,7 @@ void readAccountInfo(TProtobufServerMessageTranslator& in, FriendAccountSearchRe
     }
 }
 
-void readAccountSearch(TProtobufServerMessageTranslator& in, FriendAccountSearchResults* results)
+void readAccountSearch(TTranslator& in, FriendAccountSearchResults* results)
 {
     results->set_account_id(in.readUInt32());
     results->set_is_friend_or_invited(in.readBool());
@@ -176,7 +177,7 @@ void readAccountSearch(TProtobufServerMessageTranslator& in, FriendAccountSearch
     }
 }
 
-void readBadge(TProtobufServerMessageTranslator& in, FriendBadgeEntry* badge)
+void readBadge(TTranslator& in, FriendBadgeEntry* badge)
 {
     badge->set_badge_id(in.readUInt32());
     badge->set_badge_name(in.readString());
@@ -185,7 +186,7 @@ void readBadge(TProtobufServerMessageTranslator& in, FriendBadgeEntry* badge)
     badge->set_second_flag(in.readBool());
 }
 
-void readSetting(TProtobufServerMessageTranslator& in, FriendSettingsEntry* setting)
+void readSetting(TTranslator& in, FriendSettingsEntry* setting)
 {
     setting->set_setting(in.readUInt8());
     setting->set_first_flag(in.readBool());
@@ -193,7 +194,7 @@ void readSetting(TProtobufServerMessageTranslator& in, FriendSettingsEntry* sett
     setting->set_third_flag(in.readBool());
 }
 
-void readFriendSystemData(TProtobufServerMessageTranslator& in, GameserverMessageFriendSystemData& message)
+void readFriendSystemData(TTranslator& in, GameserverMessageFriendSystemData& message)
 {
     enum { Error = 0, Friends = 2, Invites = 3, Blacklist = 4, AccountSearch = 5, Badges = 6, Settings = 8 };
 

@@ -4,26 +4,27 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-void readStoreButtonIndicators(TProtobufServerMessageTranslator& in, GameserverMessageStoreButtonIndicators& message)
+void readStoreButtonIndicators(TTranslator& in, GameserverMessageStoreButtonIndicators& message)
 {
     message.set_sale_flag(in.readBool());
     message.set_new_flag(in.readBool());
 }
 
-void readSetStoreButtonDeeplink(TProtobufServerMessageTranslator& in, GameserverMessageSetStoreButtonDeeplink& message)
+void readSetStoreButtonDeeplink(TTranslator& in, GameserverMessageSetStoreButtonDeeplink& message)
 {
     in.readStoreOpenParameters(message.mutable_open_parameters());
 }
 
-void readUpdatingShopBalance(TProtobufServerMessageTranslator& in, GameserverMessageUpdatingShopBalance& message)
+void readUpdatingShopBalance(TTranslator& in, GameserverMessageUpdatingShopBalance& message)
 {
     message.set_updating(in.readBool());
 }
 
-void readCreditBalance(TProtobufServerMessageTranslator& in, GameserverMessageCreditBalance& message)
+void readCreditBalance(TTranslator& in, GameserverMessageCreditBalance& message)
 {
     message.set_with_balance(in.readBool());
     if (!message.with_balance())
@@ -36,7 +37,7 @@ void readCreditBalance(TProtobufServerMessageTranslator& in, GameserverMessageCr
     balance->set_tournament_coin_balance(in.readInt32());
 }
 
-void readResourceBalance(TProtobufServerMessageTranslator& in, GameserverMessageResourceBalance& message)
+void readResourceBalance(TTranslator& in, GameserverMessageResourceBalance& message)
 {
     message.set_resource_type(in.readUInt8());
     if (message.resource_type() == 30 || message.resource_type() == 60)
@@ -45,13 +46,13 @@ void readResourceBalance(TProtobufServerMessageTranslator& in, GameserverMessage
         message.set_amount(in.readUInt64());
 }
 
-void readOfferDescription(TProtobufServerMessageTranslator& in, GameserverMessageOfferDescription& message)
+void readOfferDescription(TTranslator& in, GameserverMessageOfferDescription& message)
 {
     message.set_offer_id(in.readUInt32());
     message.set_description(in.readString());
 }
 
-void readStoreCategories(TProtobufServerMessageTranslator& in, GameserverMessageStoreCategories& message)
+void readStoreCategories(TTranslator& in, GameserverMessageStoreCategories& message)
 {
     for (int count = in.readUInt16(); count > 0; --count) {
         StoreCategory* category = message.add_categories();
@@ -63,7 +64,7 @@ void readStoreCategories(TProtobufServerMessageTranslator& in, GameserverMessage
     }
 }
 
-void readQuantity(TProtobufServerMessageTranslator& in, StoreOfferQuantityConfiguration* quantity)
+void readQuantity(TTranslator& in, StoreOfferQuantityConfiguration* quantity)
 {
     constexpr int Sale = 2;
 
@@ -84,7 +85,7 @@ void readQuantity(TProtobufServerMessageTranslator& in, StoreOfferQuantityConfig
     }
 }
 
-void readOffer(TProtobufServerMessageTranslator& in, StoreOffer* offer)
+void readOffer(TTranslator& in, StoreOffer* offer)
 {
     offer->set_name(in.readString());
     for (int count = in.readUInt8(); count > 0; --count)
@@ -102,7 +103,7 @@ void readOffer(TProtobufServerMessageTranslator& in, StoreOffer* offer)
     }
 }
 
-void readStoreOffers(TProtobufServerMessageTranslator& in, GameserverMessageStoreOffers& message)
+void readStoreOffers(TTranslator& in, GameserverMessageStoreOffers& message)
 {
     message.set_category_name(in.readString());
     if (const quint32 offerId = in.readUInt32())
@@ -126,7 +127,7 @@ void readStoreOffers(TProtobufServerMessageTranslator& in, GameserverMessageStor
     }
 }
 
-void readTransactionHistory(TProtobufServerMessageTranslator& in, GameserverMessageTransactionHistory& message)
+void readTransactionHistory(TTranslator& in, GameserverMessageTransactionHistory& message)
 {
     message.set_current_page(in.readUInt32());
     message.set_page_count(in.readUInt32());
@@ -142,7 +143,7 @@ void readTransactionHistory(TProtobufServerMessageTranslator& in, GameserverMess
     }
 }
 
-void readSingleTransaction(TProtobufServerMessageTranslator& in, SingleTransactionDetails* details)
+void readSingleTransaction(TTranslator& in, SingleTransactionDetails* details)
 {
     details->set_time(in.readUInt32());
     details->set_description(in.readString());
@@ -152,7 +153,7 @@ void readSingleTransaction(TProtobufServerMessageTranslator& in, SingleTransacti
     details->set_gold_balance_change(in.readInt32());
 }
 
-void readMultiTransaction(TProtobufServerMessageTranslator& in, MultiTransactionDetails* details)
+void readMultiTransaction(TTranslator& in, MultiTransactionDetails* details)
 {
     details->set_character_name(in.readString());
     details->set_total_coins(in.readUInt32());
@@ -169,7 +170,7 @@ void readMultiTransaction(TProtobufServerMessageTranslator& in, MultiTransaction
     }
 }
 
-void readTransactionDetails(TProtobufServerMessageTranslator& in, GameserverMessageTransactionDetails& message)
+void readTransactionDetails(TTranslator& in, GameserverMessageTransactionDetails& message)
 {
     enum { Single = 0, Multi = 1 };
 
@@ -181,7 +182,7 @@ void readTransactionDetails(TProtobufServerMessageTranslator& in, GameserverMess
         readMultiTransaction(in, message.mutable_multi());
 }
 
-void readWorldTransfer(TProtobufServerMessageTranslator& in, StoreServiceTypeCharacterWorldTransfer* transfer)
+void readWorldTransfer(TTranslator& in, StoreServiceTypeCharacterWorldTransfer* transfer)
 {
     transfer->set_is_express_transfer(in.readBool());
     for (int count = in.readUInt8(); count > 0; --count) {
@@ -199,7 +200,7 @@ void readWorldTransfer(TProtobufServerMessageTranslator& in, StoreServiceTypeCha
     conditions->set_condition_5(in.readBool());
 }
 
-void readTournamentTicket(TProtobufServerMessageTranslator& in, StoreServiceTypeRestrictedTournamentTicket* ticket)
+void readTournamentTicket(TTranslator& in, StoreServiceTypeRestrictedTournamentTicket* ticket)
 {
     ticket->set_character_name(in.readString());
     for (int count = in.readUInt8(); count > 0; --count)
@@ -211,7 +212,7 @@ void readTournamentTicket(TProtobufServerMessageTranslator& in, StoreServiceType
     ticket->set_is_late_registration(in.readBool());
 }
 
-void readRequestPurchaseData(TProtobufServerMessageTranslator& in, GameserverMessageRequestPurchaseData& message)
+void readRequestPurchaseData(TTranslator& in, GameserverMessageRequestPurchaseData& message)
 {
     enum { WorldTransfer = 9, RestrictedTournamentTicket = 11, MainCharacterChange = 12 };
 

@@ -4,10 +4,11 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-void readTeamFinderActivity(TProtobufServerMessageTranslator& in, TeamFinderActivity* activity)
+void readTeamFinderActivity(TTranslator& in, TeamFinderActivity* activity)
 {
     enum { Boss = 1, Hunt = 2, Quest = 3 };
 
@@ -26,7 +27,7 @@ void readTeamFinderActivity(TProtobufServerMessageTranslator& in, TeamFinderActi
     }
 }
 
-void readTeamFinderSettings(TProtobufServerMessageTranslator& in, TeamFinderSettings* settings)
+void readTeamFinderSettings(TTranslator& in, TeamFinderSettings* settings)
 {
     settings->set_min_level(in.readUInt16());
     settings->set_max_level(in.readUInt16());
@@ -37,7 +38,7 @@ void readTeamFinderSettings(TProtobufServerMessageTranslator& in, TeamFinderSett
     readTeamFinderActivity(in, settings->mutable_activity());
 }
 
-void readTeamFinderTeamLeader(TProtobufServerMessageTranslator& in, GameserverMessageTeamFinderTeamLeader& message)
+void readTeamFinderTeamLeader(TTranslator& in, GameserverMessageTeamFinderTeamLeader& message)
 {
     message.set_result(in.readUInt8());
     if (message.result() != 0)
@@ -54,7 +55,7 @@ void readTeamFinderTeamLeader(TProtobufServerMessageTranslator& in, GameserverMe
     }
 }
 
-void readTeamFinderTeamMember(TProtobufServerMessageTranslator& in, GameserverMessageTeamFinderTeamMember& message)
+void readTeamFinderTeamMember(TTranslator& in, GameserverMessageTeamFinderTeamMember& message)
 {
     message.set_result(in.readUInt8());
     if (message.result() != 0)

@@ -5,10 +5,11 @@
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
+using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-void readPurchaseData(TProtobufServerMessageTranslator& in, TournamentInfoPurchaseData* purchase)
+void readPurchaseData(TTranslator& in, TournamentInfoPurchaseData* purchase)
 {
     enum { BuyAndConfigure = 1, Configure = 2 };
 
@@ -27,7 +28,7 @@ void readPurchaseData(TProtobufServerMessageTranslator& in, TournamentInfoPurcha
     }
 }
 
-void readPhaseData(TProtobufServerMessageTranslator& in, TournamentInfoPhaseData* phase)
+void readPhaseData(TTranslator& in, TournamentInfoPhaseData* phase)
 {
     phase->set_registration_begin(in.readUInt32());
     phase->set_cycle_begin(in.readUInt32());
@@ -37,7 +38,7 @@ void readPhaseData(TProtobufServerMessageTranslator& in, TournamentInfoPhaseData
     phase->set_remaining_phase_seconds(in.readUInt32());
 }
 
-void readServerConfiguration(TProtobufServerMessageTranslator& in, TournamentInfoServerConfigurationData* configuration)
+void readServerConfiguration(TTranslator& in, TournamentInfoServerConfigurationData* configuration)
 {
     enum { DailyLimit = 0, EntireLimit = 1, BothLimits = 2 };
 
@@ -61,7 +62,7 @@ void readServerConfiguration(TProtobufServerMessageTranslator& in, TournamentInf
     configuration->set_cycle_name(in.readString());
 }
 
-void readTicketConfiguration(TProtobufServerMessageTranslator& in, TournamentInfoTicketConfigurationData* configuration)
+void readTicketConfiguration(TTranslator& in, TournamentInfoTicketConfigurationData* configuration)
 {
     for (int count = in.readUInt8(); count > 0; --count)
         configuration->add_first_texts(in.readString());
@@ -78,7 +79,7 @@ void readTicketConfiguration(TProtobufServerMessageTranslator& in, TournamentInf
     }
 }
 
-void readTournamentCharacterData(TProtobufServerMessageTranslator& in, TournamentCharacterData* character)
+void readTournamentCharacterData(TTranslator& in, TournamentCharacterData* character)
 {
     character->set_character_id(in.readUInt32());
     character->set_name(in.readString());
@@ -104,7 +105,7 @@ void readTournamentCharacterData(TProtobufServerMessageTranslator& in, Tournamen
     character->set_total_deaths(in.readUInt32());
 }
 
-void readCharacters(TProtobufServerMessageTranslator& in, TournamentInformationCharacters* characters)
+void readCharacters(TTranslator& in, TournamentInformationCharacters* characters)
 {
     if (in.readBool())
         readTournamentCharacterData(in, characters->mutable_regular_character());
@@ -112,7 +113,7 @@ void readCharacters(TProtobufServerMessageTranslator& in, TournamentInformationC
         readTournamentCharacterData(in, characters->mutable_restricted_character());
 }
 
-void readTournamentInformation(TProtobufServerMessageTranslator& in, GameserverMessageTournamentInformation& message)
+void readTournamentInformation(TTranslator& in, GameserverMessageTournamentInformation& message)
 {
     switch (in.readUInt8()) {
     case 0:
@@ -136,7 +137,7 @@ void readTournamentInformation(TProtobufServerMessageTranslator& in, GameserverM
     }
 }
 
-void readLeaderboardPage(TProtobufServerMessageTranslator& in, GameserverMessageTournamentLeaderboard& message)
+void readLeaderboardPage(TTranslator& in, GameserverMessageTournamentLeaderboard& message)
 {
     for (int count = in.readUInt8(); count > 0; --count) {
         TournamentLeaderboardWorldInfo* world = message.add_worlds();
@@ -149,7 +150,7 @@ void readLeaderboardPage(TProtobufServerMessageTranslator& in, GameserverMessage
     message.set_page_count(in.readUInt16());
 }
 
-void readTournamentLeaderboard(TProtobufServerMessageTranslator& in, GameserverMessageTournamentLeaderboard& message)
+void readTournamentLeaderboard(TTranslator& in, GameserverMessageTournamentLeaderboard& message)
 {
     enum { Page = 0, EntriesOnly = 1 };
 
