@@ -1,9 +1,9 @@
 #include "sprites/spriteresolver.h"
 
 #include "appearances/appearanceinstancespriteinfo.h"
+#include "input/spritegameactions.h"
 #include "sprites/spriteeffects.h"
 #include "sprites/spritefromspritesheetinfo.h"
-#include "sprites/spriteidentifier.h"
 #include "sprites/spritesheetmanager.h"
 
 #include <QPainter>
@@ -16,12 +16,41 @@ namespace {
 
 constexpr int FieldSize = 32;
 constexpr int MinimapTileSize = 256;
+/// Milliseconds.
+constexpr int RetryPause = 50;
 
 }
 
 TSpriteResolver::TSpriteResolver(std::shared_ptr<TSpritesheetManager> spritesheetManager)
     : spritesheetManager(std::move(spritesheetManager))
 {
+    retryTimer.setSingleShot(true);
+    retryTimer.setInterval(RetryPause);
+    connect(&retryTimer, &QTimer::timeout, this, &TSpriteResolver::processPendingRequests);
+}
+
+TSpriteResolver::~TSpriteResolver() = default;
+
+void TSpriteResolver::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
+{
+    if (!action || action->getType() != input::TGameActionResolveSprite::Type)
+        return;
+    const auto& request = static_cast<const input::TGameActionResolveSprite&>(*action);
+    pendingRequests.push_back(request.identifier->clone());
+    processPendingRequests();
+}
+
+void TSpriteResolver::processPendingRequests()
+{
+    // A receiver may ask for the next picture.
+    for (auto& identifier : std::exchange(pendingRequests, {})) {
+        if (const auto sprite = resolve(*identifier))
+            emit publishGameAction(std::make_shared<input::TGameActionSpriteResolved>(std::move(identifier), sprite));
+        else
+            pendingRequests.push_back(std::move(identifier));
+    }
+    if (!pendingRequests.empty())
+        retryTimer.start();
 }
 
 TSpriteResolver::TSpritePointer TSpriteResolver::resolve(const ISpriteIdentifier& identifier)

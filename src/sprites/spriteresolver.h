@@ -4,6 +4,8 @@
 
 #include <map>
 #include <QObject>
+#include <QTimer>
+#include <vector>
 
 namespace velmo::appearances {
 class IAppearanceInstanceSpriteInfo;
@@ -12,6 +14,10 @@ class TLayeredAppearanceInstanceSpriteInfo;
 class TMaskedAppearanceInstanceSpriteInfo;
 class TSpritesheetAppearanceInstanceSpriteInfo;
 class TWorldmapHighlightBaseplateSpriteInfo;
+}
+
+namespace velmo::input {
+class IGameAction;
 }
 
 namespace velmo::sprites {
@@ -30,10 +36,18 @@ class TSpriteResolver : public QObject {
 
 public:
     explicit TSpriteResolver(std::shared_ptr<TSpritesheetManager> spritesheetManager);
+    ~TSpriteResolver() override;
 
     using TSpritePointer = std::shared_ptr<TSprite>;
 
     virtual TSpritePointer resolve(const ISpriteIdentifier& identifier);
+
+public slots:
+    /// Answers those who ask for a picture with an action.
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 protected:
     virtual TSpritePointer resolveAppearanceInstanceSpriteInfo(const appearances::IAppearanceInstanceSpriteInfo& info);
@@ -50,9 +64,14 @@ protected:
     virtual TSpritePointer resolveEffectWrapperSprite(const TEffectWrapperSpritesheetIdentifier& identifier);
 
 private:
+    void processPendingRequests();
+
     std::shared_ptr<TSpritesheetManager> spritesheetManager;
     /// By their place in the strip.
     std::map<int, TSpritePointer> baseplateFrames;
+    /// Asked for by action, and not decoded yet.
+    std::vector<std::unique_ptr<ISpriteIdentifier>> pendingRequests;
+    QTimer retryTimer;
 };
 
 }

@@ -1,7 +1,6 @@
 #include "sprites/spritesheetcache.h"
 
 #include <algorithm>
-#include <sys/sysinfo.h>
 
 namespace velmo::sprites {
 
@@ -33,12 +32,6 @@ quint32 automaticSpritesheetCacheSize(quint64 installedMemory)
 
     const quint64 spareMemory = installedMemory > 4 * GiB ? installedMemory - 4 * GiB : 0;
     return quint32(std::min(std::min(spareMemory / 2, 2 * GiB) / SheetBytes, MostSheetsMore) + FewestSheets);
-}
-
-quint64 installedMemory()
-{
-    struct sysinfo information {};
-    return sysinfo(&information) == 0 ? quint64(information.totalram) * information.mem_unit : 0;
 }
 
 }

@@ -34,7 +34,5 @@ private:
 
 /// How many sheets to keep on a computer with so many bytes of memory.
 quint32 automaticSpritesheetCacheSize(quint64 installedMemory);
-/// In bytes, 0 when it can't be told.
-quint64 installedMemory();
 
 }

@@ -1,4 +1,5 @@
 #include "appearances/appearanceinstancespriteinfo.h"
+#include "input/spritegameactions.h"
 #include "shared/readonlymemoryblob.h"
 #include "sprites/spritefromspritesheetinfo.h"
 #include "sprites/spriteresolver.h"
@@ -8,6 +9,7 @@
 
 #include <gtest/gtest.h>
 #include <QPainter>
+#include <QSignalSpy>
 
 using namespace velmo::appearances;
 using namespace velmo::sprites;
@@ -131,4 +133,33 @@ TEST_F(SpriteResolver, ShowsWholeAssetsInTheirScale)
     EXPECT_EQ(whole->size(), QSize(64, 64));
     EXPECT_EQ(whole->scale(), 0.03125);
     EXPECT_FALSE(whole->useAtlas);
+}
+
+TEST_F(SpriteResolver, AnswersActionsWhenThePictureIsThere)
+{
+    const auto ask = [&](const char* name) {
+        resolver.handleGameAction(std::make_shared<velmo::input::TGameActionResolveSprite>(
+            std::make_unique<TAssetSpritesheetIdentifier>(name, 1)));
+    };
+    QStringList answered;
+    QObject::connect(&resolver, &TSpriteResolver::publishGameAction, &resolver, [&](const auto& action) {
+        ASSERT_EQ(action->getType(), velmo::input::TGameActionSpriteResolved::Type);
+        const auto& answer = static_cast<const velmo::input::TGameActionSpriteResolved&>(*action);
+        answered << static_cast<const TAssetSpritesheetIdentifier&>(*answer.identifier).getName();
+        EXPECT_EQ(answer.sprite->size(), QSize(64, 64));
+        if (answered.size() == 1)
+            ask("late");
+    });
+    qRegisterMetaType<std::shared_ptr<velmo::input::IGameAction>>();
+    QSignalSpy answers(&resolver, &TSpriteResolver::publishGameAction);
+
+    resolver.handleGameAction(nullptr);
+    ask("never");
+    ask("sheet");
+    EXPECT_EQ(answered, QStringList("sheet"));
+    EXPECT_FALSE(answers.wait(60));
+
+    sheets->storeDecompressedSpritesheet("late", sheet);
+    EXPECT_TRUE(answers.wait());
+    EXPECT_EQ(answered, QStringList({"sheet", "late"}));
 }

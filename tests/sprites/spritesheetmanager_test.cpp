@@ -119,5 +119,4 @@ TEST(SpritesheetCache, IsAsLargeAsTheMemoryAllows)
     EXPECT_EQ(automaticSpritesheetCacheSize(5 * GiB), 1244u);
     EXPECT_EQ(automaticSpritesheetCacheSize(8 * GiB), 2350u);
     EXPECT_EQ(automaticSpritesheetCacheSize(64 * GiB), 2350u);
-    EXPECT_GT(installedMemory(), 0u);
 }
