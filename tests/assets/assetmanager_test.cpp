@@ -1,10 +1,9 @@
 #include "appearances/appearancesmanager.h"
 #include "assets/assetasyncloader.h"
 #include "assets/assethandler.h"
+#include "assets/assetservices.h"
 #include "assetsfolder.h"
 #include "cyclopedia/staticdata.h"
-#include "game/traderstorage.h"
-#include "sprites/spritesheetcache.h"
 #include "sprites/spritesheetdecompressor.h"
 #include "sprites/spritesheetmanager.h"
 #include "velmoprotobuf/staticdata.pb.h"
@@ -17,51 +16,26 @@ using velmo::appearances::EAppearanceCategory;
 
 namespace {
 
-/// Everything that takes part in loading, wired as in the client.
-struct TLoading {
-    std::shared_ptr<TAssetAsyncLoader> loader;
-    TAssetManager manager;
-    std::shared_ptr<velmo::sprites::TSpritesheetManager> sheets = std::make_shared<velmo::sprites::TSpritesheetManager>(
-        std::make_shared<velmo::sprites::TSpritesheetDecompressorSynchronous>(),
-        std::make_shared<velmo::sprites::TSpritesheetCache>(2));
-    std::shared_ptr<velmo::appearances::TAppearancesManager> appearances =
-        std::make_shared<velmo::appearances::TAppearancesManager>();
-    std::vector<QString> monsters;
-    TAssetHandler handler;
-
-    QSignalSpy complete{&manager, &TAssetManager::assetsComplete};
-    QSignalSpy errors{&manager, &TAssetManager::error};
-    QSignalSpy progress{&manager, &TAssetManager::normalizedProgress};
+struct TLoading : TAssetServices {
+    QSignalSpy complete{assetManager.get(), &TAssetManager::assetsComplete};
+    QSignalSpy errors{assetManager.get(), &TAssetManager::error};
+    QSignalSpy progress{assetManager.get(), &TAssetManager::normalizedProgress};
 
     explicit TLoading(const TAssetsFolder& folder)
-        : loader(TAssetAsyncLoader::create(folder.helper()))
-        , manager(loader)
-        , handler(
-              sheets, appearances, std::make_shared<velmo::game::TTraderStorage>(),
-              [this](const velmo::cyclopedia::TStaticContentInformation& information) {
-                  for (const auto& monster : information.monsters)
-                      monsters.push_back(monster.name);
-              },
-              [](const velmo::cyclopedia::TStaticMapData&) {})
+        : TAssetServices(folder.files(), std::make_shared<velmo::sprites::TSpritesheetDecompressorSynchronous>(), 2)
     {
-        QObject::connect(&manager, &TAssetManager::spritesheetMetadataComplete, &handler,
-                         &TAssetHandler::handleSpritesheetMetadata);
-        QObject::connect(&manager, &TAssetManager::assetDataAccessible, &handler, &TAssetHandler::handleAssetData);
-        QObject::connect(&handler, &TAssetHandler::newAssetDataToLoad, &manager,
-                         &TAssetManager::onNewAdditionalAssetToLoad);
     }
 
     ~TLoading()
     {
-        loader.reset();
-        manager.stopLoading();
+        assetManager->stopLoading();
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     }
 
     /// Returns the first error, or nothing when all assets have been loaded.
     QString run()
     {
-        manager.startLoading();
+        assetManager->startLoading();
         QElapsedTimer timer;
         timer.start();
         while (complete.isEmpty() && errors.isEmpty() && timer.elapsed() < 10000)
@@ -93,16 +67,16 @@ TEST(AssetManager, LoadsEverythingThatTheCatalogLists)
 
     TLoading loading(folder);
     ASSERT_EQ(loading.run(), QString());
-    EXPECT_EQ(loading.manager.getState(), TAssetManager::EState::Complete);
-    EXPECT_TRUE(loading.appearances->hasAppearanceType(EAppearanceCategory::Effects, 13));
-    EXPECT_THAT(loading.monsters, testing::ElementsAre("Rat"));
-    EXPECT_EQ(loading.sheets->getSpritesheet("sprites.png")->pixelColor(9, 9), QColor(Qt::red));
+    EXPECT_EQ(loading.assetManager->getState(), TAssetManager::EState::Complete);
+    EXPECT_TRUE(loading.appearancesManager->hasAppearanceType(EAppearanceCategory::Effects, 13));
+    EXPECT_EQ(velmo::cyclopedia::staticMonsters().front().name, "Rat");
+    EXPECT_EQ(loading.spritesheetManager->getSpritesheet("sprites.png")->pixelColor(9, 9), QColor(Qt::red));
     EXPECT_THAT(loading.progressSteps(), testing::ElementsAre(std::pair(0, 1), std::pair(0, 3), std::pair(1, 3),
                                                               std::pair(2, 3), std::pair(3, 3)));
 
-    loading.manager.onNewAdditionalAssetToLoad({EAssetType::MapImage, "late.png"}, false);
+    loading.assetManager->onNewAdditionalAssetToLoad({EAssetType::MapImage, "late.png"}, false);
     EXPECT_EQ(loading.errors.front().front(), "Could not add asset 'late.png' to queue: Loader is already terminated");
-    EXPECT_THROW(loading.manager.startLoading(), std::runtime_error);
+    EXPECT_THROW(loading.assetManager->startLoading(), std::runtime_error);
 }
 
 TEST(AssetManager, TellsOfFilesThatCannotBeUsed)
@@ -146,13 +120,14 @@ TEST(AssetManager, FinishesWithoutFilesThatNobodyNeeds)
     TAssetsFolder folder;
     folder.list("client", "appearances.dat"); // a name twice
     TLoading loading(folder);
-    QObject::connect(&loading.manager, &TAssetManager::assetDataAccessible, &loading.manager, [&](const TAsset& asset) {
-        if (asset.type != EAssetType::Sprite)
-            return;
-        TAsset picture(EAssetType::MapImage, "missing.png");
-        picture.reportErrors = false;
-        emit loading.handler.newAssetDataToLoad(picture, false);
-    });
+    QObject::connect(loading.assetManager.get(), &TAssetManager::assetDataAccessible, loading.assetManager.get(),
+                     [&](const TAsset& asset) {
+                         if (asset.type != EAssetType::Sprite)
+                             return;
+                         TAsset picture(EAssetType::MapImage, "missing.png");
+                         picture.reportErrors = false;
+                         emit loading.assetHandler->newAssetDataToLoad(picture, false);
+                     });
     EXPECT_EQ(loading.run(), QString());
 }
 

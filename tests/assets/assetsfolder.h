@@ -1,6 +1,5 @@
 #pragma once
 
-#include "assets/assetfilesystemhelper.h"
 #include "shared/velmofilesystemhelper.h"
 #include "velmoprotobuf/appearances.pb.h"
 
@@ -52,11 +51,10 @@ public:
 
     QString path(const QString& name) const { return installation.filePath("assets/" + name); }
 
-    std::shared_ptr<velmo::assets::TAssetFileSystemHelper> helper() const
+    std::shared_ptr<velmo::shared::TVelmoFileSystemHelper> files() const
     {
-        return std::make_shared<velmo::assets::TAssetFileSystemHelper>(
-            std::make_shared<velmo::shared::TVelmoFileSystemHelper>(QDir(installation.path()),
-                                                                    std::make_shared<::shared::TFileSystemHelper>()));
+        return std::make_shared<velmo::shared::TVelmoFileSystemHelper>(QDir(installation.path()),
+                                                                       std::make_shared<::shared::TFileSystemHelper>());
     }
 
 private:
