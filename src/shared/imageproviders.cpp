@@ -2,6 +2,7 @@
 
 #include "shared/imagestripimageprovider.h"
 #include "shared/imagestrips.h"
+#include "shared/litimageprovider.h"
 #include "shared/optimized1pixelborderimageprovider.h"
 
 #include <QQmlEngine>
@@ -29,6 +30,7 @@ void registerImageProviders(QQmlEngine& engine)
             registeredSpellIcons = provider->cellCount();
         engine.addImageProvider(toQString(strip.provider), provider);
     }
+    engine.addImageProvider(QStringLiteral("lit"), new TLitImageProvider);
     engine.addImageProvider(QStringLiteral("optimized1pixelborderimage"), new TOptimized1PixelBorderImageProvider);
 }
 
