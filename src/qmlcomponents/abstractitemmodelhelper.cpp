@@ -1,0 +1,40 @@
+#include "qmlcomponents/abstractitemmodelhelper.h"
+
+#include <QQmlEngine>
+
+namespace velmo::qmlcomponents {
+
+QVariant THelperProxyModel::sourceItemData(const QModelIndex& pSourceModelIndex) const
+{
+    const QModelIndex index = mapFromSource(pSourceModelIndex);
+    if (!index.isValid())
+        return {};
+
+    QVariantMap row;
+    const QHash<int, QByteArray> roles = sourceModel()->roleNames();
+    for (auto role = roles.begin(); role != roles.end(); ++role) {
+        if (!role->isEmpty())
+            row.insert(QString::fromUtf8(*role), data(index, role.key()));
+    }
+    return row;
+}
+
+QVariant THelperProxyModel::sourceDataByName(const QModelIndex& pSourceModelIndex, const QString& RoleName) const
+{
+    return sourceItemData(pSourceModelIndex).toMap().value(RoleName);
+}
+
+QVariant THelperProxyModel::sourceItemDataByRowIndex(int RowIndex) const
+{
+    return sourceModel() ? sourceItemData(sourceModel()->index(RowIndex, 0)) : QVariant();
+}
+
+QObject* TAbstractItemModelHelper::wrapInHelperProxyModel(QAbstractItemModel* pAbstractItemModel) const
+{
+    auto* proxy = new THelperProxyModel(pAbstractItemModel);
+    proxy->setSourceModel(pAbstractItemModel);
+    QQmlEngine::setObjectOwnership(proxy, QQmlEngine::JavaScriptOwnership);
+    return proxy;
+}
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <QQmlIncubator>
+
+class QQmlEngine;
+class QQuickItem;
+class QUrl;
+
+/// How controllers build what they show from the documents compiled into the program.
+namespace velmo::qmlcomponents {
+
+/// Creates the document's item in the engine's root context. The parent owns the item; the parent item, which may
+/// be missing, is what it is drawn in. Throws std::runtime_error for a document with errors, after logging them.
+QQuickItem* createQuickItemFromUrl(const QUrl& url, QQmlEngine* engine, QQuickItem* parentItem, QObject* parent);
+
+/// The layer under a dialog or menu that keeps the mouse from everything below. What it carries goes into its
+/// placeholder.
+QQuickItem* createMouseShieldItem(QQmlEngine* engine, QQuickItem* parentItem, QObject* parent);
+
+/// The first descendant with the object name "placeholder", or null.
+QQuickItem* findPlaceholderItem(const QQuickItem* item);
+
+/// Creates items over several frames. Start the creation, then look whether it is ready already; only if not, set
+/// callbackOnReady.
+class TQmlIncubatorWithCallbackOnReady : public QQmlIncubator {
+public:
+    TQmlIncubatorWithCallbackOnReady() : QQmlIncubator(Asynchronous) {}
+
+    std::function<void()> callbackOnReady;
+
+protected:
+    void statusChanged(Status status) override;
+};
+
+}

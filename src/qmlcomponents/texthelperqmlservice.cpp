@@ -1,0 +1,81 @@
+#include "qmlcomponents/texthelperqmlservice.h"
+
+#include "shared/numbers.h"
+#include "shared/richtext.h"
+#include "shared/texts.h"
+#include "shared/timetexts.h"
+
+#include <QDateTime>
+
+namespace velmo::qmlcomponents {
+
+using ::shared::formatNumberWithSeparators;
+
+QString TTextHelperQmlService::formatNumberWithThousandSeparators(qlonglong Number) const
+{
+    return formatNumberWithSeparators(Number);
+}
+
+QString
+TTextHelperQmlService::formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(qlonglong Number) const
+{
+    QStringList texts = {formatNumberWithSeparators(Number)};
+    for (const auto& [unit, shortcut] : {std::pair(1'000LL, "k"), std::pair(1'000'000LL, "kk")}) {
+        if (Number / unit < 1)
+            break;
+        const QString shortened = formatNumberWithSeparators(Number / unit);
+        texts << shortened + QLatin1Char(' ') + QLatin1String(shortcut) << shortened + QLatin1String(shortcut);
+    }
+    return ::shared::joinWithListSeparator(texts);
+}
+
+QString TTextHelperQmlService::formatNumberWithThousandShortcutsAsMultiString(qlonglong Number) const
+{
+    return ::shared::joinWithListSeparator({formatNumberWithSeparators(Number), QString::number(Number),
+                                            QString::number(Number / 1'000) + QLatin1String("k"),
+                                            QString::number(Number / 1'000'000) + QLatin1String("kk")});
+}
+
+QString TTextHelperQmlService::formatNumberWithThousandSeparatorsShortestShortcut(qlonglong Number) const
+{
+    if (Number >= 1'000'000)
+        return formatNumberWithSeparators(Number / 1'000'000) + QLatin1String(" kk");
+    if (Number >= 10'000)
+        return formatNumberWithSeparators(Number / 1'000) + QLatin1String(" k");
+    return formatNumberWithSeparators(Number);
+}
+
+QString
+TTextHelperQmlService::formatSecondsToShortDaysHoursMinOrHoursMinOrMinSecondsOrSecondsTimeString(int Seconds) const
+{
+    return ::shared::formatDurationShort(Seconds);
+}
+
+QString TTextHelperQmlService::formatSecondsToShortHoursMinutesSecondsTimeString(qlonglong Seconds) const
+{
+    return ::shared::formatHoursMinutesSeconds(Seconds);
+}
+
+QString TTextHelperQmlService::capitalizeEachWordInString(const QString& Text) const
+{
+    return ::shared::capitalizeWords(Text);
+}
+
+QString TTextHelperQmlService::replaceColorCodingsWithHtmlTags(const QString& TextWithColorCodings) const
+{
+    QString text = TextWithColorCodings;
+    ::shared::convertColorMarkup(text);
+    return text;
+}
+
+QString TTextHelperQmlService::formatDateTime(int Timestamp, bool WithSeconds) const
+{
+    return ::shared::formatDateTime(quint32(Timestamp), WithSeconds);
+}
+
+QString TTextHelperQmlService::formatDateTimeWithTimeZoneBerlin(int Timestamp, bool WithSeconds) const
+{
+    return ::shared::formatServerDateTimeWithSeconds(QDateTime::fromSecsSinceEpoch(quint32(Timestamp)), WithSeconds);
+}
+
+}

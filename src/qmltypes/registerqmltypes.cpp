@@ -1,0 +1,85 @@
+#include "qmltypes/registerqmltypes.h"
+
+#include "qmlcomponents/abstractitemmodelhelper.h"
+#include "qmlcomponents/appearanceinstanceqmltypes.h"
+#include "qmlcomponents/markerquickitems.h"
+#include "qmlcomponents/outfitcolorqmltype.h"
+#include "qmlcomponents/texthelperqmlservice.h"
+#include "qmlcomponents/tooltipquickitem.h"
+#include "qmlcomponents/velmoenumsqmltype.h"
+#include "qmlcomponents/velmoobjectcreatorqmlservice.h"
+#include "qmlcomponents/worldmapcoordinateqmltype.h"
+
+#include <QQmlEngine>
+#include <QQmlPropertyMap>
+#include <QQuickWindow>
+
+namespace velmo::qmlcomponents {
+
+namespace {
+
+constexpr char Module[] = "com.morvane.qmlcomponents";
+
+/// Documents may make objects of it.
+template <typename T>
+void creatable(const char* name)
+{
+    qmlRegisterType<T>(Module, 1, 0, name);
+}
+
+/// Documents only read its enumerations, and get its objects from the program.
+template <typename T>
+void enumsOnly(const char* name)
+{
+    qmlRegisterUncreatableType<T>(Module, 1, 0, name, QStringLiteral("Only exported for enum values"));
+}
+
+/// Documents get its objects from the program, and may read its enumerations.
+template <typename T>
+void uncreatable(const char* name)
+{
+    qmlRegisterUncreatableType<T>(Module, 1, 0, name, QStringLiteral("can not instantiate %1 in qml").arg(name));
+}
+
+/// One object of it for each engine, made when a document first names it.
+template <typename T>
+void singleton(const char* name)
+{
+    qmlRegisterSingletonType<T>(Module, 1, 0, name, [](QQmlEngine*, QJSEngine*) -> QObject* { return new T; });
+}
+
+QObject* globalConstantsSingletonProvider(QQmlEngine*, QJSEngine*)
+{
+    auto* constants = new QQmlPropertyMap;
+    constants->insert(QStringLiteral("isSoftwareRenderer"),
+                      QQuickWindow::sceneGraphBackend() == QLatin1String("software"));
+    return constants;
+}
+
+}
+
+void registerQmlTypes()
+{
+    creatable<TTargetSelectionQuickItem>("VelmoTargetSelection");
+    creatable<TTooltipQuickItem>("Tooltip");
+    creatable<TTooltipAreaQuickItem>("TooltipArea");
+    creatable<TTutorialMarkerQuickItem>("VelmoTutorialMarker");
+    uncreatable<TAppearanceInstanceInfoQmlType>("AppearanceInstance");
+    creatable<TObjectAppearanceInstanceInfoQmlType>("ObjectAppearanceInstance");
+    creatable<TOutfitAppearanceInstanceQmlType>("OutfitAppearanceInstance");
+    creatable<TWorldMapCoordinateQmlType>("WorldMapCoordinate");
+    creatable<TWorldMapSubfieldCoordinateQmlType>("WorldMapSubfieldCoordinate");
+    uncreatable<TVelmoEnumsQmlType>("VelmoEnums");
+    creatable<TRenderDriver>("RenderDriver");
+    creatable<TOutfitColorQmlType>("OutfitColor");
+
+    // Handed to documents without a name of its own.
+    qRegisterMetaType<TWorldMapCuboidQmlType*>();
+
+    singleton<TTextHelperQmlService>("TextHelper");
+    singleton<TVelmoObjectCreatorQmlService>("VelmoObjectCreator");
+    singleton<TAbstractItemModelHelper>("AbstractItemModelHelper");
+    qmlRegisterSingletonType<QObject>(Module, 1, 0, "GlobalConstants", globalConstantsSingletonProvider);
+}
+
+}

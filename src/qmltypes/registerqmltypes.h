@@ -1,0 +1,9 @@
+#pragma once
+
+namespace velmo::qmlcomponents {
+
+/// Makes the program's classes known to QML as the module "com.morvane.qmlcomponents" 1.0. Once per process, after
+/// the renderer is chosen and before the first document is loaded.
+void registerQmlTypes();
+
+}

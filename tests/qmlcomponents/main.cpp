@@ -1,0 +1,18 @@
+#include "qmltypes/registerqmltypes.h"
+
+#include <gtest/gtest.h>
+#include <QApplication>
+#include <QQuickWindow>
+#include <QResource>
+
+int main(int argc, char** argv)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    QQuickWindow::setSceneGraphBackend(QSGRendererInterface::Software);
+    Q_INIT_RESOURCE(documents);
+    testing::InitGoogleTest(&argc, argv);
+    QApplication application(argc, argv);
+    QResource::registerResource(QCoreApplication::applicationDirPath() + "/graphics_resources.rcc");
+    velmo::qmlcomponents::registerQmlTypes();
+    return RUN_ALL_TESTS();
+}

@@ -1,0 +1,122 @@
+#include "qmlcomponents/tooltipquickitem.h"
+
+#include <gtest/gtest.h>
+#include <QCursor>
+#include <QQmlEngine>
+#include <QQuickView>
+#include <QtTest>
+
+using velmo::qmlcomponents::TTooltipQuickItem;
+
+namespace {
+
+constexpr int Delay = 20;
+
+/// Two tooltips side by side.
+class Tooltip : public testing::Test {
+protected:
+    Tooltip()
+    {
+        view.resize(400, 200);
+        view.show();
+        QQmlComponent component(view.engine());
+        component.setData("import com.morvane.qmlcomponents 1.0\nTooltip { text: 'text'; width: 200; height: 200 }",
+                          {});
+        for (TTooltipQuickItem** area : {&left, &right}) {
+            *area = qobject_cast<TTooltipQuickItem*>(component.create());
+            (*area)->setParent(&view);
+            (*area)->setParentItem(view.contentItem());
+            (*area)->setDelayInMs(Delay);
+        }
+        right->setX(200);
+    }
+
+    QQuickItem* shownTooltip() const { return view.contentItem()->childItems().last(); }
+
+    void moveMouse(QPoint place)
+    {
+        QCursor::setPos(view.mapToGlobal(place));
+        QTest::mouseMove(&view, place);
+    }
+
+    QQuickView view;
+    TTooltipQuickItem* left = nullptr;
+    TTooltipQuickItem* right = nullptr;
+};
+
+}
+
+TEST_F(Tooltip, AppearsWhenTheMouseRests)
+{
+    moveMouse({50, 150});
+    EXPECT_FALSE(left->isTooltipVisible());
+    EXPECT_TRUE(QTest::qWaitFor([&] { return left->isTooltipVisible(); }, 1000));
+    EXPECT_EQ(shownTooltip()->property("text"), "text");
+    moveMouse({250, 150});
+    EXPECT_FALSE(left->isTooltipVisible());
+    EXPECT_TRUE(QTest::qWaitFor([&] { return right->isTooltipVisible(); }, 1000));
+}
+
+TEST_F(Tooltip, NeedsAText)
+{
+    left->setText({});
+    left->showTooltip();
+    EXPECT_FALSE(left->isTooltipVisible());
+    left->setText("text");
+    left->showTooltip();
+    EXPECT_TRUE(left->isTooltipVisible());
+}
+
+TEST_F(Tooltip, OneHidesTheOther)
+{
+    left->showTooltip();
+    right->showTooltip();
+    EXPECT_FALSE(left->isTooltipVisible());
+    EXPECT_TRUE(right->isTooltipVisible());
+    left->hideTooltip();
+    EXPECT_FALSE(right->isTooltipVisible());
+}
+
+TEST_F(Tooltip, StaysInsideTheWindowAndHoldsTheMouseThatItCovers)
+{
+    moveMouse({395, 150});
+    right->showTooltip();
+    EXPECT_EQ(shownTooltip()->x() + shownTooltip()->width(), 400);
+    EXPECT_FALSE(view.mouseGrabberItem());
+
+    moveMouse({250, 5});
+    right->showTooltip();
+    EXPECT_EQ(shownTooltip()->y(), 0);
+    EXPECT_EQ(view.mouseGrabberItem(), right);
+    right->hideTooltip();
+    EXPECT_FALSE(view.mouseGrabberItem());
+}
+
+TEST_F(Tooltip, GoesAwayWithTheNextInput)
+{
+    left->showTooltip();
+    QTest::mouseClick(&view, Qt::LeftButton, {}, {50, 150});
+    EXPECT_FALSE(left->isTooltipVisible());
+
+    moveMouse({60, 150});
+    QKeyEvent key(QEvent::KeyPress, Qt::Key_A, Qt::NoModifier);
+    QCoreApplication::sendEvent(left, &key);
+    QTest::qWait(3 * Delay);
+    EXPECT_FALSE(left->isTooltipVisible());
+}
+
+TEST_F(Tooltip, AnnouncesANewDelayOnce)
+{
+    QSignalSpy changed(left, &TTooltipQuickItem::showTooltipDelayMsChanged);
+    left->setDelayInMs(Delay);
+    EXPECT_EQ(changed.count(), 0);
+    left->setDelayInMs(Delay + 1);
+    EXPECT_EQ(changed.count(), 1);
+}
+
+TEST_F(Tooltip, OutlivesOtherAreas)
+{
+    left->showTooltip();
+    TTooltipQuickItem().setText("gone at once");
+    EXPECT_TRUE(left->isTooltipVisible());
+}
