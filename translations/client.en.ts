@@ -8,6 +8,7 @@
 <message id="chat_channel_name_loot"><source></source><translation>Loot</translation></message>
 <message id="chat_channel_name_npcs"><source></source><translation>NPCs</translation></message>
 <message id="chat_channel_name_server_log"><source></source><translation>Server Log</translation></message>
+<message id="clear_search_tooltip"><source></source><translation>Clear search</translation></message>
 <message id="damagetype_death"><source></source><translation>Death</translation></message>
 <message id="damagetype_drowning"><source></source><translation>Drowning</translation></message>
 <message id="damagetype_earth"><source></source><translation>Earth</translation></message>
@@ -46,6 +47,10 @@
 <message id="spellcooldown_spell_support"><source></source><translation>Support</translation></message>
 <message id="spellcooldown_spell_ultimate_strikes"><source></source><translation>Ultimate Strikes</translation></message>
 <message id="startscreen_client_title_regular"><source></source><translation>Velmo</translation></message>
+<message id="sidebarwidget_close_tooltip"><source></source><translation>Close</translation></message>
+<message id="sidebarwidget_maximize_tooltip"><source></source><translation>Unfold</translation></message>
+<message id="sidebarwidget_minimize_tooltip"><source></source><translation>Fold</translation></message>
+<message id="sidebarwidget_up_tooltip"><source></source><translation>Open the container around this one</translation></message>
 <message id="time_days_hours_and_minutes_short"><source></source><translation>%1d %2h %3min</translation></message>
 <message id="time_hours_and_minutes"><source></source><translation>%1 hours %2 minutes</translation></message>
 <message id="time_hours_and_minutes_short"><source></source><translation>%1h %2min</translation></message>
@@ -60,4 +65,5 @@
 <message id="world_pvp_optional"><source></source><translation>Optional PvP</translation></message>
 <message id="world_pvp_retro_hardcore"><source></source><translation>Retro Hardcore PvP</translation></message>
 <message id="world_pvp_retro_open"><source></source><translation>Retro Open PvP</translation></message>
+<message id="type_to_search_placeholder"><source></source><translation>Type to search</translation></message>
 </context></TS>

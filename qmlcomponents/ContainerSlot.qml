@@ -1,0 +1,149 @@
+import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
+
+/// A place for one object: in containers, the inventory, the stash and wherever else objects stand side by side. What
+/// only some slots need is made for those alone.
+Item {
+    id: slot
+
+    property int slotID
+    property string slotText
+    property string slotTooltip
+    property string lootContainerTooltipText
+    property string slotBackgroundImageSource
+    property bool slotBackgroundVisible: true
+    property bool showGoldenBorder: false
+    property bool showSelectionBorder: false
+    property bool showPointingHandCursor: false
+    property bool mouseAreaEnabled: true
+    property bool acceptsDrop: false
+    property bool isUpdatable: true
+    property int tutorialMarkerID: VelmoStyle.noTutorialMarker
+    property bool containsMouse: mouse.containsMouse
+
+    property string lootvalueImageSourceUnderItem
+    property string lootvalueImageSourceOverItem
+
+    property int objectAppearanceInstanceTypeId: 0
+    property int objectAppearanceInstanceCumulativeCount: 0
+    property int objectAppearanceInstanceLiquidType: ObjectAppearanceInstance.EMPTY
+    property int objectAppearanceInstanceHookDirection: ObjectAppearanceInstance.NONE
+
+    signal clicked(int SlotID, int MouseButton, int KeyboardModifier)
+    signal doubleClicked(int SlotID, int MouseButton, int KeyboardModifier)
+    signal entered(int SlotID)
+    signal exited(int SlotID)
+    signal targetSelected(int SlotID)
+    signal startDrag(int SlotID, var Source)
+    signal dragDropped(int SlotID)
+
+    component Picture: Image {
+        anchors.centerIn: parent
+        smooth: false
+    }
+
+    width: VelmoStyle.containerSlotSize
+    height: VelmoStyle.containerSlotSize
+
+    Picture {
+        source: "qrc:/images/containerslot" + (!slot.enabled ? "-disabled" : slot.containsMouse ? "-hover" : "") + ".png"
+        visible: slot.slotBackgroundVisible
+    }
+
+    Picture {
+        source: slot.slotBackgroundImageSource
+        visible: slot.objectAppearanceInstanceTypeId === 0
+    }
+
+    Picture {
+        source: slot.lootvalueImageSourceUnderItem
+    }
+
+    Loader {
+        anchors.centerIn: parent
+        active: slot.objectAppearanceInstanceTypeId !== 0
+        opacity: slot.enabled ? 1 : 0.4
+        source: "ContainerSlotObject.qml"
+    }
+
+    Picture {
+        source: slot.lootvalueImageSourceOverItem
+    }
+
+    VelmoText {
+        anchors.right: parent.right
+        anchors.bottom: parent.bottom
+        anchors.rightMargin: 2
+        anchors.bottomMargin: 1
+        styleType: "InventoryOverlay"
+        style: Text.Outline
+        text: slot.slotText
+    }
+
+    MouseArea {
+        id: mouse
+
+        property point pressedAt
+        property bool dragged
+
+        anchors.fill: parent
+        acceptedButtons: Qt.LeftButton | Qt.RightButton | Qt.MiddleButton
+        cursorShape: slot.showPointingHandCursor ? Qt.PointingHandCursor : Qt.ArrowCursor
+        enabled: slot.mouseAreaEnabled
+        hoverEnabled: true
+
+        onPressed: {
+            pressedAt = Qt.point(mouse.x, mouse.y);
+            dragged = false;
+        }
+        onPositionChanged: {
+            const distance = Math.hypot(mouse.x - pressedAt.x, mouse.y - pressedAt.y);
+            if (pressed && !dragged && distance > VelmoStyle.dragThreshold) {
+                dragged = true;
+                slot.startDrag(slot.slotID, slot);
+            }
+        }
+        onClicked: slot.clicked(slot.slotID, mouse.button, mouse.modifiers)
+        onDoubleClicked: slot.doubleClicked(slot.slotID, mouse.button, mouse.modifiers)
+        onEntered: slot.entered(slot.slotID)
+        onExited: slot.exited(slot.slotID)
+
+        VelmoTooltip { text: slot.slotTooltip }
+    }
+
+    Loader {
+        active: slot.lootContainerTooltipText !== ""
+        sourceComponent: Image {
+            source: "/images/icon-loot-container.png"
+            smooth: false
+
+            VelmoTooltip { text: slot.lootContainerTooltipText }
+        }
+    }
+
+    Loader {
+        id: dropArea
+
+        anchors.fill: parent
+        active: slot.acceptsDrop
+        sourceComponent: VelmoObjectDropArea {
+            onDropped: slot.dragDropped(slot.slotID)
+        }
+    }
+
+    Picture {
+        source: dropArea.item !== null && dropArea.item.containsDrag ? "qrc:/images/ui/slot-drop.png"
+              : slot.showSelectionBorder || slot.showGoldenBorder ? "qrc:/images/containerslot-goldenborder.png" : ""
+    }
+
+    Loader {
+        anchors.fill: parent
+        active: slot.tutorialMarkerID !== VelmoStyle.noTutorialMarker
+        sourceComponent: VelmoTutorialMarker { markerID: slot.tutorialMarkerID }
+    }
+
+    VelmoTargetSelection {
+        anchors.fill: parent
+        onTargetSelected: slot.targetSelected(slot.slotID)
+    }
+}

@@ -1,0 +1,110 @@
+import QtQuick 2.15
+import QtQuick.Templates 2.15 as T
+
+/// A button with a text, a sign or both. It works by mouse, Space and Return and keeps the
+/// keyboard where it was when it is clicked, so that the chat can be typed on.
+///
+/// One picture is enough for a sign: the states derive from it. Separate pictures for them go into
+/// imageSourceUp, imageSourceDown and imageSourceDisabled.
+T.AbstractButton {
+    id: button
+
+    /// "grey" and "verydarkgrey" are the ordinary button, "blue" leads to the store.
+    property string color: "grey"
+    /// The button that Return presses in a dialog; a dialog has exactly one.
+    property bool primary: false
+    /// The button that Esc presses in a dialog.
+    property bool cancels: false
+
+    property url imageSource
+    property url imageSourceUp
+    property url imageSourceDown
+    property url imageSourceDisabled
+    property bool imageMirrored: false
+
+    property string tooltipText
+    property int minimumWidth: VelmoStyle.buttonMinWidth
+
+    /// For buttons that show a state kept elsewhere: a click leaves the look to buttonShouldBeChecked.
+    property bool useButtonShouldBeChecked: false
+    property bool buttonShouldBeChecked: false
+
+    property bool lit: hovered
+    property bool showsFocus: activeFocus
+    readonly property bool showsChecked: useButtonShouldBeChecked ? buttonShouldBeChecked : checked
+
+    /// The frame under "/images/ui/".
+    property string face: {
+        if (!enabled)
+            return "button-disabled";
+        if (showsChecked && !down)
+            return "button-checked";
+        return (color === "blue" ? "button-premium" : primary ? "button-primary" : "button")
+            + (down ? "-down" : lit ? "-hover" : "");
+    }
+
+    function press() {
+        if (checkable)
+            toggle();
+        clicked();
+    }
+
+    implicitWidth: text === "" ? VelmoStyle.controlHeight
+                               : Math.max(minimumWidth, content.width + 24)
+    implicitHeight: VelmoStyle.controlHeight
+    focusPolicy: Qt.TabFocus
+    hoverEnabled: true
+
+    Keys.onReturnPressed: press()
+    Keys.onEnterPressed: press()
+
+    background: VelmoFrame {
+        name: button.face
+        ring: 3
+    }
+
+    Item {
+        id: content
+
+        width: sign.width + (sign.width > 0 && caption.text !== "" ? 5 : 0) + caption.width
+        height: button.height
+        x: Math.floor((button.width - width) / 2) + (button.down ? 1 : 0)
+        y: button.down ? 1 : 0
+
+        Image {
+            id: sign
+
+            readonly property string up: (button.imageSourceUp != "" ? button.imageSourceUp : button.imageSource)
+            readonly property bool dimmed: !button.enabled && button.imageSourceDisabled == ""
+            readonly property bool lit: button.enabled && !button.down && (button.lit || button.showsChecked)
+
+            source: !button.enabled && !dimmed ? button.imageSourceDisabled
+                  : button.down && button.imageSourceDown != "" ? button.imageSourceDown
+                  : lit && up.startsWith("qrc:") ? up.replace("qrc:", "image://lit")
+                  : up
+            y: Math.floor((content.height - height) / 2)
+            opacity: dimmed ? 0.4 : 1
+            mirror: button.imageMirrored
+            smooth: false
+        }
+
+        VelmoText {
+            id: caption
+
+            x: content.width - width
+            y: Math.floor((content.height - height) / 2)
+            text: button.text
+            color: !button.enabled ? VelmoStyle.ash
+                 : button.showsChecked ? VelmoStyle.bronzeLight
+                 : button.lit ? VelmoStyle.strong : VelmoStyle.ivory
+            style: button.enabled ? Text.Raised : Text.Normal
+            styleColor: VelmoStyle.captionShadow
+        }
+    }
+
+    VelmoFocusRing {
+        visible: button.showsFocus
+    }
+
+    VelmoTooltip { text: button.tooltipText }
+}

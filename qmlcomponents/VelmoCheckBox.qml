@@ -1,0 +1,48 @@
+import QtQuick 2.15
+import QtQuick.Templates 2.15 as T
+
+/// A box to tick. The text belongs to it and can be clicked as well.
+T.AbstractButton {
+    id: box
+
+    /// The pictures of the box under "/images/ui/".
+    property string picture: "check"
+    property string tooltipText
+    property bool lit: hovered
+    property bool showsFocus: activeFocus
+
+    implicitWidth: text === "" ? 13 : 18 + caption.implicitWidth
+    implicitHeight: VelmoStyle.rowHeight
+    checkable: true
+    focusPolicy: Qt.TabFocus
+    hoverEnabled: true
+
+    Image {
+        y: Math.ceil((box.height - height) / 2)
+        source: "qrc:/images/ui/" + box.picture + (box.checked ? "-on" : "")
+                + (!box.enabled ? "-disabled" : box.lit ? "-hover" : "") + ".png"
+        smooth: false
+    }
+
+    VelmoText {
+        id: caption
+
+        x: 18
+        width: box.width - 18
+        height: box.height
+        verticalAlignment: Text.AlignVCenter
+        styleType: "Normal"
+        color: !box.enabled ? VelmoStyle.ash : box.lit ? VelmoStyle.strong : VelmoStyle.ivory
+        elide: Text.ElideRight
+        text: box.text
+    }
+
+    VelmoFocusRing {
+        anchors.leftMargin: -3
+        anchors.rightMargin: -4
+        square: true
+        visible: box.showsFocus
+    }
+
+    VelmoTooltip { text: box.tooltipText }
+}

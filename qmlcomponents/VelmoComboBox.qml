@@ -1,0 +1,108 @@
+import QtQuick 2.15
+import QtQuick.Templates 2.15 as T
+
+/// One choice out of a list that opens on a click, with Space or with Down. textRole names the role to show, as in any
+/// combo box; without one the model's entries are texts.
+T.ComboBox {
+    id: combo
+
+    property string tooltipText
+    property bool lit: hovered
+    property bool showsFocus: activeFocus
+
+    implicitWidth: VelmoStyle.textFieldMinWidth
+    implicitHeight: VelmoStyle.controlHeight
+    font: VelmoStyle.normalFont
+    hoverEnabled: true
+
+    background: VelmoFrame {
+        name: !combo.enabled ? "field-disabled" : combo.lit ? "field-hover" : "field"
+    }
+
+    indicator: VelmoFrame {
+        x: combo.width - width - 1
+        y: 1
+        width: 20
+        height: combo.height - 2
+        name: !combo.enabled ? "button-disabled"
+            : combo.pressed || combo.popup.visible ? "button-down"
+            : combo.lit ? "button-hover" : "button"
+        ring: 3
+
+        VelmoArrow {
+            x: 6
+            y: Math.floor((parent.height - height) / 2)
+            direction: "down"
+            lit: combo.lit
+        }
+    }
+
+    contentItem: VelmoText {
+        leftPadding: 6
+        rightPadding: 24
+        verticalAlignment: Text.AlignVCenter
+        styleType: "Normal"
+        color: combo.enabled ? VelmoStyle.ivory : VelmoStyle.ash
+        elide: Text.ElideRight
+        text: combo.displayText
+    }
+
+    delegate: T.ItemDelegate {
+        id: row
+
+        width: ListView.view.width
+        height: VelmoStyle.menuRowHeight
+        text: combo.textAt(index)
+        highlighted: combo.highlightedIndex === index
+        hoverEnabled: true
+
+        background: Rectangle {
+            color: row.highlighted ? VelmoStyle.select : "transparent"
+        }
+
+        contentItem: VelmoText {
+            leftPadding: 6
+            rightPadding: 6
+            verticalAlignment: Text.AlignVCenter
+            styleType: combo.currentIndex === index ? "Section" : "Normal"
+            elide: Text.ElideRight
+            text: row.text
+        }
+    }
+
+    popup: T.Popup {
+        y: combo.height + 4
+        width: combo.width
+        height: Math.min(entries.contentHeight + 6, 12 * VelmoStyle.menuRowHeight + 6)
+        padding: 3
+
+        background: VelmoPanel {
+            VelmoFrame {
+                anchors.fill: parent
+                name: "frame-bronze"
+            }
+        }
+
+        contentItem: VelmoScrollArea {
+            frame: ""
+            barWhenNeeded: true
+            flickable: entries
+
+            ListView {
+                id: entries
+
+                anchors.fill: parent
+                model: combo.delegateModel
+                currentIndex: combo.highlightedIndex
+                highlightMoveDuration: 0
+            }
+        }
+    }
+
+    VelmoFocusRing {
+        square: true
+        visible: combo.showsFocus
+    }
+
+    VelmoTooltip { text: combo.tooltipText }
+}

@@ -1,0 +1,146 @@
+import QtQuick 2.15
+
+/// The root of every dialog document. Takes one item as content, which can fill it or give it its height, and its buttons
+/// apart. Return presses the primary button, Esc the one that cancels:
+///
+///     VelmoDialog {
+///         caption: "Stash"
+///         buttons: [
+///             VelmoButton { text: "Ok"; primary: true; onClicked: controller.accept() },
+///             VelmoButton { text: "Cancel"; cancels: true; onClicked: controller.reject() }
+///         ]
+///         ColumnLayout { ... }
+///     }
+///
+/// A document without such a button, or with more to do, has its own returnPressed() and cancelPressed().
+FocusScope {
+    id: dialog
+
+    property QtObject controller
+    property string caption
+    property alias buttons: buttonRow.data
+    /// What stands left of the buttons, such as the player's money.
+    property alias footer: footerRow.data
+    default property alias content: area.data
+
+    readonly property int margin: VelmoStyle.dialogFrame + VelmoStyle.marginWide
+    readonly property bool hasFooter: buttonRow.children.length > 0 || footerRow.children.length > 0
+
+    function buttonThat(property) {
+        return Array.from(buttonRow.children).find(button => button[property] === true);
+    }
+
+    function returnPressed() {
+        const button = buttonThat("primary");
+        if (button && button.enabled)
+            button.press();
+    }
+
+    function cancelPressed() {
+        const button = buttonThat("cancels");
+        if (button && button.enabled)
+            button.press();
+    }
+
+    function holdsFocus(item) {
+        return Array.from(item.children).some(
+            child => child.focus || (!(child instanceof FocusScope) && holdsFocus(child)));
+    }
+
+    /// Where nothing in the dialog wants the keyboard, the primary button gets it.
+    function takeKeyboard() {
+        if (!visible)
+            return;
+        const button = holdsFocus(dialog) ? null : buttonThat("primary");
+        (button || dialog).forceActiveFocus(Qt.TabFocusReason);
+    }
+
+    implicitWidth: 350
+    implicitHeight: area.y + area.implicitHeight + (hasFooter ? 43 : 0) + margin
+    x: parent ? Math.floor((parent.width - width) / 2) : 0
+    y: parent ? Math.floor((parent.height - height) / 2) : 0
+
+    Component.onCompleted: takeKeyboard()
+    onVisibleChanged: takeKeyboard()
+
+    Keys.onReturnPressed: returnPressed()
+    Keys.onEnterPressed: returnPressed()
+    Keys.onEscapePressed: cancelPressed()
+
+    Rectangle {
+        x: 4
+        y: 5
+        width: dialog.width
+        height: dialog.height
+        color: "black"
+        opacity: 0.44
+    }
+
+    VelmoTexture {
+        anchors.fill: parent
+        anchors.margins: 5
+    }
+
+    VelmoStrap {
+        x: VelmoStyle.dialogFrame
+        y: VelmoStyle.dialogFrame
+        width: dialog.width - 2 * x
+        name: "strap-title"
+
+        VelmoText {
+            width: parent.width
+            height: parent.height - 1
+            horizontalAlignment: Text.AlignHCenter
+            verticalAlignment: Text.AlignVCenter
+            styleType: "Title"
+            style: Text.Raised
+            styleColor: VelmoStyle.captionShadow
+            elide: Text.ElideRight
+            text: dialog.caption
+        }
+    }
+
+    VelmoFrame {
+        anchors.fill: parent
+        name: "dialog"
+        ring: 20
+    }
+
+    Item {
+        id: area
+
+        x: dialog.margin
+        y: dialog.margin + VelmoStyle.dialogTitleHeight
+        width: dialog.width - 2 * x
+        height: dialog.height - y - dialog.margin - (dialog.hasFooter ? 43 : 0)
+        implicitHeight: children.length > 0 ? children[0].implicitHeight : 0
+    }
+
+    VelmoSeparator {
+        x: dialog.margin
+        y: footerRow.y - 11
+        width: dialog.width - 2 * x
+        visible: dialog.hasFooter
+    }
+
+    Row {
+        id: footerRow
+
+        x: dialog.margin
+        y: dialog.height - dialog.margin - VelmoStyle.controlHeight
+        height: VelmoStyle.controlHeight
+        spacing: VelmoStyle.marginNormal
+    }
+
+    Row {
+        id: buttonRow
+
+        x: dialog.width - width - dialog.margin
+        y: footerRow.y
+        spacing: VelmoStyle.marginNormal
+        onChildrenChanged: {
+            for (const button of Array.from(children).filter(child => "minimumWidth" in child))
+                button.minimumWidth = VelmoStyle.dialogButtonMinWidth;
+        }
+    }
+}

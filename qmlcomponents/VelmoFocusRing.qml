@@ -1,0 +1,12 @@
+import QtQuick 2.15
+
+/// Shows which control has the keyboard. Lies over everything else in the control.
+VelmoFrame {
+    /// For fields, rows and whatever else has hard corners.
+    property bool square: false
+
+    anchors.fill: parent
+    name: !visible ? "" : square ? "focus-square" : "focus"
+    ring: 3
+    visible: false
+}

@@ -1,0 +1,59 @@
+import QtQuick 2.15
+
+/// A question or a notice. Its controller names the buttons and knows which keys press them.
+FocusScope {
+    id: root
+
+    property QtObject controller
+    property string caption
+    property string message
+    /// Each has a label and an identifier.
+    property var buttons: []
+    property bool textCentered: false
+    property bool useStyledText: false
+
+    /// Return presses "ok" or "yes", or the last button where there is neither.
+    readonly property int primaryIndex: {
+        const affirming = Array.from(buttons).findIndex(button => button.identifier === 0 || button.identifier === 2);
+        return affirming >= 0 ? affirming : buttons.length - 1;
+    }
+
+    anchors.fill: parent
+
+    VelmoDialog {
+        id: dialog
+
+        function returnPressed() {
+            root.controller.onDialogReturnKeyPressed();
+        }
+
+        function cancelPressed() {
+            root.controller.onDialogEscapeKeyPressed();
+        }
+
+        focus: true
+        caption: root.caption
+
+        Keys.onPressed: root.controller.onDialogKeyPressed(event.key, event.modifiers)
+
+        VelmoText {
+            width: parent.width
+            styleType: "Normal"
+            horizontalAlignment: root.textCentered ? Text.AlignHCenter : Text.AlignLeft
+            textFormat: root.useStyledText ? Text.StyledText : Text.PlainText
+            wrapMode: Text.Wrap
+            lineHeight: 1.2
+            text: root.message
+        }
+
+        buttons: Repeater {
+            model: root.buttons
+
+            VelmoButton {
+                text: modelData.label
+                primary: index === root.primaryIndex
+                onClicked: root.controller.onDialogButtonClicked(modelData.identifier)
+            }
+        }
+    }
+}

@@ -1,0 +1,30 @@
+import QtQuick 2.15
+
+/// Keeps the mouse from everything below a dialog or menu, which stands in the placeholder.
+MouseArea {
+    property alias mouseShieldVisible: viewBlocker.visible
+
+    signal anyButtonClicked()
+
+    id: mouseShild
+    anchors.fill: parent
+    acceptedButtons: Qt.AllButtons
+    hoverEnabled: true
+    onClicked: anyButtonClicked()
+    // A handler, even an empty one, takes the wheel.
+    onWheel: {}
+
+    Rectangle {
+        id: viewBlocker
+
+        anchors.fill: parent
+        color: "black"
+        opacity: 0.5
+        visible: false
+    }
+
+    Item {
+        objectName: "placeholder"
+        anchors.fill: parent
+    }
+}

@@ -1,0 +1,80 @@
+import QtQuick 2.15
+
+/// A whole number to type, or to change with the buttons beside it, the wheel or the keys Up and Down.
+Item {
+    id: number
+
+    property int value: 0
+    property int from: 0
+    property int to: 2147483647
+    property int stepSize: 1
+    property bool buttonsVisible: true
+    property alias field: field
+
+    /// The user changed the value, which lies between from and to.
+    signal valueModified()
+
+    function change(newValue) {
+        const inside = Math.max(from, Math.min(to, newValue));
+        if (inside !== value) {
+            value = inside;
+            valueModified();
+        }
+        field.text = value;
+    }
+
+    implicitWidth: VelmoStyle.numberFieldMinWidth + (buttonsVisible ? 2 * (VelmoStyle.controlHeight + 4) : 0)
+    implicitHeight: VelmoStyle.controlHeight
+    onValueChanged: {
+        if (Number(field.text) !== value)
+            field.text = value;
+    }
+
+    VelmoTextField {
+        id: field
+
+        width: number.width - (number.buttonsVisible ? 2 * (VelmoStyle.controlHeight + 4) : 0)
+        horizontalAlignment: Text.AlignRight
+        validator: RegExpValidator { regExp: number.from < 0 ? /-?\d{0,10}/ : /\d{0,10}/ }
+        text: number.value
+        // An empty or too small number is only half typed; it becomes a whole one when the field is left.
+        onTextEdited: {
+            const typed = Number(text);
+            if (text !== "" && typed >= number.from)
+                number.change(typed);
+        }
+        onEditingFinished: number.change(Number(text))
+
+        Keys.onUpPressed: number.change(number.value + number.stepSize)
+        Keys.onDownPressed: number.change(number.value - number.stepSize)
+    }
+
+    MouseArea {
+        anchors.fill: field
+        acceptedButtons: Qt.NoButton
+        cursorShape: Qt.IBeamCursor
+        onWheel: number.change(number.value + (wheel.angleDelta.y > 0 ? 1 : -1) * number.stepSize)
+    }
+
+    Row {
+        anchors.right: parent.right
+        spacing: 4
+        visible: number.buttonsVisible
+
+        VelmoButton {
+            enabled: number.value > number.from
+            autoRepeat: true
+            focusPolicy: Qt.NoFocus
+            imageSource: "/images/ui/sign-minus.png"
+            onClicked: number.change(number.value - number.stepSize)
+        }
+
+        VelmoButton {
+            enabled: number.value < number.to
+            autoRepeat: true
+            focusPolicy: Qt.NoFocus
+            imageSource: "/images/ui/sign-plus.png"
+            onClicked: number.change(number.value + number.stepSize)
+        }
+    }
+}

@@ -1,0 +1,90 @@
+import QtQuick 2.15
+
+/// Ground, scroll bar and mouse wheel for a Flickable of any kind. Lists, grids and texts stand on it; documents take
+/// VelmoListView, VelmoTableView or VelmoScrollView, and this one only for a view of their own:
+///
+///     VelmoScrollArea {
+///         flickable: grid
+///         GridView { id: grid; anchors.fill: parent }
+///     }
+FocusScope {
+    id: area
+
+    default property alias viewportData: viewport.data
+    property Flickable flickable
+    /// The frame around it under "/images/ui/"; "" for none.
+    property string frame: "well"
+    /// Without it the scroll bar keeps its place, and has no thumb, while everything fits.
+    property bool barWhenNeeded: false
+    /// Pixels for each notch of the wheel.
+    property int wheelStep: 3 * VelmoStyle.rowHeight
+    /// Draws the focus ring around the whole area.
+    property alias showsFocus: ring.visible
+    readonly property int frameWidth: frame === "" ? 0 : 1
+    readonly property int barWidth: bar.visible ? bar.width + VelmoStyle.marginNarrow : 0
+
+    function scrollBy(distance) {
+        const start = flickable.originY;
+        const end = Math.max(start, start + flickable.contentHeight - flickable.height);
+        const wanted = Math.round(Math.min(Math.max(flickable.contentY + distance, start), end));
+        const moves = wanted !== flickable.contentY;
+        flickable.contentY = wanted;
+        return moves;
+    }
+
+    VelmoFrame {
+        width: area.width - area.barWidth
+        height: area.height
+        name: area.frame
+    }
+
+    // Lies below the rows, which leave the wheel to it. At its end the wheel moves what this area stands in.
+    MouseArea {
+        anchors.fill: parent
+        acceptedButtons: Qt.NoButton
+        onWheel: wheel.accepted = area.scrollBy(-wheel.angleDelta.y / 120 * area.wheelStep)
+    }
+
+    Item {
+        id: viewport
+
+        anchors.fill: parent
+        anchors.margins: area.frameWidth
+        anchors.rightMargin: area.frameWidth + area.barWidth
+    }
+
+    VelmoScrollBar {
+        id: bar
+
+        anchors.right: parent.right
+        height: parent.height
+        visible: needed || !area.barWhenNeeded
+        size: area.flickable ? area.flickable.visibleArea.heightRatio : 1
+        onStepped: area.scrollBy(step * area.wheelStep / 3)
+        onPositionChanged: {
+            if (pressed)
+                area.scrollBy(position * area.flickable.contentHeight + area.flickable.originY - area.flickable.contentY);
+        }
+    }
+
+    VelmoFocusRing {
+        id: ring
+
+        anchors.rightMargin: area.barWidth
+        square: true
+    }
+
+    Binding {
+        target: bar
+        property: "position"
+        value: area.flickable ? area.flickable.visibleArea.yPosition : 0
+        when: !bar.pressed
+    }
+
+    onFlickableChanged: {
+        flickable.interactive = false;
+        flickable.clip = true;
+        flickable.boundsBehavior = Flickable.StopAtBounds;
+        flickable.pixelAligned = true;
+    }
+}

@@ -1,0 +1,40 @@
+import QtQuick 2.15
+
+/// Content higher than its place, such as a long text. Its children stand below each other; the width that they may take
+/// is contentWidth.
+VelmoScrollArea {
+    id: view
+
+    default property alias content: column.data
+    property int padding: frame === "" ? 0 : VelmoStyle.marginNormal
+    readonly property int contentWidth: column.width
+
+    showsFocus: activeFocus
+    activeFocusOnTab: flick.contentHeight > flick.height
+    flickable: flick
+
+    Keys.onUpPressed: event.accepted = scrollBy(-VelmoStyle.rowHeight)
+    Keys.onDownPressed: event.accepted = scrollBy(VelmoStyle.rowHeight)
+    Keys.onPressed: {
+        const distances = {
+            [Qt.Key_PageUp]: -flick.height, [Qt.Key_PageDown]: flick.height,
+            [Qt.Key_Home]: -flick.contentHeight, [Qt.Key_End]: flick.contentHeight
+        };
+        event.accepted = event.key in distances && scrollBy(distances[event.key]);
+    }
+
+    Flickable {
+        id: flick
+
+        anchors.fill: parent
+        contentHeight: column.height + 2 * view.padding
+
+        Column {
+            id: column
+
+            x: view.padding
+            y: view.padding
+            width: flick.width - 2 * view.padding
+        }
+    }
+}

@@ -1,0 +1,48 @@
+import QtQuick 2.15
+
+/// A text field that asks for a search once the user stops typing, and can be emptied with a click or with Esc.
+VelmoTextField {
+    id: field
+
+    signal searchRequested(string text)
+
+    function empty() {
+        clear();
+        search();
+    }
+
+    function search() {
+        delay.stop();
+        searchRequested(text);
+    }
+
+    placeholderText: qsTrId("type_to_search_placeholder")
+    reservedWidth: VelmoStyle.controlHeight - 6
+    onTextEdited: delay.restart()
+    onAccepted: search()
+
+    Keys.onEscapePressed: {
+        event.accepted = text !== "";
+        if (event.accepted)
+            empty();
+    }
+
+    Timer {
+        id: delay
+
+        interval: VelmoStyle.searchDelay
+        onTriggered: field.search()
+    }
+
+    VelmoButton {
+        x: field.width - width - 1
+        y: 1
+        width: VelmoStyle.panelButtonSize
+        height: VelmoStyle.panelButtonSize
+        focusPolicy: Qt.NoFocus
+        enabled: field.text !== ""
+        imageSource: "/images/icon-erase-small.png"
+        tooltipText: qsTrId("clear_search_tooltip")
+        onClicked: field.empty()
+    }
+}

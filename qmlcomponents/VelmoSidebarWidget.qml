@@ -1,0 +1,173 @@
+import QtQuick 2.15
+
+/// The root of every widget document of the sidebars: a header with sign, caption and buttons, content that the player can
+/// make higher or fold away. Takes one item, which fills the content.
+///
+/// The controller reads and writes the heights: those of the content, without header and foot.
+FocusScope {
+    id: widget
+
+    property QtObject widgetController
+    /// Orders the widgets of a sidebar.
+    property int identifier: -1
+
+    property string caption
+    property url iconSource
+    /// Shown in the place of the icon, such as the picture of a container.
+    property alias iconItem: icon.data
+    /// Buttons of the widget itself: search, filter and menu, in this order.
+    property alias headerButtons: customButtons.data
+    property bool levelUpButtonVisible: false
+    property bool closeButtonVisible: true
+    property bool showsFocus: activeFocus
+    default property alias content: area.data
+
+    property int minContentHeight: 38
+    property int maxContentHeight: 100000
+    /// A shrinking maxContentHeight waits for the next resize by the player.
+    property bool maxHeightIsLazilyEnforced: false
+    property int initialContentHeight: minContentHeight
+    property bool maximized: true
+    /// What the content has, or would have if it were not folded.
+    property int maximizedContentHeight: minContentHeight
+
+    readonly property int borderHeight: VelmoStyle.widgetHeaderHeight + VelmoStyle.widgetFootHeight
+    readonly property int minHeight: minContentHeight + borderHeight
+    readonly property int initialHeight: clampedHeight(initialContentHeight) + borderHeight
+
+    signal manuallyResizing()
+    signal positionInSidebarChanged()
+
+    function clampedHeight(contentHeight) {
+        return Math.max(minContentHeight, Math.min(maxContentHeight, contentHeight));
+    }
+
+    function applyInitialContentHeight() {
+        maximizedContentHeight = clampedHeight(initialContentHeight);
+    }
+
+    width: VelmoStyle.sidebarWidth
+    height: maximized ? maximizedContentHeight + borderHeight : VelmoStyle.widgetHeaderHeight + 1
+    onMinContentHeightChanged: maximizedContentHeight = Math.max(minContentHeight, maximizedContentHeight)
+    onMaxContentHeightChanged: {
+        if (!maxHeightIsLazilyEnforced)
+            maximizedContentHeight = clampedHeight(maximizedContentHeight);
+    }
+
+    VelmoPanel {
+        y: VelmoStyle.widgetHeaderHeight - 1
+        width: widget.width
+        height: widget.height - y
+        visible: widget.maximized
+
+        Item {
+            id: area
+
+            anchors.fill: parent
+            anchors.margins: VelmoStyle.marginNarrow
+            anchors.topMargin: 1
+            enabled: widget.maximized
+        }
+    }
+
+    Rectangle {
+        id: header
+
+        width: widget.width
+        height: VelmoStyle.widgetHeaderHeight + (widget.maximized ? 0 : 1)
+        color: VelmoStyle.ink
+
+        VelmoStrap {
+            x: 1
+            y: 1
+            width: parent.width - 2
+            name: widget.showsFocus ? "strap-active" : "strap"
+        }
+
+        Item {
+            id: icon
+
+            x: 4
+            y: 2
+            width: 12
+            height: 12
+
+            Image {
+                anchors.centerIn: parent
+                source: widget.iconSource
+                smooth: false
+            }
+        }
+
+        VelmoText {
+            x: 20
+            y: 1
+            width: buttons.x - x - 2
+            height: 14
+            verticalAlignment: Text.AlignVCenter
+            style: Text.Raised
+            styleColor: VelmoStyle.captionShadow
+            elide: Text.ElideRight
+            text: widget.caption
+        }
+
+        Row {
+            id: buttons
+
+            x: parent.width - width - 3
+            y: 2
+            spacing: 1
+
+            Row {
+                id: customButtons
+
+                spacing: 1
+            }
+
+            VelmoHeaderButton {
+                sign: "up"
+                tooltipText: qsTrId("sidebarwidget_up_tooltip")
+                visible: widget.levelUpButtonVisible
+                onClicked: widget.widgetController.onLevelUpClicked()
+            }
+
+            VelmoHeaderButton {
+                sign: widget.maximized ? "minimize" : "maximize"
+                tooltipText: widget.maximized ? qsTrId("sidebarwidget_minimize_tooltip")
+                                              : qsTrId("sidebarwidget_maximize_tooltip")
+                onClicked: widget.maximized = !widget.maximized
+            }
+
+            VelmoHeaderButton {
+                sign: "close"
+                tooltipText: qsTrId("sidebarwidget_close_tooltip")
+                visible: widget.closeButtonVisible
+                onClicked: widget.widgetController.onCloseClicked()
+            }
+        }
+    }
+
+    MouseArea {
+        id: foot
+
+        property real pressedAt
+
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: 4
+        hoverEnabled: true
+        visible: widget.maximized && widget.minContentHeight < widget.maxContentHeight
+        onPressed: pressedAt = mouse.y
+        onPositionChanged: {
+            if (!pressed)
+                return;
+            const wanted = widget.clampedHeight(widget.maximizedContentHeight + Math.round(mouse.y - pressedAt));
+            if (wanted !== widget.maximizedContentHeight) {
+                widget.maximizedContentHeight = wanted;
+                widget.manuallyResizing();
+            }
+        }
+        onContainsMouseChanged: widget.widgetController.setCursorToResizeVertical(containsMouse || pressed)
+        onPressedChanged: widget.widgetController.setCursorToResizeVertical(containsMouse || pressed)
+    }
+}

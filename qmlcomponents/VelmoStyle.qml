@@ -1,0 +1,171 @@
+pragma Singleton
+import QtQuick 2.15
+
+/// Every size, colour and font of the interface. Documents take them from here and name none
+/// themselves, so that a change here reaches them all.
+QtObject {
+    // Grounds, from the darkest to the lightest. Lists, fields and chat lie in a well, dialogs and
+    // panels are made of oak, the page below tabs is one step lighter.
+    readonly property color night: "#041020"
+    readonly property color ink: "#0B0806"
+    readonly property color well: "#16110D"
+    readonly property color wellAlt: "#1E1812"
+    readonly property color iron: "#201A15"
+    readonly property color oak: "#30261D"
+    readonly property color page: "#352B22"
+    readonly property color rowHover: "#35291E"
+    readonly property color select: "#5F4522"
+    readonly property color oakRaised: "#42342A"
+    readonly property color oakHover: "#544235"
+    readonly property color oakPressed: "#251D16"
+    readonly property color leather: "#533524"
+    readonly property color tooltipGround: "#0F0B08"
+    readonly property color tableHead: "#3B2F25"
+
+    // Lines and fittings.
+    readonly property color edgeLight: "#75603F"
+    readonly property color edgeSoft: "#4B3C2E"
+    readonly property color edgeDark: "#1A130D"
+    readonly property color bronzeDark: "#6B4E28"
+    readonly property color bronze: "#B8925A"
+    readonly property color bronzeLight: "#E8C583"
+    readonly property color tooltipEdge: "#8A6A3C"
+
+    // The keyboard focus, the text cursor and fresh news in a chat tab; nothing else.
+    readonly property color focus: "#FFDD8F"
+
+    // Texts. Ash, danger and link are readable only on grounds up to page and on rowHover.
+    readonly property color ivory: "#EDE3CE"
+    readonly property color sand: "#C4B598"
+    readonly property color ash: "#A69983"
+    readonly property color strong: "#FFF8E6"
+    readonly property color link: "#6FB4E8"
+    readonly property color gold: "#F3C843"
+    readonly property color positive: "#6FD66F"
+    readonly property color danger: "#F86060"
+    readonly property color marked: "#F8A060"
+    /// Below the letters of captions on buttons and straps.
+    readonly property color captionShadow: "#9B0B0806"
+    readonly property color ignorePermanently: danger
+    readonly property color allowPermanently: positive
+
+    // The player's own bars.
+    readonly property color health: "#BE2A20"
+    readonly property color mana: "#2C5CC8"
+    readonly property color purple1: "#9800C1"
+    readonly property color purple2: "#D437FF"
+
+    // DejaVu Sans has the widths of Verdana and comes with every distribution.
+    readonly property string textFamily: "DejaVu Sans"
+    readonly property string titleFamily: "DejaVu Serif"
+    readonly property font defaultTextFont: Qt.font({
+        family: textFamily, pixelSize: 11, bold: true, hintingPreference: Font.PreferFullHinting
+    })
+    readonly property font creatureHUDFont: defaultTextFont
+    readonly property font normalFont: Qt.font({
+        family: textFamily, pixelSize: 11, hintingPreference: Font.PreferFullHinting
+    })
+    readonly property font titleFont: Qt.font({
+        family: titleFamily, pixelSize: 13, bold: true, hintingPreference: Font.PreferFullHinting
+    })
+    readonly property font inventoryOverlayFont: Qt.font({
+        family: textFamily, pixelSize: 10, bold: true, hintingPreference: Font.PreferFullHinting
+    })
+    readonly property font smallFont: Qt.font({
+        family: textFamily, pixelSize: 9, bold: true, hintingPreference: Font.PreferFullHinting
+    })
+
+    /// What the styleType of a VelmoText stands for.
+    readonly property var textStyles: ({
+        "": { font: defaultTextFont, color: ivory },
+        "Normal": { font: normalFont, color: ivory },
+        "Label": { font: normalFont, color: sand },
+        "Hint": { font: normalFont, color: ash },
+        "Title": { font: titleFont, color: bronzeLight },
+        "Section": { font: defaultTextFont, color: bronzeLight },
+        "ModifierPositive": { font: defaultTextFont, color: positive },
+        "ModifierNegative": { font: defaultTextFont, color: danger },
+        "ModifierZero": { font: defaultTextFont, color: danger },
+        "ActionButtonOverlay": { font: smallFont, color: ivory },
+        "InventoryOverlay": { font: inventoryOverlayFont, color: ivory },
+        "LenshelpCaption": { font: titleFont, color: bronzeLight },
+        "LenshelpContent": { font: normalFont, color: ivory }
+    })
+
+    // Distances.
+    readonly property int marginNarrow: 2
+    readonly property int marginSmall: 4
+    readonly property int marginNormal: 6
+    readonly property int marginWide: 10
+
+    // Controls.
+    readonly property int controlHeight: 22
+    readonly property int panelButtonSize: 20
+    readonly property int headerButtonSize: 12
+    readonly property int buttonMinWidth: 76
+    readonly property int dialogButtonMinWidth: 84
+    readonly property int tabHeight: 22
+    readonly property int tabMinWidth: 60
+    readonly property int scrollBarWidth: 12
+    readonly property int numberFieldMinWidth: 80
+    readonly property int textFieldMinWidth: 120
+
+    // Rows of lists, menus and tables.
+    readonly property int rowHeight: 18
+    readonly property int menuRowHeight: 19
+    readonly property int menuSeparatorHeight: 6
+    readonly property int valueRowHeight: 15
+    readonly property int pictureRowHeight: 36
+    readonly property int battleRowHeight: 26
+    readonly property int outfitRowHeight: 44
+
+    // Slots.
+    readonly property int containerSlotSize: 34
+    readonly property int containerSlotsMargin: 3
+    readonly property int actionBarSlotSize: 34
+    readonly property int actionBarSlotMargin: marginNarrow
+    readonly property int actionBarLockButtonWidth: 12
+
+    // Windows and their parts.
+    readonly property int dialogFrame: 7
+    readonly property int dialogTitleHeight: 22
+    readonly property int sidebarWidth: 176
+    readonly property int widgetHeaderHeight: 17
+    readonly property int widgetFootHeight: 2
+    readonly property int tooltipRestrictedWidth: 450
+    readonly property int actionBarTooltipMaxWidth: tooltipRestrictedWidth
+    readonly property int lenshelpWidth: 340
+
+    // The map at its own scale.
+    readonly property int mapWindowPixelPerField: 32
+    readonly property int mapWindowUnscaledHeight: 352
+
+    // Dragging. The keys tell a drop area what is carried, the names where it comes from.
+    readonly property int dragThreshold: 4
+    readonly property string dragKeyActionButton: "application/x-action-button"
+    readonly property string dragKeySpell: "application/x-spell"
+    readonly property string dragKeyMoveVelmoObject: "application/x-move-velmo-object"
+    readonly property string dragSourceActionButton: "actionButton"
+    readonly property string dragSourceSpellIcon: "spellIcon"
+
+    // Input.
+    readonly property int maximumCharacterNameLength: 29
+    /// Milliseconds between the last key and the search.
+    readonly property int searchDelay: 300
+
+    // Motion, in milliseconds.
+    readonly property int flashDuration: 600
+    readonly property int breathDuration: 1200
+
+    readonly property int numberOfMinimapMarkers: 20
+    readonly property int numberOfMinimapMarkersPerSelectRow: 10
+
+    readonly property int noTutorialMarker: 0
+    readonly property color tutorialMarkerColor: "#FF00FF00"
+    readonly property int tutorialMarkerBorderWidth: 2
+    readonly property int tutorialMarkerBorderMargins: 10
+    readonly property int tutorialMarkerCornerRadius: 6
+    readonly property color tutorialBackgroundColor: "#AA00A000"
+    readonly property int tutorialTextHintStandardOffset: 15
+    readonly property int tutorialTextHintWithMarkerVisibleOffset: 25
+}

@@ -1,0 +1,63 @@
+import QtQuick 2.15
+import QtQuick.Templates 2.15 as T
+
+/// A tab of a VelmoTabBar.
+T.TabButton {
+    id: tab
+
+    property url imageSource
+    property string tooltipText
+    property bool lit: hovered
+    property bool showsFocus: activeFocus
+
+    // Given, so that the bar doesn't stretch the tabs to its own width.
+    width: implicitWidth
+    implicitWidth: Math.max(VelmoStyle.tabMinWidth, content.width + 21)
+    implicitHeight: VelmoStyle.tabHeight
+    // The active one runs into the page below.
+    bottomInset: checked ? -1 : 0
+    z: checked ? 1 : 0
+    focusPolicy: Qt.TabFocus
+    hoverEnabled: true
+
+    background: VelmoFrame {
+        name: tab.checked ? "tab-active" : tab.lit ? "tab-hover" : "tab"
+        ring: 3
+    }
+
+    Row {
+        id: content
+
+        x: Math.floor((tab.width - width) / 2)
+        y: 1
+        height: tab.height
+        spacing: 5
+
+        Image {
+            id: sign
+
+            readonly property string up: tab.imageSource
+
+            anchors.verticalCenter: parent.verticalCenter
+            source: tab.checked || tab.lit ? up.replace("qrc:", "image://lit") : up
+            visible: up !== ""
+            smooth: false
+        }
+
+        VelmoText {
+            height: parent.height
+            verticalAlignment: Text.AlignVCenter
+            color: tab.checked ? VelmoStyle.bronzeLight : tab.lit ? VelmoStyle.strong : VelmoStyle.sand
+            text: tab.text
+        }
+    }
+
+    VelmoFocusRing {
+        anchors.fill: parent
+        anchors.margins: 2
+        square: true
+        visible: tab.showsFocus
+    }
+
+    VelmoTooltip { text: tab.tooltipText }
+}

@@ -1,0 +1,16 @@
+import QtQuick 2.15
+
+/// A column of a VelmoTableView. Shows the role as text, or the delegate for each cell. A delegate finds there:
+/// value (of the role), record (all roles of the row), row (its number) and selected.
+QtObject {
+    property string title
+    property string role
+    property int width: 60
+    /// Takes what the other columns leave, at least width.
+    property bool stretches: false
+    property int alignment: Text.AlignLeft
+    property string styleType: "Normal"
+    property string tooltipText
+    property bool sortable: true
+    property Component delegate
+}

@@ -1,0 +1,52 @@
+import QtQuick 2.15
+import QtQuick.Templates 2.15 as T
+
+/// The head of a table's column.
+T.AbstractButton {
+    id: header
+
+    property int alignment: Text.AlignLeft
+    property bool sortable: true
+    property bool sorted: false
+    property int sortOrder: Qt.AscendingOrder
+    property string tooltipText
+    property bool lit: hovered
+    property bool showsFocus: activeFocus
+
+    implicitHeight: VelmoStyle.rowHeight
+    enabled: sortable
+    focusPolicy: sortable ? Qt.TabFocus : Qt.NoFocus
+    hoverEnabled: true
+
+    background: VelmoFrame {
+        name: header.lit ? "header-hover" : "header"
+    }
+
+    VelmoText {
+        x: 6
+        width: header.width - 12 - (header.sorted ? arrow.width + 3 : 0)
+        height: header.height
+        horizontalAlignment: header.alignment
+        verticalAlignment: Text.AlignVCenter
+        color: header.sorted ? VelmoStyle.bronzeLight : VelmoStyle.sand
+        elide: Text.ElideRight
+        text: header.text
+    }
+
+    VelmoArrow {
+        id: arrow
+
+        x: header.width - width - 6
+        y: Math.floor((header.height - height) / 2)
+        visible: header.sorted
+        direction: header.sortOrder === Qt.AscendingOrder ? "up" : "down"
+        lit: true
+    }
+
+    VelmoFocusRing {
+        square: true
+        visible: header.showsFocus
+    }
+
+    VelmoTooltip { text: header.tooltipText }
+}

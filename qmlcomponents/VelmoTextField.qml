@@ -1,0 +1,75 @@
+import QtQuick 2.15
+import QtQuick.Templates 2.15 as T
+
+/// A line of text to type. A right click offers cut, copy and paste.
+T.TextField {
+    id: field
+
+    /// Why the text can't be taken. Draws the field in red; the reason stands beneath it.
+    property string errorText
+    property string tooltipText
+    /// Room that a derived field needs for signs at its right end.
+    property int reservedWidth: 0
+    property bool lit: hovered
+    property bool showsFocus: activeFocus
+
+    implicitWidth: VelmoStyle.textFieldMinWidth
+    implicitHeight: VelmoStyle.controlHeight
+    leftPadding: 6
+    rightPadding: 6 + reservedWidth
+    verticalAlignment: Text.AlignVCenter
+    font: VelmoStyle.normalFont
+    color: enabled ? VelmoStyle.ivory : VelmoStyle.ash
+    placeholderTextColor: VelmoStyle.ash
+    selectionColor: VelmoStyle.select
+    selectedTextColor: VelmoStyle.ivory
+    renderType: Text.NativeRendering
+    selectByMouse: true
+    hoverEnabled: true
+    clip: contentWidth > width - leftPadding - rightPadding
+
+    onPressed: {
+        if (event.button === Qt.RightButton && typeof velmoContextMenuController !== "undefined")
+            velmoContextMenuController.showContextMenuForTextInputQmlItem(field);
+    }
+
+    cursorDelegate: VelmoTextCursor {}
+
+    background: VelmoFrame {
+        name: !field.enabled ? "field-disabled" : field.lit ? "field-hover" : "field"
+
+        VelmoFocusRing {
+            square: true
+            visible: field.showsFocus
+        }
+
+        Rectangle {
+            anchors.fill: parent
+            visible: field.errorText !== ""
+            color: "transparent"
+            border.color: VelmoStyle.danger
+        }
+    }
+
+    VelmoText {
+        x: field.leftPadding
+        width: field.width - field.leftPadding - field.rightPadding
+        height: field.height
+        verticalAlignment: Text.AlignVCenter
+        styleType: "Hint"
+        elide: Text.ElideRight
+        text: field.placeholderText
+        visible: field.length === 0 && field.preeditText === ""
+    }
+
+    VelmoText {
+        anchors.top: parent.bottom
+        anchors.topMargin: 1
+        styleType: "Normal"
+        color: VelmoStyle.danger
+        text: field.errorText
+        visible: text !== ""
+    }
+
+    VelmoTooltip { text: field.tooltipText }
+}

@@ -1,0 +1,4 @@
+import com.morvane.qmlcomponents 1.0
+
+/// For markers that the program places itself.
+VelmoTutorialMarker {}
