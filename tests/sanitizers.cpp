@@ -10,6 +10,12 @@ extern "C" const char* __lsan_default_suppressions()
            "leak:libdbus\n";
 }
 
+// Libraries stay loaded until the leaks are counted: those of an unloaded one have no name.
+extern "C" int dlclose(void*)
+{
+    return 0;
+}
+
 extern "C" const char* __lsan_default_options()
 {
     return "print_suppressions=0";

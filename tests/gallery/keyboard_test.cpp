@@ -1,0 +1,254 @@
+#include "qmlcomponents/quickitems.h"
+#include "showndocument.h"
+
+#include <QSignalSpy>
+
+namespace {
+
+constexpr char Form[] = R"(
+    VelmoDialog {
+        property var log: []
+
+        buttons: [
+            VelmoButton { objectName: "ok"; text: "Ok"; primary: true; onClicked: log.push("ok") },
+            VelmoButton { objectName: "cancel"; text: "Cancel"; cancels: true; onClicked: log.push("cancel") }
+        ]
+
+        ColumnLayout {
+            VelmoTextField { objectName: "name"; focus: true }
+            VelmoComboBox { objectName: "vocation"; model: ["Druid", "Knight", "Paladin"] }
+            VelmoCheckBox { objectName: "hidden"; text: "Hidden" }
+            Row {
+                VelmoRadioButton { objectName: "sell"; text: "Sell"; checked: true }
+                VelmoRadioButton { objectName: "buy"; text: "Buy" }
+                VelmoRadioButton { text: "Never"; enabled: false }
+            }
+            VelmoSlider { objectName: "amount"; from: 1; to: 10; stepSize: 1 }
+            VelmoNumberField { objectName: "price"; from: 5; to: 50; value: 10 }
+            VelmoTextArea { objectName: "note" }
+            VelmoListView {
+                objectName: "list"
+                implicitHeight: 60
+                model: 100
+                delegate: VelmoListRow { text: index }
+            }
+        }
+    })";
+
+using TNames = std::vector<std::string>;
+
+/// What the document has put into its list "log".
+TNames log(const TShownDocument& form)
+{
+    TNames names;
+    for (const QVariant& name : form.root()->property("log").toList())
+        names.push_back(name.toString().toStdString());
+    return names;
+}
+
+}
+
+TEST(Keyboard, TabFollowsReadingOrder)
+{
+    TShownDocument form(Form);
+    const TNames order = {"name",  "vocation", "hidden", "sell", "buy",   "amount",
+                          "price", "note",     "list",   "ok",   "cancel"};
+
+    TNames forward = {form.focus()};
+    for (std::size_t i = 1; i < order.size(); ++i) {
+        form.press(Qt::Key_Tab);
+        forward.push_back(form.focus());
+    }
+    EXPECT_EQ(forward, order);
+
+    TNames backward = {form.focus()};
+    for (std::size_t i = 1; i < order.size(); ++i) {
+        form.press(Qt::Key_Backtab, Qt::ShiftModifier);
+        backward.insert(backward.begin(), form.focus());
+    }
+    EXPECT_EQ(backward, order);
+}
+
+TEST(Keyboard, ReturnPressesThePrimaryButtonAndEscapeCancels)
+{
+    TShownDocument form(Form);
+    form.type("Anna");
+    form.press(Qt::Key_Return);
+    form.press(Qt::Key_Escape);
+    EXPECT_EQ(log(form), TNames({"ok", "cancel"}));
+    EXPECT_EQ(form.value("name", "text"), "Anna");
+
+    form.find("ok")->setEnabled(false);
+    form.press(Qt::Key_Enter);
+    EXPECT_EQ(log(form).size(), 2u);
+}
+
+TEST(Keyboard, ReturnPressesTheButtonThatHasTheKeyboard)
+{
+    TShownDocument form(Form);
+    form.find("cancel")->forceActiveFocus(Qt::TabFocusReason);
+    EXPECT_TRUE(form.value("cancel", "showsFocus").toBool());
+    form.press(Qt::Key_Return);
+    form.press(Qt::Key_Space);
+    EXPECT_EQ(log(form), TNames({"cancel", "cancel"}));
+}
+
+TEST(Keyboard, ADialogWithoutFieldsStartsAtItsPrimaryButton)
+{
+    TShownDocument question(R"(
+        VelmoDialog {
+            buttons: [VelmoButton { objectName: "no"; text: "No" }, VelmoButton { objectName: "yes"; primary: true }]
+        })");
+    EXPECT_EQ(question.focus(), "yes");
+    EXPECT_TRUE(question.value("yes", "showsFocus").toBool());
+}
+
+TEST(Keyboard, TabStaysInsideADialog)
+{
+    TShownDocument window(R"(
+        Item {
+            width: 400
+            height: 300
+            VelmoButton { objectName: "below"; text: "Below" }
+        })");
+    QQuickItem* shield =
+        velmo::qmlcomponents::createMouseShieldItem(window.view.engine(), window.root(), window.root());
+    QQuickItem* placeholder = velmo::qmlcomponents::findPlaceholderItem(shield);
+    ASSERT_TRUE(placeholder);
+
+    QQmlComponent component(window.view.engine());
+    component.setData(R"(
+        import QtQuick 2.15
+        import "qrc:/qmlcomponents"
+        VelmoDialog { buttons: [VelmoButton { objectName: "a"; primary: true }, VelmoButton { objectName: "b" }] })",
+                      {});
+    auto* dialog = qobject_cast<QQuickItem*>(component.create());
+    ASSERT_TRUE(dialog) << component.errorString().toStdString();
+    dialog->setParent(shield);
+    dialog->setParentItem(placeholder);
+    QMetaObject::invokeMethod(dialog, "takeKeyboard");
+
+    TNames visited;
+    for (int i = 0; i < 4; ++i) {
+        visited.push_back(window.focus());
+        window.press(Qt::Key_Tab);
+    }
+    EXPECT_EQ(visited, TNames({"a", "b", "a", "b"}));
+}
+
+TEST(Keyboard, ChangesEveryControl)
+{
+    TShownDocument form(Form);
+    const struct {
+        const char* control;
+        Qt::Key key;
+        const char* property;
+        QVariant value;
+    } steps[] = {
+        {"vocation", Qt::Key_Down, "currentIndex", 1},
+        {"hidden", Qt::Key_Space, "checked", true},
+        {"sell", Qt::Key_Right, "checked", false},
+        {"amount", Qt::Key_Right, "value", 2.0},
+        {"price", Qt::Key_Up, "value", 11},
+        {"list", Qt::Key_Down, "currentIndex", 0},
+        {"list", Qt::Key_Down, "currentIndex", 1},
+        {"list", Qt::Key_End, "currentIndex", 99},
+        {"list", Qt::Key_PageUp, "currentIndex", 97},
+        {"list", Qt::Key_Up, "currentIndex", 96},
+        {"list", Qt::Key_Home, "currentIndex", 0},
+        {"list", Qt::Key_Up, "currentIndex", 0},
+    };
+    for (const auto& step : steps) {
+        auto* control = form.find(step.control);
+        if (!control->hasActiveFocus())
+            control->forceActiveFocus(Qt::TabFocusReason);
+        if (qstrcmp(step.control, "price") == 0)
+            control->property("field").value<QQuickItem*>()->forceActiveFocus(Qt::TabFocusReason);
+        form.press(step.key);
+        EXPECT_EQ(form.value(step.control, step.property), step.value) << step.control << ' ' << step.key;
+    }
+    EXPECT_EQ(form.focus(), "list");
+    EXPECT_TRUE(form.value("buy", "checked").toBool());
+}
+
+TEST(Keyboard, ArrowsSkipDisabledRadioButtons)
+{
+    TShownDocument form(Form);
+    form.find("sell")->forceActiveFocus(Qt::TabFocusReason);
+    form.press(Qt::Key_Down);
+    EXPECT_EQ(form.focus(), "buy");
+    form.press(Qt::Key_Down);
+    EXPECT_EQ(form.focus(), "sell");
+    EXPECT_TRUE(form.value("sell", "checked").toBool());
+}
+
+TEST(Keyboard, ComboBoxOpensChoosesAndCloses)
+{
+    TShownDocument form(Form);
+    form.find("vocation")->forceActiveFocus(Qt::TabFocusReason);
+    form.press(Qt::Key_Space);
+    form.press(Qt::Key_Down);
+    form.press(Qt::Key_Down);
+    form.press(Qt::Key_Return);
+    EXPECT_EQ(form.value("vocation", "displayText"), "Paladin");
+
+    form.press(Qt::Key_Space);
+    form.press(Qt::Key_Up);
+    form.press(Qt::Key_Escape);
+    EXPECT_EQ(form.value("vocation", "displayText"), "Paladin");
+    EXPECT_TRUE(log(form).empty()) << "the open list takes Return and Escape";
+}
+
+TEST(Keyboard, NumberFieldKeepsToItsRange)
+{
+    TShownDocument form(Form);
+    auto* field = form.value("price", "field").value<QQuickItem*>();
+    field->forceActiveFocus(Qt::TabFocusReason);
+    QMetaObject::invokeMethod(field, "selectAll");
+    form.type("2");
+    EXPECT_EQ(form.value("price", "value"), 10) << "half typed";
+    form.type("3x");
+    EXPECT_EQ(form.value("price", "value"), 23);
+    form.type("4");
+    EXPECT_EQ(form.value("price", "value"), 50);
+    QMetaObject::invokeMethod(field, "selectAll");
+    form.type("1");
+    form.press(Qt::Key_Tab);
+    EXPECT_EQ(form.value("price", "value"), 5);
+    EXPECT_EQ(field->property("text"), "5");
+}
+
+TEST(Keyboard, ArrowsChooseTabs)
+{
+    TShownDocument tabs(R"(
+        VelmoTabBar {
+            VelmoTab { objectName: "offers"; text: "Offers" }
+            VelmoTab { objectName: "history"; text: "History" }
+        })");
+    tabs.find("offers")->forceActiveFocus(Qt::TabFocusReason);
+    for (const char* expected : {"history", "offers"}) {
+        tabs.press(Qt::Key_Right);
+        EXPECT_EQ(tabs.focus(), expected);
+        EXPECT_TRUE(tabs.value(expected, "checked").toBool());
+    }
+}
+
+TEST(Keyboard, SearchFieldWaitsForTheLastKey)
+{
+    TShownDocument search(R"(
+        FocusScope {
+            focus: true
+            property var log: []
+            property bool closed: false
+            Keys.onEscapePressed: closed = true
+            VelmoSearchField { focus: true; onSearchRequested: log.push(text) }
+        })");
+    search.type("ring");
+    EXPECT_TRUE(log(search).empty());
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !log(search).empty(); }, 2000));
+    search.press(Qt::Key_Escape);
+    EXPECT_EQ(log(search), TNames({"ring", ""}));
+    EXPECT_FALSE(search.root()->property("closed").toBool());
+    search.press(Qt::Key_Escape);
+    EXPECT_TRUE(search.root()->property("closed").toBool());
+}

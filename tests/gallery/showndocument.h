@@ -1,0 +1,72 @@
+#pragma once
+
+#include "shared/imageproviders.h"
+
+#include <gtest/gtest.h>
+#include <QQmlEngine>
+#include <QQuickItem>
+#include <QQuickView>
+#include <QtTest>
+
+/// A document in a window of its own that has the keyboard. Its items are found by object name.
+class TShownDocument {
+public:
+    explicit TShownDocument(const QUrl& document) { show(document); }
+
+    /// Takes the content of the document, without imports.
+    explicit TShownDocument(const QByteArray& content)
+    {
+        QTemporaryFile file(QDir::tempPath() + "/XXXXXX.qml");
+        EXPECT_TRUE(file.open());
+        file.write("import QtQuick 2.15\nimport QtQuick.Layouts 1.15\nimport com.morvane.qmlcomponents 1.0\n"
+                   "import \"qrc:/qmlcomponents\"\n" +
+                   content);
+        file.close();
+        show(QUrl::fromLocalFile(file.fileName()));
+    }
+
+    QQuickItem* root() const { return view.rootObject(); }
+
+    template <typename T = QQuickItem>
+    T* find(const char* name) const
+    {
+        auto* found = root()->findChild<T*>(name);
+        EXPECT_TRUE(found) << name;
+        return found;
+    }
+
+    QVariant value(const char* name, const char* property) const { return find(name)->property(property); }
+
+    void press(Qt::Key key, Qt::KeyboardModifiers modifiers = Qt::NoModifier)
+    {
+        QTest::keyClick(&view, key, modifiers);
+    }
+    void type(const char* text)
+    {
+        for (; *text; ++text)
+            QTest::keyClick(&view, *text);
+    }
+
+    /// The object name of the item with the keyboard, or of the nearest item around it that has one.
+    std::string focus() const
+    {
+        for (QQuickItem* item = view.activeFocusItem(); item; item = item->parentItem())
+            if (!item->objectName().isEmpty())
+                return item->objectName().toStdString();
+        return {};
+    }
+
+    QQuickView view;
+
+private:
+    void show(const QUrl& document)
+    {
+        velmo::shared::registerImageProviders(*view.engine());
+        view.setSource(document);
+        for (const QQmlError& error : view.errors())
+            ADD_FAILURE() << error.toString().toStdString();
+        view.show();
+        view.requestActivate();
+        EXPECT_TRUE(QTest::qWaitForWindowActive(&view));
+    }
+};
