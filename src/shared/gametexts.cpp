@@ -8,20 +8,22 @@ namespace velmo::shared {
 namespace {
 
 constexpr const char* Vocations[][2] = {
-    {"knight", "knight_promoted"},
-    {"paladin", "paladin_promoted"},
-    {"sorcerer", "sorcerer_promoted"},
-    {"druid", "druid_promoted"},
+    {QT_TRID_NOOP("knight"), QT_TRID_NOOP("knight_promoted")},
+    {QT_TRID_NOOP("paladin"), QT_TRID_NOOP("paladin_promoted")},
+    {QT_TRID_NOOP("sorcerer"), QT_TRID_NOOP("sorcerer_promoted")},
+    {QT_TRID_NOOP("druid"), QT_TRID_NOOP("druid_promoted")},
 };
 
 constexpr const char* SpellCooldownGroups[] = {
-    "spellcooldown_spell_attack",  "spellcooldown_spell_healing",          "spellcooldown_spell_support",
-    "spellcooldown_spell_special", "spellcooldown_spell_conjure",          "spellcooldown_spell_crippling",
-    "spellcooldown_spell_focus",   "spellcooldown_spell_ultimate_strikes",
+    QT_TRID_NOOP("spellcooldown_spell_attack"),  QT_TRID_NOOP("spellcooldown_spell_healing"),
+    QT_TRID_NOOP("spellcooldown_spell_support"), QT_TRID_NOOP("spellcooldown_spell_special"),
+    QT_TRID_NOOP("spellcooldown_spell_conjure"), QT_TRID_NOOP("spellcooldown_spell_crippling"),
+    QT_TRID_NOOP("spellcooldown_spell_focus"),   QT_TRID_NOOP("spellcooldown_spell_ultimate_strikes"),
 };
 
 constexpr const char* WorldPvpTypes[] = {
-    "world_pvp_open", "world_pvp_optional", "world_pvp_hardcore", "world_pvp_retro_open", "world_pvp_retro_hardcore",
+    QT_TRID_NOOP("world_pvp_open"),       QT_TRID_NOOP("world_pvp_optional"),       QT_TRID_NOOP("world_pvp_hardcore"),
+    QT_TRID_NOOP("world_pvp_retro_open"), QT_TRID_NOOP("world_pvp_retro_hardcore"),
 };
 
 constexpr const char* NewsCategories[] = {
@@ -40,7 +42,7 @@ const Entry* entryAt(const Entry (&table)[Size], int index)
 QString vocationText(int vocation, bool isPromoted)
 {
     const auto* keys = entryAt(Vocations, vocation - 1);
-    return qtTrId(keys ? (*keys)[isPromoted] : "none");
+    return qtTrId(keys ? (*keys)[isPromoted] : QT_TRID_NOOP("none"));
 }
 
 QString spellCooldownGroupText(int group)
@@ -52,7 +54,7 @@ QString spellCooldownGroupText(int group)
 QString worldPvpTypeText(int type)
 {
     const auto* key = entryAt(WorldPvpTypes, type);
-    return qtTrId(key ? *key : "dummy_unknown");
+    return qtTrId(key ? *key : QT_TRID_NOOP("dummy_unknown"));
 }
 
 QString newsCategoryText(int category)

@@ -1,4 +1,5 @@
 #include "config/hotkeyoptions.h"
+#include "config/hotkeytexts.h"
 
 #include <gtest/gtest.h>
 #include <QJsonDocument>
@@ -101,4 +102,15 @@ TEST(HotkeyOptions, TellTheOccupiedKeys)
     EXPECT_TRUE(isOccupied(Qt::Key_F2, true));
     EXPECT_TRUE(isOccupied(QKeySequence("Ctrl+Up"), true));
     EXPECT_FALSE(isOccupied(QKeySequence("Ctrl+Up"), false));
+}
+
+// Without a translation the texts are their keys.
+TEST(HotkeyOptions, SayWhatEveryDefaultHotkeyDoes)
+{
+    for (const auto& [name, set] : THotkeyOptions::defaults().hotkeySets)
+        for (const bool isChatOn : {false, true})
+            for (const THotkeyBinding& binding : set.bindings(isChatOn))
+                EXPECT_TRUE(hotkeyActionSettingText(binding.setting).startsWith("hotkey_action_"))
+                    << binding.setting.action.toStdString();
+    EXPECT_EQ(hotkeyActionSettingText(action("of tomorrow")), "of tomorrow");
 }

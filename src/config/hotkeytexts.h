@@ -1,0 +1,13 @@
+#pragma once
+
+#include <QString>
+
+namespace velmo::config {
+
+struct THotkeyActionSetting;
+
+/// What a hotkey does, in the player's words. For an object this is only how it is used; its name is up to who
+/// knows the objects.
+QString hotkeyActionSettingText(const THotkeyActionSetting& setting);
+
+}
