@@ -1,6 +1,6 @@
 #include "chat/chatmodemanager.h"
 
-#include "input/chatgameactions.h"
+#include "input/gameactions.h"
 
 namespace velmo::chat {
 

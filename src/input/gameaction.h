@@ -1,5 +1,7 @@
 #pragma once
 
+#include "input/gameactiontype.h"
+
 #include <memory>
 #include <QMetaType>
 
@@ -11,14 +13,14 @@ class IGameAction {
 public:
     virtual ~IGameAction() = default;
 
-    /// What the action is: several types can share a class, so don't ask for the class.
+    /// What the action is, an EGameActionType: several types can share a class, so don't ask for the class.
     virtual int getType() const = 0;
 
     /// Whether a keyboard shortcut may trigger it while a dialog holds the keyboard.
     virtual bool isAllowedWhileDialogOpen() const { return false; }
 };
 
-/// Carries nothing but its type, and is the base of most actions that carry more.
+/// Carries nothing but its type, and is the base of the actions in gameactions.h, which carry more.
 class TGameActionSimple : public IGameAction {
 public:
     explicit TGameActionSimple(int type) : type(type) {}
@@ -27,13 +29,6 @@ public:
 
 private:
     const int type;
-};
-
-class TGameActionContextMenuSeparator : public TGameActionSimple {
-public:
-    static constexpr int Type = 1;
-
-    TGameActionContextMenuSeparator() : TGameActionSimple(Type) {}
 };
 
 }

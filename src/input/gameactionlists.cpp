@@ -1,6 +1,6 @@
 #include "input/gameactionlists.h"
 
-#include "input/gameaction.h"
+#include "input/gameactions.h"
 
 #include <algorithm>
 
@@ -28,7 +28,7 @@ TGameActionList arrangeGameActionsForContextMenu(const TGameActionList& actions,
     TGameActionList entries;
     bool separatorDue = false;
     for (const int type : layout) {
-        if (type == TGameActionContextMenuSeparator::Type) {
+        if (type == EGameActionType::ContextMenuSeparator) {
             separatorDue = !entries.empty();
         } else if (auto action = findGameActionOfType(actions, type)) {
             if (separatorDue)

@@ -1,40 +1,22 @@
 #include "input/mousecontrolschemes.h"
 
+#include "input/gameactiontype.h"
+
 #include <algorithm>
 
 namespace velmo::input {
 
 namespace {
+using namespace EGameActionType;
 using TMappings = std::vector<TMouseInputMapping>;
 
-/// Types of game actions.
-enum : int {
-    ContextMenu = 2,
-    Use = 3,
-    UseWith = 4,
-    UseOnCreature = 5,
-    Look = 9,
-    LookAtCreature = 10,
-    QuickLoot = 12,
-    Teleport = 23,
-    Open = 25,
-    OpenInNewWindow = 26,
-    AttackCreature = 32,
-    StopAttacking = 33,
-    Walk = 40,
-    TextMessage = 152,
-    SmartClick = 192,
-    RetrieveFromStash = 266,
-    SelectOnMap = 272
-};
-
 const std::vector<int> UseItem = {Use, UseOnCreature, UseWith, Open, OpenInNewWindow};
-const std::vector<int> UseObject = {Use, UseOnCreature, UseWith, Open, OpenInNewWindow, TextMessage};
+const std::vector<int> UseObject = {Use, UseOnCreature, UseWith, Open, OpenInNewWindow, AddBeneathMiddleMessage};
 const std::vector<int> Attack = {AttackCreature, StopAttacking};
-const std::vector<int> AttackOrTell = {AttackCreature, StopAttacking, TextMessage};
-const std::vector<int> AttackOrUseObject = {AttackCreature, StopAttacking,   Use,        UseOnCreature, UseWith,
-                                            Open,           OpenInNewWindow, TextMessage};
-const std::vector<int> LookAtAnything = {Look, LookAtCreature, TextMessage};
+const std::vector<int> AttackOrTell = {AttackCreature, StopAttacking, AddBeneathMiddleMessage};
+const std::vector<int> AttackOrUseObject = {AttackCreature,  StopAttacking,          Use, UseOnCreature, UseWith, Open,
+                                            OpenInNewWindow, AddBeneathMiddleMessage};
+const std::vector<int> LookAtAnything = {Look, LookAtCreature, AddBeneathMiddleMessage};
 
 constexpr auto Left = Qt::LeftButton;
 constexpr auto Right = Qt::RightButton;
@@ -46,12 +28,12 @@ constexpr auto Alt = Qt::AltModifier;
 constexpr auto AnyModifiers = TMouseInputMapping::AnyModifiers;
 
 const TMappings ClassicScheme = {
-    {EInputContext::GameMap, Left, NoModifier, {Walk}},
+    {EInputContext::GameMap, Left, NoModifier, {PlayerMovementIntent}},
     {EInputContext::GameMap, Right, NoModifier, AttackOrUseObject},
     {EInputContext::GameMap, Right, Shift, {QuickLoot}},
     {EInputContext::GameMap, Left, Shift, LookAtAnything},
-    {EInputContext::GameMap, Left, Ctrl, {ContextMenu, TextMessage}},
-    {EInputContext::GameMap, Right, Ctrl, {ContextMenu, TextMessage}},
+    {EInputContext::GameMap, Left, Ctrl, {ContextMenu, AddBeneathMiddleMessage}},
+    {EInputContext::GameMap, Right, Ctrl, {ContextMenu, AddBeneathMiddleMessage}},
     {EInputContext::GameMap, Left, Alt, AttackOrTell},
     {EInputContext::GameMap, Left, Shift | Ctrl, UseObject},
     {EInputContext::GameMap, Middle, NoModifier, LookAtAnything},
@@ -64,30 +46,30 @@ const TMappings ClassicScheme = {
     {EInputContext::ObjectSlot, Right, Ctrl, {ContextMenu}},
     {EInputContext::ChatText, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::ChatTab, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::Minimap, Left, NoModifier, {Walk}},
-    {EInputContext::Minimap, Left, Shift | Ctrl, {Teleport}},
+    {EInputContext::Minimap, Left, NoModifier, {PlayerMovementIntent}},
+    {EInputContext::Minimap, Left, Shift | Ctrl, {TeleportToCoordinate}},
     {EInputContext::Minimap, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::VipList, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::StashDialog, Left, NoModifier, {RetrieveFromStash}},
+    {EInputContext::StashDialog, Left, NoModifier, {StashOpenRetrieveDialog}},
     {EInputContext::StashDialog, Left, Ctrl, UseItem},
     {EInputContext::StashDialog, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::CyclopediaMap, Left, NoModifier, {SelectOnMap}},
-    {EInputContext::CyclopediaMap, Left, Shift | Ctrl, {Teleport}},
+    {EInputContext::CyclopediaMap, Left, NoModifier, {CyclopediaMapSelectionItem}},
+    {EInputContext::CyclopediaMap, Left, Shift | Ctrl, {TeleportToCoordinate}},
     {EInputContext::CyclopediaMap, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::DepotSearchResult, Left, NoModifier, {Look}},
     {EInputContext::DepotSearchResult, Right, AnyModifiers, {ContextMenu}},
 };
 
 const TMappings LegacyScheme = {
-    {EInputContext::GameMap, Left, AnyModifiers, {TextMessage}},
-    {EInputContext::GameMap, Left, NoModifier, {Walk, TextMessage}},
+    {EInputContext::GameMap, Left, AnyModifiers, {AddBeneathMiddleMessage}},
+    {EInputContext::GameMap, Left, NoModifier, {PlayerMovementIntent, AddBeneathMiddleMessage}},
     {EInputContext::GameMap, Left, Shift, LookAtAnything},
     {EInputContext::GameMap, Left, Ctrl, UseObject},
     {EInputContext::GameMap, Left, Alt, AttackOrTell},
     {EInputContext::GameMap, Middle, NoModifier, LookAtAnything},
-    {EInputContext::GameMap, Right, AnyModifiers, {TextMessage}},
-    {EInputContext::GameMap, Right, Shift, {QuickLoot, TextMessage}},
-    {EInputContext::GameMap, Right, NoModifier, {ContextMenu, TextMessage}},
+    {EInputContext::GameMap, Right, AnyModifiers, {AddBeneathMiddleMessage}},
+    {EInputContext::GameMap, Right, Shift, {QuickLoot, AddBeneathMiddleMessage}},
+    {EInputContext::GameMap, Right, NoModifier, {ContextMenu, AddBeneathMiddleMessage}},
     {EInputContext::GameMap, Right, Ctrl, UseObject},
     {EInputContext::BattleList, Left, NoModifier, Attack},
     {EInputContext::BattleList, Left, Shift, {LookAtCreature}},
@@ -99,38 +81,38 @@ const TMappings LegacyScheme = {
     {EInputContext::ObjectSlot, Left, Ctrl, UseItem},
     {EInputContext::ChatText, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::ChatTab, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::Minimap, Left, NoModifier, {Walk}},
-    {EInputContext::Minimap, Left, Shift | Ctrl, {Teleport}},
+    {EInputContext::Minimap, Left, NoModifier, {PlayerMovementIntent}},
+    {EInputContext::Minimap, Left, Shift | Ctrl, {TeleportToCoordinate}},
     {EInputContext::Minimap, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::VipList, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::StashDialog, Left, NoModifier, {RetrieveFromStash}},
+    {EInputContext::StashDialog, Left, NoModifier, {StashOpenRetrieveDialog}},
     {EInputContext::StashDialog, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::CyclopediaMap, Left, NoModifier, {SelectOnMap}},
-    {EInputContext::CyclopediaMap, Left, Shift | Ctrl, {Teleport}},
+    {EInputContext::CyclopediaMap, Left, NoModifier, {CyclopediaMapSelectionItem}},
+    {EInputContext::CyclopediaMap, Left, Shift | Ctrl, {TeleportToCoordinate}},
     {EInputContext::CyclopediaMap, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::DepotSearchResult, Right, AnyModifiers, {ContextMenu}},
 };
 
 const TMappings SmartClickScheme = {
-    {EInputContext::GameMap, Left, AnyModifiers, {TextMessage}},
-    {EInputContext::GameMap, Left, NoModifier, {SmartClick, Walk, TextMessage}},
+    {EInputContext::GameMap, Left, AnyModifiers, {AddBeneathMiddleMessage}},
+    {EInputContext::GameMap, Left, NoModifier, {SmartClick, PlayerMovementIntent, AddBeneathMiddleMessage}},
     {EInputContext::GameMap, Left, Shift, LookAtAnything},
-    {EInputContext::GameMap, Left, Ctrl, {Walk, TextMessage}},
+    {EInputContext::GameMap, Left, Ctrl, {PlayerMovementIntent, AddBeneathMiddleMessage}},
     {EInputContext::GameMap, Left, Alt, AttackOrTell},
-    {EInputContext::GameMap, Right, AnyModifiers, {TextMessage}},
-    {EInputContext::GameMap, Right, NoModifier, {ContextMenu, TextMessage}},
+    {EInputContext::GameMap, Right, AnyModifiers, {AddBeneathMiddleMessage}},
+    {EInputContext::GameMap, Right, NoModifier, {ContextMenu, AddBeneathMiddleMessage}},
     {EInputContext::BattleList, Left, NoModifier, Attack},
     {EInputContext::BattleList, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::PartyList, Left, NoModifier, Attack},
     {EInputContext::PartyList, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::ChatText, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::ChatTab, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::Minimap, Left, NoModifier, {Walk}},
-    {EInputContext::Minimap, Left, Shift | Ctrl, {Teleport}},
+    {EInputContext::Minimap, Left, NoModifier, {PlayerMovementIntent}},
+    {EInputContext::Minimap, Left, Shift | Ctrl, {TeleportToCoordinate}},
     {EInputContext::VipList, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::StashDialog, Left, NoModifier, {RetrieveFromStash}},
-    {EInputContext::CyclopediaMap, Left, NoModifier, {SelectOnMap}},
-    {EInputContext::CyclopediaMap, Left, Shift | Ctrl, {Teleport}},
+    {EInputContext::StashDialog, Left, NoModifier, {StashOpenRetrieveDialog}},
+    {EInputContext::CyclopediaMap, Left, NoModifier, {CyclopediaMapSelectionItem}},
+    {EInputContext::CyclopediaMap, Left, Shift | Ctrl, {TeleportToCoordinate}},
 };
 
 TMappings::iterator findRow(TMappings& mappings, EInputContext context, Qt::MouseButton button,

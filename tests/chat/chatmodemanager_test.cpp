@@ -1,5 +1,5 @@
 #include "chat/chatmodemanager.h"
-#include "input/chatgameactions.h"
+#include "input/gameactions.h"
 
 #include <gtest/gtest.h>
 #include <QSignalSpy>
