@@ -2,6 +2,7 @@
 
 #include "qmlcomponents/abstractitemmodelhelper.h"
 #include "qmlcomponents/appearanceinstanceqmltypes.h"
+#include "qmlcomponents/dynamicallyloadedimagequickitem.h"
 #include "qmlcomponents/markerquickitems.h"
 #include "qmlcomponents/outfitcolorqmltype.h"
 #include "qmlcomponents/texthelperqmlservice.h"
@@ -60,6 +61,7 @@ QObject* globalConstantsSingletonProvider(QQmlEngine*, QJSEngine*)
 
 void registerQmlTypes()
 {
+    creatable<TDynamicallyLoadedImageQuickItem>("DynamicallyLoadedImage");
     creatable<TTargetSelectionQuickItem>("VelmoTargetSelection");
     creatable<TTooltipQuickItem>("Tooltip");
     creatable<TTooltipAreaQuickItem>("TooltipArea");

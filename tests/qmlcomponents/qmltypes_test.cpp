@@ -36,9 +36,9 @@ protected:
 
 TEST_F(QmlTypes, CreatableOnesCanBeCreated)
 {
-    for (const char* type : {"VelmoTargetSelection", "Tooltip", "TooltipArea", "VelmoTutorialMarker",
-                             "ObjectAppearanceInstance", "OutfitAppearanceInstance", "WorldMapCoordinate",
-                             "WorldMapSubfieldCoordinate", "RenderDriver", "OutfitColor"})
+    for (const char* type : {"DynamicallyLoadedImage", "VelmoTargetSelection", "Tooltip", "TooltipArea",
+                             "VelmoTutorialMarker", "ObjectAppearanceInstance", "OutfitAppearanceInstance",
+                             "WorldMapCoordinate", "WorldMapSubfieldCoordinate", "RenderDriver", "OutfitColor"})
         EXPECT_EQ(errorOfCreating(type), "") << type;
 }
 
