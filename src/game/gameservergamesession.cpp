@@ -1,0 +1,251 @@
+#include "game/gameservergamesession.h"
+
+#include "appearances/appearancesmanager.h"
+#include "authentication/authenticationandencryptioninfo.h"
+#include "authentication/gameserverloginprocesscontroller.h"
+#include "authentication/loginprotocolmessagehandler.h"
+#include "game/gamesessionmetainfo.h"
+#include "network/gameserverdualconnection.h"
+#include "network/gameservernetworkpacketrawdataprocessor.h"
+#include "network/gameservernetworkpacketsequenceflowprocessor.h"
+#include "network/guardedconnection.h"
+#include "network/unencryptedrawmessagestream.h"
+#include "protocol/protobufclientmessagetranslator.h"
+#include "protocol/protobufservermessagetranslator.h"
+#include "protocol/protocolclientmessageprocessor.h"
+#include "protocol/protocolservermessageprocessor.h"
+#include "protocol/protocolserverpacketprocessor.h"
+#include "shared/compressionhelper.h"
+#include "shared/hashhelper.h"
+#include "shared/rsahelper.h"
+
+namespace velmo::game {
+
+using namespace authentication;
+using namespace network;
+using namespace protocol;
+
+TGameserverGameSession::TGameserverGameSession(
+    std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
+    std::shared_ptr<appearances::TAppearancesManager> appearancesManager,
+    std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory,
+    std::shared_ptr<config::TClientOptions> clientOptions,
+    std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper, std::shared_ptr<shared::TVelmoUrlTools> urlTools,
+    std::shared_ptr<shared::IClockService> clock, std::shared_ptr<analysers::TItemPriceStorage> itemPriceStorage)
+    : TGameSessionBase(std::move(fileSystemHelper), std::move(appearancesManager), std::move(appearanceInstanceFactory),
+                       std::move(clientOptions), std::move(clipboardHelper), std::move(urlTools), std::move(clock),
+                       std::move(itemPriceStorage))
+    , authenticationAndEncryptionInfo(std::make_shared<TAuthenticationAndEncryptionInfo>())
+{
+}
+
+TGameserverGameSession::~TGameserverGameSession() = default;
+
+void TGameserverGameSession::initialize(std::shared_ptr<TGameSessionMetaInfo> metaInfo)
+{
+    TGameSessionBase::initialize(metaInfo);
+    const auto gameserverMetaInfo = std::dynamic_pointer_cast<TGameserverGameSessionMetaInfo>(metaInfo);
+    if (!gameserverMetaInfo)
+        throw std::invalid_argument("wrong type of TGameSessionMetaInfo submitted");
+
+    createProtocolMessageHandlers();
+    createConnections();
+    createServerMessageProcessors();
+    createClientMessageProcessor(gameserverMetaInfo->gameserverPublicKey);
+    connectNetworkPipeline();
+
+    loginRequestData = gameserverMetaInfo->loginRequestData;
+    loginProcessController = std::make_shared<TGameserverLoginProcessController>(
+        dualConnection, authenticationAndEncryptionInfo, std::make_shared<shared::THashHelper>());
+    connectProtocolMessageHandlers();
+}
+
+void TGameserverGameSession::createProtocolMessageHandlers()
+{
+    TGameSessionBase::createProtocolMessageHandlers();
+    loginProtocolMessageHandler = std::make_shared<TLoginProtocolMessageHandler>(authenticationAndEncryptionInfo);
+    networkQualityProtocolMessageHandler = std::make_shared<TNetworkQualityProtocolMessageHandler>(clock);
+
+    const auto* login = loginProtocolMessageHandler.get();
+    connect(login, &TLoginProtocolMessageHandler::gameLoginErrorMessage, this, &IGameSession::gameLoginErrorMessage);
+    connect(login, &TLoginProtocolMessageHandler::gameLoginAdviceMessage, this, &IGameSession::gameLoginAdviceMessage);
+    connect(login, &TLoginProtocolMessageHandler::gameLoginWaitMessage, this, &IGameSession::gameLoginWaitMessage);
+    connect(login, &TLoginProtocolMessageHandler::gameLoginChallengeMessage, this,
+            &IGameSession::gameLoginChallengeMessage);
+    connect(login, &TLoginProtocolMessageHandler::gameReadyForSecondaryConnection, this,
+            &TGameserverGameSession::onGameReadyForSecondaryConnection);
+}
+
+void TGameserverGameSession::createConnections()
+{
+    const auto info = std::make_shared<TDualConnectionInfo>();
+    for (int i = 0; i < 2; ++i) {
+        info->connections.push_back(std::make_shared<TGameserverNetworkPacketConnection>(
+            std::make_shared<TGameserverTCPConnection>(std::make_shared<QTcpSocket>())));
+    }
+    dualConnection = std::make_shared<TGameserverDualConnection>(info, clock, clientOptions);
+    sequenceFlowProcessor = std::make_shared<TGameserverNetworkPacketSequenceFlowProcessor>();
+    rawDataProcessor = std::make_shared<TGameserverNetworkPacketRawDataProcessor>(
+        authenticationAndEncryptionInfo->xteaHelper(), std::make_shared<shared::TCompressionHelper>());
+}
+
+void TGameserverGameSession::createServerMessageProcessors()
+{
+    const auto stream = std::make_shared<TUnencryptedRawMessageStream>();
+    const auto reader =
+        std::make_shared<TProtocolReader>(std::make_shared<shared::TIODeviceReader>(stream, QDataStream::LittleEndian));
+    const auto& types = appearancesManager->specialAppearancesForProtocolParsing();
+    const auto translator = std::make_shared<TProtobufServerMessageTranslator>(reader, types.getCumulative(),
+                                                                               types.getLiquid(), types.getContainer());
+    constexpr bool IsStrict = true;
+    serverPacketProcessor = std::make_shared<TProtocolServerPacketProcessor>(
+        stream, std::make_shared<TProtocolServerMessageProcessor>(translator, protocolMessageQueue, IsStrict));
+}
+
+void TGameserverGameSession::createClientMessageProcessor(const QString& gameserverPublicKey)
+{
+    const auto stream = std::make_shared<TUnencryptedRawMessageStream>();
+    const auto writer =
+        std::make_shared<TProtocolWriter>(std::make_shared<shared::TIODeviceWriter>(stream, QDataStream::LittleEndian));
+    const auto rsaHelper = std::make_shared<shared::TRsaHelper>();
+    rsaHelper->setPublicKey(QByteArray::fromHex(gameserverPublicKey.toLatin1()));
+    const auto translator = std::make_shared<TProtobufClientMessageTranslator>(
+        writer, rsaHelper, std::make_shared<TProtobufObjectPositionHelper>());
+    clientMessageProcessor = std::make_shared<TProtocolClientMessageProcessor>(translator, stream);
+}
+
+void TGameserverGameSession::connectNetworkPipeline()
+{
+    const auto* connection = dualConnection.get();
+    auto* flow = sequenceFlowProcessor.get();
+    const auto* queue = protocolMessageQueue.get();
+
+    connect(connection, &TGameserverDualConnection::packetReceived, flow,
+            &TGameserverNetworkPacketSequenceFlowProcessor::handlePacket);
+    connect(connection, &TGameserverDualConnection::connectionsUsedChanged, flow,
+            &TGameserverNetworkPacketSequenceFlowProcessor::onConnectionsUsedChanged);
+    pipelineConnections.addConnection(connect(flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetForwarded,
+                                              this, &TGameserverGameSession::receivePacket));
+    connect(queue, &TProtocolMessageQueue::receivedMessage, flow,
+            &TGameserverNetworkPacketSequenceFlowProcessor::handleAnyMessage);
+    connect(flow, &TGameserverNetworkPacketSequenceFlowProcessor::sendConnectionPing,
+            networkQualityProtocolMessageHandler.get(), &TNetworkQualityProtocolMessageHandler::answerConnectionPing);
+    pipelineConnections.addConnection(connect(queue, &TProtocolMessageQueue::clientMessageReadyToProcess, this,
+                                              &TGameserverGameSession::sendMessage));
+
+    connect(connection, &TGameserverDualConnection::error, this, &IGameSession::connectionError);
+    connect(connection, &TGameserverDualConnection::connected, this, &IGameSession::connected);
+    connect(connection, &TGameserverDualConnection::disconnected, this, &IGameSession::disconnected);
+}
+
+void TGameserverGameSession::connectProtocolMessageHandlers()
+{
+    TGameSessionBase::connectProtocolMessageHandlers();
+
+    auto* queue = protocolMessageQueue.get();
+    auto* login = loginProtocolMessageHandler.get();
+    connectGuarded(queue, &TProtocolMessageQueue::receivedMessage, login,
+                   &TLoginProtocolMessageHandler::handleReceivedMessage);
+    connectGuarded(queue, &TProtocolMessageQueue::receivedLoginErrorMessage, login,
+                   &TLoginProtocolMessageHandler::handleLoginErrorMessage);
+    connectGuarded(queue, &TProtocolMessageQueue::receivedLoginWaitMessage, login,
+                   &TLoginProtocolMessageHandler::handleLoginWaitMessage);
+    connectGuarded(queue, &TProtocolMessageQueue::receivedLoginAdviceMessage, login,
+                   &TLoginProtocolMessageHandler::handleLoginAdviceMessage);
+    connectGuarded(queue, &TProtocolMessageQueue::receivedLoginSuccessMessage, login,
+                   &TLoginProtocolMessageHandler::handleLoginSuccessMessage);
+    connectGuarded(queue, &TProtocolMessageQueue::receivedReadyForSecondaryConnectionMessage, login,
+                   &TLoginProtocolMessageHandler::handleReadyForSecondaryConnectionMessage);
+    connect(login, &TLoginProtocolMessageHandler::sendLoginMessage, queue, &TProtocolMessageQueue::sendLogin);
+    connect(login, &TLoginProtocolMessageHandler::sendSecondaryLoginMessage, queue,
+            &TProtocolMessageQueue::sendSecondaryLogin);
+
+    auto* quality = networkQualityProtocolMessageHandler.get();
+    connectGuarded(queue, &TProtocolMessageQueue::receivedMessage, quality,
+                   &TNetworkQualityProtocolMessageHandler::handleAnyMessage);
+    connectGuarded(queue, &TProtocolMessageQueue::receivedPingMessage, quality,
+                   &TNetworkQualityProtocolMessageHandler::handlePingMessage);
+    connectGuarded(queue, &TProtocolMessageQueue::receivedPingBackMessage, quality,
+                   &TNetworkQualityProtocolMessageHandler::handlePingBackMessage);
+    connectGuarded(queue, &TProtocolMessageQueue::receivedLoginSuccessMessage, quality,
+                   &TNetworkQualityProtocolMessageHandler::handleLoginSuccessMessage);
+    connect(quality, &TNetworkQualityProtocolMessageHandler::sendConnectionPingBackMessage, queue,
+            &TProtocolMessageQueue::sendConnectionPingBack);
+    connect(quality, &TNetworkQualityProtocolMessageHandler::sendPingBackMessage, queue,
+            &TProtocolMessageQueue::sendPingBack);
+    connect(quality, &TNetworkQualityProtocolMessageHandler::sendPingMessage, queue, &TProtocolMessageQueue::sendPing);
+    connect(quality, &TNetworkQualityProtocolMessageHandler::pingTimeoutOccurred, this, &IGameSession::pingTimeout);
+    connect(quality, &TNetworkQualityProtocolMessageHandler::pingTimeoutRecovered, this,
+            &IGameSession::pingTimeoutRecovered);
+}
+
+void TGameserverGameSession::receivePacket(TGameserverNetworkPacket packet)
+{
+    const auto self = shared_from_this();
+    try {
+        rawDataProcessor->transformIncoming(packet);
+        serverPacketProcessor->processPacket(packet);
+    } catch (const std::exception& error) {
+        qCritical() << "Packet" << packet.sequenceNumber << "dropped:" << error.what();
+    }
+
+    // A message can end the session while its socket is still on the stack below.
+    if (self.use_count() == 1)
+        QTimer::singleShot(0, [self] {});
+}
+
+void TGameserverGameSession::sendMessage(const std::shared_ptr<protobuf::protocol::GameclientMessage>& message)
+{
+    if (getConnectionsUsed() == EConnectionsUsed::None)
+        return;
+
+    try {
+        TGameserverNetworkPacket packet = clientMessageProcessor->processMessage(message);
+        rawDataProcessor->transformOutgoing(packet);
+        dualConnection->routePacket(packet);
+        dualConnection->sendPacket(packet);
+    } catch (const std::exception& error) {
+        qCritical() << "Client message not sent:" << error.what();
+        if (!loginProtocolMessageHandler->isLoggedIn())
+            emit connectionError(QString::fromUtf8(error.what()));
+    }
+}
+
+void TGameserverGameSession::onGameReadyForSecondaryConnection()
+{
+    dualConnection->allowSecondaryConnection();
+}
+
+void TGameserverGameSession::connectToGameserver()
+{
+    loginProcessController->connectToGameserver(loginRequestData);
+}
+
+void TGameserverGameSession::quit()
+{
+    dualConnection->quit();
+    serverPacketProcessor->stop();
+    pipelineConnections.disconnectAll();
+}
+
+TConnectionStatus TGameserverGameSession::getConnectionStatus() const
+{
+    return networkQualityProtocolMessageHandler->getConnectionStatus();
+}
+
+EConnectionsUsed TGameserverGameSession::getConnectionsUsed() const
+{
+    return dualConnection->getConnectionsUsed();
+}
+
+void TGameserverGameSession::serviceConnections()
+{
+    dualConnection->processBufferedData();
+    dualConnection->processDisconnectEvents();
+    if (!dualConnection->isQuitting())
+        dualConnection->requestNextConnection();
+    if (loginProtocolMessageHandler->isLoggedIn())
+        networkQualityProtocolMessageHandler->sendPing();
+}
+
+}

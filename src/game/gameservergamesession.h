@@ -1,0 +1,92 @@
+#pragma once
+
+#include "authentication/gameserverloginrequestdata.h"
+#include "game/gamesessionbase.h"
+#include "shared/qtconnectionmanager.h"
+
+namespace velmo::authentication {
+class TAuthenticationAndEncryptionInfo;
+class TGameserverLoginProcessController;
+class TLoginProtocolMessageHandler;
+}
+
+namespace velmo::network {
+class TGameserverDualConnection;
+class TGameserverNetworkPacketRawDataProcessor;
+class TGameserverNetworkPacketSequenceFlowProcessor;
+}
+
+namespace velmo::protocol {
+class TProtocolClientMessageProcessor;
+class TProtocolServerMessageProcessor;
+class TProtocolServerPacketProcessor;
+}
+
+namespace velmo::game {
+
+/// Plays a character on a game server. It owns the road between the sockets and the message queue, in both
+/// directions, and looks after the connections.
+class TGameserverGameSession : public TGameSessionBase {
+    Q_OBJECT
+
+public:
+    TGameserverGameSession(std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
+                           std::shared_ptr<appearances::TAppearancesManager> appearancesManager,
+                           std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory,
+                           std::shared_ptr<config::TClientOptions> clientOptions,
+                           std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper,
+                           std::shared_ptr<shared::TVelmoUrlTools> urlTools,
+                           std::shared_ptr<shared::IClockService> clock,
+                           std::shared_ptr<analysers::TItemPriceStorage> itemPriceStorage);
+    ~TGameserverGameSession() override;
+
+    /// Also throws std::runtime_error when the server's public key is no key.
+    void initialize(std::shared_ptr<TGameSessionMetaInfo> metaInfo) override;
+    virtual void connectToGameserver();
+    void start() override {}
+    /// Nothing reaches the queue or the server any more; the connections close in their own time.
+    void quit() override;
+
+    network::TConnectionStatus getConnectionStatus() const override;
+    network::EConnectionsUsed getConnectionsUsed() const override;
+    void serviceConnections() override;
+
+    std::shared_ptr<authentication::TGameserverLoginProcessController> getGameserverLoginProcessController() const
+    {
+        return loginProcessController;
+    }
+    std::shared_ptr<authentication::TLoginProtocolMessageHandler> getLoginProtocolMessageHandler() const
+    {
+        return loginProtocolMessageHandler;
+    }
+    std::shared_ptr<network::TProtocolMessageQueue> getProtocolMessageQueue() const { return protocolMessageQueue; }
+
+protected:
+    void createProtocolMessageHandlers() override;
+    void connectProtocolMessageHandlers() override;
+
+private:
+    void createConnections();
+    void createServerMessageProcessors();
+    void createClientMessageProcessor(const QString& gameserverPublicKey);
+    void connectNetworkPipeline();
+
+    void receivePacket(network::TGameserverNetworkPacket packet);
+    void sendMessage(const std::shared_ptr<protobuf::protocol::GameclientMessage>& message);
+    void onGameReadyForSecondaryConnection();
+
+    std::shared_ptr<authentication::TLoginProtocolMessageHandler> loginProtocolMessageHandler;
+    std::shared_ptr<network::TNetworkQualityProtocolMessageHandler> networkQualityProtocolMessageHandler;
+    std::shared_ptr<protocol::TProtocolServerPacketProcessor> serverPacketProcessor;
+    std::shared_ptr<protocol::TProtocolClientMessageProcessor> clientMessageProcessor;
+    std::shared_ptr<network::TGameserverNetworkPacketRawDataProcessor> rawDataProcessor;
+    std::shared_ptr<authentication::TAuthenticationAndEncryptionInfo> authenticationAndEncryptionInfo;
+    std::shared_ptr<authentication::TGameserverLoginProcessController> loginProcessController;
+    authentication::TGameserverLoginRequestData loginRequestData;
+    std::shared_ptr<network::TGameserverDualConnection> dualConnection;
+    std::shared_ptr<network::TGameserverNetworkPacketSequenceFlowProcessor> sequenceFlowProcessor;
+    /// The two that quit cuts.
+    shared::TQtConnectionManager pipelineConnections;
+};
+
+}

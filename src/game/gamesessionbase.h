@@ -1,0 +1,76 @@
+#pragma once
+
+#include "game/igamesession.h"
+
+namespace velmo::appearances {
+class TAppearanceInstanceFactory;
+class TAppearancesManager;
+}
+
+namespace velmo::config {
+class TClientOptions;
+}
+
+namespace velmo::network {
+class TProtocolMessageQueue;
+}
+
+namespace velmo::shared {
+class TVelmoClipboardHelper;
+class TVelmoFileSystemHelper;
+class TVelmoUrlTools;
+}
+
+namespace velmo::analysers {
+class TItemPriceStorage;
+}
+
+namespace velmo::game {
+
+/// What live and replayed sessions have in common.
+class TGameSessionBase : public IGameSession {
+    Q_OBJECT
+
+public:
+    /// All of these belong to the client and outlive the session.
+    TGameSessionBase(std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
+                     std::shared_ptr<appearances::TAppearancesManager> appearancesManager,
+                     std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory,
+                     std::shared_ptr<config::TClientOptions> clientOptions,
+                     std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper,
+                     std::shared_ptr<shared::TVelmoUrlTools> urlTools, std::shared_ptr<shared::IClockService> clock,
+                     std::shared_ptr<analysers::TItemPriceStorage> itemPriceStorage);
+    ~TGameSessionBase() override;
+
+    /// Creates the message queue.
+    void initialize(std::shared_ptr<TGameSessionMetaInfo> metaInfo) override;
+
+    bool isLoginRampUpFinished() const override { return rampUpFinished; }
+    network::TConnectionStatus getConnectionStatus() const override { return {}; }
+    network::EConnectionsUsed getConnectionsUsed() const override { return network::EConnectionsUsed::Unprotected; }
+    std::shared_ptr<worldmap::TWorldMapViewport> getWorldMapViewport() const override { return worldMapViewport; }
+    std::shared_ptr<shared::IClockService> getClockService() const override { return clock; }
+    qint64 getCurrentTime() const override;
+
+protected:
+    virtual void createProtocolMessageHandlers() {}
+    virtual void connectProtocolMessageHandlers();
+
+    std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
+    std::shared_ptr<appearances::TAppearancesManager> appearancesManager;
+    std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory;
+    std::shared_ptr<config::TClientOptions> clientOptions;
+    std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper;
+    std::shared_ptr<shared::TVelmoUrlTools> urlTools;
+    std::shared_ptr<shared::IClockService> clock;
+    std::shared_ptr<analysers::TItemPriceStorage> itemPriceStorage;
+    std::shared_ptr<network::TProtocolMessageQueue> protocolMessageQueue;
+
+private:
+    void onMessageAtEndOfLoginRampUpReceived();
+
+    std::shared_ptr<worldmap::TWorldMapViewport> worldMapViewport;
+    bool rampUpFinished = false;
+};
+
+}

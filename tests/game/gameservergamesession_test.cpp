@@ -1,0 +1,328 @@
+#include "appearances/appearancesmanager.h"
+#include "authentication/loginprotocolmessagehandler.h"
+#include "config/clientoptions.h"
+#include "game/gameservergamesession.h"
+#include "game/gamesessionmetainfo.h"
+#include "manualclock.h"
+#include "server/bytes.h"
+#include "server/gameserver.h"
+#include "velmoprotobuf/protocol/clientchat.pb.h"
+#include "velmoprotobuf/protocol/clientmovement.pb.h"
+#include "velmoprotobuf/protocol/serverconnection.pb.h"
+
+#include <gmock/gmock.h>
+#include <QSettings>
+#include <QSignalSpy>
+#include <QtTest>
+
+using namespace velmo::game;
+using namespace velmo::network;
+using namespace velmo::protobuf::protocol;
+using localworld::TByteWriter;
+using localworld::TGameServer;
+using localworld::TLogin;
+
+namespace {
+
+constexpr char Ping = 29;
+constexpr char Stop = char(188);
+constexpr quint8 Wait = 182;
+
+/// Like QTest::qWaitFor, which sleeps too long between two looks for hundreds of small packets.
+template <typename TCondition>
+bool waitFor(TCondition condition)
+{
+    for (const QDeadlineTimer deadline(5000); !deadline.hasExpired() && !condition();)
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    return condition();
+}
+
+class GameserverGameSession : public testing::Test {
+protected:
+    GameserverGameSession()
+    {
+        for (const auto type : {EConnectionType::Protected, EConnectionType::Unprotected})
+            server.listen(type);
+        QObject::connect(&server, &TGameServer::loggedIn, [this](const TLogin& login) { logins.push_back(login); });
+        QObject::connect(&server, &TGameServer::messageReceived, [this](const QByteArray& message) {
+            if (message.at(0) != Ping)
+                sent.push_back(message);
+        });
+        QObject::connect(&server, &TGameServer::protocolError,
+                         [](const QString& description) { ADD_FAILURE() << description.toStdString(); });
+
+        metaInfo->loginRequestData.credentials.sessionKey = "session key";
+        metaInfo->loginRequestData.character = {"Grüßender Ritter",
+                                                "127.0.0.1",
+                                                "127.0.0.1",
+                                                server.port(EConnectionType::Unprotected),
+                                                server.port(EConnectionType::Protected),
+                                                "Antara",
+                                                false,
+                                                true};
+        metaInfo->loginRequestData.catalogVersion = 77;
+        // The server has the private half of the key that comes with the client.
+        metaInfo->gameserverPublicKey =
+            velmo::config::TVelmoConfig(std::make_shared<QSettings>(":/conf/config.ini", QSettings::IniFormat))
+                .getGameserverPublicKey();
+        options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, true);
+
+        createSession();
+        QObject::connect(&tick, &QTimer::timeout, [this] {
+            if (session)
+                session->serviceConnections();
+        });
+        tick.start(1);
+    }
+
+    void createSession()
+    {
+        session = std::make_shared<TGameserverGameSession>(nullptr,
+                                                           std::make_shared<velmo::appearances::TAppearancesManager>(),
+                                                           nullptr, options, nullptr, nullptr, clock, nullptr);
+        session->initialize(metaInfo);
+        QObject::connect(session->getProtocolMessageQueue().get(), &TProtocolMessageQueue::receivedWaitMessage,
+                         [this](const GameserverMessageWait& message) { received.push_back(message.wait_duration()); });
+    }
+
+    void logIn()
+    {
+        logins.clear();
+        session->connectToGameserver();
+        ASSERT_TRUE(waitFor([this] { return !logins.empty(); }));
+        server.send(TByteWriter()
+                        .u8(23)
+                        .u32(1)
+                        .u16(50)
+                        .decimal(2, 85736)
+                        .decimal(2, 26129)
+                        .decimal(2, -479509)
+                        .u8(0)
+                        .u8(0)
+                        .u8(0)
+                        .string("https://images.example/")
+                        .u16(25)
+                        .u8(0)
+                        .u8(0));
+        ASSERT_TRUE(waitFor([this] { return session->getLoginProtocolMessageHandler()->isLoggedIn(); }));
+    }
+
+    void openSecondConnection()
+    {
+        QSignalSpy secondLogin(&server, &TGameServer::secondConnectionLoggedIn);
+        server.offerSecondConnection("second");
+        clock->milliseconds += 1000;
+        ASSERT_TRUE(waitFor([&] { return secondLogin.count() == 1; }));
+    }
+
+    static QByteArray wait(quint16 number) { return TByteWriter().u8(Wait).u16(number); }
+
+    void sendWaits(unsigned from, unsigned to)
+    {
+        for (unsigned number = from; number <= to; ++number)
+            server.send(wait(quint16(number)));
+    }
+
+    /// Waits for the last of them; whatever is lost, doubled or out of order shows.
+    void expectWaits(unsigned from, unsigned to)
+    {
+        EXPECT_TRUE(waitFor([&] { return !received.empty() && received.back() >= to; }));
+        std::vector<unsigned> expected(to - from + 1);
+        std::iota(expected.begin(), expected.end(), from);
+        EXPECT_EQ(received, expected);
+        received.clear();
+    }
+
+    TGameServer server;
+    std::vector<TLogin> logins;
+    /// By the client, without its pings.
+    std::vector<QByteArray> sent;
+    std::shared_ptr<TManualClock> clock = std::make_shared<TManualClock>();
+    std::shared_ptr<velmo::config::TClientOptions> options = std::make_shared<velmo::config::TClientOptions>();
+    std::shared_ptr<TGameserverGameSessionMetaInfo> metaInfo = std::make_shared<TGameserverGameSessionMetaInfo>();
+    std::shared_ptr<TGameserverGameSession> session;
+    std::vector<unsigned> received;
+    QTimer tick;
+};
+
+}
+
+TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)
+{
+    QSignalSpy challenged(session.get(), &IGameSession::gameLoginChallengeMessage);
+    logIn();
+    EXPECT_EQ(challenged.count(), 1);
+    const TLogin& login = logins[0];
+    EXPECT_EQ(login.worldName, "Antara");
+    EXPECT_EQ(login.characterName, QString("Grüßender Ritter").toLatin1());
+    EXPECT_EQ(login.sessionKey, "session key");
+    EXPECT_EQ(login.clientType, 7);
+    EXPECT_EQ(login.protocolVersion, 1261);
+    EXPECT_EQ(login.clientVersion, 1260u);
+    EXPECT_EQ(login.clientVersionText, "12.60.10503");
+    EXPECT_EQ(login.assetVersion, 77);
+    EXPECT_EQ(login.connection, 0);
+
+    GameclientMessageTalk talk;
+    talk.set_mode(1);
+    talk.set_text("Grüße");
+    session->getProtocolMessageQueue()->sendTalkMessage(talk);
+    ASSERT_TRUE(waitFor([this] { return !sent.empty(); }));
+    EXPECT_EQ(sent.back(), TByteWriter().u8(150).u8(1).string(QString("Grüße").toLatin1()));
+
+    server.send(wait(1) + wait(2) + wait(3));
+    expectWaits(1, 3);
+}
+
+TEST_F(GameserverGameSession, InflatesPacketsOfBothKinds)
+{
+    for (const auto compression : {ECompression::Finish, ECompression::Sync}) {
+        // The kind of the first packet holds for the session.
+        createSession();
+        logIn();
+        for (quint16 packet = 0; packet < 20; ++packet) {
+            QByteArray messages;
+            for (quint16 number = 1; number <= 100; ++number)
+                messages += wait(packet * 100 + number);
+            server.send(messages, packet % 3 == 0 ? ECompression::None : compression);
+        }
+        expectWaits(1, 2000);
+    }
+}
+
+TEST_F(GameserverGameSession, ReadsPacketsThatAreCutAtEveryByte)
+{
+    server.faults(EConnectionType::Protected).pieceSize = 1;
+    logIn();
+    sendWaits(1, 20);
+    expectWaits(1, 20);
+}
+
+TEST_F(GameserverGameSession, LosesOneOfTwoConnectionsWithoutNoticeInTheGame)
+{
+    QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
+    QSignalSpy errors(session.get(), &IGameSession::connectionError);
+    QSignalSpy secondLogins(&server, &TGameServer::secondConnectionLoggedIn);
+    server.faults(EConnectionType::Protected).delay = 3;
+    logIn();
+    openSecondConnection();
+    EXPECT_EQ(session->getConnectionsUsed(), EConnectionsUsed::Both);
+    sendWaits(1, 50);
+    expectWaits(1, 50);
+
+    // Now the protected one brings everything late, and then ends.
+    sendWaits(51, 80);
+    server.closeConnection(EConnectionType::Protected);
+    sendWaits(81, 100);
+    expectWaits(51, 100);
+    EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Unprotected; }));
+
+    clock->milliseconds += 1000;
+    ASSERT_TRUE(waitFor([&] { return secondLogins.count() == 2; }));
+    server.faults(EConnectionType::Protected).delay = 0;
+    server.faults(EConnectionType::Unprotected).delay = 3;
+    sendWaits(101, 150);
+    server.closeConnection(EConnectionType::Unprotected);
+    sendWaits(151, 200);
+    expectWaits(101, 200);
+    EXPECT_EQ(disconnected.count() + errors.count(), 0);
+
+    GameclientMessageTalk talk;
+    for (int i = 0; i < 10; ++i) {
+        talk.set_text(std::to_string(i));
+        session->getProtocolMessageQueue()->sendTalkMessage(talk);
+    }
+    EXPECT_TRUE(waitFor([this] { return sent.size() == 10; }));
+}
+
+TEST_F(GameserverGameSession, AnswersPingsOnBothConnections)
+{
+    logIn();
+    openSecondConnection();
+    QSignalSpy connectionAnswers(&server, &TGameServer::connectionPingAnswered);
+    server.send(TByteWriter().u8(29));
+    ASSERT_TRUE(waitFor([&] { return !sent.empty() && connectionAnswers.count() == 1; }));
+    EXPECT_EQ(sent.back(), TByteWriter().u8(30));
+
+    clock->milliseconds += 20000;
+    EXPECT_TRUE(waitFor([this] { return session->getConnectionStatus().isMeasured; }));
+}
+
+TEST_F(GameserverGameSession, ReportsAServerThatIsGoneAndFindsItAgain)
+{
+    QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
+    QSignalSpy errors(session.get(), &IGameSession::connectionError);
+    logIn();
+    const quint16 port = server.port(EConnectionType::Protected);
+    server.closeAll();
+    ASSERT_TRUE(waitFor([&] { return disconnected.count() == 1; }));
+    EXPECT_EQ(errors.count(), 1);
+
+    session->getProtocolMessageQueue()->sendStop({});
+    server.listen(EConnectionType::Protected, port);
+    clock->milliseconds += 999;
+    QTest::qWait(20);
+    EXPECT_EQ(logins.size(), 1u);
+    clock->milliseconds += 1;
+    ASSERT_TRUE(waitFor([this] { return logins.size() == 2; }));
+    EXPECT_NE(logins[0].xteaKey, logins[1].xteaKey);
+    EXPECT_TRUE(sent.empty()) << "what the player did meanwhile must not happen later";
+}
+
+TEST_F(GameserverGameSession, DropsOnlyWhatItCannotRead)
+{
+    logIn();
+    constexpr char UnknownType = 115;
+    constexpr char CutMessage = char(Wait);
+    server.send(wait(1) + UnknownType + wait(7));
+    server.send(wait(2) + CutMessage);
+    server.send(wait(3));
+    server.faults(EConnectionType::Protected).damageNext = 1;
+    server.send(wait(8));
+    sendWaits(4, 5);
+    expectWaits(1, 5);
+}
+
+TEST_F(GameserverGameSession, HearsAndSaysNothingAfterQuit)
+{
+    QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
+    QSignalSpy errors(session.get(), &IGameSession::connectionError);
+    logIn();
+    QObject::connect(session->getProtocolMessageQueue().get(), &TProtocolMessageQueue::receivedStopMessage,
+                     [this] { session->quit(); });
+    server.send(wait(1) + Stop + wait(2));
+    server.send(wait(3));
+    ASSERT_TRUE(waitFor([&] { return disconnected.count() == 1; }));
+    session->getProtocolMessageQueue()->sendStop({});
+    clock->milliseconds += 100000;
+    QTest::qWait(20);
+    EXPECT_EQ(received, std::vector<unsigned>{1});
+    EXPECT_TRUE(sent.empty());
+    EXPECT_EQ(logins.size(), 1u);
+    EXPECT_EQ(errors.count(), 0);
+}
+
+TEST_F(GameserverGameSession, SurvivesItsReleaseByAHandler)
+{
+    logIn();
+    const std::weak_ptr<TGameserverGameSession> released = session;
+    QObject::connect(session->getProtocolMessageQueue().get(), &TProtocolMessageQueue::receivedStopMessage,
+                     [this] { session.reset(); });
+    server.send(wait(1) + Stop + wait(2));
+    EXPECT_TRUE(waitFor([&] { return released.expired(); }));
+}
+
+TEST_F(GameserverGameSession, RefusesALoginThatDoesNotFitIntoItsBlock)
+{
+    metaInfo->loginRequestData.credentials.sessionKey = QString(120, 'x');
+    createSession();
+    QSignalSpy refusals(session.get(), &IGameSession::connectionError);
+    session->connectToGameserver();
+    EXPECT_TRUE(waitFor([&] { return refusals.count() == 1; }));
+    EXPECT_TRUE(logins.empty());
+}
+
+TEST_F(GameserverGameSession, TakesOnlyItsOwnKindOfRequest)
+{
+    EXPECT_THROW(session->initialize(std::make_shared<TSessiondumpGameSessionMetaInfo>()), std::invalid_argument);
+}
