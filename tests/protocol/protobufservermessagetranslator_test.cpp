@@ -2,6 +2,8 @@
 #include "protocol/wirenotation.h"
 #include "velmoprotobuf/protocol/all.pb.h"
 
+#include <random>
+
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;
@@ -34,6 +36,24 @@ TEST(ServerMessageTranslator, KeepsOnlyTheTypeOfUnknownMessages)
         EXPECT_EQ(message->type(), type == 115 || type == 255 ? 0 : type);
         EXPECT_EQ(message->GetExtension(GameserverMessageUnknown::extension).type_byte(), type);
         EXPECT_EQ(translator.readUInt8(), 'r');
+    }
+}
+
+TEST(ServerMessageTranslator, TakesAnyBytes)
+{
+    // Small numbers make long messages: many bytes are counts and types.
+    std::mt19937 random(1);
+    for (int round = 0; round < 5'000; ++round) {
+        QByteArray bytes(1 + int(random() % 300), '\0');
+        const unsigned range = round % 2 == 0 ? 256 : 8;
+        for (char& byte : bytes)
+            byte = char(random() % range);
+        bytes[0] = char(round);
+        try {
+            makeServerMessageTranslator(bytes.toHex()).translateMessage();
+        } catch (const std::runtime_error&) {
+            // Cut messages are expected.
+        }
     }
 }
 
