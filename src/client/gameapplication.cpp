@@ -8,6 +8,7 @@
 #include "config/clientoptions.h"
 #include "config/renderer.h"
 #include "config/velmoconfig.h"
+#include "qmltypes/registerqmltypes.h"
 #include "shared/clientconstants.h"
 #include "shared/crashhandler.h"
 #include "shared/downloadpool.h"
@@ -75,6 +76,7 @@ TGameApplication::TGameApplication(int& argc, char** argv)
     readCommandLine();
     initializeCrashHandler(fileSystemHelper->crashDumpFolder().absolutePath());
     registerResourceBundles({"graphics"});
+    qmlcomponents::registerQmlTypes();
 }
 
 TGameApplication::~TGameApplication()

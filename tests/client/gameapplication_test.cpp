@@ -9,7 +9,7 @@ constexpr char OptionsFile[] = "conf/clientoptions.json";
 
 QJsonValue placement(const TPlayedClient& client, const char* key)
 {
-    return QJsonDocument::fromJson(client.read(OptionsFile))["clientWindowOptions"][key];
+    return QJsonDocument::fromJson(client.installation.read(OptionsFile))["clientWindowOptions"][key];
 }
 
 }
@@ -29,14 +29,15 @@ TEST(GameApplication, OpensItsWindowWhereItWasLeft)
 
     EXPECT_EQ(client.run().exitCode, 0);
     EXPECT_EQ(placement(client, "clientWindowIsMaximized"), true);
-    for (const QByteArray& line : client.read("log/client.log").split('\n'))
+    for (const QByteArray& line : client.installation.read("log/client.log").split('\n'))
         EXPECT_TRUE(line.isEmpty() || line.endsWith("This plugin does not support raise()")) << line.data();
 }
 
 TEST(GameApplication, BringsALostWindowBack)
 {
     const TPlayedClient client;
-    client.write(OptionsFile, R"({"clientWindowOptions": {"clientWindowPositionX": 9000, "clientWindowPositionY": 5,
+    client.installation.write(OptionsFile,
+                              R"({"clientWindowOptions": {"clientWindowPositionX": 9000, "clientWindowPositionY": 5,
                                   "clientWindowWidth": 1200, "clientWindowHeight": 730}})");
     EXPECT_EQ(client.run().geometry, QRect(20, 20, 1200, 730));
 }
@@ -44,25 +45,26 @@ TEST(GameApplication, BringsALostWindowBack)
 TEST(GameApplication, KeepsDamagedOptionsAndStarts)
 {
     const TPlayedClient client;
-    client.write(OptionsFile, "{damaged");
+    client.installation.write(OptionsFile, "{damaged");
     EXPECT_EQ(client.run().exitCode, 0);
-    EXPECT_EQ(client.read("conf/clientoptions.json.invalid"), "{damaged");
-    EXPECT_TRUE(client.read("log/client.log").contains("file might be corrupted"));
+    EXPECT_EQ(client.installation.read("conf/clientoptions.json.invalid"), "{damaged");
+    EXPECT_TRUE(client.installation.read("log/client.log").contains("file might be corrupted"));
 }
 
 TEST(GameApplication, DoesNotStartWithoutItsImages)
 {
     const TPlayedClient client;
-    const QString bundle = client.path("bin/graphics_resources.rcc");
+    const QString bundle = client.installation.path("bin/graphics_resources.rcc");
     QFile::remove(bundle);
     EXPECT_EQ(client.run().exitCode, 1);
     const QString message = QStringLiteral("Could not register resource 'graphics'. File '%1' not found").arg(bundle);
-    EXPECT_TRUE(client.read("log/client.log").contains(message.toUtf8())) << client.read("log/client.log").data();
+    EXPECT_TRUE(client.installation.read("log/client.log").contains(message.toUtf8()))
+        << client.installation.read("log/client.log").data();
 }
 
 TEST(GameApplication, SurvivesAnException)
 {
     const TPlayedClient client;
     EXPECT_EQ(client.run("throw").exitCode, 0);
-    EXPECT_TRUE(client.read("log/client.log").contains("thrown by the player"));
+    EXPECT_TRUE(client.installation.read("log/client.log").contains("thrown by the player"));
 }

@@ -29,14 +29,14 @@ void act(QWindow& window, const QByteArray& action)
 
 TPlayedClient::TPlayedClient()
     // Hard links don't leave their disk.
-    : folder(QCoreApplication::applicationDirPath() + "/../played-client")
+    : installation(QCoreApplication::applicationDirPath() + "/../played-client")
 {
     const QString programs = QCoreApplication::applicationDirPath();
-    QDir(folder.path()).mkdir("bin");
+    QDir(installation.folder.path()).mkdir("bin");
     std::filesystem::create_hard_link(QCoreApplication::applicationFilePath().toStdString(),
-                                      path("bin/client").toStdString());
+                                      installation.path("bin/client").toStdString());
     for (const char* file : {"client.en", "graphics_resources.rcc"})
-        QFile::copy(programs + '/' + file, path("bin/") + file);
+        QFile::copy(programs + '/' + file, installation.path("bin/") + file);
 }
 
 TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
@@ -44,10 +44,10 @@ TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
     QProcess process;
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert(ActionVariable, action.isEmpty() ? "nothing" : action);
-    environment.insert("XDG_RUNTIME_DIR", folder.path());
+    environment.insert("XDG_RUNTIME_DIR", installation.folder.path());
     process.setProcessEnvironment(environment);
     process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-    process.start(path("bin/client"), {"--unknown-option", "stray"});
+    process.start(installation.path("bin/client"), {"--unknown-option", "stray"});
     if (!process.waitForFinished(RunMilliseconds) || process.exitStatus() != QProcess::NormalExit)
         return {};
 
@@ -58,20 +58,6 @@ TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
     if (geometry != -1 && sscanf(output.data() + geometry, "geometry %d %d %d %d", &x, &y, &width, &height) == 4)
         run.geometry.setRect(x, y, width, height);
     return run;
-}
-
-QByteArray TPlayedClient::read(const QString& file) const
-{
-    QFile opened(path(file));
-    return opened.open(QIODevice::ReadOnly) ? opened.readAll() : QByteArray();
-}
-
-void TPlayedClient::write(const QString& file, const QByteArray& bytes) const
-{
-    QFileInfo(path(file)).dir().mkpath(".");
-    QFile opened(path(file));
-    opened.open(QIODevice::WriteOnly);
-    opened.write(bytes);
 }
 
 bool isPlayedClient()

@@ -1,7 +1,8 @@
 #pragma once
 
+#include "config/installation.h"
+
 #include <QRect>
-#include <QTemporaryDir>
 
 /// The client in an installation of its own, played by a script. The test program itself is the client: it is linked
 /// into the installation and started there, with what the player does in its environment.
@@ -18,12 +19,7 @@ public:
     /// Opens the client, lets the player do something, closes the window and waits for the end.
     TRun run(const QByteArray& action = {}) const;
 
-    QString path(const QString& file) const { return folder.filePath(file); }
-    QByteArray read(const QString& file) const;
-    void write(const QString& file, const QByteArray& bytes) const;
-
-private:
-    QTemporaryDir folder;
+    TInstallation installation;
 };
 
 bool isPlayedClient();

@@ -1,13 +1,11 @@
 #include "client/scenegraphenvironment.h"
 #include "config/clientoptions.h"
+#include "config/installation.h"
 #include "config/renderer.h"
 #include "config/velmoconfig.h"
-#include "shared/velmofilesystemhelper.h"
 
 #include <gtest/gtest.h>
-#include <QSettings>
 #include <QSurfaceFormat>
-#include <QTemporaryDir>
 
 using namespace velmo::client;
 using namespace velmo::config;
@@ -33,21 +31,18 @@ TEST(SceneGraphEnvironment, ChoosesARendererThatWorks)
 
 TEST(SceneGraphEnvironment, SetsWhatQtReads)
 {
-    const QTemporaryDir folder;
-    const velmo::shared::TVelmoFileSystemHelper files(folder.path(), std::make_shared<shared::TFileSystemHelper>());
-    const auto settings = std::make_shared<QSettings>(folder.filePath("config.ini"), QSettings::IniFormat);
-    settings->setValue("GRAPHICS/renderLoopType", "threaded");
-    settings->setValue("GRAPHICS/qsgAtlasWidth", 100);
-    TVelmoConfig config(settings);
+    const TInstallation installation;
+    installation.write("conf/config.ini", "[GRAPHICS]\nrenderLoopType=threaded\nqsgAtlasWidth=100\n");
+    TVelmoConfig config(installation.files->openConfigIni());
     TClientOptions options;
     options.setBoolOption(EClientOption::VSyncEnabled, false);
     options.setRendererOption(int(EQtRenderer::Software));
 
-    setUpSceneGraph(files, options, config);
+    setUpSceneGraph(*installation.files, options, config);
     EXPECT_EQ(chosenRenderer(), int(EQtRenderer::Software));
     EXPECT_EQ(qgetenv("QSG_RENDER_LOOP"), "threaded");
     EXPECT_EQ(qgetenv("QSG_ATLAS_WIDTH"), "512");
     EXPECT_EQ(qgetenv("QSG_ATLAS_HEIGHT"), "2048");
-    EXPECT_EQ(qgetenv("QT_OPENGL_BUGLIST"), folder.filePath("conf/gpublacklist.json").toLocal8Bit());
+    EXPECT_EQ(qgetenv("QT_OPENGL_BUGLIST"), installation.path("conf/gpublacklist.json").toLocal8Bit());
     EXPECT_EQ(QSurfaceFormat::defaultFormat().swapInterval(), 0);
 }

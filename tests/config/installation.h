@@ -5,8 +5,10 @@
 #include <QFile>
 #include <QTemporaryDir>
 
-/// An empty installation in a temporary folder.
+/// An empty installation in a temporary folder of this name.
 struct TInstallation {
+    explicit TInstallation(const QString& name = QDir::tempPath() + "/installation") : folder(name) {}
+
     QTemporaryDir folder;
     std::shared_ptr<velmo::shared::TVelmoFileSystemHelper> files =
         std::make_shared<velmo::shared::TVelmoFileSystemHelper>(folder.path(),
