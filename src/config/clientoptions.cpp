@@ -449,6 +449,16 @@ QJsonObject TClientOptions::writeJson() const
                                  {"rendererChangeConfirmationRequired", rendererChangeConfirmationRequired}});
 }
 
+QJsonObject TClientOptions::playersOptions() const
+{
+    if (!playersDocument)
+        return writeJson();
+    // The window was moved by the player, not by the tutorial.
+    QJsonObject document = *playersDocument;
+    document["clientWindowOptions"] = writeValue(clientWindow);
+    return document;
+}
+
 void TClientOptions::switchToTutorialOptions()
 {
     if (playersDocument || !fileSystemHelper)
@@ -460,8 +470,11 @@ void TClientOptions::switchToTutorialOptions()
 
 void TClientOptions::switchToPlayersOptions()
 {
-    if (playersDocument)
-        readJson(*std::exchange(playersDocument, {}));
+    if (!playersDocument)
+        return;
+    const QJsonObject document = playersOptions();
+    playersDocument.reset();
+    readJson(document);
 }
 
 void TClientOptions::save()
@@ -482,7 +495,7 @@ void TClientOptions::saveToJsonFile()
         keepUnreadableFile(filePath());
         isUnreadableFileKept = true;
     }
-    fileSystemHelper->writeClientOptions(QJsonDocument(playersDocument.value_or(writeJson())));
+    fileSystemHelper->writeClientOptions(QJsonDocument(playersOptions()));
 }
 
 QString TClientOptions::filePath() const

@@ -203,6 +203,7 @@ public:
     /// switchToPlayersOptions.
     void switchToTutorialOptions();
     void switchToPlayersOptions();
+    bool areTutorialOptionsInForce() const { return playersDocument.has_value(); }
 
     /// Writes the file and tells failures by failedToSaveClientOptions.
     void save();
@@ -258,6 +259,8 @@ private:
     void emitGathered();
     void readJson(const QJsonObject& document);
     QJsonObject writeJson() const;
+    /// What is to be saved.
+    QJsonObject playersOptions() const;
     QString filePath() const;
 
     std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
@@ -274,7 +277,7 @@ private:
 
     /// As it was read, for the keys that this version doesn't know.
     QJsonObject readDocument;
-    /// The player's own while those of the tutorial are in force. Only these are saved then.
+    /// The player's own while those of the tutorial are in force.
     std::optional<QJsonObject> playersDocument;
     QString errorText;
     bool isUnreadableFileKept = false;

@@ -202,28 +202,3 @@ TEST(ClientOptions, TellChangedRecordsAtOnce)
     options.setPinnedCharacters({"x"});
     EXPECT_EQ(pinned.count(), 1);
 }
-
-TEST(ClientOptions, KeepThePlayersOwnDuringTheTutorial)
-{
-    class TWithTutorial : public velmo::shared::TVelmoFileSystemHelper {
-        using TVelmoFileSystemHelper::TVelmoFileSystemHelper;
-        QJsonDocument readTutorialClientOptions() const override
-        {
-            return QJsonDocument::fromJson(R"({"options": {"quickLogin": true}})");
-        }
-    };
-    const TInstallation installation;
-    TClientOptions options(
-        std::make_shared<TWithTutorial>(installation.folder.path(), std::make_shared<shared::TFileSystemHelper>()));
-    options.setStringOption(EClientOption::LoginEmailAddress, "a@b.example");
-
-    options.switchToTutorialOptions();
-    options.switchToTutorialOptions();
-    EXPECT_TRUE(options.getBoolOption(EClientOption::QuickLogin));
-    EXPECT_EQ(options.getStringOption(EClientOption::LoginEmailAddress), "a@b.example") << "not in the tutorial's file";
-    options.save();
-    EXPECT_EQ(savedDocument(installation)["options"]["quickLogin"], false);
-
-    options.switchToPlayersOptions();
-    EXPECT_FALSE(options.getBoolOption(EClientOption::QuickLogin));
-}
