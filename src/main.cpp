@@ -5,6 +5,9 @@
 int main(int argc, char** argv)
 {
     Q_INIT_RESOURCE(documents);
+    // The interface's small type is made for this hinting. Read with the first font, so it comes before the
+    // application.
+    qputenv("FREETYPE_PROPERTIES", "truetype:interpreter-version=35");
     try {
         velmo::client::TGameApplication application(argc, argv);
         application.start();
