@@ -45,18 +45,23 @@ Item {
     width: VelmoStyle.containerSlotSize
     height: VelmoStyle.containerSlotSize
 
-    Picture {
-        source: "qrc:/images/containerslot" + (!slot.enabled ? "-disabled" : slot.containsMouse ? "-hover" : "") + ".png"
+    BorderImage {
+        source: !slot.enabled ? "qrc:/images/containerslot-disabled.png"
+              : slot.containsMouse ? "qrc:/images/containerslot-hover.png" : "qrc:/images/containerslot.png"
         visible: slot.slotBackgroundVisible
+        smooth: false
     }
 
-    Picture {
-        source: slot.slotBackgroundImageSource
-        visible: slot.objectAppearanceInstanceTypeId === 0
+    Loader {
+        anchors.centerIn: parent
+        active: slot.slotBackgroundImageSource !== "" && slot.objectAppearanceInstanceTypeId === 0
+        sourceComponent: Picture { source: slot.slotBackgroundImageSource }
     }
 
-    Picture {
-        source: slot.lootvalueImageSourceUnderItem
+    Loader {
+        anchors.centerIn: parent
+        active: slot.lootvalueImageSourceUnderItem !== ""
+        sourceComponent: Picture { source: slot.lootvalueImageSourceUnderItem }
     }
 
     Loader {
@@ -66,18 +71,23 @@ Item {
         source: "ContainerSlotObject.qml"
     }
 
-    Picture {
-        source: slot.lootvalueImageSourceOverItem
+    Loader {
+        anchors.centerIn: parent
+        active: slot.lootvalueImageSourceOverItem !== ""
+        sourceComponent: Picture { source: slot.lootvalueImageSourceOverItem }
     }
 
-    VelmoText {
+    Loader {
         anchors.right: parent.right
         anchors.bottom: parent.bottom
         anchors.rightMargin: 2
         anchors.bottomMargin: 1
-        styleType: "InventoryOverlay"
-        style: Text.Outline
-        text: slot.slotText
+        active: slot.slotText !== ""
+        sourceComponent: VelmoText {
+            styleType: "InventoryOverlay"
+            style: Text.Outline
+            text: slot.slotText
+        }
     }
 
     MouseArea {
@@ -113,9 +123,8 @@ Item {
 
     Loader {
         active: slot.lootContainerTooltipText !== ""
-        sourceComponent: Image {
+        sourceComponent: Picture {
             source: "/images/icon-loot-container.png"
-            smooth: false
 
             VelmoTooltip { text: slot.lootContainerTooltipText }
         }
@@ -131,9 +140,12 @@ Item {
         }
     }
 
-    Picture {
-        source: dropArea.item !== null && dropArea.item.containsDrag ? "qrc:/images/ui/slot-drop.png"
-              : slot.showSelectionBorder || slot.showGoldenBorder ? "qrc:/images/containerslot-goldenborder.png" : ""
+    Loader {
+        active: slot.showGoldenBorder || slot.showSelectionBorder || (dropArea.item !== null && dropArea.item.containsDrag)
+        sourceComponent: Picture {
+            source: dropArea.item !== null && dropArea.item.containsDrag ? "/images/ui/slot-drop.png"
+                                                                         : "/images/containerslot-goldenborder.png"
+        }
     }
 
     Loader {

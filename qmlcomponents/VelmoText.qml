@@ -1,13 +1,18 @@
 import QtQuick 2.15
 
-/// Every text of the interface. styleType names one of VelmoStyle.textStyles; font and color may
-/// still be set. The text is shown as it stands: only a document whose text has markup of its own
-/// sets textFormat, and escapes in it what comes from players, the server or files.
+/// Every text of the interface. styleType names one of VelmoStyle.textStyles; font and color may still be set. The text is
+/// shown as it stands: only a document whose text has markup of its own sets textFormat, and escapes in it what comes from
+/// players, the server or files.
 Text {
     property string styleType
+    readonly property var look: VelmoStyle.textStyles[styleType]
 
-    font: VelmoStyle.textStyles[styleType].font
-    color: VelmoStyle.textStyles[styleType].color
+    // One by one, so that a document can change one of them and keep the others.
+    font.family: look.font.family
+    font.pixelSize: look.font.pixelSize
+    font.bold: look.font.bold
+    font.hintingPreference: Font.PreferFullHinting
+    color: look.color
     linkColor: VelmoStyle.link
     styleColor: "black"
     textFormat: Text.PlainText
