@@ -1,5 +1,9 @@
 #include "qmlcomponents/appearanceinstanceqmltypes.h"
 
+#include "appearances/objectappearanceinstance.h"
+
+#include <stdexcept>
+
 namespace velmo::qmlcomponents {
 
 void TAppearanceInstanceInfoQmlType::setTypeID(int typeID)
@@ -46,6 +50,39 @@ void TOutfitAppearanceInstanceQmlType::changeColor(quint8& index, const QColor& 
 {
     change(index, quint8(::shared::outfitColorIndexOf(color)),
            &TOutfitAppearanceInstanceQmlType::outfitConfigurationChanged);
+}
+
+namespace ObjectAppearanceInstanceInfoQmlType {
+
+using TInstancePointer = std::shared_ptr<const appearances::TAppearanceInstance>;
+using TDescription = TObjectAppearanceInstanceInfoQmlType;
+
+int getQmlAmount(const TInstancePointer& instance)
+{
+    const auto* stack = dynamic_cast<const appearances::TCumulativeObjectAppearanceInstance*>(instance.get());
+    return stack ? stack->getCount() : 1;
+}
+
+TDescription::ELiquidType getQmlLiquidType(const TInstancePointer& instance)
+{
+    const auto* vessel = dynamic_cast<const appearances::TLiquidObjectAppearanceInstance*>(instance.get());
+    const auto liquid = TDescription::ELiquidType(vessel ? vessel->getLiquidType() : appearances::ELiquidType::Empty);
+    if (liquid > TDescription::ELiquidType::_ELiquidType_AfterLast)
+        throw std::invalid_argument(
+            "ObjectAppearanceInstanceInfoQmlType::getQmlLiquidType called with unhandeld enum value");
+    return liquid;
+}
+
+TDescription::EHookDirection getQmlHookDirection(const TInstancePointer& instance)
+{
+    const auto* hanging = dynamic_cast<const appearances::THangableObjectAppearanceInstance*>(instance.get());
+    const int direction = hanging ? int(hanging->getHookDirection()) : 0;
+    if (direction < 0 || direction > int(TDescription::EHookDirection::_EHookDirection_AfterLast))
+        throw std::invalid_argument(
+            "ObjectAppearanceInstanceInfoQmlType::getQmlHookDirection called with unhandeld enum value");
+    return TDescription::EHookDirection(direction);
+}
+
 }
 
 }

@@ -2,11 +2,16 @@
 
 #include "shared/colors.h"
 
+#include <memory>
 #include <QColor>
 #include <QObject>
 #include <QPoint>
 #include <QRect>
 #include <QSize>
+
+namespace velmo::appearances {
+class TAppearanceInstance;
+}
 
 /// What QML documents ask a renderer item to draw outside the map: an object or an outfit. The renderer answers with
 /// the size and the outlines of the picture.
@@ -224,5 +229,18 @@ private:
     int millisecondsPerField = 1000;
     bool isMounted = false;
 };
+
+/// What an appearance instance, which may be missing, gives for the properties of an object description.
+namespace ObjectAppearanceInstanceInfoQmlType {
+
+/// 1 for anything but a stack.
+int getQmlAmount(const std::shared_ptr<const appearances::TAppearanceInstance>& instance);
+/// These throw std::invalid_argument for a value without a name.
+TObjectAppearanceInstanceInfoQmlType::ELiquidType
+getQmlLiquidType(const std::shared_ptr<const appearances::TAppearanceInstance>& instance);
+TObjectAppearanceInstanceInfoQmlType::EHookDirection
+getQmlHookDirection(const std::shared_ptr<const appearances::TAppearanceInstance>& instance);
+
+}
 
 }

@@ -1,4 +1,6 @@
+#include "appearances/appearancesfile.h"
 #include "qmlcomponents/abstractitemmodelhelper.h"
+#include "qmlcomponents/appearancetypehelperqmlservice.h"
 #include "qmlcomponents/texthelperqmlservice.h"
 
 #include <gtest/gtest.h>
@@ -54,4 +56,19 @@ TEST(AbstractItemModelHelper, ReadsRowsByTheNamesOfTheirRoles)
 
     const std::unique_ptr<QObject> withoutModel(helper.wrapInHelperProxyModel(nullptr));
     EXPECT_FALSE(static_cast<THelperProxyModel*>(withoutModel.get())->sourceItemDataByRowIndex(0).isValid());
+}
+
+TEST(AppearanceTypeHelper, NamesObjects)
+{
+    TAppearancesFile file;
+    auto& coin = file.addObject(100);
+    coin.set_name("gold coin");
+    coin.set_description("It glitters.");
+    const TAppearanceTypeHelperQmlService helper(file.load());
+    EXPECT_EQ(helper.getObjectAppearanceTypeNameForID(100), "Gold Coin");
+    EXPECT_EQ(helper.getObjectAppearanceTypeNameForID(0x10000 + 100), "Gold Coin");
+    EXPECT_EQ(helper.getObjectAppearanceTypeDescriptionForID(100), "It glitters.");
+    EXPECT_EQ(helper.getObjectAppearanceTypeNameForID(101), "");
+    EXPECT_EQ(helper.getObjectAppearanceTypeIDByName("GOLD Coin"), 100);
+    EXPECT_EQ(helper.getObjectAppearanceTypeIDByName("silver coin"), 0);
 }
