@@ -128,6 +128,7 @@
 <message id="hotkey_action_ToggleXPAnalyserWidget"><source></source><translation>XP Analyser</translation></message>
 <message id="hotkey_action_button"><source></source><translation>Action Bar %1, Button %2</translation></message>
 <message id="hotkey_equip"><source></source><translation>Equip</translation></message>
+<message id="hotkey_preset_switched"><source></source><translation>Hotkey preset "%1" is active now.</translation></message>
 <message id="hotkey_use"><source></source><translation>Use</translation></message>
 <message id="hotkey_use_on_target"><source></source><translation>Use on Target</translation></message>
 <message id="hotkey_use_on_yourself"><source></source><translation>Use on Yourself</translation></message>

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "chat/chatmodemanager.h"
+#include "config/clientoptions.h"
+
+namespace velmo::keyboard {
+
+/// Those of the current preset while the chat is on or off.
+inline std::vector<config::THotkeyBinding> currentHotkeyBindings(const config::TClientOptions& clientOptions,
+                                                                 const chat::TChatModeManager& chatModeManager)
+{
+    return clientOptions.getCurrentHotkeySet().bindings(chatModeManager.getChatMode() != chat::EChatMode::Off);
+}
+
+}

@@ -1,0 +1,191 @@
+#include "keyboard/hotkeyactions.h"
+
+#include "chat/chatchannelidentifier.h"
+#include "config/hotkeyoptions.h"
+#include "input/gameactioncontext.h"
+#include "input/gameactions.h"
+
+namespace velmo::keyboard {
+
+using namespace input;
+
+namespace {
+using TActions = std::map<QString, TGameActionPointer>;
+
+struct TNumberedName {
+    const char* name;
+    int number;
+};
+
+constexpr TNumberedName PlainActions[] = {
+    {"PressEnterInChat", EGameActionType::PressEnterInChat},
+    {"MinimapFloorUp", EGameActionType::MinimapFloorUp},
+    {"MinimapFloorDown", EGameActionType::MinimapFloorDown},
+    {"MinimapZoomIn", EGameActionType::MinimapZoomIn},
+    {"MinimapZoomOut", EGameActionType::MinimapZoomOut},
+    {"MinimapScrollNorth", EGameActionType::MinimapScrollNorth},
+    {"MinimapScrollEast", EGameActionType::MinimapScrollEast},
+    {"MinimapScrollSouth", EGameActionType::MinimapScrollSouth},
+    {"MinimapScrollWest", EGameActionType::MinimapScrollWest},
+    {"MinimapCenter", EGameActionType::MinimapCenter},
+    {"ToggleChaseOpponents", EGameActionType::ToggleChaseOpponents},
+    {"ToggleSecureMode", EGameActionType::ToggleSecureMode},
+    {"ShowQuestlog", EGameActionType::ShowQuestlog},
+    {"ShowIgnorelist", EGameActionType::ShowIgnorelist},
+    {"ShowExivaOptions", EGameActionType::ShowExivaOptions},
+    {"ToggleFPSLagIndicator", EGameActionType::ToggleFPSLagIndicator},
+    {"ToggleDailyRemainingTournamentPlaytimeIndicator",
+     EGameActionType::ToggleDailyRemainingTournamentPlaytimeIndicator},
+    {"Bugreport", EGameActionType::ReportBug},
+    {"NextHotkeyPreset", EGameActionType::NextHotkeyPreset},
+    {"PreviousHotkeyPreset", EGameActionType::PreviousHotkeyPreset},
+    {"StopPlayer", EGameActionType::StopPlayer},
+    {"ToggleFullscreen", EGameActionType::ToggleFullscreen},
+    {"ShowLenshelp", EGameActionType::StartLenshelp},
+    {"OpenRewardWall", EGameActionType::RequestOpenRewardWall},
+    {"OpenManageLootContainer", EGameActionType::OpenManageLootContainer},
+    {"ToggleExiaAllowAll", EGameActionType::ToggleExivaAllowAll},
+};
+
+constexpr TNumberedName Widgets[] = {
+    {"ToggleSkillsWidget", 0},
+    {"ToggleBattlelist", 1},
+    {"TogglePartyBattlelist", 2},
+    {"ToggleVipWidget", 3},
+    {"TogglePreyWidget", 5},
+    {"ToggleQuestTrackerWidget", 10},
+    {"ToggleBestiaryTrackerWidget", 11},
+    {"ToggleLootTrackerWidget", 12},
+    {"ToggleXPAnalyserWidget", 13},
+    {"ToggleLootAnalyserWidget", 14},
+    {"ToggleSupplyAnalyserWidget", 15},
+    {"ToggleImpactAnalyserWidget", 16},
+    {"ToggleDamageInputAnalyserWidget", 17},
+    {"ToggleHuntingSessionAnalyserWidget", 18},
+    {"ToggleAnalyticsSelectorWidget", 19},
+    {"ToggleTournamentLeaderboardWidget", 20},
+    {"PartyHuntAnalyserWidget", 21},
+};
+constexpr TNumberedName OptionsPages[] = {{"ShowOptions", 0}, {"ShowOptionsHotkeys", 1}};
+constexpr TNumberedName CyclopediaPages[] = {{"ShowItemInformation", 0},
+                                             {"ShowBestiary", 1},
+                                             {"ShowCharacterInfo", 2},
+                                             {"ShowCharms", 3},
+                                             {"ShowCyclopediaMap", 4}};
+constexpr TNumberedName SocialPages[] = {{"FriendList", 0},  {"FriendInvites", 1},        {"AccountSearch", 2},
+                                         {"Badges", 3},      {"FriendsConfiguration", 4}, {"JoinTeam", 5},
+                                         {"AssembleTeam", 6}};
+constexpr TNumberedName CombatModes[] = {
+    {"SetCombatModeOffensive", 1}, {"SetCombatModeBalanced", 2}, {"SetCombatModeDefensive", 3}};
+constexpr TNumberedName PvPModes[] = {
+    {"SetPvPModeDove", 0}, {"SetPvPModeWhiteHand", 1}, {"SetPvPModeYellowHand", 2}, {"SetPvPModeRedFist", 3}};
+constexpr TNumberedName ChatModes[] = {{"ChatModeOff", 0}, {"ChatModeOn", 1}, {"ChatModeTemporaryOn", 2}};
+constexpr TNumberedName ActionBars[] = {{"ToggleActionBar1", 1}, {"ToggleActionBar2", 2}};
+
+constexpr const char* Movements[] = {"GoNorth",     "GoWest",      "GoSouth",     "GoEast",
+                                     "GoNorthWest", "GoSouthWest", "GoNorthEast", "GoSouthEast"};
+
+template <typename Action, std::size_t Count>
+void add(TActions& actions, const TNumberedName (&rows)[Count])
+{
+    for (const auto& row : rows)
+        actions[row.name] = std::make_shared<Action>(row.number);
+}
+
+TActions makeHotkeyActions()
+{
+    const auto openChannel = [](const chat::TChatChannelIdentifierPointer& channel) {
+        return std::make_shared<TGameActionChatChannel>(EGameActionType::OpenChatChannel, channel);
+    };
+    TActions actions = {
+        {"OpenHelpChannel", openChannel(chat::makeHelpChannelIdentifier())},
+        {"ShowDefaultChannel", openChannel(chat::makeLocalChatChannelIdentifier())},
+        {"OpenServerChannel", openChannel(chat::makeServerLogChannelIdentifier())},
+        {"OpenNPCChannel", openChannel(chat::makeNpcChatChannelIdentifier())},
+        {"OpenLootChannel", openChannel(chat::makeLootChannelIdentifier())},
+        {"OpenSecondaryBattleList", std::make_shared<TGameActionOpenSecondaryBattleListInSpecificSidebar>()},
+        {"ToggleMounted", std::make_shared<TGameActionToggleMounted>()},
+        {"RequestOutfitsFromServer", std::make_shared<TGameActionRequestOutfitsFromServer>()},
+        {"Logout", std::make_shared<TGameActionQuitGame>(true)},
+        {"SelectAll", std::make_shared<TGameActionSelectAllText>()},
+        {"ClearOldestMessage", std::make_shared<TGameActionClearOldestMessageFromMapwindow>()},
+        {"ToggleCreatureHudsVisible", std::make_shared<TGameActionToggleCreatureHudsVisible>()},
+        {"OpenChannelList", std::make_shared<TGameActionGetChatChannelList>()},
+        {"CloseCurrentChannel", std::make_shared<TGameActionCloseCurrentChatChannel>()},
+        {"ToggleShowServermessagesInCurrentChannel",
+         std::make_shared<TGameActionToggleServerLogSubscriptionInCurrentChatChannel>()},
+        {"NextChannel", std::make_shared<TGameActionDisplayNextChatChannelTab>()},
+        {"PreviousChannel", std::make_shared<TGameActionDisplayPreviousChatChannelTab>()},
+        {"AttackNextTarget", std::make_shared<TGameActionAttackNextTarget>()},
+        {"AttackPreviousTarget", std::make_shared<TGameActionAttackPreviousTarget>()},
+        {"Copy", std::make_shared<TGameActionRequestCopySelectedTextToClipboard>()},
+        {"ChangeCharacter", std::make_shared<TGameActionChangeCharacter>()},
+        {"TakeScreenshot", std::make_shared<TGameActionTakeManualScreenshot>()},
+        {"ShowPrey", std::make_shared<TGameActionOpenPreyDialog>(0)},
+        {"ShowCompendium", std::make_shared<TGameActionOpenNewsDialog>(0)},
+        {"OpenTournamentDialog", std::make_shared<TGameActionOpenTournamentDialog>(0)},
+    };
+    add<TGameActionSimple>(actions, PlainActions);
+    add<TGameActionToggleWidget>(actions, Widgets);
+    add<TGameActionOpenOptionsMenuDialog>(actions, OptionsPages);
+    add<TGameActionOpenCyclopedia>(actions, CyclopediaPages);
+    add<TGameActionOpenSocialDialog>(actions, SocialPages);
+    add<TGameActionSetCombatMode>(actions, CombatModes);
+    add<TGameActionSetPvPMode>(actions, PvPModes);
+    add<TGameActionSwitchChatMode>(actions, ChatModes);
+    add<TGameActionToggleActionBar>(actions, ActionBars);
+
+    for (const int bar : {1, 2}) {
+        for (int button = 1; button <= 50; ++button)
+            actions[config::actionButtonTriggerActionName(bar, button)] =
+                std::make_shared<TGameActionActionButtonTriggered>(bar, button);
+    }
+    for (const char* movement : Movements)
+        actions[movement] = nullptr;
+    return actions;
+}
+
+TGameActionPointer createObjectAction(const config::THotkeyActionSetting& setting)
+{
+    const auto location = std::make_shared<TLocationUnknownContext>();
+    std::shared_ptr<IGameActionContext> object;
+    if (setting.liquidType)
+        object = std::make_shared<TLiquidObjectApperanceTypeGameActionContext>(setting.useObject, *setting.liquidType);
+    else
+        object = std::make_shared<TObjectApperanceTypeGameActionContext>(setting.useObject);
+
+    switch (setting.useType) {
+    case config::EHotkeyUseObjectType::Use:
+        return std::make_shared<TGameActionUse>(location, object);
+    case config::EHotkeyUseObjectType::UseOnYourself:
+        return std::make_shared<TGameActionUseOnYourself>(location, object);
+    case config::EHotkeyUseObjectType::UseOnTarget:
+        return std::make_shared<TGameActionUseOnTarget>(location, object);
+    case config::EHotkeyUseObjectType::SelectUseTarget:
+        return std::make_shared<TGameActionUseWith>(location, object);
+    case config::EHotkeyUseObjectType::Equip:
+        return std::make_shared<TGameActionTryToEquip>(setting.useObject, setting.liquidType,
+                                                       setting.useEquipSmartMode);
+    }
+    return nullptr;
+}
+}
+
+const std::map<QString, TGameActionPointer>& hotkeyActions()
+{
+    static const TActions actions = makeHotkeyActions();
+    return actions;
+}
+
+TGameActionPointer createGameActionForHotkeyActionSetting(const config::THotkeyActionSetting& setting)
+{
+    if (!setting.chatText.isEmpty())
+        return std::make_shared<TGameActionSetCurrentChatChannelInputText>(setting.chatText, setting.sendAutomatically);
+    if (!setting.action.isEmpty()) {
+        const auto action = hotkeyActions().find(setting.action);
+        return action == hotkeyActions().end() ? nullptr : action->second;
+    }
+    return setting.useObject == 0 ? nullptr : createObjectAction(setting);
+}
+
+}

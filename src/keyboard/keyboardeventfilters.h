@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+#include <QKeySequence>
+#include <QObject>
+
+/// Filters for the whole application, which TEventFilterManager installs and removes. The application sees a key or
+/// mouse event first for the window and, unless that copy is taken, again for each item that it reaches.
+namespace velmo::keyboard {
+
+class TKeyboardStatusStorage;
+
+/// Records the keys that walk. Takes no event.
+class TKeyEventHandler : public QObject {
+    Q_OBJECT
+
+public:
+    explicit TKeyEventHandler(std::shared_ptr<TKeyboardStatusStorage> storage) : storage(std::move(storage)) {}
+
+    bool eventFilter(QObject* watched, QEvent* event) override;
+    /// For keys whose release will not be seen.
+    void releaseKeys();
+
+private:
+    std::shared_ptr<TKeyboardStatusStorage> storage;
+};
+
+/// Takes the next key while the player chooses a shortcut.
+class TRecordKeyboardShortcutHandler : public QObject {
+    Q_OBJECT
+
+public:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+signals:
+    void shortcutPressed(QKeySequence keySequence);
+};
+
+/// Keeps the keyboard from everything below an open context menu or tutorial overlay.
+class TDiscardAllKeyboardInputAndSignalEscapePressedEventFilter : public QObject {
+    Q_OBJECT
+
+public:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+signals:
+    void escapePressed();
+};
+
+/// Leaves only the left and the right button in mouse events.
+class TDiscardUnhandledMouseButtonsEventFilter : public QObject {
+    Q_OBJECT
+
+public:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+};
+
+}

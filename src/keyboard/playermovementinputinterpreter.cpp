@@ -1,0 +1,104 @@
+#include "keyboard/playermovementinputinterpreter.h"
+
+#include "keyboard/currenthotkeybindings.h"
+
+#include <algorithm>
+
+namespace velmo::keyboard {
+
+using config::EClientOption;
+
+namespace {
+/// The keypad's keys walk while Num Lock is off. In the order of EDirection.
+const struct {
+    const char* hotkeyAction;
+    std::vector<TKeyboardKey> defaultKeys;
+} Directions[] = {
+    {"GoWest", {{Qt::Key_Left, false}, {Qt::Key_Left, true}}},
+    {"GoEast", {{Qt::Key_Right, false}, {Qt::Key_Right, true}}},
+    {"GoNorth", {{Qt::Key_Up, false}, {Qt::Key_Up, true}}},
+    {"GoSouth", {{Qt::Key_Down, false}, {Qt::Key_Down, true}}},
+    {"GoNorthWest", {{Qt::Key_Home, true}}},
+    {"GoNorthEast", {{Qt::Key_PageUp, true}}},
+    {"GoSouthWest", {{Qt::Key_End, true}}},
+    {"GoSouthEast", {{Qt::Key_PageDown, true}}},
+};
+
+constexpr struct {
+    Qt::Key key;
+    EClientOption option;
+} TurningModifiers[] = {{Qt::Key_Control, EClientOption::RotateWithCtrl},
+                        {Qt::Key_Shift, EClientOption::RotateWithShift},
+                        {Qt::Key_Alt, EClientOption::RotateWithAlt}};
+}
+
+TPlayerMovementInputInterpreter::TPlayerMovementInputInterpreter(
+    std::shared_ptr<TKeyboardStatusStorage> keyboardStatusStorage,
+    std::shared_ptr<config::TClientOptions> clientOptions, std::shared_ptr<chat::TChatModeManager> chatModeManager)
+    : keyboardStatusStorage(std::move(keyboardStatusStorage))
+    , clientOptions(std::move(clientOptions))
+    , chatModeManager(std::move(chatModeManager))
+{
+    const auto update = &TPlayerMovementInputInterpreter::onHotkeyOptionsChanged;
+    connect(this->clientOptions.get(), &config::TClientOptions::hotkeyOptionsChanged, this, update);
+    connect(this->clientOptions.get(), &config::TClientOptions::rotateKeyOptionsChanged, this, update);
+    connect(this->chatModeManager.get(), &chat::TChatModeManager::chatModeChanged, this, update);
+    onHotkeyOptionsChanged();
+}
+
+void TPlayerMovementInputInterpreter::onHotkeyOptionsChanged()
+{
+    const auto bindings = currentHotkeyBindings(*clientOptions, *chatModeManager);
+    movementKeys.clear();
+    for (int direction = 0; direction < DirectionCount; ++direction) {
+        auto& keys = directionKeys[direction];
+        keys = Directions[direction].defaultKeys;
+        for (const auto& [keySequence, setting] : bindings) {
+            if (setting.chatText.isEmpty() && setting.action == Directions[direction].hotkeyAction &&
+                keySequence.count() == 1)
+                keys.push_back({keySequence[0], false});
+        }
+        movementKeys.insert(movementKeys.end(), keys.begin(), keys.end());
+    }
+
+    auto trackedKeys = movementKeys;
+    for (const auto& modifier : TurningModifiers) {
+        if (clientOptions->getBoolOption(modifier.option))
+            trackedKeys.push_back({modifier.key, false});
+    }
+    keyboardStatusStorage->setTrackedKeys(trackedKeys);
+}
+
+bool TPlayerMovementInputInterpreter::isMovementKeyPressed() const
+{
+    return keyboardStatusStorage->findLatestPressedKey(movementKeys) && !isModifierHeld();
+}
+
+bool TPlayerMovementInputInterpreter::isHeldKeyOf(EDirection direction) const
+{
+    const auto heldKey = keyboardStatusStorage->findLatestPressedKey(movementKeys);
+    const auto& keys = directionKeys[direction];
+    return heldKey && std::find(keys.begin(), keys.end(), *heldKey) != keys.end();
+}
+
+bool TPlayerMovementInputInterpreter::isModifierHeld() const
+{
+    return std::any_of(ModifierKeys.begin(), ModifierKeys.end(), [this](const TKeyboardKey& modifier) {
+        return keyboardStatusStorage->isKeyPressed(modifier.key, modifier.keypad);
+    });
+}
+
+bool TPlayerMovementInputInterpreter::isTurningModifierHeld() const
+{
+    bool isHeld = false;
+    for (const auto& modifier : TurningModifiers) {
+        if (!keyboardStatusStorage->isKeyPressed(modifier.key, false))
+            continue;
+        if (!clientOptions->getBoolOption(modifier.option))
+            return false;
+        isHeld = true;
+    }
+    return isHeld;
+}
+
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "keyboard/keyboardstatusstorage.h"
+
+#include <memory>
+
+namespace velmo::chat {
+class TChatModeManager;
+}
+namespace velmo::config {
+class TClientOptions;
+}
+
+namespace velmo::keyboard {
+
+/// Knows the keys that walk: the arrow keys and those that the current hotkey preset binds to a direction. It has the
+/// storage track them and tells what the held one means. A modifier makes the key turn the character, if the options
+/// say so; otherwise it does nothing then.
+class TPlayerMovementInputInterpreter : public QObject {
+    Q_OBJECT
+
+public:
+    TPlayerMovementInputInterpreter(std::shared_ptr<TKeyboardStatusStorage> keyboardStatusStorage,
+                                    std::shared_ptr<config::TClientOptions> clientOptions,
+                                    std::shared_ptr<chat::TChatModeManager> chatModeManager);
+
+    virtual bool isMovementKeyPressed() const;
+    virtual bool isGoNorthPressed() const { return isWalking(North); }
+    virtual bool isGoEastPressed() const { return isWalking(East); }
+    virtual bool isGoSouthPressed() const { return isWalking(South); }
+    virtual bool isGoWestPressed() const { return isWalking(West); }
+    virtual bool isGoNorthEastPressed() const { return isWalking(NorthEast); }
+    virtual bool isGoSouthEastPressed() const { return isWalking(SouthEast); }
+    virtual bool isGoSouthWestPressed() const { return isWalking(SouthWest); }
+    virtual bool isGoNorthWestPressed() const { return isWalking(NorthWest); }
+    virtual bool isRotateNorthPressed() const { return isTurning(North); }
+    virtual bool isRotateEastPressed() const { return isTurning(East); }
+    virtual bool isRotateSouthPressed() const { return isTurning(South); }
+    virtual bool isRotateWestPressed() const { return isTurning(West); }
+
+public slots:
+    void onHotkeyOptionsChanged();
+
+private:
+    enum EDirection { West, East, North, South, NorthWest, NorthEast, SouthWest, SouthEast, DirectionCount };
+
+    bool isHeldKeyOf(EDirection direction) const;
+    bool isWalking(EDirection direction) const { return isHeldKeyOf(direction) && !isModifierHeld(); }
+    bool isTurning(EDirection direction) const { return isHeldKeyOf(direction) && isTurningModifierHeld(); }
+    bool isModifierHeld() const;
+    bool isTurningModifierHeld() const;
+
+    std::shared_ptr<TKeyboardStatusStorage> keyboardStatusStorage;
+    std::shared_ptr<config::TClientOptions> clientOptions;
+    std::shared_ptr<chat::TChatModeManager> chatModeManager;
+    std::array<std::vector<TKeyboardKey>, DirectionCount> directionKeys;
+    std::vector<TKeyboardKey> movementKeys;
+};
+
+}

@@ -1,0 +1,109 @@
+#include "gamekeyboard.h"
+
+using velmo::config::EClientOption;
+
+class WalkingKeys : public GameKeyboard {};
+
+TEST_F(WalkingKeys, WalkUntilTheyAreReleased)
+{
+    press(Qt::Key_Up);
+    repeat(Qt::Key_Up);
+    EXPECT_EQ(takeIntents(), QStringList("go 0"));
+    press(Qt::Key_Left);
+    release(Qt::Key_Up);
+    EXPECT_EQ(takeIntents(), QStringList("go 6")) << "the newest key counts";
+    release(Qt::Key_Left);
+    EXPECT_EQ(takeIntents(), QStringList("stop"));
+}
+
+TEST_F(WalkingKeys, AreArrowsAndTheKeypadWithoutNumLock)
+{
+    const struct {
+        Qt::Key key;
+        Qt::KeyboardModifiers modifiers;
+        QString intent;
+    } cases[] = {
+        {Qt::Key_Right, {}, "go 2"},
+        {Qt::Key_Down, Qt::KeypadModifier, "go 4"},
+        {Qt::Key_Home, Qt::KeypadModifier, "go 7"},
+        {Qt::Key_PageUp, Qt::KeypadModifier, "go 1"},
+        {Qt::Key_PageDown, Qt::KeypadModifier, "go 3"},
+        {Qt::Key_End, Qt::KeypadModifier, "go 5"},
+        {Qt::Key_Home, {}, {}},
+        {Qt::Key_8, Qt::KeypadModifier, {}},
+    };
+    for (const auto& c : cases) {
+        press(c.key, c.modifiers);
+        release(c.key, c.modifiers);
+        EXPECT_EQ(takeIntents(), c.intent.isEmpty() ? QStringList() : QStringList({c.intent, "stop"})) << c.key;
+    }
+}
+
+TEST_F(WalkingKeys, TurnWithTheChosenModifiers)
+{
+    options->setBoolOption(EClientOption::RotateWithCtrl, true);
+    options->setBoolOption(EClientOption::RotateWithShift, false);
+    options->setBoolOption(EClientOption::RotateWithAlt, false);
+    QTest::qWait(1);
+    takeIntents();
+
+    press(Qt::Key_Up, Qt::ControlModifier);
+    press(Qt::Key_Right, Qt::ControlModifier);
+    repeat(Qt::Key_Right, Qt::ControlModifier);
+    EXPECT_EQ(takeIntents(), QStringList({"turn 0", "turn 1"}));
+    press(Qt::Key_Right, Qt::ControlModifier | Qt::ShiftModifier);
+    EXPECT_EQ(takeIntents(), QStringList("stop")) << "Shift turns nobody now";
+    press(Qt::Key_Down, Qt::MetaModifier);
+    EXPECT_EQ(takeIntents(), QStringList());
+}
+
+TEST_F(WalkingKeys, FollowTheHotkeysOfTheChatMode)
+{
+    using velmo::chat::EChatMode;
+    press(Qt::Key_W);
+    EXPECT_EQ(takeIntents(), QStringList("go 0"));
+    chatMode->setChatMode(EChatMode::On);
+    EXPECT_EQ(takeIntents(), QStringList("stop")) << "the key has a new meaning";
+    press(Qt::Key_W);
+    press(Qt::Key_I);
+    EXPECT_EQ(takeIntents(), QStringList());
+
+    bind("I", "GoNorth", true);
+    press(Qt::Key_I);
+    EXPECT_EQ(takeIntents(), QStringList("go 0"));
+}
+
+TEST_F(WalkingKeys, RestWhileTheGameDoesntHaveTheKeyboard)
+{
+    using velmo::keyboard::TEventFilterManager;
+    const auto expectRest = [this](const char* reason) {
+        EXPECT_EQ(takeIntents(), QStringList("stop")) << reason;
+        press(Qt::Key_Up);
+        EXPECT_EQ(takeIntents(), QStringList()) << reason;
+    };
+    press(Qt::Key_Up);
+    takeIntents();
+    filters.setDialogOpen(true);
+    expectRest("a dialog is open");
+    filters.setDialogOpen(true, TEventFilterManager::DepotSearch);
+    filters.setDialogOpen(false, TEventFilterManager::DepotSearch);
+    EXPECT_TRUE(filters.isDialogOpen()) << "one owner doesn't speak for the other";
+    filters.setDialogOpen(false);
+
+    press(Qt::Key_Up);
+    takeIntents();
+    filters.setContextMenuOpen(true);
+    expectRest("the context menu is open");
+    filters.setContextMenuOpen(false);
+
+    press(Qt::Key_Up);
+    takeIntents();
+    storage->onApplicationStateChanged(Qt::ApplicationInactive);
+    expectRest("another application is active");
+    storage->onApplicationStateChanged(Qt::ApplicationActive);
+
+    press(Qt::Key_Home, Qt::KeypadModifier);
+    takeIntents();
+    press(Qt::Key_NumLock);
+    EXPECT_EQ(takeIntents(), QStringList("stop")) << "the release will come as a digit";
+}
