@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 
 /// A whole number to type, or to change with the buttons beside it, the wheel or the keys Up and Down.
 Item {
@@ -16,18 +17,26 @@ Item {
 
     function change(newValue) {
         const inside = Math.max(from, Math.min(to, newValue));
-        if (inside !== value) {
-            value = inside;
-            valueModified();
-        }
-        field.text = value;
+        if (inside === value)
+            return;
+        value = inside;
+        valueModified();
+    }
+
+    function typedNumber() {
+        return Number(field.text.replace(/,/g, ""));
+    }
+
+    function showValue() {
+        field.text = TextHelper.formatNumberWithThousandSeparators(value);
     }
 
     implicitWidth: VelmoStyle.numberFieldMinWidth + (buttonsVisible ? 2 * (VelmoStyle.controlHeight + 4) : 0)
     implicitHeight: VelmoStyle.controlHeight
+    Component.onCompleted: showValue()
     onValueChanged: {
-        if (Number(field.text) !== value)
-            field.text = value;
+        if (typedNumber() !== value)
+            showValue();
     }
 
     VelmoTextField {
@@ -35,24 +44,31 @@ Item {
 
         width: number.width - (number.buttonsVisible ? 2 * (VelmoStyle.controlHeight + 4) : 0)
         horizontalAlignment: Text.AlignRight
-        validator: RegExpValidator { regExp: number.from < 0 ? /-?\d{0,10}/ : /\d{0,10}/ }
-        text: number.value
-        // An empty or too small number is only half typed; it becomes a whole one when the field is left.
+        validator: RegExpValidator { regExp: number.from < 0 ? /-?[\d,]{0,13}/ : /[\d,]{0,13}/ }
+        // Nothing, or less than the least, is only half typed; it becomes a whole number when the field is left.
         onTextEdited: {
-            const typed = Number(text);
-            if (text !== "" && typed >= number.from)
-                number.change(typed);
+            const typed = number.typedNumber();
+            if (text === "" || typed < number.from)
+                return;
+            number.change(typed);
+            if (typed > number.to)
+                number.showValue();
         }
-        onEditingFinished: number.change(Number(text))
+        onEditingFinished: {
+            number.change(number.typedNumber());
+            number.showValue();
+        }
 
         Keys.onUpPressed: number.change(number.value + number.stepSize)
         Keys.onDownPressed: number.change(number.value - number.stepSize)
     }
 
+    // Only for the field in use: who turns the wheel elsewhere wants to move the page.
     MouseArea {
         anchors.fill: field
         acceptedButtons: Qt.NoButton
         cursorShape: Qt.IBeamCursor
+        enabled: field.activeFocus
         onWheel: number.change(number.value + (wheel.angleDelta.y > 0 ? 1 : -1) * number.stepSize)
     }
 

@@ -35,17 +35,6 @@ constexpr char Form[] = R"(
         }
     })";
 
-using TNames = std::vector<std::string>;
-
-/// What the document has put into its list "log".
-TNames log(const TShownDocument& form)
-{
-    TNames names;
-    for (const QVariant& name : form.root()->property("log").toList())
-        names.push_back(name.toString().toStdString());
-    return names;
-}
-
 }
 
 TEST(Keyboard, TabFollowsReadingOrder)
@@ -75,12 +64,12 @@ TEST(Keyboard, ReturnPressesThePrimaryButtonAndEscapeCancels)
     form.type("Anna");
     form.press(Qt::Key_Return);
     form.press(Qt::Key_Escape);
-    EXPECT_EQ(log(form), TNames({"ok", "cancel"}));
+    EXPECT_EQ(form.log(), TNames({"ok", "cancel"}));
     EXPECT_EQ(form.value("name", "text"), "Anna");
 
     form.find("ok")->setEnabled(false);
     form.press(Qt::Key_Enter);
-    EXPECT_EQ(log(form).size(), 2u);
+    EXPECT_EQ(form.log().size(), 2u);
 }
 
 TEST(Keyboard, ReturnPressesTheButtonThatHasTheKeyboard)
@@ -90,7 +79,7 @@ TEST(Keyboard, ReturnPressesTheButtonThatHasTheKeyboard)
     EXPECT_TRUE(form.value("cancel", "showsFocus").toBool());
     form.press(Qt::Key_Return);
     form.press(Qt::Key_Space);
-    EXPECT_EQ(log(form), TNames({"cancel", "cancel"}));
+    EXPECT_EQ(form.log(), TNames({"cancel", "cancel"}));
 }
 
 TEST(Keyboard, ADialogWithoutFieldsStartsAtItsPrimaryButton)
@@ -196,26 +185,48 @@ TEST(Keyboard, ComboBoxOpensChoosesAndCloses)
     form.press(Qt::Key_Up);
     form.press(Qt::Key_Escape);
     EXPECT_EQ(form.value("vocation", "displayText"), "Paladin");
-    EXPECT_TRUE(log(form).empty()) << "the open list takes Return and Escape";
+    EXPECT_TRUE(form.log().empty()) << "the open list takes Return and Escape";
 }
 
 TEST(Keyboard, NumberFieldKeepsToItsRange)
 {
-    TShownDocument form(Form);
+    TShownDocument form(R"(
+        Item {
+            VelmoNumberField { objectName: "price"; from: 5; to: 5000; value: 1000; stepSize: 100 }
+            VelmoTextField { objectName: "other"; y: 30 }
+        })");
     auto* field = form.value("price", "field").value<QQuickItem*>();
-    field->forceActiveFocus(Qt::TabFocusReason);
-    QMetaObject::invokeMethod(field, "selectAll");
-    form.type("2");
-    EXPECT_EQ(form.value("price", "value"), 10) << "half typed";
-    form.type("3x");
-    EXPECT_EQ(form.value("price", "value"), 23);
-    form.type("4");
-    EXPECT_EQ(form.value("price", "value"), 50);
-    QMetaObject::invokeMethod(field, "selectAll");
-    form.type("1");
-    form.press(Qt::Key_Tab);
-    EXPECT_EQ(form.value("price", "value"), 5);
-    EXPECT_EQ(field->property("text"), "5");
+    const auto shown = [&] { return field->property("text").toString().toStdString(); };
+    const auto typeAnew = [&](const char* text) {
+        field->forceActiveFocus(Qt::TabFocusReason);
+        QMetaObject::invokeMethod(field, "selectAll");
+        form.type(text);
+    };
+    const struct {
+        const char* typed;
+        int value;
+        const char* shown;
+        const char* shownAfterwards;
+    } cases[] = {
+        {"2", 1000, "2", "5"}, // half typed until the field is left
+        {"23x", 23, "23", "23"},
+        {"4321", 4321, "4321", "4,321"},
+        {"4,000", 4000, "4,000", "4,000"},
+        {"9999", 5000, "5,000", "5,000"},
+    };
+    EXPECT_EQ(shown(), "1,000");
+    for (const auto& c : cases) {
+        typeAnew(c.typed);
+        EXPECT_EQ(form.value("price", "value"), c.value) << c.typed;
+        EXPECT_EQ(shown(), c.shown) << c.typed;
+        form.find("other")->forceActiveFocus();
+        EXPECT_EQ(shown(), c.shownAfterwards) << c.typed;
+    }
+    field->forceActiveFocus();
+    form.press(Qt::Key_Up);
+    EXPECT_EQ(shown(), "5,000");
+    form.press(Qt::Key_Down);
+    EXPECT_EQ(shown(), "4,900");
 }
 
 TEST(Keyboard, ArrowsChooseTabs)
@@ -244,10 +255,10 @@ TEST(Keyboard, SearchFieldWaitsForTheLastKey)
             VelmoSearchField { focus: true; onSearchRequested: log.push(text) }
         })");
     search.type("ring");
-    EXPECT_TRUE(log(search).empty());
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !log(search).empty(); }, 2000));
+    EXPECT_TRUE(search.log().empty());
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !search.log().empty(); }, 2000));
     search.press(Qt::Key_Escape);
-    EXPECT_EQ(log(search), TNames({"ring", ""}));
+    EXPECT_EQ(search.log(), TNames({"ring", ""}));
     EXPECT_FALSE(search.root()->property("closed").toBool());
     search.press(Qt::Key_Escape);
     EXPECT_TRUE(search.root()->property("closed").toBool());

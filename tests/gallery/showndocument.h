@@ -8,6 +8,8 @@
 #include <QQuickView>
 #include <QtTest>
 
+using TNames = std::vector<std::string>;
+
 /// A document in a window of its own that has the keyboard. Its items are found by object name.
 class TShownDocument {
 public:
@@ -27,10 +29,9 @@ public:
 
     QQuickItem* root() const { return view.rootObject(); }
 
-    template <typename T = QQuickItem>
-    T* find(const char* name) const
+    QQuickItem* find(const char* name) const
     {
-        auto* found = root()->findChild<T*>(name);
+        QQuickItem* found = findIn(root(), name);
         EXPECT_TRUE(found) << name;
         return found;
     }
@@ -56,9 +57,29 @@ public:
         return {};
     }
 
+    /// What the document has put into its list "log".
+    TNames log() const
+    {
+        TNames entries;
+        for (const QVariant& entry : root()->property("log").toList())
+            entries.push_back(entry.toString().toStdString());
+        return entries;
+    }
+
     QQuickView view;
 
 private:
+    /// What a view makes is no child in the sense of QObject.
+    static QQuickItem* findIn(QQuickItem* item, const QString& name)
+    {
+        if (item->objectName() == name)
+            return item;
+        for (QQuickItem* child : item->childItems())
+            if (QQuickItem* found = findIn(child, name))
+                return found;
+        return nullptr;
+    }
+
     void show(const QUrl& document)
     {
         velmo::shared::registerImageProviders(*view.engine());

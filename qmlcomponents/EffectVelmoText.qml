@@ -1,0 +1,37 @@
+import QtQuick 2.15
+import QtGraphicalEffects 1.15
+import com.morvane.qmlcomponents 1.0
+
+/// Large letters of which the colour runs from the top to the foot. Without OpenGL they have the colour of the top.
+Item {
+    id: effect
+
+    property alias text: letters.text
+    property alias styleType: letters.styleType
+    property alias font: letters.font
+    property color topColor: VelmoStyle.strong
+    property color footColor: VelmoStyle.bronze
+
+    implicitWidth: letters.implicitWidth
+    implicitHeight: letters.implicitHeight
+
+    VelmoText {
+        id: letters
+
+        styleType: "Title"
+        color: effect.topColor
+        visible: GlobalConstants.isSoftwareRenderer
+    }
+
+    Loader {
+        anchors.fill: letters
+        active: !GlobalConstants.isSoftwareRenderer
+        sourceComponent: LinearGradient {
+            source: letters
+            gradient: Gradient {
+                GradientStop { position: 0.2; color: effect.topColor }
+                GradientStop { position: 0.9; color: effect.footColor }
+            }
+        }
+    }
+}
