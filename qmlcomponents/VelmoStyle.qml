@@ -145,6 +145,8 @@ QtObject {
     readonly property string dragKeyActionButton: "application/x-action-button"
     readonly property string dragKeySpell: "application/x-spell"
     readonly property string dragKeyMoveVelmoObject: "application/x-move-velmo-object"
+    readonly property string dragKeySidebarWidget: "application/x-sidebar-widget"
+    readonly property string dragKeySidebarPanel: "application/x-sidebar-panel"
     readonly property string dragSourceActionButton: "actionButton"
     readonly property string dragSourceSpellIcon: "spellIcon"
 
