@@ -1,0 +1,46 @@
+#include "map/localmap.h"
+
+#include "map/mapbuilder.h"
+
+#include <algorithm>
+
+namespace localworld {
+
+TLocalMap::TLocalMap(const TThingTable& things, const QString& plan)
+{
+    TMapBuilder(things, *this).build(plan);
+}
+
+const TLocalMap::TField* TLocalMap::fieldAt(const shared::TCoordinate& position) const
+{
+    const auto floor = floors.find(position.z);
+    if (floor == floors.end() || !fieldArea.contains(position.x, position.y))
+        return nullptr;
+    const int index = (position.y - fieldArea.y()) * fieldArea.width() + position.x - fieldArea.x();
+    return &floor->second[std::size_t(index)];
+}
+
+const std::vector<TMapObject>& TLocalMap::objects(const shared::TCoordinate& position) const
+{
+    static const std::vector<TMapObject> None;
+    const TField* const field = fieldAt(position);
+    return field ? field->objects : None;
+}
+
+bool TLocalMap::isWalkable(const shared::TCoordinate& position) const
+{
+    const TField* const field = fieldAt(position);
+    return field && field->walkable;
+}
+
+const TMapDistrict& TLocalMap::districtAt(QPoint field) const
+{
+    const auto distance = [&](const TMapDistrict& district) {
+        const QPoint way = district.middle - field;
+        return QPoint::dotProduct(way, way);
+    };
+    return *std::min_element(allDistricts.begin(), allDistricts.end(),
+                             [&](auto& a, auto& b) { return distance(a) < distance(b); });
+}
+
+}

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "shared/coordinate.h"
+#include "things/thingtable.h"
+
+#include <QRect>
+
+namespace localworld {
+
+/// An object as it lies on a field.
+struct TMapObject {
+    int id = 0;
+    /// Pieces, or the number of the liquid.
+    int amount = 1;
+};
+
+/// Somebody who lives on the map.
+struct TMapPerson {
+    QString name;
+    /// An outfit of the tables.
+    QString outfit;
+    shared::TCoordinate position;
+};
+
+/// A house that can be rented.
+struct TMapHouse {
+    int id = 0;
+    QString name;
+    /// In gold.
+    int rent = 0;
+    int beds = 0;
+    /// The highest floor's north-western corner, and the size in fields and floors.
+    shared::TCoordinate corner;
+    shared::TCoordinate size;
+    shared::TCoordinate entrance;
+};
+
+/// A part of the world with a name. A field belongs to the nearest middle.
+struct TMapDistrict {
+    int id = 0;
+    QString name;
+    QPoint middle;
+};
+
+/// The world of the local game server: a village by a lake with its surroundings, made from a plan. Positions are those
+/// of the game: floor 7 is the ground, smaller numbers lie above it. What changes while somebody plays is the server's
+/// business.
+class TLocalMap {
+public:
+    static constexpr int GroundFloor = 7;
+
+    /// Throws std::runtime_error for a plan that isn't understood or names what the tables don't have.
+    explicit TLocalMap(const TThingTable& things, const QString& plan = QStringLiteral(VILLAGE_PLAN));
+
+    /// From the bottom of the stack to its top; nothing outside of the map.
+    const std::vector<TMapObject>& objects(const shared::TCoordinate& position) const;
+    bool isWalkable(const shared::TCoordinate& position) const;
+
+    /// In fields; the same on every floor.
+    QRect area() const { return fieldArea; }
+    int highestFloor() const { return floors.begin()->first; }
+    int lowestFloor() const { return floors.rbegin()->first; }
+
+    /// Where players begin.
+    shared::TCoordinate start() const { return startPosition; }
+    const std::vector<TMapPerson>& persons() const { return allPersons; }
+    const std::vector<TMapHouse>& houses() const { return allHouses; }
+    const std::vector<TMapDistrict>& districts() const { return allDistricts; }
+    const TMapDistrict& districtAt(QPoint field) const;
+
+private:
+    friend class TMapBuilder;
+
+    struct TField {
+        std::vector<TMapObject> objects;
+        bool walkable = false;
+    };
+
+    /// Null outside of the map.
+    const TField* fieldAt(const shared::TCoordinate& position) const;
+
+    QRect fieldArea;
+    std::map<int, std::vector<TField>> floors;
+    shared::TCoordinate startPosition;
+    std::vector<TMapPerson> allPersons;
+    std::vector<TMapHouse> allHouses;
+    std::vector<TMapDistrict> allDistricts;
+};
+
+}

@@ -1,0 +1,151 @@
+#include "map/localmap.h"
+
+#include <deque>
+#include <gmock/gmock.h>
+#include <QFile>
+#include <QTemporaryDir>
+
+using localworld::TLocalMap;
+using localworld::TMapObject;
+using localworld::TThing;
+using localworld::TThingTable;
+using shared::TCoordinate;
+
+namespace {
+
+const TThingTable& things()
+{
+    static const TThingTable table;
+    return table;
+}
+
+TLocalMap mapOf(const QByteArray& plan)
+{
+    QTemporaryDir folder;
+    QFile file(folder.filePath("plan.txt"));
+    file.open(QIODevice::WriteOnly);
+    file.write("area | 100,200 9x9\ndistrict | 1 | All | 4,4\n" + plan);
+    file.close();
+    return TLocalMap(things(), file.fileName());
+}
+
+std::vector<int> idsAt(const TLocalMap& map, const TCoordinate& position)
+{
+    std::vector<int> ids;
+    for (const TMapObject& object : map.objects(position))
+        ids.push_back(object.id);
+    return ids;
+}
+
+int idOf(const char* name)
+{
+    return things().object(name).id;
+}
+
+/// All fields that somebody can reach from the start, who opens doors and takes stairs.
+std::set<std::tuple<int, int, int>> reachableFields(const TLocalMap& map)
+{
+    const std::map<int, int> steps = {{idOf("stairs up"), -1},
+                                      {idOf("stairs down"), 1},
+                                      {idOf("ladder up"), -1},
+                                      {idOf("ladder down"), 1},
+                                      {idOf("cave entrance"), 1}};
+    const std::set<int> doors = {idOf("closed door"), idOf("closed side door")};
+
+    std::set<std::tuple<int, int, int>> seen;
+    std::deque<TCoordinate> next = {map.start()};
+    while (!next.empty()) {
+        const TCoordinate field = next.front();
+        next.pop_front();
+        bool isPassable = map.isWalkable(field);
+        int floor = field.z;
+        for (const int id : idsAt(map, field)) {
+            isPassable = isPassable || doors.count(id) > 0;
+            if (const auto step = steps.find(id); step != steps.end()) {
+                isPassable = true;
+                floor += step->second;
+            }
+        }
+        if (!isPassable || !seen.insert({field.x, field.y, field.z}).second)
+            continue;
+        if (floor != field.z)
+            next.push_back({field.x, field.y, floor});
+        for (const auto& [x, y] : {std::pair(0, -1), {1, 0}, {0, 1}, {-1, 0}})
+            next.push_back({field.x + x, field.y + y, field.z});
+    }
+    return seen;
+}
+
+}
+
+TEST(LocalMap, LaysObjectsInStackOrder)
+{
+    const auto map = mapOf("ground | sand | 0,0,7 9x9\n"
+                           "ground | grass | 0,0,7 4x9\n"
+                           "put | gold coin | 4,4,7 | 12\n"
+                           "put | lamppost | 4,4,7\n");
+
+    const auto& objects = map.objects({104, 204, 7});
+    EXPECT_THAT(idsAt(map, {104, 204, 7}),
+                testing::ElementsAre(idOf("sand"), idOf("grass edge") + 6, idOf("lamppost"), idOf("gold coin")));
+    EXPECT_EQ(objects.back().amount, 12);
+    EXPECT_FALSE(map.isWalkable({104, 204, 7}));
+    EXPECT_TRUE(map.isWalkable({104, 203, 7}));
+    EXPECT_TRUE(map.objects({104, 204, 6}).empty());
+    EXPECT_TRUE(map.objects({99, 204, 7}).empty());
+}
+
+TEST(LocalMap, JoinsTheWallsOfARoom)
+{
+    const auto map = mapOf("legend | b | bed\n"
+                           "room | 1,1,7 | stone wall | planks\n"
+                           "##w##\n"
+                           "#..b#\n"
+                           "##+##\n"
+                           "\n"
+                           "house | 3 | Hut | 90 | 1,1,7 5x3x1 | 3,3,7\n");
+
+    const int wall = idOf("stone wall");
+    EXPECT_THAT(idsAt(map, {101, 201, 7}), testing::Contains(wall + 2 + 4));
+    EXPECT_THAT(idsAt(map, {102, 201, 7}), testing::Contains(wall + 2 + 8));
+    EXPECT_THAT(idsAt(map, {101, 202, 7}), testing::Contains(wall + 1 + 4));
+    EXPECT_THAT(idsAt(map, {103, 201, 7}), testing::Contains(idOf("stone wall window")));
+    EXPECT_THAT(idsAt(map, {103, 203, 7}), testing::Contains(idOf("closed door")));
+    EXPECT_EQ(map.houses().at(0).beds, 1);
+}
+
+TEST(LocalMap, TellsTheLineThatIsWrong)
+{
+    for (const char* plan : {"fly | 1,1,7\n", "put | gold dragon | 1,1,7\n", "put | gold coin | 9,1,7\n",
+                             "put | gold coin | 1,1\n", "room | 1,1,7 | stone wall | planks\n#?#\n"}) {
+        try {
+            mapOf(plan);
+            ADD_FAILURE() << plan;
+        } catch (const std::runtime_error& error) {
+            EXPECT_THAT(error.what(), testing::HasSubstr("plan.txt:")) << plan;
+        }
+    }
+}
+
+TEST(LocalMap, LetsPlayersReachEveryHouseAndPersonOfTheVillage)
+{
+    const TLocalMap map(things());
+    const auto fields = reachableFields(map);
+    EXPECT_GT(fields.size(), 8000u);
+    for (const auto& person : map.persons())
+        EXPECT_TRUE(fields.count({person.position.x, person.position.y, person.position.z})) << qPrintable(person.name);
+    for (const auto& house : map.houses())
+        EXPECT_TRUE(fields.count({house.entrance.x, house.entrance.y, house.entrance.z})) << qPrintable(house.name);
+    EXPECT_TRUE(std::any_of(fields.begin(), fields.end(), [](auto& field) { return std::get<2>(field) == 8; }));
+}
+
+TEST(LocalMap, PutsNoMoreOnAFieldThanTheGameAllows)
+{
+    const TLocalMap map(things());
+    for (int z = map.highestFloor(); z <= map.lowestFloor(); ++z) {
+        for (int y = map.area().top(); y <= map.area().bottom(); ++y) {
+            for (int x = map.area().left(); x <= map.area().right(); ++x)
+                EXPECT_LE(map.objects({x, y, z}).size(), 10u) << x << ',' << y << ',' << z;
+        }
+    }
+}
