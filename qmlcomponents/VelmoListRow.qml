@@ -18,8 +18,7 @@ MouseArea {
     acceptedButtons: Qt.LeftButton | Qt.RightButton
 
     onPressed: {
-        if (list.takesKeyboard)
-            list.forceActiveFocus(Qt.MouseFocusReason);
+        list.forceActiveFocus(Qt.MouseFocusReason);
         list.select(index);
     }
     onClicked: {

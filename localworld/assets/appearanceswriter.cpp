@@ -1,0 +1,171 @@
+#include "appearanceswriter.h"
+
+#include "appearanceflags.h"
+
+namespace localworld {
+
+using namespace velmo::protobuf::appearances;
+
+namespace {
+
+constexpr int MillisecondsPerPhase = 150;
+
+/// Straight pieces of a wall, on which things can hang.
+constexpr int EastAndWest = 2 + 8;
+constexpr int NorthAndSouth = 1 + 4;
+
+bool isOpaque(const QImage& picture)
+{
+    for (int y = 0; y < picture.height(); ++y) {
+        for (int x = 0; x < picture.width(); ++x) {
+            if (qAlpha(picture.pixel(x, y)) < 255)
+                return false;
+        }
+    }
+    return true;
+}
+
+/// What can be seen of a sprite when it stands at the bottom right of its place on the sheet.
+QRect bodyOf(const QImage& sprite, QSize place)
+{
+    const QSize size = sprite.size().boundedTo(place);
+    return (visibleRect(sprite) & QRect({}, size))
+        .translated(place.width() - size.width(), place.height() - size.height());
+}
+
+/// For each direction of a creature.
+void setBodies(SpriteInfo& info, const TSpriteGrid& grid)
+{
+    const QSize place = sheetSpriteSize(grid);
+    for (int direction = 0; direction < grid.width; ++direction) {
+        const QRect body = bodyOf(grid.sprites[std::size_t(direction * grid.layers)], place);
+        auto& box = *info.add_bounding_box_per_direction();
+        box.set_x(uint(body.x()));
+        box.set_y(uint(body.y()));
+        box.set_width(uint(body.width()));
+        box.set_height(uint(body.height()));
+    }
+}
+
+/// What is smaller than a field still is as easy to hit as one.
+uint bodySquare(const TSpriteGrid& grid)
+{
+    const QSize place = sheetSpriteSize(grid);
+    const QRect body = bodyOf(grid.sprites[0], place);
+    return uint(std::max({32, place.width() - body.x(), place.height() - body.y()}));
+}
+
+}
+
+TAppearancesWriter::TAppearancesWriter(const TThingTable& things)
+{
+    for (const TThing& thing : things.all("object"))
+        addObjects(thing);
+    for (const TThing& thing : things.all("outfit"))
+        addOutfit(thing);
+    for (const TThing& thing : things.all("effect")) {
+        auto& effect = *file.add_effect();
+        describe(effect, thing);
+        addFrameGroup(effect, FIXED_FRAME_GROUP_OBJECT_INITIAL, artist.drawEffect(thing));
+    }
+    for (const TThing& thing : things.all("missile")) {
+        auto& missile = *file.add_missile();
+        describe(missile, thing);
+        addFrameGroup(missile, FIXED_FRAME_GROUP_OBJECT_INITIAL, artist.drawMissile(thing));
+    }
+    setSpecialIds(things);
+}
+
+void TAppearancesWriter::addObjects(const TThing& thing)
+{
+    for (int index = 0; index < thing.objectCount(); ++index) {
+        const TSpriteGrid grid = artist.drawObject(thing, index);
+        auto& object = *file.add_object();
+        describe(object, thing, index);
+        addFrameGroup(object, FIXED_FRAME_GROUP_OBJECT_INITIAL, grid);
+
+        auto& flags = *object.mutable_flags();
+        if (thing.has("fullbank"))
+            flags.mutable_automap()->set_color(uint(minimapColorOf(grid.sprites[0])));
+        if (flags.has_market()) {
+            flags.mutable_market()->set_trade_as_object_id(object.id());
+            flags.mutable_market()->set_show_as_object_id(object.id());
+            flags.mutable_cyclopediaitem()->set_cyclopedia_type(object.id());
+        }
+        objects.emplace(int(object.id()), TObject{grid, &object});
+    }
+}
+
+void TAppearancesWriter::addOutfit(const TThing& thing)
+{
+    auto& outfit = *file.add_outfit();
+    describe(outfit, thing);
+    addFrameGroup(outfit, FIXED_FRAME_GROUP_OUTFIT_IDLE, artist.drawOutfit(thing, false));
+    addFrameGroup(outfit, FIXED_FRAME_GROUP_OUTFIT_MOVING, artist.drawOutfit(thing, true));
+}
+
+void TAppearancesWriter::describe(TAppearance& appearance, const TThing& thing, int index) const
+{
+    appearance.set_id(uint(thing.id + index));
+    appearance.set_name(thing.name.toStdString());
+    auto& flags = *appearance.mutable_flags();
+    for (const QString& property : thing.properties) {
+        if (property == QLatin1String("race"))
+            continue;
+        if (property != QLatin1String("hooks"))
+            setAppearanceFlag(flags, property);
+        else if (index == EastAndWest)
+            flags.mutable_hook()->set_direction(velmo::protobuf::shared::HOOK_TYPE_SOUTH);
+        else if (index == NorthAndSouth)
+            flags.mutable_hook()->set_direction(velmo::protobuf::shared::HOOK_TYPE_EAST);
+    }
+}
+
+void TAppearancesWriter::addFrameGroup(TAppearance& appearance, TFrameGroup group, const TSpriteGrid& grid)
+{
+    auto& frameGroup = *appearance.add_frame_group();
+    frameGroup.set_fixed_frame_group(group);
+    auto& info = *frameGroup.mutable_sprite_info();
+    info.set_pattern_width(uint(grid.width));
+    info.set_pattern_height(uint(grid.height));
+    info.set_pattern_depth(uint(grid.depth));
+    info.set_layers(uint(grid.layers));
+    for (const int id : sheets.add(grid))
+        info.add_sprite_id(uint(id));
+    info.set_is_opaque(std::all_of(grid.sprites.begin(), grid.sprites.end(), isOpaque));
+    if (group == FIXED_FRAME_GROUP_OBJECT_INITIAL)
+        info.set_bounding_square(bodySquare(grid));
+    else
+        setBodies(info, grid);
+
+    if (grid.phaseCount() > 1) {
+        auto& animation = *info.mutable_animation();
+        animation.set_loop_type(velmo::protobuf::shared::ANIMATION_LOOP_TYPE_INFINITE);
+        for (int i = 0; i < grid.phaseCount(); ++i) {
+            auto& phase = *animation.add_sprite_phase();
+            phase.set_duration_min(MillisecondsPerPhase);
+            phase.set_duration_max(MillisecondsPerPhase);
+        }
+    }
+}
+
+void TAppearancesWriter::setSpecialIds(const TThingTable& things)
+{
+    const auto idOf = [&](const char* name) { return uint(things.object(name).id); };
+    auto& ids = *file.mutable_special_meaning_appearance_ids();
+    ids.set_gold_coin_id(idOf("gold coin"));
+    ids.set_platinum_coin_id(idOf("platinum coin"));
+    ids.set_crystal_coin_id(idOf("crystal coin"));
+    ids.set_velmo_coin_id(idOf("velmo coin"));
+    ids.set_stamped_letter_id(idOf("stamped letter"));
+    ids.set_supply_stash_id(idOf("supply stash"));
+}
+
+int minimapColorOf(const QImage& picture)
+{
+    const QColor mean = picture.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation).pixelColor(0, 0);
+    const auto level = [](int value) { return (value + 25) / 51; };
+    return 36 * level(mean.red()) + 6 * level(mean.green()) + level(mean.blue());
+}
+
+}

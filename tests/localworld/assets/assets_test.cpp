@@ -1,0 +1,158 @@
+#include "appearances/appearancesmanager.h"
+#include "appearances/appearancetypespritesinfo.h"
+#include "assets/assetfilesystemhelper.h"
+#include "assets/assethandler.h"
+#include "assets/contentcatalog.h"
+#include "cyclopedia/staticdata.h"
+#include "game/traderstorage.h"
+#include "map/localmap.h"
+#include "shared/readonlymemoryblob.h"
+#include "shared/velmofilesystemhelper.h"
+#include "sprites/spritefromspritesheetinfo.h"
+#include "sprites/spritesheetcache.h"
+#include "sprites/spritesheetdecompressor.h"
+#include "sprites/spritesheetmanager.h"
+#include "sprites/spritesheetsmetadatamanager.h"
+#include "velmoprotobuf/map.pb.h"
+#include "velmoprotobuf/protocol/common.pb.h"
+
+#include <gmock/gmock.h>
+#include <QJsonDocument>
+
+using namespace velmo;
+using appearances::EAppearanceCategory;
+using appearances::EFrameGroup;
+using assets::EAssetType;
+using assets::TAsset;
+
+namespace {
+
+/// The assets that lie beside the client, read by the client's own classes.
+class TWorldAssets {
+public:
+    assets::TAssetFileSystemHelper files{std::make_shared<velmo::shared::TVelmoFileSystemHelper>(
+        QDir(WORLD_FOLDER), std::make_shared<::shared::TFileSystemHelper>())};
+    assets::TContentCatalog catalog;
+    std::shared_ptr<sprites::TSpritesheetManager> sheets =
+        std::make_shared<sprites::TSpritesheetManager>(std::make_shared<sprites::TSpritesheetDecompressorSynchronous>(),
+                                                       std::make_shared<sprites::TSpritesheetCache>(1000));
+    std::shared_ptr<appearances::TAppearancesManager> appearances =
+        std::make_shared<appearances::TAppearancesManager>();
+    cyclopedia::TStaticContentInformation staticData;
+    cyclopedia::TStaticMapData staticMapData;
+
+    static TWorldAssets& instance()
+    {
+        static TWorldAssets loaded;
+        return loaded;
+    }
+
+    QImage picture(const sprites::TSpriteFromSpritesheetInfo& sprite) const
+    {
+        const auto sheet = sheets->getSpritesheet(sprite.spritesheetId);
+        return sheet ? sheet->copy(sprite.rect) : QImage();
+    }
+
+private:
+    TWorldAssets()
+    {
+        const QByteArray list = files.readAssetBytes({EAssetType::Catalog, assets::ContentCatalogFileName});
+        if (!catalog.parse(QJsonDocument::fromJson(list)))
+            throw std::runtime_error("the catalog is not valid");
+
+        assets::TAssetHandler handler(
+            sheets, appearances, std::make_shared<game::TTraderStorage>(),
+            [this](cyclopedia::TStaticContentInformation data) { staticData = std::move(data); },
+            [this](cyclopedia::TStaticMapData data) { staticMapData = std::move(data); });
+        handler.handleSpritesheetMetadata(catalog.spritesheetsMetadataManager());
+        for (const TAsset& asset : catalog.assets())
+            handler.handleAssetData(asset, files.readAssetBlob(asset));
+    }
+};
+
+bool isVisible(const QImage& picture)
+{
+    for (int y = 0; y < picture.height(); ++y) {
+        for (int x = 0; x < picture.width(); ++x) {
+            if (qAlpha(picture.pixel(x, y)) > 0)
+                return true;
+        }
+    }
+    return false;
+}
+
+}
+
+TEST(WorldAssets, HavePicturesForEveryLineOfTheTables)
+{
+    auto& world = TWorldAssets::instance();
+    const struct {
+        const char* kind;
+        EAppearanceCategory category;
+        std::size_t fewest;
+    } kinds[] = {
+        {"object", EAppearanceCategory::Objects, 300},
+        {"outfit", EAppearanceCategory::Outfits, 50},
+        {"effect", EAppearanceCategory::Effects, 30},
+        {"missile", EAppearanceCategory::Missiles, 10},
+    };
+    const localworld::TThingTable things;
+    for (const auto& kind : kinds) {
+        EXPECT_GE(things.all(kind.kind).size(), kind.fewest);
+        for (const auto& thing : things.all(kind.kind)) {
+            for (int id = thing.id; id < thing.id + thing.objectCount(); ++id) {
+                ASSERT_TRUE(world.appearances->hasAppearanceType(kind.category, quint16(id))) << id;
+                const auto& type = world.appearances->getAppearanceType(kind.category, quint16(id));
+                const auto& sprites = type.getFrameGroupSpritesInfo(EFrameGroup::ObjectInitial)->sprites;
+                EXPECT_TRUE(std::any_of(sprites.begin(), sprites.end(),
+                                        [&](const auto& sprite) { return isVisible(world.picture(*sprite)); }))
+                    << kind.kind << ' ' << id << ' ' << qPrintable(thing.name);
+            }
+        }
+    }
+}
+
+TEST(WorldAssets, OfferSomethingInEveryCategoryOfTheMarket)
+{
+    std::map<appearances::EObjectCategory, int> counts;
+    for (const auto& type : TWorldAssets::instance().appearances->marketAppearanceTypes())
+        ++counts[type.objectCategory];
+    int total = 0;
+    for (int category = 1; category <= 25; ++category) {
+        EXPECT_GT(counts[appearances::EObjectCategory(category)], 0) << category;
+        total += counts[appearances::EObjectCategory(category)];
+    }
+    EXPECT_GE(total, 150);
+}
+
+TEST(WorldAssets, ShowTheHousesOfTheMap)
+{
+    const auto& world = TWorldAssets::instance();
+    EXPECT_GE(world.staticData.monsters.size(), 40u);
+    ASSERT_EQ(world.staticMapData.houseMapAreas.size(), world.staticData.houses.size());
+    for (const auto& house : world.staticMapData.houseMapAreas) {
+        protobuf::protocol::MapFields fields;
+        ASSERT_TRUE(fields.ParseFromArray(house.mapFields.constData(), house.mapFields.size()));
+        const auto extent = house.area.extent;
+        EXPECT_EQ(fields.fields_size(), extent.x * extent.y * extent.z);
+        EXPECT_GT(fields.fields(0).objects_size(), 0);
+    }
+}
+
+TEST(WorldAssets, BringEveryPictureThatTheMapNames)
+{
+    auto& world = TWorldAssets::instance();
+    const auto asset = std::find_if(world.catalog.assets().begin(), world.catalog.assets().end(),
+                                    [](const TAsset& asset) { return asset.type == EAssetType::Map; });
+    ASSERT_NE(asset, world.catalog.assets().end());
+    protobuf::map::Map map;
+    ASSERT_TRUE(map.ParseFromString(world.files.readAssetBlob(*asset)->data().toStdString()));
+    EXPECT_GT(map.areas_size(), 5);
+    EXPECT_GT(map.npcs_size(), 5);
+    for (const auto& file : map.resource_files()) {
+        const TAsset picture(EAssetType::MapImage, QString::fromStdString(file.file_name()));
+        const QImage image = QImage::fromData(world.files.readAssetBlob(picture)->data());
+        EXPECT_EQ(image.size(), QSize(file.fields_width(), file.fields_height()) * file.scale_factor())
+            << file.file_name();
+    }
+}
