@@ -18,7 +18,8 @@ MouseArea {
     acceptedButtons: Qt.LeftButton | Qt.RightButton
 
     onPressed: {
-        list.forceActiveFocus(Qt.MouseFocusReason);
+        if (list.takesKeyboard)
+            list.forceActiveFocus(Qt.MouseFocusReason);
         list.select(index);
     }
     onClicked: {

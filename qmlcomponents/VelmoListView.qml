@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 
 /// A list to choose from, by mouse or with the arrow keys. Its delegate is a VelmoListRow, or something made of one:
 ///
@@ -17,6 +18,12 @@ VelmoScrollArea {
     property alias count: view.count
     property alias spacing: view.spacing
     property alias view: view
+    /// Off in the game window, where the chat keeps the keyboard.
+    property bool takesKeyboard: true
+    /// Typing goes to the next row whose text begins so. Names the role of that text, "modelData" for a list of texts.
+    property string searchRole
+    property string typedText
+
     /// Every second row stands on a lighter ground.
     property bool striped: false
 
@@ -34,7 +41,27 @@ VelmoScrollArea {
         selected(view.currentIndex);
     }
 
-    activeFocusOnTab: true
+    function textOf(row) {
+        const entry = Array.isArray(model) ? model[row]
+            : AbstractItemModelHelper.wrapInHelperProxyModel(model).sourceItemDataByRowIndex(row);
+        return String(searchRole === "modelData" ? entry : entry[searchRole]).toLowerCase();
+    }
+
+    /// A new text starts behind the current row, a longer one at it.
+    function search(text) {
+        const start = Math.max(0, currentIndex + (typedText === "" ? 1 : 0));
+        typedText += text.toLowerCase();
+        typingEnds.restart();
+        for (let i = 0; i < count; ++i) {
+            const row = (start + i) % count;
+            if (textOf(row).startsWith(typedText)) {
+                select(row);
+                return;
+            }
+        }
+    }
+
+    activeFocusOnTab: takesKeyboard
     flickable: view
     showsFocus: activeFocus && view.currentIndex < 0
 
@@ -45,11 +72,20 @@ VelmoScrollArea {
             [Qt.Key_PageUp]: view.currentIndex - page, [Qt.Key_PageDown]: view.currentIndex + page,
             [Qt.Key_Home]: 0, [Qt.Key_End]: view.count - 1
         };
-        if (!(event.key in targets)) {
+        const types = searchRole !== "" && (/[^\s\x00-\x1F\x7F]/.test(event.text) || typedText !== "" && event.text === " ");
+        if (event.key in targets)
+            select(targets[event.key]);
+        else if (types)
+            search(event.text);
+        else
             event.accepted = false;
-            return;
-        }
-        select(targets[event.key]);
+    }
+
+    Timer {
+        id: typingEnds
+
+        interval: 1000
+        onTriggered: list.typedText = ""
     }
 
     ListView {

@@ -31,6 +31,15 @@ FocusScope {
     /// What the content has, or would have if it were not folded.
     property int maximizedContentHeight: minContentHeight
 
+    /// The pane of the sidebar in which it stands, also while it is carried over the window.
+    property Item homePane: null
+    readonly property bool dragged: handle.drag.active
+
+    // For the pane, which sets the height.
+    readonly property int wantedHeight: maximized ? maximizedContentHeight + borderHeight : foldedHeight
+    readonly property int leastHeight: maximized ? minHeight : foldedHeight
+
+    readonly property int foldedHeight: VelmoStyle.widgetHeaderHeight + 1
     readonly property int borderHeight: VelmoStyle.widgetHeaderHeight + VelmoStyle.widgetFootHeight
     readonly property int minHeight: minContentHeight + borderHeight
     readonly property int initialHeight: clampedHeight(initialContentHeight) + borderHeight
@@ -46,12 +55,43 @@ FocusScope {
         maximizedContentHeight = clampedHeight(initialContentHeight);
     }
 
+    function settle() {
+        if (parent instanceof SidebarPane)
+            parent.arrange();
+        else
+            height = wantedHeight;
+    }
+
     width: VelmoStyle.sidebarWidth
-    height: maximized ? maximizedContentHeight + borderHeight : VelmoStyle.widgetHeaderHeight + 1
+    height: wantedHeight
+    onWantedHeightChanged: settle()
+    onIdentifierChanged: settle()
+    onVisibleChanged: settle()
+    onDraggedChanged: widgetController.onSetDragActive(dragged)
     onMinContentHeightChanged: maximizedContentHeight = Math.max(minContentHeight, maximizedContentHeight)
     onMaxContentHeightChanged: {
         if (!maxHeightIsLazilyEnforced)
             maximizedContentHeight = clampedHeight(maximizedContentHeight);
+    }
+
+    Drag.active: dragged
+    Drag.keys: [VelmoStyle.dragKeySidebarWidget]
+    Drag.hotSpot.x: width / 2
+    Drag.hotSpot.y: VelmoStyle.widgetHeaderHeight / 2
+
+    states: State {
+        when: widget.dragged
+
+        ParentChange {
+            target: widget
+            parent: widget.widgetController.gameWindowQuickItem
+        }
+
+        PropertyChanges {
+            target: widget
+            z: 1
+            opacity: 0.8
+        }
     }
 
     VelmoPanel {
@@ -82,6 +122,21 @@ FocusScope {
             y: 1
             width: parent.width - 2
             name: widget.showsFocus ? "strap-active" : "strap"
+        }
+
+        MouseArea {
+            id: handle
+
+            anchors.fill: parent
+            drag.target: widget.homePane !== null ? widget : null
+            drag.smoothed: false
+            drag.threshold: VelmoStyle.dragThreshold
+            onPressed: widget.homePane = widget.parent instanceof SidebarPane ? widget.parent : null
+            onReleased: {
+                if (drag.active)
+                    widget.Drag.drop();
+            }
+            onDoubleClicked: widget.maximized = !widget.maximized
         }
 
         Item {
@@ -151,6 +206,8 @@ FocusScope {
         id: foot
 
         property real pressedAt
+        // A widget that shows less than it could grows from what is seen.
+        readonly property int shownContentHeight: widget.height - widget.borderHeight
 
         anchors.bottom: parent.bottom
         width: parent.width
@@ -161,7 +218,7 @@ FocusScope {
         onPositionChanged: {
             if (!pressed)
                 return;
-            const wanted = widget.clampedHeight(widget.maximizedContentHeight + Math.round(mouse.y - pressedAt));
+            const wanted = widget.clampedHeight(shownContentHeight + Math.round(mouse.y - pressedAt));
             if (wanted !== widget.maximizedContentHeight) {
                 widget.maximizedContentHeight = wanted;
                 widget.manuallyResizing();

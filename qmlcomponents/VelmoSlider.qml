@@ -29,12 +29,12 @@ T.Slider {
             y: 1
             width: Math.max(0, slider.handle.x + 4)
             height: 3
-            color: slider.enabled ? VelmoStyle.bronzeDark : "#5C4F3F"
+            color: slider.enabled ? VelmoStyle.bronzeDark : VelmoStyle.bronzeDarkDisabled
 
             Rectangle {
                 width: parent.width
                 height: 1
-                color: slider.enabled ? VelmoStyle.bronze : "#6B5E4C"
+                color: slider.enabled ? VelmoStyle.bronze : VelmoStyle.bronzeDisabled
             }
         }
     }

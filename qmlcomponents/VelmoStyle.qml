@@ -29,6 +29,8 @@ QtObject {
     readonly property color bronzeDark: "#6B4E28"
     readonly property color bronze: "#B8925A"
     readonly property color bronzeLight: "#E8C583"
+    readonly property color bronzeDisabled: "#6B5E4C"
+    readonly property color bronzeDarkDisabled: "#5C4F3F"
     readonly property color tooltipEdge: "#8A6A3C"
 
     // The keyboard focus, the text cursor and fresh news in a chat tab; nothing else.
@@ -145,6 +147,8 @@ QtObject {
     readonly property string dragKeyActionButton: "application/x-action-button"
     readonly property string dragKeySpell: "application/x-spell"
     readonly property string dragKeyMoveVelmoObject: "application/x-move-velmo-object"
+    readonly property string dragKeySidebarWidget: "application/x-sidebar-widget"
+    readonly property string dragKeySidebarPanel: "application/x-sidebar-panel"
     readonly property string dragSourceActionButton: "actionButton"
     readonly property string dragSourceSpellIcon: "spellIcon"
 

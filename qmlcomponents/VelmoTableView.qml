@@ -17,6 +17,8 @@ FocusScope {
     property alias model: rows.model
     property alias currentIndex: rows.currentIndex
     property alias count: rows.count
+    property alias takesKeyboard: rows.takesKeyboard
+    property alias searchRole: rows.searchRole
     property alias striped: rows.striped
     property alias view: rows.view
     property int rowHeight: VelmoStyle.rowHeight

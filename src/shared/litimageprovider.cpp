@@ -1,15 +1,21 @@
 #include "shared/litimageprovider.h"
 
+#include <algorithm>
+
 namespace velmo::shared {
 
 namespace {
 
-/// Light parts gain much and dark ones nothing, so that outlines and shadows stay what they are.
+/// Light parts go towards a warm white; outlines and shadows stay as they are.
 QRgb lit(QRgb pixel)
 {
-    const int gain = qGray(pixel);
-    const auto raised = [gain](int channel) { return channel + (255 - channel) * gain / 310; };
-    return qRgba(raised(qRed(pixel)), raised(qGreen(pixel)), raised(qBlue(pixel)), qAlpha(pixel));
+    constexpr int Darkest = 72;
+    constexpr int Range = 144;
+    const int share = std::clamp(qGray(pixel) - Darkest, 0, Range);
+    const auto raised = [share](int channel, int white) {
+        return channel + std::max(0, white - channel) * share / Range;
+    };
+    return qRgba(raised(qRed(pixel), 255), raised(qGreen(pixel), 244), raised(qBlue(pixel), 218), qAlpha(pixel));
 }
 
 }

@@ -263,3 +263,30 @@ TEST(Keyboard, SearchFieldWaitsForTheLastKey)
     search.press(Qt::Key_Escape);
     EXPECT_TRUE(search.root()->property("closed").toBool());
 }
+
+TEST(Keyboard, TypingFindsARow)
+{
+    for (const char* model : {R"(model: [{ name: "Aldric" }, { name: "Mirelda" }, { name: "Mira Voss" }])",
+                              R"(model: ListModel {
+                                     ListElement { name: "Aldric" }
+                                     ListElement { name: "Mirelda" }
+                                     ListElement { name: "Mira Voss" }
+                                 })"}) {
+        TShownDocument list(QByteArray(R"(VelmoListView {
+            focus: true
+            height: 90
+            searchRole: "name"
+            delegate: VelmoListRow { text: model.name || modelData.name }
+            )") + model + "}");
+        const auto row = [&] { return list.root()->property("currentIndex"); };
+        list.type("m");
+        EXPECT_EQ(row(), 1);
+        list.type("ira v");
+        EXPECT_EQ(row(), 2);
+        list.root()->setProperty("typedText", "");
+        list.type("M");
+        EXPECT_EQ(row(), 1);
+        list.type("x");
+        EXPECT_EQ(row(), 1);
+    }
+}

@@ -14,7 +14,7 @@ TEST(LitImageProvider, LightensTheSignButNotItsShadow)
     QSize size;
     const QImage lit = velmo::shared::TLitImageProvider().requestImage("images/sign.png", &size, {});
     EXPECT_EQ(size, sign.size());
-    EXPECT_EQ(lit.pixel(0, 0), qRgb(17, 14, 12));
+    EXPECT_EQ(lit.pixel(0, 0), shadow);
     EXPECT_GT(qGray(lit.pixel(1, 0)), qGray(bronze) + 30);
     EXPECT_EQ(qAlpha(lit.pixel(2, 0)), 0);
 }

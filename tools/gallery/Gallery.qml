@@ -521,4 +521,30 @@ Item {
         }
     }
 
+
+    VelmoGraph {
+        x: 1090
+        y: 568
+        yLabel: "XP per Hour"
+        xLabel: "minutes"
+        maximum: 320000
+        values: Array.from({ length: 61 }, (_, i) => Qt.point(i - 60, 160000 + 60000 * Math.sin(i / 4) + 30000 * Math.cos(i)))
+    }
+
+    VelmoGauge {
+        x: 1090
+        y: 664
+        value: 231520
+        valueText: "231,520"
+        target: 300000
+        targetLabel: "Target"
+        targetText: "300,000"
+    }
+
+    EffectVelmoText {
+        x: 1090
+        y: 704
+        font.pixelSize: 34
+        text: "Velmo"
+    }
 }

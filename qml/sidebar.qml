@@ -1,0 +1,47 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// One sidebar: fixed panels above, movable widgets below.
+Item {
+    id: sidebar
+
+    property QtObject controller
+    readonly property int remainingHeight: widgets.remainingHeight
+
+    function onApplyWindowBounds() {
+        widgets.arrange();
+    }
+
+    width: VelmoStyle.sidebarWidth
+    height: parent ? parent.height : 0
+
+    VelmoTexture {
+        anchors.fill: parent
+        name: "background-dark"
+    }
+
+    SidebarPane {
+        id: panels
+
+        objectName: "sidebarUpperPane"
+        width: parent.width
+        height: Math.min(stackHeight, parent.height)
+        dragKey: VelmoStyle.dragKeySidebarPanel
+    }
+
+    SidebarPane {
+        id: widgets
+
+        objectName: "sidebarLowerPane"
+        anchors.top: panels.bottom
+        anchors.bottom: parent.bottom
+        width: parent.width
+        dragKey: VelmoStyle.dragKeySidebarWidget
+        acceptsOthers: sidebar.controller !== null && sidebar.controller.acceptsWidgetDrops
+        onDropped: {
+            item.widgetController.onRequestMoveToSidebar(sidebar.controller.sidebarId);
+            if (item.parent === widgets)
+                widgets.moveTo(item, index);
+        }
+    }
+}

@@ -1,0 +1,99 @@
+import QtQuick 2.15
+
+/// Stacks the widgets or panels of a sidebar by their identifiers. The player carries them to another place by mouse, also
+/// into a pane of another sidebar that accepts them. Where there is too little room, the lowest ones show less of their
+/// content; what still doesn't fit is reached with the wheel.
+Item {
+    id: pane
+
+    /// Tells widgets from panels.
+    property string dragKey
+    property bool acceptsOthers: false
+    readonly property int remainingHeight: Math.max(0, height - stackHeight)
+
+    // Height of everything in it, and where a dragged item would leave the others apart.
+    property int stackHeight: 0
+    property int gapIndex: -1
+    property int draggedHeight: 0
+    readonly property int gapHeight: gapIndex < 0 ? 0 : draggedHeight
+    property int scrolled: 0
+
+    /// An item of another pane was dropped here, above the one with this index.
+    signal dropped(Item item, int index)
+
+    function items() {
+        return Array.from(children).filter(child => child.identifier !== undefined && child.visible)
+                                   .sort((a, b) => a.identifier - b.identifier);
+    }
+
+    function arrange() {
+        const stack = items();
+        let excess = stack.reduce((sum, item) => sum + item.wantedHeight, gapHeight) - height;
+        for (const item of stack.slice().reverse()) {
+            const cut = Math.max(0, Math.min(excess, item.wantedHeight - item.leastHeight));
+            item.height = item.wantedHeight - cut;
+            excess -= cut;
+        }
+        scrolled = Math.max(0, Math.min(scrolled, excess));
+
+        let y = -scrolled;
+        stack.forEach((item, index) => {
+            if (index === gapIndex)
+                y += gapHeight;
+            item.x = 0;
+            item.y = y;
+            y += item.height;
+        });
+        stackHeight = y + scrolled;
+    }
+
+    /// The place at which an item would be dropped.
+    function indexAt(y) {
+        const below = items().findIndex(item => y < item.y + item.height / 2);
+        return below < 0 ? items().length : below;
+    }
+
+    /// Exchanges the identifiers, so that the order of the others stays.
+    function moveTo(item, index) {
+        const before = items();
+        const after = before.filter(other => other !== item);
+        after.splice(index, 0, item);
+        const identifiers = before.map(other => other.identifier);
+        after.forEach((other, place) => other.identifier = identifiers[place]);
+        arrange();
+        if (after.indexOf(item) !== before.indexOf(item))
+            item.positionInSidebarChanged();
+    }
+
+    clip: true
+    onHeightChanged: arrange()
+    onChildrenChanged: arrange()
+    onGapIndexChanged: arrange()
+
+    MouseArea {
+        anchors.fill: parent
+        acceptedButtons: Qt.NoButton
+        onWheel: {
+            pane.scrolled -= wheel.angleDelta.y / 4;
+            pane.arrange();
+        }
+    }
+
+    DropArea {
+        anchors.fill: parent
+        keys: [pane.dragKey]
+        onEntered: {
+            drag.accepted = drag.source.homePane === pane || pane.acceptsOthers;
+            pane.draggedHeight = drag.source.height;
+        }
+        onPositionChanged: pane.gapIndex = pane.indexAt(drag.y)
+        onExited: pane.gapIndex = -1
+        onDropped: {
+            const item = drop.source;
+            const index = pane.indexAt(drop.y);
+            pane.gapIndex = -1;
+            // By then the item has returned to the pane that it comes from.
+            Qt.callLater(() => item.parent === pane ? pane.moveTo(item, index) : pane.dropped(item, index));
+        }
+    }
+}

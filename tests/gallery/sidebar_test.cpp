@@ -1,0 +1,133 @@
+#include "showndocument.h"
+
+namespace {
+
+/// Two sidebars with widgets 60 high, and controllers that do what the program's do.
+constexpr char Sidebars[] = R"(
+    Item {
+        id: window
+
+        property var log: []
+
+        component SidebarController: QtObject {
+            property int sidebarId
+            property bool acceptsWidgetDrops: false
+        }
+
+        component Widget: VelmoSidebarWidget {
+            id: widget
+
+            property Item sidebar: first
+
+            minContentHeight: 20
+            initialContentHeight: 41
+            parent: sidebar.widgets
+            onPositionInSidebarChanged: window.log.push(objectName + " moved")
+            Component.onCompleted: applyInitialContentHeight()
+
+            widgetController: QtObject {
+                property Item gameWindowQuickItem: window
+                function onSetDragActive(active) {
+                    first.controller.acceptsWidgetDrops = active && widget.sidebar !== first;
+                    second.controller.acceptsWidgetDrops = active && widget.sidebar !== second;
+                }
+                function onRequestMoveToSidebar(id) {
+                    onSetDragActive(false);
+                    window.log.push(widget.objectName + " to " + id);
+                    widget.sidebar = id === 0 ? first : second;
+                    widget.identifier = 100;
+                }
+                function setCursorToResizeVertical(enabled) {}
+            }
+        }
+
+        component Sidebar: Loader {
+            readonly property Item widgets: item.children[2]
+            property QtObject controller
+            source: "qrc:/qml/sidebar.qml"
+            height: parent.height
+            onLoaded: item.controller = controller
+        }
+
+        width: 400
+        height: 300
+
+        Sidebar { id: first; objectName: "left"; controller: SidebarController { sidebarId: 0 } }
+        Sidebar { id: second; objectName: "right"; x: 200; controller: SidebarController { sidebarId: 1 } }
+
+        Widget { objectName: "a"; identifier: 1 }
+        Widget { objectName: "b"; identifier: 2 }
+        Widget { objectName: "c"; identifier: 3 }
+        Widget { objectName: "d"; identifier: 4; sidebar: second }
+    })";
+
+class Sidebar : public testing::Test {
+protected:
+    void drag(QPoint from, QPoint to)
+    {
+        QTest::mousePress(&window.view, Qt::LeftButton, {}, from);
+        for (int step = 1; step <= 10; ++step)
+            QTest::mouseMove(&window.view, from + (to - from) * step / 10);
+        QTest::mouseRelease(&window.view, Qt::LeftButton, {}, to);
+        QCoreApplication::processEvents();
+    }
+
+    /// Names and places of what stands in the sidebar.
+    std::map<int, std::string> widgetsIn(const char* sidebar) const
+    {
+        std::map<int, std::string> places;
+        for (const QQuickItem* item : window.value(sidebar, "widgets").value<QQuickItem*>()->childItems())
+            if (!item->objectName().isEmpty())
+                places[int(item->y())] = item->objectName().toStdString();
+        return places;
+    }
+
+    using TPlaces = std::map<int, std::string>;
+
+    TShownDocument window{Sidebars};
+};
+
+}
+
+TEST_F(Sidebar, StacksWidgetsInTheirOrder)
+{
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {60, "b"}, {120, "c"}}));
+    window.find("b")->setProperty("maximized", false);
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {60, "b"}, {78, "c"}}));
+    window.find("a")->setVisible(false);
+    EXPECT_EQ(widgetsIn("left").begin()->first, 0);
+}
+
+TEST_F(Sidebar, ShrinksTheLowestWidgetsFirstAndGivesTheHeightBack)
+{
+    window.root()->setHeight(150);
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {60, "b"}, {111, "c"}}));
+    EXPECT_EQ(window.value("c", "maximizedContentHeight"), 41);
+    window.root()->setHeight(300);
+    EXPECT_EQ(window.find("c")->height(), 60);
+}
+
+TEST_F(Sidebar, LetsAWidgetBeCarriedAboveAnother)
+{
+    drag({50, 128}, {50, 20});
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "c"}, {60, "a"}, {120, "b"}}));
+    EXPECT_EQ(window.log(), TNames({"c moved"}));
+    drag({50, 8}, {50, 14});
+    EXPECT_EQ(window.log(), TNames({"c moved"})) << "dropped where it was";
+}
+
+TEST_F(Sidebar, TakesAWidgetFromAnotherAtThePlaceOfTheDrop)
+{
+    drag({50, 68}, {250, 10});
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {60, "c"}}));
+    EXPECT_EQ(widgetsIn("right"), TPlaces({{0, "b"}, {60, "d"}}));
+    EXPECT_EQ(window.log(), TNames({"b to 1", "b moved"}));
+}
+
+TEST_F(Sidebar, PutsAWidgetBackThatIsDroppedOutside)
+{
+    window.find("right")->setEnabled(false);
+    drag({50, 68}, {395, 250});
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {60, "b"}, {120, "c"}}));
+    EXPECT_TRUE(window.log().empty());
+}
