@@ -16,6 +16,11 @@ namespace velmo::chat {
 class TChatChannelIdentifierBase;
 }
 
+namespace velmo::sprites {
+class ISpriteIdentifier;
+class TSprite;
+}
+
 namespace velmo::input {
 class IGameAction;
 class IGameActionContext;
@@ -345,6 +350,16 @@ struct TMouseTrail {
 };
 struct THint {
     int hintId = 0;
+};
+
+// Pictures
+
+struct TPicture {
+    std::unique_ptr<const sprites::ISpriteIdentifier> identifier;
+};
+struct TResolvedPicture {
+    std::unique_ptr<const sprites::ISpriteIdentifier> identifier;
+    std::shared_ptr<const sprites::TSprite> sprite;
 };
 
 // Other dialogs

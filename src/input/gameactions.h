@@ -325,6 +325,12 @@ using TGameActionStashOpenRetrieveDialog =
     TGameActionOf<EGameActionType::StashOpenRetrieveDialog, payload::TStashItemToComplete>;
 using TGameActionDepotSearchRetrieve = TGameActionOf<EGameActionType::DepotSearchRetrieve, payload::TDepotItem>;
 using TGameActionMarketBrowse = TGameActionOf<EGameActionType::MarketBrowse, payload::TObjectType>;
+/// For a picture that has changed.
+using TGameActionRemoveSpriteIdentifierFromCache =
+    TGameActionOf<EGameActionType::RemoveSpriteIdentifierFromCache, payload::TPicture>;
+/// TGameActionSpriteResolved answers, at once or when the picture's file has been decoded.
+using TGameActionResolveSprite = TGameActionOf<EGameActionType::ResolveSprite, payload::TPicture>;
+using TGameActionSpriteResolved = TGameActionOf<EGameActionType::SpriteResolved, payload::TResolvedPicture>;
 using TGameActionRequestTransactionDetailsFromServer =
     TGameActionOf<EGameActionType::RequestTransactionDetailsFromServer, payload::TTransaction>;
 using TGameActionOpenSocialDialog = TGameActionOf<EGameActionType::OpenSocialDialog, payload::TPage>;

@@ -1,7 +1,7 @@
 #include "sprites/spriteresolver.h"
 
 #include "appearances/appearanceinstancespriteinfo.h"
-#include "input/spritegameactions.h"
+#include "input/gameactions.h"
 #include "sprites/spriteeffects.h"
 #include "sprites/spritefromspritesheetinfo.h"
 #include "sprites/spritesheetmanager.h"

@@ -1,5 +1,5 @@
 #include "appearances/appearanceinstancespriteinfo.h"
-#include "input/spritegameactions.h"
+#include "input/gameactions.h"
 #include "shared/readonlymemoryblob.h"
 #include "sprites/spritefromspritesheetinfo.h"
 #include "sprites/spriteresolver.h"
