@@ -20,9 +20,12 @@
 <message id="damagetype_lifeleech"><source></source><translation>Life Leech</translation></message>
 <message id="damagetype_manadrain"><source></source><translation>Mana Drain</translation></message>
 <message id="damagetype_physical"><source></source><translation>Physical</translation></message>
+<message id="destination_out_of_range"><source></source><translation>Destination is out of range.</translation></message>
 <message id="druid"><source></source><translation>Druid</translation></message>
 <message id="druid_promoted"><source></source><translation>High Druid</translation></message>
 <message id="dummy_unknown"><source></source><translation>Unknown</translation></message>
+<message id="first_go_downstairs"><source></source><translation>First go downstairs.</translation></message>
+<message id="first_go_upstairs"><source></source><translation>First go upstairs.</translation></message>
 <message id="hotkey_action_AccountSearch"><source></source><translation>Search for Accounts</translation></message>
 <message id="hotkey_action_AssembleTeam"><source></source><translation>Assemble a Team</translation></message>
 <message id="hotkey_action_AttackNextTarget"><source></source><translation>Attack the Next Target</translation></message>
@@ -147,6 +150,7 @@
 <message id="renderer_software"><source></source><translation>Software</translation></message>
 <message id="sorcerer"><source></source><translation>Sorcerer</translation></message>
 <message id="sorcerer_promoted"><source></source><translation>High Sorcerer</translation></message>
+<message id="sorry_not_possible"><source></source><translation>Sorry, not possible.</translation></message>
 <message id="spellcooldown_spell_attack"><source></source><translation>Attack</translation></message>
 <message id="spellcooldown_spell_conjure"><source></source><translation>Conjure</translation></message>
 <message id="spellcooldown_spell_crippling"><source></source><translation>Crippling</translation></message>
@@ -160,6 +164,7 @@
 <message id="sidebarwidget_maximize_tooltip"><source></source><translation>Unfold</translation></message>
 <message id="sidebarwidget_minimize_tooltip"><source></source><translation>Fold</translation></message>
 <message id="sidebarwidget_up_tooltip"><source></source><translation>Open the container around this one</translation></message>
+<message id="there_is_no_way"><source></source><translation>There is no way.</translation></message>
 <message id="time_days_hours_and_minutes_short"><source></source><translation>%1d %2h %3min</translation></message>
 <message id="time_hours_and_minutes"><source></source><translation>%1 hours %2 minutes</translation></message>
 <message id="time_hours_and_minutes_short"><source></source><translation>%1h %2min</translation></message>

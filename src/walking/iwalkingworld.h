@@ -1,0 +1,50 @@
+#pragma once
+
+#include "worldmap/worldmapcoordinate.h"
+
+#include <QString>
+
+namespace velmo::walking {
+
+/// The player's character and the world around it, as far as walking reads and changes them. The game session makes
+/// it out of its storages.
+class IWalkingWorld {
+public:
+    enum EWalkability { Free = 0, Blocked = 1, Restricted = 2 };
+
+    virtual ~IWalkingWorld() = default;
+
+    // The character
+    virtual bool hasPlayerCreature() const = 0;
+    /// The field that the server told last.
+    virtual worldmap::TWorldMapCoordinate getPlayerPosition() const = 0;
+    /// Its steps may be shown before the server confirms them.
+    virtual bool isPlayerAlive() const = 0;
+    /// Rooted to the ground, for example.
+    virtual bool isPlayerUnableToWalk() const = 0;
+    /// The last step has been shown to its end.
+    virtual bool isPlayerMovementFinished() const = 0;
+    /// Shows the step without changing the character's position. No step at all ends the one that is shown.
+    virtual void startPlayerMovement(const worldmap::TWorldMapExtent& step) = 0;
+    /// 0 north, 1 east, 2 south, 3 west.
+    virtual void turnPlayer(int facing) = 0;
+    virtual void setPlayerWalking(bool isWalking) = 0;
+    /// In milliseconds, with the delay that a diagonal step brings.
+    virtual qint64 calculateStepDuration(const worldmap::TWorldMapExtent& step, quint16 groundWaypoints) const = 0;
+
+    // The ground
+    virtual bool isInsideStoredVolume(const worldmap::TWorldMapCoordinate& field) const = 0;
+    virtual bool hasField(const worldmap::TWorldMapCoordinate& field) const = 0;
+    virtual EWalkability getWalkability(const worldmap::TWorldMapCoordinate& field) const = 0;
+    /// 0 where nobody can walk.
+    virtual quint16 getGroundWaypoints(const worldmap::TWorldMapCoordinate& field) const = 0;
+    virtual quint32 getElevation(const worldmap::TWorldMapCoordinate& field) const = 0;
+
+    // Other creatures: 0 for none
+    virtual quint32 getAttackTargetId() const = 0;
+    virtual quint32 getFollowTargetId() const = 0;
+
+    virtual void showStatusMessage(const QString& text) = 0;
+};
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <QObject>
+
+namespace velmo::input {
+class IGameAction;
+}
+
+namespace velmo::walking {
+
+class TPlayerMovementIntentHandler;
+
+/// Hands the player's movement intents on, and ends a walk when the player does something for which the character
+/// must stay where it is.
+class TPlayerMovementGameActionHandler : public QObject {
+    Q_OBJECT
+
+public:
+    explicit TPlayerMovementGameActionHandler(std::shared_ptr<TPlayerMovementIntentHandler> intentHandler);
+    ~TPlayerMovementGameActionHandler() override;
+
+public slots:
+    virtual void handleGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
+
+signals:
+    void publishGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
+    /// The server shall end whatever the character does.
+    void sendCancel();
+
+private:
+    void startWalking(const input::IGameAction& action);
+
+    std::shared_ptr<TPlayerMovementIntentHandler> intentHandler;
+};
+
+}

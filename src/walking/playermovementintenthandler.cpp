@@ -1,0 +1,398 @@
+#include "walking/playermovementintenthandler.h"
+
+#include "config/clientoptions.h"
+#include "config/sidebaroptions.h"
+#include "config/velmoconfig.h"
+#include "input/gameactions.h"
+#include "input/playermovementintent.h"
+#include "minimap/iwaypointcostprovider.h"
+#include "shared/clockservice.h"
+#include "walking/iwalkingworld.h"
+#include "walking/pathfinder.h"
+
+#include <cmath>
+#include <QCoreApplication>
+
+namespace velmo::walking {
+
+using config::EClientOption;
+using creatures::ECreatureMoveDirection;
+using worldmap::TWorldMapCoordinate;
+using worldmap::TWorldMapExtent;
+
+namespace {
+using THandler = TPlayerMovementIntentHandler;
+
+/// In milliseconds, from the second repetition on.
+constexpr int RepetitionPause = 50;
+constexpr int DefaultKeyboardDelay = 250;
+/// As often may the server refuse steps from one field.
+constexpr int MostStalls = 16;
+const TWorldMapExtent NoStep;
+
+constexpr void (THandler::*GoSignals[])() = {
+    &THandler::sendGoNorth, &THandler::sendGoNorthEast, &THandler::sendGoEast, &THandler::sendGoSouthEast,
+    &THandler::sendGoSouth, &THandler::sendGoSouthWest, &THandler::sendGoWest, &THandler::sendGoNorthWest};
+constexpr void (THandler::*RotateSignals[])() = {&THandler::sendRotateNorth, &THandler::sendRotateEast,
+                                                 &THandler::sendRotateSouth, &THandler::sendRotateWest};
+
+const char* textOfFailure(EPathResult result)
+{
+    switch (result) {
+    case EPathResult::DestinationIsHigher:
+        return QT_TRID_NOOP("first_go_upstairs");
+    case EPathResult::DestinationIsLower:
+        return QT_TRID_NOOP("first_go_downstairs");
+    case EPathResult::DestinationIsTooFar:
+        return QT_TRID_NOOP("destination_out_of_range");
+    case EPathResult::NoWay:
+        return QT_TRID_NOOP("there_is_no_way");
+    default:
+        return nullptr;
+    }
+}
+
+TWorldMapExtent stepOf(ECreatureMoveDirection direction)
+{
+    return worldmap::extentFromDirection(int(direction));
+}
+
+TWorldMapExtent distance(const TWorldMapCoordinate& from, const TWorldMapCoordinate& to)
+{
+    return {to.x - from.x, to.y - from.y, to.z - from.z};
+}
+
+bool isDiagonal(const TWorldMapExtent& step)
+{
+    return step.x != 0 && step.y != 0;
+}
+}
+
+TPlayerMovementIntentHandler::TPlayerMovementIntentHandler(
+    std::shared_ptr<config::TPlayerMovementIntentHandlerConfiguration> configuration,
+    std::shared_ptr<config::TClientOptions> clientOptions, std::shared_ptr<::shared::IClockService> clock,
+    std::shared_ptr<IWalkingWorld> world, std::shared_ptr<config::TSidebarOptions> sidebarOptions)
+    : configuration(std::move(configuration))
+    , clientOptions(std::move(clientOptions))
+    , clock(std::move(clock))
+    , world(std::move(world))
+    , sidebarOptions(std::move(sidebarOptions))
+    , currentIntent(std::make_shared<input::TMovementIntentStop>())
+{
+    qRegisterMetaType<std::vector<ECreatureMoveDirection>>("std::vector<velmo::creatures::ECreatureMoveDirection>");
+}
+
+TPlayerMovementIntentHandler::~TPlayerMovementIntentHandler() = default;
+
+void TPlayerMovementIntentHandler::setWaypointCostProvider(std::shared_ptr<minimap::IWaypointCostProvider> provider)
+{
+    waypointCostProvider = std::move(provider);
+}
+
+void TPlayerMovementIntentHandler::onPlayerCreatureAdded()
+{
+    resetMovement();
+    lastKnownPosition = world->getPlayerPosition();
+}
+
+// What the player wants
+
+void TPlayerMovementIntentHandler::setMovementIntent(std::shared_ptr<input::TPlayerMovementIntent> intent)
+{
+    using namespace input;
+    const auto previousIntent = std::exchange(currentIntent, intent);
+    const bool canWalk = waypointCostProvider != nullptr;
+    if (!canWalk)
+        currentIntent = std::make_shared<TMovementIntentStop>();
+
+    if (const auto* direction = dynamic_cast<const TMovementIntentDirection*>(intent.get())) {
+        // Who has just turned that way walks on without the first delay of the keyboard.
+        if (const auto* turn = dynamic_cast<const TMovementIntentRotate*>(previousIntent.get()))
+            repeatedDirection = 2 * turn->direction;
+        walkInDirection(direction->direction);
+    } else if (const auto* destination = dynamic_cast<const TMovementIntentTargetCoordinate*>(intent.get())) {
+        if (canWalk)
+            waypointCostProvider->pruneObstacleFields();
+        walkTo({destination->destination, destination->stepOntoDestination, false});
+    } else {
+        repeatedDirection.reset();
+        if (const auto* turn = dynamic_cast<const TMovementIntentRotate*>(intent.get()))
+            emit(this->*RotateSignals[turn->direction])();
+    }
+    if (world->hasPlayerCreature())
+        world->setPlayerWalking(intent->getKind() != TPlayerMovementIntent::Stop);
+}
+
+void TPlayerMovementIntentHandler::updateMovement()
+{
+    const bool useDefaultDelay = clientOptions->getBoolOption(EClientOption::KeyboardDelayUseDefault);
+    const int firstPause =
+        useDefaultDelay ? DefaultKeyboardDelay : clientOptions->getIntOption(EClientOption::KeyboardDelayMs);
+    const int pause = repeatCount > 0 ? RepetitionPause : firstPause;
+    if (repeatedDirection && clock->nowMilliseconds() - lastRepetitionTime > pause)
+        walkInDirection(*repeatedDirection);
+
+    if (advanceWhenStepFinished())
+        sendCurrentPath();
+}
+
+void TPlayerMovementIntentHandler::walkInDirection(int direction)
+{
+    lastRepetitionTime = clock->nowMilliseconds();
+    repeatCount = repeatedDirection == direction ? repeatCount + 1 : 0;
+    repeatedDirection = direction;
+
+    const TWorldMapExtent step = worldmap::extentFromDirection(direction);
+    walkTo({predictedPlayerPosition().translatedBy(step), true, isDiagonal(step)});
+}
+
+void TPlayerMovementIntentHandler::walkTo(const TTarget& destination)
+{
+    switch (setWalkTarget(destination)) {
+    case EWalkRequest::PathReady:
+        sendCurrentPath();
+        break;
+    case EWalkRequest::StopFirst:
+        stopFollowing();
+        emit sendStop();
+        break;
+    case EWalkRequest::NothingToSend:
+        break;
+    }
+}
+
+TPlayerMovementIntentHandler::EWalkRequest TPlayerMovementIntentHandler::setWalkTarget(const TTarget& destination)
+{
+    if (target && target->field == destination.field)
+        return EWalkRequest::NothingToSend;
+    // The step in flight once more, or, without one, the field where the character stands.
+    if (destination.field == predictedPlayerPosition().translatedBy(stepInFlight))
+        return EWalkRequest::NothingToSend;
+    if (world->isPlayerUnableToWalk())
+        return EWalkRequest::NothingToSend;
+
+    target = destination;
+    if (isBlocked(destination.field)) {
+        target.reset();
+        world->showStatusMessage(qtTrId("sorry_not_possible"));
+        return EWalkRequest::NothingToSend;
+    }
+    if (waitingForStop)
+        return EWalkRequest::NothingToSend;
+    if (path.empty())
+        return computePath() ? EWalkRequest::PathReady : EWalkRequest::NothingToSend;
+    if (isPathWalked())
+        return EWalkRequest::NothingToSend;
+    waitingForStop = true;
+    return EWalkRequest::StopFirst;
+}
+
+bool TPlayerMovementIntentHandler::isBlocked(const TWorldMapCoordinate& field) const
+{
+    const TWorldMapCoordinate position = world->getPlayerPosition();
+    return world->isInsideStoredVolume(field) && field.z == position.z && field != position &&
+           world->getWalkability(field) == IWalkingWorld::Blocked && !mayIgnoreBlockedNeighbour(field);
+}
+
+/// From a height the character may step onto what blocks others, and nobody knows a field that wasn't sent.
+bool TPlayerMovementIntentHandler::mayIgnoreBlockedNeighbour(const TWorldMapCoordinate& field) const
+{
+    const TWorldMapCoordinate position = world->getPlayerPosition();
+    const TWorldMapExtent step = distance(position, field);
+    return std::abs(step.x) + std::abs(step.y) == 1 && (!world->hasField(field) || world->getElevation(position) != 0);
+}
+
+// The way
+
+bool TPlayerMovementIntentHandler::computePath()
+{
+    path.clear();
+    pathIndex = 0;
+    waitingForStop = false;
+    if (!target || !waypointCostProvider)
+        return false;
+    if (isDiagonal(stepInFlight)) {
+        // Try again with the next frame.
+        stepCompleted = true;
+        return false;
+    }
+
+    const auto result =
+        findPath({predictedPlayerPosition(), target->field, target->stepOntoTarget, target->allowDiagonalStep},
+                 waypointCostProvider->getWaypointCostTiles(), waypointCostProvider->getObstacleFields(), path);
+    if (result != EPathResult::Complete && result != EPathResult::Partial) {
+        target.reset();
+        if (const char* text = textOfFailure(result))
+            world->showStatusMessage(qtTrId(text));
+        return false;
+    }
+    if (result == EPathResult::Complete && path.size() <= 1)
+        target.reset();
+    predictNextPathStep();
+    return true;
+}
+
+void TPlayerMovementIntentHandler::sendCurrentPath()
+{
+    stopFollowing();
+    if (path.size() == 1)
+        emit(this->*GoSignals[int(path.front())])();
+    else
+        emit sendGoPath(path);
+}
+
+/// Whoever walks by hand doesn't want to be led.
+void TPlayerMovementIntentHandler::stopFollowing()
+{
+    using namespace input;
+    config::TTactics tactics = sidebarOptions->sidebarPanelsOptions().tactics;
+    if (!clientOptions->getBoolOption(EClientOption::AutoChaseEnabled) && world->getAttackTargetId() != 0 &&
+        tactics.chaseOpponents) {
+        tactics.chaseOpponents = false;
+        emit publishGameAction(std::make_shared<TGameActionSetTactics>(tactics));
+    }
+    if (world->getFollowTargetId() != 0) {
+        emit publishGameAction(std::make_shared<TGameActionCreature>(EGameActionType::StopFollowing, 0));
+        emit publishGameAction(std::make_shared<TGameActionCreature>(EGameActionType::StopAttacking, 0));
+    }
+}
+
+void TPlayerMovementIntentHandler::clearAutoWalk()
+{
+    target.reset();
+    path.clear();
+    pathIndex = 0;
+    waitingForStop = false;
+}
+
+// Single steps
+
+void TPlayerMovementIntentHandler::predictNextPathStep()
+{
+    if (!world->hasPlayerCreature() || waitingForStop || !world->isPlayerAlive())
+        return;
+    if (stepInFlight != NoStep) {
+        stepCompleted = true;
+        return;
+    }
+
+    const TWorldMapExtent step = stepOf(path[pathIndex]);
+    const TWorldMapCoordinate destination = world->getPlayerPosition().translatedBy(step);
+    const auto walkability = world->getWalkability(destination);
+    if (walkability == IWalkingWorld::Blocked)
+        return;
+
+    if (world->getGroundWaypoints(destination) != 0)
+        onStepObserved(step);
+    else
+        stepCompleted = true;
+    stepInFlight = step;
+    if (walkability == IWalkingWorld::Free)
+        world->startPlayerMovement(step);
+    nextStepTime = clock->nowMilliseconds() + calculateStepDelay(step);
+}
+
+qint64 TPlayerMovementIntentHandler::calculateStepDelay(const TWorldMapExtent& step) const
+{
+    const quint16 waypoints = world->getGroundWaypoints(world->getPlayerPosition().translatedBy(step));
+    const qint64 duration = world->calculateStepDuration(step, waypoints);
+    const auto shortest =
+        qint64(std::floor(double(duration) * configuration->minPercentageOfCurrentMovementBeforeSendNext + 0.5));
+    return std::max(duration - configuration->maxMillisecondsToFinishCurrentMovementBeforeSendNext, shortest);
+}
+
+/// Whether a new path must be sent.
+bool TPlayerMovementIntentHandler::advanceWhenStepFinished()
+{
+    if (!world->hasPlayerCreature() || !stepCompleted || !world->isPlayerMovementFinished() ||
+        nextStepTime >= clock->nowMilliseconds())
+        return false;
+    stepCompleted = false;
+    if (isPathWalked())
+        return computePath();
+    predictNextPathStep();
+    return false;
+}
+
+/// A step of the character, foreseen or told by the server. The confirmation of a foreseen one counts no step again.
+void TPlayerMovementIntentHandler::onStepObserved(const TWorldMapExtent& step)
+{
+    const bool isConfirmation = std::exchange(stepInFlight, NoStep) == step;
+    if (!isConfirmation) {
+        ++pathIndex;
+        stepCompleted = true;
+    }
+}
+
+// What the server says
+
+void TPlayerMovementIntentHandler::onPlayerPositionUpdated(const TWorldMapCoordinate& position)
+{
+    const auto previous = std::exchange(lastKnownPosition, position);
+    if (!previous || *previous == position)
+        return;
+
+    const TWorldMapExtent step = distance(*previous, position);
+    const bool isJump = step.z != 0 || std::abs(step.x) > 1 || std::abs(step.y) > 1;
+    if (isJump || (target && target->field == position))
+        resetMovement();
+    else if (world->getGroundWaypoints(position) != 0)
+        onStepObserved(step);
+    else
+        stepCompleted = true;
+}
+
+void TPlayerMovementIntentHandler::onServerStop()
+{
+    if (std::exchange(stepInFlight, NoStep) != NoStep)
+        world->startPlayerMovement(NoStep);
+    if (!waitingForStop)
+        clearAutoWalk();
+    else if (computePath())
+        sendCurrentPath();
+}
+
+void TPlayerMovementIntentHandler::onSnapBack(int facing)
+{
+    nextStepTime = clock->nowMilliseconds() + 1;
+    stallCount = lastKnownPosition && lastKnownPosition == stalledPosition ? stallCount + 1 : 1;
+    if (lastKnownPosition)
+        stalledPosition = lastKnownPosition;
+    if (stallCount >= MostStalls) {
+        clearAutoWalk();
+        emit publishGameAction(std::make_shared<input::TGameActionCreature>(input::EGameActionType::StopFollowing, 0));
+        stallCount = 0;
+    }
+    if (restartAfterSnapBack(facing))
+        sendCurrentPath();
+}
+
+/// Whether there is another way.
+bool TPlayerMovementIntentHandler::restartAfterSnapBack(int facing)
+{
+    path.clear();
+    pathIndex = 0;
+    const bool wasStepInFlight = std::exchange(stepInFlight, NoStep) != NoStep;
+    if (!world->hasPlayerCreature())
+        return false;
+    world->turnPlayer(facing);
+    if (!wasStepInFlight && stepCompleted)
+        return false;
+    stepCompleted = stepCompleted || wasStepInFlight;
+    world->startPlayerMovement(NoStep);
+    return computePath();
+}
+
+void TPlayerMovementIntentHandler::resetMovement()
+{
+    clearAutoWalk();
+    stepInFlight = NoStep;
+    stepCompleted = false;
+}
+
+TWorldMapCoordinate TPlayerMovementIntentHandler::predictedPlayerPosition() const
+{
+    return world->getPlayerPosition().translatedBy(stepInFlight);
+}
+
+}

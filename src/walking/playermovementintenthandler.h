@@ -1,0 +1,138 @@
+#pragma once
+
+#include "creatures/creaturemovedirection.h"
+#include "worldmap/worldmapcoordinate.h"
+
+#include <memory>
+#include <optional>
+#include <QObject>
+
+namespace shared {
+class IClockService;
+}
+namespace velmo::config {
+class TClientOptions;
+class TSidebarOptions;
+struct TPlayerMovementIntentHandlerConfiguration;
+}
+namespace velmo::input {
+class IGameAction;
+class TPlayerMovementIntent;
+}
+namespace velmo::minimap {
+class IWaypointCostProvider;
+}
+
+namespace velmo::walking {
+
+class IWalkingWorld;
+
+/// Walks the player's character as its player wants: it repeats the direction of a held key, and goes to a clicked
+/// field a few steps at a time. Each step is shown at once and paced by its own duration; what the server then says
+/// corrects it.
+class TPlayerMovementIntentHandler : public QObject {
+    Q_OBJECT
+
+public:
+    TPlayerMovementIntentHandler(std::shared_ptr<config::TPlayerMovementIntentHandlerConfiguration> configuration,
+                                 std::shared_ptr<config::TClientOptions> clientOptions,
+                                 std::shared_ptr<::shared::IClockService> clock, std::shared_ptr<IWalkingWorld> world,
+                                 std::shared_ptr<config::TSidebarOptions> sidebarOptions);
+    ~TPlayerMovementIntentHandler() override;
+
+    /// Nobody walks without one.
+    virtual void setWaypointCostProvider(std::shared_ptr<minimap::IWaypointCostProvider> provider);
+    virtual void setMovementIntent(std::shared_ptr<input::TPlayerMovementIntent> intent);
+    /// To be called before every frame.
+    virtual void updateMovement();
+    /// Forgets where the character is going. It ends the step that it is taking.
+    virtual void clearAutoWalk();
+
+public slots:
+    /// The world has a player's character now; its position is the first one known.
+    virtual void onPlayerCreatureAdded();
+    virtual void onPlayerPositionUpdated(const velmo::worldmap::TWorldMapCoordinate& position);
+    /// The server has ended the walk, by itself or because a new one was waiting, which then begins.
+    virtual void onServerStop();
+    /// The server refused a step and says how the character stands.
+    virtual void onSnapBack(int facing);
+
+signals:
+    void publishGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
+
+    void sendGoNorth();
+    void sendGoNorthEast();
+    void sendGoEast();
+    void sendGoSouthEast();
+    void sendGoSouth();
+    void sendGoSouthWest();
+    void sendGoWest();
+    void sendGoNorthWest();
+    void sendGoPath(std::vector<velmo::creatures::ECreatureMoveDirection> path);
+    void sendRotateNorth();
+    void sendRotateEast();
+    void sendRotateSouth();
+    void sendRotateWest();
+    void sendStop();
+
+private:
+    struct TTarget {
+        worldmap::TWorldMapCoordinate field;
+        bool stepOntoTarget = false;
+        bool allowDiagonalStep = false;
+    };
+    enum class EWalkRequest { NothingToSend, PathReady, StopFirst };
+
+    void walkInDirection(int direction);
+    void walkTo(const TTarget& destination);
+    EWalkRequest setWalkTarget(const TTarget& destination);
+    bool isBlocked(const worldmap::TWorldMapCoordinate& field) const;
+    bool mayIgnoreBlockedNeighbour(const worldmap::TWorldMapCoordinate& field) const;
+
+    /// Whether there is a way, whose first step has begun.
+    bool computePath();
+    void sendCurrentPath();
+    void stopFollowing();
+    void predictNextPathStep();
+    bool advanceWhenStepFinished();
+    qint64 calculateStepDelay(const worldmap::TWorldMapExtent& step) const;
+    void onStepObserved(const worldmap::TWorldMapExtent& step);
+    bool restartAfterSnapBack(int facing);
+    void resetMovement();
+
+    bool isPathWalked() const { return pathIndex >= path.size(); }
+    /// Where the character will be when the server has confirmed the step in flight.
+    worldmap::TWorldMapCoordinate predictedPlayerPosition() const;
+
+    const std::shared_ptr<config::TPlayerMovementIntentHandlerConfiguration> configuration;
+    const std::shared_ptr<config::TClientOptions> clientOptions;
+    const std::shared_ptr<::shared::IClockService> clock;
+    const std::shared_ptr<IWalkingWorld> world;
+    const std::shared_ptr<config::TSidebarOptions> sidebarOptions;
+    std::shared_ptr<minimap::IWaypointCostProvider> waypointCostProvider;
+
+    std::shared_ptr<input::TPlayerMovementIntent> currentIntent;
+    /// Of the held key.
+    std::optional<int> repeatedDirection;
+    int repeatCount = 0;
+    /// All times are milliseconds of the clock.
+    qint64 lastRepetitionTime = 0;
+
+    std::optional<TTarget> target;
+    std::vector<creatures::ECreatureMoveDirection> path;
+    std::size_t pathIndex = 0;
+    /// The server must end the old path before a new one is sent.
+    bool waitingForStop = false;
+
+    /// Shown already, but not yet confirmed by the server. No step at all when there is none.
+    worldmap::TWorldMapExtent stepInFlight;
+    /// The next one may follow when the last one has been shown.
+    bool stepCompleted = false;
+    qint64 nextStepTime = 0;
+
+    std::optional<worldmap::TWorldMapCoordinate> lastKnownPosition;
+    std::optional<worldmap::TWorldMapCoordinate> stalledPosition;
+    int stallCount = 0;
+};
+
+}
