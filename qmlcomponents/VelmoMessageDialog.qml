@@ -19,6 +19,8 @@ FocusScope {
     }
 
     anchors.fill: parent
+    // The old buttons take the keyboard with them.
+    onButtonsChanged: Qt.callLater(dialog.takeKeyboard)
 
     VelmoDialog {
         id: dialog

@@ -20,6 +20,8 @@ FocusScope {
     property int wheelStep: 3 * VelmoStyle.rowHeight
     /// Draws the focus ring around the whole area.
     property alias showsFocus: ring.visible
+    /// Which part of the content lies above, from 0 to 1.
+    readonly property real scrolled: flickable ? flickable.visibleArea.yPosition : 0
     readonly property int frameWidth: frame === "" ? 0 : 1
     readonly property int barWidth: bar.visible ? bar.width + VelmoStyle.marginNarrow : 0
 
@@ -30,6 +32,13 @@ FocusScope {
         const moves = wanted !== flickable.contentY;
         flickable.contentY = wanted;
         return moves;
+    }
+
+    implicitWidth: VelmoStyle.textFieldMinWidth
+    implicitHeight: 5 * VelmoStyle.rowHeight + 2 * frameWidth
+    onScrolledChanged: {
+        if (!bar.pressed)
+            bar.position = scrolled;
     }
 
     VelmoFrame {
@@ -61,6 +70,7 @@ FocusScope {
         visible: needed || !area.barWhenNeeded
         size: area.flickable ? area.flickable.visibleArea.heightRatio : 1
         onStepped: area.scrollBy(step * area.wheelStep / 3)
+        onPressedChanged: position = area.scrolled
         onPositionChanged: {
             if (pressed)
                 area.scrollBy(position * area.flickable.contentHeight + area.flickable.originY - area.flickable.contentY);
@@ -72,13 +82,6 @@ FocusScope {
 
         anchors.rightMargin: area.barWidth
         square: true
-    }
-
-    Binding {
-        target: bar
-        property: "position"
-        value: area.flickable ? area.flickable.visibleArea.yPosition : 0
-        when: !bar.pressed
     }
 
     onFlickableChanged: {

@@ -20,6 +20,10 @@ T.ScrollBar {
         height: bar.arrowSize
         hoverEnabled: true
         enabled: bar.needed && (step < 0 ? bar.position > 0 : bar.position < 1 - bar.size - 0.0001)
+        onPressed: {
+            repeater.interval = 300;
+            bar.stepped(step);
+        }
 
         VelmoFrame {
             anchors.fill: parent
@@ -35,11 +39,14 @@ T.ScrollBar {
         }
 
         Timer {
-            interval: 80
+            id: repeater
+
             repeat: true
             running: parent.pressed
-            triggeredOnStart: true
-            onTriggered: bar.stepped(parent.step)
+            onTriggered: {
+                interval = 50;
+                bar.stepped(parent.step);
+            }
         }
     }
 

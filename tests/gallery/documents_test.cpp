@@ -1,5 +1,7 @@
 #include "showndocument.h"
 
+#include <QQmlContext>
+
 /// A question as a controller fills it in.
 constexpr char Question[] = R"(
     Item {
@@ -31,8 +33,14 @@ TEST(MessageDialog, LeavesKeysAndClicksToItsController)
     EXPECT_EQ(document.log(), TNames({"escape", "key 74 0", "clicked 2", "clicked 2"}))
         << "the button that Return stands for has the keyboard at first";
 
+    document.find("question")
+        ->setProperty("buttons", QVariantList({QVariantMap({{"label", "Ok"}, {"identifier", 0}})}));
+    QCoreApplication::processEvents();
+    document.press(Qt::Key_Space);
+    EXPECT_EQ(document.log().back(), "clicked 0");
+
     document.find("question")->setProperty("buttons", QVariantList());
-    document.find("question")->forceActiveFocus();
+    QCoreApplication::processEvents();
     document.press(Qt::Key_Return);
     EXPECT_EQ(document.log().back(), "return");
 }
@@ -181,4 +189,124 @@ TEST(SidebarWidget, KeepsItsHeightWhileItIsFolded)
     EXPECT_EQ(root->property("maximizedContentHeight"), 100);
     widget.root()->setProperty("maxContentHeight", 80);
     EXPECT_EQ(root->property("maximizedContentHeight"), 80);
+}
+
+TEST(TextMenu, OpensOverFieldsAndKeepsTheSelection)
+{
+    // The controller comes from the program's root context.
+    TShownDocument texts(R"(
+        Column {
+            id: column
+
+            property var log: []
+            readonly property QtObject velmoContextMenuController: QtObject {
+                function showContextMenuForTextInputQmlItem(field) { column.log.push(field.selectedText); }
+            }
+
+            VelmoTextField { objectName: "field"; text: "Ember"; Component.onCompleted: selectAll() }
+            VelmoTextArea { objectName: "area"; text: "Silver"; Component.onCompleted: edit.selectAll() }
+        })");
+    texts.view.rootContext()->setContextProperty("velmoContextMenuController",
+                                                 texts.value("", "velmoContextMenuController").value<QObject*>());
+    for (const int y : {10, 35})
+        QTest::mouseClick(&texts.view, Qt::RightButton, {}, {20, y});
+    EXPECT_EQ(texts.log(), TNames({"Ember", "Silver"}));
+}
+
+TEST(ScrollBar, ScrollsByThumbTrackAndArrow)
+{
+    TShownDocument list(R"(
+        VelmoListView {
+            width: 200
+            height: 126
+            model: 70
+            delegate: VelmoListRow { text: index }
+        })");
+    auto* view = list.value("", "view").value<QQuickItem*>();
+    const auto row = [&] { return view->property("contentY").toReal() / 18; };
+    const auto click = [&](int y) { QTest::mouseClick(&list.view, Qt::LeftButton, {}, {194, y}); };
+
+    click(120);
+    EXPECT_EQ(row(), 1);
+    click(5);
+    EXPECT_EQ(row(), 0);
+
+    QTest::mousePress(&list.view, Qt::LeftButton, {}, {194, 20});
+    for (int y = 30; y <= 126; y += 12)
+        QTest::mouseMove(&list.view, {194, y});
+    QTest::mouseRelease(&list.view, Qt::LeftButton, {}, {194, 126});
+    EXPECT_NEAR(row(), 70 - 124 / 18.0, 0.1);
+    click(64);
+    EXPECT_NEAR(row(), 32, 3);
+}
+
+TEST(Mouse, ChangesControlsAndLeavesTheKeyboardToTheField)
+{
+    TShownDocument form(R"(
+        Item {
+            property var log: []
+            width: 300
+            height: 300
+
+            VelmoTextField { objectName: "chat"; focus: true; width: 100 }
+            VelmoButton { objectName: "button"; y: 30; text: "Ok"; tooltipText: "tip"; onClicked: log.push("clicked") }
+            VelmoButton { objectName: "shown"; y: 60; text: "Show"; checkable: true }
+            VelmoButton {
+                objectName: "told"
+                y: 90
+                text: "Told"
+                checkable: true
+                useButtonShouldBeChecked: true
+                buttonShouldBeChecked: false
+            }
+            VelmoCheckBox { objectName: "names"; y: 120; text: "Names" }
+            VelmoTabBar {
+                y: 150
+                VelmoTab { text: "One" }
+                VelmoTab { objectName: "tab"; text: "Two" }
+            }
+            VelmoListView {
+                objectName: "list"
+                y: 180
+                takesKeyboard: false
+                model: 3
+                delegate: VelmoListRow { text: index }
+            }
+        })");
+    for (const QPoint place :
+         {QPoint(20, 40), QPoint(20, 70), QPoint(20, 100), QPoint(40, 130), QPoint(80, 160), QPoint(40, 205)})
+        QTest::mouseClick(&form.view, Qt::LeftButton, {}, place);
+    EXPECT_EQ(form.log(), TNames({"clicked"}));
+    EXPECT_TRUE(form.value("shown", "showsChecked").toBool());
+    EXPECT_FALSE(form.value("told", "showsChecked").toBool());
+    EXPECT_TRUE(form.value("names", "checked").toBool());
+    EXPECT_TRUE(form.value("tab", "checked").toBool());
+    EXPECT_EQ(form.value("list", "currentIndex"), 1);
+    EXPECT_EQ(form.focus(), "chat");
+
+    QTest::mouseMove(&form.view, {21, 41});
+    QTest::mouseMove(&form.view, {22, 42});
+    EXPECT_TRUE(form.value("button", "lit").toBool()) << "also below its tooltip";
+}
+
+TEST(Mouse, ChoosesFromAComboBoxAndMovesASlider)
+{
+    TShownDocument form(R"(
+        Item {
+            width: 300
+            height: 300
+            VelmoComboBox {
+                objectName: "combo"
+                textRole: "name"
+                model: [{ name: "Druid" }, { name: "Knight" }]
+            }
+            VelmoSlider { objectName: "slider"; y: 200; width: 111; from: 0; to: 10; stepSize: 1 }
+        })");
+    EXPECT_EQ(form.value("combo", "displayText"), "Druid");
+    QTest::mouseClick(&form.view, Qt::LeftButton, {}, {40, 10});
+    QTest::mouseClick(&form.view, Qt::LeftButton, {}, {40, 55});
+    EXPECT_EQ(form.value("combo", "displayText"), "Knight");
+
+    QTest::mouseClick(&form.view, Qt::LeftButton, {}, {105, 208});
+    EXPECT_EQ(form.value("slider", "value"), 10);
 }
