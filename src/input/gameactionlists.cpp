@@ -6,6 +6,8 @@
 
 namespace velmo::input {
 
+using namespace EGameActionType;
+
 std::shared_ptr<IGameAction> findGameActionOfType(const TGameActionList& actions, int type)
 {
     const auto found = std::find_if(actions.begin(), actions.end(),
@@ -28,7 +30,7 @@ TGameActionList arrangeGameActionsForContextMenu(const TGameActionList& actions,
     TGameActionList entries;
     bool separatorDue = false;
     for (const int type : layout) {
-        if (type == EGameActionType::ContextMenuSeparator) {
+        if (type == ContextMenuSeparator) {
             separatorDue = !entries.empty();
         } else if (auto action = findGameActionOfType(actions, type)) {
             if (separatorDue)
@@ -39,5 +41,62 @@ TGameActionList arrangeGameActionsForContextMenu(const TGameActionList& actions,
     }
     return entries;
 }
+
+const std::vector<int> ObjectMenuLayout = {
+    Look,
+    InspectObject,
+    OpenCyclopedia,
+    Use,
+    UseWith,
+    Open,
+    OpenInNewWindow,
+    OpenParentContainer,
+    QuickLoot,
+    Wrap,
+    Unwrap,
+    ContextMenuSeparator,
+    MoveUp,
+    Rotate,
+    PlayerTradeItem,
+    MarketBrowse,
+    ContextMenuSeparator,
+    OpenManageLootContainer,
+    AddToLootList,
+    RemoveFromLootList,
+    ContextMenuSeparator,
+    StashOpenStowStackDialog,
+    StashStowType,
+    StashStowContainerContent,
+};
+
+const std::vector<int> StashMenuLayout = {
+    StashOpenRetrieveDialog, ContextMenuSeparator, OpenCyclopedia,     ContextMenuSeparator, MarketBrowse,
+    ContextMenuSeparator,    AddToLootList,        RemoveFromLootList,
+};
+
+const std::vector<int> ContainerActionTypes = {
+    Look,
+    InspectObject,
+    OpenCyclopedia,
+    Use,
+    UseWith,
+    Open,
+    OpenInNewWindow,
+    Wrap,
+    Unwrap,
+    Rotate,
+    QuickLoot,
+    MoveObject,
+    PlayerTradeItem,
+    TargetSelected,
+    SmartClick,
+    OpenManageLootContainer,
+    AddToLootList,
+    RemoveFromLootList,
+    StashStowType,
+    StashStowContainerContent,
+    StashOpenStowStackDialog,
+    MarketBrowse,
+};
 
 }

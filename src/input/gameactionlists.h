@@ -20,4 +20,10 @@ TGameActionList collectGameActionsByTypes(const TGameActionList& actions, const 
 /// out where it would separate nothing.
 TGameActionList arrangeGameActionsForContextMenu(const TGameActionList& actions, const std::vector<int>& layout);
 
+// The entries that objects have in their context menus
+extern const std::vector<int> ObjectMenuLayout;
+extern const std::vector<int> StashMenuLayout;
+/// What can be done with an object in a container or the inventory, in menus and by clicks.
+extern const std::vector<int> ContainerActionTypes;
+
 }

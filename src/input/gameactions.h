@@ -14,7 +14,7 @@ struct TStoreOpenParameters;
 }
 
 /// The game actions that carry more than their type, or that the code makes by name, in the order of
-/// EGameActionType. Actions that carry a record of a feature need that feature's header, too.
+/// EGameActionType. One that carries a record of a feature needs that feature's header, too, or stands there itself.
 namespace velmo::input {
 
 /// Draws a line between the groups of a context menu.
