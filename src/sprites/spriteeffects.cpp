@@ -1,6 +1,7 @@
 #include "sprites/spriteeffects.h"
 
 #include "appearances/outfitconfiguration.h"
+#include "shared/premultiplied.h"
 #include "sprites/spriteidentifier.h"
 
 #include <algorithm>
@@ -9,12 +10,14 @@ namespace velmo::sprites {
 
 namespace {
 
+/// The function sees and returns plain colours.
 template <class Function>
-void forEachPixel(QImage& picture, Function function)
+void forEachPixel(QImage& premultiplied, Function function)
 {
-    for (int y = 0; y < picture.height(); ++y) {
-        auto* const line = reinterpret_cast<QRgb*>(picture.scanLine(y));
-        std::transform(line, line + picture.width(), line, function);
+    for (int y = 0; y < premultiplied.height(); ++y) {
+        auto* const line = reinterpret_cast<QRgb*>(premultiplied.scanLine(y));
+        std::transform(line, line + premultiplied.width(), line,
+                       [&](QRgb pixel) { return qPremultiply(function(qUnpremultiply(pixel))); });
     }
 }
 
@@ -63,7 +66,7 @@ QImage colorByMask(QImage picture, const QImage& mask, const appearances::TOutfi
 
 QImage applyEffect(const QImage& picture, ESpriteEffect effect, const QColor& color)
 {
-    QImage result = picture.convertToFormat(QImage::Format_ARGB32);
+    QImage result = ::shared::premultiplied(picture);
     if (effect == ESpriteEffect::Tint) {
         forEachPixel(result, [&](QRgb pixel) { return tint(pixel, color); });
     } else if (effect == ESpriteEffect::Recolor) {
@@ -71,7 +74,7 @@ QImage applyEffect(const QImage& picture, ESpriteEffect effect, const QColor& co
             return qRgba(color.red(), color.green(), color.blue(), int(color.alphaF() * qAlpha(pixel)));
         });
     }
-    return result.convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    return result;
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "appearances/appearanceinstancespriteinfo.h"
 #include "input/gameactions.h"
+#include "shared/premultiplied.h"
 #include "sprites/spriteeffects.h"
 #include "sprites/spritefromspritesheetinfo.h"
 #include "sprites/spritesheetmanager.h"
@@ -133,7 +134,7 @@ TSpriteResolver::TSpritePointer TSpriteResolver::resolveLayeredSprite(const TLay
             result = sprite;
             continue;
         }
-        QImage picture = result->image().convertToFormat(QImage::Format_ARGB32_Premultiplied);
+        QImage picture = ::shared::premultiplied(result->image());
         QPainter(&picture).drawImage(picture.rect(), sprite->image());
         result = std::make_shared<TSingleSprite>(picture);
     }
@@ -176,7 +177,7 @@ TSpriteResolver::TSpritePointer
 TSpriteResolver::resolveImageResourceSprite(const TImageResourceSpriteIdentifier& identifier)
 {
     const QImage part = QImage(identifier.getPath()).copy(identifier.getSourceRect());
-    return std::make_shared<TSingleSprite>(part.convertToFormat(QImage::Format_ARGB32_Premultiplied));
+    return std::make_shared<TSingleSprite>(::shared::premultiplied(part));
 }
 
 TSpriteResolver::TSpritePointer

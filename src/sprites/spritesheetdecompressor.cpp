@@ -1,5 +1,6 @@
 #include "sprites/spritesheetdecompressor.h"
 
+#include "shared/premultiplied.h"
 #include "shared/readonlymemoryblob.h"
 
 #include <QFutureWatcher>
@@ -10,11 +11,9 @@ namespace velmo::sprites {
 
 namespace {
 
-/// The format is the one that textures are made of.
 TSpritesheetPointer decode(const TCompressedSpritesheetPointer& data)
 {
-    return std::make_shared<QImage>(
-        QImage::fromData(data->data()).convertToFormat(QImage::Format_ARGB32_Premultiplied));
+    return std::make_shared<QImage>(::shared::premultiplied(QImage::fromData(data->data())));
 }
 
 TSpritesheetPointer decodeOnPool(const TCompressedSpritesheetPointer& data)

@@ -1,6 +1,7 @@
 #include "store/dynamicallyloadedimagemanager.h"
 
 #include "shared/downloadpool.h"
+#include "shared/premultiplied.h"
 
 #include <QDir>
 #include <QNetworkDiskCache>
@@ -78,7 +79,7 @@ void TDynamicallyLoadedImageManager::onDownloadSuccess(const QUrl& Url, const QB
     if (image.isNull())
         emit imageDownloadOrDecodingError(download.mapped());
     else
-        emit imageReady(download.mapped(), image.convertToFormat(QImage::Format_ARGB32_Premultiplied));
+        emit imageReady(download.mapped(), ::shared::premultiplied(image));
 }
 
 void TDynamicallyLoadedImageManager::onDownloadError(const QUrl& Url)
