@@ -15,7 +15,7 @@
 namespace shared {
 
 namespace {
-constexpr QLatin1String PackedSuffix(".lzma");
+const QLatin1String PackedSuffix(".lzma");
 
 [[noreturn]] void throwIoError(const QString& path, const QString& reason)
 {

@@ -1,0 +1,93 @@
+#include "network/gameservernetworkpacketrawdataprocessor.h"
+#include "network/gameservernetworkpacketsequenceflowprocessor.h"
+#include "network/gameserverpacketcodec.h"
+#include "network/protocolmessagequeue.h"
+#include "network/unencryptedrawmessagestream.h"
+#include "protocol/protobufservermessagetranslator.h"
+#include "protocol/protocolservermessageprocessor.h"
+#include "protocol/protocolserverpacketprocessor.h"
+#include "shared/compressionhelper.h"
+#include "shared/xteahelper.h"
+
+using namespace velmo::network;
+using namespace velmo::protocol;
+
+namespace {
+
+void silence(QtMsgType, const QMessageLogContext&, const QString&) {}
+
+/// All that a game server can say to the client, from the frames on its connection to the queue of messages.
+class TReceivingEnd {
+public:
+    TReceivingEnd()
+    {
+        QObject::connect(&flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetForwarded,
+                         [this](TGameserverNetworkPacket packet) {
+                             try {
+                                 rawDataProcessor.transformIncoming(packet);
+                             } catch (const std::exception&) {
+                                 return;
+                             }
+                             packetProcessor.processPacket(packet);
+                         });
+        QObject::connect(queue.get(), &TProtocolMessageQueue::receivedMessage, &flow,
+                         &TGameserverNetworkPacketSequenceFlowProcessor::handleAnyMessage);
+    }
+
+    void receiveFrames(const QByteArray& bytes)
+    {
+        flow.onConnectionsUsedChanged(EConnectionsUsed::Both);
+        TUnencryptedRawMessageStream socket;
+        socket.append(bytes);
+        try {
+            while (auto packet = TGameserverPacketCodec::takePacket(socket)) {
+                packet->connectionType = EConnectionType(packet->payload.size() % 2);
+                flow.handlePacket(*packet);
+            }
+        } catch (const std::runtime_error&) {
+        }
+        flow.onConnectionsUsedChanged(EConnectionsUsed::None);
+    }
+
+    void receiveMessages(const QByteArray& payload)
+    {
+        packetProcessor.processPacket(TGameserverNetworkPacket(payload));
+    }
+
+private:
+    std::shared_ptr<TProtocolMessageQueue> queue = std::make_shared<TProtocolMessageQueue>();
+    std::shared_ptr<TUnencryptedRawMessageStream> stream = std::make_shared<TUnencryptedRawMessageStream>();
+    std::shared_ptr<TProtobufServerMessageTranslator> translator = std::make_shared<TProtobufServerMessageTranslator>(
+        std::make_shared<TProtocolReader>(
+            std::make_shared<velmo::shared::TIODeviceReader>(stream, QDataStream::LittleEndian)),
+        TProtobufServerMessageTranslator::TObjectTypeIds{1}, TProtobufServerMessageTranslator::TObjectTypeIds{2},
+        TProtobufServerMessageTranslator::TObjectTypeIds{3});
+    TProtocolServerPacketProcessor packetProcessor{
+        stream, std::make_shared<TProtocolServerMessageProcessor>(translator, queue, true)};
+    TGameserverNetworkPacketSequenceFlowProcessor flow;
+    TGameserverNetworkPacketRawDataProcessor rawDataProcessor{
+        std::make_shared<shared::TXteaHelper>(QDataStream::LittleEndian),
+        std::make_shared<shared::TCompressionHelper>()};
+};
+
+}
+
+extern "C" int LLVMFuzzerInitialize(int*, char***)
+{
+    qInstallMessageHandler(silence);
+    return 0;
+}
+
+/// The first byte chooses where the others come in.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
+{
+    if (size == 0)
+        return 0;
+    const QByteArray bytes(reinterpret_cast<const char*>(data + 1), int(size - 1));
+    TReceivingEnd end;
+    if (data[0] % 4 == 0)
+        end.receiveFrames(bytes);
+    else
+        end.receiveMessages(bytes);
+    return 0;
+}
