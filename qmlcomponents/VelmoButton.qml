@@ -50,7 +50,7 @@ T.AbstractButton {
     }
 
     implicitWidth: text === "" ? VelmoStyle.controlHeight
-                               : Math.max(minimumWidth, content.width + 24)
+                               : Math.max(minimumWidth, caption.x + Math.ceil(caption.implicitWidth) + 24)
     implicitHeight: VelmoStyle.controlHeight
     focusPolicy: Qt.TabFocus
     hoverEnabled: true
@@ -66,7 +66,7 @@ T.AbstractButton {
     Item {
         id: content
 
-        width: sign.width + (sign.width > 0 && caption.text !== "" ? 5 : 0) + caption.width
+        width: caption.x + caption.width
         height: button.height
         x: Math.floor((button.width - width) / 2) + (button.down ? 1 : 0)
         y: button.down ? 1 : 0
@@ -91,8 +91,10 @@ T.AbstractButton {
         VelmoText {
             id: caption
 
-            x: content.width - width
+            x: sign.width + (sign.width > 0 && text !== "" ? 5 : 0)
             y: Math.floor((content.height - height) / 2)
+            width: Math.max(0, Math.min(Math.ceil(implicitWidth), button.width - 8 - x))
+            elide: Text.ElideRight
             text: button.text
             color: !button.enabled ? VelmoStyle.ash
                  : button.showsChecked ? VelmoStyle.bronzeLight
