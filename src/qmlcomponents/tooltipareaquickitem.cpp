@@ -1,5 +1,6 @@
 #include "qmlcomponents/tooltipareaquickitem.h"
 
+#include <QCoreApplication>
 #include <QCursor>
 #include <QQmlContext>
 #include <QQmlEngine>
@@ -142,7 +143,7 @@ bool TTooltipAreaQuickItem::calculateTooltipPositionAndReturnsIfItContainsCursor
     const QPoint position(std::max(std::min(window()->width() - size.width(), cursor.x()), 0),
                           std::max(cursor.y() - size.height(), 0));
     tooltip->setPosition(position);
-    return QRect(position, size).contains(cursor);
+    return QRect(position, size).contains(cursor, true);
 }
 
 void TTooltipAreaQuickItem::internalHideTooltip(bool throughGlobalSignal)
@@ -172,10 +173,13 @@ bool TTooltipAreaQuickItem::event(QEvent* event)
     if (isMouse || isKeyOrWheelEvent(event->type())) {
         const bool isMove = event->type() == QEvent::MouseMove;
         if (tooltip) {
+            const bool heldMouse = cursorCovered;
             if (isMove && boundingRect().contains(static_cast<QMouseEvent*>(event)->localPos()))
                 calculateTooltipPositionAndReturnsIfItContainsCursor();
             else
                 hideTooltip();
+            if (heldMouse && event->type() == QEvent::MouseButtonPress)
+                repeatPress(*static_cast<QMouseEvent*>(event));
         } else if (delayTimer.isActive()) {
             if (isMove)
                 delayTimer.start();
@@ -229,6 +233,13 @@ void TTooltipAreaQuickItem::placeTooltip()
     cursorCovered = calculateTooltipPositionAndReturnsIfItContainsCursor();
     if (cursorCovered)
         grabMouse();
+}
+
+void TTooltipAreaQuickItem::repeatPress(const QMouseEvent& press)
+{
+    QCoreApplication::postEvent(window(),
+                                new QMouseEvent(press.type(), press.windowPos(), press.windowPos(), press.screenPos(),
+                                                press.button(), press.buttons(), press.modifiers()));
 }
 
 void TTooltipAreaQuickItem::releaseMouse()

@@ -81,6 +81,8 @@ private:
     void feelMouse(bool feel);
     void placeTooltip();
     void releaseMouse();
+    /// For what lies below: the area held the mouse, so the press came to nothing else.
+    void repeatPress(const QMouseEvent& press);
 
     QPointer<QQuickItem> tooltip;
     bool suppressed = false;

@@ -1,3 +1,5 @@
+#include "appearances/appearanceinstancefactory.h"
+#include "appearances/appearancesfile.h"
 #include "qmlcomponents/appearanceinstanceqmltypes.h"
 
 #include <gtest/gtest.h>
@@ -57,4 +59,27 @@ TEST(OutfitAppearanceInstance, TellsWhatChanged)
             EXPECT_EQ(spies[i]->count(), qstrcmp(signalNames[i], c.signal) == 0) << c.property << ' ' << signalNames[i];
     }
     EXPECT_EQ(outfit.detailColorIndex(), 7);
+}
+
+TEST(ObjectAppearanceInstance, IsFilledFromAnInstance)
+{
+    namespace values = ObjectAppearanceInstanceInfoQmlType;
+    using TDescription = TObjectAppearanceInstanceInfoQmlType;
+    using velmo::appearances::ELiquidType;
+
+    TAppearancesFile file;
+    file.addObject(100);
+    const auto types = file.load();
+    const velmo::appearances::TAppearanceInstanceFactory factory(types);
+
+    EXPECT_EQ(values::getQmlAmount(nullptr), 1);
+    EXPECT_EQ(values::getQmlAmount(factory.createPatternObject(100, {}, 0)), 1);
+    EXPECT_EQ(values::getQmlAmount(factory.createCumulativeObject(100, 42, 0)), 42);
+
+    EXPECT_EQ(values::getQmlLiquidType(nullptr), TDescription::ELiquidType::EMPTY);
+    EXPECT_EQ(values::getQmlLiquidType(factory.createLiquidObject(100, ELiquidType::Ink, 0)),
+              TDescription::ELiquidType::INK);
+    EXPECT_THROW(values::getQmlLiquidType(factory.createLiquidObject(100, ELiquidType(77), 0)), std::invalid_argument);
+
+    EXPECT_EQ(values::getQmlHookDirection(factory.createPatternObject(100, {}, 0)), TDescription::EHookDirection::NONE);
 }

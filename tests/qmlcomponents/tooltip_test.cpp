@@ -77,19 +77,40 @@ TEST_F(Tooltip, OneHidesTheOther)
     EXPECT_FALSE(right->isTooltipVisible());
 }
 
-TEST_F(Tooltip, StaysInsideTheWindowAndHoldsTheMouseThatItCovers)
+TEST_F(Tooltip, StaysInsideTheWindow)
 {
-    moveMouse({395, 150});
-    right->showTooltip();
-    EXPECT_EQ(shownTooltip()->x() + shownTooltip()->width(), 400);
-    EXPECT_FALSE(view.mouseGrabberItem());
+    const struct {
+        QPoint mouse;
+        int right, top;
+    } cases[] = {{{395, 150}, 400, 150}, {{250, 5}, 250, 0}};
+    for (const auto& c : cases) {
+        moveMouse(c.mouse);
+        right->showTooltip();
+        const QRectF place(shownTooltip()->position(), shownTooltip()->size());
+        EXPECT_EQ(c.right == 400 ? place.right() : place.left(), c.right);
+        EXPECT_EQ(c.top == 0 ? place.top() : place.bottom(), c.top);
+        EXPECT_FALSE(view.mouseGrabberItem());
+    }
+}
 
-    moveMouse({250, 5});
+TEST_F(Tooltip, HoldsTheMouseThatItCoversButNoClick)
+{
+    QQmlComponent component(view.engine());
+    component.setData(
+        "import QtQuick 2.15\nMouseArea { property int clicks; width: 400; height: 200; onClicked: ++clicks }", {});
+    auto* below = qobject_cast<QQuickItem*>(component.create());
+    below->setParent(&view);
+    below->setParentItem(view.contentItem());
+    below->setZ(-1);
+
+    moveMouse({395, 5});
     right->showTooltip();
-    EXPECT_EQ(shownTooltip()->y(), 0);
     EXPECT_EQ(view.mouseGrabberItem(), right);
-    right->hideTooltip();
-    EXPECT_FALSE(view.mouseGrabberItem());
+    QTest::mousePress(&view, Qt::LeftButton, {}, {395, 5});
+    EXPECT_FALSE(right->isTooltipVisible());
+    QCoreApplication::processEvents();
+    QTest::mouseRelease(&view, Qt::LeftButton, {}, {395, 5});
+    EXPECT_EQ(below->property("clicks"), 1);
 }
 
 TEST_F(Tooltip, GoesAwayWithTheNextInput)
