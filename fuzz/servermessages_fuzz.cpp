@@ -24,7 +24,7 @@ public:
         QObject::connect(&flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetForwarded,
                          [this](TGameserverNetworkPacket packet) {
                              try {
-                                 rawDataProcessor.transformIncoming(packet);
+                                 rawDataProcessor->transformIncoming(packet);
                              } catch (const std::exception&) {
                                  return;
                              }
@@ -32,6 +32,13 @@ public:
                          });
         QObject::connect(queue.get(), &TProtocolMessageQueue::receivedMessage, &flow,
                          &TGameserverNetworkPacketSequenceFlowProcessor::handleAnyMessage);
+    }
+
+    /// Each input must find the same state, or a crash could not be repeated.
+    void reset()
+    {
+        translator->setCurrentPosition({10, 8, 7});
+        rawDataProcessor.emplace(xteaHelper, std::make_shared<shared::TCompressionHelper>());
     }
 
     void receiveFrames(const QByteArray& bytes)
@@ -65,9 +72,8 @@ private:
     TProtocolServerPacketProcessor packetProcessor{
         stream, std::make_shared<TProtocolServerMessageProcessor>(translator, queue, true)};
     TGameserverNetworkPacketSequenceFlowProcessor flow;
-    TGameserverNetworkPacketRawDataProcessor rawDataProcessor{
-        std::make_shared<shared::TXteaHelper>(QDataStream::LittleEndian),
-        std::make_shared<shared::TCompressionHelper>()};
+    std::shared_ptr<shared::TXteaHelper> xteaHelper = std::make_shared<shared::TXteaHelper>(QDataStream::LittleEndian);
+    std::optional<TGameserverNetworkPacketRawDataProcessor> rawDataProcessor;
 };
 
 }
@@ -84,7 +90,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     if (size == 0)
         return 0;
     const QByteArray bytes(reinterpret_cast<const char*>(data + 1), int(size - 1));
-    TReceivingEnd end;
+    static TReceivingEnd end;
+    end.reset();
     if (data[0] % 4 == 0)
         end.receiveFrames(bytes);
     else

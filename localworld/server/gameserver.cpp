@@ -14,7 +14,7 @@ using namespace velmo::network;
 namespace {
 
 enum EServerMessage : quint8 { ReadyForSecondaryConnection = 11, PingBack = 30, LoginChallenge = 31 };
-enum EClientMessage : quint8 { Login = 10, SecondaryLogin = 11, ConnectionPingBack = 28, Ping = 29 };
+enum EClientMessage : quint8 { Login = 10, SecondaryLogin = 11, QuitGame = 20, ConnectionPingBack = 28, Ping = 29 };
 
 constexpr int KeyBlockSize = 128;
 
@@ -167,6 +167,10 @@ void TGameServer::readMessage(const TGameserverNetworkPacket& packet)
     if (message.at(0) == Ping)
         send(TByteWriter().u8(PingBack));
     emit messageReceived(message);
+    if (message.at(0) == QuitGame) {
+        closeConnection(EConnectionType::Protected);
+        closeConnection(EConnectionType::Unprotected);
+    }
 }
 
 void TGameServer::send(const QByteArray& messages, ECompression compression)

@@ -5,10 +5,12 @@
 #include "game/gamesessionmetainfo.h"
 #include "manualclock.h"
 #include "server/bytes.h"
-#include "server/gameserver.h"
+#include "server/script.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
+#include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
+#include "velmoprotobuf/protocol/servermap.pb.h"
 
 #include <gmock/gmock.h>
 #include <QSettings>
@@ -172,6 +174,40 @@ TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)
 
     server.send(wait(1) + wait(2) + wait(3));
     expectWaits(1, 3);
+}
+
+TEST_F(GameserverGameSession, EntersTheWorldOfAScript)
+{
+    QFile file(QFileInfo(GAMESERVER_KEY).dir().filePath("gameserver/login.txt"));
+    ASSERT_TRUE(file.open(QIODevice::ReadOnly));
+    localworld::TScript(file.readAll()).play(server);
+
+    TProtocolMessageQueue& queue = *session->getProtocolMessageQueue();
+    QObject::connect(&queue, &TProtocolMessageQueue::receivedPendingStateEnteredMessage,
+                     [&queue] { queue.sendEnterWorld({}); });
+    GameserverMessageLoginSuccess success;
+    GameserverMessageFullMap map;
+    QObject::connect(&queue, &TProtocolMessageQueue::receivedLoginSuccessMessage,
+                     [&](const GameserverMessageLoginSuccess& message) { success = message; });
+    QObject::connect(&queue, &TProtocolMessageQueue::receivedFullMapMessage,
+                     [&](const GameserverMessageFullMap& message) { map = message; });
+    session->connectToGameserver();
+    ASSERT_TRUE(waitFor([&] { return map.has_area(); }));
+
+    EXPECT_DOUBLE_EQ(success.speed_formula_c(), -4795.01);
+    ASSERT_EQ(map.area().field_data().fields().fields_size(), 9);
+    const MapField& field = map.area().field_data().fields().fields(1);
+    const Coordinate& position = field.GetExtension(MapFieldExtraData::extension).position();
+    EXPECT_EQ(position.x(), 32000u);
+    EXPECT_EQ(position.y(), 32000u);
+    EXPECT_EQ(position.z(), 7u);
+    const CreatureData& creature = field.objects(0).GetExtension(CreatureData::extension);
+    EXPECT_EQ(creature.creature_id(), success.player_creature_id());
+    EXPECT_EQ(creature.name(), "Ritter");
+
+    QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
+    queue.sendQuitGame({});
+    EXPECT_TRUE(waitFor([&] { return disconnected.count() == 1; }));
 }
 
 TEST_F(GameserverGameSession, InflatesPacketsOfBothKinds)
