@@ -10,6 +10,9 @@ namespace {
 
 constexpr int MillisecondsPerPhase = 150;
 
+/// Moves while it stands still.
+constexpr char Restless[] = "restless";
+
 /// Straight pieces of a wall, on which things can hang.
 constexpr int EastAndWest = 2 + 8;
 constexpr int NorthAndSouth = 1 + 4;
@@ -66,7 +69,10 @@ TAppearancesWriter::TAppearancesWriter(const TThingTable& things)
     for (const TThing& thing : things.all("effect")) {
         auto& effect = *file.add_effect();
         describe(effect, thing);
-        addFrameGroup(effect, FIXED_FRAME_GROUP_OBJECT_INITIAL, artist.drawEffect(thing));
+        auto& sprites = addFrameGroup(effect, FIXED_FRAME_GROUP_OBJECT_INITIAL, artist.drawEffect(thing));
+        // An effect is over when its animation is.
+        sprites.mutable_animation()->set_loop_type(velmo::protobuf::shared::ANIMATION_LOOP_TYPE_COUNTED);
+        sprites.mutable_animation()->set_loop_count(1);
     }
     for (const TThing& thing : things.all("missile")) {
         auto& missile = *file.add_missile();
@@ -82,7 +88,9 @@ void TAppearancesWriter::addObjects(const TThing& thing)
         const TSpriteGrid grid = artist.drawObject(thing, index);
         auto& object = *file.add_object();
         describe(object, thing, index);
-        addFrameGroup(object, FIXED_FRAME_GROUP_OBJECT_INITIAL, grid);
+        auto& sprites = addFrameGroup(object, FIXED_FRAME_GROUP_OBJECT_INITIAL, grid);
+        if (sprites.has_animation())
+            sprites.mutable_animation()->set_synchronized(true);
 
         auto& flags = *object.mutable_flags();
         if (thing.has("fullbank"))
@@ -100,7 +108,7 @@ void TAppearancesWriter::addOutfit(const TThing& thing)
 {
     auto& outfit = *file.add_outfit();
     describe(outfit, thing);
-    addFrameGroup(outfit, FIXED_FRAME_GROUP_OUTFIT_IDLE, artist.drawOutfit(thing, false));
+    addFrameGroup(outfit, FIXED_FRAME_GROUP_OUTFIT_IDLE, artist.drawOutfit(thing, thing.has(Restless)));
     addFrameGroup(outfit, FIXED_FRAME_GROUP_OUTFIT_MOVING, artist.drawOutfit(thing, true));
 }
 
@@ -110,7 +118,7 @@ void TAppearancesWriter::describe(TAppearance& appearance, const TThing& thing, 
     appearance.set_name(thing.name.toStdString());
     auto& flags = *appearance.mutable_flags();
     for (const QString& property : thing.properties) {
-        if (property == QLatin1String("race"))
+        if (property == QLatin1String("race") || property == QLatin1String(Restless))
             continue;
         if (property != QLatin1String("hooks"))
             setAppearanceFlag(flags, property);
@@ -121,7 +129,7 @@ void TAppearancesWriter::describe(TAppearance& appearance, const TThing& thing, 
     }
 }
 
-void TAppearancesWriter::addFrameGroup(TAppearance& appearance, TFrameGroup group, const TSpriteGrid& grid)
+SpriteInfo& TAppearancesWriter::addFrameGroup(TAppearance& appearance, TFrameGroup group, const TSpriteGrid& grid)
 {
     auto& frameGroup = *appearance.add_frame_group();
     frameGroup.set_fixed_frame_group(group);
@@ -147,6 +155,7 @@ void TAppearancesWriter::addFrameGroup(TAppearance& appearance, TFrameGroup grou
             phase.set_duration_max(MillisecondsPerPhase);
         }
     }
+    return info;
 }
 
 void TAppearancesWriter::setSpecialIds(const TThingTable& things)

@@ -26,7 +26,8 @@ private:
     void addObjects(const TThing& thing);
     void addOutfit(const TThing& thing);
     void describe(TAppearance& appearance, const TThing& thing, int index = 0) const;
-    void addFrameGroup(TAppearance& appearance, TFrameGroup group, const TSpriteGrid& grid);
+    velmo::protobuf::appearances::SpriteInfo& addFrameGroup(TAppearance& appearance, TFrameGroup group,
+                                                            const TSpriteGrid& grid);
     void setSpecialIds(const TThingTable& things);
 
     TThingArtist artist;

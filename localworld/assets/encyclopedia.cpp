@@ -93,8 +93,7 @@ void addTiles(TAssetsFolder& folder, mapfile::Map& file, const TLocalMap& map, c
 /// The smallest rectangle around a district, and in it the fields that belong to it.
 std::pair<QRect, QImage> maskOf(const TLocalMap& map, const TMapDistrict& district)
 {
-    QImage mask(map.area().size(), QImage::Format_ARGB32);
-    mask.fill(Qt::transparent);
+    QImage mask = transparentPicture(map.area().size());
     for (int y = 0; y < mask.height(); ++y) {
         for (int x = 0; x < mask.width(); ++x) {
             if (map.districtAt(map.area().topLeft() + QPoint(x, y)).id == district.id)

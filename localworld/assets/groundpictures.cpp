@@ -60,13 +60,6 @@ double reachAt(int along)
     return MeetingReach + freedom * (5 * Rough.at(place, 0.3) + 2 * Fine.at(place, 0.7));
 }
 
-/// The pixels between the edge's outline and this one; below 0 it lies outside. Everything is turned so that the edge
-/// comes from the north, from the north-west or from both.
-double depthInSide(int down, int along)
-{
-    return reachAt(along) - down;
-}
-
 double depthInCorner(int right, int down)
 {
     return MeetingReach - std::hypot(right, down) + (right * 7 + down * 3) % 5 * 0.5;
@@ -82,35 +75,19 @@ double depthInAngle(int right, int down)
     return std::hypot(FieldSize - right, FieldSize - down) - Radius + (right * 5 + down * 3) % 7 * 0.4;
 }
 
+/// The pixels between the edge's outline and this one; below 0 it lies outside.
 double depthInEdge(int x, int y, int form, int column, int row)
 {
-    const int fromEast = FieldSize - 1 - x, fromSouth = FieldSize - 1 - y;
-    switch (form) {
-    case 0:
-        return depthInSide(y, column * FieldSize + x);
-    case 1:
-        return depthInCorner(fromEast, y);
-    case 2:
-        return depthInSide(fromEast, row * FieldSize + y);
-    case 3:
-        return depthInCorner(fromEast, fromSouth);
-    case 4:
-        return depthInSide(fromSouth, column * FieldSize + x);
-    case 5:
-        return depthInCorner(x, fromSouth);
-    case 6:
-        return depthInSide(x, row * FieldSize + y);
-    case 7:
-        return depthInCorner(x, y);
-    case 8:
-        return depthInAngle(fromEast, y);
-    case 9:
-        return depthInAngle(fromEast, fromSouth);
-    case 10:
-        return depthInAngle(x, fromSouth);
-    default:
-        return depthInAngle(x, y);
-    }
+    // Everything is turned so that the edge comes from the north or the west.
+    const bool isFromEast = (form >= 1 && form <= 3) || form == 8 || form == 9;
+    const bool isFromSouth = (form >= 3 && form <= 5) || form == 9 || form == 10;
+    const int right = isFromEast ? FieldSize - 1 - x : x;
+    const int down = isFromSouth ? FieldSize - 1 - y : y;
+    if (form >= 8)
+        return depthInAngle(right, down);
+    if (form % 2 == 1)
+        return depthInCorner(right, down);
+    return form % 4 == 0 ? reachAt(column * FieldSize + x) - down : reachAt(row * FieldSize + y) - right;
 }
 
 }
@@ -126,7 +103,7 @@ QImage variedGround(const QImage& ground, int column, int row)
         for (int x = 0; x < FieldSize; ++x) {
             const double u = double(column * FieldSize + x) / PatternSize;
             const double v = double(row * FieldSize + y) / PatternSize;
-            line[x] = shaded(line[x], 1 + 0.08 * Wide.at(u, v) + 0.05 * Narrow.at(u, v));
+            line[x] = shaded(line[x], 1 + 0.05 * Wide.at(u, v) + 0.04 * Narrow.at(u, v));
         }
     }
     return result;

@@ -68,8 +68,7 @@ const QImage& TMapPainter::scaledSprite(const TMapObject& object, const shared::
 
 QImage TMapPainter::drawMinimap(const QRect& fields, int floor) const
 {
-    QImage picture(fields.size(), QImage::Format_ARGB32);
-    picture.fill(Qt::transparent);
+    QImage picture = transparentPicture(fields.size());
     for (int y = 0; y < fields.height(); ++y) {
         for (int x = 0; x < fields.width(); ++x) {
             for (const TMapObject& object : map.objects({fields.x() + x, fields.y() + y, floor})) {

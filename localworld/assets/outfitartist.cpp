@@ -62,14 +62,13 @@ std::pair<int, int> rangeOfLight(const QImage& picture)
 struct TColorable {
     QImage body, mask;
 
-    explicit TColorable(const QImage& picture) : body(picture), mask(picture.size(), QImage::Format_ARGB32)
+    explicit TColorable(const QImage& picture) : body(picture), mask(transparentPicture(picture.size()))
     {
         constexpr struct {
             double end;
             QRgb mask;
         } Bands[] = {{0.28, 0xFFFFFF00}, {0.62, 0xFFFF0000}, {0.86, 0xFF00FF00}, {1.01, 0xFF0000FF}};
 
-        mask.fill(Qt::transparent);
         const QRect visible = visibleRect(picture);
         const auto [darkest, lightest] = rangeOfLight(picture);
         for (int y = visible.top(); y <= visible.bottom(); ++y) {
@@ -88,13 +87,6 @@ struct TColorable {
     }
 };
 
-QImage transparent(QSize size)
-{
-    QImage result(size, QImage::Format_ARGB32);
-    result.fill(Qt::transparent);
-    return result;
-}
-
 /// The add-on alone, where the body carries it: the first at its side, the second on its head.
 QImage drawAddOn(const QImage& addOn, const QImage& body, int number, std::size_t direction)
 {
@@ -106,7 +98,7 @@ QImage drawAddOn(const QImage& addOn, const QImage& body, int number, std::size_
     const QImage small = addOn.copy(worn).scaled(size, size, Qt::KeepAspectRatio, Qt::SmoothTransformation);
     const QPoint middle =
         number == 0 ? wearer.center() + QPoint(Sides[direction], 1) : QPoint(wearer.center().x(), wearer.top() + 2);
-    QImage result = transparent(body.size());
+    QImage result = transparentPicture(body.size());
     QPainter(&result).drawImage(middle - small.rect().center(), small);
     return result;
 }
@@ -171,7 +163,7 @@ TSpriteGrid TOutfitArtist::drawPlayer(const QStringList& parts, bool moving) con
                     const TColorable colorable(body);
                     grid.sprites.push_back(row == 0 ? colorable.body
                                                     : drawAddOn(source.picture(parts[row]), body, row - 1, direction));
-                    grid.sprites.push_back(row == 0 ? colorable.mask : transparent(PlayerSize));
+                    grid.sprites.push_back(row == 0 ? colorable.mask : transparentPicture(PlayerSize));
                 }
             }
         }

@@ -33,9 +33,7 @@ QImage scaled(const QImage& picture, double factor)
                                          Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     if (result.width() >= FieldSize || result.height() >= FieldSize)
         return result;
-    QImage field(FieldSize, FieldSize, QImage::Format_ARGB32);
-    field.fill(Qt::transparent);
-    return laidOver(field, result);
+    return laidOver(transparentPicture({FieldSize, FieldSize}), result);
 }
 
 /// Darker, or lighter above 100 percent.
@@ -143,21 +141,25 @@ QRect visibleRect(const QImage& picture)
     return result;
 }
 
+QImage transparentPicture(QSize size)
+{
+    QImage result(size, QImage::Format_ARGB32);
+    result.fill(Qt::transparent);
+    return result;
+}
+
 QImage placedOnCanvas(const QImage& picture, QSize size)
 {
     if (picture.size() == size)
         return picture.convertToFormat(QImage::Format_ARGB32);
-    QImage canvas(size, QImage::Format_ARGB32);
-    canvas.fill(Qt::transparent);
-    QPainter painter(&canvas);
-    painter.drawImage(size.width() - picture.width(), size.height() - picture.height(), picture);
+    QImage canvas = transparentPicture(size);
+    QPainter(&canvas).drawImage(size.width() - picture.width(), size.height() - picture.height(), picture);
     return canvas;
 }
 
 QImage moved(const QImage& picture, int right, int down)
 {
-    QImage result(picture.size(), QImage::Format_ARGB32);
-    result.fill(Qt::transparent);
+    QImage result = transparentPicture(picture.size());
     QPainter(&result).drawImage(right, down, picture);
     return result;
 }

@@ -30,7 +30,9 @@ private:
 /// The smallest rectangle that holds everything that can be seen.
 QRect visibleRect(const QImage& picture);
 
-/// A transparent picture of that size with the given one at its bottom right.
+QImage transparentPicture(QSize size);
+
+/// The picture at the bottom right of a transparent one of that size.
 QImage placedOnCanvas(const QImage& picture, QSize size);
 
 QImage moved(const QImage& picture, int right, int down);

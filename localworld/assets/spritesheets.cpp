@@ -77,9 +77,7 @@ int TSpriteSheets::addSprite(const QImage& sprite, int spriteType)
 int TSpriteSheets::openSheet(int spriteType)
 {
     const int first = sheets.empty() ? 1 : sheets.back().lastSpriteId + 1;
-    sheets.push_back(
-        {spriteType, first, first + capacity(spriteType) - 1, QImage(SheetSize, SheetSize, QImage::Format_ARGB32)});
-    sheets.back().picture.fill(Qt::transparent);
+    sheets.push_back({spriteType, first, first + capacity(spriteType) - 1, transparentPicture({SheetSize, SheetSize})});
     return int(sheets.size()) - 1;
 }
 

@@ -12,20 +12,13 @@ namespace {
 
 constexpr QSize FieldSize(32, 32);
 
-QImage emptyField()
-{
-    QImage field(FieldSize, QImage::Format_ARGB32);
-    field.fill(Qt::transparent);
-    return field;
-}
-
 /// Where the pieces of a pile lie, seen from the field's middle; the last one is on top.
 constexpr QPoint PilePlaces[] = {{0, 0},  {-6, 4}, {6, 5}, {0, -5}, {-8, -4}, {8, -3},
                                  {-3, 8}, {4, 1},  {9, 8}, {-9, 9}, {0, 4},   {-4, -1}};
 
 QImage drawPilePieces(const QImage& piece, int count)
 {
-    QImage field = emptyField();
+    QImage field = transparentPicture(FieldSize);
     QPainter painter(&field);
     const QPoint corner = QPoint(FieldSize.width() / 2, FieldSize.height() / 2) - piece.rect().center();
     for (int i = 0; i < count; ++i)
@@ -141,11 +134,11 @@ TSpriteGrid TThingArtist::drawLiquid(const QStringList& recipes) const
 
     TSpriteGrid grid{4, 3, 1, 1, {}};
     const QImage full = source.picture(recipes.last());
-    const QImage empty = recipes.size() > 1 ? source.picture(recipes[0]) : emptyField();
+    const QImage empty = recipes.size() > 1 ? source.picture(recipes[0]) : transparentPicture(FieldSize);
     grid.sprites.push_back(empty);
     for (const char* color : Colors)
         grid.sprites.push_back(filled(placedOnCanvas(empty, full.size()), full, QColor(color)));
-    grid.sprites.resize(std::size_t(grid.spritesPerPhase()), emptyField());
+    grid.sprites.resize(std::size_t(grid.spritesPerPhase()), transparentPicture(FieldSize));
     return grid;
 }
 
@@ -156,7 +149,7 @@ TSpriteGrid TThingArtist::drawHanging(const QImage& picture) const
         picture.copy(visibleRect(picture)).scaled(18, 16, Qt::KeepAspectRatio, Qt::SmoothTransformation);
     const QImage narrow = small.transformed(QTransform(0.5, -0.25, 0, 1, 0, 0), Qt::SmoothTransformation);
     const auto onWall = [](const QImage& hanging, QPoint middle) {
-        QImage field = emptyField();
+        QImage field = transparentPicture(FieldSize);
         QPainter(&field).drawImage(middle - hanging.rect().center(), hanging);
         return field;
     };

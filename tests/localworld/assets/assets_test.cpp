@@ -112,6 +112,18 @@ TEST(WorldAssets, HavePicturesForEveryLineOfTheTables)
     }
 }
 
+TEST(WorldAssets, PlayEffectsOnce)
+{
+    const localworld::TThingTable things;
+    for (const auto& thing : things.all("effect")) {
+        const auto& type =
+            TWorldAssets::instance().appearances->getAppearanceType(EAppearanceCategory::Effects, quint16(thing.id));
+        const auto& animation = type.getFrameGroupSpritesInfo(EFrameGroup::ObjectInitial)->animation;
+        EXPECT_GT(animation.getPhases().size(), 1u) << qPrintable(thing.name);
+        EXPECT_EQ(animation.loopType, animation::EAnimationLoopType::Counted) << qPrintable(thing.name);
+    }
+}
+
 TEST(WorldAssets, OfferSomethingInEveryCategoryOfTheMarket)
 {
     std::map<appearances::EObjectCategory, int> counts;

@@ -1,0 +1,121 @@
+#include "map/mapcells.h"
+
+#include <algorithm>
+#include <array>
+#include <stdexcept>
+
+namespace localworld {
+
+namespace {
+
+/// From the north clockwise.
+constexpr std::array<QPoint, 8> Neighbours = {QPoint(0, -1), QPoint(1, -1), QPoint(1, 0),  QPoint(1, 1),
+                                              QPoint(0, 1),  QPoint(-1, 1), QPoint(-1, 0), QPoint(-1, -1)};
+
+constexpr int GroundOrder = 0;
+constexpr int EdgeOrder = 1;
+
+/// Objects lie on a field in this order, from the bottom.
+int stackOrder(const TThing& thing)
+{
+    return thing.has("clip") ? EdgeOrder : thing.has("bottom") ? 2 : thing.has("top") ? 3 : 5;
+}
+
+}
+
+bool TMapCell::isWalkable() const
+{
+    const auto blocks = [](const auto& thing) { return thing.first->has("unpass"); };
+    return ground && !ground->has("unpass") && !(joined && joined->has("unpass")) &&
+           std::none_of(things.begin(), things.end(), blocks);
+}
+
+TMapCell& TMapCells::at(QPoint place)
+{
+    if (!find(place))
+        throw std::runtime_error("outside of the map: " + std::to_string(place.x()) + ',' + std::to_string(place.y()));
+    return cells[std::size_t(place.y() * size.width() + place.x())];
+}
+
+const TMapCell* TMapCells::find(QPoint place) const
+{
+    const bool isInside = QRect(QPoint(), size).contains(place);
+    return isInside ? &cells[std::size_t(place.y() * size.width() + place.x())] : nullptr;
+}
+
+bool TMapCells::isAnyNeighbour(QPoint place, bool (*test)(const TMapCell&)) const
+{
+    return std::any_of(Neighbours.begin(), Neighbours.end(), [&](QPoint step) {
+        const TMapCell* const next = find(place + step);
+        return next && test(*next);
+    });
+}
+
+std::vector<TMapObject> TMapCells::stackAt(QPoint place) const
+{
+    const TMapCell& cell = *find(place);
+    if (!cell.ground)
+        return {};
+
+    std::vector<std::pair<int, TMapObject>> stack = {{GroundOrder, {cell.ground->id}}};
+    for (const TMapObject& edge : edgesAt(place))
+        stack.push_back({EdgeOrder, edge});
+    if (cell.joined)
+        stack.push_back({stackOrder(*cell.joined), {cell.joined->id + joinedForm(place)}});
+    for (const auto& [thing, amount] : cell.things)
+        stack.push_back({stackOrder(*thing), {thing->id, amount}});
+    std::stable_sort(stack.begin(), stack.end(), [](auto& a, auto& b) { return a.first < b.first; });
+
+    std::vector<TMapObject> objects;
+    for (const auto& [order, object] : stack)
+        objects.push_back(object);
+    return objects;
+}
+
+/// 1 for a neighbour in the north, 2 east, 4 south, 8 west.
+int TMapCells::joinedForm(QPoint place) const
+{
+    int form = 0;
+    for (std::size_t side = 0; side < 4; ++side) {
+        const TMapCell* const next = find(place + Neighbours[side * 2]);
+        if (next && (next->joined == find(place)->joined || next->endsWalls))
+            form |= 1 << side;
+    }
+    return form;
+}
+
+/// Grounds that stand later in the table run out over earlier ones, and all of them over the feet of walls. A corner
+/// only shows where neither side beside it does.
+std::vector<TMapObject> TMapCells::edgesAt(QPoint place) const
+{
+    const TMapCell& own = *find(place);
+    std::array<const TThing*, Neighbours.size()> grounds = {};
+    for (std::size_t side = 0; side < grounds.size(); ++side) {
+        const TMapCell* const next = find(place + Neighbours[side]);
+        if (next && next->ground && next->ground != own.ground &&
+            (next->ground->id > own.ground->id || (own.isWall() && !next->isWall())))
+            grounds[side] = next->ground;
+    }
+
+    std::vector<TMapObject> edges;
+    const auto add = [&](const TThing* ground, std::size_t form) {
+        if (const TThing* const edge = things.findOrNull("object", ground->name + " edge"))
+            edges.push_back({edge->id + int(form)});
+    };
+    for (std::size_t side = 0; side < grounds.size(); side += 2) {
+        const TThing* const ground = grounds[side];
+        const TThing* const next = grounds[(side + 2) % grounds.size()];
+        const TThing* const previous = grounds[(side + 6) % grounds.size()];
+        const TThing* const corner = grounds[side + 1];
+        if (ground && ground == next)
+            add(ground, 8 + side / 2);
+        else if (ground && ground != previous)
+            add(ground, side);
+        if (corner && corner != ground && corner != next)
+            add(corner, side + 1);
+    }
+    std::sort(edges.begin(), edges.end(), [](auto& a, auto& b) { return a.id < b.id; });
+    return edges;
+}
+
+}
