@@ -29,6 +29,9 @@ T.AbstractButton {
     property bool useButtonShouldBeChecked: false
     property bool buttonShouldBeChecked: false
 
+    /// Something waits for the player behind this button, such as a reward. At most one in a panel.
+    property bool calls: false
+
     property bool lit: hovered
     property bool showsFocus: activeFocus
     readonly property bool showsChecked: useButtonShouldBeChecked ? buttonShouldBeChecked : checked
@@ -61,6 +64,22 @@ T.AbstractButton {
     background: VelmoFrame {
         name: button.face
         ring: 3
+    }
+
+    Loader {
+        anchors.fill: parent
+        active: button.calls && button.enabled && !button.showsChecked
+        sourceComponent: VelmoFrame {
+            name: "button-primary"
+            ring: 3
+
+            SequentialAnimation on opacity {
+                loops: Animation.Infinite
+
+                NumberAnimation { from: 0; to: 1; duration: VelmoStyle.breathDuration }
+                NumberAnimation { from: 1; to: 0; duration: VelmoStyle.breathDuration }
+            }
+        }
     }
 
     Item {

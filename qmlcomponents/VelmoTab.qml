@@ -7,8 +7,19 @@ T.TabButton {
 
     property url imageSource
     property string tooltipText
+    /// Something unread is on the page. Fresh news stand out for a second.
+    property bool hasNews: false
+    readonly property color newsColor: fresh.running ? VelmoStyle.focus : VelmoStyle.marked
     property bool lit: hovered
     property bool showsFocus: activeFocus
+
+    onHasNewsChanged: fresh.running = hasNews
+
+    Timer {
+        id: fresh
+
+        interval: 1000
+    }
 
     // Given, so that the bar doesn't stretch the tabs to its own width.
     width: implicitWidth
@@ -47,9 +58,18 @@ T.TabButton {
         VelmoText {
             height: parent.height
             verticalAlignment: Text.AlignVCenter
-            color: tab.checked ? VelmoStyle.bronzeLight : tab.lit ? VelmoStyle.strong : VelmoStyle.sand
+            color: tab.checked ? VelmoStyle.bronzeLight : tab.hasNews ? tab.newsColor : tab.lit ? VelmoStyle.strong : VelmoStyle.sand
             text: tab.text
         }
+    }
+
+    Rectangle {
+        x: 2
+        y: 2
+        width: tab.width - 4
+        height: 2
+        color: tab.newsColor
+        visible: tab.hasNews && !tab.checked
     }
 
     VelmoFocusRing {

@@ -313,3 +313,21 @@ TEST(Mouse, ChoosesFromAComboBoxAndMovesASlider)
     QTest::mouseClick(&form.view, Qt::LeftButton, {}, {105, 208});
     EXPECT_EQ(form.value("slider", "value"), 10);
 }
+
+TEST(Motion, ChangedValuesAndFreshNewsStandOutForAMoment)
+{
+    TShownDocument document(R"(
+        Column {
+            VelmoValueRow { objectName: "level"; label: "Level"; value: "87" }
+            VelmoTab { objectName: "chat"; text: "World Chat" }
+        })");
+    const auto valueColor = [&] { return document.find("level")->childItems()[1]->property("color").value<QColor>(); };
+    const QColor usual = valueColor();
+    document.find("level")->setProperty("value", "88");
+    EXPECT_NE(valueColor(), usual);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return valueColor() == usual; }, 3000));
+
+    document.find("chat")->setProperty("hasNews", true);
+    const QVariant fresh = document.value("chat", "newsColor");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return document.value("chat", "newsColor") != fresh; }, 4000));
+}

@@ -378,6 +378,14 @@ Item {
         Label { x: 154; y: 36; text: "Number field" }
     }
 
+    Column {
+        x: 556
+        y: 722
+
+        VelmoValueRow { width: 200; label: "Level"; value: "87"; progress: 0.62; progressColor: "#C00000" }
+        VelmoValueRow { width: 200; label: "XP Gain Rate"; value: "150%"; valueStyle: "ModifierPositive" }
+    }
+
     VelmoTabBar {
         x: 164
         y: 644
@@ -508,8 +516,8 @@ Item {
 
     Column {
         x: 868
-        y: 568
-        spacing: 4
+        y: 566
+        spacing: 1
 
         Repeater {
             model: Object.keys(VelmoStyle.textStyles)

@@ -1,0 +1,59 @@
+import QtQuick 2.15
+
+/// A name and its value, as in the skills. A value that changes lights up for a moment.
+Item {
+    id: row
+
+    property string label
+    property string value
+    /// "ModifierPositive", "ModifierNegative" or any other style of VelmoText.
+    property string valueStyle
+    /// From 0 to 1; below 0 there is no bar.
+    property real progress: -1
+    property color progressColor
+    property string tooltipText
+
+    implicitWidth: 156
+    implicitHeight: VelmoStyle.valueRowHeight + (progress < 0 ? 0 : 5)
+    onValueChanged: {
+        // Not for the value that it starts with.
+        if (valueText.text !== "")
+            flash.restart();
+        valueText.text = value;
+    }
+
+    Timer {
+        id: flash
+
+        interval: VelmoStyle.flashDuration
+    }
+
+    VelmoText {
+        width: row.width - valueText.width - VelmoStyle.marginSmall
+        styleType: "Label"
+        elide: Text.ElideRight
+        text: row.label
+    }
+
+    VelmoText {
+        id: valueText
+
+        x: row.width - width
+        styleType: row.valueStyle
+        color: flash.running ? VelmoStyle.strong : look.color
+    }
+
+    Loader {
+        y: VelmoStyle.valueRowHeight
+        active: row.progress >= 0
+        sourceComponent: SlimProgressbar {
+            width: row.width
+            height: 4
+            shaded: true
+            progressbarPercent: row.progress
+            progressbarColor: row.progressColor
+        }
+    }
+
+    VelmoTooltip { text: row.tooltipText }
+}
