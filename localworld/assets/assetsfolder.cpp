@@ -11,6 +11,9 @@ namespace localworld {
 
 namespace {
 
+const QString CatalogName = QStringLiteral("catalog-content.json");
+const QString PackedEnding = QStringLiteral(".lzma");
+
 /// 7 bits a byte, the lowest first.
 void appendNumber(QByteArray& bytes, uint number)
 {
@@ -56,9 +59,10 @@ QByteArray packedFile(const QByteArray& content)
 
 TAssetsFolder::TAssetsFolder(const QString& path) : folder(path)
 {
-    folder.removeRecursively();
     if (!folder.mkpath(QStringLiteral(".")))
         throw std::runtime_error("Can't make the folder " + path.toStdString());
+    for (const QString& file : folder.entryList({CatalogName, '*' + PackedEnding}, QDir::Files))
+        folder.remove(file);
 }
 
 void TAssetsFolder::add(const QString& type, const QString& name, const QByteArray& content, QJsonObject properties)
@@ -71,12 +75,12 @@ void TAssetsFolder::add(const QString& type, const QString& name, const QByteArr
 
 void TAssetsFolder::addUnlisted(const QString& name, const QByteArray& content) const
 {
-    write(name + ".lzma", packedFile(content));
+    write(name + PackedEnding, packedFile(content));
 }
 
 void TAssetsFolder::writeCatalog() const
 {
-    write("catalog-content.json", QJsonDocument(catalog).toJson());
+    write(CatalogName, QJsonDocument(catalog).toJson());
 }
 
 void TAssetsFolder::write(const QString& name, const QByteArray& content) const

@@ -13,7 +13,7 @@ namespace localworld {
 /// FORMATS.md describes both.
 class TAssetsFolder {
 public:
-    /// What lay in the folder before is removed.
+    /// Removes the assets that lay in the folder before.
     explicit TAssetsFolder(const QString& path);
 
     /// `properties` are further keys of the file's entry in the catalog. Throws std::runtime_error, like the others,
