@@ -4,13 +4,10 @@ import QtQuick 2.15
 /// make higher or fold away. Takes one item, which fills the content.
 ///
 /// The controller reads and writes the heights: those of the content, without header and foot.
-FocusScope {
+SidebarPart {
     id: widget
 
     property QtObject widgetController
-    /// Orders the widgets of a sidebar.
-    property int identifier: -1
-
     property string caption
     property url iconSource
     /// Shown in the place of the icon, such as the picture of a container.
@@ -31,21 +28,12 @@ FocusScope {
     /// What the content has, or would have if it were not folded.
     property int maximizedContentHeight: minContentHeight
 
-    /// The pane of the sidebar in which it stands, also while it is carried over the window.
-    property Item homePane: null
-    readonly property bool dragged: handle.drag.active
-
-    // For the pane, which sets the height.
-    readonly property int wantedHeight: maximized ? maximizedContentHeight + borderHeight : foldedHeight
-    readonly property int leastHeight: maximized ? minHeight : foldedHeight
-
     readonly property int foldedHeight: VelmoStyle.widgetHeaderHeight + 1
     readonly property int borderHeight: VelmoStyle.widgetHeaderHeight + VelmoStyle.widgetFootHeight
     readonly property int minHeight: minContentHeight + borderHeight
     readonly property int initialHeight: clampedHeight(initialContentHeight) + borderHeight
 
     signal manuallyResizing()
-    signal positionInSidebarChanged()
 
     function clampedHeight(contentHeight) {
         return Math.max(minContentHeight, Math.min(maxContentHeight, contentHeight));
@@ -55,43 +43,17 @@ FocusScope {
         maximizedContentHeight = clampedHeight(initialContentHeight);
     }
 
-    function settle() {
-        if (parent instanceof SidebarPane)
-            parent.arrange();
-        else
-            height = wantedHeight;
-    }
-
-    width: VelmoStyle.sidebarWidth
-    height: wantedHeight
-    onWantedHeightChanged: settle()
-    onIdentifierChanged: settle()
-    onVisibleChanged: settle()
+    dragKey: VelmoStyle.dragKeySidebarWidget
+    handleHeight: VelmoStyle.widgetHeaderHeight
+    carriedIn: widgetController !== null ? widgetController.gameWindowQuickItem : null
+    wantedHeight: maximized ? maximizedContentHeight + borderHeight : foldedHeight
+    leastHeight: maximized ? minHeight : foldedHeight
+    onHandleDoubleClicked: maximized = !maximized
     onDraggedChanged: widgetController.onSetDragActive(dragged)
     onMinContentHeightChanged: maximizedContentHeight = Math.max(minContentHeight, maximizedContentHeight)
     onMaxContentHeightChanged: {
         if (!maxHeightIsLazilyEnforced)
             maximizedContentHeight = clampedHeight(maximizedContentHeight);
-    }
-
-    Drag.active: dragged
-    Drag.keys: [VelmoStyle.dragKeySidebarWidget]
-    Drag.hotSpot.x: width / 2
-    Drag.hotSpot.y: VelmoStyle.widgetHeaderHeight / 2
-
-    states: State {
-        when: widget.dragged
-
-        ParentChange {
-            target: widget
-            parent: widget.widgetController.gameWindowQuickItem
-        }
-
-        PropertyChanges {
-            target: widget
-            z: 1
-            opacity: 0.8
-        }
     }
 
     VelmoPanel {
@@ -122,21 +84,6 @@ FocusScope {
             y: 1
             width: parent.width - 2
             name: widget.showsFocus ? "strap-active" : "strap"
-        }
-
-        MouseArea {
-            id: handle
-
-            anchors.fill: parent
-            drag.target: widget.homePane !== null ? widget : null
-            drag.smoothed: false
-            drag.threshold: VelmoStyle.dragThreshold
-            onPressed: widget.homePane = widget.parent instanceof SidebarPane ? widget.parent : null
-            onReleased: {
-                if (drag.active)
-                    widget.Drag.drop();
-            }
-            onDoubleClicked: widget.maximized = !widget.maximized
         }
 
         Item {

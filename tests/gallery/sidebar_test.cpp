@@ -131,3 +131,32 @@ TEST_F(Sidebar, PutsAWidgetBackThatIsDroppedOutside)
     EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {60, "b"}, {120, "c"}}));
     EXPECT_TRUE(window.log().empty());
 }
+
+TEST(SidebarPanels, CanBeExchanged)
+{
+    TShownDocument window(R"(
+        Item {
+            property var log: []
+            width: 176
+            height: 300
+
+            component Panel: VelmoSidebarPanel {
+                implicitHeight: 50
+                Component.onCompleted: parent = sidebar.item.children[1]
+                onPositionInSidebarChanged: log.push(objectName)
+            }
+
+            Loader { id: sidebar; anchors.fill: parent; source: "qrc:/qml/sidebar.qml" }
+            Panel { objectName: "map"; identifier: 1 }
+            Panel { objectName: "inventory"; identifier: 2 }
+        })");
+    EXPECT_EQ(window.find("sidebarLowerPane")->y(), 100);
+    QTest::mousePress(&window.view, Qt::LeftButton, {}, {50, 10});
+    for (int y = 12; y <= 90; y += 6)
+        QTest::mouseMove(&window.view, {50, y});
+    QTest::mouseRelease(&window.view, Qt::LeftButton, {}, {50, 90});
+    QCoreApplication::processEvents();
+    EXPECT_EQ(window.find("map")->y(), 50);
+    EXPECT_EQ(window.find("inventory")->y(), 0);
+    EXPECT_EQ(window.log(), TNames({"map"}));
+}
