@@ -1,7 +1,6 @@
 #include "game/gameservergamesession.h"
 
 #include "appearances/appearancesmanager.h"
-#include "authentication/authenticationandencryptioninfo.h"
 #include "authentication/gameserverloginprocesscontroller.h"
 #include "authentication/loginprotocolmessagehandler.h"
 #include "game/gamesessionmetainfo.h"
@@ -24,20 +23,6 @@ namespace velmo::game {
 using namespace authentication;
 using namespace network;
 using namespace protocol;
-
-TGameserverGameSession::TGameserverGameSession(
-    std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
-    std::shared_ptr<appearances::TAppearancesManager> appearancesManager,
-    std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory,
-    std::shared_ptr<config::TClientOptions> clientOptions,
-    std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper, std::shared_ptr<shared::TVelmoUrlTools> urlTools,
-    std::shared_ptr<shared::IClockService> clock, std::shared_ptr<analysers::TItemPriceStorage> itemPriceStorage)
-    : TGameSessionBase(std::move(fileSystemHelper), std::move(appearancesManager), std::move(appearanceInstanceFactory),
-                       std::move(clientOptions), std::move(clipboardHelper), std::move(urlTools), std::move(clock),
-                       std::move(itemPriceStorage))
-    , authenticationAndEncryptionInfo(std::make_shared<TAuthenticationAndEncryptionInfo>())
-{
-}
 
 TGameserverGameSession::~TGameserverGameSession() = default;
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "authentication/authenticationandencryptioninfo.h"
 #include "authentication/gameserverloginrequestdata.h"
 #include "game/gamesessionbase.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::authentication {
-class TAuthenticationAndEncryptionInfo;
 class TGameserverLoginProcessController;
 class TLoginProtocolMessageHandler;
 }
@@ -18,7 +18,6 @@ class TGameserverNetworkPacketSequenceFlowProcessor;
 
 namespace velmo::protocol {
 class TProtocolClientMessageProcessor;
-class TProtocolServerMessageProcessor;
 class TProtocolServerPacketProcessor;
 }
 
@@ -30,14 +29,7 @@ class TGameserverGameSession : public TGameSessionBase {
     Q_OBJECT
 
 public:
-    TGameserverGameSession(std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
-                           std::shared_ptr<appearances::TAppearancesManager> appearancesManager,
-                           std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory,
-                           std::shared_ptr<config::TClientOptions> clientOptions,
-                           std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper,
-                           std::shared_ptr<shared::TVelmoUrlTools> urlTools,
-                           std::shared_ptr<shared::IClockService> clock,
-                           std::shared_ptr<analysers::TItemPriceStorage> itemPriceStorage);
+    using TGameSessionBase::TGameSessionBase;
     ~TGameserverGameSession() override;
 
     /// Also throws std::runtime_error when the server's public key is no key.
@@ -80,7 +72,8 @@ private:
     std::shared_ptr<protocol::TProtocolServerPacketProcessor> serverPacketProcessor;
     std::shared_ptr<protocol::TProtocolClientMessageProcessor> clientMessageProcessor;
     std::shared_ptr<network::TGameserverNetworkPacketRawDataProcessor> rawDataProcessor;
-    std::shared_ptr<authentication::TAuthenticationAndEncryptionInfo> authenticationAndEncryptionInfo;
+    std::shared_ptr<authentication::TAuthenticationAndEncryptionInfo> authenticationAndEncryptionInfo =
+        std::make_shared<authentication::TAuthenticationAndEncryptionInfo>();
     std::shared_ptr<authentication::TGameserverLoginProcessController> loginProcessController;
     authentication::TGameserverLoginRequestData loginRequestData;
     std::shared_ptr<network::TGameserverDualConnection> dualConnection;

@@ -15,7 +15,7 @@ TGameSessionBase::TGameSessionBase(std::shared_ptr<shared::TVelmoFileSystemHelpe
                                    std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper,
                                    std::shared_ptr<shared::TVelmoUrlTools> urlTools,
                                    std::shared_ptr<shared::IClockService> clock,
-                                   std::shared_ptr<analysers::TItemPriceStorage> itemPriceStorage)
+                                   std::shared_ptr<cyclopedia::TItemPriceStorage> itemPriceStorage)
     : fileSystemHelper(std::move(fileSystemHelper))
     , appearancesManager(std::move(appearancesManager))
     , appearanceInstanceFactory(std::move(appearanceInstanceFactory))

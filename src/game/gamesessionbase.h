@@ -11,6 +11,10 @@ namespace velmo::config {
 class TClientOptions;
 }
 
+namespace velmo::cyclopedia {
+class TItemPriceStorage;
+}
+
 namespace velmo::network {
 class TProtocolMessageQueue;
 }
@@ -19,10 +23,6 @@ namespace velmo::shared {
 class TVelmoClipboardHelper;
 class TVelmoFileSystemHelper;
 class TVelmoUrlTools;
-}
-
-namespace velmo::analysers {
-class TItemPriceStorage;
 }
 
 namespace velmo::game {
@@ -39,7 +39,7 @@ public:
                      std::shared_ptr<config::TClientOptions> clientOptions,
                      std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper,
                      std::shared_ptr<shared::TVelmoUrlTools> urlTools, std::shared_ptr<shared::IClockService> clock,
-                     std::shared_ptr<analysers::TItemPriceStorage> itemPriceStorage);
+                     std::shared_ptr<cyclopedia::TItemPriceStorage> itemPriceStorage);
     ~TGameSessionBase() override;
 
     /// Creates the message queue.
@@ -63,7 +63,7 @@ protected:
     std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper;
     std::shared_ptr<shared::TVelmoUrlTools> urlTools;
     std::shared_ptr<shared::IClockService> clock;
-    std::shared_ptr<analysers::TItemPriceStorage> itemPriceStorage;
+    std::shared_ptr<cyclopedia::TItemPriceStorage> itemPriceStorage;
     std::shared_ptr<network::TProtocolMessageQueue> protocolMessageQueue;
 
 private:

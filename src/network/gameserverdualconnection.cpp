@@ -89,8 +89,6 @@ void TGameserverDualConnection::requestNextConnection()
 void TGameserverDualConnection::onConnected(TLink& link)
 {
     const bool isFirst = getConnectionsUsed() == EConnectionsUsed::None;
-    if (isFirst)
-        lastSequenceNumber = 0;
     (*urls)[link.url].connected = true;
     emit connectionsUsedChanged(getConnectionsUsed());
     if (isFirst)
@@ -168,6 +166,11 @@ ERouting TGameserverDualConnection::routingOf(const TLink& link) const
     return urls->at(link.url).isProtected ? ERouting::Protected : ERouting::Unprotected;
 }
 
+bool TGameserverDualConnection::hasLoggedIn(const TLink& link) const
+{
+    return link.connection->getTCPConnection().isConnected() && link.connection->isLoginSent();
+}
+
 void TGameserverDualConnection::routePacket(TGameserverNetworkPacket& packet)
 {
     if (packet.cipherKind != ECipherKind::Enciphered) {
@@ -176,6 +179,9 @@ void TGameserverDualConnection::routePacket(TGameserverNetworkPacket& packet)
         });
         if (link != links.end())
             packet.routing = routingOf(*link);
+        // The server counts from the first login on, and misses what was numbered before it.
+        if (std::none_of(links.begin(), links.end(), [this](const TLink& link) { return hasLoggedIn(link); }))
+            lastSequenceNumber = 0;
     }
     if (packet.routing == ERouting::All)
         lastSequenceNumber = lastSequenceNumber % MaximumSequenceNumber + 1;
@@ -185,9 +191,10 @@ void TGameserverDualConnection::routePacket(TGameserverNetworkPacket& packet)
 void TGameserverDualConnection::sendPacket(const TGameserverNetworkPacket& packet)
 {
     for (TLink& link : links) {
-        const bool mayCarry = packet.cipherKind != ECipherKind::Enciphered || link.connection->isLoginSent();
-        if (link.connection->getTCPConnection().isConnected() && mayCarry &&
-            (packet.routing == ERouting::All || packet.routing == routingOf(link)))
+        const bool mayCarry = packet.cipherKind == ECipherKind::Enciphered
+                                  ? hasLoggedIn(link)
+                                  : link.connection->getTCPConnection().isConnected();
+        if (mayCarry && (packet.routing == ERouting::All || packet.routing == routingOf(link)))
             link.connection->sendPacket(packet);
     }
 }

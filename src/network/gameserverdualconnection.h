@@ -90,6 +90,7 @@ private:
     /// The address that has been due for longest, or none.
     QUrl nextDueUrl() const;
     ERouting routingOf(const TLink& link) const;
+    bool hasLoggedIn(const TLink& link) const;
 
     std::shared_ptr<shared::IClockService> clock;
     std::shared_ptr<config::TClientOptions> clientOptions;

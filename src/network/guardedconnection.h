@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QDebug>
+#include <QMetaMethod>
 #include <QObject>
 
 namespace velmo::network {
@@ -12,12 +13,12 @@ template <typename TSender, typename TSignal, typename TReceiver, typename TSlot
 QMetaObject::Connection connectGuarded(const TSender* sender, TSignal signal, TReceiver* receiver,
                                        void (TSlotClass::*slot)(TArguments...))
 {
-    return QObject::connect(sender, signal, receiver, [receiver, slot](TArguments... arguments) {
+    return QObject::connect(sender, signal, receiver, [signal, receiver, slot](TArguments... arguments) {
         try {
             (receiver->*slot)(arguments...);
         } catch (const std::exception& error) {
-            qCritical().noquote() << receiver->metaObject()->className()
-                                  << "could not handle a message:" << error.what();
+            qCritical().noquote() << receiver->metaObject()->className() << "could not handle"
+                                  << QMetaMethod::fromSignal(signal).name() << "-" << error.what();
         }
     });
 }

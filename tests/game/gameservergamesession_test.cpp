@@ -152,6 +152,9 @@ protected:
 TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)
 {
     QSignalSpy challenged(session.get(), &IGameSession::gameLoginChallengeMessage);
+    // Too early: there is no key yet.
+    QObject::connect(session.get(), &IGameSession::connected,
+                     [this] { session->getProtocolMessageQueue()->sendStop({}); });
     logIn();
     EXPECT_EQ(challenged.count(), 1);
     const TLogin& login = logins[0];
@@ -170,7 +173,7 @@ TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)
     talk.set_text("Grüße");
     session->getProtocolMessageQueue()->sendTalkMessage(talk);
     ASSERT_TRUE(waitFor([this] { return !sent.empty(); }));
-    EXPECT_EQ(sent.back(), TByteWriter().u8(150).u8(1).string(QString("Grüße").toLatin1()));
+    EXPECT_THAT(sent, testing::ElementsAre(TByteWriter().u8(150).u8(1).string(QString("Grüße").toLatin1())));
 
     server.send(wait(1) + wait(2) + wait(3));
     expectWaits(1, 3);
@@ -243,7 +246,10 @@ TEST_F(GameserverGameSession, LosesOneOfTwoConnectionsWithoutNoticeInTheGame)
     logIn();
     openSecondConnection();
     EXPECT_EQ(session->getConnectionsUsed(), EConnectionsUsed::Both);
-    sendWaits(1, 50);
+    server.faults(EConnectionType::Protected).dropNext = 5;
+    sendWaits(1, 25);
+    server.faults(EConnectionType::Unprotected).dropNext = 5;
+    sendWaits(26, 50);
     expectWaits(1, 50);
 
     // Now the protected one brings everything late, and then ends.
