@@ -44,7 +44,7 @@ Item {
             item.y = y;
             y += item.height;
         });
-        stackHeight = y + scrolled;
+        stackHeight = y + scrolled + (gapIndex === stack.length ? gapHeight : 0);
     }
 
     /// The place at which an item would be dropped.
