@@ -1,7 +1,8 @@
 #pragma once
 
+#include "shared/countedlistmodel.h"
+
 #include <algorithm>
-#include <QAbstractListModel>
 #include <utility>
 #include <vector>
 
@@ -11,9 +12,9 @@ namespace shared {
 /// numbered from Qt::UserRole + 1, and its dataForEntry(). Use TPartialUpdateVectorAbstractListModel
 /// where views must keep their scroll position and selection while the records change.
 template <class T>
-class TSimpleVectorAbstractListModel : public QAbstractListModel {
+class TSimpleVectorAbstractListModel : public TCountedListModel {
 public:
-    using QAbstractListModel::QAbstractListModel;
+    using TCountedListModel::TCountedListModel;
 
     int rowCount(const QModelIndex& /*parent*/ = {}) const override { return static_cast<int>(entries.size()); }
 

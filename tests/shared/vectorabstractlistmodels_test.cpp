@@ -1,6 +1,7 @@
 #include "shared/partialupdatevectorabstractlistmodel.h"
 
 #include <gmock/gmock.h>
+#include <QSignalSpy>
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -107,6 +108,16 @@ TEST(SimpleVectorAbstractListModel, AnswersOutsideItsRowsWithTheInvalidIndexValu
 
     model.setEntries(records({4}));
     EXPECT_EQ(model.data(last, IdRole), "none");
+}
+
+TEST(SimpleVectorAbstractListModel, TellsQmlWhenItsNumberOfRowsChanges)
+{
+    TSimpleModel model;
+    QSignalSpy changed(&model, &TSimpleModel::rowCountChanged);
+    for (const auto& ids : {records({1, 2}), records({3, 4}), records({3})})
+        model.setEntries(ids);
+    EXPECT_EQ(changed.count(), 2);
+    EXPECT_EQ(model.property("count"), 1);
 }
 
 TEST(PartialUpdateVectorAbstractListModel, TouchesOnlyRowsThatDiffer)
