@@ -11,10 +11,10 @@ constexpr int SmallestSide = 3;
 /// Where the pixel at this position of a stretched side comes from.
 int sourcePosition(int position, int targetLength, int sourceLength)
 {
-    if (position == 0 || sourceLength < SmallestSide)
-        return 0;
     if (position == targetLength - 1)
         return sourceLength - 1;
+    if (position == 0 || sourceLength < SmallestSide)
+        return 0;
     return 1 + (position - 1) % (sourceLength - 2);
 }
 

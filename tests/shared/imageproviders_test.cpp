@@ -53,7 +53,7 @@ TEST(ImagestripImageProvider, CutsCells)
 TEST(Optimized1PixelBorderImageProvider, TilesBetweenSharpBorders)
 {
     const QImage source = numberedPixels(4, 4);
-    const TImageBundle bundle({{"images/frame.png", source}});
+    const TImageBundle bundle({{"images/frame.png", source}, {"images/corners.png", numberedPixels(2, 2)}});
     TOptimized1PixelBorderImageProvider provider;
     QSize size;
 
@@ -71,6 +71,10 @@ TEST(Optimized1PixelBorderImageProvider, TilesBetweenSharpBorders)
     } sizes[] = {{{2, 50}, {3, 3}}, {{0, 0}, {4, 4}}, {{}, {4, 4}}, {{4, 4}, {4, 4}}};
     for (const auto& c : sizes)
         EXPECT_EQ(provider.requestImage("/images/frame.png", nullptr, c.requested).size(), c.result);
+
+    const QImage corners = provider.requestImage("/images/corners.png", nullptr, {5, 7});
+    EXPECT_EQ(corners.pixelColor(0, 0), source.pixelColor(0, 0));
+    EXPECT_EQ(corners.pixelColor(4, 6), source.pixelColor(1, 1));
 
     const QImage missing = provider.requestImage("/images/none.png", nullptr, {5, 7});
     EXPECT_EQ(missing.size(), QSize(5, 7));
