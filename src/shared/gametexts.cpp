@@ -14,6 +14,13 @@ constexpr const char* Vocations[][2] = {
     {QT_TRID_NOOP("druid"), QT_TRID_NOOP("druid_promoted")},
 };
 
+constexpr const char* DamageTypes[] = {
+    QT_TRID_NOOP("damagetype_physical"),  QT_TRID_NOOP("damagetype_fire"),      QT_TRID_NOOP("damagetype_earth"),
+    QT_TRID_NOOP("damagetype_energy"),    QT_TRID_NOOP("damagetype_ice"),       QT_TRID_NOOP("damagetype_holy"),
+    QT_TRID_NOOP("damagetype_death"),     QT_TRID_NOOP("damagetype_healing"),   QT_TRID_NOOP("damagetype_drowning"),
+    QT_TRID_NOOP("damagetype_lifeleech"), QT_TRID_NOOP("damagetype_manadrain"),
+};
+
 constexpr const char* SpellCooldownGroups[] = {
     QT_TRID_NOOP("spellcooldown_spell_attack"),  QT_TRID_NOOP("spellcooldown_spell_healing"),
     QT_TRID_NOOP("spellcooldown_spell_support"), QT_TRID_NOOP("spellcooldown_spell_special"),
@@ -43,6 +50,12 @@ QString vocationText(int vocation, bool isPromoted)
 {
     const auto* keys = entryAt(Vocations, vocation - 1);
     return qtTrId(keys ? (*keys)[isPromoted] : QT_TRID_NOOP("none"));
+}
+
+QString damageTypeText(int damageType)
+{
+    const auto* key = entryAt(DamageTypes, damageType);
+    return qtTrId(key ? *key : DamageTypes[0]);
 }
 
 QString spellCooldownGroupText(int group)

@@ -8,6 +8,8 @@ namespace velmo::shared {
 
 /// 1 knight, 2 paladin, 3 sorcerer, 4 druid.
 QString vocationText(int vocation, bool isPromoted);
+/// Physical for an unknown type.
+QString damageTypeText(int damageType);
 /// Empty for an unknown group.
 QString spellCooldownGroupText(int group);
 QString worldPvpTypeText(int type);

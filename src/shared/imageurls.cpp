@@ -1,5 +1,7 @@
 #include "shared/imageurls.h"
 
+#include "shared/gametexts.h"
+
 #include <algorithm>
 #include <iterator>
 
@@ -11,13 +13,6 @@ constexpr const char* MonsterClasses[] = {
     "Amphibic", "Aquatic", "Bird",    "Construct", "Demon",  "Dragon",      "Elemental",
     "Fey",      "Giant",   "Human",   "Humanoid",  "Insect", "Lycanthrope", "Magical",
     "Mammal",   "Plant",   "Reptile", "Slime",     "Undead", "Vermin",      "Extra Dimensional",
-};
-
-constexpr const char* DamageTypeKeys[] = {
-    QT_TRID_NOOP("damagetype_physical"),  QT_TRID_NOOP("damagetype_fire"),      QT_TRID_NOOP("damagetype_earth"),
-    QT_TRID_NOOP("damagetype_energy"),    QT_TRID_NOOP("damagetype_ice"),       QT_TRID_NOOP("damagetype_holy"),
-    QT_TRID_NOOP("damagetype_death"),     QT_TRID_NOOP("damagetype_healing"),   QT_TRID_NOOP("damagetype_drowning"),
-    QT_TRID_NOOP("damagetype_lifeleech"), QT_TRID_NOOP("damagetype_manadrain"),
 };
 
 /// From slot 1 on.
@@ -108,12 +103,6 @@ QString containerSlotColorEdgeImageUrl(int tier)
 QString friendBadgeImageUrl(int badge)
 {
     return imageStripUrl("friendbadge-icons", badge - 1);
-}
-
-QString damageTypeText(int damageType)
-{
-    const bool isKnown = damageType >= 0 && damageType < int(std::size(DamageTypeKeys));
-    return qtTrId(DamageTypeKeys[isKnown ? damageType : 0]);
 }
 
 QString monsterResistIconPath(int damageType)

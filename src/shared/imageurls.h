@@ -32,7 +32,6 @@ QString containerSlotGlowingBorderImageUrl(int tier);
 QString containerSlotColorEdgeImageUrl(int tier);
 QString friendBadgeImageUrl(int badge);
 
-QString damageTypeText(int damageType);
 /// Follows the translated name of the damage type.
 QString monsterResistIconPath(int damageType);
 
