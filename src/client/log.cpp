@@ -49,7 +49,8 @@ void configureLogging(const QString& filePath)
         const std::lock_guard lock(lineLock);
         if (logFile)
             std::fclose(logFile);
-        logFile = std::fopen(QFile::encodeName(filePath).constData(), "a");
+        // Not inherited by the launcher, which outlives the client.
+        logFile = std::fopen(QFile::encodeName(filePath).constData(), "ae");
     }
     currentQtMessageHandler = qtMessageBridge;
     qInstallMessageHandler(qtMessageBridge);
