@@ -29,7 +29,6 @@ public:
 
     void setMetadata(const QString& key, const QString& value);
     void removeMetadata(const QString& key);
-    const std::map<QString, QString>& getMetadata() const { return metadata; }
 
     /// Writes the metadata and the present time beside the dump with this identifier. Runs in the
     /// crashed program: it only copies bytes that are ready.
