@@ -91,7 +91,8 @@ void TFileSystemHelper::writeFile(const QString& path, const QByteArray& bytes) 
 {
     QSaveFile file(path);
     file.setDirectWriteFallback(true);
-    if (!file.open(QIODevice::WriteOnly))
+    // A buffer would be emptied only by commit(), which overlooks a disk that is full by then.
+    if (!file.open(QIODevice::WriteOnly | QIODevice::Unbuffered))
         throwIoError(path, QStringLiteral("Could not open file."));
 
     const qint64 written = file.write(bytes);

@@ -2,10 +2,12 @@
 #include "shared/readonlymemoryblob.h"
 #include "shared/thrown.h"
 
+#include <csignal>
 #include <gtest/gtest.h>
 #include <QImage>
 #include <QJsonDocument>
 #include <QTemporaryDir>
+#include <sys/resource.h>
 
 using namespace shared;
 
@@ -41,6 +43,29 @@ TEST_F(FileSystemHelper, TellsWhichFileFailedAndWhy)
     EXPECT_EQ(thrownText([&] { files.makeFolder(path("file/a")); }),
               "Failed to create folder: '" + path("file/a").toStdString() + "'.");
     EXPECT_EQ(thrownText([&] { files.subFolder(folder.path(), "file"); }), "Failed to create subdirectory.");
+}
+
+TEST_F(FileSystemHelper, KeepsTheOldFileWhenTheDiskIsFull)
+{
+    EXPECT_FALSE(files.appendTextFile("/dev/full", "x"));
+
+    files.writeFile(path("a"), "old");
+    // A limit on the size of files stands for the full disk.
+    const auto previousHandler = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit previous;
+    getrlimit(RLIMIT_FSIZE, &previous);
+    const rlimit full = {100, previous.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    std::vector<std::string> errors;
+    for (const int size : {200, 100'000})
+        errors.push_back(thrownText([&] { files.writeFile(path("a"), QByteArray(size, 'x')); }));
+    setrlimit(RLIMIT_FSIZE, &previous);
+    std::signal(SIGXFSZ, previousHandler);
+
+    const std::string error = "I/O error on file '" + path("a").toStdString() + "': Could not write all data to disk.";
+    EXPECT_EQ(errors, std::vector(2, error));
+    EXPECT_EQ(files.readFile(path("a")), "old");
+    EXPECT_EQ(files.listFiles(folder.path()).size(), 1) << "no temporary file stays";
 }
 
 TEST_F(FileSystemHelper, AppendsTextAsUtf8)
