@@ -13,7 +13,7 @@ TDownloadPool::TDownloadPool(int maxConcurrentDownloads, std::shared_ptr<QNetwor
 
 void TDownloadPool::download(const QUrl& url)
 {
-    const QUrl checked(url.toString(), QUrl::StrictMode);
+    const QUrl checked(url.toString(QUrl::FullyEncoded), QUrl::StrictMode);
     if (!checked.isValid() || checked.isRelative())
         emit failed(url, QNetworkReply::ProtocolInvalidOperationError, QStringLiteral("Invalid URL"));
 

@@ -121,6 +121,9 @@ TEST_F(DownloadPool, ReportsAnInvalidUrlAtOnceAndTriesIt)
     EXPECT_EQ(failed[0][1].value<QNetworkReply::NetworkError>(), QNetworkReply::ProtocolInvalidOperationError);
     EXPECT_EQ(failed[0][2], "Invalid URL");
     EXPECT_EQ(pool.runningDownloadCount(), 1);
+
+    pool.download(QUrl("http://host/a picture of caf\u00e9s.png"));
+    EXPECT_EQ(failed.count(), 1) << "it only needs encoding";
 }
 
 TEST(DownloadPoolOverNetwork, LoadsFilesAndReleasesTheirReplies)
