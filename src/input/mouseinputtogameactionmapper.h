@@ -3,7 +3,7 @@
 #include "input/gameactionlists.h"
 
 #include <map>
-#include <QtGlobal>
+#include <Qt>
 
 namespace velmo::input {
 

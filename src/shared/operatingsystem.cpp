@@ -1,5 +1,6 @@
 #include "shared/operatingsystem.h"
 
+#include <QString>
 #include <QSysInfo>
 
 namespace shared {

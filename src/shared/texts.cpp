@@ -1,6 +1,7 @@
 #include "shared/texts.h"
 
 #include <QKeySequence>
+#include <QStringList>
 
 namespace shared {
 

@@ -7,6 +7,7 @@
 #include <QDesktopServices>
 #include <QImage>
 #include <QJsonDocument>
+#include <QJsonObject>
 #include <QSettings>
 #include <QUrl>
 #include <stdexcept>
