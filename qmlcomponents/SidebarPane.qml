@@ -15,7 +15,6 @@ Item {
     property int stackHeight: 0
     property int gapIndex: -1
     property int draggedHeight: 0
-    readonly property int gapHeight: gapIndex < 0 ? 0 : draggedHeight
     property int scrolled: 0
 
     /// An item of another pane was dropped here, above the one with this index.
@@ -28,6 +27,7 @@ Item {
 
     function arrange() {
         const stack = items();
+        const gapHeight = gapIndex < 0 ? 0 : draggedHeight;
         let excess = stack.reduce((sum, item) => sum + item.wantedHeight, gapHeight) - height;
         for (const item of stack.slice().reverse()) {
             const cut = Math.max(0, Math.min(excess, item.wantedHeight - item.leastHeight));

@@ -37,8 +37,7 @@ FocusScope {
 
     Drag.active: dragged
     Drag.keys: [dragKey]
-    Drag.hotSpot.x: width / 2
-    Drag.hotSpot.y: handleHeight / 2
+    Drag.hotSpot: handle.takenAt
 
     states: State {
         when: part.dragged
@@ -58,12 +57,17 @@ FocusScope {
     MouseArea {
         id: handle
 
+        property point takenAt
+
         width: part.width
         height: part.handleHeight
         drag.target: part.homePane !== null ? part : null
         drag.smoothed: false
         drag.threshold: VelmoStyle.dragThreshold
-        onPressed: part.homePane = part.parent instanceof SidebarPane ? part.parent : null
+        onPressed: {
+            takenAt = Qt.point(mouse.x, mouse.y);
+            part.homePane = part.parent instanceof SidebarPane ? part.parent : null;
+        }
         onReleased: {
             if (drag.active)
                 part.Drag.drop();
