@@ -28,6 +28,14 @@ bool isOpaque(const QImage& picture)
     return true;
 }
 
+/// An index of the 6 x 6 x 6 colours in which the minimap is drawn.
+int minimapColorOf(const QImage& picture)
+{
+    const QColor mean = picture.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation).pixelColor(0, 0);
+    const auto level = [](int value) { return (value + 25) / 51; };
+    return 36 * level(mean.red()) + 6 * level(mean.green()) + level(mean.blue());
+}
+
 /// What can be seen of a sprite when it stands at the bottom right of its place on the sheet.
 QRect bodyOf(const QImage& sprite, QSize place)
 {
@@ -168,13 +176,6 @@ void TAppearancesWriter::setSpecialIds(const TThingTable& things)
     ids.set_velmo_coin_id(idOf("velmo coin"));
     ids.set_stamped_letter_id(idOf("stamped letter"));
     ids.set_supply_stash_id(idOf("supply stash"));
-}
-
-int minimapColorOf(const QImage& picture)
-{
-    const QColor mean = picture.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation).pixelColor(0, 0);
-    const auto level = [](int value) { return (value + 25) / 51; };
-    return 36 * level(mean.red()) + 6 * level(mean.green()) + level(mean.blue());
 }
 
 }

@@ -41,7 +41,4 @@ private:
     std::map<int, TObject> objects;
 };
 
-/// An index of the 6 x 6 x 6 colours in which the minimap is drawn.
-int minimapColorOf(const QImage& picture);
-
 }

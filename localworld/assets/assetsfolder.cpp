@@ -11,8 +11,8 @@ namespace localworld {
 
 namespace {
 
-const QString CatalogName = QStringLiteral("catalog-content.json");
-const QString PackedEnding = QStringLiteral(".lzma");
+constexpr char CatalogName[] = "catalog-content.json";
+constexpr char PackedEnding[] = ".lzma";
 
 /// 7 bits a byte, the lowest first.
 void appendNumber(QByteArray& bytes, uint number)
@@ -61,7 +61,7 @@ TAssetsFolder::TAssetsFolder(const QString& path) : folder(path)
 {
     if (!folder.mkpath(QStringLiteral(".")))
         throw std::runtime_error("Can't make the folder " + path.toStdString());
-    for (const QString& file : folder.entryList({CatalogName, '*' + PackedEnding}, QDir::Files))
+    for (const QString& file : folder.entryList({CatalogName, QString('*') + PackedEnding}, QDir::Files))
         folder.remove(file);
 }
 
