@@ -38,13 +38,10 @@ FocusScope {
 
         Keys.onPressed: root.controller.onDialogKeyPressed(event.key, event.modifiers)
 
-        VelmoText {
+        VelmoParagraph {
             width: parent.width
-            styleType: "Normal"
             horizontalAlignment: root.textCentered ? Text.AlignHCenter : Text.AlignLeft
             textFormat: root.useStyledText ? Text.StyledText : Text.PlainText
-            wrapMode: Text.Wrap
-            lineHeight: 1.2
             text: root.message
         }
 

@@ -497,11 +497,8 @@ Item {
             caption: "Dialog"
             buttons: [VelmoButton { text: "Ok"; primary: true; showsFocus: false }, VelmoButton { text: "Cancel"; cancels: true }]
 
-            VelmoText {
+            VelmoParagraph {
                 width: parent.width
-                styleType: "Normal"
-                wrapMode: Text.Wrap
-                lineHeight: 1.2
                 text: "Frame 7 with bronze corners, title 22, margins 10. The main button stands left of cancel, both at the right edge."
             }
         }
