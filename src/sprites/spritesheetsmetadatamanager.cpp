@@ -52,10 +52,12 @@ QSize spriteSizeForSpriteType(int spriteType)
 QRect calculateSpriteRectInSpritesheet(const TSpritesheetMetadata& sheet, quint32 spriteId)
 {
     const QSize size = spriteSizeForSpriteType(sheet.spriteType);
-    const quint32 columns = quint32(SpritesheetSize / size.width());
+    const auto width = quint32(size.width());
+    const auto height = quint32(size.height());
+    const quint32 columns = SpritesheetSize / width;
     // Wraps around for a sprite that lies before the sheet; such a rectangle lies outside the picture.
     const quint32 index = spriteId - sheet.firstSpriteId;
-    return {QPoint(size.width() * int(index % columns), size.height() * int(index / columns)), size};
+    return {QPoint(int(index % columns * width), int(index / columns * height)), size};
 }
 
 }

@@ -6,6 +6,7 @@
 
 #include <gmock/gmock.h>
 #include <QSignalSpy>
+#include <random>
 
 using namespace velmo::appearances;
 using namespace velmo::protobuf::appearances;
@@ -335,4 +336,32 @@ TEST_F(AppearanceInstanceFactory, HoldsDelayedEffectsBack)
     effect.appendDrawEntries({10, 20, 7}, entries);
     ASSERT_EQ(entries.size(), 1u);
     EXPECT_EQ(spriteOf(entries.front().spriteInfo), 3u);
+}
+
+TEST_F(AppearanceInstanceFactory, SurvivesDamagedFiles)
+{
+    const QByteArray good = file.bytes();
+    std::mt19937 random(1);
+    int loadedFiles = 0;
+    for (int run = 0; run < 2000; ++run) {
+        QByteArray damaged = good;
+        damaged[int(random() % quint32(damaged.size()))] = char(random());
+        const auto manager = std::make_shared<TAppearancesManager>();
+        try {
+            manager->loadAppearances(damaged, file.sheets);
+            manager->finishLoading();
+        } catch (const std::exception&) {
+            continue;
+        }
+        ++loadedFiles;
+        const TAppearanceInstanceFactory factory(manager);
+        manager->forEachAppearanceType([&](const TAppearanceType& type) {
+            if (type.category == EAppearanceCategory::Objects && type.hasFrameGroup(EFrameGroup::ObjectInitial))
+                factory.createCumulativeObject(type.id, 50, 0)->advanceToTimestamp(123456);
+            if (type.category == EAppearanceCategory::Outfits)
+                factory.createOutfitById(type.id, ECreatureLookDirection::West, {}, 0)->advanceToTimestamp(123456);
+            return true;
+        });
+    }
+    EXPECT_GT(loadedFiles, 100);
 }
