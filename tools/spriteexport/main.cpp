@@ -128,8 +128,12 @@ QImage arrange(const TPictureRows& rows)
     sheet.fill(Qt::gray);
     QPainter painter(&sheet);
     for (std::size_t y = 0; y < rows.size(); ++y) {
-        for (std::size_t x = 0; x < rows[y].size(); ++x)
-            painter.drawImage(int(x) * cell.width(), int(y) * cell.height(), rows[y][x]);
+        for (std::size_t x = 0; x < rows[y].size(); ++x) {
+            // As on a field: large things grow up and to the left.
+            const QImage& picture = rows[y][x];
+            painter.drawImage(int(x + 1) * cell.width() - Gap - picture.width(),
+                              int(y + 1) * cell.height() - Gap - picture.height(), picture);
+        }
     }
     return sheet;
 }
