@@ -10,11 +10,14 @@ T.TextField {
     property string tooltipText
     /// Room that a derived field needs for signs at its right end.
     property int reservedWidth: 0
+    readonly property int errorHeight: errorText === "" ? 0 : VelmoStyle.valueRowHeight
     property bool lit: hovered
     property bool showsFocus: activeFocus
 
     implicitWidth: VelmoStyle.textFieldMinWidth
-    implicitHeight: VelmoStyle.controlHeight
+    implicitHeight: VelmoStyle.controlHeight + errorHeight
+    bottomInset: errorHeight
+    bottomPadding: errorHeight
     leftPadding: 6
     rightPadding: 6 + reservedWidth
     verticalAlignment: Text.AlignVCenter
@@ -24,6 +27,7 @@ T.TextField {
     selectionColor: VelmoStyle.select
     selectedTextColor: VelmoStyle.ivory
     renderType: Text.NativeRendering
+    passwordCharacter: "\u2022"
     selectByMouse: true
     hoverEnabled: true
     clip: contentWidth > width - leftPadding - rightPadding
@@ -54,7 +58,7 @@ T.TextField {
     VelmoText {
         x: field.leftPadding
         width: field.width - field.leftPadding - field.rightPadding
-        height: field.height
+        height: field.height - field.errorHeight
         verticalAlignment: Text.AlignVCenter
         styleType: "Hint"
         elide: Text.ElideRight
@@ -63,8 +67,7 @@ T.TextField {
     }
 
     VelmoText {
-        anchors.top: parent.bottom
-        anchors.topMargin: 1
+        y: field.height - field.errorHeight + 1
         styleType: "Normal"
         color: VelmoStyle.danger
         text: field.errorText
