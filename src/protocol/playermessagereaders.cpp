@@ -9,6 +9,20 @@ using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
+struct TLossRisk {
+    int ofBackpack;
+    int ofOtherEquipment;
+};
+
+// In percent. 255 says that everything is lost.
+TLossRisk readLossRisk(TTranslator& in)
+{
+    constexpr int Everything = 255;
+
+    const int risk = in.readUInt8();
+    return risk == Everything ? TLossRisk{100, 100} : TLossRisk{risk, risk / 10};
+}
+
 void readBlessingsDialog(TTranslator& in, GameserverMessageBlessingsDialog& message)
 {
     for (int count = in.readUInt8(); count > 0; --count) {
@@ -22,16 +36,12 @@ void readBlessingsDialog(TTranslator& in, GameserverMessageBlessingsDialog& mess
     message.set_death_penalty_value_2(in.readUInt8());
     message.set_death_penalty_value_3(in.readUInt8());
     message.set_death_penalty_value_4(in.readUInt8());
-
-    // 255 says that nothing is lost at all.
-    constexpr int Everything = 255;
-    const int reduction = in.readUInt8();
-    message.set_loss_reduction_percent(reduction == Everything ? 100 : reduction);
-    message.set_loss_reduction_tenths(reduction == Everything ? 100 : reduction / 10);
-    const int secondReduction = in.readUInt8();
-    message.set_second_loss_reduction_percent(secondReduction == Everything ? 100 : secondReduction);
-    message.set_second_loss_reduction_tenths(secondReduction == Everything ? 100 : secondReduction / 10);
-
+    const TLossRisk toPlayers = readLossRisk(in);
+    message.set_loss_reduction_percent(toPlayers.ofBackpack);
+    message.set_loss_reduction_tenths(toPlayers.ofOtherEquipment);
+    const TLossRisk toOthers = readLossRisk(in);
+    message.set_second_loss_reduction_percent(toOthers.ofBackpack);
+    message.set_second_loss_reduction_tenths(toOthers.ofOtherEquipment);
     message.set_first_flag(in.readBool());
     message.set_second_flag(in.readBool());
     for (int count = in.readUInt8(); count > 0; --count) {
