@@ -3,7 +3,10 @@
 #include "protocol/wirenotation.h"
 #include "shared/rsahelper.h"
 #include "shared/thrown.h"
-#include "velmoprotobuf/protocol/all.pb.h"
+#include "velmoprotobuf/protocol/clientconnection.pb.h"
+#include "velmoprotobuf/protocol/clientmovement.pb.h"
+#include "velmoprotobuf/protocol/common.pb.h"
+#include "velmoprotobuf/protocol/envelope.pb.h"
 
 #include <cryptopp/osrng.h>
 #include <cryptopp/rsa.h>
@@ -127,19 +130,19 @@ TEST_F(ClientMessageTranslator, WritesTheFirstOfSeveralMessages)
 
 TEST_F(ClientMessageTranslator, KnowsEveryTypeButOne)
 {
-    const auto isKnown = [this](auto message, int type) {
-        GameclientMessage envelope;
-        envelope.set_type(type);
-        envelope.MutableExtension(decltype(message)::extension);
-        const TCaughtLog log;
-        EXPECT_EQ(quint8(translate(envelope)[0]), type);
-        return log.lines.isEmpty();
+    constexpr int types[] = {
+#define MESSAGE_TYPE(name, type) type,
+        VELMO_GAMECLIENT_MESSAGES(MESSAGE_TYPE)
+#undef MESSAGE_TYPE
     };
-#define EXPECT_KNOWN(name, type)                                                                                       \
-    static_assert(GameclientMessage##name::kExtensionFieldNumber == type);                                             \
-    EXPECT_EQ(isKnown(GameclientMessage##name(), type), type != 169) << #name;
-    VELMO_GAMECLIENT_MESSAGES(EXPECT_KNOWN)
-#undef EXPECT_KNOWN
+    for (const int type : types) {
+        const std::string number = std::to_string(type);
+        GameclientMessage message;
+        ASSERT_TRUE(message.ParseFromString(serialised(("1:" + number + " " + number + ":{}").c_str())));
+        const TCaughtLog log;
+        EXPECT_EQ(quint8(translate(message)[0]), type);
+        EXPECT_EQ(log.lines.isEmpty(), type != 169) << type;
+    }
 }
 
 TEST_F(ClientMessageTranslator, LeavesOutWhatACountCannotTell)

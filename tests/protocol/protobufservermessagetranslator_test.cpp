@@ -1,6 +1,8 @@
 #include "protocol/messagetypes.h"
 #include "protocol/wirenotation.h"
-#include "velmoprotobuf/protocol/all.pb.h"
+#include "velmoprotobuf/protocol/common.pb.h"
+#include "velmoprotobuf/protocol/envelope.pb.h"
+#include "velmoprotobuf/protocol/serverchat.pb.h"
 
 #include <random>
 
@@ -10,21 +12,23 @@ using namespace protobuf::protocol;
 
 TEST(ServerMessageTranslator, KnowsEveryType)
 {
-    // A type without a reader would come out as an unknown message. Many messages make no sense with these bytes.
+    const std::set<int> types = {
+#define MESSAGE_TYPE(name, type) type,
+        VELMO_GAMESERVER_MESSAGES(MESSAGE_TYPE)
+#undef MESSAGE_TYPE
+    };
+    // A type without a reader comes out as an unknown message. Many messages make no sense with these bytes.
     const auto isKnown = [](int type) {
         const QByteArray bytes = QByteArray(1, char(type)) + QByteArray(2000, '\0');
         try {
             const auto message = makeServerMessageTranslator(bytes.toHex()).translateMessage();
-            return message->type() == type && !message->HasExtension(GameserverMessageUnknown::extension);
+            return !message->HasExtension(GameserverMessageUnknown::extension);
         } catch (const std::runtime_error&) {
             return true;
         }
     };
-#define EXPECT_KNOWN(name, type)                                                                                       \
-    static_assert(GameserverMessage##name::kExtensionFieldNumber == type);                                             \
-    EXPECT_TRUE(isKnown(type)) << #name;
-    VELMO_GAMESERVER_MESSAGES(EXPECT_KNOWN)
-#undef EXPECT_KNOWN
+    for (int type = 0; type < 256; ++type)
+        EXPECT_EQ(isKnown(type), types.count(type) == 1) << type;
 }
 
 TEST(ServerMessageTranslator, KeepsOnlyTheTypeOfUnknownMessages)
