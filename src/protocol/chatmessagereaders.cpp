@@ -97,15 +97,8 @@ void readOpenedChannel(TTranslator& in, TMessage& message)
         participants->add_invitees(in.readString());
 }
 
-void readOpenChannel(TTranslator& in, GameserverMessageOpenChannel& message)
-{
-    readOpenedChannel(in, message);
-}
-
-void readOpenOwnChannel(TTranslator& in, GameserverMessageOpenOwnChannel& message)
-{
-    readOpenedChannel(in, message);
-}
+constexpr auto readOpenChannel = readOpenedChannel<GameserverMessageOpenChannel>;
+constexpr auto readOpenOwnChannel = readOpenedChannel<GameserverMessageOpenOwnChannel>;
 
 void readPrivateChannel(TTranslator& in, GameserverMessagePrivateChannel& message)
 {

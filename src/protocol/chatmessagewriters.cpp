@@ -25,6 +25,9 @@ void writeChannelId(TProtobufClientMessageTranslator& out, const TMessage& messa
     out.writeUInt16(message.channel_id());
 }
 
+constexpr auto writeJoinChannel = writeChannelId<GameclientMessageJoinChannel>;
+constexpr auto writeLeaveChannel = writeChannelId<GameclientMessageLeaveChannel>;
+
 void writePrivateChannel(TProtobufClientMessageTranslator& out, const GameclientMessagePrivateChannel& message)
 {
     out.writeString(message.name());
@@ -42,18 +45,21 @@ void writeNameAndChannelId(TProtobufClientMessageTranslator& out, const TMessage
     out.writeUInt16(message.channel_id());
 }
 
+constexpr auto writeInviteToChannel = writeNameAndChannelId<GameclientMessageInviteToChannel>;
+constexpr auto writeExcludeFromChannel = writeNameAndChannelId<GameclientMessageExcludeFromChannel>;
+
 const TClientMessageWriter writers[] = {
     writes<writeTalk>,
     isTypeOnly<GameclientMessageGetChannels>,
-    writes<writeChannelId<GameclientMessageJoinChannel>>,
-    writes<writeChannelId<GameclientMessageLeaveChannel>>,
+    writes<writeJoinChannel>,
+    writes<writeLeaveChannel>,
     writes<writePrivateChannel>,
     isTypeOnly<GameclientMessageGuildMessage>,
     writes<writeEditGuildMessage>,
     isTypeOnly<GameclientMessageCloseNPCChannel>,
     isTypeOnly<GameclientMessageOpenChannel>,
-    writes<writeNameAndChannelId<GameclientMessageInviteToChannel>>,
-    writes<writeNameAndChannelId<GameclientMessageExcludeFromChannel>>,
+    writes<writeInviteToChannel>,
+    writes<writeExcludeFromChannel>,
 };
 
 }

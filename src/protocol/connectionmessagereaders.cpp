@@ -19,25 +19,21 @@ void readMovementConstants(TTranslator& in, TMessage& message)
     message.set_speed_formula_c(in.readDecimal());
 }
 
-void readSessionDumpStart(TTranslator& in, GameserverMessageSessionDumpStart& message)
-{
-    readMovementConstants(in, message);
-}
+constexpr auto readSessionDumpStart = readMovementConstants<GameserverMessageSessionDumpStart>;
 
 void readReadyForSecondaryConnection(TTranslator& in, GameserverMessageReadyForSecondaryConnection& message)
 {
     message.set_secondary_login_text(in.readString());
 }
 
-void readLoginError(TTranslator& in, GameserverMessageLoginError& message)
+template <typename TMessage>
+void readText(TTranslator& in, TMessage& message)
 {
     message.set_text(in.readString());
 }
 
-void readLoginAdvice(TTranslator& in, GameserverMessageLoginAdvice& message)
-{
-    message.set_text(in.readString());
-}
+constexpr auto readLoginError = readText<GameserverMessageLoginError>;
+constexpr auto readLoginAdvice = readText<GameserverMessageLoginAdvice>;
 
 void readLoginWait(TTranslator& in, GameserverMessageLoginWait& message)
 {

@@ -54,21 +54,14 @@ void readSlotWithOptionalObject(TTranslator& in, TMessage& message)
         in.readObject(message.mutable_object(), typeId);
 }
 
-void readCreateInContainer(TTranslator& in, GameserverMessageCreateInContainer& message)
-{
-    readSlotWithOptionalObject(in, message);
-}
+constexpr auto readCreateInContainer = readSlotWithOptionalObject<GameserverMessageCreateInContainer>;
+constexpr auto readDeleteInContainer = readSlotWithOptionalObject<GameserverMessageDeleteInContainer>;
 
 void readChangeInContainer(TTranslator& in, GameserverMessageChangeInContainer& message)
 {
     message.set_container_id(in.readUInt8());
     message.set_slot(in.readUInt16());
     in.readObject(message.mutable_object());
-}
-
-void readDeleteInContainer(TTranslator& in, GameserverMessageDeleteInContainer& message)
-{
-    readSlotWithOptionalObject(in, message);
 }
 
 void readSetInventory(TTranslator& in, GameserverMessageSetInventory& message)

@@ -13,6 +13,9 @@ void writeContainerId(TProtobufClientMessageTranslator& out, const TMessage& mes
     out.writeUInt8(message.container_id());
 }
 
+constexpr auto writeCloseContainer = writeContainerId<GameclientMessageCloseContainer>;
+constexpr auto writeUpContainer = writeContainerId<GameclientMessageUpContainer>;
+
 void writeSeekInContainer(TProtobufClientMessageTranslator& out, const GameclientMessageSeekInContainer& message)
 {
     out.writeUInt8(message.container_id());
@@ -87,8 +90,8 @@ void writeDepotSearchRetrieve(TProtobufClientMessageTranslator& out,
 }
 
 const TClientMessageWriter writers[] = {
-    writes<writeContainerId<GameclientMessageCloseContainer>>,
-    writes<writeContainerId<GameclientMessageUpContainer>>,
+    writes<writeCloseContainer>,
+    writes<writeUpContainer>,
     writes<writeSeekInContainer>,
     writes<writeOpenParentContainer>,
     writes<writeQuickLoot>,

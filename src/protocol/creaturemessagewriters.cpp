@@ -15,20 +15,24 @@ void writeCreatureId(TProtobufClientMessageTranslator& out, const TMessage& mess
     out.writeUInt32(message.creature_id());
 }
 
+constexpr auto writeLookAtCreature = writeCreatureId<GameclientMessageLookAtCreature>;
+constexpr auto writeJoinAggression = writeCreatureId<GameclientMessageJoinAggression>;
+constexpr auto writeGreet = writeCreatureId<GameclientMessageGreet>;
+constexpr auto writeInviteToParty = writeCreatureId<GameclientMessageInviteToParty>;
+constexpr auto writeJoinParty = writeCreatureId<GameclientMessageJoinParty>;
+constexpr auto writeRevokeInvitation = writeCreatureId<GameclientMessageRevokeInvitation>;
+constexpr auto writePassLeadership = writeCreatureId<GameclientMessagePassLeadership>;
+
 void writeShareExperience(TProtobufClientMessageTranslator& out, const GameclientMessageShareExperience& message)
 {
     out.writeBool(message.active());
 }
 
 const TClientMessageWriter writers[] = {
-    writes<writeCreatureId<GameclientMessageLookAtCreature>>,
-    writes<writeCreatureId<GameclientMessageJoinAggression>>,
-    writes<writeCreatureId<GameclientMessageGreet>>,
-    writes<writeCreatureId<GameclientMessageInviteToParty>>,
-    writes<writeCreatureId<GameclientMessageJoinParty>>,
-    writes<writeCreatureId<GameclientMessageRevokeInvitation>>,
-    writes<writeCreatureId<GameclientMessagePassLeadership>>,
-    isTypeOnly<GameclientMessageLeaveParty>,
+    writes<writeLookAtCreature>,  writes<writeJoinAggression>,
+    writes<writeGreet>,           writes<writeInviteToParty>,
+    writes<writeJoinParty>,       writes<writeRevokeInvitation>,
+    writes<writePassLeadership>,  isTypeOnly<GameclientMessageLeaveParty>,
     writes<writeShareExperience>,
 };
 

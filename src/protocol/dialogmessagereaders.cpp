@@ -17,6 +17,10 @@ void readTypedMessageText(TTranslator& in, TMessage& message)
     message.set_text(in.readString());
 }
 
+constexpr auto readShowMessageDialog = readTypedMessageText<GameserverMessageShowMessageDialog>;
+constexpr auto readStoreError = readTypedMessageText<GameserverMessageStoreError>;
+constexpr auto readStoreSuccess = readTypedMessageText<GameserverMessageStoreSuccess>;
+
 void readLabelValuePair(TTranslator& in, LabelValuePair* pair)
 {
     pair->set_label(in.readString());
@@ -54,11 +58,8 @@ void readUpdateExivaOptions(TTranslator& in, GameserverMessageUpdateExivaOptions
 }
 
 const TServerMessageReader readers[] = {
-    reads<readTypedMessageText<GameserverMessageShowMessageDialog>>,
-    reads<readShowModalDialog>,
-    reads<readTypedMessageText<GameserverMessageStoreError>>,
-    reads<readTypedMessageText<GameserverMessageStoreSuccess>>,
-    reads<readUpdateExivaOptions>,
+    reads<readShowMessageDialog>, reads<readShowModalDialog>,    reads<readStoreError>,
+    reads<readStoreSuccess>,      reads<readUpdateExivaOptions>,
 };
 
 }

@@ -25,17 +25,15 @@ void writeSetTactics(TProtobufClientMessageTranslator& out, const GameclientMess
     out.writeUInt8(message.pvp_mode());
 }
 
-void writeAttack(TProtobufClientMessageTranslator& out, const GameclientMessageAttack& message)
+template <typename TMessage>
+void writeTarget(TProtobufClientMessageTranslator& out, const TMessage& message)
 {
     out.writeUInt32(message.creature_id());
     out.writeUInt32(message.sequence());
 }
 
-void writeFollow(TProtobufClientMessageTranslator& out, const GameclientMessageFollow& message)
-{
-    out.writeUInt32(message.creature_id());
-    out.writeUInt32(message.sequence());
-}
+constexpr auto writeAttack = writeTarget<GameclientMessageAttack>;
+constexpr auto writeFollow = writeTarget<GameclientMessageFollow>;
 
 const TClientMessageWriter writers[] = {
     writes<writeGoPath>,

@@ -43,6 +43,10 @@ void writeObjectAndPosition(TProtobufClientMessageTranslator& out, const TMessag
     out.writeObject(message.position(), message.object());
 }
 
+constexpr auto writeTurnObject = writeObjectAndPosition<GameclientMessageTurnObject>;
+constexpr auto writeToggleWrapState = writeObjectAndPosition<GameclientMessageToggleWrapState>;
+constexpr auto writeLook = writeObjectAndPosition<GameclientMessageLook>;
+
 void writeThankYou(TProtobufClientMessageTranslator& out, const GameclientMessageThankYou& message)
 {
     out.writeUInt32(message.value());
@@ -101,21 +105,10 @@ void writeEditList(TProtobufClientMessageTranslator& out, const GameclientMessag
 }
 
 const TClientMessageWriter writers[] = {
-    writes<writeEquipObject>,
-    writes<writeMoveObject>,
-    writes<writeUseObject>,
-    writes<writeUseTwoObjects>,
-    writes<writeUseOnCreature>,
-    writes<writeObjectAndPosition<GameclientMessageTurnObject>>,
-    writes<writeObjectAndPosition<GameclientMessageToggleWrapState>>,
-    writes<writeObjectAndPosition<GameclientMessageLook>>,
-    writes<writeThankYou>,
-    writes<writeBrowseField>,
-    writes<writeInspectObject>,
-    writes<writeInspectPlayer>,
-    writes<writeGetObjectInfo>,
-    writes<writeEditText>,
-    writes<writeEditList>,
+    writes<writeEquipObject>,   writes<writeMoveObject>,  writes<writeUseObject>,       writes<writeUseTwoObjects>,
+    writes<writeUseOnCreature>, writes<writeTurnObject>,  writes<writeToggleWrapState>, writes<writeLook>,
+    writes<writeThankYou>,      writes<writeBrowseField>, writes<writeInspectObject>,   writes<writeInspectPlayer>,
+    writes<writeGetObjectInfo>, writes<writeEditText>,    writes<writeEditList>,
 };
 
 }

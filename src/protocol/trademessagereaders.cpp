@@ -67,15 +67,8 @@ void readTradeOffer(TTranslator& in, TMessage& message)
         in.readObject(message.add_objects());
 }
 
-void readOwnOffer(TTranslator& in, GameserverMessageOwnOffer& message)
-{
-    readTradeOffer(in, message);
-}
-
-void readCounterOffer(TTranslator& in, GameserverMessageCounterOffer& message)
-{
-    readTradeOffer(in, message);
-}
+constexpr auto readOwnOffer = readTradeOffer<GameserverMessageOwnOffer>;
+constexpr auto readCounterOffer = readTradeOffer<GameserverMessageCounterOffer>;
 
 const TServerMessageReader readers[] = {
     reads<readInspectionList>,
