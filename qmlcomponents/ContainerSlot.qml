@@ -141,10 +141,11 @@ Item {
     }
 
     Loader {
-        active: slot.showGoldenBorder || slot.showSelectionBorder || (dropArea.item !== null && dropArea.item.containsDrag)
+        readonly property bool takesDrop: dropArea.item !== null && dropArea.item.containsDrag
+
+        active: takesDrop || slot.showGoldenBorder || slot.showSelectionBorder
         sourceComponent: Picture {
-            source: dropArea.item !== null && dropArea.item.containsDrag ? "/images/ui/slot-drop.png"
-                                                                         : "/images/containerslot-goldenborder.png"
+            source: takesDrop ? "/images/ui/slot-drop.png" : "/images/containerslot-goldenborder.png"
         }
     }
 

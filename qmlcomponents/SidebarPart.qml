@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
-/// What stands in a SidebarPane: the common half of VelmoSidebarWidget and VelmoSidebarPanel. The player takes it by its
-/// upper handleHeight pixels, where nothing else wants the mouse, and carries it to another place.
+/// What stands in a SidebarPane: the common half of VelmoSidebarWidget and VelmoSidebarPanel. The player takes it by
+/// its upper handleHeight pixels, where nothing else wants the mouse, and carries it to another place.
 FocusScope {
     id: part
 

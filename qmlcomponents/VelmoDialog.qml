@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
-/// The root of every dialog document. Takes one item as content, which can fill it or give it its height, and its buttons
-/// apart. Return presses the primary button, Esc the one that cancels:
+/// The root of every dialog document. Takes one item as content, which can fill it or give it its height, and its
+/// buttons apart. Return presses the primary button, Esc the one that cancels:
 ///
 ///     VelmoDialog {
 ///         caption: "Stash"

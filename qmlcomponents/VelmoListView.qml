@@ -20,7 +20,8 @@ VelmoScrollArea {
     property alias view: view
     /// Off in the game window, where the chat keeps the keyboard.
     property bool takesKeyboard: true
-    /// Typing goes to the next row whose text begins so. Names the role of that text, "modelData" for a list of texts.
+    /// Typing goes to the next row whose text begins so. Names the role of that text, "modelData" for a list of
+    /// texts.
     property string searchRole
     property string typedText
 
@@ -66,13 +67,15 @@ VelmoScrollArea {
     showsFocus: activeFocus && view.currentIndex < 0
 
     Keys.onPressed: {
-        const page = Math.max(1, Math.floor(view.height / Math.max(1, view.currentItem ? view.currentItem.height : 1)) - 1);
+        const rowHeight = currentItem !== null ? currentItem.height : VelmoStyle.rowHeight;
+        const page = Math.max(1, Math.floor(view.height / rowHeight) - 1);
         const targets = {
             [Qt.Key_Up]: view.currentIndex - 1, [Qt.Key_Down]: view.currentIndex + 1,
             [Qt.Key_PageUp]: view.currentIndex - page, [Qt.Key_PageDown]: view.currentIndex + page,
             [Qt.Key_Home]: 0, [Qt.Key_End]: view.count - 1
         };
-        const types = searchRole !== "" && (/[^\s\x00-\x1F\x7F]/.test(event.text) || typedText !== "" && event.text === " ");
+        const isLetter = /[^\s\x00-\x1F\x7F]/.test(event.text);
+        const types = searchRole !== "" && (isLetter || (typedText !== "" && event.text === " "));
         if (event.key in targets)
             select(targets[event.key]);
         else if (types)

@@ -73,7 +73,7 @@ FocusScope {
         onPressedChanged: position = area.scrolled
         onPositionChanged: {
             if (pressed)
-                area.scrollBy(position * area.flickable.contentHeight + area.flickable.originY - area.flickable.contentY);
+                area.scrollBy((position - area.scrolled) * area.flickable.contentHeight);
         }
     }
 

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
-/// Content higher than its place, such as a long text. Its children stand below each other; the width that they may take
-/// is contentWidth.
+/// Content higher than its place, such as a long text. Its children stand below each other; the width that they may
+/// take is contentWidth.
 VelmoScrollArea {
     id: view
 

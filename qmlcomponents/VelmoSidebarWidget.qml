@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
-/// The root of every widget document of the sidebars: a header with sign, caption and buttons, content that the player can
-/// make higher or fold away. Takes one item, which fills the content.
+/// The root of every widget document of the sidebars: a header with sign, caption and buttons, content that the
+/// player can make higher or fold away. Takes one item, which fills the content.
 ///
 /// The controller reads and writes the heights: those of the content, without header and foot.
 SidebarPart {

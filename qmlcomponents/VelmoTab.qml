@@ -58,7 +58,9 @@ T.TabButton {
         VelmoText {
             height: parent.height
             verticalAlignment: Text.AlignVCenter
-            color: tab.checked ? VelmoStyle.bronzeLight : tab.hasNews ? tab.newsColor : tab.lit ? VelmoStyle.strong : VelmoStyle.sand
+            color: tab.checked ? VelmoStyle.bronzeLight
+                 : tab.hasNews ? tab.newsColor
+                 : tab.lit ? VelmoStyle.strong : VelmoStyle.sand
             text: tab.text
         }
     }
