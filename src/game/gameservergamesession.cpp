@@ -3,6 +3,7 @@
 #include "appearances/appearancesmanager.h"
 #include "authentication/gameserverloginprocesscontroller.h"
 #include "authentication/loginprotocolmessagehandler.h"
+#include "game/edittextprotocolmessagehandler.h"
 #include "game/gamesessionmetainfo.h"
 #include "network/gameserverdualconnection.h"
 #include "network/gameservernetworkpacketrawdataprocessor.h"
@@ -162,6 +163,12 @@ void TGameserverGameSession::connectProtocolMessageHandlers()
     connect(quality, &TNetworkQualityProtocolMessageHandler::pingTimeoutOccurred, this, &IGameSession::pingTimeout);
     connect(quality, &TNetworkQualityProtocolMessageHandler::pingTimeoutRecovered, this,
             &IGameSession::pingTimeoutRecovered);
+
+    const auto* editText = getEditTextProtocolMessageHandler().get();
+    connect(editText, &TEditTextProtocolMessageHandler::sendEditText, queue, &TProtocolMessageQueue::sendEditText);
+    connect(editText, &TEditTextProtocolMessageHandler::sendEditList, queue, &TProtocolMessageQueue::sendEditList);
+    connect(editText, &TEditTextProtocolMessageHandler::sendEditGuildMessage, queue,
+            &TProtocolMessageQueue::sendEditGuildMessage);
 }
 
 void TGameserverGameSession::receivePacket(TGameserverNetworkPacket packet)

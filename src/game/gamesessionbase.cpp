@@ -1,11 +1,15 @@
 #include "game/gamesessionbase.h"
 
+#include "game/edittextprotocolmessagehandler.h"
 #include "game/gamesessionmetainfo.h"
+#include "network/guardedconnection.h"
+#include "network/protocolmessagequeue.h"
 #include "shared/clockservice.h"
 #include "worldmap/worldmapviewport.h"
 
 namespace velmo::game {
 
+using network::connectGuarded;
 using network::TProtocolMessageQueue;
 
 TGameSessionBase::TGameSessionBase(std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
@@ -40,10 +44,25 @@ qint64 TGameSessionBase::getCurrentTime() const
     return getClockService()->nowMilliseconds();
 }
 
+void TGameSessionBase::createProtocolMessageHandlers()
+{
+    editTextProtocolMessageHandler =
+        std::make_shared<TEditTextProtocolMessageHandler>(appearanceInstanceFactory, clock);
+}
+
 void TGameSessionBase::connectProtocolMessageHandlers()
 {
-    connect(protocolMessageQueue.get(), &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
+    const auto* queue = protocolMessageQueue.get();
+    connect(queue, &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
             &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
+
+    auto* editText = editTextProtocolMessageHandler.get();
+    connectGuarded(queue, &TProtocolMessageQueue::receivedEditTextMessage, editText,
+                   &TEditTextProtocolMessageHandler::handleEditTextMessage);
+    connectGuarded(queue, &TProtocolMessageQueue::receivedEditListMessage, editText,
+                   &TEditTextProtocolMessageHandler::handleEditListMessage);
+    connectGuarded(queue, &TProtocolMessageQueue::receivedEditGuildMessageMessage, editText,
+                   &TEditTextProtocolMessageHandler::handleEditGuildMessageMessage);
 }
 
 void TGameSessionBase::onMessageAtEndOfLoginRampUpReceived()

@@ -51,9 +51,13 @@ public:
     std::shared_ptr<worldmap::TWorldMapViewport> getWorldMapViewport() const override { return worldMapViewport; }
     std::shared_ptr<shared::IClockService> getClockService() const override { return clock; }
     qint64 getCurrentTime() const override;
+    std::shared_ptr<TEditTextProtocolMessageHandler> getEditTextProtocolMessageHandler() const override
+    {
+        return editTextProtocolMessageHandler;
+    }
 
 protected:
-    virtual void createProtocolMessageHandlers() {}
+    virtual void createProtocolMessageHandlers();
     virtual void connectProtocolMessageHandlers();
 
     std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
@@ -70,6 +74,7 @@ private:
     void onMessageAtEndOfLoginRampUpReceived();
 
     std::shared_ptr<worldmap::TWorldMapViewport> worldMapViewport;
+    std::shared_ptr<TEditTextProtocolMessageHandler> editTextProtocolMessageHandler;
     bool rampUpFinished = false;
 };
 

@@ -13,6 +13,7 @@ class TWorldMapViewport;
 
 namespace velmo::game {
 
+class TEditTextProtocolMessageHandler;
 struct TGameSessionMetaInfo;
 
 /// One running game, live or replayed. Create it with std::make_shared, then call initialize, and start when
@@ -34,6 +35,8 @@ public:
     virtual std::shared_ptr<shared::IClockService> getClockService() const = 0;
     /// Milliseconds of the session's clock.
     virtual qint64 getCurrentTime() const = 0;
+
+    virtual std::shared_ptr<TEditTextProtocolMessageHandler> getEditTextProtocolMessageHandler() const = 0;
 
     /// To be called every 50 ms.
     virtual void serviceConnections() = 0;
