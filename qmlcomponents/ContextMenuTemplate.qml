@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// The context menu. Its controller fills it, places it at the mouse and closes it.
+/// The context menu. Its controller fills it, places it at the mouse, hands it the keys and closes it.
 VelmoPanel {
     id: menu
 
@@ -9,11 +9,7 @@ VelmoPanel {
     /// Reached with the arrow keys; the mouse takes over when it moves.
     property int currentIndex: -1
 
-    function choose(entry) {
-        entry.triggered();
-        if (entry.checkable)
-            entry.toggled(!entry.checked);
-    }
+    readonly property var rowItems: Array.from({ length: rows.count }, (_, index) => rows.itemAt(index))
 
     function step(direction) {
         if (!entries.some(entry => !entry.isSeparator))
@@ -25,15 +21,28 @@ VelmoPanel {
         currentIndex = index;
     }
 
-    width: Math.max(120, column.implicitWidth + 6)
-    height: column.height + 6
-    onEntriesChanged: currentIndex = -1
+    /// Whether the menu has a use for the key.
+    function handleKey(key) {
+        switch (key) {
+        case Qt.Key_Up:
+            step(-1);
+            return true;
+        case Qt.Key_Down:
+            step(1);
+            return true;
+        case Qt.Key_Return:
+        case Qt.Key_Enter:
+        case Qt.Key_Space:
+            if (currentIndex >= 0)
+                controller.choose(entries[currentIndex]);
+            return true;
+        }
+        return false;
+    }
 
-    Keys.onUpPressed: step(-1)
-    Keys.onDownPressed: step(1)
-    Keys.onReturnPressed: if (currentIndex >= 0) choose(entries[currentIndex])
-    Keys.onEnterPressed: if (currentIndex >= 0) choose(entries[currentIndex])
-    Keys.onSpacePressed: if (currentIndex >= 0) choose(entries[currentIndex])
+    width: Math.max(120, ...rowItems.map(row => row.implicitWidth)) + 6
+    height: rowItems.reduce((height, row) => height + row.height, 6)
+    onEntriesChanged: currentIndex = -1
 
     VelmoFrame {
         anchors.fill: parent
@@ -41,17 +50,16 @@ VelmoPanel {
     }
 
     Column {
-        id: column
-
         x: 3
         y: 3
-        width: menu.width - 6
 
         Repeater {
+            id: rows
+
             model: menu.entries
 
             VelmoMenuRow {
-                width: column.width
+                width: menu.width - 6
                 height: modelData.isSeparator ? VelmoStyle.menuSeparatorHeight : implicitHeight
                 enabled: !modelData.isSeparator
                 text: modelData.text
@@ -62,7 +70,7 @@ VelmoPanel {
                 onPositionChanged: menu.currentIndex = index
                 onEntered: menu.currentIndex = index
                 onExited: menu.currentIndex = -1
-                onClicked: menu.choose(modelData)
+                onClicked: menu.controller.choose(modelData)
 
                 VelmoSeparator {
                     x: 4

@@ -47,6 +47,8 @@ FocusScope {
 
         buttons: Repeater {
             model: root.buttons
+            // The next message can come while this one has the keyboard.
+            onItemAdded: dialog.takeKeyboard()
 
             VelmoButton {
                 text: modelData.label

@@ -1,0 +1,100 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// Shows a book, a letter, a list or another longer text, and lets the player edit it where that is allowed.
+VelmoDialog {
+    id: dialog
+
+    /// Doesn't change while the dialog is open.
+    readonly property QtObject shown: controller !== null ? controller.modelData : null
+
+    component Warning: Row {
+        property alias text: message.text
+
+        width: parent.width
+        spacing: VelmoStyle.marginSmall
+
+        Image {
+            source: "/images/icon-warning-small.png"
+            smooth: false
+        }
+
+        VelmoText {
+            id: message
+
+            width: parent.width - x
+            styleType: "Normal"
+            color: VelmoStyle.danger
+            wrapMode: Text.Wrap
+            lineHeight: 1.2
+        }
+    }
+
+    caption: shown !== null ? shown.dialogCaption : ""
+
+    Column {
+        width: parent.width
+        spacing: VelmoStyle.marginNormal
+
+        Row {
+            width: parent.width
+            spacing: VelmoStyle.marginWide
+            visible: slot.visible || description.text !== ""
+
+            ContainerSlot {
+                id: slot
+
+                visible: dialog.shown !== null && dialog.shown.hasDisplaySprite
+                mouseAreaEnabled: false
+                objectAppearanceInstanceTypeId: dialog.shown !== null ? dialog.shown.objectID : 0
+                objectAppearanceInstanceCumulativeCount: dialog.shown !== null ? dialog.shown.objectCount : 0
+                objectAppearanceInstanceLiquidType: dialog.shown !== null ? dialog.shown.liquidType : 0
+                objectAppearanceInstanceHookDirection: dialog.shown !== null ? dialog.shown.hookDirection : 0
+            }
+
+            VelmoText {
+                id: description
+
+                width: parent.width - x
+                styleType: "Label"
+                wrapMode: Text.Wrap
+                lineHeight: 1.2
+                text: dialog.shown !== null ? dialog.shown.editDescription : ""
+            }
+        }
+
+        Warning {
+            text: qsTrId("edit_phishing_warning")
+            visible: dialog.shown !== null && dialog.shown.showPhishingWarning
+        }
+
+        Warning {
+            text: qsTrId("edit_recently_traded_warning")
+            visible: dialog.shown !== null && dialog.shown.showRecentlyTradedWarning
+        }
+
+        VelmoTextArea {
+            id: input
+
+            width: parent.width
+            height: 240
+            focus: true
+            readOnly: dialog.shown === null || !dialog.shown.textIsEditable
+            maximumLength: dialog.shown !== null ? dialog.shown.maximumEditTextLength : 0
+            text: dialog.shown !== null ? dialog.shown.editText : ""
+        }
+    }
+
+    buttons: [
+        VelmoButton {
+            text: qsTrId("ok")
+            primary: true
+            onClicked: dialog.controller.submitNewText(input.text)
+        },
+        VelmoButton {
+            text: qsTrId("cancel")
+            cancels: true
+            onClicked: dialog.controller.abortEditing()
+        }
+    ]
+}

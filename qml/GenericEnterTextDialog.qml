@@ -1,0 +1,60 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// Asks for one line of text.
+VelmoDialog {
+    id: dialog
+
+    property string description
+    property string enteredText
+    property int maxInputLength: 32767
+    property bool intOnly: false
+    /// What stands below the text field.
+    default property alias additions: column.data
+
+    onEnteredTextChanged: input.text = enteredText
+
+    Column {
+        id: column
+
+        width: parent.width
+        spacing: VelmoStyle.marginNormal
+
+        VelmoText {
+            width: parent.width
+            styleType: "Label"
+            wrapMode: Text.Wrap
+            lineHeight: 1.2
+            text: dialog.description
+            visible: text !== ""
+        }
+
+        VelmoTextField {
+            id: input
+
+            width: parent.width
+            focus: true
+            maximumLength: dialog.maxInputLength
+            validator: dialog.intOnly ? digits : null
+        }
+    }
+
+    RegExpValidator {
+        id: digits
+
+        regExp: /[0-9]{0,9}/
+    }
+
+    buttons: [
+        VelmoButton {
+            text: qsTrId("ok")
+            primary: true
+            onClicked: dialog.controller.onOkClicked(input.text)
+        },
+        VelmoButton {
+            text: qsTrId("cancel")
+            cancels: true
+            onClicked: dialog.controller.onCancelClicked()
+        }
+    ]
+}

@@ -1,0 +1,52 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// Invites the player to a survey.
+VelmoDialog {
+    id: dialog
+
+    caption: qsTrId("survey_invitation_caption")
+
+    Column {
+        width: parent.width
+        spacing: VelmoStyle.marginWide
+
+        VelmoText {
+            width: parent.width
+            styleType: "Normal"
+            wrapMode: Text.Wrap
+            lineHeight: 1.2
+            text: dialog.controller !== null ? dialog.controller.invitationText : ""
+        }
+
+        VelmoText {
+            width: parent.width
+            styleType: "Label"
+            wrapMode: Text.Wrap
+            lineHeight: 1.2
+            text: qsTrId("access_survey_from_website_until")
+                  .arg(dialog.controller !== null ? dialog.controller.dateString : "")
+        }
+    }
+
+    buttons: [
+        VelmoButton {
+            text: qsTrId("yes")
+            primary: true
+            onClicked: dialog.controller.onYesClicked()
+        },
+        VelmoButton {
+            text: qsTrId("no")
+            cancels: !later.visible
+            onClicked: dialog.controller.onNoClicked()
+        },
+        VelmoButton {
+            id: later
+
+            text: qsTrId("ask_later")
+            cancels: visible
+            visible: dialog.controller !== null && dialog.controller.showAskLater
+            onClicked: dialog.controller.onAskLaterClicked()
+        }
+    ]
+}

@@ -1,0 +1,28 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// Asks for the code that was sent by e-mail.
+GenericEnterTextDialog {
+    id: dialog
+
+    property string buttonDescription
+    property bool buttonVisible: false
+    property string additionalInfo
+    property bool additionalInfoTextVisible: false
+
+    VelmoButton {
+        text: dialog.buttonDescription
+        tooltipText: qsTrId("request_two_factor_email_code_request_new_code_button_tooltip")
+        visible: dialog.buttonVisible
+        onClicked: dialog.controller.onButtonClicked()
+    }
+
+    VelmoText {
+        width: parent.width
+        styleType: "Normal"
+        wrapMode: Text.Wrap
+        lineHeight: 1.2
+        text: dialog.additionalInfo
+        visible: dialog.additionalInfoTextVisible
+    }
+}

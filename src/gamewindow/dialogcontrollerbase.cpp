@@ -1,0 +1,139 @@
+#include "gamewindow/dialogcontrollerbase.h"
+
+#include "gamewindow/contextmenucontroller.h"
+#include "gamewindow/dialogstackcontroller.h"
+#include "qmlcomponents/quickitems.h"
+
+#include <QUrl>
+#include <utility>
+
+namespace velmo::gamewindow {
+
+namespace {
+
+/// The item may be running the very handler that ends its dialog.
+void releaseItem(QQuickItem* item)
+{
+    if (!item)
+        return;
+    item->setParent(nullptr);
+    item->deleteLater();
+}
+
+}
+
+TDialogControllerBase::TDialogControllerBase(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent)
+    : QObject(parent), qmlEngine(qmlEngine), parentItem(parentItem)
+{
+}
+
+TDialogControllerBase::~TDialogControllerBase()
+{
+    TDialogControllerBase::destroyItems();
+}
+
+void TDialogControllerBase::show()
+{
+    if (const auto contextMenu = TContextMenuController::instance)
+        contextMenu->onRequestClose();
+
+    if (const auto stack = TDialogStackController::instance)
+        stack->open(*this);
+    else
+        showItems();
+}
+
+void TDialogControllerBase::hide()
+{
+    if (const auto stack = TDialogStackController::instance)
+        stack->remove(*this);
+    else
+        hideItems();
+}
+
+void TDialogControllerBase::close()
+{
+    destroyItems();
+    emit dialogClosed();
+}
+
+bool TDialogControllerBase::closeAndSurvive()
+{
+    const QPointer<TDialogControllerBase> self(this);
+    close();
+    return self;
+}
+
+void TDialogControllerBase::setMouseShieldVisible(bool visible)
+{
+    if (!mouseShieldItem || visible == mouseShieldVisible)
+        return;
+    mouseShieldVisible = visible;
+    mouseShieldItem->setProperty("mouseShieldVisible", visible);
+}
+
+bool TDialogControllerBase::isShown() const
+{
+    const auto stack = TDialogStackController::instance;
+    return stack && stack->isOpen(*this);
+}
+
+void TDialogControllerBase::destroyItems()
+{
+    hideItems();
+    // Taken away before the stack tells of the change: a receiver may open this dialog anew.
+    releaseItem(std::exchange(contentItem, nullptr));
+    releaseItem(std::exchange(mouseShieldItem, nullptr));
+    TDialogControllerBase::hide();
+}
+
+bool TDialogControllerBase::createItems(const QString& documentUrl)
+{
+    if (contentItem)
+        return false;
+
+    // Both stay invisible until the dialog is shown, so that the content doesn't take the keyboard before.
+    if (!mouseShieldItem) {
+        mouseShieldItem = qmlcomponents::createMouseShieldItem(qmlEngine, parentItem, this);
+        mouseShieldItem->setVisible(false);
+        mouseShieldItem->setProperty("mouseShieldVisible", mouseShieldVisible);
+    }
+    contentItem = qmlcomponents::createQuickItemFromUrl(documentUrl, qmlEngine, findPlaceholderItem(), this);
+    contentItem->setVisible(false);
+    contentItem->setProperty("controller", QVariant::fromValue<QObject*>(this));
+    return true;
+}
+
+QQuickItem* TDialogControllerBase::findPlaceholderItem() const
+{
+    return mouseShieldItem ? qmlcomponents::findPlaceholderItem(mouseShieldItem) : nullptr;
+}
+
+void TDialogControllerBase::showItems()
+{
+    if (!mouseShieldItem)
+        return;
+    mouseShieldItem->setVisible(true);
+    if (!contentItem)
+        return;
+
+    const QPointer<TDialogControllerBase> self(this);
+    onBecameTopDialog();
+    if (self && contentItem)
+        contentItem->setVisible(true);
+}
+
+void TDialogControllerBase::hideItems()
+{
+    // An item that is not seen would still get the keys.
+    QQuickItem* const shield = mouseShieldItem;
+    if (contentItem) {
+        QQuickItem* const content = contentItem;
+        content->setFocus(false);
+        content->setVisible(false);
+    }
+    if (shield)
+        shield->setVisible(false);
+}
+
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <QPointer>
+#include <QQuickItem>
+
+class QQmlEngine;
+
+namespace velmo::gamewindow {
+
+/// The base of everything that drives a modal dialog. It owns the dialog's item and the mouse shield around it, which
+/// exist from ensureItemCreated to close; TDialogStackController decides which dialog is seen. The controller may be
+/// closed, reused or destroyed at any time, also by a receiver of its own signals.
+class TDialogControllerBase : public QObject {
+    Q_OBJECT
+
+public:
+    /// The parent item is what the dialog covers.
+    TDialogControllerBase(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr);
+    /// Does not emit dialogClosed.
+    ~TDialogControllerBase() override;
+
+    /// Brings the dialog to the top; call ensureItemCreated first.
+    virtual void show();
+    /// Keeps the items and what was typed into them.
+    virtual void hide();
+    virtual void close();
+    /// Whether the shield darkens what the dialog covers, as it does at first. Has no effect while there is no shield.
+    virtual void setMouseShieldVisible(bool visible);
+    /// Also true for a dialog that is covered by another one.
+    virtual bool isShown() const;
+
+    /// Creates the items unless they are there already. Throws std::runtime_error for a document with errors.
+    virtual void ensureItemCreated() = 0;
+    virtual void destroyItems();
+    /// Called whenever the dialog becomes or stays the one that is seen.
+    virtual void onBecameTopDialog() {}
+
+signals:
+    /// The dialog ended without a result.
+    void abort();
+    void dialogClosed();
+
+protected:
+    /// What ensureItemCreated is made of. True when the content is new and wants its first values.
+    bool createItems(const QString& documentUrl);
+    QQuickItem* findPlaceholderItem() const;
+    /// Closes the dialog. False when a receiver has destroyed this controller: leave at once.
+    bool closeAndSurvive();
+
+    QQmlEngine* const qmlEngine;
+    const QPointer<QQuickItem> parentItem;
+    QQuickItem* contentItem = nullptr;
+    QQuickItem* mouseShieldItem = nullptr;
+    bool mouseShieldVisible = true;
+
+private:
+    friend class TDialogStackController;
+
+    void showItems();
+    void hideItems();
+};
+
+}

@@ -1,0 +1,77 @@
+#include "gamewindow/dialogstackcontroller.h"
+
+#include "gamewindow/dialogcontrollerbase.h"
+#include "keyboard/eventfiltermanager.h"
+
+#include <algorithm>
+#include <QQuickWindow>
+
+namespace velmo::gamewindow {
+
+TDialogStackController::TDialogStackController(std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager)
+    : eventFilterManager(std::move(eventFilterManager))
+{
+}
+
+TDialogStackController::~TDialogStackController() = default;
+
+bool TDialogStackController::isOpen(const TDialogControllerBase& dialog) const
+{
+    return std::find(openDialogs.begin(), openDialogs.end(), &dialog) != openDialogs.end();
+}
+
+void TDialogStackController::open(TDialogControllerBase& dialog)
+{
+    if (openDialogs.empty() && dialog.parentItem && dialog.parentItem->window())
+        itemWithKeyboard = dialog.parentItem->window()->activeFocusItem();
+
+    std::erase(openDialogs, &dialog);
+    openDialogs.push_back(&dialog);
+    updateDialogStack();
+}
+
+void TDialogStackController::remove(TDialogControllerBase& dialog)
+{
+    std::erase(openDialogs, &dialog);
+    dialog.hideItems();
+    updateDialogStack();
+}
+
+void TDialogStackController::updateDialogStack()
+{
+    // Whoever hears of the change may change the stack again, or destroy a dialog. The inner update then has done
+    // everything, and the outer one ends.
+    const int update = ++updateCount;
+    updateKeyboard();
+
+    const std::vector<TDialogControllerBase*> dialogs = openDialogs;
+    for (TDialogControllerBase* dialog : dialogs) {
+        if (update != updateCount)
+            return;
+        if (dialog == dialogs.back())
+            dialog->showItems();
+        else
+            dialog->hideItems();
+    }
+    if (update == updateCount)
+        emit dialogVisible(!dialogs.empty());
+}
+
+void TDialogStackController::updateKeyboard()
+{
+    if (!hasOpenDialogs() && itemWithKeyboard) {
+        if (itemWithKeyboard->isVisible())
+            itemWithKeyboard->forceActiveFocus(Qt::OtherFocusReason);
+        itemWithKeyboard.clear();
+    }
+    if (!eventFilterManager)
+        return;
+
+    eventFilterManager->setDialogOpen(hasOpenDialogs());
+    if (hasOpenDialogs())
+        emit eventFilterManager->requestDialogFocus();
+    else if (!eventFilterManager->isDialogOpen())
+        emit eventFilterManager->releaseDialogFocus();
+}
+
+}

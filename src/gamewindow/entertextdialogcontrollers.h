@@ -1,0 +1,82 @@
+#pragma once
+
+#include "gamewindow/dialogcontrollerbase.h"
+
+#include <optional>
+
+namespace velmo::gamewindow {
+
+/// Asks for one line of text. Every answer closes the dialog first and is told afterwards: dialogClosed, then
+/// textEntered or, without a text, abort. TEditTextController is for longer texts.
+class TGenericEnterTextDialogController : public TDialogControllerBase {
+    Q_OBJECT
+
+public:
+    /// The length counts characters.
+    TGenericEnterTextDialogController(const QString& caption, const QString& description, int maxInputLength,
+                                      QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr);
+
+    /// With a text to begin with.
+    virtual void showDialog(const QString& enteredText = {});
+    /// Ends the dialog without a signal.
+    virtual void finishDialog();
+    void ensureItemCreated() override;
+
+    // These are for the time before the dialog is shown.
+    QString caption;
+    QString description;
+    int maxInputLength;
+    QString enteredText;
+    /// Digits, nine at most.
+    bool intOnly = false;
+    bool acceptEmptyText = false;
+
+public slots:
+    void onCancelClicked();
+    void onOkClicked(const QString& EnteredText);
+    void onControllerFinished();
+
+signals:
+    void textEntered(const QString& EnteredText);
+
+protected:
+    void createInputItems(const QString& documentUrl);
+
+private:
+    /// Without a text the player has cancelled.
+    void answer(const std::optional<QString>& text);
+};
+
+/// Asks for the code that the login has sent by e-mail, and offers to send another one.
+class TTwoFactorEMailCodeEnterTextDialogController : public TGenericEnterTextDialogController {
+    Q_OBJECT
+
+public:
+    TTwoFactorEMailCodeEnterTextDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent,
+                                                 const QString& caption, const QString& description,
+                                                 const QString& buttonDescription);
+
+    // An open dialog follows, and the next one begins with the same.
+    void setButtonVisible(bool visible);
+    void setAdditionalInfo(const QString& text);
+    void setAdditionalInfoTextVisible(bool visible);
+
+    void ensureItemCreated() override;
+
+public slots:
+    void onButtonClicked();
+
+signals:
+    /// The player wants a new code; the dialog stays open.
+    void buttonClicked();
+
+private:
+    void updateItem();
+
+    const QString buttonDescription;
+    QString additionalInfo;
+    bool isButtonVisible = false;
+    bool isAdditionalInfoTextVisible = false;
+};
+
+}

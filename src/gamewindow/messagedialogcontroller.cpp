@@ -1,0 +1,105 @@
+#include "gamewindow/messagedialogcontroller.h"
+
+#include "shared/guardedcall.h"
+
+namespace velmo::gamewindow {
+
+TMessageDialogController::~TMessageDialogController()
+{
+    releaseButtons();
+}
+
+void TMessageDialogController::showMessage(const QString& caption, const QString& message,
+                                           const TMessageDialogButtons& buttons)
+{
+    ++messageCount;
+    ensureItemCreated();
+    contentItem->setProperty("textCentered", textCentered);
+    contentItem->setProperty("useStyledText", useStyledText);
+    contentItem->setProperty("caption", caption);
+    contentItem->setProperty("message", message);
+    setButtons(buttons);
+    show();
+}
+
+void TMessageDialogController::setButtons(const TMessageDialogButtons& newButtons)
+{
+    releaseButtons();
+    if (!contentItem)
+        return;
+
+    QList<QObject*> shownButtons;
+    for (const TMessageDialogButton& button : newButtons) {
+        buttons.push_back(new TMessageDialogButton(button));
+        buttons.back()->setParent(this);
+        shownButtons.append(buttons.back());
+    }
+    contentItem->setProperty("buttons", QVariant::fromValue(QList<QObject*>()));
+    contentItem->setProperty("buttons", QVariant::fromValue(shownButtons));
+}
+
+void TMessageDialogController::releaseButtons()
+{
+    // The item shows them until it is gone itself or has others.
+    for (TMessageDialogButton* button : buttons) {
+        button->setParent(nullptr);
+        button->deleteLater();
+    }
+    buttons.clear();
+}
+
+void TMessageDialogController::ensureItemCreated()
+{
+    createItems("qrc:/qmlcomponents/VelmoMessageDialog.qml");
+}
+
+void TMessageDialogController::onDialogButtonClicked(const QVariant& Identifier)
+{
+    shared::callGuarded(this, [&] { click(Identifier.toInt()); });
+}
+
+void TMessageDialogController::click(int identifier)
+{
+    const QPointer<TMessageDialogController> self(this);
+    const int answeredMessage = messageCount;
+    emit buttonClicked(EMessageDialogButtonIdentifier(identifier));
+    if (self && (identifier == ButtonOk || identifier == ButtonYes))
+        emit acceptClicked();
+    if (self && (identifier == ButtonCancel || identifier == ButtonNo))
+        emit discardClicked();
+    // The answer can lead to the next message in this dialog, which stays.
+    if (self && closeOnButtonClick && answeredMessage == messageCount)
+        close();
+}
+
+void TMessageDialogController::triggerButtonForKeySequence(const QKeySequence& keySequence)
+{
+    // A button can lead to the next message, which has other buttons.
+    std::vector<int> identifiers;
+    for (const TMessageDialogButton* button : buttons)
+        if (button->isPressedBy(keySequence))
+            identifiers.push_back(button->getIdentifier());
+
+    const QPointer<TMessageDialogController> self(this);
+    for (int identifier : identifiers)
+        if (self)
+            onDialogButtonClicked(identifier);
+}
+
+void TMessageDialogController::onDialogReturnKeyPressed()
+{
+    triggerButtonForKeySequence(QKeySequence("Return"));
+}
+
+void TMessageDialogController::onDialogEscapeKeyPressed()
+{
+    triggerButtonForKeySequence(QKeySequence("Esc"));
+}
+
+void TMessageDialogController::onDialogKeyPressed(int Key, int Modifiers)
+{
+    if (Modifiers == Qt::NoModifier)
+        triggerButtonForKeySequence(QKeySequence(Key));
+}
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/messagedialogbutton.h"
+
+namespace velmo::gamewindow {
+
+/// The client's message box: a caption, a text and a row of buttons. It serves one message after the other; a message
+/// shown while another one is open takes its place.
+class TMessageDialogController : public TDialogControllerBase {
+    Q_OBJECT
+
+public:
+    using TDialogControllerBase::TDialogControllerBase;
+    ~TMessageDialogController() override;
+
+    void showMessage(const QString& caption, const QString& message, const TMessageDialogButtons& buttons);
+    /// Without an open message there are no buttons afterwards.
+    void setButtons(const TMessageDialogButtons& buttons);
+    /// Close after every click, whatever the button.
+    void setCloseOnButtonClick(bool close) { closeOnButtonClick = close; }
+
+    void ensureItemCreated() override;
+
+    Q_INVOKABLE void onDialogButtonClicked(const QVariant& Identifier);
+    Q_INVOKABLE void onDialogReturnKeyPressed();
+    Q_INVOKABLE void onDialogEscapeKeyPressed();
+    Q_INVOKABLE void onDialogKeyPressed(int Key, int Modifiers);
+
+    bool closeOnButtonClick = false;
+    bool textCentered = false;
+    /// The message has markup; whatever in it comes from outside must be escaped.
+    bool useStyledText = false;
+
+signals:
+    void buttonClicked(velmo::gamewindow::EMessageDialogButtonIdentifier ButtonIdentifier);
+    /// "Ok" or "yes", after buttonClicked.
+    void acceptClicked();
+    /// "Cancel" or "no", after buttonClicked.
+    void discardClicked();
+
+private:
+    void click(int identifier);
+    void triggerButtonForKeySequence(const QKeySequence& keySequence);
+    void releaseButtons();
+
+    std::vector<TMessageDialogButton*> buttons;
+    int messageCount = 0;
+};
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <QString>
+
+class QObject;
+
+/// What the client does with the selection of any text field or text area, by the properties that both have.
+namespace velmo::gamewindow {
+
+/// Passwords are not copied.
+bool canCopySelection(const QObject& textInput);
+bool canRemoveSelection(const QObject& textInput);
+QString selectedText(const QObject& textInput);
+void removeSelection(QObject& textInput);
+
+}

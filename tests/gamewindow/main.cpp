@@ -1,0 +1,21 @@
+#include "qmltypes/registerqmltypes.h"
+
+#include <gtest/gtest.h>
+#include <QApplication>
+#include <QResource>
+#include <QTranslator>
+
+int main(int argc, char** argv)
+{
+    qputenv("FREETYPE_PROPERTIES", "truetype:interpreter-version=35");
+    Q_INIT_RESOURCE(documents);
+    testing::InitGoogleTest(&argc, argv);
+    QApplication application(argc, argv);
+    const QString folder = QCoreApplication::applicationDirPath();
+    QResource::registerResource(folder + "/graphics_resources.rcc");
+    QTranslator translator;
+    if (!translator.load("client.en", folder) || !QCoreApplication::installTranslator(&translator))
+        return EXIT_FAILURE;
+    velmo::qmlcomponents::registerQmlTypes();
+    return RUN_ALL_TESTS();
+}
