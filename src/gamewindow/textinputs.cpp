@@ -6,15 +6,24 @@
 
 namespace velmo::gamewindow {
 
+namespace {
+
+bool hasSelection(const QObject& textInput)
+{
+    return textInput.property("selectionStart") != textInput.property("selectionEnd");
+}
+
+}
+
 bool canCopySelection(const QObject& textInput)
 {
     // Text areas have no echo mode; 0 is the one that shows the text.
-    return textInput.property("hasSelection").toBool() && textInput.property("echoMode").toInt() == 0;
+    return hasSelection(textInput) && textInput.property("echoMode").toInt() == 0;
 }
 
 bool canRemoveSelection(const QObject& textInput)
 {
-    return textInput.property("hasSelection").toBool() && !textInput.property("readOnly").toBool();
+    return hasSelection(textInput) && !textInput.property("readOnly").toBool();
 }
 
 QString selectedText(const QObject& textInput)

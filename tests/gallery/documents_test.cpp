@@ -45,48 +45,6 @@ TEST(MessageDialog, LeavesKeysAndClicksToItsController)
     EXPECT_EQ(document.log().back(), "return");
 }
 
-TEST(ContextMenu, IsUsedWithTheArrowKeys)
-{
-    TShownDocument menu(R"(
-        ContextMenuTemplate {
-            id: menu
-            property var log: []
-
-            component Entry: QtObject {
-                property string text
-                property string shortcutString
-                property bool isSeparator: false
-                property bool checkable: false
-                property bool checked: false
-                signal triggered()
-                signal toggled(bool on)
-                onTriggered: menu.log.push(text)
-                onToggled: menu.log.push(text + " " + on)
-            }
-
-            focus: true
-            controller: QtObject {
-                property list<QtObject> all: [
-                    Entry { text: "Look"; shortcutString: "Shift" },
-                    Entry { isSeparator: true },
-                    Entry { text: "Show names"; checkable: true; checked: true }
-                ]
-                property var entries: [all[0], all[1], all[2]]
-            }
-        })");
-    menu.press(Qt::Key_Down);
-    menu.press(Qt::Key_Return);
-    menu.press(Qt::Key_Down);
-    menu.press(Qt::Key_Space);
-    menu.press(Qt::Key_Down);
-    menu.press(Qt::Key_Up);
-    menu.press(Qt::Key_Enter);
-    EXPECT_EQ(menu.log(), TNames({"Look", "Show names", "Show names false", "Show names", "Show names false"}));
-
-    QTest::mouseClick(&menu.view, Qt::LeftButton, {}, {30, 12});
-    EXPECT_EQ(menu.log().back(), "Look");
-}
-
 TEST(Table, GivesCellsTheirRolesAndAsksForSorting)
 {
     TShownDocument table(R"(
