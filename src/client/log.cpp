@@ -1,5 +1,6 @@
 #include "client/log.h"
 
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <mutex>
@@ -52,6 +53,8 @@ void configureLogging(const QString& filePath)
         // Not inherited by the launcher, which outlives the client.
         logFile = std::fopen(QFile::encodeName(filePath).constData(), "ae");
     }
+    // Else the client would end without a word when nobody reads its standard output any more.
+    std::signal(SIGPIPE, SIG_IGN);
     currentQtMessageHandler = qtMessageBridge;
     qInstallMessageHandler(qtMessageBridge);
 }

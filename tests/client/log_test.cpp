@@ -6,6 +6,7 @@
 #include <QRegularExpression>
 #include <QTemporaryDir>
 #include <thread>
+#include <unistd.h>
 
 using namespace velmo::client;
 
@@ -86,4 +87,20 @@ TEST_F(Log, WritesAFatalMessageBeforeTheEnd)
     const QStringList written = lines();
     ASSERT_EQ(written.size(), 1);
     EXPECT_TRUE(written[0].endsWith("the end"));
+}
+
+TEST_F(Log, OutlivesTheReaderOfItsEcho)
+{
+    const auto logWithoutReader = [this] {
+        int ends[2];
+        ASSERT_EQ(pipe(ends), 0);
+        close(ends[0]);
+        dup2(ends[1], STDOUT_FILENO);
+        configureLogging(path);
+        qInfo("one");
+        qInfo("two");
+        _exit(0);
+    };
+    EXPECT_EXIT(logWithoutReader(), testing::ExitedWithCode(0), "");
+    EXPECT_EQ(lines().size(), 2);
 }
