@@ -51,7 +51,8 @@ TGameserverNetworkPacketSequenceFlowProcessor::positionOf(TPacketSequenceNumber 
 void TGameserverNetworkPacketSequenceFlowProcessor::handleAnyMessage(const std::shared_ptr<GameserverMessage>& message)
 {
     const GameserverMessageMetaData& metaData = message->meta_data();
-    const bool isTwofold = metaData.sequence_number() != 0 && std::max(received[0], received[1]) != Everything;
+    const bool isTwofold =
+        metaData.sequence_number() != 0 && lastForwarded != Nothing && std::max(received[0], received[1]) != Everything;
     if (!isTwofold || !message->HasExtension(GameserverMessagePing::extension))
         return;
 
