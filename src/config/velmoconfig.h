@@ -29,7 +29,7 @@ public:
     qint64 getInteger(const QString& group, const QString& key, qint64 defaultValue) const;
     quint32 getUIntAtLeast(const QString& group, const QString& key, quint32 defaultValue, quint32 minimum);
 
-    /// An address of the group [URLS].
+    /// An address of the group [URLS]. Plain http is left only to services on this computer and becomes https else.
     QUrl getUrl(const QString& key, const QUrl& defaultValue = {}) const;
     QUrl getClientWebServiceUrl() const;
 

@@ -45,6 +45,22 @@ TEST(VelmoConfig, WritesCorrectedValuesBack)
         EXPECT_TRUE(file.contains(line)) << line;
 }
 
+TEST(VelmoConfig, LeavesPlainHttpToServicesOnThisComputer)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"http://login.example/a", "https://login.example/a"},
+        {"HTTP://10.0.0.1/", "https://10.0.0.1/"},
+        {"http://127.0.0.1.example/", "https://127.0.0.1.example/"},
+        {"http://127.0.0.1:80/a", "http://127.0.0.1:80/a"},
+        {"http://localhost:80/", "http://localhost:80/"},
+        {"http://[::1]/", "http://[::1]/"},
+    };
+    const TInstallation installation;
+    const TVelmoConfig config(installation.files->openConfigIni());
+    for (const auto& [url, expected] : cases)
+        EXPECT_EQ(config.getUrl("nowhere", QUrl(url)), QUrl(expected));
+}
+
 TEST(VelmoConfig, SeesChangesOfTheFileAfterReload)
 {
     const TInstallation installation;
