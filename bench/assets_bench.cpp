@@ -188,6 +188,24 @@ void startUp(benchmark::State& state)
 }
 BENCHMARK(startUp)->Arg(200)->Arg(2000)->Unit(benchmark::kMillisecond)->UseRealTime();
 
+/// As many objects as a full view of the map has.
+void createObjects(benchmark::State& state)
+{
+    constexpr int Count = 6000;
+
+    needApplication();
+    const TLargeInstallation installation(1);
+    const auto services = installation.makeServices(1);
+    loadAll(*services);
+    const auto& factory = *services->appearanceInstanceFactory;
+    std::vector<std::shared_ptr<velmo::appearances::TObjectAppearanceInstance>> objects(Count);
+    for (auto _ : state) {
+        for (int i = 0; i < Count; ++i)
+            objects[std::size_t(i)] = factory.createPatternObject(quint16(i % ObjectTypes + 1), {i, i / 64, 7}, 0);
+    }
+}
+BENCHMARK(createObjects)->Unit(benchmark::kMillisecond);
+
 /// The memory that all sheets together leave behind: about that of the cache, however many there are.
 void memoryOfManySheets(benchmark::State& state)
 {

@@ -25,7 +25,7 @@ TAnimator::TAnimator(std::shared_ptr<const TSpriteAnimationInfo> info, qint64 st
 void TAnimator::update(qint64 now)
 {
     const qint64 wholeCycle = animation->getTotalMaximumDuration();
-    if (finished || wholeCycle <= 0)
+    if (finished || now < nextChange || wholeCycle <= 0)
         return;
 
     if (now - nextChange > wholeCycle)
