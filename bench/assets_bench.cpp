@@ -8,6 +8,8 @@
 #include "velmoprotobuf/appearances.pb.h"
 
 #include <benchmark/benchmark.h>
+#include <lzma.h>
+#include <QBuffer>
 #include <QCoreApplication>
 #include <QEventLoop>
 #include <QFile>
@@ -151,8 +153,64 @@ double residentMegabytes()
     return file.readAll().split(' ').at(1).toDouble() * 4096 / 1e6;
 }
 
-/// What a sheet's file costs without us.
-void codecAlone(benchmark::State& state)
+/// A sheet as a file of the assets folder, and the LZMA stream in it.
+struct TPackedSheet {
+    QByteArray stream;
+    int unpackedSize;
+    QTemporaryDir folder;
+
+    TPackedSheet()
+    {
+        QByteArray png;
+        QBuffer buffer(&png);
+        makeSheet().save(&buffer, "PNG");
+        unpackedSize = png.size();
+        lzma_options_lzma options;
+        lzma_lzma_preset(&options, LZMA_PRESET_DEFAULT);
+        lzma_stream encoder = LZMA_STREAM_INIT;
+        require(lzma_alone_encoder(&encoder, &options), LZMA_OK);
+        stream = run(encoder, png, 2 * png.size());
+
+        QFile file(path());
+        file.open(QIODevice::WriteOnly);
+        file.write("p\5" + number(png.size()) + number(stream.size()) + stream);
+    }
+
+    QString path() const { return folder.filePath("sheet.png.lzma"); }
+
+    static void require(lzma_ret result, lzma_ret expected)
+    {
+        if (result != expected)
+            throw std::runtime_error("LZMA has failed.");
+    }
+
+    /// Runs the whole input through the coder.
+    static QByteArray run(lzma_stream& coder, const QByteArray& input, int mostOutput)
+    {
+        QByteArray output(mostOutput, Qt::Uninitialized);
+        coder.next_in = reinterpret_cast<const uint8_t*>(input.constData());
+        coder.avail_in = std::size_t(input.size());
+        coder.next_out = reinterpret_cast<uint8_t*>(output.data());
+        coder.avail_out = std::size_t(output.size());
+        require(lzma_code(&coder, LZMA_FINISH), LZMA_STREAM_END);
+        output.truncate(int(coder.total_out));
+        lzma_end(&coder);
+        return output;
+    }
+
+private:
+    /// Seven bits a byte, the lowest first.
+    static QByteArray number(int value)
+    {
+        QByteArray bytes;
+        for (; value >= 0x80; value >>= 7)
+            bytes.append(char(value | 0x80));
+        return bytes.append(char(value));
+    }
+};
+
+/// What the file of a sheet costs without us: plain, and packed.
+void plainSheetAlone(benchmark::State& state)
 {
     const TLargeInstallation installation(1);
     for (auto _ : state) {
@@ -161,18 +219,40 @@ void codecAlone(benchmark::State& state)
         benchmark::DoNotOptimize(QImage::fromData(file.readAll()));
     }
 }
-BENCHMARK(codecAlone)->Unit(benchmark::kMillisecond);
+BENCHMARK(plainSheetAlone)->Unit(benchmark::kMillisecond);
 
-/// At most 1.15 times codecAlone.
-void decodeSheet(benchmark::State& state)
+void packedSheetAlone(benchmark::State& state)
 {
-    const TLargeInstallation installation(1);
-    const auto file = std::make_shared<::shared::TReadOnlyMemoryBlob>(installation.path("sheet-0.png"));
+    const TPackedSheet sheet;
+    for (auto _ : state) {
+        lzma_stream decoder = LZMA_STREAM_INIT;
+        TPackedSheet::require(lzma_alone_decoder(&decoder, UINT64_MAX), LZMA_OK);
+        benchmark::DoNotOptimize(QImage::fromData(TPackedSheet::run(decoder, sheet.stream, sheet.unpackedSize)));
+    }
+}
+BENCHMARK(packedSheetAlone)->Unit(benchmark::kMillisecond);
+
+void decode(benchmark::State& state, const TCompressedSpritesheetPointer& file)
+{
     TSpritesheetDecompressorSynchronous decompressor;
     for (auto _ : state)
         decompressor.decompress("sheet", file);
 }
-BENCHMARK(decodeSheet)->Unit(benchmark::kMillisecond);
+
+/// Each at most 1.15 times what the file costs alone.
+void plainSheet(benchmark::State& state)
+{
+    const TLargeInstallation installation(1);
+    decode(state, std::make_shared<::shared::TReadOnlyMemoryBlob>(installation.path("sheet-0.png")));
+}
+BENCHMARK(plainSheet)->Unit(benchmark::kMillisecond);
+
+void packedSheet(benchmark::State& state)
+{
+    const TPackedSheet sheet;
+    decode(state, std::make_shared<::shared::TLZMACompressedReadOnlyMemoryBlob>(sheet.path()));
+}
+BENCHMARK(packedSheet)->Unit(benchmark::kMillisecond);
 
 /// From the start of loading to the first full screen of objects, their sheets decoded. At most 300 ms.
 void startUp(benchmark::State& state)

@@ -31,6 +31,7 @@ public:
     enum class EState { Initial = 0, LoadingCatalog = 1, AppearancesLoaded = 2, LoadingAssets = 3, Complete = 4 };
 
     explicit TAssetManager(std::shared_ptr<TAssetAsyncLoader> loader);
+    ~TAssetManager() override { stopLoading(); }
 
     /// Throws std::runtime_error when it is called again.
     void startLoading();
