@@ -1,8 +1,8 @@
 #include "minimap/waypointcostmap.h"
 
 #include <algorithm>
+#include <QDebug>
 #include <QImage>
-#include <stdexcept>
 
 namespace velmo::minimap {
 
@@ -43,10 +43,13 @@ void TWaypointCostMap::setWaypointCostInTiles(const TWorldMapCoordinate& field, 
 
 void TWaypointCostMap::storeWaypointCostTile(const TWorldMapCoordinate& tile, const QImage& image)
 {
-    if (image.size() != QSize(TileSize, TileSize) || image.depth() != 8)
-        throw std::invalid_argument("not an image of waypoint costs");
-    // Its rows have no padding.
-    std::copy_n(image.constBits(), image.sizeInBytes(), getOrCreateTile(tile).begin());
+    if (image.size() != QSize(TileSize, TileSize) || image.depth() != 8) {
+        qWarning() << "Not an image of waypoint costs:" << tile << image.size() << image.format();
+        return;
+    }
+    TTile& costs = getOrCreateTile(tile);
+    for (int row = 0; row < TileSize; ++row)
+        std::copy_n(image.constScanLine(row), TileSize, costs.begin() + row * TileSize);
 }
 
 void TWaypointCostMap::removeWaypointCostTiles(const std::vector<TWorldMapCoordinate>& removed)

@@ -23,7 +23,7 @@ public:
     quint8 getWaypointCostFromTiles(const worldmap::TWorldMapCoordinate& field) const;
     void setWaypointCostInTiles(const worldmap::TWorldMapCoordinate& field, quint8 cost);
 
-    /// The image has a byte for each field of the tile; throws std::invalid_argument for any other.
+    /// The image has a byte for each field of the tile; any other is ignored.
     void storeWaypointCostTile(const worldmap::TWorldMapCoordinate& tile, const QImage& image);
     void removeWaypointCostTiles(const std::vector<worldmap::TWorldMapCoordinate>& tiles);
 

@@ -23,9 +23,9 @@ TEST(WaypointCostMap, TakesTilesFromImages)
     image.fill(100);
     image.scanLine(2)[3] = 255;
     map.storeWaypointCostTile({256, 0, 7}, image);
+    map.storeWaypointCostTile({256, 0, 7}, QImage(8, 8, QImage::Format_Indexed8));
     EXPECT_EQ(map.getWaypointCostFromTiles({300, 70, 7}), 100);
     EXPECT_EQ(map.getWaypointCostFromTiles({259, 2, 7}), TWaypointCostMap::NotWalkable);
-    EXPECT_THROW(map.storeWaypointCostTile({256, 0, 7}, QImage(8, 8, QImage::Format_Indexed8)), std::invalid_argument);
 
     map.removeWaypointCostTiles({{256, 0, 7}});
     EXPECT_EQ(map.getWaypointCostFromTiles({300, 70, 7}), TWaypointCostMap::Unknown);
