@@ -16,7 +16,7 @@ public:
 
     // The character
     virtual bool hasPlayerCreature() const = 0;
-    /// The field that the server told last.
+    /// The field that the server told last; (0, 0, 0) without a character.
     virtual worldmap::TWorldMapCoordinate getPlayerPosition() const = 0;
     /// Its steps may be shown before the server confirms them.
     virtual bool isPlayerAlive() const = 0;

@@ -148,12 +148,14 @@ void TPlayerMovementIntentHandler::walkInDirection(int direction)
 
 void TPlayerMovementIntentHandler::walkTo(const TTarget& destination)
 {
+    if (!world->hasPlayerCreature())
+        return;
     switch (setWalkTarget(destination)) {
     case EWalkRequest::PathReady:
         sendCurrentPath();
         break;
     case EWalkRequest::StopFirst:
-        stopFollowing();
+        prepareManualWalk();
         emit sendStop();
         break;
     case EWalkRequest::NothingToSend:
@@ -234,7 +236,7 @@ bool TPlayerMovementIntentHandler::computePath()
 
 void TPlayerMovementIntentHandler::sendCurrentPath()
 {
-    stopFollowing();
+    prepareManualWalk();
     if (path.size() == 1)
         emit(this->*GoSignals[int(path.front())])();
     else
@@ -242,7 +244,7 @@ void TPlayerMovementIntentHandler::sendCurrentPath()
 }
 
 /// Whoever walks by hand doesn't want to be led.
-void TPlayerMovementIntentHandler::stopFollowing()
+void TPlayerMovementIntentHandler::prepareManualWalk()
 {
     using namespace input;
     config::TTactics tactics = sidebarOptions->sidebarPanelsOptions().tactics;

@@ -92,7 +92,7 @@ private:
     /// Whether there is a way, whose first step has begun.
     bool computePath();
     void sendCurrentPath();
-    void stopFollowing();
+    void prepareManualWalk();
     void predictNextPathStep();
     bool advanceWhenStepFinished();
     qint64 calculateStepDelay(const worldmap::TWorldMapExtent& step) const;

@@ -34,7 +34,7 @@ public:
         }
     }
 
-    bool hasPlayerCreature() const override { return true; }
+    bool hasPlayerCreature() const override { return hasPlayer; }
     TWorldMapCoordinate getPlayerPosition() const override { return position; }
     bool isPlayerAlive() const override { return true; }
     bool isPlayerUnableToWalk() const override { return isRooted; }
@@ -78,6 +78,7 @@ public:
     TWorldMapCoordinate position{1000, 1000, 7};
     TWorldMapExtent shownStep;
     int facing = -1;
+    bool hasPlayer = true;
     bool isWalking = false;
     bool isRooted = false;
     quint32 elevation = 0;
@@ -211,6 +212,18 @@ TEST_F(PlayerMovement, WaitsForASlowServer)
     run(1000);
     EXPECT_EQ(takeSent(), "0 go 2, 440 go 2, 860 go 2, 1280 go 2");
     EXPECT_EQ(plain->position.x, 1004);
+}
+
+TEST_F(PlayerMovement, BeginsWhenTheCharacterIsThere)
+{
+    plain->hasPlayer = false;
+    click(3, 0);
+    walk(2);
+    run(300);
+    EXPECT_EQ(takeSent(), "");
+    plain->hasPlayer = true;
+    run(100);
+    EXPECT_EQ(takeSent(), "320 go 2");
 }
 
 TEST_F(PlayerMovement, StartsAtOnceAfterATurn)
