@@ -4,6 +4,7 @@
 
 #include <memory>
 #include <QMetaType>
+#include <utility>
 
 namespace velmo::input {
 
@@ -19,6 +20,13 @@ public:
     /// Whether a keyboard shortcut may trigger it while a dialog holds the keyboard.
     virtual bool isAllowedWhileDialogOpen() const { return false; }
 };
+
+/// Like std::make_shared, but a file that makes many kinds of actions takes half the time to compile.
+template <typename Action, typename... Values>
+std::shared_ptr<IGameAction> makeGameAction(Values&&... values)
+{
+    return std::shared_ptr<IGameAction>(static_cast<IGameAction*>(new Action(std::forward<Values>(values)...)));
+}
 
 /// Carries nothing but its type, and is the base of the actions in gameactions.h, which carry more.
 class TGameActionSimple : public IGameAction {

@@ -15,7 +15,7 @@ std::shared_ptr<IGameAction> findGameActionOfType(const TGameActionList& actions
     return found == actions.end() ? nullptr : *found;
 }
 
-TGameActionList collectGameActionsByTypes(const TGameActionList& actions, const std::vector<int>& types)
+TGameActionList collectGameActionsByTypes(const TGameActionList& actions, std::span<const int> types)
 {
     TGameActionList collected;
     for (const int type : types) {
@@ -25,7 +25,7 @@ TGameActionList collectGameActionsByTypes(const TGameActionList& actions, const 
     return collected;
 }
 
-TGameActionList arrangeGameActionsForContextMenu(const TGameActionList& actions, const std::vector<int>& layout)
+TGameActionList arrangeGameActionsForContextMenu(const TGameActionList& actions, std::span<const int> layout)
 {
     TGameActionList entries;
     bool separatorDue = false;
@@ -34,7 +34,7 @@ TGameActionList arrangeGameActionsForContextMenu(const TGameActionList& actions,
             separatorDue = !entries.empty();
         } else if (auto action = findGameActionOfType(actions, type)) {
             if (separatorDue)
-                entries.push_back(std::make_shared<TGameActionContextMenuSeparator>());
+                addGameAction<TGameActionContextMenuSeparator>(entries);
             separatorDue = false;
             entries.push_back(std::move(action));
         }

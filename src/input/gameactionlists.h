@@ -1,29 +1,43 @@
 #pragma once
 
-#include <memory>
+#include "input/gameaction.h"
+
+#include <span>
 #include <vector>
 
-/// What callers make of all the actions that a provider offers for a thing.
+/// What a provider offers for a thing, and what its callers make of that.
 namespace velmo::input {
 
-class IGameAction;
-
 using TGameActionList = std::vector<std::shared_ptr<IGameAction>>;
+
+/// Makes the action and puts it at the end of the list.
+template <typename Action, typename... Values>
+std::shared_ptr<IGameAction> addGameAction(TGameActionList& actions, Values&&... values)
+{
+    return actions.emplace_back(makeGameAction<Action>(std::forward<Values>(values)...));
+}
 
 /// The first action of the type, or null.
 std::shared_ptr<IGameAction> findGameActionOfType(const TGameActionList& actions, int type);
 
+/// For a class that has one type only.
+template <typename Action>
+std::shared_ptr<Action> findGameActionOfType(const TGameActionList& actions)
+{
+    return std::dynamic_pointer_cast<Action>(findGameActionOfType(actions, Action::Type));
+}
+
 /// The first action of each type, in the order of the types.
-TGameActionList collectGameActionsByTypes(const TGameActionList& actions, const std::vector<int>& types);
+TGameActionList collectGameActionsByTypes(const TGameActionList& actions, std::span<const int> types);
 
 /// The entries of a context menu. The layout names types in their order; 1 stands for a separator, which is left
 /// out where it would separate nothing.
-TGameActionList arrangeGameActionsForContextMenu(const TGameActionList& actions, const std::vector<int>& layout);
+TGameActionList arrangeGameActionsForContextMenu(const TGameActionList& actions, std::span<const int> layout);
 
 // The entries that objects have in their context menus
 extern const std::vector<int> ObjectMenuLayout;
 extern const std::vector<int> StashMenuLayout;
-/// What can be done with an object in a container or the inventory, in menus and by clicks.
+/// What can be done with an object in a container or a search result, in menus and by clicks.
 extern const std::vector<int> ContainerActionTypes;
 
 }

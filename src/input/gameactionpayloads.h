@@ -235,7 +235,9 @@ struct TMarker {
 };
 struct TMarkerToEdit {
     TMarker marker;
-    TMarker editedMarker = {};
+};
+struct TEditedMarker {
+    TMarker editedMarker;
 };
 struct TVipGroup {
     QString groupName;

@@ -127,8 +127,10 @@ using TGameActionOpenPreyDialog = TGameActionOf<EGameActionType::OpenPreyDialog,
 using TGameActionForMinimapMarkerUsingCoordinate = TGameActionWith<payload::TCoordinate>;
 using TGameActionShowDialogCreateMinimapMarker =
     TGameActionOf<EGameActionType::ShowDialogCreateMinimapMarker, payload::TCoordinate>;
+using TGameActionForMinimapMarkerUsingFullMarkerData = TGameActionWith<payload::TMarkerToEdit>;
 using TGameActionShowDialogEditMinimapMarker =
-    TGameActionOf<EGameActionType::ShowDialogEditMinimapMarker, payload::TMarkerToEdit>;
+    TGameActionExtending<EGameActionType::ShowDialogEditMinimapMarker, TGameActionForMinimapMarkerUsingFullMarkerData,
+                         payload::TEditedMarker>;
 using TGameActionDeleteMinimapMarker = TGameActionOf<EGameActionType::DeleteMinimapMarker, payload::TCoordinate>;
 
 using TGameActionSetStatusLine = TGameActionOf<EGameActionType::SetStatusLine, payload::TColoredText>;
@@ -146,6 +148,8 @@ using TGameActionSetSharedExperience = TGameActionOf<EGameActionType::SetSharedE
 using TGameActionSetCombatMode = TGameActionOf<EGameActionType::SetCombatMode, payload::TMode>;
 /// 0 dove, 1 white hand, 2 yellow hand, 3 red fist.
 using TGameActionSetPvPMode = TGameActionOf<EGameActionType::SetPvPMode, payload::TMode>;
+using TGameActionSetChaseOpponents = TGameActionOf<EGameActionType::SetChaseOpponents, payload::TEnabled>;
+using TGameActionSetSecureMode = TGameActionOf<EGameActionType::SetSecureMode, payload::TEnabled>;
 
 class TGameActionVip : public TGameActionWith<payload::TName> {
 public:
@@ -216,18 +220,27 @@ using TGameActionShowTutorialHint = TGameActionOf<EGameActionType::ShowTutorialH
 /// Wraps what a smart click on the thing does.
 using TGameActionSmartClick = TGameActionOf<EGameActionType::SmartClick, payload::TWrappedAction>;
 
-using TGameActionSendChatMessage = TGameActionOf<EGameActionType::SendChatMessage, payload::TText>;
+/// To everybody. The other messages are of this class, too, and say who else may read them.
+class TGameActionSendChatMessage : public TGameActionWith<payload::TText> {
+public:
+    static constexpr int Type = EGameActionType::SendChatMessage;
+
+    explicit TGameActionSendChatMessage(const QString& text) : TGameActionSendChatMessage(Type, text) {}
+
+protected:
+    TGameActionSendChatMessage(int type, const QString& text) : TGameActionWith(type, text) {}
+};
+
 using TGameActionSendChatMessageWithSpeechVolume =
-    TGameActionExtending<EGameActionType::SendChatMessageWithSpeechVolume, TGameActionWith<payload::TText>,
+    TGameActionExtending<EGameActionType::SendChatMessageWithSpeechVolume, TGameActionSendChatMessage,
                          payload::TSpeechVolume>;
 using TGameActionSendChatMessageWithChannelID =
-    TGameActionExtending<EGameActionType::SendChatMessageWithChannelID, TGameActionWith<payload::TText>,
+    TGameActionExtending<EGameActionType::SendChatMessageWithChannelID, TGameActionSendChatMessage,
                          payload::TNumberedChannel>;
-using TGameActionSendChatMessageWithRecipient =
-    TGameActionExtending<EGameActionType::SendChatMessageWithRecipient, TGameActionWith<payload::TText>,
-                         payload::TRecipient>;
+using TGameActionSendChatMessageWithRecipient = TGameActionExtending<EGameActionType::SendChatMessageWithRecipient,
+                                                                     TGameActionSendChatMessage, payload::TRecipient>;
 using TGameActionSendChatMessageToNpc =
-    TGameActionExtending<EGameActionType::SendChatMessageToNpc, TGameActionWith<payload::TText>, payload::TSender>;
+    TGameActionExtending<EGameActionType::SendChatMessageToNpc, TGameActionSendChatMessage, payload::TSender>;
 
 using TGameActionPreySystem = TGameActionWith<payload::TPreySlot>;
 using TGameActionSelectPreyMonsterFromList =

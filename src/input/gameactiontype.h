@@ -85,6 +85,7 @@ enum : int {
     StartTalkingToNPC = 67,
 
     // Sidebars and dialogs
+    TogglePremiumPanel = 68,
     ToggleWidget = 69,
     OpenContainerInSpecificSidebar = 70,
     OpenSecondaryBattleListInSpecificSidebar = 71,
@@ -135,8 +136,10 @@ enum : int {
     // Tactics
     SetCombatMode = 112,
     SetPvPMode = 113,
+    SetChaseOpponents = 114,
     ToggleChaseOpponents = 115,
     ToggleSecureMode = 116,
+    SetSecureMode = 117,
 
     // VIP list
     OpenAddVipDialog = 118,

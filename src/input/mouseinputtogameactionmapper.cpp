@@ -55,8 +55,11 @@ TMouseInputToGameActionMapper::defaultGameActionFor(EInputContext context, Qt::M
                                                     Qt::KeyboardModifiers modifiers,
                                                     const TGameActionList& availableActions) const
 {
-    const auto actions = collectGameActionsByTypes(availableActions, gameActionTypesFor(context, button, modifiers));
-    return actions.empty() ? nullptr : actions.front();
+    for (const int type : gameActionTypesFor(context, button, modifiers)) {
+        if (auto action = findGameActionOfType(availableActions, type))
+            return action;
+    }
+    return nullptr;
 }
 
 }

@@ -89,13 +89,13 @@ template <typename Action, std::size_t Count>
 void add(TActions& actions, const TNumberedName (&rows)[Count])
 {
     for (const auto& row : rows)
-        actions[row.name] = std::make_shared<Action>(row.number);
+        actions[row.name] = makeGameAction<Action>(row.number);
 }
 
 TActions makeHotkeyActions()
 {
     const auto openChannel = [](const chat::TChatChannelIdentifierPointer& channel) {
-        return std::make_shared<TGameActionChatChannel>(EGameActionType::OpenChatChannel, channel);
+        return makeGameAction<TGameActionChatChannel>(EGameActionType::OpenChatChannel, channel);
     };
     TActions actions = {
         {"OpenHelpChannel", openChannel(chat::makeHelpChannelIdentifier())},
@@ -103,27 +103,27 @@ TActions makeHotkeyActions()
         {"OpenServerChannel", openChannel(chat::makeServerLogChannelIdentifier())},
         {"OpenNPCChannel", openChannel(chat::makeNpcChatChannelIdentifier())},
         {"OpenLootChannel", openChannel(chat::makeLootChannelIdentifier())},
-        {"OpenSecondaryBattleList", std::make_shared<TGameActionOpenSecondaryBattleListInSpecificSidebar>()},
-        {"ToggleMounted", std::make_shared<TGameActionToggleMounted>()},
-        {"RequestOutfitsFromServer", std::make_shared<TGameActionRequestOutfitsFromServer>()},
-        {"Logout", std::make_shared<TGameActionQuitGame>(true)},
-        {"SelectAll", std::make_shared<TGameActionSelectAllText>()},
-        {"ClearOldestMessage", std::make_shared<TGameActionClearOldestMessageFromMapwindow>()},
-        {"ToggleCreatureHudsVisible", std::make_shared<TGameActionToggleCreatureHudsVisible>()},
-        {"OpenChannelList", std::make_shared<TGameActionGetChatChannelList>()},
-        {"CloseCurrentChannel", std::make_shared<TGameActionCloseCurrentChatChannel>()},
+        {"OpenSecondaryBattleList", makeGameAction<TGameActionOpenSecondaryBattleListInSpecificSidebar>()},
+        {"ToggleMounted", makeGameAction<TGameActionToggleMounted>()},
+        {"RequestOutfitsFromServer", makeGameAction<TGameActionRequestOutfitsFromServer>()},
+        {"Logout", makeGameAction<TGameActionQuitGame>(true)},
+        {"SelectAll", makeGameAction<TGameActionSelectAllText>()},
+        {"ClearOldestMessage", makeGameAction<TGameActionClearOldestMessageFromMapwindow>()},
+        {"ToggleCreatureHudsVisible", makeGameAction<TGameActionToggleCreatureHudsVisible>()},
+        {"OpenChannelList", makeGameAction<TGameActionGetChatChannelList>()},
+        {"CloseCurrentChannel", makeGameAction<TGameActionCloseCurrentChatChannel>()},
         {"ToggleShowServermessagesInCurrentChannel",
-         std::make_shared<TGameActionToggleServerLogSubscriptionInCurrentChatChannel>()},
-        {"NextChannel", std::make_shared<TGameActionDisplayNextChatChannelTab>()},
-        {"PreviousChannel", std::make_shared<TGameActionDisplayPreviousChatChannelTab>()},
-        {"AttackNextTarget", std::make_shared<TGameActionAttackNextTarget>()},
-        {"AttackPreviousTarget", std::make_shared<TGameActionAttackPreviousTarget>()},
-        {"Copy", std::make_shared<TGameActionRequestCopySelectedTextToClipboard>()},
-        {"ChangeCharacter", std::make_shared<TGameActionChangeCharacter>()},
-        {"TakeScreenshot", std::make_shared<TGameActionTakeManualScreenshot>()},
-        {"ShowPrey", std::make_shared<TGameActionOpenPreyDialog>(0)},
-        {"ShowCompendium", std::make_shared<TGameActionOpenNewsDialog>(0)},
-        {"OpenTournamentDialog", std::make_shared<TGameActionOpenTournamentDialog>(0)},
+         makeGameAction<TGameActionToggleServerLogSubscriptionInCurrentChatChannel>()},
+        {"NextChannel", makeGameAction<TGameActionDisplayNextChatChannelTab>()},
+        {"PreviousChannel", makeGameAction<TGameActionDisplayPreviousChatChannelTab>()},
+        {"AttackNextTarget", makeGameAction<TGameActionAttackNextTarget>()},
+        {"AttackPreviousTarget", makeGameAction<TGameActionAttackPreviousTarget>()},
+        {"Copy", makeGameAction<TGameActionRequestCopySelectedTextToClipboard>()},
+        {"ChangeCharacter", makeGameAction<TGameActionChangeCharacter>()},
+        {"TakeScreenshot", makeGameAction<TGameActionTakeManualScreenshot>()},
+        {"ShowPrey", makeGameAction<TGameActionOpenPreyDialog>(0)},
+        {"ShowCompendium", makeGameAction<TGameActionOpenNewsDialog>(0)},
+        {"OpenTournamentDialog", makeGameAction<TGameActionOpenTournamentDialog>(0)},
     };
     add<TGameActionSimple>(actions, PlainActions);
     add<TGameActionToggleWidget>(actions, Widgets);
@@ -138,7 +138,7 @@ TActions makeHotkeyActions()
     for (const int bar : {1, 2}) {
         for (int button = 1; button <= 50; ++button)
             actions[config::actionButtonTriggerActionName(bar, button)] =
-                std::make_shared<TGameActionActionButtonTriggered>(bar, button);
+                makeGameAction<TGameActionActionButtonTriggered>(bar, button);
     }
     for (const char* movement : Movements)
         actions[movement] = nullptr;
@@ -156,16 +156,15 @@ TGameActionPointer createObjectAction(const config::THotkeyActionSetting& settin
 
     switch (setting.useType) {
     case config::EHotkeyUseObjectType::Use:
-        return std::make_shared<TGameActionUse>(location, object);
+        return makeGameAction<TGameActionUse>(location, object);
     case config::EHotkeyUseObjectType::UseOnYourself:
-        return std::make_shared<TGameActionUseOnYourself>(location, object);
+        return makeGameAction<TGameActionUseOnYourself>(location, object);
     case config::EHotkeyUseObjectType::UseOnTarget:
-        return std::make_shared<TGameActionUseOnTarget>(location, object);
+        return makeGameAction<TGameActionUseOnTarget>(location, object);
     case config::EHotkeyUseObjectType::SelectUseTarget:
-        return std::make_shared<TGameActionUseWith>(location, object);
+        return makeGameAction<TGameActionUseWith>(location, object);
     case config::EHotkeyUseObjectType::Equip:
-        return std::make_shared<TGameActionTryToEquip>(setting.useObject, setting.liquidType,
-                                                       setting.useEquipSmartMode);
+        return makeGameAction<TGameActionTryToEquip>(setting.useObject, setting.liquidType, setting.useEquipSmartMode);
     }
     return nullptr;
 }
@@ -180,7 +179,7 @@ const std::map<QString, TGameActionPointer>& hotkeyActions()
 TGameActionPointer createGameActionForHotkeyActionSetting(const config::THotkeyActionSetting& setting)
 {
     if (!setting.chatText.isEmpty())
-        return std::make_shared<TGameActionSetCurrentChatChannelInputText>(setting.chatText, setting.sendAutomatically);
+        return makeGameAction<TGameActionSetCurrentChatChannelInputText>(setting.chatText, setting.sendAutomatically);
     if (!setting.action.isEmpty()) {
         const auto action = hotkeyActions().find(setting.action);
         return action == hotkeyActions().end() ? nullptr : action->second;

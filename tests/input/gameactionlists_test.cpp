@@ -1,5 +1,5 @@
-#include "input/gameaction.h"
 #include "input/gameactionlists.h"
+#include "input/gameactions.h"
 
 #include <gtest/gtest.h>
 
@@ -30,7 +30,17 @@ TEST(GameActionLists, TakeTheFirstOfEachTypeInOrder)
     const auto actions = actionsOf({9, 3, 3, 25});
     EXPECT_EQ(findGameActionOfType(actions, 3), actions.at(2));
     EXPECT_EQ(findGameActionOfType(actions, 4), nullptr);
-    EXPECT_EQ(typesOf(collectGameActionsByTypes(actions, {3, 4, 9})), TTypes({3, 9}));
+    EXPECT_EQ(typesOf(collectGameActionsByTypes(actions, TTypes({3, 4, 9}))), TTypes({3, 9}));
+}
+
+TEST(GameActionLists, KnowTheClassesOfTheirActions)
+{
+    TGameActionList actions;
+    const auto look = addGameAction<TGameActionLook>(actions, nullptr, nullptr);
+    addGameAction<TGameActionCreature>(actions, EGameActionType::LookAtCreature, 5);
+    EXPECT_EQ(typesOf(actions), TTypes({9, 10}));
+    EXPECT_EQ(findGameActionOfType<TGameActionLook>(actions), look);
+    EXPECT_EQ(findGameActionOfType<TGameActionUse>(actions), nullptr);
 }
 
 TEST(GameActionLists, SeparateOnlyWhatIsThere)

@@ -40,6 +40,13 @@ TEST(GameActions, ReachTheHandlersOfTheirFamilies)
     EXPECT_EQ(statement->statementId, 9);
     EXPECT_FALSE(isA<TGameActionUse>(statement));
 
+    const auto message = std::make_shared<TGameActionSendChatMessageWithChannelID>("Hello", 7, true);
+    EXPECT_EQ(message->getType(), 195);
+    EXPECT_EQ(message->channelId, 7);
+    const auto anyMessage = std::dynamic_pointer_cast<TGameActionSendChatMessage>(message);
+    ASSERT_TRUE(anyMessage);
+    EXPECT_EQ(anyMessage->text, "Hello");
+
     const auto copy = std::make_shared<TGameActionCopyTrustedTextToClipboard>("text");
     EXPECT_EQ(copy->getType(), 138);
     EXPECT_TRUE(isA<TGameActionCopyTextToClipboard>(copy));
