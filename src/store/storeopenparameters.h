@@ -1,0 +1,45 @@
+#pragma once
+
+#include <QMetaType>
+#include <QString>
+
+namespace velmo::protobuf::protocol {
+class StoreOpenParameters;
+}
+
+namespace velmo::store {
+
+/// A quantity of an offer that can be bought.
+using TOfferID = quint32;
+
+/// Where the store opens. Game actions and the link of the store button name the place, and the server is asked
+/// for its offers with the same record. What a kind doesn't use keeps its default.
+struct TStoreOpenParameters {
+    enum EKind { HomePage = 0, CategoryType = 1, CategoryAndFilter = 2, OfferType = 3, Offer = 4, Search = 5 };
+
+    static TStoreOpenParameters atCategoryType(int categoryType, int origin = 0);
+    static TStoreOpenParameters atCategory(const QString& name, const QString& filter, int origin = 0);
+    static TStoreOpenParameters atOfferType(int offerType, int origin = 0);
+    static TStoreOpenParameters atOffer(TOfferID offerId, int origin = 0);
+    static TStoreOpenParameters atSearch(const QString& searchText, int origin = 0);
+
+    int kind = HomePage;
+    int categoryType = -1;
+    /// A category's name or the text to search for.
+    QString text{};
+    QString filter{};
+    int offerType = -1;
+    TOfferID offerId = 0;
+    /// 0 keeps the order, 1 goes by popularity, 2 by name, 3 by newness.
+    int sortOrder = 0;
+    /// Who opens the store, for the server: 1 the open store itself, 0 anybody else.
+    int origin = 0;
+};
+
+/// Both throw std::runtime_error for numbers that the protocol doesn't know.
+TStoreOpenParameters convertProtobufStoreOpenParameters(const protobuf::protocol::StoreOpenParameters& parameters);
+protobuf::protocol::StoreOpenParameters toProtobufStoreOpenParameters(const TStoreOpenParameters& parameters);
+
+}
+
+Q_DECLARE_METATYPE(velmo::store::TStoreOpenParameters)
