@@ -59,6 +59,17 @@ TEST(ServerMessageProcessor, RefusesUnknownMessagesInLiveSessions)
     EXPECT_EQ(recorded.received.size(), 1u);
 }
 
+TEST(ServerMessageProcessor, QueuesRecordedClientMessages)
+{
+    TReceivedMessages recorded("0F 1D", false);
+    QStringList sent;
+    QObject::connect(recorded.queue.get(), &network::TProtocolMessageQueue::clientMessageReadyToProcess,
+                     [&sent](const auto& message) { sent += QString::number(message->type()); });
+    recorded.processor.processClientMessage();
+    recorded.processor.processClientMessage();
+    EXPECT_EQ(sent, QStringList({"15", "29"}));
+}
+
 TEST(ServerMessageProcessor, QueuesNothingThatFails)
 {
     TReceivedMessages live("B3 05", true);
