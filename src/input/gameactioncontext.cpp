@@ -2,7 +2,6 @@
 
 namespace velmo::input {
 
-namespace {
 const worldmap::TWorldMapCoordinate* coordinateOf(const IGameActionContext& context)
 {
     if (const auto* field = dynamic_cast<const TLocationWorldMapCoordinateContext*>(&context))
@@ -10,7 +9,6 @@ const worldmap::TWorldMapCoordinate* coordinateOf(const IGameActionContext& cont
     if (const auto* object = dynamic_cast<const TLocationWorldMapCoordinateWithStackPositionContext*>(&context))
         return &object->coordinate;
     return nullptr;
-}
 }
 
 bool IGameActionContext::compareGameActionContexts(const IGameActionContext& other) const

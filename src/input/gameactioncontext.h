@@ -163,6 +163,9 @@ using TLocationDepotSearchDepotItemGameActionContext =
 using TLocationDepotSearchInboxItemGameActionContext =
     TGameActionContextOf<IGameActionContext::DepotSearchInboxItem, content::TSearchResult>;
 
+/// Of the field on the map, whether the context tells the place in its stack or not. Null for any other location.
+const worldmap::TWorldMapCoordinate* coordinateOf(const IGameActionContext& context);
+
 class TObjectApperanceTypeGameActionContext : public IGameActionContext {
 public:
     explicit TObjectApperanceTypeGameActionContext(quint16 typeId) : typeId(typeId) {}

@@ -54,9 +54,13 @@ struct TName {
 struct TText {
     QString text;
 };
+/// The colour of most texts on the status line, and that of the hint that something needs a premium account.
+inline constexpr QRgb StatusColor = qRgb(240, 240, 240);
+inline constexpr QRgb PremiumHintColor = qRgb(24, 114, 195);
+
 struct TColoredText {
     QString text;
-    QColor color;
+    QColor color = StatusColor;
 };
 struct TEnabled {
     bool enabled = false;

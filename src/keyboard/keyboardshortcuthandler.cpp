@@ -13,8 +13,6 @@ namespace velmo::keyboard {
 using namespace input;
 
 namespace {
-constexpr QRgb StatusLineColor = qRgb(240, 240, 240);
-
 /// How often a held key repeats its action. Others wait for the next press.
 constexpr struct {
     int actionType;
@@ -148,7 +146,7 @@ void TKeyboardShortcutHandler::announceHotkeyPreset(const QString& name, bool sh
 {
     const QString text = qtTrId("hotkey_preset_switched").arg(name);
     if (showStatusMessage)
-        emit publishGameAction(std::make_shared<TGameActionSetStatusLine>(text, StatusLineColor));
+        emit publishGameAction(std::make_shared<TGameActionSetStatusLine>(text));
     emit publishGameAction(std::make_shared<TGameActionAddTextMessage>(
         EGameActionType::AddServerLogMessage, text,
         chat::chatChannelColorForMessageMode(chat::EChatmessageMode::Status)));

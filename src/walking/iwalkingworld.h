@@ -20,7 +20,7 @@ public:
     virtual worldmap::TWorldMapCoordinate getPlayerPosition() const = 0;
     /// Its steps may be shown before the server confirms them.
     virtual bool isPlayerAlive() const = 0;
-    /// Rooted to the ground, for example.
+    /// Rooted or feared, which are the player states 19 and 20.
     virtual bool isPlayerUnableToWalk() const = 0;
     /// The last step has been shown to its end.
     virtual bool isPlayerMovementFinished() const = 0;
