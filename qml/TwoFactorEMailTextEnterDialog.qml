@@ -14,6 +14,11 @@ GenericEnterTextDialog {
         text: dialog.buttonDescription
         tooltipText: qsTrId("request_two_factor_email_code_request_new_code_button_tooltip")
         visible: dialog.buttonVisible
+        // It would still be pressed by keys.
+        onVisibleChanged: {
+            if (activeFocus)
+                nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason);
+        }
         onClicked: dialog.controller.onButtonClicked()
     }
 

@@ -58,7 +58,8 @@ T.AbstractButton {
     focusPolicy: Qt.TabFocus
     hoverEnabled: true
 
-    Keys.onReturnPressed: press()
+    // With Ctrl or another key held, Return means something else.
+    Keys.onReturnPressed: event.modifiers === Qt.NoModifier ? press() : event.accepted = false
     Keys.onEnterPressed: press()
 
     background: VelmoFrame {

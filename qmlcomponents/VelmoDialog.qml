@@ -63,7 +63,8 @@ FocusScope {
     Component.onCompleted: takeKeyboard()
     onVisibleChanged: takeKeyboard()
 
-    Keys.onReturnPressed: returnPressed()
+    // With Ctrl or another key held, Return means something else.
+    Keys.onReturnPressed: event.modifiers === Qt.NoModifier ? returnPressed() : event.accepted = false
     Keys.onEnterPressed: returnPressed()
     Keys.onEscapePressed: cancelPressed()
 

@@ -11,8 +11,11 @@ MouseArea {
     acceptedButtons: Qt.AllButtons
     hoverEnabled: true
     onClicked: anyButtonClicked()
-    // A handler, even an empty one, takes the wheel.
+    // A handler, even an empty one, takes the wheel. Tab comes here when there is no other control in the dialog.
     onWheel: {}
+
+    Keys.onTabPressed: {}
+    Keys.onBacktabPressed: {}
 
     Rectangle {
         id: viewBlocker

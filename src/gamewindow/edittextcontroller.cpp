@@ -86,7 +86,8 @@ TEditTextController::~TEditTextController() = default;
 
 void TEditTextController::setGameSession(std::shared_ptr<game::IGameSession> session)
 {
-    close();
+    if (!closeAndSurvive())
+        return;
     connections.disconnectAll();
     gameSession = std::move(session);
     if (!gameSession)
@@ -106,9 +107,10 @@ void TEditTextController::ensureItemCreated()
     createItems("qrc:/qml/EditTextDialog.qml");
 }
 
-void TEditTextController::reopen(const std::optional<TRequest>& newRequest)
+void TEditTextController::open(const std::optional<TRequest>& newRequest)
 {
-    close();
+    // Who heard that the last dialog closed may have opened another one.
+    destroyItems();
     request = newRequest;
     ensureItemCreated();
     show();
@@ -116,21 +118,27 @@ void TEditTextController::reopen(const std::optional<TRequest>& newRequest)
 
 void TEditTextController::showEditGuildMessageDialog(const QString& Text)
 {
+    if (!closeAndSurvive())
+        return;
     uiData.set(qtTrId("edit_text_caption"), Text, {}, GuildMessageLength, true);
-    reopen(TRequest{EEditKind::GuildMessage});
+    open(TRequest{EEditKind::GuildMessage});
 }
 
 void TEditTextController::showEditListDialog(game::TEditIdentifier EditIdentifier, const QString& Text,
                                              game::EEditListType EditListType)
 {
+    if (!closeAndSurvive())
+        return;
     uiData.set(qtTrId("edit_text_edit_list"), Text, qtTrId("edit_text_one_per_line"), ListLength, true);
-    reopen(TRequest{EEditKind::List, EditIdentifier, EditListType});
+    open(TRequest{EEditKind::List, EditIdentifier, EditListType});
 }
 
 void TEditTextController::showReadOnlyText(const QString& DialogCaption, const QString& Text)
 {
+    if (!closeAndSurvive())
+        return;
     uiData.set(DialogCaption, Text, {}, Text.length(), false);
-    reopen(std::nullopt);
+    open(std::nullopt);
 }
 
 void TEditTextController::showEditTextDialog(
@@ -138,6 +146,8 @@ void TEditTextController::showEditTextDialog(
     const std::shared_ptr<appearances::TObjectAppearanceInstance>& pAppearanceInstance, const QString& TextAuthor,
     bool RecentlyTraded, const QString& TextDate)
 {
+    if (!closeAndSurvive())
+        return;
     const TAppearanceType& type = pAppearanceInstance->getAppearanceType();
     const bool isEditable = type.write || (type.writeOnce && Text.isEmpty());
     uiData.set(isEditable ? qtTrId("edit_text_caption") : qtTrId("edit_text_show_text"), Text,
@@ -147,7 +157,7 @@ void TEditTextController::showEditTextDialog(
     uiData.showPhishingWarning =
         type.id == appearances::specialMeaningAppearanceIds.stampedLetter && !TextAuthor.isEmpty();
     uiData.showRecentlyTradedWarning = RecentlyTraded;
-    reopen(TRequest{EEditKind::Text, EditIdentifier});
+    open(TRequest{EEditKind::Text, EditIdentifier});
 }
 
 void TEditTextController::submitNewText(const QString& NewText)

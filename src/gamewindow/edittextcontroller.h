@@ -87,7 +87,7 @@ private:
         game::EEditListType listType = game::EEditListType::List0;
     };
 
-    void reopen(const std::optional<TRequest>& newRequest);
+    void open(const std::optional<TRequest>& newRequest);
     static void send(game::TEditTextProtocolMessageHandler& handler, const TRequest& answered, const QString& text);
 
     std::shared_ptr<game::IGameSession> gameSession;

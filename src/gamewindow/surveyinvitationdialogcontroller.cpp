@@ -79,9 +79,12 @@ void TSurveyInvitationDialogController::onAskLaterClicked()
 void TSurveyInvitationDialogController::answer(EState state, const std::function<void()>& act)
 {
     shared::callGuarded(this, [&] {
-        if (!closeAndSurvive())
+        const QPointer<TSurveyInvitationDialogController> self(this);
+        close();
+        if (self)
+            act();
+        if (!self)
             return;
-        act();
         setState(state);
         // Once more, now that the answer is kept: the login goes on with it.
         emit dialogClosed();

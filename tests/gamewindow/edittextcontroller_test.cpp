@@ -1,0 +1,162 @@
+#include "appearances/appearanceinstancefactory.h"
+#include "appearances/appearancesfile.h"
+#include "dialogwindow.h"
+#include "game/igamesession.h"
+#include "gamewindow/edittextcontroller.h"
+#include "velmoprotobuf/protocol/clientchat.pb.h"
+#include "velmoprotobuf/protocol/clientobjects.pb.h"
+#include "velmoprotobuf/protocol/serverchat.pb.h"
+#include "velmoprotobuf/protocol/servernotices.pb.h"
+
+using namespace velmo;
+using namespace velmo::game;
+using namespace velmo::gamewindow;
+using namespace velmo::protobuf::protocol;
+
+namespace {
+
+/// Has nothing but the handler of the texts.
+class TSessionWithTexts : public IGameSession {
+public:
+    void initialize(std::shared_ptr<TGameSessionMetaInfo>) override {}
+    void start() override {}
+    void quit() override {}
+    bool isLoginRampUpFinished() const override { return true; }
+    network::TConnectionStatus getConnectionStatus() const override { return {}; }
+    network::EConnectionsUsed getConnectionsUsed() const override { return network::EConnectionsUsed::None; }
+    std::shared_ptr<worldmap::TWorldMapViewport> getWorldMapViewport() const override { return nullptr; }
+    std::shared_ptr<::shared::IClockService> getClockService() const override { return nullptr; }
+    qint64 getCurrentTime() const override { return 0; }
+    std::shared_ptr<TEditTextProtocolMessageHandler> getEditTextProtocolMessageHandler() const override
+    {
+        return handler;
+    }
+    void serviceConnections() override {}
+
+    std::shared_ptr<TEditTextProtocolMessageHandler> handler;
+};
+
+enum EObject { Book = 100, Sign, Letter, Stone };
+
+class EditText : public DialogWindow {
+protected:
+    EditText()
+    {
+        TAppearancesFile file;
+        file.addObject(Book).mutable_flags()->mutable_write();
+        file.addObject(Sign).mutable_flags()->mutable_write_once();
+        file.addObject(Letter);
+        file.addObject(Stone);
+        file.message.mutable_special_meaning_appearance_ids()->set_stamped_letter_id(Letter);
+        const auto factory = std::make_shared<appearances::TAppearanceInstanceFactory>(file.load());
+        session->handler = std::make_shared<TEditTextProtocolMessageHandler>(factory, std::make_shared<TManualClock>());
+        dialog.setGameSession(session);
+
+        const auto* handler = session->handler.get();
+        const auto note = [this](const QString& kind, int id, const std::string& text) {
+            sent.push_back(kind.toStdString() + ' ' + std::to_string(id) + ' ' + text);
+        };
+        QObject::connect(handler, &TEditTextProtocolMessageHandler::sendEditText,
+                         [note](const auto& message) { note("text", message.text_id(), message.text()); });
+        QObject::connect(handler, &TEditTextProtocolMessageHandler::sendEditList, [note](const auto& message) {
+            note("list", message.list_id() * 10 + message.list_type(), message.text());
+        });
+        QObject::connect(handler, &TEditTextProtocolMessageHandler::sendEditGuildMessage,
+                         [note](const auto& message) { note("guild", 0, message.text()); });
+    }
+
+    void requestText(EObject object, const char* text, const char* author = "", const char* date = "")
+    {
+        GameserverMessageEditText message;
+        message.set_text_id(7);
+        message.mutable_object()->set_type_id(object);
+        message.set_max_length(20);
+        message.set_text(text);
+        message.set_author(author);
+        message.set_date(date);
+        session->handler->handleEditTextMessage(message);
+    }
+
+    QString shown(const char* property) { return dialog.modelData()->property(property).toString(); }
+
+    /// Types at the start of the text and presses "ok".
+    void answer(const char* typed)
+    {
+        window.type(typed);
+        window.press(Qt::Key_Tab);
+        window.press(Qt::Key_Return);
+    }
+
+    TNames sent;
+    std::shared_ptr<TSessionWithTexts> session = std::make_shared<TSessionWithTexts>();
+    TEditTextController dialog{view.engine(), window.root()};
+};
+
+}
+
+TEST_F(EditText, SaysWhatCanBeDoneWithAnObject)
+{
+    const struct {
+        EObject object;
+        const char *text, *author, *date;
+        bool isEditable;
+        const char *caption, *description;
+        bool isPhishing;
+    } cases[] = {
+        {Book, "", "", "", true, "Edit Text", "It is empty.\nYou can enter a new text.", false},
+        {Book, "x", "Eve %2", "today", true, "Edit Text",
+         "You read the following, written by Eve %2 on today:\nYou can enter a new text.", false},
+        {Sign, "", "", "", true, "Edit Text", "It is empty.\nYou can enter a new text.", false},
+        {Sign, "x", "Eve", "", false, "Show Text", "You read the following, written by Eve:", false},
+        {Letter, "x", "Eve", "", false, "Show Text", "You read the following, written by Eve:", true},
+        {Letter, "x", "", "", false, "Show Text", "You read the following:", false},
+        {Stone, "", "", "", false, "Show Text", "It is empty, and you can't write on it.", false},
+    };
+    for (const auto& c : cases) {
+        requestText(c.object, c.text, c.author, c.date);
+        EXPECT_EQ(dialog.modelData()->property("textIsEditable"), c.isEditable) << c.object << c.text;
+        EXPECT_EQ(shown("dialogCaption"), c.caption);
+        EXPECT_EQ(shown("editDescription"), c.description);
+        EXPECT_EQ(dialog.modelData()->property("showPhishingWarning"), c.isPhishing) << c.object << c.author;
+        EXPECT_EQ(dialog.modelData()->property("objectID"), uint(c.object));
+    }
+}
+
+TEST_F(EditText, SendsTheAnswerThatTheRequestWants)
+{
+    requestText(Book, "old");
+    answer("A much too long text");
+    GameserverMessageEditList list;
+    list.set_list_id(3);
+    list.set_list_type(2);
+    list.set_text("Eve");
+    session->handler->handleEditListMessage(list);
+    window.type("J");
+    window.press(Qt::Key_Return);
+    answer("");
+    GameserverMessageEditGuildMessage guild;
+    guild.set_text("!");
+    session->handler->handleEditGuildMessageMessage(guild);
+    answer("Hi");
+    EXPECT_EQ(sent, TNames({"text 7 A much too long text", "list 32 J\nEve", "guild 0 Hi!"}));
+
+    requestText(Book, "old");
+    window.press(Qt::Key_Escape);
+    dialog.showReadOnlyText("Notes", "The client's own text");
+    answer("x");
+    EXPECT_EQ(sent.size(), 3u);
+    EXPECT_FALSE(dialog.isShown());
+
+    list.set_list_type(4);
+    EXPECT_THROW(session->handler->handleEditListMessage(list), std::invalid_argument);
+    EXPECT_FALSE(dialog.isShown());
+}
+
+TEST_F(EditText, LeavesTheSession)
+{
+    requestText(Book, "old");
+    dialog.setGameSession(nullptr);
+    EXPECT_FALSE(dialog.isShown());
+    requestText(Book, "old");
+    EXPECT_FALSE(dialog.isShown());
+}
