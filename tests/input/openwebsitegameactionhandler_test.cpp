@@ -14,9 +14,9 @@ TEST(OpenWebsiteGameActionHandler, OpensConfiguredPagesAndSafeLinks)
 {
     QTemporaryDir folder;
     const auto settings = std::make_shared<QSettings>(folder.filePath("config.ini"), QSettings::IniFormat);
-    settings->setValue("URLS/getPremiumUrl", "http://a.example/premium?source=");
-    settings->setValue("URLS/surveyUrl", "http://a.example/survey/");
-    settings->setValue("URLS/faqUrl", "http://a.example/faq");
+    settings->setValue("URLS/getPremiumUrl", "https://a.example/premium?source=");
+    settings->setValue("URLS/surveyUrl", "https://a.example/survey/");
+    settings->setValue("URLS/faqUrl", "https://a.example/faq");
 
     std::vector<std::string> opened;
     TOpenWebsiteGameActionHandler handler(std::make_shared<TVelmoConfig>(settings),
@@ -25,9 +25,9 @@ TEST(OpenWebsiteGameActionHandler, OpensConfiguredPagesAndSafeLinks)
         std::shared_ptr<IGameAction> action;
         const char* address;
     } cases[] = {
-        {std::make_shared<TGameActionOpenGetPremiumUrl>(12), "http://a.example/premium?source=12"},
-        {std::make_shared<TGameActionOpenSurveyUrl>(7, "abc"), "http://a.example/survey/7/lang-en?token=abc"},
-        {std::make_shared<TGameActionSimple>(EGameActionType::OpenFaqUrl), "http://a.example/faq"},
+        {std::make_shared<TGameActionOpenGetPremiumUrl>(12), "https://a.example/premium?source=12"},
+        {std::make_shared<TGameActionOpenSurveyUrl>(7, "abc"), "https://a.example/survey/7/lang-en?token=abc"},
+        {std::make_shared<TGameActionSimple>(EGameActionType::OpenFaqUrl), "https://a.example/faq"},
         {std::make_shared<TGameActionSimple>(EGameActionType::OpenManualUrl), "https://www.velmo.example/"},
         {std::make_shared<TGameActionSimple>(EGameActionType::OpenMakerUrl), nullptr},
         {std::make_shared<TGameActionOpenUrl>("https://b.example/x?y=1"), "https://b.example/x?y=1"},
