@@ -8,10 +8,12 @@
 #include "config/clientoptions.h"
 #include "config/renderer.h"
 #include "config/velmoconfig.h"
+#include "gamewindow/messagedialogcontroller.h"
 #include "qmltypes/registerqmltypes.h"
 #include "shared/clientconstants.h"
 #include "shared/crashhandler.h"
 #include "shared/downloadpool.h"
+#include "shared/imageproviders.h"
 #include "shared/networkaccessmanagerwrapper.h"
 #include "shared/texts.h"
 #include "shared/velmofilesystemhelper.h"
@@ -77,6 +79,7 @@ TGameApplication::TGameApplication(int& argc, char** argv)
     initializeCrashHandler(fileSystemHelper->crashDumpFolder().absolutePath());
     registerResourceBundles({"graphics"});
     qmlcomponents::registerQmlTypes();
+    shared::registerImageProviders(*engine);
 }
 
 TGameApplication::~TGameApplication()
@@ -146,6 +149,8 @@ void TGameApplication::createClient()
     window->raise();
     window->requestActivate();
     client->start();
+    for (const QString& message : std::exchange(pendingErrorMessages, {}))
+        showErrorAsPopupAndCriticalLog(message);
 }
 
 bool TGameApplication::notify(QObject* receiver, QEvent* event)
@@ -163,6 +168,16 @@ bool TGameApplication::notify(QObject* receiver, QEvent* event)
 void TGameApplication::showErrorAsPopupAndCriticalLog(const QString& message)
 {
     qCritical().noquote() << message;
+    if (!window || !window->isVisible()) {
+        pendingErrorMessages.append(message);
+        return;
+    }
+
+    using gamewindow::TMessageDialogController;
+    auto* dialog = new TMessageDialogController(engine.get(), window->contentItem(), window.get());
+    dialog->setCloseOnButtonClick(true);
+    connect(dialog, &TMessageDialogController::dialogClosed, dialog, &QObject::deleteLater);
+    dialog->showMessage(qtTrId("error"), message, gamewindow::createOkMessageDialogButtons());
 }
 
 void TGameApplication::onRequestClose()
@@ -184,6 +199,8 @@ void TGameApplication::onAboutToQuit()
     client.reset();
     placement.reset();
     window.reset();
+    // What the dialogs have left behind belongs to the engine's documents.
+    sendPostedEvents(nullptr, QEvent::DeferredDelete);
     engine.reset();
 }
 

@@ -44,6 +44,7 @@ public:
     bool notify(QObject* receiver, QEvent* event) override;
 
 public slots:
+    /// Until there is a window to show it in, the message waits.
     void showErrorAsPopupAndCriticalLog(const QString& message);
     void onRequestClose();
     void onClientPluginReadyToClose();
@@ -64,6 +65,7 @@ private:
     QTranslator translator;
     TPreventCloseEventFilter preventCloseFilter;
     bool packageIsUpToDate = false;
+    QStringList pendingErrorMessages;
 
     // Each needs those before it. They go when the event loop ends.
     std::unique_ptr<QQmlEngine> engine;

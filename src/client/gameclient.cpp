@@ -2,6 +2,7 @@
 
 #include "config/clientoptions.h"
 #include "config/velmoconfig.h"
+#include "gamewindow/dialogstackcontroller.h"
 
 #include <QQuickItem>
 
@@ -20,6 +21,12 @@ TGameClient::TGameClient(QQmlEngine* engine, QQuickItem* placeholder,
     , downloadPool(std::move(downloadPool))
 {
     placeholder->setProperty("windowTitle", qtTrId("startscreen_client_title_regular"));
+    gamewindow::TDialogStackController::instance = std::make_shared<gamewindow::TDialogStackController>(nullptr);
+}
+
+TGameClient::~TGameClient()
+{
+    gamewindow::TDialogStackController::instance.reset();
 }
 
 void TGameClient::start() {}

@@ -31,6 +31,7 @@ public:
                 std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
                 std::shared_ptr<config::TClientOptions> clientOptions, std::shared_ptr<config::TVelmoConfig> config,
                 std::shared_ptr<shared::TDownloadPool> downloadPool);
+    ~TGameClient() override;
 
     /// Whether the launcher has just checked the files.
     void setPackageIsUpToDate(bool isUpToDate) { packageIsUpToDate = isUpToDate; }

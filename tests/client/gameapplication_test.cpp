@@ -68,3 +68,13 @@ TEST(GameApplication, SurvivesAnException)
     EXPECT_EQ(client.run("throw").exitCode, 0);
     EXPECT_TRUE(client.installation.read("log/client.log").contains("thrown by the player"));
 }
+
+TEST(GameApplication, TellsWhatWentWrongBeforeItsWindow)
+{
+    const TPlayedClient client;
+    // Nothing can be written where a folder stands.
+    client.installation.write("conf/clientoptions.json/file", "");
+    EXPECT_EQ(client.run("answer").exitCode, 0);
+    const QByteArray log = client.installation.read("log/client.log");
+    EXPECT_EQ(log.count("answered: \"Velmo could not save your configuration"), 1) << log.data();
+}

@@ -1,19 +1,33 @@
 #include "client/playedclient.h"
 
 #include "client/gameapplication.h"
+#include "gamewindow/dialogstackcontroller.h"
 
 #include <filesystem>
 #include <QDebug>
 #include <QProcess>
+#include <QQuickItem>
+#include <QTest>
 #include <QTimer>
-#include <QWindow>
 
 namespace {
 
 constexpr char ActionVariable[] = "PLAYED_CLIENT_ACTION";
 constexpr int RunMilliseconds = 60000;
 
-/// "move 10 20 1100 750", "maximize" or "throw".
+/// Logs the message that is shown and answers it, until there is none.
+void answerMessages(QWindow& window)
+{
+    const auto stack = velmo::gamewindow::TDialogStackController::instance;
+    for (int count = 0; stack->hasOpenDialogs() && count < 5; ++count) {
+        for (const QQuickItem* dialog : window.findChildren<QQuickItem*>())
+            if (dialog->isVisible() && dialog->property("message").isValid())
+                qInfo() << "answered:" << dialog->property("message").toString();
+        QTest::keyClick(&window, Qt::Key_Return);
+    }
+}
+
+/// "move 10 20 1100 750", "maximize", "throw" or "answer".
 void act(QWindow& window, const QByteArray& action)
 {
     const QList<QByteArray> words = action.split(' ');
@@ -23,6 +37,8 @@ void act(QWindow& window, const QByteArray& action)
         window.setWindowState(Qt::WindowMaximized);
     if (words[0] == "throw")
         QTimer::singleShot(0, &window, [] { throw std::runtime_error("thrown by the player"); });
+    if (words[0] == "answer")
+        answerMessages(window);
 }
 
 }
@@ -45,6 +61,8 @@ TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert(ActionVariable, action.isEmpty() ? "nothing" : action);
     environment.insert("XDG_RUNTIME_DIR", installation.folder.path());
+    // The software renderer never frees its textures.
+    environment.insert("LSAN_OPTIONS", "suppressions=" TEST_DATA "/renderer.supp");
     process.setProcessEnvironment(environment);
     process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     process.start(installation.path("bin/client"), {"--unknown-option", "stray"});
