@@ -34,11 +34,22 @@ const QHash<QString, QColor> SpellPlates = {
 const QStringList SkullRows = {".#######.", "#########", "#..###..#", "#..###..#",
                                "####.####", ".#######.", "..#.#.#..", "..#.#.#.."};
 
+/// Of gold are "o", the lit "*" and the engraved "-".
+const QStringList CoinRows = {"...#######...", "..##ooooo##..", ".##oo---oo##.", "##oo-ooo-oo##", "#oo-**ooo-oo#",
+                              "#o-o*ooooo-o#", "#o-ooooooo-o#", "#o-ooooooo-o#", "#oo-ooooo-oo#", "##oo-ooo-oo##",
+                              ".##oo---oo##.", "..##ooooo##..", "...#######..."};
+
 QImage blank(QSize size)
 {
     QImage image(size, QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     return image;
+}
+
+QColor mixed(const QColor& color, const QColor& other, double share)
+{
+    const auto mix = [share](int a, int b) { return int(a + (b - a) * share); };
+    return {mix(color.red(), other.red()), mix(color.green(), other.green()), mix(color.blue(), other.blue())};
 }
 
 /// The smallest part of the picture that holds all that can be seen.
@@ -86,6 +97,31 @@ QImage drawSkull(const QColor& color, QSize size)
     for (int y = 0; y < SkullRows.size(); ++y)
         for (int x = 0; x < 9; ++x)
             painter.fillRect(QRect(corner + QPoint(x, y), QSize(1, 1)), SkullRows[y][x] == '#' ? color : Ink);
+    return image;
+}
+
+QImage drawCoin(QSize size)
+{
+    const int side = CoinRows.size();
+    QLinearGradient gold(0, 0, side, side);
+    gold.setColorAt(0.1, "#f4d682");
+    gold.setColorAt(0.9, "#c08a2c");
+
+    QImage image = blank(size);
+    QPainter painter(&image);
+    painter.translate((size.width() - side) / 2, (size.height() - side) / 2);
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x) {
+            const QChar pixel = CoinRows[y][x];
+            if (pixel == '.')
+                continue;
+            painter.fillRect(x, y, 1, 1, gold);
+            if (pixel != 'o')
+                painter.fillRect(x, y, 1, 1,
+                                 pixel == '#'   ? Ink
+                                 : pixel == '*' ? QColor("#fff8dc")
+                                                : QColor(60, 30, 0, 70));
+        }
     return image;
 }
 
@@ -178,6 +214,8 @@ QImage TPictureDrawer::draw(const QString& recipe, QSize size) const
         return drawSign(first, size, QColor(arguments.value(1)), QColor(arguments.value(2, arguments.value(1))), true);
     if (kind == "skull")
         return drawSkull(QColor(first), size);
+    if (kind == "coin")
+        return drawCoin(size);
     if (kind == "spell")
         return drawSpell(first, arguments.value(1), size);
     if (kind == "cursor")
@@ -234,8 +272,8 @@ QImage TPictureDrawer::drawSpell(const QString& group, const QString& picture, Q
     QImage image = blank(size);
     QPainter painter(&image);
     QRadialGradient light(size.width() / 2.0, size.height() * 0.35, size.width() * 0.75);
-    light.setColorAt(0, plate.lighter(165));
-    light.setColorAt(1, plate.darker(135));
+    light.setColorAt(0, mixed(plate, Qt::white, 0.12));
+    light.setColorAt(1, plate.darker(220));
     painter.fillRect(image.rect(), light);
 
     const QRect inner = image.rect().adjusted(2, 2, -2, -2);
@@ -253,8 +291,15 @@ QImage TPictureDrawer::drawSpell(const QString& group, const QString& picture, Q
         painter.drawImage(inner, drawSign(picture, inner.size(), QColor("#fff4da"), QColor("#e8c583"), true));
     }
 
-    painter.setPen(Ink);
-    painter.drawRect(image.rect().adjusted(0, 0, -1, -1));
+    // Lit at the top and the left; the plate's own colour where light and shade meet.
+    const int right = image.width() - 1;
+    const int foot = image.height() - 1;
+    painter.fillRect(0, 0, right, 1, mixed(plate, Qt::white, 0.35));
+    painter.fillRect(0, 0, 1, foot, mixed(plate, Qt::white, 0.35));
+    painter.fillRect(1, foot, right, 1, mixed(plate, Qt::black, 0.7));
+    painter.fillRect(right, 1, 1, foot, mixed(plate, Qt::black, 0.7));
+    painter.fillRect(right, 0, 1, 1, plate);
+    painter.fillRect(0, foot, 1, 1, plate);
     return image;
 }
 
