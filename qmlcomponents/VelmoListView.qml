@@ -37,25 +37,28 @@ VelmoScrollArea {
     function select(index) {
         if (view.count === 0)
             return;
-        view.currentIndex = Math.max(0, Math.min(index, view.count - 1));
-        view.positionViewAtIndex(view.currentIndex, ListView.Contain);
+        writer.write(Math.max(0, Math.min(index, view.count - 1)));
+        showCurrent();
         selected(view.currentIndex);
     }
 
-    function textOf(row) {
-        const entry = Array.isArray(model) ? model[row]
-            : AbstractItemModelHelper.wrapInHelperProxyModel(model).sourceItemDataByRowIndex(row);
-        return String(searchRole === "modelData" ? entry : entry[searchRole]).toLowerCase();
+    function showCurrent() {
+        if (view.hasRoom)
+            view.positionViewAtIndex(view.currentIndex, ListView.Contain);
     }
 
     /// A new text starts behind the current row, a longer one at it.
     function search(text) {
+        const isList = model.length !== undefined;
+        const rows = isList ? model : AbstractItemModelHelper.wrapInHelperProxyModel(model);
         const start = Math.max(0, currentIndex + (typedText === "" ? 1 : 0));
         typedText += text.toLowerCase();
         typingEnds.restart();
         for (let i = 0; i < count; ++i) {
             const row = (start + i) % count;
-            if (textOf(row).startsWith(typedText)) {
+            const entry = isList ? rows[row] : rows.sourceItemDataByRowIndex(row);
+            const rowText = String(searchRole === "modelData" ? entry : entry[searchRole]);
+            if (rowText.toLowerCase().startsWith(typedText)) {
                 select(row);
                 return;
             }
@@ -91,14 +94,25 @@ VelmoScrollArea {
         onTriggered: list.typedText = ""
     }
 
+    PropertyWriter {
+        id: writer
+
+        target: view
+        property: "currentIndex"
+    }
+
     ListView {
         id: view
 
         readonly property VelmoListView list: list
+        readonly property bool hasRoom: height > 0
 
         anchors.fill: parent
         currentIndex: -1
-        highlightMoveDuration: 0
+        // It would scroll before a layout has given the list its height, and hide the rows above the current one.
+        highlightFollowsCurrentItem: false
         keyNavigationEnabled: false
+        onCurrentIndexChanged: Qt.callLater(list.showCurrent)
+        onHasRoomChanged: Qt.callLater(list.showCurrent)
     }
 }

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
 /// A whole number to type, or to change with the buttons beside it, the wheel or the keys Up and Down.
-Item {
+FocusScope {
     id: number
 
     property int value: 0
@@ -19,7 +19,7 @@ Item {
         const inside = Math.max(from, Math.min(to, newValue));
         if (inside === value)
             return;
-        value = inside;
+        writer.write(inside);
         valueModified();
     }
 
@@ -39,9 +39,17 @@ Item {
             showValue();
     }
 
+    PropertyWriter {
+        id: writer
+
+        target: number
+        property: "value"
+    }
+
     VelmoTextField {
         id: field
 
+        focus: true
         width: number.width - (number.buttonsVisible ? 2 * (VelmoStyle.controlHeight + 4) : 0)
         horizontalAlignment: Text.AlignRight
         validator: RegExpValidator { regExp: number.from < 0 ? /-?[\d,]{0,13}/ : /[\d,]{0,13}/ }

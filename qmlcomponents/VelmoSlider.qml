@@ -10,12 +10,33 @@ T.Slider {
     property int valueWidth: valueText === "" ? 0 : 34
     property string tooltipText
     property bool lit: hovered
+    property bool down: pressed
     property bool showsFocus: activeFocus
 
     implicitWidth: VelmoStyle.textFieldMinWidth
     implicitHeight: VelmoStyle.rowHeight
     rightPadding: valueWidth
     hoverEnabled: true
+
+    Keys.onPressed: {
+        const tenth = (to - from) / 10;
+        const page = stepSize > 0 ? Math.max(1, Math.round(tenth / stepSize)) * stepSize : tenth;
+        const targets = {
+            [Qt.Key_PageUp]: value + page, [Qt.Key_PageDown]: value - page, [Qt.Key_Home]: from, [Qt.Key_End]: to
+        };
+        event.accepted = event.key in targets;
+        if (event.accepted) {
+            writer.write(targets[event.key]);
+            moved();
+        }
+    }
+
+    PropertyWriter {
+        id: writer
+
+        target: slider
+        property: "value"
+    }
 
     background: VelmoFrame {
         y: Math.floor((slider.height - height) / 2)
@@ -43,7 +64,7 @@ T.Slider {
         x: Math.round(slider.visualPosition * (slider.availableWidth - width))
         y: Math.floor((slider.height - height) / 2)
         source: "qrc:/images/ui/slider-knob"
-                + (!slider.enabled ? "-disabled" : slider.pressed ? "-down" : slider.lit ? "-hover" : "") + ".png"
+                + (!slider.enabled ? "-disabled" : slider.down ? "-down" : slider.lit ? "-hover" : "") + ".png"
         smooth: false
 
         VelmoFocusRing {

@@ -28,7 +28,8 @@ T.TabButton {
     // The active one runs into the page below.
     bottomInset: checked ? -1 : 0
     z: checked ? 1 : 0
-    focusPolicy: Qt.TabFocus
+    // The bar is one stop of the Tab key; the arrow keys lead to its other tabs.
+    focusPolicy: checked || activeFocus ? Qt.TabFocus : Qt.NoFocus
     hoverEnabled: true
 
     background: VelmoFrame {

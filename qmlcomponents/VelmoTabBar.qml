@@ -13,8 +13,12 @@ T.TabBar {
     id: bar
 
     function choose(step) {
-        currentIndex = (currentIndex + step + count) % count;
-        currentItem.forceActiveFocus(Qt.TabFocusReason);
+        let index = currentIndex;
+        do
+            index = (index + step + count) % count;
+        while (!itemAt(index).enabled || !itemAt(index).visible);
+        itemAt(index).checked = true;
+        itemAt(index).forceActiveFocus(Qt.TabFocusReason);
     }
 
     implicitWidth: contentWidth

@@ -78,6 +78,28 @@ TEST(Table, GivesCellsTheirRolesAndAsksForSorting)
     EXPECT_EQ(table.log(), TNames({"sort 1", "row 1", "row 1", "open 1", "row 0", "sort 1"}));
 }
 
+TEST(List, ScrollsToTheCurrentRowOnlyWhenItMust)
+{
+    for (const auto& [current, top] : {std::pair(1, 0), {30, 31 * 18 - 98}}) {
+        TShownDocument list(R"(
+            ColumnLayout {
+                width: 200
+                height: 100
+
+                VelmoListView {
+                    objectName: "list"
+                    Layout.fillHeight: true
+                    currentIndex: )" +
+                            QByteArray::number(current) + R"(
+                    model: 50
+                    delegate: VelmoListRow { text: index }
+                }
+            })");
+        QCoreApplication::processEvents();
+        EXPECT_EQ(list.value("list", "view").value<QQuickItem*>()->property("contentY"), top);
+    }
+}
+
 TEST(ScrollArea, PassesTheWheelOnAtItsEnd)
 {
     TShownDocument list(R"(

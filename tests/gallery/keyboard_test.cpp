@@ -134,25 +134,19 @@ TEST(Keyboard, ChangesEveryControl)
         const char* property;
         QVariant value;
     } steps[] = {
-        {"vocation", Qt::Key_Down, "currentIndex", 1},
-        {"hidden", Qt::Key_Space, "checked", true},
-        {"sell", Qt::Key_Right, "checked", false},
-        {"amount", Qt::Key_Right, "value", 2.0},
-        {"price", Qt::Key_Up, "value", 11},
-        {"list", Qt::Key_Down, "currentIndex", 0},
-        {"list", Qt::Key_Down, "currentIndex", 1},
-        {"list", Qt::Key_End, "currentIndex", 99},
-        {"list", Qt::Key_PageUp, "currentIndex", 97},
-        {"list", Qt::Key_Up, "currentIndex", 96},
-        {"list", Qt::Key_Home, "currentIndex", 0},
+        {"vocation", Qt::Key_Down, "currentIndex", 1}, {"hidden", Qt::Key_Space, "checked", true},
+        {"sell", Qt::Key_Right, "checked", false},     {"amount", Qt::Key_Right, "value", 2.0},
+        {"amount", Qt::Key_PageUp, "value", 3.0},      {"amount", Qt::Key_End, "value", 10.0},
+        {"amount", Qt::Key_Home, "value", 1.0},        {"price", Qt::Key_Up, "value", 11},
+        {"list", Qt::Key_Down, "currentIndex", 0},     {"list", Qt::Key_Down, "currentIndex", 1},
+        {"list", Qt::Key_End, "currentIndex", 99},     {"list", Qt::Key_PageUp, "currentIndex", 97},
+        {"list", Qt::Key_Up, "currentIndex", 96},      {"list", Qt::Key_Home, "currentIndex", 0},
         {"list", Qt::Key_Up, "currentIndex", 0},
     };
     for (const auto& step : steps) {
         auto* control = form.find(step.control);
         if (!control->hasActiveFocus())
             control->forceActiveFocus(Qt::TabFocusReason);
-        if (qstrcmp(step.control, "price") == 0)
-            control->property("field").value<QQuickItem*>()->forceActiveFocus(Qt::TabFocusReason);
         form.press(step.key);
         EXPECT_EQ(form.value(step.control, step.property), step.value) << step.control << ' ' << step.key;
     }
@@ -229,12 +223,16 @@ TEST(Keyboard, NumberFieldKeepsToItsRange)
     EXPECT_EQ(shown(), "4,900");
 }
 
-TEST(Keyboard, ArrowsChooseTabs)
+TEST(Keyboard, ArrowsChooseTabsAndTabLeadsToThePage)
 {
     TShownDocument tabs(R"(
-        VelmoTabBar {
-            VelmoTab { objectName: "offers"; text: "Offers" }
-            VelmoTab { objectName: "history"; text: "History" }
+        Column {
+            VelmoTabBar {
+                VelmoTab { objectName: "offers"; text: "Offers" }
+                VelmoTab { text: "Store"; enabled: false }
+                VelmoTab { objectName: "history"; text: "History" }
+            }
+            VelmoTextField { objectName: "page" }
         })");
     tabs.find("offers")->forceActiveFocus(Qt::TabFocusReason);
     for (const char* expected : {"history", "offers"}) {
@@ -242,6 +240,29 @@ TEST(Keyboard, ArrowsChooseTabs)
         EXPECT_EQ(tabs.focus(), expected);
         EXPECT_TRUE(tabs.value(expected, "checked").toBool());
     }
+    tabs.press(Qt::Key_Tab);
+    EXPECT_EQ(tabs.focus(), "page");
+}
+
+TEST(Keyboard, UsersLeaveTheBindingsToTheController)
+{
+    TShownDocument form(R"(
+        Column {
+            property int chosen: 3
+            VelmoNumberField { objectName: "price"; value: chosen }
+            VelmoSlider { objectName: "amount"; to: 10; stepSize: 1; value: chosen }
+            VelmoListView { objectName: "list"; model: 10; currentIndex: chosen; delegate: VelmoListRow {} }
+        })");
+    const std::pair<const char*, const char*> values[] = {
+        {"price", "value"}, {"amount", "value"}, {"list", "currentIndex"}};
+    for (const auto& [control, value] : values) {
+        form.find(control)->forceActiveFocus(Qt::TabFocusReason);
+        form.press(qstrcmp(control, "price") == 0 ? Qt::Key_Up : Qt::Key_End);
+        EXPECT_NE(form.value(control, value), 3) << control;
+    }
+    form.root()->setProperty("chosen", 5);
+    for (const auto& [control, value] : values)
+        EXPECT_EQ(form.value(control, value), 5) << control;
 }
 
 TEST(Keyboard, SearchFieldWaitsForTheLastKey)
@@ -266,17 +287,21 @@ TEST(Keyboard, SearchFieldWaitsForTheLastKey)
 
 TEST(Keyboard, TypingFindsARow)
 {
-    for (const char* model : {R"(model: [{ name: "Aldric" }, { name: "Mirelda" }, { name: "Mira Voss" }])",
-                              R"(model: ListModel {
+    for (const char* model : {R"(searchRole: "name"
+                                 model: [{ name: "Aldric" }, { name: "Mirelda" }, { name: "Mira Voss" }])",
+                              R"(searchRole: "name"
+                                 model: ListModel {
                                      ListElement { name: "Aldric" }
                                      ListElement { name: "Mirelda" }
                                      ListElement { name: "Mira Voss" }
-                                 })"}) {
+                                 })",
+                              R"(searchRole: "modelData"
+                                 model: names.keys
+                                 DropArea { id: names; keys: ["Aldric", "Mirelda", "Mira Voss"] })"}) {
         TShownDocument list(QByteArray(R"(VelmoListView {
             focus: true
             height: 90
-            searchRole: "name"
-            delegate: VelmoListRow { text: model.name || modelData.name }
+            delegate: VelmoListRow {}
             )") + model + "}");
         const auto row = [&] { return list.root()->property("currentIndex"); };
         list.type("m");
