@@ -25,7 +25,7 @@ T.ComboBox {
         width: 20
         height: combo.height - 2
         name: !combo.enabled ? "button-disabled"
-            : combo.pressed || combo.popup.visible ? "button-down"
+            : combo.down ? "button-down"
             : combo.lit ? "button-hover" : "button"
         ring: 3
 
@@ -73,8 +73,10 @@ T.ComboBox {
     popup: T.Popup {
         y: combo.height + 4
         width: combo.width
-        height: Math.min(entries.contentHeight + 6, 12 * VelmoStyle.menuRowHeight + 6)
-        padding: 3
+        height: Math.min(entries.contentHeight, 12 * VelmoStyle.menuRowHeight) + topPadding + bottomPadding
+        // The rows touch the frame at their sides.
+        verticalPadding: 3
+        horizontalPadding: 2
 
         background: VelmoPanel {
             VelmoFrame {

@@ -179,6 +179,7 @@ Item {
                 visible: index !== 4
                 value: 0.4
                 lit: index === 1
+                down: index === 2
                 showsFocus: index === 3
                 enabled: index !== 5
             }
@@ -258,7 +259,7 @@ Item {
                 Image {
                     x: 1
                     y: 1
-                    source: "image://spell-icons-32x32/12"
+                    source: "image://spell-icons-32x32/44"
                     smooth: false
                 }
             }
@@ -266,7 +267,7 @@ Item {
             VelmoText {
                 x: 1
                 y: 468
-                width: 32
+                width: 31
                 horizontalAlignment: Text.AlignRight
                 styleType: "ActionButtonOverlay"
                 style: Text.Outline
@@ -377,6 +378,9 @@ Item {
         VelmoNumberField { x: 10; y: 32; value: 250 }
         Label { x: 154; y: 36; text: "Number field" }
     }
+
+    VelmoAmount { x: 476; y: 723; text: "44,000" }
+    VelmoAmount { x: 476; y: 742; width: 74; sunk: true; text: "325" }
 
     Column {
         x: 556
