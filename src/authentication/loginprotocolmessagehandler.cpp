@@ -1,9 +1,9 @@
 #include "authentication/loginprotocolmessagehandler.h"
 
 #include "authentication/authenticationandencryptioninfo.h"
-#include "protocol/enumtranslationmaps.h"
 #include "shared/texts.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
+#include "velmoprotobuf/protocol/enumtranslationmaps.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
 
 #include <QRegularExpression>

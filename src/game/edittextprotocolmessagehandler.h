@@ -1,7 +1,7 @@
 #pragma once
 
-#include "protocol/messagetypes.h"
 #include "shared/namespaces.h"
+#include "velmoprotobuf/protocol/messagetypes.h"
 
 #include <memory>
 #include <QObject>

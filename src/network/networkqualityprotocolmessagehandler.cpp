@@ -1,8 +1,8 @@
 #include "network/networkqualityprotocolmessagehandler.h"
 
-#include "protocol/enumtranslationmaps.h"
 #include "shared/clockservice.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
+#include "velmoprotobuf/protocol/enumtranslationmaps.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
 
 namespace velmo::network {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "network/gameservernetworkpacket.h"
-#include "protocol/messagetypes.h"
 #include "shared/namespaces.h"
+#include "velmoprotobuf/protocol/messagetypes.h"
 
 #include <deque>
 #include <limits>

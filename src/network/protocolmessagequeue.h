@@ -1,7 +1,7 @@
 #pragma once
 
-#include "protocol/messagetypes.h"
 #include "shared/reentrancyguard.h"
+#include "velmoprotobuf/protocol/messagetypes.h"
 
 #include <deque>
 #include <memory>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "protocol/enumtranslationmap.h"
+#include "velmoprotobuf/protocol/enumtranslationmap.h"
 
 #include <QString>
 

@@ -1,8 +1,8 @@
 #include "protocol/protocolservermessageprocessor.h"
 
 #include "network/protocolmessagequeue.h"
-#include "protocol/enumtranslationmaps.h"
 #include "protocol/protobufservermessagetranslator.h"
+#include "velmoprotobuf/protocol/enumtranslationmaps.h"
 #include "velmoprotobuf/protocol/envelope.pb.h"
 
 namespace velmo::protocol {

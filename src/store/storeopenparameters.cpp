@@ -1,7 +1,7 @@
 #include "store/storeopenparameters.h"
 
-#include "protocol/enumtranslationmaps.h"
 #include "velmoprotobuf/protocol/common.pb.h"
+#include "velmoprotobuf/protocol/enumtranslationmaps.h"
 
 namespace velmo::store {
 

@@ -1,5 +1,5 @@
-#include "protocol/enumtranslationmaps.h"
 #include "shared/thrown.h"
+#include "velmoprotobuf/protocol/enumtranslationmaps.h"
 
 #include <gtest/gtest.h>
 

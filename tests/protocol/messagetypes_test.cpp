@@ -1,5 +1,5 @@
-#include "protocol/messagetypes.h"
 #include "velmoprotobuf/protocol/all.pb.h"
+#include "velmoprotobuf/protocol/messagetypes.h"
 
 // The lists and the schema must tell the same types. That shows while this file compiles.
 namespace velmo::protobuf::protocol {

@@ -1,4 +1,3 @@
-#include "protocol/messagetypes.h"
 #include "protocol/protobufclientmessagetranslator.h"
 #include "protocol/wirenotation.h"
 #include "shared/rsahelper.h"
@@ -7,6 +6,7 @@
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
 #include "velmoprotobuf/protocol/common.pb.h"
 #include "velmoprotobuf/protocol/envelope.pb.h"
+#include "velmoprotobuf/protocol/messagetypes.h"
 
 #include <cryptopp/osrng.h>
 #include <cryptopp/rsa.h>

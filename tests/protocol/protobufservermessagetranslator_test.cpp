@@ -1,7 +1,7 @@
-#include "protocol/messagetypes.h"
 #include "protocol/wirenotation.h"
 #include "velmoprotobuf/protocol/common.pb.h"
 #include "velmoprotobuf/protocol/envelope.pb.h"
+#include "velmoprotobuf/protocol/messagetypes.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
 
 #include <random>

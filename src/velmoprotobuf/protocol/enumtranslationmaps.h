@@ -1,6 +1,6 @@
 #pragma once
 
-#include "protocol/enumtranslationmap.h"
+#include "velmoprotobuf/protocol/enumtranslationmap.h"
 
 /// Every enumeration that the client and the protocol have in common.
 namespace velmo::protocol {
