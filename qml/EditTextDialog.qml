@@ -19,14 +19,11 @@ VelmoDialog {
             smooth: false
         }
 
-        VelmoText {
+        VelmoParagraph {
             id: message
 
             width: parent.width - x
-            styleType: "Normal"
             color: VelmoStyle.danger
-            wrapMode: Text.Wrap
-            lineHeight: 1.2
         }
     }
 
@@ -52,13 +49,11 @@ VelmoDialog {
                 objectAppearanceInstanceHookDirection: dialog.shown !== null ? dialog.shown.hookDirection : 0
             }
 
-            VelmoText {
+            VelmoParagraph {
                 id: description
 
                 width: parent.width - x
                 styleType: "Label"
-                wrapMode: Text.Wrap
-                lineHeight: 1.2
                 text: dialog.shown !== null ? dialog.shown.editDescription : ""
             }
         }

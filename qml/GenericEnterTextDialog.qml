@@ -20,11 +20,9 @@ VelmoDialog {
         width: parent.width
         spacing: VelmoStyle.marginNormal
 
-        VelmoText {
+        VelmoParagraph {
             width: parent.width
             styleType: "Label"
-            wrapMode: Text.Wrap
-            lineHeight: 1.2
             text: dialog.description
             visible: text !== ""
         }

@@ -11,19 +11,14 @@ VelmoDialog {
         width: parent.width
         spacing: VelmoStyle.marginWide
 
-        VelmoText {
+        VelmoParagraph {
             width: parent.width
-            styleType: "Normal"
-            wrapMode: Text.Wrap
-            lineHeight: 1.2
             text: dialog.controller !== null ? dialog.controller.invitationText : ""
         }
 
-        VelmoText {
+        VelmoParagraph {
             width: parent.width
             styleType: "Label"
-            wrapMode: Text.Wrap
-            lineHeight: 1.2
             text: qsTrId("access_survey_from_website_until")
                   .arg(dialog.controller !== null ? dialog.controller.dateString : "")
         }

@@ -22,11 +22,8 @@ GenericEnterTextDialog {
         onClicked: dialog.controller.onButtonClicked()
     }
 
-    VelmoText {
+    VelmoParagraph {
         width: parent.width
-        styleType: "Normal"
-        wrapMode: Text.Wrap
-        lineHeight: 1.2
         text: dialog.additionalInfo
         visible: dialog.additionalInfoTextVisible
     }

@@ -38,11 +38,28 @@ FocusScope {
 
         Keys.onPressed: root.controller.onDialogKeyPressed(event.key, event.modifiers)
 
-        VelmoParagraph {
+        Item {
             width: parent.width
-            horizontalAlignment: root.textCentered ? Text.AlignHCenter : Text.AlignLeft
-            textFormat: root.useStyledText ? Text.StyledText : Text.PlainText
-            text: root.message
+            // A message can be longer than the window is high.
+            implicitHeight: Math.min(message.implicitHeight, root.height - 160)
+
+            VelmoScrollView {
+                anchors.fill: parent
+                // Room for the focus ring around the text.
+                anchors.margins: -padding
+                padding: VelmoStyle.marginSmall
+                frame: ""
+                barWhenNeeded: true
+
+                VelmoParagraph {
+                    id: message
+
+                    width: parent.width
+                    horizontalAlignment: root.textCentered ? Text.AlignHCenter : Text.AlignLeft
+                    textFormat: root.useStyledText ? Text.StyledText : Text.PlainText
+                    text: root.message
+                }
+            }
         }
 
         buttons: Repeater {

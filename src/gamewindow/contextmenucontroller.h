@@ -54,7 +54,7 @@ class TContextMenuController : public QObject {
     Q_PROPERTY(QList<QObject*> entries READ getEntries NOTIFY entriesChanged)
 
 public:
-    /// Empty before start-up has finished, in tools and in most tests.
+    /// Empty before start-up has finished, in tools and in most tests; the client resets it before the engine goes.
     static inline std::shared_ptr<TContextMenuController> instance;
 
     /// Replaces the instance. The menu stays inside the parent item, above everything in it.

@@ -19,7 +19,8 @@ class TDialogStackController : public QObject {
     Q_OBJECT
 
 public:
-    /// The process has one. Empty before start-up has finished, in tools and in most tests.
+    /// The process has one. Empty before start-up has finished, in tools and in most tests; the client resets it
+    /// before the engine goes.
     static inline std::shared_ptr<TDialogStackController> instance;
 
     explicit TDialogStackController(std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager);

@@ -55,7 +55,7 @@ public:
     };
     Q_ENUM(EMouseCursorRegion)
 
-    /// Empty in tools and in most tests.
+    /// Empty in tools and in most tests; the client resets it before the engine goes.
     static inline std::shared_ptr<TMouseCursorController> instance;
 
     TMouseCursorController(QQmlEngine* qmlEngine, std::shared_ptr<config::TClientOptions> clientOptions);

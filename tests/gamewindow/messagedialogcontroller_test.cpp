@@ -70,6 +70,16 @@ TEST_F(MessageDialogs, ShowTheNextMessageInTheSameItem)
     EXPECT_FALSE(dialog.isShown());
 }
 
+TEST_F(MessageDialogs, FitIntoTheWindow)
+{
+    dialog.showMessage("Long", QString("Line\n").repeated(200), createOkMessageDialogButtons());
+    EXPECT_EQ(focusedText(), "Ok");
+    const QQuickItem* button = view.activeFocusItem();
+    EXPECT_LT(button->mapToScene({0, button->height()}).y(), view.height());
+    window.press(Qt::Key_Backtab, Qt::ShiftModifier);
+    EXPECT_NE(focusedText(), "Ok") << "the text can be scrolled by keys";
+}
+
 TEST_F(MessageDialogs, SurviveExceptionsOfTheirReceivers)
 {
     int count = 0;
