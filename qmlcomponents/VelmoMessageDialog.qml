@@ -39,25 +39,34 @@ FocusScope {
         Keys.onPressed: root.controller.onDialogKeyPressed(event.key, event.modifiers)
 
         Item {
+            readonly property int highest: root.height - 160
+
             width: parent.width
-            // A message can be longer than the window is high.
-            implicitHeight: Math.min(message.implicitHeight, root.height - 160)
+            implicitHeight: Math.min(message.implicitHeight, highest)
 
-            VelmoScrollView {
+            VelmoParagraph {
+                id: message
+
+                width: parent.width
+                horizontalAlignment: root.textCentered ? Text.AlignHCenter : Text.AlignLeft
+                textFormat: root.useStyledText ? Text.StyledText : Text.PlainText
+                text: root.message
+                visible: !scrolled.active
+            }
+
+            // For a message that is longer than the window is high.
+            Loader {
+                id: scrolled
+
                 anchors.fill: parent
-                // Room for the focus ring around the text.
-                anchors.margins: -padding
-                padding: VelmoStyle.marginSmall
-                frame: ""
-                barWhenNeeded: true
-
-                VelmoParagraph {
-                    id: message
-
-                    width: parent.width
-                    horizontalAlignment: root.textCentered ? Text.AlignHCenter : Text.AlignLeft
-                    textFormat: root.useStyledText ? Text.StyledText : Text.PlainText
-                    text: root.message
+                active: message.implicitHeight > parent.highest
+                sourceComponent: VelmoScrollView {
+                    VelmoParagraph {
+                        width: parent.width
+                        horizontalAlignment: message.horizontalAlignment
+                        textFormat: message.textFormat
+                        text: message.text
+                    }
                 }
             }
         }

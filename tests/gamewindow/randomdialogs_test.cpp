@@ -96,7 +96,7 @@ protected:
         else if (auto* death = dynamic_cast<TDeathDialogController*>(dialog))
             death->showDeadMessage(EDeathType(chance(4)), 60, chance(2));
         else if (auto* message = dynamic_cast<TMessageDialogController*>(dialog))
-            message->showMessage("Question", "Really?",
+            message->showMessage("Question", QString("Really?\n").repeated(chance(60)),
                                  chance(2) ? createYesNoMessageDialogButtons() : createOkMessageDialogButtons());
     }
 
