@@ -5,6 +5,7 @@
 #include "authentication/loginprotocolmessagehandler.h"
 #include "game/edittextprotocolmessagehandler.h"
 #include "game/gamesessionmetainfo.h"
+#include "game/servermodaldialogprotocolmessagehandler.h"
 #include "network/gameserverdualconnection.h"
 #include "network/gameservernetworkpacketrawdataprocessor.h"
 #include "network/gameservernetworkpacketsequenceflowprocessor.h"
@@ -169,6 +170,9 @@ void TGameserverGameSession::connectProtocolMessageHandlers()
     connect(editText, &TEditTextProtocolMessageHandler::sendEditList, queue, &TProtocolMessageQueue::sendEditList);
     connect(editText, &TEditTextProtocolMessageHandler::sendEditGuildMessage, queue,
             &TProtocolMessageQueue::sendEditGuildMessage);
+    connect(getServerModalDialogProtocolMessageHandler().get(),
+            &TServerModalDialogProtocolMessageHandler::sendAnswerModalDialog, queue,
+            &TProtocolMessageQueue::sendAnswerModalDialog);
 }
 
 void TGameserverGameSession::receivePacket(TGameserverNetworkPacket packet)

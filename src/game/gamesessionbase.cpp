@@ -2,6 +2,7 @@
 
 #include "game/edittextprotocolmessagehandler.h"
 #include "game/gamesessionmetainfo.h"
+#include "game/servermodaldialogprotocolmessagehandler.h"
 #include "network/guardedconnection.h"
 #include "network/protocolmessagequeue.h"
 #include "shared/clockservice.h"
@@ -48,6 +49,7 @@ void TGameSessionBase::createProtocolMessageHandlers()
 {
     editTextProtocolMessageHandler =
         std::make_shared<TEditTextProtocolMessageHandler>(appearanceInstanceFactory, clock);
+    serverModalDialogProtocolMessageHandler = std::make_shared<TServerModalDialogProtocolMessageHandler>();
 }
 
 void TGameSessionBase::connectProtocolMessageHandlers()
@@ -63,6 +65,10 @@ void TGameSessionBase::connectProtocolMessageHandlers()
                    &TEditTextProtocolMessageHandler::handleEditListMessage);
     connectGuarded(queue, &TProtocolMessageQueue::receivedEditGuildMessageMessage, editText,
                    &TEditTextProtocolMessageHandler::handleEditGuildMessageMessage);
+
+    connectGuarded(queue, &TProtocolMessageQueue::receivedShowModalDialogMessage,
+                   serverModalDialogProtocolMessageHandler.get(),
+                   &TServerModalDialogProtocolMessageHandler::handleShowModalDialogMessage);
 }
 
 void TGameSessionBase::onMessageAtEndOfLoginRampUpReceived()

@@ -55,6 +55,11 @@ public:
     {
         return editTextProtocolMessageHandler;
     }
+    std::shared_ptr<TServerModalDialogProtocolMessageHandler>
+    getServerModalDialogProtocolMessageHandler() const override
+    {
+        return serverModalDialogProtocolMessageHandler;
+    }
 
 protected:
     virtual void createProtocolMessageHandlers();
@@ -75,6 +80,7 @@ private:
 
     std::shared_ptr<worldmap::TWorldMapViewport> worldMapViewport;
     std::shared_ptr<TEditTextProtocolMessageHandler> editTextProtocolMessageHandler;
+    std::shared_ptr<TServerModalDialogProtocolMessageHandler> serverModalDialogProtocolMessageHandler;
     bool rampUpFinished = false;
 };
 

@@ -14,6 +14,7 @@ class TWorldMapViewport;
 namespace velmo::game {
 
 class TEditTextProtocolMessageHandler;
+class TServerModalDialogProtocolMessageHandler;
 struct TGameSessionMetaInfo;
 
 /// One running game, live or replayed. Create it with std::make_shared, then call initialize, and start when
@@ -37,6 +38,8 @@ public:
     virtual qint64 getCurrentTime() const = 0;
 
     virtual std::shared_ptr<TEditTextProtocolMessageHandler> getEditTextProtocolMessageHandler() const = 0;
+    virtual std::shared_ptr<TServerModalDialogProtocolMessageHandler>
+    getServerModalDialogProtocolMessageHandler() const = 0;
 
     /// To be called every 50 ms.
     virtual void serviceConnections() = 0;

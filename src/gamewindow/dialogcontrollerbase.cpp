@@ -125,10 +125,11 @@ void TDialogControllerBase::showItems()
 
 void TDialogControllerBase::hideItems()
 {
-    // An item that is not seen would still get the keys.
+    // A handler in the document may close the dialog meanwhile; the items outlive that.
+    QQuickItem* const content = contentItem;
     QQuickItem* const shield = mouseShieldItem;
-    if (contentItem) {
-        QQuickItem* const content = contentItem;
+    if (content) {
+        // It would get the keys even while it is not seen.
         content->setFocus(false);
         content->setVisible(false);
     }

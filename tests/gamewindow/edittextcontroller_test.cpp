@@ -31,6 +31,11 @@ public:
     {
         return handler;
     }
+    std::shared_ptr<TServerModalDialogProtocolMessageHandler>
+    getServerModalDialogProtocolMessageHandler() const override
+    {
+        return nullptr;
+    }
     void serviceConnections() override {}
 
     std::shared_ptr<TEditTextProtocolMessageHandler> handler;
