@@ -35,18 +35,16 @@ std::optional<qint64> inflateRaw(const QByteArray& packed, QByteArray& output)
     return code == Z_STREAM_END ? std::optional<qint64>(stream.total_out) : std::nullopt;
 }
 
-/// Without an end mark in the data, a full output is its end.
-std::optional<qint64> runLzma(lzma_stream& stream, const char* packed, int size, QByteArray& output, bool needsEndMark)
+std::optional<qint64> runLzma(lzma_stream& stream, const char* packed, int size, QByteArray& output)
 {
     stream.next_in = reinterpret_cast<const uint8_t*>(packed);
     stream.avail_in = size;
     stream.next_out = reinterpret_cast<uint8_t*>(output.data());
     stream.avail_out = output.size();
     const lzma_ret code = lzma_code(&stream, LZMA_FINISH);
-    const bool complete = code == LZMA_STREAM_END || (code == LZMA_OK && stream.avail_out == 0 && !needsEndMark);
     const auto written = qint64(stream.total_out);
     lzma_end(&stream);
-    return complete ? std::optional(written) : std::nullopt;
+    return code == LZMA_STREAM_END ? std::optional(written) : std::nullopt;
 }
 
 std::optional<qint64> decodeLzip(const QByteArray& packed, QByteArray& output)
@@ -54,7 +52,7 @@ std::optional<qint64> decodeLzip(const QByteArray& packed, QByteArray& output)
     lzma_stream stream = LZMA_STREAM_INIT;
     if (lzma_lzip_decoder(&stream, MaximumUnpackedSize * 2ull, 0) != LZMA_OK)
         return std::nullopt;
-    return runLzma(stream, packed.constData(), packed.size(), output, true);
+    return runLzma(stream, packed.constData(), packed.size(), output);
 }
 
 std::optional<qint64> decodeLzmaAlone(const QByteArray& packed, QByteArray& output)
@@ -64,7 +62,7 @@ std::optional<qint64> decodeLzmaAlone(const QByteArray& packed, QByteArray& outp
     if (packed.size() < HeaderSize)
         return std::nullopt;
 
-    lzma_filter filters[] = {{LZMA_FILTER_LZMA1, nullptr}, {LZMA_VLI_UNKNOWN, nullptr}};
+    lzma_filter filters[] = {{LZMA_FILTER_LZMA1EXT, nullptr}, {LZMA_VLI_UNKNOWN, nullptr}};
     const auto* properties = reinterpret_cast<const uint8_t*>(packed.constData());
     if (lzma_properties_decode(&filters[0], nullptr, properties, PropertiesSize) != LZMA_OK)
         return std::nullopt;
@@ -73,12 +71,15 @@ std::optional<qint64> decodeLzmaAlone(const QByteArray& packed, QByteArray& outp
     auto* options = static_cast<lzma_options_lzma*>(filters[0].options);
     options->dict_size = std::clamp<uint32_t>(options->dict_size, LZMA_DICT_SIZE_MIN,
                                               std::max<uint32_t>(output.size(), LZMA_DICT_SIZE_MIN));
+    // The data has no checksum, but a decoder that knows where it must end is in a wrong state there after damage.
+    options->ext_flags = LZMA_LZMA1EXT_ALLOW_EOPM;
+    lzma_set_ext_size(*options, uint64_t(output.size()));
     lzma_stream stream = LZMA_STREAM_INIT;
     const lzma_ret code = lzma_raw_decoder(&stream, filters);
     free(options);
     if (code != LZMA_OK)
         return std::nullopt;
-    return runLzma(stream, packed.constData() + HeaderSize, packed.size() - HeaderSize, output, false);
+    return runLzma(stream, packed.constData() + HeaderSize, packed.size() - HeaderSize, output);
 }
 
 Decoder decoderOf(quint8 codec)

@@ -82,6 +82,19 @@ TEST(CompressedFile, UnpacksEveryKnownCodec)
               QByteArray("abc"));
 }
 
+TEST(CompressedFile, NoticesDamageAnywhereInTheData)
+{
+    constexpr int HeaderSize = 13;
+
+    const QByteArray packed = lzmaAlone(Text);
+    for (int position = HeaderSize; position < packed.size(); ++position) {
+        QByteArray damaged = packed;
+        damaged[position] = char(damaged[position] ^ 0x10);
+        EXPECT_FALSE(unpackCompressedFile(container(5, damaged, Text.size()))) << position;
+    }
+    EXPECT_FALSE(unpackCompressedFile(container(5, packed, Text.size() - 1)));
+}
+
 TEST(CompressedFile, RefusesOtherContent)
 {
     const QByteArray cases[] = {
