@@ -6,6 +6,7 @@
 #include "velmoprotobuf/appearances.pb.h"
 
 #include <google/protobuf/arena.h>
+#include <QScopeGuard>
 #include <stdexcept>
 
 namespace velmo::appearances {
@@ -57,6 +58,7 @@ void TAppearancesManager::loadAppearances(const QByteArray& bytes,
         throw std::runtime_error("The appearances file is damaged.");
 
     // The types are made with these.
+    auto restoreIds = qScopeGuard([known = specialMeaningAppearanceIds] { specialMeaningAppearanceIds = known; });
     specialMeaningAppearanceIds = specialIdsOf(file);
 
     const auto makeTypes = [&](EAppearanceCategory category, const auto& messages) {
@@ -74,6 +76,7 @@ void TAppearancesManager::loadAppearances(const QByteArray& bytes,
     linkExpiringObjects(loaded[EAppearanceCategory::Objects]);
     indexObjects(loaded[EAppearanceCategory::Objects]);
     types = std::move(loaded);
+    restoreIds.dismiss();
 }
 
 void TAppearancesManager::indexObjects(const TTypesById& objects)
@@ -133,18 +136,25 @@ void TAppearancesManager::finishLoading()
 
 const TAppearanceType& TAppearancesManager::getAppearanceType(EAppearanceCategory category, quint16 id) const
 {
-    if (!hasAppearanceType(category, id)) {
-        throw std::invalid_argument(QStringLiteral("The TAppearanceType::ID %1 does not exist in %2!")
-                                        .arg(QString::number(id), QLatin1String(CategoryNames[int(category)]))
-                                        .toStdString());
-    }
-    return types.at(category).at(id);
+    if (const auto* const type = find(category, id))
+        return *type;
+    throw std::invalid_argument(QStringLiteral("The TAppearanceType::ID %1 does not exist in %2!")
+                                    .arg(QString::number(id), QLatin1String(CategoryNames[int(category)]))
+                                    .toStdString());
 }
 
 bool TAppearancesManager::hasAppearanceType(EAppearanceCategory category, quint16 id) const
 {
-    const auto found = types.find(category);
-    return found != types.end() && found->second.count(id) > 0;
+    return find(category, id) != nullptr;
+}
+
+const TAppearanceType* TAppearancesManager::find(EAppearanceCategory category, quint16 id) const
+{
+    const auto typesById = types.find(category);
+    if (typesById == types.end())
+        return nullptr;
+    const auto type = typesById->second.find(id);
+    return type == typesById->second.end() ? nullptr : &type->second;
 }
 
 std::vector<TAppearanceType> TAppearancesManager::npcTradeAppearanceTypes() const

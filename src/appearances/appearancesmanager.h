@@ -48,6 +48,8 @@ public:
 private:
     using TTypesById = std::map<quint16, TAppearanceType>;
 
+    /// Null for an unknown type.
+    const TAppearanceType* find(EAppearanceCategory category, quint16 id) const;
     void indexObjects(const TTypesById& objects);
     std::vector<TAppearanceType> objectTypes(const std::function<bool(const TAppearanceType&)>& isWanted) const;
 

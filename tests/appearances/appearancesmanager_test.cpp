@@ -215,7 +215,7 @@ TEST(AppearancesManager, RefusesFilesThatContradictThemselves)
     }
 }
 
-TEST(AppearancesManager, KeepsItsTypesWhenAFileIsCut)
+TEST(AppearancesManager, KeepsItsTypesWhenAFileIsRefused)
 {
     TAppearancesFile file;
     for (quint32 id = 1; id < 20; ++id)
@@ -225,6 +225,11 @@ TEST(AppearancesManager, KeepsItsTypesWhenAFileIsCut)
 
     const QByteArray bytes = file.bytes();
     EXPECT_THROW(manager->loadAppearances(bytes.left(bytes.size() / 2), file.sheets), std::runtime_error);
+    const quint16 goldCoin = specialMeaningAppearanceIds.goldCoin;
+    file.message.mutable_special_meaning_appearance_ids()->set_gold_coin_id(goldCoin + 1);
+    file.addObject(5).mutable_flags()->mutable_changedtoexpire()->set_former_object_typeid(99);
+    EXPECT_THROW(manager->loadAppearances(file.bytes(), file.sheets), std::out_of_range);
+    EXPECT_EQ(specialMeaningAppearanceIds.goldCoin, goldCoin);
     EXPECT_EQ(&manager->getAppearanceType(EAppearanceCategory::Objects, 5), type);
     EXPECT_EQ(type->name, "object");
 
