@@ -1,60 +1,28 @@
 #include "appearances/appearancesmanager.h"
 #include "assets/assetasyncloader.h"
 #include "assets/assethandler.h"
-#include "assets/assetservices.h"
 #include "assetsfolder.h"
+#include "assetsloading.h"
 #include "cyclopedia/staticdata.h"
-#include "sprites/spritesheetdecompressor.h"
 #include "sprites/spritesheetmanager.h"
 #include "velmoprotobuf/staticdata.pb.h"
 
 #include <gmock/gmock.h>
-#include <QSignalSpy>
 
 using namespace velmo::assets;
 using velmo::appearances::EAppearanceCategory;
 
 namespace {
 
-struct TLoading : TAssetServices {
-    QSignalSpy complete{assetManager.get(), &TAssetManager::assetsComplete};
-    QSignalSpy errors{assetManager.get(), &TAssetManager::error};
-    QSignalSpy progress{assetManager.get(), &TAssetManager::normalizedProgress};
-
-    explicit TLoading(const TAssetsFolder& folder)
-        : TAssetServices(folder.files(), std::make_shared<velmo::sprites::TSpritesheetDecompressorSynchronous>(), 2)
-    {
+std::vector<std::pair<int, int>> stepsOf(const QSignalSpy& progress)
+{
+    std::vector<std::pair<int, int>> steps;
+    for (const auto& step : progress) {
+        const auto value = step.front().value<::shared::NormalizedProgress>();
+        steps.emplace_back(value.done, value.total);
     }
-
-    ~TLoading()
-    {
-        assetManager->stopLoading();
-        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    }
-
-    /// Returns the first error, or nothing when all assets have been loaded.
-    QString run()
-    {
-        assetManager->startLoading();
-        QElapsedTimer timer;
-        timer.start();
-        while (complete.isEmpty() && errors.isEmpty() && timer.elapsed() < 10000)
-            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents | QEventLoop::AllEvents, 100);
-        if (!errors.isEmpty())
-            return errors.front().front().toString();
-        return complete.isEmpty() ? "it hangs" : QString();
-    }
-
-    std::vector<std::pair<int, int>> progressSteps() const
-    {
-        std::vector<std::pair<int, int>> steps;
-        for (const auto& step : progress) {
-            const auto value = step.front().value<::shared::NormalizedProgress>();
-            steps.emplace_back(value.done, value.total);
-        }
-        return steps;
-    }
-};
+    return steps;
+}
 
 }
 
@@ -65,14 +33,14 @@ TEST(AssetManager, LoadsEverythingThatTheCatalogLists)
     data.add_monsters()->set_name("Rat");
     folder.add("staticdata", "staticdata.dat", QByteArray::fromStdString(data.SerializeAsString()));
 
-    TLoading loading(folder);
+    TAssetsLoading loading(folder.files());
     ASSERT_EQ(loading.run(), QString());
     EXPECT_EQ(loading.assetManager->getState(), TAssetManager::EState::Complete);
     EXPECT_TRUE(loading.appearancesManager->hasAppearanceType(EAppearanceCategory::Effects, 13));
     EXPECT_EQ(velmo::cyclopedia::staticMonsters().front().name, "Rat");
     EXPECT_EQ(loading.spritesheetManager->getSpritesheet("sprites.png")->pixelColor(9, 9), QColor(Qt::red));
-    EXPECT_THAT(loading.progressSteps(), testing::ElementsAre(std::pair(0, 1), std::pair(0, 3), std::pair(1, 3),
-                                                              std::pair(2, 3), std::pair(3, 3)));
+    EXPECT_THAT(stepsOf(loading.progress), testing::ElementsAre(std::pair(0, 1), std::pair(0, 3), std::pair(1, 3),
+                                                                std::pair(2, 3), std::pair(3, 3)));
 
     loading.assetManager->onNewAdditionalAssetToLoad({EAssetType::MapImage, "late.png"}, false);
     EXPECT_EQ(loading.errors.front().front(), "Could not add asset 'late.png' to queue: Loader is already terminated");
@@ -109,7 +77,7 @@ TEST(AssetManager, TellsOfFilesThatCannotBeUsed)
     for (const auto& c : cases) {
         TAssetsFolder folder;
         c.spoil(folder);
-        TLoading loading(folder);
+        TAssetsLoading loading(folder.files());
         EXPECT_EQ(loading.run().remove(folder.path("")), c.error) << c.name;
         EXPECT_TRUE(loading.complete.isEmpty()) << c.name;
     }
@@ -119,7 +87,7 @@ TEST(AssetManager, FinishesWithoutFilesThatNobodyNeeds)
 {
     TAssetsFolder folder;
     folder.list("client", "appearances.dat"); // a name twice
-    TLoading loading(folder);
+    TAssetsLoading loading(folder.files());
     QObject::connect(loading.assetManager.get(), &TAssetManager::assetDataAccessible, loading.assetManager.get(),
                      [&](const TAsset& asset) {
                          if (asset.type != EAssetType::Sprite)

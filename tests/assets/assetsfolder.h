@@ -10,15 +10,37 @@
 #include <QJsonObject>
 #include <QTemporaryDir>
 
-/// An installation with a folder of assets, complete after construction: a catalog that lists an appearances file
-/// and a sprite sheet.
-class TAssetsFolder {
+/// An installation whose folder of assets is empty at first.
+class TEmptyAssetsFolder {
+public:
+    TEmptyAssetsFolder() { QDir(installation.path()).mkdir("assets"); }
+
+    QString path(const QString& name) const { return installation.filePath("assets/" + name); }
+
+    void write(const QString& name, const QByteArray& content) const
+    {
+        QFile file(path(name));
+        file.open(QIODevice::WriteOnly);
+        file.write(content);
+    }
+
+    std::shared_ptr<velmo::shared::TVelmoFileSystemHelper> files() const
+    {
+        return std::make_shared<velmo::shared::TVelmoFileSystemHelper>(QDir(installation.path()),
+                                                                       std::make_shared<::shared::TFileSystemHelper>());
+    }
+
+private:
+    QTemporaryDir installation;
+};
+
+/// Complete after construction: a catalog that lists an appearances file and a sprite sheet.
+class TAssetsFolder : public TEmptyAssetsFolder {
 public:
     QJsonArray catalog;
 
     TAssetsFolder()
     {
-        QDir(installation.path()).mkdir("assets");
         velmo::protobuf::appearances::Appearances appearances;
         appearances.add_effect()->set_id(13);
         add("appearances", "appearances.dat", QByteArray::fromStdString(appearances.SerializeAsString()));
@@ -41,22 +63,4 @@ public:
         catalog.append(QJsonObject{{"type", type}, {"file", name}});
         write("catalog-content.json", QJsonDocument(catalog).toJson());
     }
-
-    void write(const QString& name, const QByteArray& content) const
-    {
-        QFile file(path(name));
-        file.open(QIODevice::WriteOnly);
-        file.write(content);
-    }
-
-    QString path(const QString& name) const { return installation.filePath("assets/" + name); }
-
-    std::shared_ptr<velmo::shared::TVelmoFileSystemHelper> files() const
-    {
-        return std::make_shared<velmo::shared::TVelmoFileSystemHelper>(QDir(installation.path()),
-                                                                       std::make_shared<::shared::TFileSystemHelper>());
-    }
-
-private:
-    QTemporaryDir installation;
 };
