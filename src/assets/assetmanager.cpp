@@ -38,8 +38,11 @@ void TAssetManager::startLoading()
 
 void TAssetManager::stopLoading()
 {
-    if (loader)
-        loader->stop();
+    if (!loader)
+        return;
+    // What it has opened already must not complete the loading, or fail, after the end.
+    loader->disconnect(this);
+    loader->stop();
     loader.reset();
 }
 

@@ -8,6 +8,7 @@
 #include "velmoprotobuf/staticdata.pb.h"
 
 #include <gmock/gmock.h>
+#include <QTest>
 
 using namespace velmo::assets;
 using velmo::appearances::EAppearanceCategory;
@@ -81,6 +82,21 @@ TEST(AssetManager, TellsOfFilesThatCannotBeUsed)
         EXPECT_EQ(loading.run().remove(folder.path("")), c.error) << c.name;
         EXPECT_TRUE(loading.complete.isEmpty()) << c.name;
     }
+}
+
+TEST(AssetManager, IsSilentAfterItWasStopped)
+{
+    TAssetsFolder folder;
+    for (const char* const name : {"a.png", "b.png"}) {
+        folder.list("sprite", name);
+        QFile::remove(folder.path(name));
+    }
+    TAssetsLoading loading(folder.files());
+    QObject::connect(loading.assetManager.get(), &TAssetManager::error, loading.assetManager.get(),
+                     &TAssetManager::stopLoading);
+    loading.run();
+    QTest::qWait(100);
+    EXPECT_EQ(loading.errors.count(), 1);
 }
 
 TEST(AssetManager, FinishesWithoutFilesThatNobodyNeeds)
