@@ -128,5 +128,8 @@ T.AbstractButton {
         visible: button.showsFocus
     }
 
-    VelmoTooltip { text: button.tooltipText }
+    VelmoTooltip {
+        text: button.tooltipText
+        elided: caption
+    }
 }

@@ -44,5 +44,8 @@ T.AbstractButton {
         visible: box.showsFocus
     }
 
-    VelmoTooltip { text: box.tooltipText }
+    VelmoTooltip {
+        text: box.tooltipText
+        elided: caption
+    }
 }

@@ -1,8 +1,8 @@
 import QtQuick 2.15
 import QtQuick.Templates 2.15 as T
 
-/// One choice out of a list that opens on a click, with Space or with Down. textRole names the role to show, as in
-/// any combo box; without one the model's entries are texts.
+/// One choice out of a list that opens on a click or with Space; Up and Down choose without it. textRole names the role
+/// to show, as in any combo box; without one the model's entries are texts.
 T.ComboBox {
     id: combo
 
@@ -106,5 +106,8 @@ T.ComboBox {
         visible: combo.showsFocus
     }
 
-    VelmoTooltip { text: combo.tooltipText }
+    VelmoTooltip {
+        text: combo.tooltipText
+        elided: combo.contentItem
+    }
 }

@@ -46,6 +46,8 @@ MouseArea {
         color: !row.enabled ? VelmoStyle.ash : row.lit && !row.selected ? VelmoStyle.strong : VelmoStyle.ivory
         elide: Text.ElideRight
         text: row.text
+
+        VelmoTooltip { elided: parent }
     }
 
     VelmoFocusRing {

@@ -111,6 +111,8 @@ SidebarPart {
             styleColor: VelmoStyle.captionShadow
             elide: Text.ElideRight
             text: widget.caption
+
+            VelmoTooltip { elided: parent }
         }
 
         Row {

@@ -23,6 +23,8 @@ T.AbstractButton {
     }
 
     VelmoText {
+        id: title
+
         x: 6
         width: header.width - 12 - (header.sorted ? arrow.width + 3 : 0)
         height: header.height
@@ -48,5 +50,8 @@ T.AbstractButton {
         visible: header.showsFocus
     }
 
-    VelmoTooltip { text: header.tooltipText }
+    VelmoTooltip {
+        text: header.tooltipText
+        elided: title
+    }
 }

@@ -140,6 +140,8 @@ FocusScope {
             styleType: column.styleType
             elide: Text.ElideRight
             text: value === undefined || value === null ? "" : value
+
+            VelmoTooltip { elided: parent }
         }
     }
 }

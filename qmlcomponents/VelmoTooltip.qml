@@ -3,15 +3,20 @@ import com.morvane.qmlcomponents 1.0
 
 /// The tooltip of the item that it stands in. Costs next to nothing while there is no text.
 Loader {
+    id: loader
+
     property string text
+    /// A VelmoText that is shown here in full when it doesn't fit its place, unless there is a text.
+    property Item elided: null
     property int maxWidth: VelmoStyle.tooltipRestrictedWidth
     property bool useRichText: false
 
-    id: loader
+    readonly property string shownText: text === "" && elided !== null && elided.truncated ? elided.text : text
+
     anchors.fill: parent
-    active: text !== ""
+    active: shownText !== ""
     sourceComponent: Tooltip {
-        text: loader.text
+        text: loader.shownText
         maxWidth: loader.maxWidth
         useRichText: loader.useRichText
     }

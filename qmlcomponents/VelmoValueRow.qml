@@ -29,6 +29,8 @@ Item {
     }
 
     VelmoText {
+        id: labelText
+
         width: row.width - valueText.width - VelmoStyle.marginSmall
         styleType: "Label"
         elide: Text.ElideRight
@@ -55,5 +57,8 @@ Item {
         }
     }
 
-    VelmoTooltip { text: row.tooltipText }
+    VelmoTooltip {
+        text: row.tooltipText
+        elided: labelText
+    }
 }

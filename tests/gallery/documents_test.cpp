@@ -1,3 +1,4 @@
+#include "qmlcomponents/markerquickitems.h"
 #include "showndocument.h"
 
 #include <QQmlContext>
@@ -98,6 +99,27 @@ TEST(List, ScrollsToTheCurrentRowOnlyWhenItMust)
         QCoreApplication::processEvents();
         EXPECT_EQ(list.value("list", "view").value<QQuickItem*>()->property("contentY"), top);
     }
+}
+
+TEST(Tooltip, ShowsWhatDoesNotFit)
+{
+    TShownDocument document(R"(
+        Column {
+            VelmoButton { width: 60; text: "Accept all offers" }
+            VelmoButton { width: 60; text: "Accept all offers"; tooltipText: "Costs 200 gold." }
+            VelmoButton { text: "Accept all offers" }
+            VelmoListView {
+                width: 80
+                model: ["Ember Blade", "Axe"]
+                delegate: VelmoListRow { text: modelData }
+            }
+        })");
+    QList<QQuickItem*> tooltips;
+    velmo::qmlcomponents::collectItemsOfClass({document.root()}, "velmo::qmlcomponents::TTooltipQuickItem", tooltips);
+    TNames texts;
+    for (const QQuickItem* tooltip : tooltips)
+        texts.insert(texts.begin(), tooltip->property("text").toString().toStdString());
+    EXPECT_EQ(texts, TNames({"Accept all offers", "Costs 200 gold.", "Ember Blade"}));
 }
 
 TEST(ScrollArea, PassesTheWheelOnAtItsEnd)
