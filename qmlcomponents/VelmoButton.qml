@@ -113,7 +113,7 @@ T.AbstractButton {
 
             x: sign.width + (sign.width > 0 && text !== "" ? 5 : 0)
             y: Math.floor((content.height - height) / 2)
-            width: Math.max(0, Math.min(Math.ceil(implicitWidth), button.width - 8 - x))
+            width: Math.max(0, Math.min(Math.ceil(implicitWidth), button.width - 4 - x))
             elide: Text.ElideRight
             text: button.text
             color: !button.enabled ? VelmoStyle.ash
