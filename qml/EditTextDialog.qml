@@ -6,7 +6,7 @@ VelmoDialog {
     id: dialog
 
     /// Doesn't change while the dialog is open.
-    readonly property QtObject shown: controller !== null ? controller.modelData : null
+    readonly property QtObject shown: controller.modelData
 
     component Warning: Row {
         property alias text: message.text
@@ -27,7 +27,7 @@ VelmoDialog {
         }
     }
 
-    caption: shown !== null ? shown.dialogCaption : ""
+    caption: shown.dialogCaption
 
     Column {
         width: parent.width
@@ -41,12 +41,12 @@ VelmoDialog {
             ContainerSlot {
                 id: slot
 
-                visible: dialog.shown !== null && dialog.shown.hasDisplaySprite
+                visible: dialog.shown.hasDisplaySprite
                 mouseAreaEnabled: false
-                objectAppearanceInstanceTypeId: dialog.shown !== null ? dialog.shown.objectID : 0
-                objectAppearanceInstanceCumulativeCount: dialog.shown !== null ? dialog.shown.objectCount : 0
-                objectAppearanceInstanceLiquidType: dialog.shown !== null ? dialog.shown.liquidType : 0
-                objectAppearanceInstanceHookDirection: dialog.shown !== null ? dialog.shown.hookDirection : 0
+                objectAppearanceInstanceTypeId: dialog.shown.objectID
+                objectAppearanceInstanceCumulativeCount: dialog.shown.objectCount
+                objectAppearanceInstanceLiquidType: dialog.shown.liquidType
+                objectAppearanceInstanceHookDirection: dialog.shown.hookDirection
             }
 
             VelmoParagraph {
@@ -54,18 +54,18 @@ VelmoDialog {
 
                 width: parent.width - x
                 styleType: "Label"
-                text: dialog.shown !== null ? dialog.shown.editDescription : ""
+                text: dialog.shown.editDescription
             }
         }
 
         Warning {
             text: qsTrId("edit_phishing_warning")
-            visible: dialog.shown !== null && dialog.shown.showPhishingWarning
+            visible: dialog.shown.showPhishingWarning
         }
 
         Warning {
             text: qsTrId("edit_recently_traded_warning")
-            visible: dialog.shown !== null && dialog.shown.showRecentlyTradedWarning
+            visible: dialog.shown.showRecentlyTradedWarning
         }
 
         VelmoTextArea {
@@ -74,9 +74,9 @@ VelmoDialog {
             width: parent.width
             height: 240
             focus: true
-            readOnly: dialog.shown === null || !dialog.shown.textIsEditable
-            maximumLength: dialog.shown !== null ? dialog.shown.maximumEditTextLength : 0
-            text: dialog.shown !== null ? dialog.shown.editText : ""
+            readOnly: !dialog.shown.textIsEditable
+            maximumLength: dialog.shown.maximumEditTextLength
+            text: dialog.shown.editText
         }
     }
 

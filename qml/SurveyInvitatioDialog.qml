@@ -13,14 +13,13 @@ VelmoDialog {
 
         VelmoParagraph {
             width: parent.width
-            text: dialog.controller !== null ? dialog.controller.invitationText : ""
+            text: dialog.controller.invitationText
         }
 
         VelmoParagraph {
             width: parent.width
             styleType: "Label"
-            text: qsTrId("access_survey_from_website_until")
-                  .arg(dialog.controller !== null ? dialog.controller.dateString : "")
+            text: qsTrId("access_survey_from_website_until").arg(dialog.controller.dateString)
         }
     }
 
@@ -40,7 +39,7 @@ VelmoDialog {
 
             text: qsTrId("ask_later")
             cancels: visible
-            visible: dialog.controller !== null && dialog.controller.showAskLater
+            visible: dialog.controller.showAskLater
             onClicked: dialog.controller.onAskLaterClicked()
         }
     ]

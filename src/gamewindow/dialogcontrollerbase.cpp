@@ -9,19 +9,6 @@
 
 namespace velmo::gamewindow {
 
-namespace {
-
-/// The item may be running the very handler that ends its dialog.
-void releaseItem(QQuickItem* item)
-{
-    if (!item)
-        return;
-    item->setParent(nullptr);
-    item->deleteLater();
-}
-
-}
-
 TDialogControllerBase::TDialogControllerBase(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent)
     : QObject(parent), qmlEngine(qmlEngine), parentItem(parentItem)
 {
@@ -82,8 +69,8 @@ void TDialogControllerBase::destroyItems()
 {
     hideItems();
     // Taken away before the stack tells of the change: a receiver may open this dialog anew.
-    releaseItem(std::exchange(contentItem, nullptr));
-    releaseItem(std::exchange(mouseShieldItem, nullptr));
+    qmlcomponents::deleteQuickItemLater(std::exchange(contentItem, nullptr));
+    qmlcomponents::deleteQuickItemLater(std::exchange(mouseShieldItem, nullptr));
     TDialogControllerBase::hide();
 }
 
@@ -98,9 +85,9 @@ bool TDialogControllerBase::createItems(const QString& documentUrl)
         mouseShieldItem->setVisible(false);
         mouseShieldItem->setProperty("mouseShieldVisible", mouseShieldVisible);
     }
-    contentItem = qmlcomponents::createQuickItemFromUrl(documentUrl, qmlEngine, findPlaceholderItem(), this);
+    contentItem = qmlcomponents::createQuickItemFromUrl(documentUrl, qmlEngine, findPlaceholderItem(), this,
+                                                        {{"controller", QVariant::fromValue<QObject*>(this)}});
     contentItem->setVisible(false);
-    contentItem->setProperty("controller", QVariant::fromValue<QObject*>(this));
     return true;
 }
 

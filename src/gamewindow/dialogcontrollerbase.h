@@ -16,7 +16,7 @@ class TDialogControllerBase : public QObject {
 public:
     /// The parent item is what the dialog covers.
     TDialogControllerBase(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr);
-    /// Does not emit dialogClosed.
+    /// Does not emit dialogClosed. A derived class whose members the document reads calls destroyItems before they go.
     ~TDialogControllerBase() override;
 
     /// Brings the dialog to the top; call ensureItemCreated first.

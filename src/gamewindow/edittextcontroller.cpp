@@ -82,7 +82,11 @@ TEditTextController::TEditTextController(QQmlEngine* qmlEngine, QQuickItem* pare
     QQmlEngine::setObjectOwnership(&uiData, QQmlEngine::CppOwnership);
 }
 
-TEditTextController::~TEditTextController() = default;
+TEditTextController::~TEditTextController()
+{
+    // The document reads the data of this object.
+    TEditTextController::destroyItems();
+}
 
 void TEditTextController::setGameSession(std::shared_ptr<game::IGameSession> session)
 {

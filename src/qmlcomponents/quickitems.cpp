@@ -1,5 +1,6 @@
 #include "qmlcomponents/quickitems.h"
 
+#include <private/qqmlcontext_p.h>
 #include <private/qquickitem_p.h>
 #include <QQmlComponent>
 #include <QQmlEngine>
@@ -8,7 +9,8 @@
 
 namespace velmo::qmlcomponents {
 
-QQuickItem* createQuickItemFromUrl(const QUrl& url, QQmlEngine* engine, QQuickItem* parentItem, QObject* parent)
+QQuickItem* createQuickItemFromUrl(const QUrl& url, QQmlEngine* engine, QQuickItem* parentItem, QObject* parent,
+                                   const QVariantMap& properties)
 {
     QQmlComponent component(engine);
     component.loadUrl(url);
@@ -17,13 +19,14 @@ QQuickItem* createQuickItemFromUrl(const QUrl& url, QQmlEngine* engine, QQuickIt
         throw std::runtime_error(component.errorString().toStdString());
     }
 
-    // Both parents are set before the creation is completed, because bindings to "parent" are evaluated then.
+    // Parents and properties are set before the creation is completed, because bindings to "parent" are evaluated then.
     QObject* object = component.beginCreate(engine->rootContext());
     auto* item = qobject_cast<QQuickItem*>(object);
     if (item) {
         item->setParent(parent);
         if (parentItem)
             item->setParentItem(parentItem);
+        component.setInitialProperties(item, properties);
     }
     component.completeCreate();
     if (component.isError())
@@ -33,6 +36,16 @@ QQuickItem* createQuickItemFromUrl(const QUrl& url, QQmlEngine* engine, QQuickIt
         throw std::runtime_error(url.toString().toStdString() + " is no visual item");
     }
     return item;
+}
+
+void deleteQuickItemLater(QQuickItem* item)
+{
+    if (!item)
+        return;
+    if (QQmlContext* context = qmlContext(item))
+        QQmlContextData::get(context)->clearContextRecursively();
+    item->setParent(nullptr);
+    item->deleteLater();
 }
 
 QQuickItem* createMouseShieldItem(QQmlEngine* engine, QQuickItem* parentItem, QObject* parent)

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <QQmlIncubator>
+#include <QVariantMap>
 
 class QQmlEngine;
 class QQuickItem;
@@ -11,8 +12,14 @@ class QUrl;
 namespace velmo::qmlcomponents {
 
 /// Creates the document's item in the engine's root context. The parent owns the item; the parent item, which may
-/// be missing, is what it is drawn in. Throws std::runtime_error for a document with errors, after logging them.
-QQuickItem* createQuickItemFromUrl(const QUrl& url, QQmlEngine* engine, QQuickItem* parentItem, QObject* parent);
+/// be missing, is what it is drawn in. The document's bindings find the properties as they are given here, so that
+/// none of them ever misses its controller. Throws std::runtime_error for a document with errors, after logging them.
+QQuickItem* createQuickItemFromUrl(const QUrl& url, QQmlEngine* engine, QQuickItem* parentItem, QObject* parent,
+                                   const QVariantMap& properties = {});
+
+/// Deletes the item, which may be null, once the handler that it is running has ended. Its bindings rest from now on:
+/// what they read may go before the item does.
+void deleteQuickItemLater(QQuickItem* item);
 
 /// The layer under a dialog or menu that keeps the mouse from everything below. What it carries goes into its
 /// placeholder.

@@ -46,6 +46,26 @@ TEST_F(QuickItems, KnowTheirParentWhileTheyComplete)
     EXPECT_EQ(loose->property("seen"), 0);
 }
 
+TEST_F(QuickItems, HaveTheirControllerForAllTheirLife)
+{
+    static QStringList warnings;
+    qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString& text) { warnings << text; });
+    auto controller = std::make_unique<QObject>();
+    controller->setObjectName("controller");
+    const QPointer<QQuickItem> item = createQuickItemFromUrl(
+        document("Item { id: dialog; property QtObject controller; property alias shown: child.shown\n"
+                 "Item { id: child; property string shown: dialog.controller.objectName } }"),
+        &engine, nullptr, &owner, {{"controller", QVariant::fromValue(controller.get())}});
+    EXPECT_EQ(item->property("shown"), "controller");
+
+    deleteQuickItemLater(item);
+    controller.reset();
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    EXPECT_FALSE(item);
+    qInstallMessageHandler(nullptr);
+    EXPECT_TRUE(warnings.isEmpty()) << warnings.join('\n').toStdString();
+}
+
 TEST_F(QuickItems, AreNotMadeFromFaultyDocuments)
 {
     for (const char* text : {"Item {", "Missing {}", "QtObject {}"}) {
