@@ -11,13 +11,15 @@ T.AbstractButton {
     property bool lit: hovered
     property bool showsFocus: activeFocus
 
-    implicitWidth: text === "" ? 13 : 18 + caption.implicitWidth
+    implicitWidth: text === "" ? sign.width : caption.x + caption.implicitWidth
     implicitHeight: VelmoStyle.rowHeight
     checkable: true
     focusPolicy: Qt.TabFocus
     hoverEnabled: true
 
     Image {
+        id: sign
+
         y: Math.ceil((box.height - height) / 2)
         source: "qrc:/images/ui/" + box.picture + (box.checked ? "-on" : "")
                 + (!box.enabled ? "-disabled" : box.lit ? "-hover" : "") + ".png"
@@ -28,7 +30,7 @@ T.AbstractButton {
         id: caption
 
         x: 18
-        width: box.width - 18
+        width: box.width - x
         height: box.height
         verticalAlignment: Text.AlignVCenter
         styleType: "Normal"

@@ -38,7 +38,7 @@ T.ComboBox {
     }
 
     contentItem: VelmoText {
-        leftPadding: 6
+        leftPadding: VelmoStyle.marginNormal
         rightPadding: 24
         verticalAlignment: Text.AlignVCenter
         styleType: "Normal"
@@ -61,8 +61,8 @@ T.ComboBox {
         }
 
         contentItem: VelmoText {
-            leftPadding: 6
-            rightPadding: 6
+            leftPadding: VelmoStyle.marginNormal
+            rightPadding: VelmoStyle.marginNormal
             verticalAlignment: Text.AlignVCenter
             styleType: combo.currentIndex === index ? "Section" : "Normal"
             elide: Text.ElideRight

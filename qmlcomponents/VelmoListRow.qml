@@ -38,8 +38,8 @@ MouseArea {
     }
 
     VelmoText {
-        x: 6
-        width: row.width - 12
+        x: VelmoStyle.marginNormal
+        width: row.width - 2 * x
         height: row.height
         verticalAlignment: Text.AlignVCenter
         styleType: "Normal"

@@ -12,6 +12,8 @@ FocusScope {
     property bool buttonsVisible: true
     property alias field: field
 
+    readonly property int buttonsWidth: buttonsVisible ? 2 * (VelmoStyle.controlHeight + VelmoStyle.marginSmall) : 0
+
     /// The user changed the value, which lies between from and to.
     signal valueModified()
 
@@ -31,7 +33,7 @@ FocusScope {
         field.text = TextHelper.formatNumberWithThousandSeparators(value);
     }
 
-    implicitWidth: VelmoStyle.numberFieldMinWidth + (buttonsVisible ? 2 * (VelmoStyle.controlHeight + 4) : 0)
+    implicitWidth: VelmoStyle.numberFieldMinWidth + buttonsWidth
     implicitHeight: VelmoStyle.controlHeight
     Component.onCompleted: showValue()
     onValueChanged: {
@@ -50,7 +52,7 @@ FocusScope {
         id: field
 
         focus: true
-        width: number.width - (number.buttonsVisible ? 2 * (VelmoStyle.controlHeight + 4) : 0)
+        width: number.width - number.buttonsWidth
         horizontalAlignment: Text.AlignRight
         validator: RegExpValidator { regExp: number.from < 0 ? /-?[\d,]{0,13}/ : /[\d,]{0,13}/ }
         // Nothing, or less than the least, is only half typed; it becomes a whole number when the field is left.
@@ -82,7 +84,7 @@ FocusScope {
 
     Row {
         anchors.right: parent.right
-        spacing: 4
+        spacing: VelmoStyle.marginSmall
         visible: number.buttonsVisible
 
         VelmoButton {

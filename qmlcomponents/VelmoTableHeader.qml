@@ -25,8 +25,8 @@ T.AbstractButton {
     VelmoText {
         id: title
 
-        x: 6
-        width: header.width - 12 - (header.sorted ? arrow.width + 3 : 0)
+        x: VelmoStyle.marginNormal
+        width: header.width - 2 * x - (header.sorted ? arrow.width + 3 : 0)
         height: header.height
         horizontalAlignment: header.alignment
         verticalAlignment: Text.AlignVCenter
@@ -38,7 +38,7 @@ T.AbstractButton {
     VelmoArrow {
         id: arrow
 
-        x: header.width - width - 6
+        x: header.width - width - VelmoStyle.marginNormal
         y: Math.floor((header.height - height) / 2)
         visible: header.sorted
         direction: header.sortOrder === Qt.AscendingOrder ? "up" : "down"

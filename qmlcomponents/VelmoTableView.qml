@@ -133,8 +133,8 @@ FocusScope {
         id: textCell
 
         VelmoText {
-            leftPadding: 6
-            rightPadding: 6
+            leftPadding: VelmoStyle.marginNormal
+            rightPadding: VelmoStyle.marginNormal
             horizontalAlignment: column.alignment
             verticalAlignment: Text.AlignVCenter
             styleType: column.styleType

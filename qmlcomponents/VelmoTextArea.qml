@@ -33,8 +33,8 @@ VelmoScrollArea {
 
             width: flick.width
             height: flick.contentHeight
-            leftPadding: 6
-            rightPadding: 6
+            leftPadding: VelmoStyle.marginNormal
+            rightPadding: VelmoStyle.marginNormal
             topPadding: 4
             bottomPadding: 4
             focus: true

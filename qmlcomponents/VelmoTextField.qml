@@ -18,8 +18,8 @@ T.TextField {
     implicitHeight: VelmoStyle.controlHeight + errorHeight
     bottomInset: errorHeight
     bottomPadding: errorHeight
-    leftPadding: 6
-    rightPadding: 6 + reservedWidth
+    leftPadding: VelmoStyle.marginNormal
+    rightPadding: VelmoStyle.marginNormal + reservedWidth
     verticalAlignment: Text.AlignVCenter
     font: VelmoStyle.normalFont
     color: enabled ? VelmoStyle.ivory : VelmoStyle.ash
