@@ -90,7 +90,7 @@ SidebarPart {
             id: icon
 
             x: 4
-            y: 2
+            y: 3
             width: 12
             height: 12
 
