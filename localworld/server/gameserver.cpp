@@ -162,7 +162,8 @@ void TGameServer::readMessage(const TGameserverNetworkPacket& packet)
     }
     if (packet.sequenceNumber <= lastReceived)
         return;
-    check(packet.sequenceNumber == lastReceived + 1, "message lost");
+    // The count of a client that logs in again goes on.
+    check(lastReceived == 0 || packet.sequenceNumber == lastReceived + 1, "message lost");
     lastReceived = packet.sequenceNumber;
     if (message.at(0) == Ping)
         send(TByteWriter().u8(PingBack));

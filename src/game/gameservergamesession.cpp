@@ -121,6 +121,7 @@ void TGameserverGameSession::connectNetworkPipeline()
                                               &TGameserverGameSession::sendMessage));
 
     connect(connection, &TGameserverDualConnection::error, this, &IGameSession::connectionError);
+    connect(connection, &TGameserverDualConnection::connected, this, &TGameserverGameSession::outliveCallers);
     connect(connection, &TGameserverDualConnection::connected, this, &IGameSession::connected);
     connect(connection, &TGameserverDualConnection::disconnected, this, &IGameSession::disconnected);
 }
@@ -177,17 +178,12 @@ void TGameserverGameSession::connectProtocolMessageHandlers()
 
 void TGameserverGameSession::receivePacket(TGameserverNetworkPacket packet)
 {
-    const auto self = shared_from_this();
     try {
         rawDataProcessor->transformIncoming(packet);
         serverPacketProcessor->processPacket(packet);
     } catch (const std::exception& error) {
         qCritical() << "Packet" << packet.sequenceNumber << "dropped:" << error.what();
     }
-
-    // A message can end the session while its socket is still on the stack below.
-    if (self.use_count() == 1)
-        QTimer::singleShot(0, [self] {});
 }
 
 void TGameserverGameSession::sendMessage(const std::shared_ptr<protobuf::protocol::GameclientMessage>& message)
@@ -236,6 +232,7 @@ EConnectionsUsed TGameserverGameSession::getConnectionsUsed() const
 
 void TGameserverGameSession::serviceConnections()
 {
+    outliveCallers();
     dualConnection->processBufferedData();
     dualConnection->processDisconnectEvents();
     if (!dualConnection->isQuitting())

@@ -38,6 +38,14 @@ TGameSessionBase::~TGameSessionBase() = default;
 void TGameSessionBase::initialize(std::shared_ptr<TGameSessionMetaInfo> metaInfo)
 {
     protocolMessageQueue = std::make_shared<TProtocolMessageQueue>(metaInfo->protocolMessageQueueConfiguration);
+    connect(protocolMessageQueue.get(), &TProtocolMessageQueue::receivedMessage, this,
+            &TGameSessionBase::outliveCallers);
+}
+
+void TGameSessionBase::outliveCallers()
+{
+    if (!std::exchange(outlivesCallers, true))
+        QTimer::singleShot(0, [this, self = shared_from_this()] { outlivesCallers = false; });
 }
 
 qint64 TGameSessionBase::getCurrentTime() const

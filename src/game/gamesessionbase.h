@@ -65,6 +65,10 @@ protected:
     virtual void createProtocolMessageHandlers();
     virtual void connectProtocolMessageHandlers();
 
+    /// Keeps the session until the event loop is back. For everything that comes from a socket or a timer: whoever
+    /// hears of it may drop the session while they are still on the stack.
+    void outliveCallers();
+
     std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
     std::shared_ptr<appearances::TAppearancesManager> appearancesManager;
     std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory;
@@ -82,6 +86,7 @@ private:
     std::shared_ptr<TEditTextProtocolMessageHandler> editTextProtocolMessageHandler;
     std::shared_ptr<TServerModalDialogProtocolMessageHandler> serverModalDialogProtocolMessageHandler;
     bool rampUpFinished = false;
+    bool outlivesCallers = false;
 };
 
 }

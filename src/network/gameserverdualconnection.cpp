@@ -34,6 +34,7 @@ TGameserverDualConnection::TGameserverDualConnection(std::shared_ptr<TDualConnec
 void TGameserverDualConnection::setConnectionUrls(std::shared_ptr<TDualConnectionUrlInfo> newUrls,
                                                   const QString& newFirstLine)
 {
+    const bool wasConnected = getConnectionsUsed() != EConnectionsUsed::None;
     for (TLink& link : links) {
         link.connection->getTCPConnection().getSocket().abort();
         link.url.clear();
@@ -43,6 +44,8 @@ void TGameserverDualConnection::setConnectionUrls(std::shared_ptr<TDualConnectio
     firstLine = newFirstLine;
     for (auto& [url, record] : *urls)
         record.nextAttempt = clock->nowMilliseconds() + (record.isProtected ? 0 : 1);
+    if (wasConnected)
+        emit connectionsUsedChanged(EConnectionsUsed::None);
     requestNextConnection();
 }
 
@@ -147,8 +150,14 @@ void TGameserverDualConnection::processDisconnect(TLink& link)
 void TGameserverDualConnection::quit()
 {
     quitting = true;
-    for (TLink& link : links)
-        link.connection->getTCPConnection().getSocket().disconnectFromHost();
+    for (TLink& link : links) {
+        TGameserverTCPConnection& tcpConnection = link.connection->getTCPConnection();
+        // An attempt that is under way would first succeed.
+        if (tcpConnection.isConnected())
+            tcpConnection.getSocket().disconnectFromHost();
+        else
+            tcpConnection.getSocket().abort();
+    }
 }
 
 EConnectionsUsed TGameserverDualConnection::getConnectionsUsed() const
@@ -179,13 +188,13 @@ void TGameserverDualConnection::routePacket(TGameserverNetworkPacket& packet)
         });
         if (link != links.end())
             packet.routing = routingOf(*link);
-        // The server counts from the first login on, and misses what was numbered before it.
-        if (std::none_of(links.begin(), links.end(), [this](const TLink& link) { return hasLoggedIn(link); }))
-            lastSequenceNumber = 0;
     }
-    if (packet.routing == ERouting::All)
-        lastSequenceNumber = lastSequenceNumber % MaximumSequenceNumber + 1;
-    packet.sequenceNumber = packet.routing == ERouting::All ? lastSequenceNumber : 0;
+
+    packet.sequenceNumber = 0;
+    // What no connection can carry takes no number: the server would miss it.
+    const auto canCarry = [this](const TLink& link) { return hasLoggedIn(link); };
+    if (packet.routing == ERouting::All && std::any_of(links.begin(), links.end(), canCarry))
+        packet.sequenceNumber = lastSequenceNumber = lastSequenceNumber % MaximumSequenceNumber + 1;
 }
 
 void TGameserverDualConnection::sendPacket(const TGameserverNetworkPacket& packet)

@@ -34,7 +34,10 @@ TGameserverNetworkPacketConnection::TGameserverNetworkPacketConnection(
 
 void TGameserverNetworkPacketConnection::sendPacket(const TGameserverNetworkPacket& packet)
 {
-    tcpConnection->getSocket().write(TGameserverPacketCodec::encode(packet));
+    QTcpSocket& socket = tcpConnection->getSocket();
+    socket.write(TGameserverPacketCodec::encode(packet));
+    // Otherwise it would wait for the frame that is being drawn, and be lost if the session ends now.
+    socket.flush();
     loginSent = loginSent || packet.cipherKind == ECipherKind::Login;
 }
 

@@ -39,9 +39,10 @@ std::optional<TGameserverNetworkPacket> TGameserverPacketCodec::takePacket(QIODe
     if (device.bytesAvailable() < SizeBytes + size)
         return {};
 
-    const QByteArray frame = device.read(SizeBytes + size);
-    const auto sequence = qFromLittleEndian<quint32>(frame.data() + SizeBytes);
-    TGameserverNetworkPacket packet(frame.mid(SizeBytes + SequenceBytes));
+    char frameHeader[SizeBytes + SequenceBytes];
+    device.read(frameHeader, sizeof frameHeader);
+    const auto sequence = qFromLittleEndian<quint32>(frameHeader + SizeBytes);
+    TGameserverNetworkPacket packet(device.read(size - SequenceBytes));
     packet.sequenceNumber = sequence & MaximumSequenceNumber;
     packet.compression = ECompression(sequence >> CompressionShift);
     return packet;

@@ -16,6 +16,7 @@
 #include <QSettings>
 #include <QSignalSpy>
 #include <QtTest>
+#include <random>
 
 using namespace velmo::game;
 using namespace velmo::network;
@@ -344,14 +345,112 @@ TEST_F(GameserverGameSession, HearsAndSaysNothingAfterQuit)
     EXPECT_EQ(errors.count(), 0);
 }
 
-TEST_F(GameserverGameSession, SurvivesItsReleaseByAHandler)
+// Whoever hears one of these may drop the session, while its socket or its queue is still on the stack below.
+TEST_F(GameserverGameSession, SurvivesItsReleaseByAListener)
+{
+    const auto release = [this] { session.reset(); };
+    const std::function<void()> listeners[] = {
+        [&] { QObject::connect(session.get(), &IGameSession::connected, release); },
+        [&] { QObject::connect(session.get(), &IGameSession::connectionError, release); },
+        [&] { QObject::connect(session.get(), &IGameSession::disconnected, release); },
+        [&] {
+            QObject::connect(session->getProtocolMessageQueue().get(), &TProtocolMessageQueue::receivedStopMessage,
+                             release);
+        },
+    };
+    for (const qint64 lag : {0, 1}) {
+        metaInfo->protocolMessageQueueConfiguration =
+            std::make_shared<TProtocolMessageQueueConfiguration>(TProtocolMessageQueueConfiguration{lag, 0});
+        for (const auto& listen : listeners) {
+            createSession();
+            listen();
+            const std::weak_ptr<TGameserverGameSession> released = session;
+            const auto loggedIn = QObject::connect(&server, &TGameServer::loggedIn, [this] {
+                server.send(wait(1) + Stop + wait(2));
+                server.closeConnection(EConnectionType::Protected);
+            });
+            session->connectToGameserver();
+            EXPECT_TRUE(waitFor([&] { return released.expired(); }));
+            QObject::disconnect(loggedIn);
+        }
+    }
+}
+
+TEST_F(GameserverGameSession, SendsItsLastMessageBeforeItGoes)
 {
     logIn();
-    const std::weak_ptr<TGameserverGameSession> released = session;
-    QObject::connect(session->getProtocolMessageQueue().get(), &TProtocolMessageQueue::receivedStopMessage,
-                     [this] { session.reset(); });
-    server.send(wait(1) + Stop + wait(2));
-    EXPECT_TRUE(waitFor([&] { return released.expired(); }));
+    session->getProtocolMessageQueue()->sendStop({});
+    session->quit();
+    session.reset();
+    EXPECT_TRUE(waitFor([this] { return !sent.empty(); }));
+}
+
+TEST_F(GameserverGameSession, GoesOnAfterBothConnectionsWereLost)
+{
+    logIn();
+    openSecondConnection();
+    sendWaits(1, 5);
+    session->getProtocolMessageQueue()->sendStop({});
+    expectWaits(1, 5);
+    ASSERT_TRUE(waitFor([this] { return sent.size() == 1; }));
+
+    QSignalSpy secondLogins(&server, &TGameServer::secondConnectionLoggedIn);
+    server.closeConnection(EConnectionType::Protected);
+    server.closeConnection(EConnectionType::Unprotected);
+    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::None; }));
+    clock->milliseconds += 1000;
+    ASSERT_TRUE(waitFor([&] { return secondLogins.count() == 2; }));
+    sendWaits(6, 10);
+    session->getProtocolMessageQueue()->sendStop({});
+    expectWaits(6, 10);
+    EXPECT_TRUE(waitFor([this] { return sent.size() == 2; }));
+}
+
+TEST_F(GameserverGameSession, LogsInAfreshWhileItIsStillConnected)
+{
+    logIn();
+    sendWaits(1, 20);
+    expectWaits(1, 20);
+    logIn();
+    sendWaits(1, 5);
+    expectWaits(1, 5);
+}
+
+TEST_F(GameserverGameSession, KeepsEveryMessageInOrderWhateverBefallsItsConnections)
+{
+    constexpr int Rounds = 50, MessagesInARound = 100;
+    constexpr EConnectionType Types[] = {EConnectionType::Protected, EConnectionType::Unprotected};
+    std::mt19937 random(20);
+    const auto upTo = [&random](int largest) { return int(random() % unsigned(largest + 1)); };
+
+    QSignalSpy secondLogins(&server, &TGameServer::secondConnectionLoggedIn);
+    logIn();
+    server.offerSecondConnection("second");
+    std::vector<QByteArray> expected;
+    for (int round = 0; round < Rounds; ++round) {
+        SCOPED_TRACE(round);
+        clock->milliseconds += 16000;
+        ASSERT_TRUE(waitFor([&] { return secondLogins.count() == round + 1; })) << "not back";
+        for (const EConnectionType type : Types)
+            server.faults(type) = {upTo(3), upTo(1) * (5 + upTo(60)), 0, 0};
+
+        const int loss = upTo(MessagesInARound - 1);
+        for (int i = 0; i < MessagesInARound; ++i) {
+            const int number = round * MessagesInARound + i + 1;
+            server.send(wait(quint16(number)), upTo(1) ? ECompression::Sync : ECompression::None);
+            GameclientMessageTalk talk;
+            talk.set_text(std::to_string(number));
+            session->getProtocolMessageQueue()->sendTalkMessage(talk);
+            expected.push_back(TByteWriter().u8(150).u8(0).string(QByteArray::number(number)));
+            if (upTo(3) == 0)
+                QCoreApplication::processEvents();
+            if (i == loss)
+                server.closeConnection(Types[upTo(1)]);
+        }
+        expectWaits(unsigned(round * MessagesInARound + 1), unsigned((round + 1) * MessagesInARound));
+        EXPECT_TRUE(waitFor([&] { return sent.size() == expected.size(); }));
+        ASSERT_EQ(sent, expected);
+    }
 }
 
 TEST_F(GameserverGameSession, RefusesALoginThatDoesNotFitIntoItsBlock)

@@ -154,6 +154,16 @@ TEST_F(GameserverDualConnection, OpensTheSecondConnectionWhenServerAndPlayerAllo
     EXPECT_EQ(errors.count(), 0);
 }
 
+TEST_F(GameserverDualConnection, GivesUpAnAttemptWhenItQuits)
+{
+    QSignalSpy connected(connection.get(), &TGameserverDualConnection::connected);
+    start();
+    connection->quit();
+    QTest::qWait(20);
+    tick();
+    EXPECT_EQ(connected.count(), 0);
+}
+
 // The second half of the packet must not become the beginning of the next connection's first.
 TEST_F(GameserverDualConnection, ForgetsAnIncompletePacketWithItsConnection)
 {
