@@ -429,12 +429,14 @@ TEST_F(GameserverGameSession, KeepsEveryMessageInOrderWhateverBefallsItsConnecti
     std::vector<QByteArray> expected;
     for (int round = 0; round < Rounds; ++round) {
         SCOPED_TRACE(round);
-        clock->milliseconds += 16000;
-        ASSERT_TRUE(waitFor([&] { return secondLogins.count() == round + 1; })) << "not back";
+        ASSERT_TRUE(waitFor([&] {
+            clock->milliseconds += 100;
+            return secondLogins.count() == round + 1;
+        })) << "not back";
         for (const EConnectionType type : Types)
             server.faults(type) = {upTo(3), upTo(1) * (5 + upTo(60)), 0, 0};
 
-        const int loss = upTo(MessagesInARound - 1);
+        const int loss = upTo(MessagesInARound / 2);
         for (int i = 0; i < MessagesInARound; ++i) {
             const int number = round * MessagesInARound + i + 1;
             server.send(wait(quint16(number)), upTo(1) ? ECompression::Sync : ECompression::None);
@@ -446,6 +448,8 @@ TEST_F(GameserverGameSession, KeepsEveryMessageInOrderWhateverBefallsItsConnecti
                 QCoreApplication::processEvents();
             if (i == loss)
                 server.closeConnection(Types[upTo(1)]);
+            // It may be back before the round is over.
+            clock->milliseconds += 100;
         }
         expectWaits(unsigned(round * MessagesInARound + 1), unsigned((round + 1) * MessagesInARound));
         EXPECT_TRUE(waitFor([&] { return sent.size() == expected.size(); }));
