@@ -8,11 +8,17 @@ function(velmo_moc target)
 endfunction()
 
 # velmo_module(network DEPENDS shared protocol LIBRARIES ZLIB::ZLIB)
-# makes the static library velmo_network out of the folder that calls it.
+# makes the static library velmo_network out of the folder that calls it. Folders that need each other
+# share one library: WITH names the others, which have no CMakeLists.txt.
 function(velmo_module name)
-    cmake_parse_arguments(MODULE "" "" "DEPENDS;LIBRARIES" ${ARGN})
+    cmake_parse_arguments(MODULE "" "" "DEPENDS;LIBRARIES;WITH" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     add_library(velmo_${name} STATIC ${sources})
+    foreach(folder IN LISTS MODULE_WITH)
+        file(GLOB_RECURSE sources CONFIGURE_DEPENDS ../${folder}/*.cpp ../${folder}/*.h)
+        target_sources(velmo_${name} PRIVATE ${sources})
+        add_library(velmo_${folder} ALIAS velmo_${name})
+    endforeach()
     velmo_moc(velmo_${name})
     list(TRANSFORM MODULE_DEPENDS PREPEND velmo_)
     target_link_libraries(velmo_${name} PUBLIC velmo_base ${MODULE_DEPENDS} ${MODULE_LIBRARIES})

@@ -123,12 +123,6 @@
 <message id="damagetype_lifeleech"><source></source><translation>Life Leech</translation></message>
 <message id="damagetype_manadrain"><source></source><translation>Mana Drain</translation></message>
 <message id="damagetype_physical"><source></source><translation>Physical</translation></message>
-<message id="destination_out_of_range"><source></source><translation>Destination is out of range.</translation></message>
-<message id="druid"><source></source><translation>Druid</translation></message>
-<message id="druid_promoted"><source></source><translation>High Druid</translation></message>
-<message id="dummy_unknown"><source></source><translation>Unknown</translation></message>
-<message id="first_go_downstairs"><source></source><translation>First go downstairs.</translation></message>
-<message id="first_go_upstairs"><source></source><translation>First go upstairs.</translation></message>
 <message id="death_dialog_adventurers_blessing"><source></source><translation>Alas! Brave adventurer, you have met a sad fate. The adventurer's blessing has spared you all losses.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;Press "Ok" to return to the world, or "Cancel" to log out.</translation></message>
 <message id="death_dialog_caption"><source></source><translation>You Are Dead</translation></message>
 <message id="death_dialog_no_penalty"><source></source><translation>You were defeated, but you have lost nothing.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;Press "Ok" to return to the world, or "Cancel" to log out.</translation></message>
@@ -138,6 +132,7 @@
 <message id="death_dialog_store_button_subsequent_blessing"><source></source><translation>The blessings that you have just lost can be bought again in the store.</translation></message>
 <message id="death_dialog_unfair_death"><source></source><translation>Alas! Brave adventurer, you have met a sad fate. The fight was unfair, so your losses are %1% lower than usual.&lt;br&gt;&lt;br&gt;%2&lt;br&gt;&lt;br&gt;Press "Ok" to return to the world, or "Cancel" to log out.</translation></message>
 <message id="delete_text"><source></source><translation>Delete</translation></message>
+<message id="destination_out_of_range"><source></source><translation>Destination is out of range.</translation></message>
 <message id="druid"><source></source><translation>Druid</translation></message>
 <message id="druid_promoted"><source></source><translation>High Druid</translation></message>
 <message id="dummy_unknown"><source></source><translation>Unknown</translation></message>
@@ -154,6 +149,8 @@
 <message id="edit_text_unwritable"><source></source><translation>It is empty, and you can't write on it.</translation></message>
 <message id="edit_text_writable"><source></source><translation>It is empty.</translation></message>
 <message id="error"><source></source><translation>Error</translation></message>
+<message id="first_go_downstairs"><source></source><translation>First go downstairs.</translation></message>
+<message id="first_go_upstairs"><source></source><translation>First go upstairs.</translation></message>
 <message id="hotkey_action_AccountSearch"><source></source><translation>Search for Accounts</translation></message>
 <message id="hotkey_action_AssembleTeam"><source></source><translation>Assemble a Team</translation></message>
 <message id="hotkey_action_AttackNextTarget"><source></source><translation>Attack the Next Target</translation></message>
@@ -305,13 +302,9 @@
 <message id="spellcooldown_spell_support"><source></source><translation>Support</translation></message>
 <message id="spellcooldown_spell_ultimate_strikes"><source></source><translation>Ultimate Strikes</translation></message>
 <message id="startscreen_client_title_regular"><source></source><translation>Velmo</translation></message>
-<message id="sidebarwidget_close_tooltip"><source></source><translation>Close</translation></message>
-<message id="sidebarwidget_maximize_tooltip"><source></source><translation>Unfold</translation></message>
-<message id="sidebarwidget_minimize_tooltip"><source></source><translation>Fold</translation></message>
-<message id="sidebarwidget_up_tooltip"><source></source><translation>Open the container around this one</translation></message>
-<message id="there_is_no_way"><source></source><translation>There is no way.</translation></message>
 <message id="store"><source></source><translation>Store</translation></message>
 <message id="survey_invitation_caption"><source></source><translation>Survey</translation></message>
+<message id="there_is_no_way"><source></source><translation>There is no way.</translation></message>
 <message id="time_days_hours_and_minutes_short"><source></source><translation>%1d %2h %3min</translation></message>
 <message id="time_hours_and_minutes"><source></source><translation>%1 hours %2 minutes</translation></message>
 <message id="time_hours_and_minutes_short"><source></source><translation>%1h %2min</translation></message>
