@@ -63,8 +63,8 @@ void TGameSessionBase::createProtocolMessageHandlers()
 void TGameSessionBase::connectProtocolMessageHandlers()
 {
     const auto* queue = protocolMessageQueue.get();
-    connect(queue, &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
-            &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
+    connectGuarded(queue, &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
+                   &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
 
     auto* editText = editTextProtocolMessageHandler.get();
     connectGuarded(queue, &TProtocolMessageQueue::receivedEditTextMessage, editText,
@@ -81,10 +81,8 @@ void TGameSessionBase::connectProtocolMessageHandlers()
 
 void TGameSessionBase::onMessageAtEndOfLoginRampUpReceived()
 {
-    disconnect(protocolMessageQueue.get(), &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
-               &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
-    rampUpFinished = true;
-    emit loginRampUpFinished();
+    if (!std::exchange(rampUpFinished, true))
+        emit loginRampUpFinished();
 }
 
 }

@@ -11,6 +11,7 @@
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
 #include "velmoprotobuf/protocol/servermap.pb.h"
+#include "velmoprotobuf/protocol/serverplayer.pb.h"
 
 #include <gmock/gmock.h>
 #include <QSettings>
@@ -465,6 +466,21 @@ TEST_F(GameserverGameSession, RefusesALoginThatDoesNotFitIntoItsBlock)
     session->connectToGameserver();
     EXPECT_TRUE(waitFor([&] { return refusals.count() == 1; }));
     EXPECT_TRUE(logins.empty());
+}
+
+TEST_F(GameserverGameSession, EndsTheRampUpOnceEvenIfAListenerFails)
+{
+    int ends = 0;
+    QObject::connect(session.get(), &IGameSession::loginRampUpFinished, [&ends] {
+        ++ends;
+        throw std::runtime_error("no picture");
+    });
+    const auto message = std::make_shared<GameserverMessage>();
+    message->set_type(GameserverMessagePlayerDataCurrent::kExtensionFieldNumber);
+    for (int i = 0; i < 2; ++i)
+        EXPECT_NO_THROW(session->getProtocolMessageQueue()->enqueueServerMessage(message));
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(session->isLoginRampUpFinished());
 }
 
 TEST_F(GameserverGameSession, TakesOnlyItsOwnKindOfRequest)
