@@ -5,7 +5,7 @@ VelmoPanel {
     id: menu
 
     property QtObject controller
-    readonly property var entries: controller !== null ? controller.entries : []
+    readonly property var entries: controller.entries
     /// Reached with the arrow keys; the mouse takes over when it moves.
     property int currentIndex: -1
 

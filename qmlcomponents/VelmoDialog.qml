@@ -25,6 +25,8 @@ FocusScope {
 
     readonly property int margin: VelmoStyle.dialogFrame + VelmoStyle.marginWide
     readonly property bool hasFooter: buttonRow.children.length > 0 || footerRow.children.length > 0
+    /// The line below the content and the buttons, each with its distance.
+    readonly property int footerHeight: hasFooter ? 2 * VelmoStyle.marginWide + 1 + VelmoStyle.controlHeight : 0
 
     function buttonThat(property) {
         return Array.from(buttonRow.children).find(button => button[property] === true);
@@ -56,7 +58,7 @@ FocusScope {
     }
 
     implicitWidth: 350
-    implicitHeight: area.y + area.implicitHeight + (hasFooter ? 43 : 0) + margin
+    implicitHeight: area.y + area.implicitHeight + footerHeight + margin
     x: parent ? Math.floor((parent.width - width) / 2) : 0
     y: parent ? Math.floor((parent.height - height) / 2) : 0
 
@@ -113,13 +115,13 @@ FocusScope {
         x: dialog.margin
         y: dialog.margin + VelmoStyle.dialogTitleHeight
         width: dialog.width - 2 * x
-        height: dialog.height - y - dialog.margin - (dialog.hasFooter ? 43 : 0)
+        height: dialog.height - y - dialog.margin - dialog.footerHeight
         implicitHeight: children.length > 0 ? children[0].implicitHeight : 0
     }
 
     VelmoSeparator {
         x: dialog.margin
-        y: footerRow.y - 11
+        y: area.y + area.height + VelmoStyle.marginWide
         width: dialog.width - 2 * x
         visible: dialog.hasFooter
     }

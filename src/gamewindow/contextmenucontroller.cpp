@@ -49,8 +49,8 @@ TContextMenuController::TContextMenuController(QQmlEngine* qmlEngine, QQuickItem
     shieldItem->setVisible(false);
     shieldItem->setZ(shieldItem->z() + 1);
     menuItem = qmlcomponents::createQuickItemFromUrl(QUrl("qrc:/qmlcomponents/ContextMenuTemplate.qml"), qmlEngine,
-                                                     qmlcomponents::findPlaceholderItem(shieldItem), shieldItem);
-    menuItem->setProperty("controller", QVariant::fromValue<QObject*>(this));
+                                                     qmlcomponents::findPlaceholderItem(shieldItem), shieldItem,
+                                                     {{"controller", QVariant::fromValue<QObject*>(this)}});
     connect(shieldItem, SIGNAL(anyButtonClicked()), this, SLOT(onRequestClose()));
 
     QQmlEngine::setObjectOwnership(this, QQmlEngine::CppOwnership);
@@ -64,7 +64,8 @@ TContextMenuController::~TContextMenuController()
 {
     releaseKeyboard();
     clearEntries();
-    shieldItem->deleteLater();
+    qmlcomponents::deleteQuickItemLater(menuItem);
+    qmlcomponents::deleteQuickItemLater(shieldItem);
 }
 
 QList<QObject*> TContextMenuController::getEntries() const
