@@ -2,7 +2,8 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
 /// A place for one object: in containers, the inventory, the stash and wherever else objects stand side by side. What
-/// only some slots need is made for those alone.
+/// only some slots need is made for those alone. Side by side in a VelmoGridView they work by keyboard; one alone does
+/// with activeFocusOnTab, where Space clicks it.
 Item {
     id: slot
 
@@ -20,6 +21,7 @@ Item {
     property bool isUpdatable: true
     property int tutorialMarkerID: VelmoStyle.noTutorialMarker
     property bool containsMouse: mouse.containsMouse
+    property bool showsFocus: activeFocus
 
     property string lootvalueImageSourceUnderItem
     property string lootvalueImageSourceOverItem
@@ -45,6 +47,8 @@ Item {
     width: VelmoStyle.containerSlotSize
     height: VelmoStyle.containerSlotSize
 
+    Keys.onSpacePressed: clicked(slotID, Qt.LeftButton, Qt.NoModifier)
+
     BorderImage {
         source: !slot.enabled ? "qrc:/images/containerslot-disabled.png"
               : slot.containsMouse ? "qrc:/images/containerslot-hover.png" : "qrc:/images/containerslot.png"
@@ -55,6 +59,7 @@ Item {
     Loader {
         anchors.centerIn: parent
         active: slot.slotBackgroundImageSource !== "" && slot.objectAppearanceInstanceTypeId === 0
+        opacity: slot.enabled ? 1 : 0.4
         sourceComponent: Picture { source: slot.slotBackgroundImageSource }
     }
 
@@ -147,6 +152,12 @@ Item {
         sourceComponent: Picture {
             source: takesDrop ? "/images/ui/slot-drop.png" : "/images/containerslot-goldenborder.png"
         }
+    }
+
+    Loader {
+        anchors.fill: parent
+        active: slot.showsFocus
+        sourceComponent: VelmoFocusRing { visible: true }
     }
 
     Loader {

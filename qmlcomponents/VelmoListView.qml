@@ -8,7 +8,7 @@ import com.morvane.qmlcomponents 1.0
 ///         delegate: VelmoListRow { text: modelData }
 ///         onActivated: controller.open(currentIndex)
 ///     }
-VelmoScrollArea {
+VelmoSelectionArea {
     id: list
 
     property alias model: view.model
@@ -18,8 +18,6 @@ VelmoScrollArea {
     property alias count: view.count
     property alias spacing: view.spacing
     property alias view: view
-    /// Off in the game window, where the chat keeps the keyboard.
-    property bool takesKeyboard: true
     /// Typing goes to the next row whose text begins so. Names the role of that text, "modelData" for a list of
     /// texts.
     property string searchRole
@@ -28,24 +26,7 @@ VelmoScrollArea {
     /// Every second row stands on a lighter ground.
     property bool striped: false
 
-    /// A row was chosen with the mouse or the keyboard, also when it was the current one already.
-    signal selected(int index)
-    /// A double click. Return is left to the dialog, whose primary button should do the same.
-    signal activated(int index)
     signal contextMenuRequested(int index)
-
-    function select(index) {
-        if (view.count === 0)
-            return;
-        writer.write(Math.max(0, Math.min(index, view.count - 1)));
-        showCurrent();
-        selected(view.currentIndex);
-    }
-
-    function showCurrent() {
-        if (view.hasRoom)
-            view.positionViewAtIndex(view.currentIndex, ListView.Contain);
-    }
 
     /// A new text starts behind the current row, a longer one at it.
     function search(text) {
@@ -65,9 +46,7 @@ VelmoScrollArea {
         }
     }
 
-    activeFocusOnTab: takesKeyboard
     flickable: view
-    showsFocus: activeFocus && view.currentIndex < 0
 
     Keys.onPressed: {
         const rowHeight = currentItem !== null ? currentItem.height : VelmoStyle.rowHeight;
@@ -94,25 +73,15 @@ VelmoScrollArea {
         onTriggered: list.typedText = ""
     }
 
-    PropertyWriter {
-        id: writer
-
-        target: view
-        property: "currentIndex"
-    }
-
     ListView {
         id: view
 
         readonly property VelmoListView list: list
-        readonly property bool hasRoom: height > 0
 
         anchors.fill: parent
         currentIndex: -1
         // It would scroll before a layout has given the list its height, and hide the rows above the current one.
         highlightFollowsCurrentItem: false
         keyNavigationEnabled: false
-        onCurrentIndexChanged: Qt.callLater(list.showCurrent)
-        onHasRoomChanged: Qt.callLater(list.showCurrent)
     }
 }

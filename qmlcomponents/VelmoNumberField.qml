@@ -14,7 +14,7 @@ FocusScope {
 
     readonly property int buttonsWidth: buttonsVisible ? 2 * (VelmoStyle.controlHeight + VelmoStyle.marginSmall) : 0
 
-    /// The user changed the value, which lies between from and to.
+    /// The user changed the value, which lies between from and to; or these moved past it and took it along.
     signal valueModified()
 
     function change(newValue) {
@@ -23,6 +23,10 @@ FocusScope {
             return;
         writer.write(inside);
         valueModified();
+    }
+
+    function keepInside() {
+        change(value);
     }
 
     function typedNumber() {
@@ -36,6 +40,9 @@ FocusScope {
     implicitWidth: VelmoStyle.numberFieldMinWidth + buttonsWidth
     implicitHeight: VelmoStyle.controlHeight
     Component.onCompleted: showValue()
+    // Later, because a controller that changes the range may be about to change the value as well.
+    onFromChanged: Qt.callLater(keepInside)
+    onToChanged: Qt.callLater(keepInside)
     onValueChanged: {
         if (typedNumber() !== value)
             showValue();

@@ -40,8 +40,7 @@ constexpr char Form[] = R"(
 TEST(Keyboard, TabFollowsReadingOrder)
 {
     TShownDocument form(Form);
-    const TNames order = {"name",  "vocation", "hidden", "sell", "buy",   "amount",
-                          "price", "note",     "list",   "ok",   "cancel"};
+    const TNames order = {"name", "vocation", "hidden", "sell", "amount", "price", "note", "list", "ok", "cancel"};
 
     TNames forward = {form.focus()};
     for (std::size_t i = 1; i < order.size(); ++i) {
@@ -165,6 +164,91 @@ TEST(Keyboard, ArrowsSkipDisabledRadioButtons)
     EXPECT_TRUE(form.value("sell", "checked").toBool());
 }
 
+TEST(Keyboard, TabLeadsToTheChosenRadioButtonOrTheFirst)
+{
+    TShownDocument form(R"(
+        Column {
+            VelmoTextField { objectName: "before" }
+            Row {
+                VelmoRadioButton { enabled: false }
+                VelmoRadioButton { objectName: "sell" }
+                VelmoRadioButton { objectName: "buy" }
+            }
+            VelmoTextField { objectName: "after" }
+        })");
+    for (const char* stop : {"sell", "buy"}) {
+        form.find("before")->forceActiveFocus(Qt::TabFocusReason);
+        form.press(Qt::Key_Tab);
+        EXPECT_EQ(form.focus(), stop);
+        form.press(Qt::Key_Tab);
+        EXPECT_EQ(form.focus(), "after");
+        form.press(Qt::Key_Backtab, Qt::ShiftModifier);
+        EXPECT_EQ(form.focus(), stop);
+        form.find("buy")->setProperty("checked", true);
+    }
+}
+
+TEST(Keyboard, ArrowsMoveInAGrid)
+{
+    // Eleven cells in rows of four; two rows are seen.
+    TShownDocument grid(R"(VelmoGridView {
+        property var log: []
+        focus: true
+        width: 4 * cellWidth + 20
+        height: 2 * cellHeight + 8
+        model: 11
+        delegate: ContainerSlot { slotID: index; onClicked: log.push("clicked " + SlotID) }
+        onSelected: log.push(index)
+        onActivated: log.push("activated " + index)
+    })");
+    const std::pair<Qt::Key, int> steps[] = {
+        {Qt::Key_Down, 0},  {Qt::Key_Left, 0},   {Qt::Key_Up, 0},     {Qt::Key_Right, 1},    {Qt::Key_Down, 5},
+        {Qt::Key_Down, 9},  {Qt::Key_Down, 9},   {Qt::Key_PageUp, 5}, {Qt::Key_Right, 6},    {Qt::Key_Right, 7},
+        {Qt::Key_Down, 10}, {Qt::Key_Right, 10}, {Qt::Key_Home, 0},   {Qt::Key_PageDown, 4}, {Qt::Key_End, 10},
+    };
+    for (const auto& [key, index] : steps) {
+        grid.press(key);
+        EXPECT_EQ(grid.root()->property("currentIndex"), index) << key;
+    }
+    EXPECT_TRUE(QTest::qWaitFor([&] { return grid.root()->property("scrolled").toReal() > 0; }, 1000))
+        << "the last row is shown";
+
+    grid.press(Qt::Key_Home);
+    grid.root()->setProperty("log", QVariantList());
+    QTest::mouseDClick(&grid.view, Qt::LeftButton, {}, QPoint(60, 20));
+    EXPECT_EQ(grid.log(), TNames({"1", "clicked 1", "1", "activated 1"}));
+}
+
+TEST(Keyboard, AGridScrollsNoFurtherThanToItsCurrentCell)
+{
+    TShownDocument window(R"(
+        Item {
+            VelmoGridView {
+                objectName: "grid"
+                width: 216
+                height: 118
+                model: 40
+                currentIndex: 6
+                delegate: ContainerSlot {}
+            }
+        })");
+    QTest::qWait(50);
+    EXPECT_EQ(window.value("grid", "scrolled").toReal(), 0);
+}
+
+TEST(Keyboard, ALoneSlotIsClickedWithSpace)
+{
+    TShownDocument slot(R"(ContainerSlot {
+        property var log: []
+        focus: true
+        slotID: 7
+        onClicked: log.push(SlotID)
+    })");
+    EXPECT_TRUE(slot.root()->property("showsFocus").toBool());
+    slot.press(Qt::Key_Space);
+    EXPECT_EQ(slot.log(), TNames({"7"}));
+}
+
 TEST(Keyboard, ComboBoxOpensChoosesAndCloses)
 {
     TShownDocument form(Form);
@@ -221,6 +305,34 @@ TEST(Keyboard, NumberFieldKeepsToItsRange)
     EXPECT_EQ(shown(), "5,000");
     form.press(Qt::Key_Down);
     EXPECT_EQ(shown(), "4,900");
+}
+
+TEST(Keyboard, NumberFieldFollowsItsRange)
+{
+    TShownDocument form(R"(
+        Item {
+            property int least: 1
+            property int most: 100
+            property int amount: 80
+            property var log: []
+            VelmoNumberField {
+                objectName: "amount"
+                from: least
+                to: most
+                value: amount
+                onValueModified: { log.push(value); amount = value; }
+            }
+        })");
+    const auto setAndWait = [&](std::initializer_list<std::pair<const char*, int>> changes) {
+        for (const auto& [name, value] : changes)
+            form.root()->setProperty(name, value);
+        QCoreApplication::processEvents();
+        return form.value("amount", "value").toInt();
+    };
+    EXPECT_EQ(setAndWait({{"most", 50}}), 50);
+    EXPECT_EQ(setAndWait({{"least", 60}, {"most", 90}}), 60);
+    EXPECT_EQ(setAndWait({{"least", 1}, {"most", 20}, {"amount", 7}}), 7);
+    EXPECT_EQ(form.log(), TNames({"50", "60"})) << "a value that comes with its range is not touched";
 }
 
 TEST(Keyboard, ArrowsChooseTabsAndTabLeadsToThePage)
