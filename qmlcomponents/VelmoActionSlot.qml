@@ -4,10 +4,20 @@ import QtQuick 2.15
 VelmoButton {
     id: slot
 
+    property bool empty: false
+    /// Where its picture stands, from the left and from the top.
+    readonly property int pictureOffset: down ? 2 : 1
+    /// Something that fits is dragged over it.
+    property bool takesDrop: false
+
     implicitWidth: VelmoStyle.actionBarSlotSize
     implicitHeight: VelmoStyle.actionBarSlotSize
     focusPolicy: Qt.NoFocus
-    face: "actionbutton"
+
+    background: VelmoFrame {
+        source: slot.empty ? "qrc:/images/slot-actionbar.png" : "qrc:/images/ui/actionbutton.png"
+        ring: 3
+    }
 
     VelmoDisabledOverlay {
         z: 1
@@ -20,5 +30,15 @@ VelmoButton {
         anchors.fill: parent
         name: !slot.enabled ? "" : slot.down ? "state-down"
             : slot.showsChecked ? "state-checked" : slot.lit ? "state-hover" : ""
+    }
+
+    Loader {
+        z: 1
+        anchors.fill: parent
+        active: slot.takesDrop
+        sourceComponent: Rectangle {
+            color: "transparent"
+            border.color: "white"
+        }
     }
 }

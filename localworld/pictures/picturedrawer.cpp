@@ -64,14 +64,14 @@ QImage cutToContent(const QImage& picture)
 }
 
 /// Centred; enlarged only by whole steps, so that pixels stay pixels.
-void drawFitted(QPainter& painter, const QImage& picture, QRect area)
+void drawFitted(QPainter& painter, const QImage& picture, QRect area, int largestStep = 8)
 {
     QSize size = picture.size();
     const bool tooLarge = size.width() > area.width() || size.height() > area.height();
     if (tooLarge)
         size.scale(area.size(), Qt::KeepAspectRatio);
     else
-        size *= std::min(area.width() / size.width(), area.height() / size.height());
+        size *= std::min({area.width() / size.width(), area.height() / size.height(), largestStep});
     const auto mode = tooLarge ? Qt::SmoothTransformation : Qt::FastTransformation;
     painter.drawImage(area.x() + (area.width() - size.width()) / 2, area.y() + (area.height() - size.height()) / 2,
                       picture.scaled(size, Qt::IgnoreAspectRatio, mode));
@@ -217,7 +217,7 @@ QImage TPictureDrawer::draw(const QString& recipe, QSize size) const
     if (kind == "coin")
         return drawCoin(size);
     if (kind == "spell")
-        return drawSpell(first, arguments.value(1), size);
+        return drawSpell(arguments, size);
     if (kind == "cursor")
         return drawCursor(arguments, size);
     if (kind == "cooldown")
@@ -233,16 +233,19 @@ QImage TPictureDrawer::draw(const QString& recipe, QSize size) const
 
     QImage image = blank(size);
     QPainter painter(&image);
-    if (kind == "world")
+    if (kind == "world") {
         drawFitted(painter, cutToContent(art.picture(first)), image.rect());
-    else if (kind == "bronze")
+    } else if (kind == "bronze") {
         drawFitted(painter, tone(cutToContent(art.picture(first)), {Ink, "#6b4e28", "#b8925a", "#e8c583"}),
                    image.rect());
-    else if (kind == "slot")
+    } else if (kind == "slot") {
+        // Quiet enough to be taken for a sign, not for an object.
+        painter.setOpacity(0.7);
         drawFitted(painter, tone(cutToContent(art.picture(first)), {"#1e1711", "#382c22", "#514233", "#6a5845"}),
-                   image.rect());
-    else if (kind != "empty")
+                   image.rect(), 1);
+    } else if (kind != "empty") {
         throw std::runtime_error("Unknown kind of picture: " + recipe.toStdString());
+    }
     return image;
 }
 
@@ -263,11 +266,31 @@ QImage TPictureDrawer::drawSign(const QString& name, QSize size, const QColor& t
     return image;
 }
 
-QImage TPictureDrawer::drawSpell(const QString& group, const QString& picture, QSize size) const
+QImage TPictureDrawer::effectWithoutPlate(const QString& name) const
 {
-    const QColor plate = SpellPlates.value(group);
+    QImage effect = art.picture(name);
+    if (!name.startsWith("spell_"))
+        return effect;
+
+    // These lie on bevelled plates of one strong colour.
+    effect = effect.copy(2, 2, 28, 28);
+    const QColor plate = effect.pixelColor(0, 0);
+    for (int y = 0; y < effect.height(); ++y)
+        for (int x = 0; x < effect.width(); ++x)
+            if (std::abs(effect.pixelColor(x, y).hue() - plate.hue()) < 4 && effect.pixelColor(x, y).saturation() > 200)
+                effect.setPixelColor(x, y, Qt::transparent);
+    return effect;
+}
+
+/// "spell:<group>:<picture>" or "spell:<group>:<sign>[:#top[:#bottom]]".
+QImage TPictureDrawer::drawSpell(const QStringList& arguments, QSize size) const
+{
+    const QColor plate = SpellPlates.value(arguments.value(0));
     if (!plate.isValid())
-        throw std::runtime_error("Unknown spell group: " + group.toStdString());
+        throw std::runtime_error("Unknown spell group: " + arguments.value(0).toStdString());
+    const QString picture = arguments.value(1);
+    const QColor top(arguments.value(2, "#fff4da"));
+    const QColor bottom(arguments.value(3, arguments.value(2, "#e8c583")));
 
     QImage image = blank(size);
     QPainter painter(&image);
@@ -276,19 +299,12 @@ QImage TPictureDrawer::drawSpell(const QString& group, const QString& picture, Q
     light.setColorAt(1, plate.darker(220));
     painter.fillRect(image.rect(), light);
 
-    const QRect inner = image.rect().adjusted(2, 2, -2, -2);
     if (art.contains(picture)) {
-        // These pictures come on bevelled plates of one strong colour, which ours replaces.
-        QImage effect = art.picture(picture).copy(2, 2, 28, 28);
-        const QColor old = effect.pixelColor(0, 0);
-        for (int y = 0; y < effect.height(); ++y)
-            for (int x = 0; x < effect.width(); ++x)
-                if (std::abs(effect.pixelColor(x, y).hue() - old.hue()) < 4 &&
-                    effect.pixelColor(x, y).saturation() > 200)
-                    effect.setPixelColor(x, y, Qt::transparent);
-        drawFitted(painter, effect, inner);
+        drawFitted(painter, cutToContent(effectWithoutPlate(picture)), image.rect().adjusted(1, 1, -1, -1));
     } else {
-        painter.drawImage(inner, drawSign(picture, inner.size(), QColor("#fff4da"), QColor("#e8c583"), true));
+        const int margin = size.width() * 5 / 32;
+        const QRect inner = image.rect().adjusted(margin, margin, -margin, -margin);
+        painter.drawImage(inner, drawSign(picture, inner.size(), top, bottom, true));
     }
 
     // Lit at the top and the left; the plate's own colour where light and shade meet.

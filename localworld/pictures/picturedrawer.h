@@ -18,7 +18,8 @@ public:
 
 private:
     QImage drawSign(const QString& name, QSize size, const QColor& top, const QColor& bottom, bool shadow) const;
-    QImage drawSpell(const QString& group, const QString& picture, QSize size) const;
+    QImage effectWithoutPlate(const QString& name) const;
+    QImage drawSpell(const QStringList& arguments, QSize size) const;
     QImage drawCursor(const QStringList& arguments, QSize size) const;
 
     TArtPackage art;

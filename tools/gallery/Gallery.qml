@@ -236,42 +236,85 @@ Item {
                 current: index === 1
                 enabled: index !== 5
             }
+        }
+    }
 
-            ContainerSlot {
-                y: 425
-                visible: index !== 2
-                slotText: index < 2 ? "87" : ""
-                containsMouse: index === 1
-                showSelectionBorder: index === 4
-                enabled: index !== 5
+    Repeater {
+        model: [
+            { x: 130 }, { x: 167, picture: "gallery/potion", count: "87" }, { x: 204, picture: "inventory-head" },
+            { x: 248, picture: "gallery/sword", state: "hover" }, { x: 285, state: "drop" },
+            { x: 484, picture: "gallery/rubies", count: "3", state: "focus" },
+            { x: 602, picture: "gallery/amulet", state: "selected" },
+            { x: 720, picture: "gallery/apple", state: "disabled" }
+        ]
+
+        ContainerSlot {
+            x: modelData.x
+            y: 425
+            slotBackgroundImageSource: "picture" in modelData ? "qrc:/images/" + modelData.picture + ".png" : ""
+            slotText: "count" in modelData ? modelData.count : ""
+            containsMouse: modelData.state === "hover"
+            showsFocus: modelData.state === "focus"
+            showSelectionBorder: modelData.state === "selected"
+            enabled: modelData.state !== "disabled"
+
+            Image {
+                source: "qrc:/images/ui/slot-drop.png"
+                visible: modelData.state === "drop"
+                smooth: false
+            }
+        }
+    }
+
+    Repeater {
+        model: [
+            { x: 130, key: "F4", spell: 61 }, { x: 166, key: "4" }, { x: 202, key: "F3", spell: 144, cooldown: "2.4" },
+            { x: 248, key: "F4", spell: 61, state: "hover" }, { x: 284, key: "5", state: "drop" },
+            { x: 366, key: "F4", spell: 61, state: "down" }, { x: 484, key: "F4", spell: 61, state: "focus" },
+            { x: 602, key: "F4", spell: 61, state: "checked" }, { x: 720, key: "F4", spell: 61, state: "disabled" }
+        ]
+
+        VelmoActionSlot {
+            x: modelData.x
+            y: 468
+            empty: !("spell" in modelData)
+            lit: modelData.state === "hover"
+            takesDrop: modelData.state === "drop"
+            down: modelData.state === "down"
+            showsFocus: modelData.state === "focus"
+            checked: modelData.state === "checked"
+            enabled: modelData.state !== "disabled"
+
+            Image {
+                x: parent.pictureOffset
+                y: parent.pictureOffset
+                source: "spell" in modelData ? "image://spell-icons-32x32/" + modelData.spell : ""
+                smooth: false
             }
 
-            VelmoActionSlot {
-                id: actionSlot
-
-                y: 468
-                lit: index === 1
-                down: index === 2
-                showsFocus: index === 3
-                checked: index === 4
-                enabled: index !== 5
-
-                Image {
-                    x: 1
-                    y: 1
-                    source: "image://spell-icons-32x32/44"
-                    smooth: false
-                }
+            Image {
+                x: 1
+                y: 1
+                source: "cooldown" in modelData ? "image://action-bar-cooldown/40" : ""
+                smooth: false
             }
 
             VelmoText {
+                z: 1
+                anchors.centerIn: parent
+                styleType: "InventoryOverlay"
+                style: Text.Outline
+                text: "cooldown" in modelData ? modelData.cooldown : ""
+            }
+
+            VelmoText {
+                z: 1
                 x: 1
-                y: 468
                 width: 31
                 horizontalAlignment: Text.AlignRight
                 styleType: "ActionButtonOverlay"
                 style: Text.Outline
-                text: "F4"
+                text: modelData.key
             }
         }
     }
@@ -345,6 +388,7 @@ Item {
             size: index === 3 ? 1 : 0.3
             position: modelData
             lit: index === 1
+            pressed: index === 2
         }
     }
 
@@ -437,7 +481,7 @@ Item {
         x: 868
         y: 118
         caption: "Travelling Pack"
-        iconSource: "qrc:/images/skin/classic/icon-battlelist.png"
+        iconSource: "qrc:/images/gallery/pack.png"
         levelUpButtonVisible: true
         showsFocus: true
 
@@ -448,7 +492,11 @@ Item {
 
             Repeater {
                 model: 4
-                ContainerSlot { slotText: index === 0 ? "100" : "" }
+
+                ContainerSlot {
+                    slotBackgroundImageSource: index < 2 ? "qrc:/images/gallery/" + ["coins", "mutton"][index] + ".png" : ""
+                    slotText: index < 2 ? ["100", "21"][index] : ""
+                }
             }
         }
     }
@@ -468,6 +516,21 @@ Item {
         height: 40
 
         VelmoText { anchors.centerIn: parent; styleType: "Normal"; text: "Fixed panel" }
+    }
+
+    VelmoGridView {
+        x: 1052
+        y: 8
+        width: 216
+        height: 118
+        model: 40
+        currentIndex: 6
+        delegate: ContainerSlot {
+            readonly property string picture: ["potion", "sword", "rubies", "amulet", "apple", "coins", "mutton"][index % 7]
+
+            slotBackgroundImageSource: "qrc:/images/gallery/" + picture + ".png"
+            slotText: index % 3 === 0 ? index + 1 : ""
+        }
     }
 
     VelmoPanelWithCaption {
