@@ -1,5 +1,5 @@
-# How everything of ours is compiled: warnings are errors, and every library shares one
-# precompiled header, which only works while all of them are compiled with the same flags.
+# How everything of ours is compiled: warnings are errors, and all modules share one
+# precompiled header and all tests another, which only works while they are compiled with the same flags.
 
 find_program(CCACHE ccache)
 if(CCACHE)
@@ -27,10 +27,15 @@ target_compile_definitions(velmo_base INTERFACE QT_NO_FOREACH QT_DEPRECATED_WARN
 target_link_libraries(velmo_base INTERFACE
     Qt5::Core Qt5::Gui Qt5::Network Qt5::Qml Qt5::Quick Qt5::Widgets Threads::Threads)
 
-add_library(velmo_precompiled OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled.cpp)
-target_link_libraries(velmo_precompiled PRIVATE velmo_base)
-target_precompile_headers(velmo_precompiled PRIVATE
+set(precompiled
     <QAbstractListModel> <QDateTime> <QHash> <QJsonArray> <QJsonObject> <QObject> <QPointer> <QSharedPointer>
     <QString> <QStringList> <QTimer> <QUrl> <QVariant> <QVector>
     <algorithm> <array> <chrono> <cstdint> <functional> <map> <memory> <optional> <set> <stdexcept> <string>
     <unordered_map> <utility> <vector>)
+add_library(velmo_precompiled OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled.cpp)
+target_link_libraries(velmo_precompiled PRIVATE velmo_base)
+target_precompile_headers(velmo_precompiled PRIVATE ${precompiled})
+
+add_library(velmo_tests_precompiled OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled.cpp)
+target_link_libraries(velmo_tests_precompiled PRIVATE velmo_base Qt5::Test GTest::gmock)
+target_precompile_headers(velmo_tests_precompiled PRIVATE ${precompiled} <gmock/gmock.h> <QSignalSpy> <QTest>)

@@ -59,7 +59,7 @@ function(velmo_tests name)
     target_include_directories(${name}_tests PRIVATE ${PROJECT_SOURCE_DIR}/tests)
     target_compile_definitions(${name}_tests PRIVATE TEST_DATA="${folder}")
     target_link_libraries(${name}_tests PRIVATE velmo_base ${TESTS_DEPENDS} ${TESTS_LIBRARIES} Qt5::Test GTest::gmock)
-    target_precompile_headers(${name}_tests REUSE_FROM velmo_precompiled)
+    target_precompile_headers(${name}_tests REUSE_FROM velmo_tests_precompiled)
 
     if(TESTS_DISPLAY)
         add_test(NAME ${name} COMMAND xvfb-run -a -s "-screen 0 1600x1300x24" $<TARGET_FILE:${name}_tests>)
