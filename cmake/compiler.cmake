@@ -22,7 +22,11 @@ endif()
 # What every module may use; Qt's headers come as system headers, so that they don't warn.
 add_library(velmo_base INTERFACE)
 target_include_directories(velmo_base INTERFACE ${PROJECT_SOURCE_DIR}/src)
-target_compile_options(velmo_base INTERFACE -Wall -Wextra -Werror $<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess>)
+target_compile_options(velmo_base INTERFACE -Wall -Wextra -Werror)
+if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+    # GCC 12 sees overflows inside std::string that aren't there, in optimised builds.
+    target_compile_options(velmo_base INTERFACE -fpch-preprocess -Wno-restrict -Wno-stringop-overflow)
+endif()
 target_compile_definitions(velmo_base INTERFACE QT_NO_FOREACH QT_DEPRECATED_WARNINGS QT_MESSAGELOGCONTEXT)
 target_link_libraries(velmo_base INTERFACE
     Qt5::Core Qt5::Gui Qt5::Network Qt5::Qml Qt5::Quick Qt5::Widgets Threads::Threads)
