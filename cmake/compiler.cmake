@@ -24,8 +24,11 @@ add_library(velmo_base INTERFACE)
 target_include_directories(velmo_base INTERFACE ${PROJECT_SOURCE_DIR}/src)
 target_compile_options(velmo_base INTERFACE -Wall -Wextra -Werror)
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
-    # GCC 12 sees overflows inside std::string that aren't there, in optimised builds.
-    target_compile_options(velmo_base INTERFACE -fpch-preprocess -Wno-restrict -Wno-stringop-overflow)
+    target_compile_options(velmo_base INTERFACE -fpch-preprocess)
+    if(NOT VELMO_SANITIZE)
+        # GCC 12 sees overflows inside std::string that aren't there, in fully optimised builds only.
+        target_compile_options(velmo_base INTERFACE -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)
+    endif()
 endif()
 target_compile_definitions(velmo_base INTERFACE QT_NO_FOREACH QT_DEPRECATED_WARNINGS QT_MESSAGELOGCONTEXT)
 target_link_libraries(velmo_base INTERFACE
