@@ -3,8 +3,11 @@
 
 find_program(CCACHE ccache)
 if(CCACHE)
-    # Without the first, ccache refuses whatever is compiled with a precompiled header.
-    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+    # Without the sloppiness, ccache refuses whatever is compiled with a precompiled header. The rest lets all clones
+    # of the project share what they compile: paths count from the source folder, and a precompiled header is known by
+    # the .sum file beside it.
+    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_SLOPPINESS=pch_defines,time_macros
+        CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 ${CCACHE})
     set(CMAKE_C_COMPILER_LAUNCHER ${CCACHE})
 endif()
 
@@ -13,9 +16,11 @@ if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
 
-set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1")
+set(CMAKE_CXX_FLAGS_DEBUG "-g1")
 if(VELMO_SANITIZE)
-    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+    # The address sanitizer finds most of what the three checks that are left out would, at a fraction of their time.
+    add_compile_options(-O1 -fsanitize=address,undefined -fno-sanitize=null,object-size,alignment
+        -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
@@ -34,15 +39,25 @@ target_compile_definitions(velmo_base INTERFACE QT_NO_FOREACH QT_DEPRECATED_WARN
 target_link_libraries(velmo_base INTERFACE
     Qt5::Core Qt5::Gui Qt5::Network Qt5::Qml Qt5::Quick Qt5::Widgets Threads::Threads)
 
-set(precompiled
-    <QAbstractListModel> <QDateTime> <QHash> <QJsonArray> <QJsonObject> <QObject> <QPointer> <QSharedPointer>
-    <QString> <QStringList> <QTimer> <QUrl> <QVariant> <QVector>
-    <algorithm> <array> <chrono> <cstdint> <functional> <map> <memory> <optional> <set> <stdexcept> <string>
-    <unordered_map> <utility> <vector>)
-add_library(velmo_precompiled OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled.cpp)
-target_link_libraries(velmo_precompiled PRIVATE velmo_base)
-target_precompile_headers(velmo_precompiled PRIVATE ${precompiled})
+# Qt5::Test would put the build folder on every command line.
+set_property(TARGET Qt5::Test PROPERTY INTERFACE_COMPILE_DEFINITIONS QT_TESTLIB_LIB)
 
-add_library(velmo_tests_precompiled OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled.cpp)
-target_link_libraries(velmo_tests_precompiled PRIVATE velmo_base Qt5::Test GTest::gmock)
-target_precompile_headers(velmo_tests_precompiled PRIVATE ${precompiled} <gmock/gmock.h> <QSignalSpy> <QTest>)
+function(velmo_precompiled target)
+    cmake_parse_arguments(PRECOMPILED "" "" "HEADERS;LIBRARIES" ${ARGN})
+    add_library(${target} OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled.cpp)
+    target_link_libraries(${target} PRIVATE velmo_base ${PRECOMPILED_LIBRARIES})
+    target_precompile_headers(${target} PRIVATE ${PRECOMPILED_HEADERS})
+    file(CONFIGURE OUTPUT CMakeFiles/${target}.dir/cmake_pch.hxx.gch.sum CONTENT
+        "${CMAKE_CXX_COMPILER_VERSION} ${Qt5_VERSION} ${Protobuf_VERSION} ${GTest_VERSION} ${PRECOMPILED_HEADERS}\n")
+endfunction()
+
+set(precompiled
+    <QAbstractListModel> <QColor> <QDateTime> <QDebug> <QHash> <QJsonArray> <QJsonObject> <QObject> <QPointer>
+    <QQmlContext> <QQmlEngine> <QQuickItem> <QSharedPointer> <QString> <QStringList> <QTimer> <QUrl> <QVariant> <QVector>
+    <algorithm> <array> <chrono> <cstdint> <deque> <functional> <map> <memory> <optional> <set> <span> <stdexcept>
+    <string> <unordered_map> <utility> <variant> <vector>
+    <google/protobuf/generated_message_util.h> <google/protobuf/io/coded_stream.h> <google/protobuf/repeated_field.h>
+    <google/protobuf/extension_set.h>)
+velmo_precompiled(velmo_precompiled HEADERS ${precompiled})
+velmo_precompiled(velmo_tests_precompiled HEADERS ${precompiled} <gmock/gmock.h> <QSignalSpy> <QTest>
+    LIBRARIES Qt5::Test GTest::gmock)

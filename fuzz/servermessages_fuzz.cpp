@@ -6,8 +6,8 @@
 #include "protocol/protobufservermessagetranslator.h"
 #include "protocol/protocolservermessageprocessor.h"
 #include "protocol/protocolserverpacketprocessor.h"
-#include "shared/compressionhelper.h"
-#include "shared/xteahelper.h"
+#include "shared/crypto/xteahelper.h"
+#include "shared/files/compressionhelper.h"
 
 using namespace velmo::network;
 using namespace velmo::protocol;

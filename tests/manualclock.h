@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shared/clockservice.h"
+#include "shared/time/clockservice.h"
 
 /// Stands still until a test moves it.
 class TManualClock : public shared::IClockService {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "project/projectfolders.h"
 #include "shared/coordinate.h"
 #include "things/thingtable.h"
 
@@ -50,7 +51,8 @@ public:
     static constexpr int GroundFloor = 7;
 
     /// Throws std::runtime_error for a plan that isn't understood or names what the tables don't have.
-    explicit TLocalMap(const TThingTable& things, const QString& plan = QStringLiteral(VILLAGE_PLAN));
+    explicit TLocalMap(const TThingTable& things,
+                       const QString& plan = project::sourcePath("localworld/map/village.txt"));
 
     /// From the bottom of the stack to its top; nothing outside of the map.
     const std::vector<TMapObject>& objects(const shared::TCoordinate& position) const;

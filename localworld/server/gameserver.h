@@ -1,5 +1,6 @@
 #pragma once
 
+#include "project/projectfolders.h"
 #include "server/ciphers.h"
 #include "server/clientline.h"
 
@@ -34,7 +35,7 @@ public:
     using EConnectionType = velmo::network::EConnectionType;
     using ECompression = velmo::network::ECompression;
 
-    explicit TGameServer(const QString& keyFile = GAMESERVER_KEY);
+    explicit TGameServer(const QString& keyFile = project::sourcePath("localworld/gameserver-key.pem"));
     ~TGameServer() override;
 
     /// Port 0 lets the system choose. Only this computer can connect.

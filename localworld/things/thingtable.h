@@ -1,5 +1,7 @@
 #pragma once
 
+#include "project/projectfolders.h"
+
 #include <map>
 #include <QString>
 #include <QStringList>
@@ -38,7 +40,7 @@ struct TThing {
 class TThingTable {
 public:
     /// Throws std::runtime_error for a line that isn't understood, and for an id or a name that is there twice.
-    explicit TThingTable(const QString& folder = QStringLiteral(THINGS_FOLDER));
+    explicit TThingTable(const QString& folder = project::sourcePath("localworld/things/tables"));
 
     /// In the order of the tables, which are read by name.
     const std::vector<TThing>& all(const QString& kind) const;

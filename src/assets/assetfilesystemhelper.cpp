@@ -1,7 +1,7 @@
 #include "assets/assetfilesystemhelper.h"
 
 #include "assets/asset.h"
-#include "shared/velmofilesystemhelper.h"
+#include "shared/files/velmofilesystemhelper.h"
 
 #include <QFileInfo>
 

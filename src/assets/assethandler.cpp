@@ -3,7 +3,7 @@
 #include "appearances/appearancesmanager.h"
 #include "cyclopedia/staticdata.h"
 #include "game/traderstorage.h"
-#include "shared/readonlymemoryblob.h"
+#include "shared/files/readonlymemoryblob.h"
 #include "sprites/spritesheetmanager.h"
 
 #include <stdexcept>

@@ -2,7 +2,7 @@
 
 #include "assets/assetasyncloader.h"
 #include "assets/contentcatalog.h"
-#include "shared/readonlymemoryblob.h"
+#include "shared/files/readonlymemoryblob.h"
 
 #include <QDebug>
 #include <QJsonDocument>

@@ -1,6 +1,6 @@
 #include "assets/contentcatalog.h"
 
-#include "shared/jsonvalidators.h"
+#include "shared/files/jsonvalidators.h"
 #include "sprites/spritesheetsmetadatamanager.h"
 
 #include <optional>

@@ -1,6 +1,6 @@
 #include "authentication/authenticationandencryptioninfo.h"
 
-#include "shared/xteahelper.h"
+#include "shared/crypto/xteahelper.h"
 
 #include <cryptopp/osrng.h>
 #include <cryptopp/secblock.h>

@@ -2,7 +2,7 @@
 
 #include "authentication/authenticationandencryptioninfo.h"
 #include "network/gameserverdualconnection.h"
-#include "shared/hashhelper.h"
+#include "shared/crypto/hashhelper.h"
 
 #include <QDebug>
 

@@ -1,7 +1,7 @@
 #include "authentication/loginprotocolmessagehandler.h"
 
 #include "authentication/authenticationandencryptioninfo.h"
-#include "shared/texts.h"
+#include "shared/text/texts.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"

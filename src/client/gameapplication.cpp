@@ -11,12 +11,12 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "qmltypes/registerqmltypes.h"
 #include "shared/clientconstants.h"
-#include "shared/crashhandler.h"
-#include "shared/downloadpool.h"
-#include "shared/imageproviders.h"
-#include "shared/networkaccessmanagerwrapper.h"
-#include "shared/texts.h"
-#include "shared/velmofilesystemhelper.h"
+#include "shared/crash/crashhandler.h"
+#include "shared/files/velmofilesystemhelper.h"
+#include "shared/qmlsupport/imageproviders.h"
+#include "shared/text/texts.h"
+#include "shared/web/downloadpool.h"
+#include "shared/web/networkaccessmanagerwrapper.h"
 
 #include <QCommandLineParser>
 #include <QNetworkAccessManager>

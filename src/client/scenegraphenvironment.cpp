@@ -3,7 +3,7 @@
 #include "config/clientoptions.h"
 #include "config/renderer.h"
 #include "config/velmoconfig.h"
-#include "shared/velmofilesystemhelper.h"
+#include "shared/files/velmofilesystemhelper.h"
 
 #include <QCoreApplication>
 #include <QOffscreenSurface>

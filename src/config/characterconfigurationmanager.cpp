@@ -3,7 +3,7 @@
 #include "config/actionbaroptions.h"
 #include "config/settingsfile.h"
 #include "config/sidebaroptions.h"
-#include "shared/velmofilesystemhelper.h"
+#include "shared/files/velmofilesystemhelper.h"
 
 #include <QJsonDocument>
 #include <QLoggingCategory>

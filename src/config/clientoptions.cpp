@@ -1,7 +1,7 @@
 #include "config/clientoptions.h"
 
 #include "config/settingsfile.h"
-#include "shared/velmofilesystemhelper.h"
+#include "shared/files/velmofilesystemhelper.h"
 
 #include <algorithm>
 #include <array>

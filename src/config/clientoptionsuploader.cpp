@@ -1,6 +1,6 @@
 #include "config/clientoptionsuploader.h"
 
-#include "shared/crashhandler.h"
+#include "shared/crash/crashhandler.h"
 
 #include <QJsonObject>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "shared/jsondocumentuploaderbase.h"
 #include "shared/namespaces.h"
+#include "shared/web/jsondocumentuploaderbase.h"
 
 #include <QUrl>
 

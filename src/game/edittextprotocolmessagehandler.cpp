@@ -1,7 +1,7 @@
 #include "game/edittextprotocolmessagehandler.h"
 
 #include "appearances/appearanceinstancefactory.h"
-#include "shared/clockservice.h"
+#include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
 #include "velmoprotobuf/protocol/servernotices.pb.h"

@@ -16,9 +16,9 @@
 #include "protocol/protocolclientmessageprocessor.h"
 #include "protocol/protocolservermessageprocessor.h"
 #include "protocol/protocolserverpacketprocessor.h"
-#include "shared/compressionhelper.h"
-#include "shared/hashhelper.h"
-#include "shared/rsahelper.h"
+#include "shared/crypto/hashhelper.h"
+#include "shared/crypto/rsahelper.h"
+#include "shared/files/compressionhelper.h"
 
 namespace velmo::game {
 

@@ -5,7 +5,7 @@
 #include "game/servermodaldialogprotocolmessagehandler.h"
 #include "network/guardedconnection.h"
 #include "network/protocolmessagequeue.h"
-#include "shared/clockservice.h"
+#include "shared/time/clockservice.h"
 #include "worldmap/worldmapviewport.h"
 
 namespace velmo::game {

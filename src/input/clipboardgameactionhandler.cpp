@@ -3,7 +3,7 @@
 #include "config/clientoptions.h"
 #include "input/gameactions.h"
 #include "shared/clipboardhelper.h"
-#include "shared/velmourltools.h"
+#include "shared/web/velmourltools.h"
 
 namespace velmo::input {
 

@@ -4,7 +4,7 @@
 #include "input/gameactions.h"
 #include "keyboard/currenthotkeybindings.h"
 #include "keyboard/hotkeyactions.h"
-#include "shared/clockservice.h"
+#include "shared/time/clockservice.h"
 
 #include <QKeyEvent>
 

@@ -1,7 +1,7 @@
 #include "network/gameserverdualconnection.h"
 
 #include "config/clientoptions.h"
-#include "shared/clockservice.h"
+#include "shared/time/clockservice.h"
 
 namespace velmo::network {
 

@@ -1,8 +1,8 @@
 #include "network/gameservernetworkpacketrawdataprocessor.h"
 
 #include "network/gameserverpacketcodec.h"
-#include "shared/compressionhelper.h"
-#include "shared/xteahelper.h"
+#include "shared/crypto/xteahelper.h"
+#include "shared/files/compressionhelper.h"
 
 #include <QtEndian>
 

@@ -1,6 +1,6 @@
 #include "network/networkqualityprotocolmessagehandler.h"
 
-#include "shared/clockservice.h"
+#include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"

@@ -2,7 +2,7 @@
 
 #include "protocol/clientmessagewriters.h"
 #include "protocol/coordinates.h"
-#include "shared/rsahelper.h"
+#include "shared/crypto/rsahelper.h"
 #include "velmoprotobuf/protocol/common.pb.h"
 
 #include <algorithm>

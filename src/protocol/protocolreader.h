@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shared/iodevicereader.h"
+#include "shared/files/iodevicereader.h"
 #include "worldmap/worldmapcoordinate.h"
 
 #include <memory>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shared/iodevicewriter.h"
+#include "shared/files/iodevicewriter.h"
 #include "worldmap/worldmapcoordinate.h"
 
 #include <memory>

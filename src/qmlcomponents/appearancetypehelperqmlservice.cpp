@@ -1,7 +1,7 @@
 #include "qmlcomponents/appearancetypehelperqmlservice.h"
 
 #include "appearances/appearancesmanager.h"
-#include "shared/texts.h"
+#include "shared/text/texts.h"
 
 namespace velmo::qmlcomponents {
 

@@ -1,9 +1,9 @@
 #include "qmlcomponents/texthelperqmlservice.h"
 
 #include "shared/numbers.h"
-#include "shared/richtext.h"
-#include "shared/texts.h"
-#include "shared/timetexts.h"
+#include "shared/text/richtext.h"
+#include "shared/text/texts.h"
+#include "shared/text/timetexts.h"
 
 #include <QDateTime>
 

@@ -1,6 +1,6 @@
 #include "shared/clipboardhelper.h"
 
-#include "shared/velmourltools.h"
+#include "shared/web/velmourltools.h"
 
 #include <QClipboard>
 #include <QGuiApplication>

@@ -1,6 +1,6 @@
 #include "shared/launcher.h"
 
-#include "shared/velmofilesystemhelper.h"
+#include "shared/files/velmofilesystemhelper.h"
 
 #include <QCoreApplication>
 #include <QProcess>

@@ -1,7 +1,7 @@
 #include "sprites/spritesheetdecompressor.h"
 
+#include "shared/files/readonlymemoryblob.h"
 #include "shared/premultiplied.h"
-#include "shared/readonlymemoryblob.h"
 
 #include <QFutureWatcher>
 #include <QtConcurrent>

@@ -1,6 +1,6 @@
 #include "sprites/spritesheetid.h"
 
-#include "shared/readonlymemoryblob.h"
+#include "shared/files/readonlymemoryblob.h"
 
 namespace velmo::sprites {
 

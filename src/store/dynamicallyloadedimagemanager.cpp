@@ -1,7 +1,7 @@
 #include "store/dynamicallyloadedimagemanager.h"
 
-#include "shared/downloadpool.h"
 #include "shared/premultiplied.h"
+#include "shared/web/downloadpool.h"
 
 #include <QDir>
 #include <QNetworkDiskCache>

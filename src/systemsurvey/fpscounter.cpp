@@ -1,6 +1,6 @@
 #include "systemsurvey/fpscounter.h"
 
-#include "shared/clockservice.h"
+#include "shared/time/clockservice.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "systemsurvey/fpshistory.h"
 
-#include "shared/clockservice.h"
+#include "shared/time/clockservice.h"
 #include "systemsurvey/fpscounter.h"
 
 namespace systemsurvey {

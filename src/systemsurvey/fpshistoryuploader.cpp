@@ -1,6 +1,6 @@
 #include "systemsurvey/fpshistoryuploader.h"
 
-#include "shared/crashhandler.h"
+#include "shared/crash/crashhandler.h"
 #include "systemsurvey/fpshistory.h"
 
 #include <QJsonArray>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shared/jsondocumentuploaderbase.h"
+#include "shared/web/jsondocumentuploaderbase.h"
 
 #include <QUrl>
 

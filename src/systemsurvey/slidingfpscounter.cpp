@@ -1,6 +1,6 @@
 #include "systemsurvey/slidingfpscounter.h"
 
-#include "shared/clockservice.h"
+#include "shared/time/clockservice.h"
 
 namespace systemsurvey {
 

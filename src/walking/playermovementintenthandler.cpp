@@ -6,7 +6,7 @@
 #include "input/gameactions.h"
 #include "input/playermovementintent.h"
 #include "minimap/iwaypointcostprovider.h"
-#include "shared/clockservice.h"
+#include "shared/time/clockservice.h"
 #include "walking/iwalkingworld.h"
 #include "walking/pathfinder.h"
 

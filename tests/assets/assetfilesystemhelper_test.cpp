@@ -1,7 +1,7 @@
 #include "assets/asset.h"
 #include "assets/assetfilesystemhelper.h"
 #include "assetsfolder.h"
-#include "shared/readonlymemoryblob.h"
+#include "shared/files/readonlymemoryblob.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "authentication/authenticationandencryptioninfo.h"
 #include "authentication/loginprotocolmessagehandler.h"
-#include "shared/xteahelper.h"
+#include "shared/crypto/xteahelper.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
 

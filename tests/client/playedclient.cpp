@@ -2,6 +2,7 @@
 
 #include "client/gameapplication.h"
 #include "gamewindow/dialogstackcontroller.h"
+#include "project/projectfolders.h"
 
 #include <filesystem>
 #include <QDebug>
@@ -62,7 +63,7 @@ TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
     environment.insert(ActionVariable, action.isEmpty() ? "nothing" : action);
     environment.insert("XDG_RUNTIME_DIR", installation.folder.path());
     // The software renderer never frees its textures.
-    environment.insert("LSAN_OPTIONS", "suppressions=" TEST_DATA "/renderer.supp");
+    environment.insert("LSAN_OPTIONS", "suppressions=" + velmo::project::sourcePath("tests/client/renderer.supp"));
     process.setProcessEnvironment(environment);
     process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     process.start(installation.path("bin/client"), {"--unknown-option", "stray"});

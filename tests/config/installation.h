@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shared/velmofilesystemhelper.h"
+#include "shared/files/velmofilesystemhelper.h"
 
 #include <QFile>
 #include <QTemporaryDir>

@@ -1,3 +1,4 @@
+#include "project/projectfolders.h"
 #include "showndocument.h"
 
 #include <QCursor>
@@ -27,13 +28,14 @@ int differentPixels(const QImage& a, const QImage& b)
 TEST(Gallery, LooksAsBefore)
 {
     QCursor::setPos(1599, 1299);
-    TShownDocument gallery(QUrl::fromLocalFile(QStringLiteral(GALLERY_DOCUMENT)));
+    TShownDocument gallery(QUrl::fromLocalFile(velmo::project::sourcePath("tools/gallery/Gallery.qml")));
     QTest::qWait(100);
     const QImage picture = gallery.view.grabWindow().convertToFormat(QImage::Format_RGB32);
     const QString file = QDir::tempPath() + "/gallery.png";
     ASSERT_TRUE(picture.save(file));
 
-    const QImage reference = QImage(QStringLiteral(TEST_DATA "/gallery.png")).convertToFormat(QImage::Format_RGB32);
+    const QImage reference =
+        QImage(velmo::project::sourcePath("tests/gallery/gallery.png")).convertToFormat(QImage::Format_RGB32);
     ASSERT_EQ(picture.size(), reference.size()) << file.toStdString();
     EXPECT_LE(differentPixels(picture, reference), 100) << file.toStdString();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shared/imageproviders.h"
+#include "shared/qmlsupport/imageproviders.h"
 
 #include <gtest/gtest.h>
 #include <QQmlEngine>

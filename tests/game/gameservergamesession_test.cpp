@@ -4,6 +4,7 @@
 #include "game/gameservergamesession.h"
 #include "game/gamesessionmetainfo.h"
 #include "manualclock.h"
+#include "project/projectfolders.h"
 #include "server/bytes.h"
 #include "server/script.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
@@ -183,7 +184,7 @@ TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)
 
 TEST_F(GameserverGameSession, EntersTheWorldOfAScript)
 {
-    QFile file(QFileInfo(GAMESERVER_KEY).dir().filePath("gameserver/login.txt"));
+    QFile file(project::sourcePath("localworld/gameserver/login.txt"));
     ASSERT_TRUE(file.open(QIODevice::ReadOnly));
     localworld::TScript(file.readAll()).play(server);
 

@@ -2,7 +2,7 @@
 #include "input/clipboardgameactionhandler.h"
 #include "input/gameactions.h"
 #include "shared/clipboardhelper.h"
-#include "shared/velmourltools.h"
+#include "shared/web/velmourltools.h"
 
 #include <gtest/gtest.h>
 

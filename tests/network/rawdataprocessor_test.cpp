@@ -1,6 +1,6 @@
 #include "network/gameservernetworkpacketrawdataprocessor.h"
-#include "shared/compressionhelper.h"
-#include "shared/xteahelper.h"
+#include "shared/crypto/xteahelper.h"
+#include "shared/files/compressionhelper.h"
 
 #include <gtest/gtest.h>
 

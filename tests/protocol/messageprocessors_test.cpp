@@ -4,7 +4,7 @@
 #include "protocol/protocolclientmessageprocessor.h"
 #include "protocol/protocolservermessageprocessor.h"
 #include "protocol/wirenotation.h"
-#include "shared/rsahelper.h"
+#include "shared/crypto/rsahelper.h"
 #include "shared/thrown.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"

@@ -1,6 +1,6 @@
 #include "protocol/protobufclientmessagetranslator.h"
 #include "protocol/wirenotation.h"
-#include "shared/rsahelper.h"
+#include "shared/crypto/rsahelper.h"
 #include "shared/thrown.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"

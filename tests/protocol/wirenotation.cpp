@@ -1,7 +1,7 @@
 #include "protocol/wirenotation.h"
 
 #include "protocol/protobufclientmessagetranslator.h"
-#include "shared/rsahelper.h"
+#include "shared/crypto/rsahelper.h"
 #include "shared/thrown.h"
 #include "velmoprotobuf/protocol/envelope.pb.h"
 

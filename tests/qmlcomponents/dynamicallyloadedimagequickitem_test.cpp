@@ -1,6 +1,6 @@
 #include "qmlcomponents/dynamicallyloadedimagequickitem.h"
-#include "shared/downloadpool.h"
-#include "shared/networkaccessmanagerwrapper.h"
+#include "shared/web/downloadpool.h"
+#include "shared/web/networkaccessmanagerwrapper.h"
 
 #include <gtest/gtest.h>
 #include <QNetworkAccessManager>

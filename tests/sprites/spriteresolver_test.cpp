@@ -1,6 +1,6 @@
 #include "appearances/appearanceinstancespriteinfo.h"
 #include "input/gameactions.h"
-#include "shared/readonlymemoryblob.h"
+#include "shared/files/readonlymemoryblob.h"
 #include "sprites/spritefromspritesheetinfo.h"
 #include "sprites/spriteresolver.h"
 #include "sprites/spritesheetcache.h"

@@ -1,4 +1,4 @@
-#include "shared/readonlymemoryblob.h"
+#include "shared/files/readonlymemoryblob.h"
 #include "sprites/spritesheetcache.h"
 #include "sprites/spritesheetdecompressor.h"
 #include "sprites/spritesheetmanager.h"

@@ -1,6 +1,6 @@
-#include "shared/downloadpool.h"
 #include "shared/httpserver.h"
-#include "shared/networkaccessmanagerwrapper.h"
+#include "shared/web/downloadpool.h"
+#include "shared/web/networkaccessmanagerwrapper.h"
 #include "store/dynamicallyloadedimagemanager.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-#include "shared/clockservice.h"
-#include "shared/crashhandler.h"
+#include "shared/crash/crashhandler.h"
+#include "shared/time/clockservice.h"
 #include "systemsurvey/fpscounter.h"
 #include "systemsurvey/fpshistory.h"
 #include "systemsurvey/fpshistoryuploader.h"

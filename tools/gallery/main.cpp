@@ -1,5 +1,6 @@
+#include "project/projectfolders.h"
 #include "qmltypes/registerqmltypes.h"
-#include "shared/imageproviders.h"
+#include "shared/qmlsupport/imageproviders.h"
 
 #include <QApplication>
 #include <QQuickView>
@@ -16,7 +17,8 @@ int main(int argc, char** argv)
 
     QQuickView view;
     velmo::shared::registerImageProviders(*view.engine());
-    view.setSource(QUrl::fromLocalFile(application.arguments().value(1, QStringLiteral(GALLERY_DOCUMENT))));
+    view.setSource(
+        QUrl::fromLocalFile(application.arguments().value(1, velmo::project::sourcePath("tools/gallery/Gallery.qml"))));
     if (view.status() == QQuickView::Error)
         return 1;
     view.show();

@@ -4,7 +4,7 @@
 #include "appearances/appearancesmanager.h"
 #include "assets/assetmanager.h"
 #include "assets/assetservices.h"
-#include "shared/velmofilesystemhelper.h"
+#include "shared/files/velmofilesystemhelper.h"
 #include "sprites/sprite.h"
 #include "sprites/spriteresolver.h"
 #include "sprites/spritesheetdecompressor.h"

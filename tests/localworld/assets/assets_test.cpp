@@ -6,8 +6,9 @@
 #include "cyclopedia/staticdata.h"
 #include "game/traderstorage.h"
 #include "map/localmap.h"
-#include "shared/readonlymemoryblob.h"
-#include "shared/velmofilesystemhelper.h"
+#include "project/projectfolders.h"
+#include "shared/files/readonlymemoryblob.h"
+#include "shared/files/velmofilesystemhelper.h"
 #include "sprites/spritefromspritesheetinfo.h"
 #include "sprites/spritesheetcache.h"
 #include "sprites/spritesheetdecompressor.h"
@@ -31,7 +32,7 @@ namespace {
 class TWorldAssets {
 public:
     assets::TAssetFileSystemHelper files{std::make_shared<velmo::shared::TVelmoFileSystemHelper>(
-        QDir(WORLD_FOLDER), std::make_shared<::shared::TFileSystemHelper>())};
+        QDir(velmo::project::buildPath()), std::make_shared<::shared::TFileSystemHelper>())};
     assets::TContentCatalog catalog;
     std::shared_ptr<sprites::TSpritesheetManager> sheets =
         std::make_shared<sprites::TSpritesheetManager>(std::make_shared<sprites::TSpritesheetDecompressorSynchronous>(),

@@ -2,6 +2,7 @@
 #include "assets/assetsfolder.h"
 #include "assets/assetsloading.h"
 #include "cyclopedia/staticdata.h"
+#include "project/projectfolders.h"
 #include "sprites/spritesheetmanager.h"
 
 #include <gtest/gtest.h>
@@ -15,7 +16,7 @@ class TSpoiltAssets : public TEmptyAssetsFolder {
 public:
     TSpoiltAssets()
     {
-        const QDir world(WORLD_FOLDER "/assets");
+        const QDir world(velmo::project::buildPath("assets"));
         for (const QString& name : world.entryList(QDir::Files))
             QFile::link(world.filePath(name), path(name));
     }

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "shared/files/zlibinflatewrapper.h"
+
+#include <QByteArray>
+
+namespace shared {
+
+/// One connection's inflater of compressed packets.
+class TCompressionHelper {
+public:
+    virtual ~TCompressionHelper() = default;
+
+    /// Needs initialize first. Damaged data gives what could be inflated of it; lastResult tells.
+    virtual QByteArray decompress(const QByteArray& data);
+
+    /// Returns a zlib code; the mode is explained at TZlibInflateWrapper.
+    virtual int initialize(bool finishMode);
+    virtual bool isInitialized() const;
+
+    /// The zlib code of the last decompress, 0 for success.
+    int lastResult() const { return result; }
+
+private:
+    TZlibInflateWrapper inflater;
+    int result = 0;
+};
+
+}

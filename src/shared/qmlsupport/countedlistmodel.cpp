@@ -1,0 +1,11 @@
+#include "shared/qmlsupport/countedlistmodel.h"
+
+namespace shared {
+
+TCountedListModel::TCountedListModel(QObject* parent) : QAbstractListModel(parent)
+{
+    connect(this, &TCountedListModel::rowsInserted, this, &TCountedListModel::rowCountChanged);
+    connect(this, &TCountedListModel::rowsRemoved, this, &TCountedListModel::rowCountChanged);
+}
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "shared/qmlsupport/countedlistmodel.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+namespace shared {
+
+/// A list model whose rows are a vector of plain records. A concrete model adds its roleNames(),
+/// numbered from Qt::UserRole + 1, and its dataForEntry(). Use TPartialUpdateVectorAbstractListModel
+/// where views must keep their scroll position and selection while the records change.
+template <class T>
+class TSimpleVectorAbstractListModel : public TCountedListModel {
+public:
+    using TCountedListModel::TCountedListModel;
+
+    int rowCount(const QModelIndex& /*parent*/ = {}) const override { return static_cast<int>(entries.size()); }
+
+    QVariant data(const QModelIndex& index, int role) const override
+    {
+        if (!index.isValid() || index.row() >= static_cast<int>(entries.size()))
+            return dataForInvalidIndex(role);
+        return dataForEntry(entries[index.row()], role);
+    }
+
+    /// Replaces all rows. A model that keeps sums over its rows overrides this, calls it first and
+    /// then counts again.
+    virtual void setEntries(std::vector<T> newEntries)
+    {
+        const int before = static_cast<int>(entries.size());
+        const int after = static_cast<int>(newEntries.size());
+        if (after < before) {
+            beginRemoveRows({}, after, before - 1);
+            entries = std::move(newEntries);
+            endRemoveRows();
+        } else if (after > before) {
+            beginInsertRows({}, before, after - 1);
+            entries = std::move(newEntries);
+            endInsertRows();
+        } else {
+            entries = std::move(newEntries);
+        }
+
+        if (const int kept = std::min(before, after); kept > 0)
+            emit dataChanged(index(0), index(kept - 1));
+    }
+
+    /// An invalid QVariant for a role that the model doesn't know.
+    virtual QVariant dataForEntry(const T& entry, int role) const = 0;
+
+    virtual QVariant dataForInvalidIndex(int /*role*/) const { return {}; }
+
+protected:
+    std::vector<T> entries;
+};
+
+}

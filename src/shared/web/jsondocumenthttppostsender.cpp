@@ -1,0 +1,28 @@
+#include "shared/web/jsondocumenthttppostsender.h"
+
+#include <QJsonDocument>
+#include <QNetworkAccessManager>
+
+namespace shared {
+
+TJsonDocumentHttpPostSender::TJsonDocumentHttpPostSender(QObject* parent)
+    : QObject(parent), manager(std::make_shared<QNetworkAccessManager>())
+{
+    connect(manager.get(), &QNetworkAccessManager::finished, this, &TJsonDocumentHttpPostSender::onFinished);
+}
+
+void TJsonDocumentHttpPostSender::send(const QUrl& url, const QJsonDocument& document)
+{
+    QNetworkRequest request(url);
+    request.setHeader(QNetworkRequest::ContentTypeHeader, "application/json");
+    request.setHeader(QNetworkRequest::ContentDispositionHeader, "form-data; name=\"metadata\"");
+    manager->post(request, document.toJson(QJsonDocument::Compact));
+}
+
+void TJsonDocumentHttpPostSender::onFinished(QNetworkReply* Reply)
+{
+    emit finished(Reply->error(), Reply->errorString(), Reply->readAll());
+    Reply->deleteLater();
+}
+
+}

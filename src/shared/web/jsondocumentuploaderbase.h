@@ -1,0 +1,40 @@
+#pragma once
+
+#include "shared/web/jsondocumenthttppostsender.h"
+
+#include <QJsonDocument>
+
+namespace shared {
+
+/// The base of the web-service clients: posts a document and tells whether the service did what it
+/// was asked. Subclasses build the document and handle finished(); each has a sender of its own.
+class TJsonDocumentUploaderBase : public QObject {
+    Q_OBJECT
+
+public:
+    /// The errorCode for an answer that is no JSON.
+    static constexpr int NoJsonErrorCode = -100;
+
+    TJsonDocumentUploaderBase(QObject* parent, std::shared_ptr<TJsonDocumentHttpPostSender> sender);
+
+    /// Every answer gives one finished(); nothing tells which upload it belongs to.
+    virtual void upload(const QUrl& url, const QJsonDocument& document);
+
+signals:
+    /// The document is empty unless the service answered in JSON.
+    void finished(bool UploadSuccessful, QJsonDocument ReplyFromServer);
+
+protected:
+    /// Of the last answer. A network failure has a message and the code 0.
+    QString errorMessage;
+    int errorCode = 0;
+
+private slots:
+    void onFinished(QNetworkReply::NetworkError NetworkErrorCode, const QString& NetworkErrorString,
+                    const QByteArray& ReplyFromServer);
+
+private:
+    std::shared_ptr<TJsonDocumentHttpPostSender> sender;
+};
+
+}

@@ -1,0 +1,82 @@
+#include "shared/httpserver.h"
+#include "shared/web/jsondocumentuploaderbase.h"
+
+#include <gtest/gtest.h>
+#include <QJsonObject>
+#include <QSignalSpy>
+
+using namespace shared;
+
+namespace {
+
+class TUploader : public TJsonDocumentUploaderBase {
+public:
+    TUploader() : TJsonDocumentUploaderBase(nullptr, std::make_shared<TJsonDocumentHttpPostSender>()) {}
+
+    using TJsonDocumentUploaderBase::errorCode;
+    using TJsonDocumentUploaderBase::errorMessage;
+};
+
+}
+
+TEST(JsonDocumentUploaderBase, TellsTheServicesErrorsFromOthers)
+{
+    const struct {
+        const char* answer;
+        bool successful;
+        int errorCode;
+        const char* errorMessage;
+        bool hasDocument;
+    } cases[] = {
+        {R"({"errorCode": 0, "errorMessage": "ignored"})", true, 0, "", true},
+        {R"({"news": []})", true, 0, "", true},
+        {R"({"errorCode": "3"})", true, 0, "", true},
+        {R"({"errorCode": 3})", false, 3, "", true},
+        {R"({"errorCode": 6, "errorMessage": "Token needed"})", false, 6, "Token needed", true},
+        {"<html>", false, -100, "illegal value", false},
+    };
+    for (const auto& c : cases) {
+        THttpServer server([&c](const QByteArray&) { return c.answer; });
+        TUploader uploader;
+        QSignalSpy finished(&uploader, &TUploader::finished);
+        uploader.upload(server.url("/"), QJsonDocument(QJsonObject()));
+        ASSERT_TRUE(finished.wait());
+        EXPECT_EQ(finished[0][0], c.successful) << c.answer;
+        EXPECT_EQ(!finished[0][1].toJsonDocument().isNull(), c.hasDocument) << c.answer;
+        EXPECT_EQ(uploader.errorCode, c.errorCode) << c.answer;
+        EXPECT_EQ(uploader.errorMessage, c.errorMessage) << c.answer;
+    }
+}
+
+TEST(JsonDocumentUploaderBase, PostsTheCompactDocument)
+{
+    QByteArray received;
+    THttpServer server([&received](const QByteArray& request) {
+        received = request;
+        return "{}";
+    });
+    TUploader uploader;
+    QSignalSpy finished(&uploader, &TUploader::finished);
+    uploader.upload(server.url("/login"), QJsonDocument(QJsonObject{{"type", "login"}}));
+    ASSERT_TRUE(finished.wait());
+    EXPECT_TRUE(received.startsWith("POST /login "));
+    EXPECT_TRUE(received.contains("\r\nContent-Type: application/json\r\n"));
+    EXPECT_TRUE(received.contains("\r\nContent-Disposition: form-data; name=\"metadata\"\r\n"));
+    EXPECT_TRUE(received.endsWith("\r\n\r\n{\"type\":\"login\"}"));
+}
+
+TEST(JsonDocumentUploaderBase, ReportsANetworkFailureWithoutACode)
+{
+    QUrl nobody;
+    {
+        THttpServer server([](const QByteArray&) { return ""; });
+        nobody = server.url("/");
+    }
+    TUploader uploader;
+    QSignalSpy finished(&uploader, &TUploader::finished);
+    uploader.upload(nobody, {});
+    ASSERT_TRUE(finished.wait());
+    EXPECT_EQ(finished[0][0], false);
+    EXPECT_EQ(uploader.errorCode, 0);
+    EXPECT_FALSE(uploader.errorMessage.isEmpty());
+}
