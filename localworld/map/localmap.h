@@ -52,7 +52,7 @@ public:
 
     /// Throws std::runtime_error for a plan that isn't understood or names what the tables don't have.
     explicit TLocalMap(const TThingTable& things,
-                       const QString& plan = project::sourcePath("localworld/map/village.txt"));
+                       const QString& plan = velmo::project::sourcePath("localworld/map/village.txt"));
 
     /// From the bottom of the stack to its top; nothing outside of the map.
     const std::vector<TMapObject>& objects(const shared::TCoordinate& position) const;

@@ -35,7 +35,7 @@ public:
     using EConnectionType = velmo::network::EConnectionType;
     using ECompression = velmo::network::ECompression;
 
-    explicit TGameServer(const QString& keyFile = project::sourcePath("localworld/gameserver-key.pem"));
+    explicit TGameServer(const QString& keyFile = velmo::project::sourcePath("localworld/gameserver-key.pem"));
     ~TGameServer() override;
 
     /// Port 0 lets the system choose. Only this computer can connect.

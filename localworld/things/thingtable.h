@@ -40,7 +40,7 @@ struct TThing {
 class TThingTable {
 public:
     /// Throws std::runtime_error for a line that isn't understood, and for an id or a name that is there twice.
-    explicit TThingTable(const QString& folder = project::sourcePath("localworld/things/tables"));
+    explicit TThingTable(const QString& folder = velmo::project::sourcePath("localworld/things/tables"));
 
     /// In the order of the tables, which are read by name.
     const std::vector<TThing>& all(const QString& kind) const;
