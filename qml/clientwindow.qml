@@ -17,8 +17,22 @@ Window {
         id: placeholder
 
         property string windowTitle
+        property bool backgroundImageVisible: false
+        property bool backgroundImageSmooth: false
 
         objectName: "placeholder"
         anchors.fill: parent
+
+        // Enlarged by whole steps until it covers the window; only beyond the usual two may it be smoothed.
+        Image {
+            readonly property int zoom: Math.max(2, Math.ceil(Math.max(parent.width / 960, parent.height / 540)))
+
+            x: Math.floor((parent.width - width) / 2)
+            y: Math.floor((parent.height - height) / 2)
+            width: 960 * zoom
+            height: 540 * zoom
+            source: placeholder.backgroundImageVisible ? "qrc:/images/start-background.png" : ""
+            smooth: placeholder.backgroundImageSmooth && zoom > 2
+        }
     }
 }

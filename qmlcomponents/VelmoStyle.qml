@@ -132,6 +132,7 @@ QtObject {
     readonly property int dialogFrame: 7
     readonly property int dialogTitleHeight: 22
     readonly property int sidebarWidth: 176
+    readonly property int chatMinimumHeight: 110
     readonly property int widgetHeaderHeight: 17
     readonly property int widgetFootHeight: 2
     readonly property int tooltipRestrictedWidth: 450
@@ -141,6 +142,7 @@ QtObject {
     // The map at its own scale.
     readonly property int mapWindowPixelPerField: 32
     readonly property int mapWindowUnscaledHeight: 352
+    readonly property int mapWindowFrame: 3
 
     // Dragging. The keys tell a drop area what is carried, the names where it comes from.
     readonly property int dragThreshold: 4

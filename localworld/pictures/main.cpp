@@ -1,3 +1,4 @@
+#include "gifwriter.h"
 #include "picturedrawer.h"
 
 #include <QDirIterator>
@@ -54,7 +55,8 @@ void save(const TPictureDrawer& drawer, const TTarget& target, const QStringList
 
     const QString file = folder.path() + target.path;
     QDir().mkpath(QFileInfo(file).path());
-    require(strip.save(file), "Not written: " + file);
+    require(file.endsWith(".gif") ? localworld::saveGif(strip, target.cell, file) : strip.save(file),
+            "Not written: " + file);
 }
 
 void drawAll(const QString& table, const QDir& folder)

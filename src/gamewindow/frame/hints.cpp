@@ -1,11 +1,11 @@
-#include "shared/hints.h"
+#include "gamewindow/frame/hints.h"
 
 #include <QDebug>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
 
-namespace shared {
+namespace velmo::gamewindow {
 
 std::vector<THint> parseHints(const QByteArray& document)
 {
@@ -30,6 +30,26 @@ std::vector<THint> parseHints(const QByteArray& document)
         });
     }
     return hints;
+}
+
+std::optional<THint> selectHint(const std::vector<THint>& hints, const QDateTime& now)
+{
+    if (const auto emergency = std::ranges::find_if(hints, &THint::emergency); emergency != hints.end())
+        return *emergency;
+
+    std::vector<const THint*> undated;
+    for (const THint& hint : hints) {
+        const bool isEarly = hint.displayAfter.isValid() && now < hint.displayAfter;
+        const bool isLate = hint.displayUntil.isValid() && hint.displayUntil < now;
+        if (hint.hasEmergencyKey || isEarly || isLate)
+            continue;
+        if (hint.displayAfter.isValid() || hint.displayUntil.isValid())
+            return hint;
+        undated.push_back(&hint);
+    }
+    if (undated.empty())
+        return std::nullopt;
+    return *undated[quint32(now.toMSecsSinceEpoch()) % undated.size()];
 }
 
 }

@@ -1,8 +1,8 @@
-#include "shared/hints.h"
+#include "gamewindow/frame/hints.h"
 
 #include <gtest/gtest.h>
 
-using namespace shared;
+using namespace velmo::gamewindow;
 
 TEST(Hints, ReadsWhatHasAText)
 {
@@ -18,7 +18,7 @@ TEST(Hints, ReadsWhatHasAText)
     EXPECT_EQ(hints[0].richText, "<style>a { color: #c0c0c0; }</style><a>x</a>");
     EXPECT_EQ(hints[0].displayAfter, QDateTime(QDate(2026, 1, 2), QTime(3, 4, 5)));
     EXPECT_TRUE(hints[0].displayUntil.isNull());
-    EXPECT_TRUE(hints[0].hasEmergency);
+    EXPECT_TRUE(hints[0].hasEmergencyKey);
     EXPECT_FALSE(hints[0].emergency);
     EXPECT_TRUE(hints[1].emergency);
 }

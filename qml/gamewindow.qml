@@ -1,0 +1,243 @@
+import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// What fills the client's window: the start screen or the frame of the game, and above both the dialogs. The frame
+/// only lays out its places; controllers find them by their object names.
+Item {
+    id: gameWindowScreen
+
+    property QtObject controller
+    readonly property bool inGame: state === "INGAME"
+    readonly property bool dialogOpen: dialogPlaceholder.visibleChildren.length > 0
+
+    /// Gives the keyboard to whoever has it while no dialog is open.
+    function bindFocusToChatInput() {
+        if (dialogOpen)
+            return;
+        if (!inGame)
+            startScreen.setFocusToLoginTextField();
+        else if (chat.bindFocusToChatInput)
+            chat.bindFocusToChatInput();
+    }
+
+    function releaseFocusFromChatInput() {
+        if (chat.releaseFocusFromChatInput)
+            chat.releaseFocusFromChatInput();
+    }
+
+    anchors.fill: parent
+    state: controller.gameWindowState
+    states: State { name: "INGAME" }
+
+    Component.onCompleted: bindFocusToChatInput()
+    onInGameChanged: {
+        releaseFocusFromChatInput();
+        Qt.callLater(bindFocusToChatInput);
+    }
+    onDialogOpenChanged: Qt.callLater(bindFocusToChatInput)
+
+    Connections {
+        target: gameWindowScreen.controller
+
+        function onBindFocusToChatInput() {
+            gameWindowScreen.bindFocusToChatInput();
+        }
+
+        function onReleaseFocusFromChatInput() {
+            gameWindowScreen.releaseFocusFromChatInput();
+        }
+    }
+
+    StartScreen {
+        id: startScreen
+
+        anchors.fill: parent
+        controller: gameWindowScreen.controller
+        // Once the player has signed in, the dialogs have the night to themselves.
+        visible: !gameWindowScreen.inGame && !(controller.isAuthenticated && gameWindowScreen.dialogOpen)
+        enabled: visible
+    }
+
+    Item {
+        id: gameWindow
+
+        anchors.fill: parent
+        visible: gameWindowScreen.inGame
+
+        Item {
+            id: leftSidebarPlaceholder
+
+            objectName: "leftSidebarPlaceholder"
+            width: childrenRect.width
+            height: parent.height
+        }
+
+        Item {
+            id: middle
+
+            anchors.left: leftSidebarPlaceholder.right
+            anchors.right: rightSidebarPlaceholder.left
+            height: parent.height
+
+            VelmoTexture {
+                anchors.fill: parent
+                name: "background-dark"
+            }
+
+            Loader {
+                id: statusBarTopLoader
+
+                width: parent.width
+            }
+
+            Item {
+                id: gamewindowSplitView
+
+                objectName: "mainFrame"
+                anchors.top: statusBarTopLoader.bottom
+                anchors.bottom: parent.bottom
+                width: parent.width
+
+                Item {
+                    id: gamewindowUpperPane
+
+                    /// Without the map's frame. 0 until the player has chosen one: it then follows the window.
+                    property int desiredMapWindowHeight
+                    readonly property int frameHeight: 2 * VelmoStyle.mapWindowFrame
+                    readonly property int largestMapHeight: parent.height - frameHeight - splitHandle.height
+                        - cooldownAndActionBars.height - VelmoStyle.chatMinimumHeight
+                    /// Eleven fields of a size that divides by four, above a chat of several lines.
+                    readonly property int fittingMapHeight:
+                        44 * Math.floor(Math.min(middle.height - 272, (mapWindowPane.width - 32) * 11 / 15) / 44)
+                    readonly property int mapHeight: Math.max(VelmoStyle.mapWindowUnscaledHeight / 2,
+                        Math.min(desiredMapWindowHeight || fittingMapHeight, largestMapHeight))
+
+                    objectName: "gamewindowUpperPane"
+                    width: parent.width
+                    height: mapHeight + frameHeight
+
+                    Loader {
+                        id: statusBarLeftLoader
+
+                        height: parent.height
+                    }
+
+                    Item {
+                        id: mapWindowPane
+
+                        objectName: "mapWindowPane"
+                        anchors.left: statusBarLeftLoader.right
+                        anchors.right: statusBarRightLoader.left
+                        height: parent.height
+                    }
+
+                    Loader {
+                        id: statusBarRightLoader
+
+                        anchors.right: parent.right
+                        height: parent.height
+                    }
+
+                    Item {
+                        objectName: "leftSidebarManager"
+                        anchors.left: mapWindowPane.left
+                    }
+
+                    Item {
+                        objectName: "rightSidebarManager"
+                        anchors.right: mapWindowPane.right
+                    }
+
+                    Item {
+                        objectName: "velmoFpsLatencyIndicator"
+                    }
+
+                    Item {
+                        objectName: "velmoRemainingTournamentPlaytimeIndicator"
+                    }
+                }
+
+                SplitHandle {
+                    id: splitHandle
+
+                    anchors.top: gamewindowUpperPane.bottom
+                    width: parent.width
+                    onDragged: {
+                        gamewindowUpperPane.desiredMapWindowHeight =
+                            Math.max(1, gamewindowUpperPane.mapHeight + distance);
+                    }
+                    onDropped: gameWindowScreen.controller.mapWindowHeightChanged(gamewindowUpperPane.mapHeight)
+                }
+
+                Item {
+                    id: gamewindowLowerPane
+
+                    anchors.top: splitHandle.bottom
+                    anchors.bottom: parent.bottom
+                    width: parent.width
+
+                    Column {
+                        id: cooldownAndActionBars
+
+                        width: parent.width
+
+                        Item {
+                            objectName: "horizontalActionBars"
+                            width: parent.width
+                        }
+
+                        Loader {
+                            id: statusBarBottomLoader
+
+                            width: parent.width
+                        }
+
+                        Item {
+                            objectName: "cooldownBar"
+                            width: parent.width
+                        }
+                    }
+
+                    Item {
+                        id: chat
+
+                        objectName: "chat"
+                        anchors.top: cooldownAndActionBars.bottom
+                        anchors.bottom: parent.bottom
+                        width: parent.width
+                    }
+                }
+            }
+        }
+
+        Item {
+            id: rightSidebarPlaceholder
+
+            objectName: "rightSidebarPlaceholder"
+            anchors.right: parent.right
+            width: childrenRect.width
+            height: parent.height
+        }
+    }
+
+    Item {
+        objectName: "tutorialOverlay"
+        anchors.fill: parent
+    }
+
+    Item {
+        id: dialogPlaceholder
+
+        objectName: "dialogPlaceholder"
+        anchors.fill: parent
+    }
+
+    Item {
+        objectName: "dragApperanceInstanceIcon"
+    }
+
+    RenderDriver {
+        objectName: "renderDriver"
+    }
+}

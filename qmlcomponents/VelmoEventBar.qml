@@ -1,0 +1,33 @@
+import QtQuick 2.15
+
+/// The name of an event on its dark colour, with an edge in the light one.
+Rectangle {
+    id: bar
+
+    property QtObject entry
+    property alias styleType: name.styleType
+    /// Room for a mark at the right end.
+    property int reservedWidth: 0
+
+    implicitHeight: VelmoStyle.rowHeight
+    color: entry.secondaryColor
+
+    Rectangle {
+        width: 3
+        height: parent.height
+        color: bar.entry.primaryColor
+    }
+
+    VelmoText {
+        id: name
+
+        x: 7
+        width: parent.width - x - bar.reservedWidth - VelmoStyle.marginNarrow
+        height: parent.height
+        verticalAlignment: Text.AlignVCenter
+        style: Text.Raised
+        styleColor: VelmoStyle.captionShadow
+        elide: Text.ElideRight
+        text: bar.entry.title
+    }
+}

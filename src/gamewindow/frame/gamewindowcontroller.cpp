@@ -1,0 +1,333 @@
+#include "gamewindow/frame/gamewindowcontroller.h"
+
+#include "config/clientoptions.h"
+#include "config/renderer.h"
+#include "cyclopedia/staticdata.h"
+#include "gamewindow/frame/capslock.h"
+#include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/mousecursorcontroller.h"
+#include "input/gameactions.h"
+#include "keyboard/eventfiltermanager.h"
+#include "qmlcomponents/quickitems.h"
+#include "shared/guardedcall.h"
+#include "shared/text/texts.h"
+#include "shared/time/clockservice.h"
+#include "shared/time/serverclock.h"
+
+#include <QCoreApplication>
+#include <QQuickWindow>
+
+namespace velmo::gamewindow {
+
+using namespace std::chrono_literals;
+using config::EClientOption;
+
+namespace {
+
+constexpr auto LiveInformationInterval = 29s;
+constexpr auto EventsPreviewInterval = 6s;
+constexpr int DaysBetweenTournamentHighlights = 14;
+constexpr QRgb StartScreenColor = 0x041020;
+
+}
+
+TGameWindowController::TGameWindowController(QQmlEngine* qmlEngine, std::shared_ptr<config::TClientOptions> clientOptions,
+                                             QQuickItem* placeholderItem,
+                                             std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager,
+                                             const QUrl& hintsUrl, const QUrl& clientWebServiceUrl,
+                                             std::shared_ptr<shared::IClockService> clockService)
+    : qmlEngine(qmlEngine), clientOptions(std::move(clientOptions)), placeholderItem(placeholderItem),
+      eventFilterManager(std::move(eventFilterManager)), clockService(clockService), hintArea(hintsUrl, clockService),
+      liveInformationUploader(clientWebServiceUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>()),
+      boostedCreatureUploader(clientWebServiceUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>())
+{
+    using T = TGameWindowController;
+    connect(this->clientOptions.get(), &config::TClientOptions::optionChanged, this, &T::onOptionChanged);
+    connect(&hintArea, &THintArea::titleChanged, this, &T::hintAreaTitleChanged);
+    connect(&hintArea, &THintArea::richTextChanged, this, &T::hintAreaRichTextChanged);
+    connect(&liveInformationUploader, &game::TLiveInformationRequestUploader::newLiveInformationReceived, this,
+            &T::liveInformationChanged);
+    connect(&boostedCreatureUploader, &game::TBoostedCreatureRequestUploader::boostedCreatureReceived, this,
+            &T::boostedCreatureRaceChanged);
+    connect(&eventsPreviewTimer, &QTimer::timeout, this, &T::onEventsSchedulePreviewUpdateTimerTimeout);
+
+    eventsPreviewTimer.start(EventsPreviewInterval);
+    switchToStartScreen();
+}
+
+TGameWindowController::~TGameWindowController()
+{
+    eventFilterManager->setDiscardUnhandledMouseButtons(false);
+    delete pendingMessageDialog;
+    // Its bindings read this controller.
+    delete gameWindowItem;
+}
+
+void TGameWindowController::createGameWindow()
+{
+    gameWindowItem =
+        qmlcomponents::createQuickItemFromUrl(QUrl("qrc:/qml/gamewindow.qml"), qmlEngine, placeholderItem,
+                                              placeholderItem, {{"controller", QVariant::fromValue<QObject*>(this)}});
+    renderDriverItem = findItem("renderDriver");
+    placeholderItem->setProperty("backgroundImageVisible", true);
+
+    connect(clientOptions.get(), &config::TClientOptions::gameWindowControllerOptionsChanged, this,
+            &TGameWindowController::onClientOptionsChangedAfterShowGameWindows);
+    onClientOptionsChangedAfterShowGameWindows();
+    eventFilterManager->setDiscardUnhandledMouseButtons(true);
+}
+
+QQuickItem* TGameWindowController::findItem(const char* objectName) const
+{
+    return gameWindowItem ? gameWindowItem->findChild<QQuickItem*>(objectName) : nullptr;
+}
+
+void TGameWindowController::switchToStartScreen()
+{
+    hintArea.updateHint();
+    liveInformationUploader.startRefreshing(LiveInformationInterval);
+    boostedCreatureUploader.requestUpdate();
+    setInGame(false);
+    updateCapsLock();
+    qApp->installEventFilter(this);
+    emit startScreenNowDisplayed();
+}
+
+void TGameWindowController::switchToGameScreen()
+{
+    liveInformationUploader.stopRefreshing();
+    setInGame(true);
+    qApp->removeEventFilter(this);
+    emit gameScreenNowDisplayed();
+}
+
+void TGameWindowController::setInGame(bool inGame)
+{
+    if (inGame == isInGame)
+        return;
+
+    isInGame = inGame;
+    placeholderItem->setProperty("backgroundImageVisible", !inGame);
+    eventFilterManager->setKeyboardShortcutsEnabled(inGame);
+    eventFilterManager->setPlayerMovementEnabled(inGame);
+    if (QQuickWindow* window = placeholderItem->window())
+        window->setColor(inGame ? QColor(Qt::black) : QColor(StartScreenColor));
+    emit gameWindowStateChanged();
+}
+
+QString TGameWindowController::getGameWindowState() const
+{
+    return isInGame ? QStringLiteral("INGAME") : QString();
+}
+
+bool TGameWindowController::eventFilter(QObject* watched, QEvent* event)
+{
+    // The key may also have been pressed while another program had the keyboard.
+    if (watched->isWindowType() && (event->type() == QEvent::KeyRelease || event->type() == QEvent::FocusIn))
+        updateCapsLock();
+    return false;
+}
+
+void TGameWindowController::updateCapsLock()
+{
+    const bool isActive = readCapsLockState();
+    if (std::exchange(isCapsLockActive, isActive) != isActive)
+        emit isCapsLockActiveChanged();
+}
+
+// Options
+
+void TGameWindowController::onOptionChanged(int option)
+{
+    switch (option) {
+    case EClientOption::MapWindowHeight:
+        applyMapWindowHeight();
+        break;
+    case EClientOption::StatusBarEnabled:
+        emit statusBarVisibilityChanged();
+        break;
+    case EClientOption::LoginEmailAddress:
+        emit initialLoginEmailChanged();
+        break;
+    case EClientOption::ShowEMailAsPlainText:
+        emit showEmailChanged();
+        break;
+    case EClientOption::RememberLoginEmail:
+        emit rememberEmailChanged();
+        break;
+    }
+}
+
+void TGameWindowController::onClientOptionsChangedAfterShowGameWindows()
+{
+    placeholderItem->setProperty("backgroundImageSmooth", clientOptions->isSmoothFilteringEnabled());
+    findCooldownBar()->setVisible(clientOptions->getBoolOption(EClientOption::CooldownBarEnabled));
+    applyMapWindowHeight();
+}
+
+void TGameWindowController::applyMapWindowHeight()
+{
+    if (QQuickItem* pane = findItem("gamewindowUpperPane"))
+        pane->setProperty("desiredMapWindowHeight", clientOptions->getIntOption(EClientOption::MapWindowHeight));
+}
+
+void TGameWindowController::mapWindowHeightChanged(int NewHeight)
+{
+    clientOptions->setIntOption(EClientOption::MapWindowHeight, NewHeight);
+}
+
+bool TGameWindowController::isStatusBarVisible() const
+{
+    return clientOptions->getBoolOption(EClientOption::StatusBarEnabled);
+}
+
+void TGameWindowController::askToKeepRenderer(int renderer)
+{
+    pendingMessageDialog = new TMessageDialogController(qmlEngine, gameWindowItem, this);
+    connect(pendingMessageDialog, &TMessageDialogController::buttonClicked, this,
+            [this, renderer](EMessageDialogButtonIdentifier button) { onKeepRendererAnswered(button, renderer); });
+    pendingMessageDialog->showMessage(
+        qtTrId("info"), qtTrId("keep_renderer_after_restart").arg(config::rendererText(config::EQtRenderer(renderer))),
+        createYesNoMessageDialogButtons());
+}
+
+void TGameWindowController::onKeepRendererAnswered(EMessageDialogButtonIdentifier button, int renderer)
+{
+    if (button == ButtonYes) {
+        clientOptions->setRendererOption(renderer);
+        clientOptions->setRendererChangeConfirmationRequired(false);
+        clientOptions->save();
+    }
+    pendingMessageDialog->close();
+    std::exchange(pendingMessageDialog, nullptr)->deleteLater();
+}
+
+// The login mask
+
+QString TGameWindowController::getInitialLoginEmail() const
+{
+    return clientOptions->getStringOption(EClientOption::LoginEmailAddress);
+}
+
+bool TGameWindowController::getShowEmailAsPlainText() const
+{
+    return clientOptions->getBoolOption(EClientOption::ShowEMailAsPlainText);
+}
+
+void TGameWindowController::setShowEmailAsPlainText(bool show)
+{
+    clientOptions->setBoolOption(EClientOption::ShowEMailAsPlainText, show);
+}
+
+bool TGameWindowController::getRememberEmail() const
+{
+    return clientOptions->getBoolOption(EClientOption::RememberLoginEmail);
+}
+
+void TGameWindowController::setRememberEmail(bool remember)
+{
+    clientOptions->setBoolOption(EClientOption::RememberLoginEmail, remember);
+    if (!remember)
+        clientOptions->setStringOption(EClientOption::LoginEmailAddress, {});
+}
+
+void TGameWindowController::loginPressed(const QString& EMailAddress, const QString& Password)
+{
+    shared::callGuarded(this, [&] { emit loginRequested(EMailAddress, Password); });
+}
+
+void TGameWindowController::onAuthenticatedChanged(bool authenticated)
+{
+    isAuthenticated = authenticated;
+    emit authenticatedStateChanged();
+}
+
+// Around the login mask
+
+void TGameWindowController::publish(int actionType)
+{
+    emit publishGameAction(input::makeGameAction<input::TGameActionSimple>(actionType));
+}
+
+void TGameWindowController::optionsPressed()
+{
+    emit publishGameAction(input::makeGameAction<input::TGameActionOpenOptionsMenuDialog>(0));
+}
+
+void TGameWindowController::velmoLogoPressed()
+{
+    publish(preview.isTournamentRunning ? input::EGameActionType::OpenTournamentDetailsUrl
+                                        : input::EGameActionType::OpenWebsiteUrl);
+}
+
+void TGameWindowController::linkClicked(const QString& Url)
+{
+    emit publishGameAction(input::makeGameAction<input::TGameActionOpenUrl>(Url));
+}
+
+void TGameWindowController::linkHoverChanged(bool IsOverLink)
+{
+    if (const auto cursor = TMouseCursorController::instance)
+        cursor->setPointingHand(IsOverLink);
+}
+
+QString TGameWindowController::getDragonLogoSource() const
+{
+    return preview.isTournamentRunning ? "/images/skin/classic/client-dragon-logo-tournament.gif"
+                                       : "/images/skin/classic/client-dragon-logo-regular.png";
+}
+
+QString TGameWindowController::getBoostedCreatureName() const
+{
+    return shared::capitalizeWords(cyclopedia::findStaticMonsterInformation(quint16(getBoostedCreatureRace())).name);
+}
+
+// The preview of the events
+
+void TGameWindowController::onEventScheduleUpdated(const news::EventList& events)
+{
+    const QDateTime now = clockService->currentDateTime();
+    const bool wasTournamentRunning = preview.isTournamentRunning;
+    for (QObject* entry : currentEntries + upcomingEntries)
+        entry->deleteLater();
+
+    eventList = events;
+    preview = news::TEventSchedulePreview(eventList, now);
+    previewServerSave = shared::lastServerSaveDateTime(now);
+    currentEntries = createEntries(preview.current.events);
+    upcomingEntries = createEntries(preview.upcoming.events);
+
+    if (preview.isTournamentRunning)
+        highlightTournamentButtonWhenDue();
+    if (preview.isTournamentRunning != wasTournamentRunning)
+        emit tournamentIsHappeningChanged();
+    emit eventScheduleChanged();
+}
+
+void TGameWindowController::onEventsSchedulePreviewUpdateTimerTimeout()
+{
+    if (shared::lastServerSaveDateTime(clockService->currentDateTime()) != previewServerSave)
+        onEventScheduleUpdated(eventList);
+}
+
+QList<QObject*> TGameWindowController::createEntries(const news::EventList& events)
+{
+    QList<QObject*> entries;
+    for (const news::TEventInformation& event : events)
+        entries += new news::TEventQMLEntry(event, false, this);
+    return entries;
+}
+
+void TGameWindowController::highlightTournamentButtonWhenDue()
+{
+    const QDateTime last = clientOptions->getDateTimeOption(EClientOption::TournamentButtonLastHighlightDateTime);
+    if (!last.isValid() || last.addDays(DaysBetweenTournamentHighlights) < clockService->currentDateTime())
+        emit publishGameAction(input::makeGameAction<input::TGameActionHighlightTournamentButton>(true));
+}
+
+QString TGameWindowController::getUpcomingDate() const
+{
+    return QLocale(QLocale::English).toString(preview.upcomingDate, "d MMMM");
+}
+
+}

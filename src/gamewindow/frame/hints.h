@@ -1,0 +1,29 @@
+#pragma once
+
+#include <optional>
+#include <QDateTime>
+#include <QString>
+#include <vector>
+
+namespace velmo::gamewindow {
+
+/// One of the hints that the start screen shows in turn.
+struct THint {
+    QString title;
+    QString richText;
+    /// Null for a hint without this limit.
+    QDateTime displayAfter;
+    QDateTime displayUntil;
+    /// An emergency that is over stays in the document with false, and is never shown.
+    bool hasEmergencyKey = false;
+    bool emergency = false;
+};
+
+/// Reads the downloaded hints and leaves out those without a text. Nothing and a warning for a
+/// document that is no JSON.
+std::vector<THint> parseHints(const QByteArray& document);
+
+/// An emergency goes before a hint that is meant for these days, and that before one of all others.
+std::optional<THint> selectHint(const std::vector<THint>& hints, const QDateTime& now);
+
+}

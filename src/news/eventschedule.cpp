@@ -1,0 +1,72 @@
+#include "news/eventschedule.h"
+
+#include "shared/files/jsonvalidators.h"
+#include "shared/namespaces.h"
+#include "shared/time/serverclock.h"
+
+#include <QJsonDocument>
+
+namespace velmo::news {
+
+namespace {
+
+bool isComplete(const QJsonObject& event)
+{
+    shared::TJsonObjectValidator members(event);
+    return members["startdate"].isInteger().isValid() && members["enddate"].isInteger().isValid() &&
+           members["name"].isString().isValid() && members["description"].isString().isValid() &&
+           members["colorlight"].isString().isValid() && members["colordark"].isString().isValid() &&
+           members["displaypriority"].isInteger().isValid() && members["isseasonal"].isBool().isValid();
+}
+
+TEventInformation readEvent(const QJsonObject& event)
+{
+    const auto number = [&](const char* key) { return shared::jsonIntOrDefault(event, key, 0, INT_MAX, 0); };
+    const auto date = [&](const char* key) {
+        return QDateTime::fromSecsSinceEpoch(number(key), shared::serverTimeZone()).date();
+    };
+    return {.startDate = date("startdate"),
+            .endDate = date("enddate"),
+            .name = event["name"].toString(),
+            .description = event["description"].toString(),
+            .colorLight = QColor(event["colorlight"].toString()),
+            .colorDark = QColor(event["colordark"].toString()),
+            .displayPriority = number("displaypriority"),
+            .isSeasonal = event["isseasonal"].toBool(),
+            .specialEvent = number("specialevent")};
+}
+
+}
+
+EventList parseEventSchedule(const QJsonDocument& document)
+{
+    EventList events;
+    for (const QJsonValue element : shared::jsonArrayOrEmpty(document.object(), "eventlist"))
+        if (isComplete(element.toObject()))
+            events.push_back(readEvent(element.toObject()));
+    return events;
+}
+
+void sortForDisplay(EventList& events)
+{
+    std::ranges::stable_sort(events, [](const TEventInformation& a, const TEventInformation& b) {
+        return a.displayPriority != b.displayPriority ? a.displayPriority < b.displayPriority : a.name < b.name;
+    });
+}
+
+QString eventsTooltip(const EventList& events)
+{
+    QStringList paragraphs;
+    for (const TEventInformation& event : events)
+        paragraphs +=
+            QStringLiteral("<u>%1:</u><br>\n%2").arg(event.name.toHtmlEscaped(), event.description.toHtmlEscaped());
+    return paragraphs.join("<br><br>\n");
+}
+
+TEventQMLEntry::TEventQMLEntry(const TEventInformation& event, bool startsOrEndsThatDay, QObject* parent)
+    : QObject(parent), title(event.name), primaryColor(event.colorLight), secondaryColor(event.colorDark),
+      startsOrEndsThatDay(startsOrEndsThatDay)
+{
+}
+
+}
