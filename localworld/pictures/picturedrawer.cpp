@@ -205,7 +205,8 @@ QImage drawLettering(const QString& word, QSize size, int zoom, double gleam = -
     painter.begin(&letters);
     painter.setCompositionMode(QPainter::CompositionMode_SourceAtop);
     painter.fillRect(letters.rect(), bronze);
-    painter.fillRect(int(gleam * letters.width()), 0, letters.width() / 12, letters.height(), QColor(255, 255, 255, 170));
+    painter.fillRect(int(gleam * letters.width()), 0, letters.width() / 12, letters.height(),
+                     QColor(255, 255, 255, 170));
     painter.setCompositionMode(QPainter::CompositionMode_DestinationOver);
     painter.drawImage(1, 1, shadow);
     painter.end();

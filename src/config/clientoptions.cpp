@@ -79,7 +79,7 @@ constexpr TOption Options[] = {
     {EClientOption::LightLevelSeparatorLevel, "lightLevelSeparatorLevel", 0.8f},
     {EClientOption::LightAttenuationCloudsIndoor, "lightAttenuationCloudsIndoor", 0.75f},
     {EClientOption::LightEffectsEnabled, "lightEffectsEnabled", true, {MapWindow}},
-    {EClientOption::MapWindowHeight, "mapWindowHeight", 528},
+    {EClientOption::MapWindowHeight, "mapWindowHeight", 0},
     {EClientOption::GameWindowScaleOnlyByEvenMultiples, "gameWindowScaleOnlyByEvenMultiples", false, {MapWindow}},
     {EClientOption::GameWindowShowBoostedCreatureMessages,
      "gameWindowShowBoostedCreatureMessages",

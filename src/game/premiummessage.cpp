@@ -58,7 +58,9 @@ QString TPremiumMessage::getMessage() const
 
 QString TPremiumMessage::getImageUrl() const
 {
-    return QStringLiteral("image://%1/%2").arg(largeIcons ? "premium-icons-32x32" : "premium-icons-20x20").arg(int(type));
+    return QStringLiteral("image://%1/%2")
+        .arg(largeIcons ? "premium-icons-32x32" : "premium-icons-20x20")
+        .arg(int(type));
 }
 
 QString TPremiumMessageRenewPremium::getMessage() const

@@ -13,7 +13,8 @@ class TWaitDialogController : public TDialogControllerBase {
     Q_PROPERTY(QString dialogCaption READ getDialogCaption NOTIFY textsChanged)
     Q_PROPERTY(QString dialogText READ getDialogText NOTIFY textsChanged)
     Q_PROPERTY(double fillPercentage READ getFillPercentage NOTIFY remainingWaitDurationChanged)
-    Q_PROPERTY(QString waitTextWithRemainingDuration READ getWaitTextWithRemainingDuration NOTIFY remainingWaitDurationChanged)
+    Q_PROPERTY(
+        QString waitTextWithRemainingDuration READ getWaitTextWithRemainingDuration NOTIFY remainingWaitDurationChanged)
 
 public:
     TWaitDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr);

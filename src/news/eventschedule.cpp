@@ -64,8 +64,11 @@ QString eventsTooltip(const EventList& events)
 }
 
 TEventQMLEntry::TEventQMLEntry(const TEventInformation& event, bool startsOrEndsThatDay, QObject* parent)
-    : QObject(parent), title(event.name), primaryColor(event.colorLight), secondaryColor(event.colorDark),
-      startsOrEndsThatDay(startsOrEndsThatDay)
+    : QObject(parent)
+    , title(event.name)
+    , primaryColor(event.colorLight)
+    , secondaryColor(event.colorDark)
+    , startsOrEndsThatDay(startsOrEndsThatDay)
 {
 }
 

@@ -1,6 +1,5 @@
 #include "news/eventsuploader.h"
 
-
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/time/clockservice.h"
 #include "shared/time/serverclock.h"
@@ -18,8 +17,10 @@ constexpr char FetchTimeKey[] = "lastupdatetimestamp";
 TEventsUploader::TEventsUploader(const QUrl& serviceUrl, std::shared_ptr<shared::TJsonDocumentHttpPostSender> sender,
                                  std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
                                  std::shared_ptr<shared::IClockService> clock)
-    : TJsonDocumentUploaderBase(nullptr, std::move(sender)), serviceUrl(serviceUrl),
-      fileSystemHelper(std::move(fileSystemHelper)), clock(std::move(clock))
+    : TJsonDocumentUploaderBase(nullptr, std::move(sender))
+    , serviceUrl(serviceUrl)
+    , fileSystemHelper(std::move(fileSystemHelper))
+    , clock(std::move(clock))
 {
     connect(this, &TEventsUploader::finished, this, &TEventsUploader::onFinished);
 }

@@ -1,5 +1,6 @@
 #include "qmltypes/registerqmltypes.h"
 
+#include "gamewindow/login/characterinformationmodeldata.h"
 #include "qmlcomponents/abstractitemmodelhelper.h"
 #include "qmlcomponents/appearanceinstanceqmltypes.h"
 #include "qmlcomponents/dynamicallyloadedimagequickitem.h"
@@ -72,6 +73,7 @@ void registerQmlTypes()
     creatable<TWorldMapCoordinateQmlType>("WorldMapCoordinate");
     creatable<TWorldMapSubfieldCoordinateQmlType>("WorldMapSubfieldCoordinate");
     uncreatable<TVelmoEnumsQmlType>("VelmoEnums");
+    enumsOnly<gamewindow::TCharacterInformationModelData>("CharacterInformationModelData");
     creatable<TRenderDriver>("RenderDriver");
     creatable<TOutfitColorQmlType>("OutfitColor");
 

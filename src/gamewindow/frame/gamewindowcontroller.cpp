@@ -31,15 +31,20 @@ constexpr QRgb StartScreenColor = 0x041020;
 
 }
 
-TGameWindowController::TGameWindowController(QQmlEngine* qmlEngine, std::shared_ptr<config::TClientOptions> clientOptions,
+TGameWindowController::TGameWindowController(QQmlEngine* qmlEngine,
+                                             std::shared_ptr<config::TClientOptions> clientOptions,
                                              QQuickItem* placeholderItem,
                                              std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager,
                                              const QUrl& hintsUrl, const QUrl& clientWebServiceUrl,
                                              std::shared_ptr<shared::IClockService> clockService)
-    : qmlEngine(qmlEngine), clientOptions(std::move(clientOptions)), placeholderItem(placeholderItem),
-      eventFilterManager(std::move(eventFilterManager)), clockService(clockService), hintArea(hintsUrl, clockService),
-      liveInformationUploader(clientWebServiceUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>()),
-      boostedCreatureUploader(clientWebServiceUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>())
+    : qmlEngine(qmlEngine)
+    , clientOptions(std::move(clientOptions))
+    , placeholderItem(placeholderItem)
+    , eventFilterManager(std::move(eventFilterManager))
+    , clockService(clockService)
+    , hintArea(hintsUrl, clockService)
+    , liveInformationUploader(clientWebServiceUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>())
+    , boostedCreatureUploader(clientWebServiceUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>())
 {
     using T = TGameWindowController;
     connect(this->clientOptions.get(), &config::TClientOptions::optionChanged, this, &T::onOptionChanged);

@@ -30,7 +30,8 @@ class TGameWindowController : public QObject {
     Q_PROPERTY(bool statusBarVisible READ isStatusBarVisible NOTIFY statusBarVisibilityChanged)
 
     Q_PROPERTY(QString initialLoginEmail READ getInitialLoginEmail NOTIFY initialLoginEmailChanged)
-    Q_PROPERTY(bool showEmailAsPlainText READ getShowEmailAsPlainText WRITE setShowEmailAsPlainText NOTIFY showEmailChanged)
+    Q_PROPERTY(
+        bool showEmailAsPlainText READ getShowEmailAsPlainText WRITE setShowEmailAsPlainText NOTIFY showEmailChanged)
     Q_PROPERTY(bool rememberEmail READ getRememberEmail WRITE setRememberEmail NOTIFY rememberEmailChanged)
     Q_PROPERTY(bool isAuthenticated READ getIsAuthenticated NOTIFY authenticatedStateChanged)
     Q_PROPERTY(bool isCapsLockActive READ getIsCapsLockActive NOTIFY isCapsLockActiveChanged)
@@ -53,14 +54,15 @@ class TGameWindowController : public QObject {
     Q_PROPERTY(QString eventsScheduleCurrentTooltip READ getCurrentTooltip NOTIFY eventScheduleChanged)
     Q_PROPERTY(QString eventsScheduleUpcomingTooltip READ getUpcomingTooltip NOTIFY eventScheduleChanged)
     Q_PROPERTY(QString eventsScheduleCurrentSeasonalTooltip READ getCurrentSeasonalTooltip NOTIFY eventScheduleChanged)
-    Q_PROPERTY(QString eventsScheduleUpcomingSeasonalTooltip READ getUpcomingSeasonalTooltip NOTIFY eventScheduleChanged)
+    Q_PROPERTY(
+        QString eventsScheduleUpcomingSeasonalTooltip READ getUpcomingSeasonalTooltip NOTIFY eventScheduleChanged)
 
 public:
     /// Begins with the start screen, and so with its web requests.
     TGameWindowController(QQmlEngine* qmlEngine, std::shared_ptr<config::TClientOptions> clientOptions,
-                          QQuickItem* placeholderItem, std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager,
-                          const QUrl& hintsUrl, const QUrl& clientWebServiceUrl,
-                          std::shared_ptr<shared::IClockService> clockService);
+                          QQuickItem* placeholderItem,
+                          std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager, const QUrl& hintsUrl,
+                          const QUrl& clientWebServiceUrl, std::shared_ptr<shared::IClockService> clockService);
     ~TGameWindowController() override;
 
     /// Once, before any place is asked for. Throws std::runtime_error for a document with errors.

@@ -15,8 +15,9 @@ constexpr quint32 SecondsBetweenDownloads = 60 * 60;
 }
 
 THintArea::THintArea(const QUrl& hintsUrl, std::shared_ptr<shared::IClockService> clockService)
-    : hintsUrl(hintsUrl), clockService(std::move(clockService)),
-      hintDownloadPool(new shared::TDownloadPool(
+    : hintsUrl(hintsUrl)
+    , clockService(std::move(clockService))
+    , hintDownloadPool(new shared::TDownloadPool(
           1, std::make_shared<shared::QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>()), this))
 {
     connect(hintDownloadPool, &shared::TDownloadPool::success, this, &THintArea::onHintDownloadSuccess);

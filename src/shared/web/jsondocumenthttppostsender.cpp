@@ -19,6 +19,13 @@ void TJsonDocumentHttpPostSender::send(const QUrl& url, const QJsonDocument& doc
     manager->post(request, document.toJson(QJsonDocument::Compact));
 }
 
+void TJsonDocumentHttpPostSender::abortAll()
+{
+    const QSignalBlocker silence(this);
+    for (QNetworkReply* reply : manager->findChildren<QNetworkReply*>())
+        reply->abort();
+}
+
 void TJsonDocumentHttpPostSender::onFinished(QNetworkReply* Reply)
 {
     emit finished(Reply->error(), Reply->errorString(), Reply->readAll());

@@ -17,6 +17,8 @@ public:
     explicit TJsonDocumentHttpPostSender(QObject* parent = nullptr);
 
     virtual void send(const QUrl& url, const QJsonDocument& document);
+    /// Ends all requests that are under way, without finished().
+    void abortAll();
 
 signals:
     void finished(QNetworkReply::NetworkError NetworkErrorCode, QString NetworkErrorString, QByteArray ReplyFromServer);

@@ -25,6 +25,9 @@ signals:
     void finished(bool UploadSuccessful, QJsonDocument ReplyFromServer);
 
 protected:
+    /// Uploads that are under way will not be reported.
+    void dropPendingUploads() { sender->abortAll(); }
+
     /// Of the last answer. A network failure has a message and the code 0.
     QString errorMessage;
     int errorCode = 0;

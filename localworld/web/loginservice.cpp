@@ -1,0 +1,111 @@
+#include "web/loginservice.h"
+
+#include <QDateTime>
+#include <QUuid>
+
+namespace localworld {
+
+namespace {
+
+enum EErrorCode { WrongCredentials = 3, TokenMissing = 6, EMailCodeMissing = 8, TooManyCodeRequests = 9 };
+
+constexpr int MostCodeRequests = 3;
+
+QJsonObject refusal(EErrorCode code, const char* message)
+{
+    return {{"errorCode", code}, {"errorMessage", message}};
+}
+
+}
+
+qint64 premiumUntil(const TAccount& account)
+{
+    // With an hour to spare, so that the client counts all days as whole.
+    return account.premiumDays > 0 ? QDateTime::currentSecsSinceEpoch() + (account.premiumDays * 24 + 1) * 60 * 60 : 0;
+}
+
+QJsonObject TLoginService::answer(const QJsonObject& request)
+{
+    const auto account = std::ranges::find(accounts, request["email"].toString().toLower(), &TAccount::email);
+    if (account == accounts.end() || account->password != request["password"].toString())
+        return refusal(WrongCredentials, "The email address or the password is wrong. Please try again.");
+    return request["type"] == "emailcoderequest" ? sendEMailCode(*account) : logIn(*account, request);
+}
+
+QJsonObject TLoginService::logIn(const TAccount& account, const QJsonObject& request)
+{
+    using enum TAccount::ESecondFactor;
+    if (account.secondFactor == Token && request["token"] != account.code)
+        return refusal(TokenMissing, "This account needs its two-factor token.");
+    if (account.secondFactor == EMailCode && request["emailcode"] != account.code) {
+        QJsonObject answer = refusal(EMailCodeMissing, "This account needs the code from the email.");
+        answer["showresendbutton"] = codeRequests[account.email] < MostCodeRequests;
+        return answer;
+    }
+
+    codeRequests.erase(account.email);
+    return {{"session", openSession(account)},
+            {"playdata", QJsonObject{{"characters", characterEntries(account)}, {"worlds", worldEntries()}}}};
+}
+
+QJsonObject TLoginService::sendEMailCode(const TAccount& account)
+{
+    if (++codeRequests[account.email] > MostCodeRequests)
+        return refusal(TooManyCodeRequests, "Too many codes were asked for.");
+    return {{"emailcoderequestsuccessful", account.secondFactor == TAccount::ESecondFactor::EMailCode}};
+}
+
+QJsonObject TLoginService::openSession(const TAccount& account)
+{
+    const QString key = QUuid::createUuid().toString(QUuid::Id128);
+    sessions[key] = account.email;
+    return {{"sessionkey", key},
+            {"status", "active"},
+            {"ispremium", account.premiumDays > 0},
+            {"premiumuntil", premiumUntil(account)},
+            {"tournamentcyclephase", -1}};
+}
+
+QJsonArray TLoginService::characterEntries(const TAccount& account) const
+{
+    QJsonArray entries;
+    for (const TAccount::TCharacter& character : account.characters) {
+        QJsonObject entry = describeCharacter ? describeCharacter(character) : QJsonObject();
+        entry["name"] = character.name;
+        entry["worldid"] = int(std::ranges::find(worlds, character.world, &TWorldAddress::name) - worlds.begin());
+        entry["ismaincharacter"] = entries.isEmpty();
+        entries += entry;
+    }
+    return entries;
+}
+
+QJsonArray TLoginService::worldEntries() const
+{
+    QJsonArray entries;
+    for (const TWorldAddress& world : worlds)
+        entries += QJsonObject{{"id", entries.size()},
+                               {"name", world.name},
+                               {"externaladdressprotected", "127.0.0.1"},
+                               {"externaladdressunprotected", "127.0.0.1"},
+                               {"externalportprotected", world.protectedPort},
+                               {"externalportunprotected", world.unprotectedPort},
+                               {"location", "EUR"},
+                               {"previewstate", 0},
+                               {"pvptype", 0}};
+    return entries;
+}
+
+const TAccount* TLoginService::accountThatMayPlay(const QString& sessionKey, const QString& characterName,
+                                                  const QString& worldName) const
+{
+    const auto session = sessions.find(sessionKey);
+    if (session == sessions.end())
+        return nullptr;
+    for (const TAccount& account : accounts)
+        for (const TAccount::TCharacter& character : account.characters)
+            if (account.email == session->second && character.name == characterName && character.world == worldName)
+                return &account;
+    return nullptr;
+}
+
+}

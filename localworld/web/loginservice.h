@@ -1,0 +1,48 @@
+#pragma once
+
+#include "web/accounts.h"
+
+#include <functional>
+#include <map>
+#include <QJsonArray>
+#include <QJsonObject>
+
+namespace localworld {
+
+/// Checks the credentials of an account and hands out session keys, about which the game worlds ask it in turn.
+class TLoginService {
+public:
+    struct TWorldAddress {
+        QString name;
+        quint16 protectedPort = 0;
+        quint16 unprotectedPort = 0;
+    };
+
+    std::vector<TAccount> accounts = defaultAccounts();
+    std::vector<TWorldAddress> worlds;
+    /// The members of a character's entry that only its world knows: level, vocation, outfit.
+    std::function<QJsonObject(const TAccount::TCharacter&)> describeCharacter;
+
+    QJsonObject answer(const QJsonObject& request);
+
+    /// Null unless the key is that of a login whose account has the character on this world.
+    const TAccount* accountThatMayPlay(const QString& sessionKey, const QString& characterName,
+                                       const QString& worldName) const;
+
+private:
+    QJsonObject logIn(const TAccount& account, const QJsonObject& request);
+    QJsonObject sendEMailCode(const TAccount& account);
+    QJsonObject openSession(const TAccount& account);
+    QJsonArray characterEntries(const TAccount& account) const;
+    QJsonArray worldEntries() const;
+
+    /// The email addresses, by session key.
+    std::map<QString, QString> sessions;
+    /// Since the last login, by email address.
+    std::map<QString, int> codeRequests;
+};
+
+/// In seconds since 1970; 0 for a free account.
+qint64 premiumUntil(const TAccount& account);
+
+}

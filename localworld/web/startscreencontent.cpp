@@ -1,0 +1,72 @@
+#include "web/startscreencontent.h"
+
+#include "shared/time/serverclock.h"
+
+namespace localworld {
+
+namespace {
+
+constexpr const char* Hints[] = {
+    "<b>Welcome to the local world.</b><br>Sign in as player@velmo.example with the password \"lantern\"."
+    "<br><br>Greet the people of the village with \"hi\"; most of them have something to sell.",
+    "<b>Carry a rope.</b><br>It is the only way back out of a hole in the ground."
+    "<br><br>To try it, sign in as player@velmo.example with the password \"lantern\".",
+    "<b>One key is faster than two clicks.</b><br>Drag a potion onto an action slot to drink it with its hotkey."
+    "<br><br>To try it, sign in as player@velmo.example with the password \"lantern\".",
+};
+
+struct TFeast {
+    const char* name;
+    const char* description;
+    const char* light;
+    const char* dark;
+    // In days: it begins whenever the Julian day leaves this offset when divided by the rhythm.
+    int rhythm;
+    int offset;
+    int length;
+    bool isSeasonal = false;
+};
+
+constexpr TFeast Feasts[] = {
+    {"Harvest Fair", "The traders pay more for all food.", "#d9a441", "#7a5210", 14, 0, 8},
+    {"Lantern Week", "Lamps and torches burn twice as long.", "#6f9fe0", "#1f4e8a", 14, 7, 7},
+    {"Double Skill Training", "Every blow teaches twice as much.", "#6fbf5a", "#2c6622", 7, 3, 3},
+    {"Wolf Moon", "Wolves give twice the experience.", "#c050b0", "#6a1c58", 28, 10, 4},
+    {"Old Pier Regatta", "All ferries are free.", "#4fb8b0", "#1c6462", 21, 3, 2},
+    {"Golden Leaves", "The woods are full of mushrooms.", "#d08a30", "#5a3810", 56, 0, 20, true},
+    {"Long Nights", "The dead walk early.", "#90b0d8", "#2e4258", 56, 28, 20, true},
+};
+
+qint64 serverSaveOf(QDate day)
+{
+    return QDateTime(day, shared::ServerSaveTime, shared::serverTimeZone()).toSecsSinceEpoch();
+}
+
+}
+
+QJsonArray hintsDocument()
+{
+    QJsonArray hints;
+    for (const char* text : Hints)
+        hints += QJsonObject{{"richText", text}};
+    return hints;
+}
+
+QJsonObject eventScheduleDocument(QDate today)
+{
+    QJsonArray events;
+    for (QDate day = today.addMonths(-2); day < today.addYears(1); day = day.addDays(1))
+        for (const TFeast& feast : Feasts)
+            if (day.toJulianDay() % feast.rhythm == feast.offset)
+                events += QJsonObject{{"startdate", serverSaveOf(day)},
+                                      {"enddate", serverSaveOf(day.addDays(feast.length))},
+                                      {"name", feast.name},
+                                      {"description", feast.description},
+                                      {"colorlight", feast.light},
+                                      {"colordark", feast.dark},
+                                      {"displaypriority", int(&feast - Feasts)},
+                                      {"isseasonal", feast.isSeasonal}};
+    return {{"eventlist", events}};
+}
+
+}

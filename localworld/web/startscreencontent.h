@@ -1,0 +1,15 @@
+#pragma once
+
+#include <QDate>
+#include <QJsonArray>
+#include <QJsonObject>
+
+/// What the client's start screen gets to show in the local world.
+namespace localworld {
+
+QJsonArray hintsDocument();
+
+/// The feasts come back in their rhythms, so that there is something to see on any day.
+QJsonObject eventScheduleDocument(QDate today);
+
+}

@@ -1,0 +1,63 @@
+#include "web/webservices.h"
+
+#include "project/projectfolders.h"
+#include "shared/time/serverclock.h"
+#include "web/startscreencontent.h"
+
+#include <QDir>
+#include <QJsonDocument>
+#include <QSettings>
+
+namespace localworld {
+
+QByteArray TWebServices::answer(const THttpServer::TRequest& request)
+{
+    const QJsonObject document = QJsonDocument::fromJson(request.body).object();
+    if (request.path == loginUrl().path())
+        return QJsonDocument(login.answer(document)).toJson();
+    if (request.path == clientServiceUrl().path())
+        return QJsonDocument(answerClientService(document["type"].toString())).toJson();
+    if (request.path == hintsUrl().path())
+        return QJsonDocument(hintsDocument()).toJson();
+    return {};
+}
+
+QJsonObject TWebServices::answerClientService(const QString& type) const
+{
+    const QDate today = shared::lastServerSaveDateTime().date();
+    if (type == "cacheinfo")
+        return {{"playersonline", countPlayersOnline()},
+                {"twitchstreams", 18},
+                {"twitchviewer", 641},
+                {"gamingyoutubestreams", 6},
+                {"gamingyoutubeviewer", 207}};
+    if (type == "boostedcreature" && !races.empty())
+        return {{"raceid", races[today.toJulianDay() % races.size()]}};
+    if (type == "eventschedule")
+        return eventScheduleDocument(today);
+    return {{"errorCode", 1}, {"errorMessage", "The local world has no such service."}};
+}
+
+bool TWebServices::writeConfigIni(const QString& path) const
+{
+    const bool isNew = !QFile::exists(path);
+    if (isNew) {
+        QDir().mkpath(QFileInfo(path).path());
+        QFile::copy(velmo::project::sourcePath("conf/config.ini"), path);
+    }
+
+    QSettings config(path, QSettings::IniFormat);
+    config.beginGroup("URLS");
+    if (!isNew && QUrl(config.value("loginWebService").toString()).host() != loginUrl().host())
+        return false;
+
+    config.setValue("loginWebService", loginUrl().toString());
+    config.setValue("clientWebService", clientServiceUrl().toString());
+    config.setValue("hintsUrl", hintsUrl().toString());
+    config.sync();
+    if (config.status() != QSettings::NoError)
+        throw std::runtime_error("Not written: " + path.toStdString());
+    return true;
+}
+
+}

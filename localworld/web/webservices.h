@@ -1,0 +1,31 @@
+#pragma once
+
+#include "web/httpserver.h"
+#include "web/loginservice.h"
+
+namespace localworld {
+
+/// The login service, the client web service and the hints, behind one web server. It runs from its construction on.
+class TWebServices {
+public:
+    TLoginService login;
+    THttpServer http{[this](const THttpServer::TRequest& request) { return answer(request); }};
+
+    std::function<int()> countPlayersOnline = [] { return 0; };
+    /// One of them is boosted each day.
+    std::vector<int> races;
+
+    QUrl loginUrl() const { return http.url("/login"); }
+    QUrl clientServiceUrl() const { return http.url("/clientservice"); }
+    QUrl hintsUrl() const { return http.url("/hints.json"); }
+
+    /// Enters the addresses into a config.ini, which is made from the client's defaults where there is none. One with
+    /// the addresses of a real world is left alone: false.
+    bool writeConfigIni(const QString& path) const;
+
+private:
+    QByteArray answer(const THttpServer::TRequest& request);
+    QJsonObject answerClientService(const QString& type) const;
+};
+
+}

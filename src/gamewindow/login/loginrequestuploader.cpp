@@ -1,0 +1,127 @@
+#include "gamewindow/login/loginrequestuploader.h"
+
+#include "authentication/gameserverloginrequestdata.h"
+#include "config/clientoptions.h"
+#include "game/igamesession.h"
+#include "gamewindow/login/authenticationjsondocumenthelper.h"
+#include "shared/time/clockservice.h"
+
+#include <QFile>
+#include <QJsonObject>
+
+namespace velmo::authentication {
+
+namespace {
+
+using THelper = TAuthenticationJsonDocumentHelper;
+
+/// The error codes of the service that mean more than a refusal.
+enum EErrorCode { TokenMissing = 6, EMailCodeMissing = 8, TooManyCodeRequests = 9, CodeRequestedRecently = 10 };
+
+constexpr quint32 EmergencyMessageSeconds = 28 * 24 * 60 * 60;
+
+}
+
+TLoginRequestUploader::TLoginRequestUploader(const QUrl& loginUrl,
+                                             std::shared_ptr<shared::TJsonDocumentHttpPostSender> sender,
+                                             std::shared_ptr<shared::IClockService> clock,
+                                             std::shared_ptr<config::TClientOptions> clientOptions)
+    : TJsonDocumentUploaderBase(nullptr, std::move(sender))
+    , loginUrl(loginUrl)
+    , clock(std::move(clock))
+    , clientOptions(std::move(clientOptions))
+{
+    connect(this, &TLoginRequestUploader::finished, this, &TLoginRequestUploader::onFinished);
+}
+
+void TLoginRequestUploader::sendLoginRequest(const TLoginCredentials& credentials)
+{
+    dropPendingUploads();
+    upload(loginUrl, THelper::buildLoginDocument(credentials));
+}
+
+void TLoginRequestUploader::sendEMailCodeRequest(const TLoginCredentials& credentials)
+{
+    upload(loginUrl, THelper::buildEMailCodeRequestDocument(credentials.email, credentials.password));
+}
+
+void TLoginRequestUploader::onFinished(bool successful, const QJsonDocument& answer)
+{
+    characters.clear();
+    worlds.clear();
+    session = {};
+
+    const QJsonObject root = answer.object();
+    if (!successful)
+        reportFailure(root);
+    else if (const auto isCodeSent = THelper::readEMailCodeRequestSuccessful(root))
+        emit emailCodeRequestSuccessful(*isCodeSent);
+    else
+        takeLogin(root);
+}
+
+void TLoginRequestUploader::takeLogin(const QJsonObject& root)
+{
+    THelper::readPlaydata(root, characters, worlds);
+    session = THelper::readSession(root);
+    survey = THelper::readSurvey(root);
+    duePayments = THelper::readCharacterTradePayments(root);
+    returnerNotification = THelper::readReturnerNotification(root);
+    showEmergencyDialog = isEmergencyMessageDue();
+    emit loginSuccessful();
+}
+
+void TLoginRequestUploader::reportFailure(const QJsonObject& root)
+{
+    switch (errorCode) {
+    case TokenMissing:
+        emit loginFailedDueToMissingTwoFactorToken();
+        break;
+    case EMailCodeMissing:
+        showResendButton = THelper::readShowResendButton(root);
+        emit loginFailedDueToMissingEMailLoginCode();
+        break;
+    case TooManyCodeRequests:
+        emit tooManyEmailCodeRequests();
+        break;
+    case CodeRequestedRecently:
+        emit alreadyRequestedEMailCodeRecently();
+        break;
+    case NoJsonErrorCode:
+        emit loginFailedDueToInvalidServerResponse();
+        break;
+    default:
+        emit loginFailed(errorMessage);
+    }
+}
+
+bool TLoginRequestUploader::isEmergencyMessageDue() const
+{
+    QFile file(":/data/ImportantBalancingMessageData.json");
+    if (!clientOptions || !file.open(QIODevice::ReadOnly))
+        return false;
+
+    const QJsonDocument message = QJsonDocument::fromJson(file.readAll());
+    // Without a sign, so that a date in the future is very old.
+    const auto age = quint32(clock->currentDateTime().toSecsSinceEpoch() - message["dateOfCurrentChanges"].toInt());
+    const auto lastSeen = quint32(clientOptions->getIntOption(config::EClientOption::EmergencyDialogVersion));
+    return age <= EmergencyMessageSeconds && lastSeen < quint32(message["id"].toInt());
+}
+
+void TLoginRequestUploader::clearTutorialFlag(const QString& characterName)
+{
+    for (TPlaydataCharacter& character : characters)
+        if (character.name == characterName)
+            character.isTutorial = false;
+}
+
+void TLoginRequestUploader::setGameSession(std::shared_ptr<game::IGameSession> newSession)
+{
+    if (!newSession)
+        updateCharacterFromGameSession();
+    gameSession = std::move(newSession);
+}
+
+void TLoginRequestUploader::updateCharacterFromGameSession() {}
+
+}

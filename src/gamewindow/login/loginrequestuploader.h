@@ -1,0 +1,87 @@
+#pragma once
+
+#include "gamewindow/login/logindata.h"
+#include "shared/namespaces.h"
+#include "shared/web/jsondocumentuploaderbase.h"
+
+#include <optional>
+
+namespace shared {
+class IClockService;
+}
+namespace velmo::config {
+class TClientOptions;
+}
+namespace velmo::game {
+class IGameSession;
+}
+
+namespace velmo::authentication {
+
+struct TLoginCredentials;
+
+/// Talks to the login service and keeps its last answer, from which the character list is shown again after a game.
+/// Any answer replaces characters, worlds and session; the rest changes only with a successful login.
+class TLoginRequestUploader : public shared::TJsonDocumentUploaderBase {
+    Q_OBJECT
+
+public:
+    TLoginRequestUploader(const QUrl& loginUrl, std::shared_ptr<shared::TJsonDocumentHttpPostSender> sender,
+                          std::shared_ptr<shared::IClockService> clock,
+                          std::shared_ptr<config::TClientOptions> clientOptions);
+
+    /// Earlier requests get no answer any more: it would be taken for this one's.
+    void sendLoginRequest(const TLoginCredentials& credentials);
+    void sendEMailCodeRequest(const TLoginCredentials& credentials);
+
+    const TCharacterList& getCharacters() const { return characters; }
+    const TWorldList& getWorlds() const { return worlds; }
+    const TPlaySessionData& getSession() const { return session; }
+    const std::optional<TSurveyInvitationData>& getSurvey() const { return survey; }
+    const std::vector<trade::TDuePaymentInformation>& getDuePayments() const { return duePayments; }
+    bool getReturnerNotification() const { return returnerNotification; }
+    bool getShowEmergencyDialog() const { return showEmergencyDialog; }
+    bool getShowResendButton() const { return showResendButton; }
+    int getErrorCode() const { return errorCode; }
+    QString getErrorMessage() const { return errorMessage; }
+
+    void clearTutorialFlag(const QString& characterName);
+    void setTournamentTicketPurchaseState(ETournamentTicketPurchaseState state) { session.ticketPurchaseState = state; }
+
+    /// An empty one first takes over what became of the character in the session that ends.
+    void setGameSession(std::shared_ptr<game::IGameSession> newSession);
+    /// Brings level, vocation, outfit and play time of the played character up to date.
+    void updateCharacterFromGameSession();
+
+signals:
+    void loginSuccessful();
+    void loginFailed(const QString& ErrorMessage);
+    void loginFailedDueToMissingTwoFactorToken();
+    void loginFailedDueToMissingEMailLoginCode();
+    void loginFailedDueToInvalidServerResponse();
+    void tooManyEmailCodeRequests();
+    void alreadyRequestedEMailCodeRecently();
+    void emailCodeRequestSuccessful(bool Value);
+
+private:
+    void onFinished(bool successful, const QJsonDocument& answer);
+    void takeLogin(const QJsonObject& root);
+    void reportFailure(const QJsonObject& root);
+    bool isEmergencyMessageDue() const;
+
+    const QUrl loginUrl;
+    std::shared_ptr<shared::IClockService> clock;
+    std::shared_ptr<config::TClientOptions> clientOptions;
+    std::shared_ptr<game::IGameSession> gameSession;
+
+    TCharacterList characters;
+    TWorldList worlds;
+    TPlaySessionData session;
+    std::optional<TSurveyInvitationData> survey;
+    std::vector<trade::TDuePaymentInformation> duePayments;
+    bool returnerNotification = false;
+    bool showEmergencyDialog = false;
+    bool showResendButton = false;
+};
+
+}
