@@ -24,7 +24,7 @@ minimap::TWaypointCostMap makeMaze()
 void BM_FarField(benchmark::State& state)
 {
     const auto costs = makeMaze();
-    std::vector<creatures::ECreatureMoveDirection> path;
+    std::vector<worldmap::ECreatureMoveDirection> path;
     for (auto _ : state)
         benchmark::DoNotOptimize(findPath({{1000, 1000, 7}, {1104, 1100, 7}, true}, costs, {}, path));
 }
@@ -39,7 +39,7 @@ void BM_NoWay(benchmark::State& state)
         for (int y = 999; y <= 1001; ++y)
             obstacles.insert({x, y, 7});
     }
-    std::vector<creatures::ECreatureMoveDirection> path;
+    std::vector<worldmap::ECreatureMoveDirection> path;
     for (auto _ : state)
         benchmark::DoNotOptimize(findPath({{1000, 1000, 7}, {1104, 1100, 7}, true}, costs, obstacles, path));
 }

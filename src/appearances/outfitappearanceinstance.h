@@ -4,7 +4,7 @@
 
 namespace velmo::appearances {
 
-enum class ECreatureLookDirection : quint8 { North = 0, East = 1, South = 2, West = 3 };
+using worldmap::ECreatureLookDirection;
 
 /// The look of a creature or a mount. It stands and walks at the same time, so that its owner can show either.
 class TOutfitAppearanceInstance : public TAppearanceInstance {

@@ -10,7 +10,8 @@ using worldmap::TWorldMapExtent;
 using worldmap::TWorldMapSubfieldExtent;
 
 void TCreatureMovementTween::startStep(qint64 startTime, qint64 endTime, const worldmap::TWorldMapCoordinate& from,
-                                       int direction, quint32 fromElevation, quint32 toElevation, bool moved)
+                                       worldmap::ECreatureMoveDirection direction, quint32 fromElevation,
+                                       quint32 toElevation, bool moved)
 {
     const bool continuesStep = !step.isFinished() && positionAlreadyMoved && from == getDestination();
     stretch = 1;

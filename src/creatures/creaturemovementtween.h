@@ -8,36 +8,36 @@ namespace velmo::creatures {
 /// A step that continues an unfinished one is stretched, so that the walk stays smooth.
 class TCreatureMovementTween {
 public:
-    virtual ~TCreatureMovementTween() = default;
-
     /// positionAlreadyMoved: the creature's own position is the destination already, as for every step that the
     /// server tells; a step that the client foresees still has it at the origin.
-    virtual void startStep(qint64 startTime, qint64 endTime, const worldmap::TWorldMapCoordinate& origin, int direction,
-                           quint32 originElevation, quint32 destinationElevation, bool positionAlreadyMoved);
+    void startStep(qint64 startTime, qint64 endTime, const worldmap::TWorldMapCoordinate& origin,
+                   worldmap::ECreatureMoveDirection direction, quint32 originElevation, quint32 destinationElevation,
+                   bool positionAlreadyMoved);
     /// Ends the step at once: the creature then stands where its own position is.
-    virtual void stopMovement();
+    void stopMovement();
     /// True when this very call finished the step.
-    virtual bool update(qint64 now) { return step.update(now); }
+    bool update(qint64 now) { return step.update(now); }
 
-    virtual bool isFinished() const { return step.isFinished(); }
-    virtual bool isConfirmedStepFinished() const { return isFinished() && positionAlreadyMoved; }
-    virtual bool isPastHalf() const { return step.getProgress() / stretch >= 0.5; }
-    virtual qint64 getStartTime() const { return step.getStartTime(); }
-    virtual qint64 getEndTime() const { return step.getEndTime(); }
-    virtual worldmap::TWorldMapCoordinate getOrigin() const { return origin; }
-    virtual worldmap::TWorldMapCoordinate getDestination() const { return origin.translatedBy(forward); }
-    virtual void setPositionAlreadyMoved(bool moved) { positionAlreadyMoved = moved; }
-    virtual bool isPositionAlreadyMoved() const { return positionAlreadyMoved; }
+    bool isFinished() const { return step.isFinished(); }
+    bool isConfirmedStepFinished() const { return isFinished() && positionAlreadyMoved; }
+    bool isPastHalf() const { return step.getProgress() / stretch >= 0.5; }
+    qint64 getStartTime() const { return step.getStartTime(); }
+    qint64 getEndTime() const { return step.getEndTime(); }
+    worldmap::TWorldMapCoordinate getOrigin() const { return origin; }
+    worldmap::TWorldMapCoordinate getDestination() const { return origin.translatedBy(forward); }
+    void setPositionAlreadyMoved(bool moved) { positionAlreadyMoved = moved; }
+    bool isPositionAlreadyMoved() const { return positionAlreadyMoved; }
 
     /// From the creature's own position to the field on which it is drawn, the nearer one of the two.
-    virtual worldmap::TWorldMapExtent getFieldOffset() const;
+    worldmap::TWorldMapExtent getFieldOffset() const;
     /// From that field to the drawn point.
-    virtual worldmap::TWorldMapSubfieldExtent getSubfieldOffset() const;
-    virtual worldmap::TWorldMapSubfieldExtent getSubfieldOffsetFromDestination() const;
-    virtual worldmap::TWorldMapSubfieldExtent getSubfieldOffsetFromOrigin() const;
+    worldmap::TWorldMapSubfieldExtent getSubfieldOffset() const;
+    worldmap::TWorldMapSubfieldExtent getSubfieldOffsetFromDestination() const;
+    worldmap::TWorldMapSubfieldExtent getSubfieldOffsetFromOrigin() const;
     /// How many fields of the previous step are left to walk.
-    virtual double getOvershoot() const;
-    virtual quint32 getElevation() const { return isPastHalf() ? destinationElevation : originElevation; }
+    double getOvershoot() const;
+    quint32 getOriginElevation() const { return originElevation; }
+    quint32 getElevation() const { return isPastHalf() ? destinationElevation : originElevation; }
 
 private:
     double fieldsToGo() const { return (1 - step.getProgress()) * stretch; }

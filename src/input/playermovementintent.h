@@ -44,9 +44,14 @@ struct TMovementDestination {
     bool operator==(const TMovementDestination&) const = default;
 };
 struct TMovementDirection {
-    int direction = 0;
+    worldmap::ECreatureMoveDirection direction = worldmap::ECreatureMoveDirection::North;
 
     bool operator==(const TMovementDirection&) const = default;
+};
+struct TLookDirection {
+    worldmap::ECreatureLookDirection direction = worldmap::ECreatureLookDirection::North;
+
+    bool operator==(const TLookDirection&) const = default;
 };
 struct TNoMovement {
     bool operator==(const TNoMovement&) const = default;
@@ -54,10 +59,9 @@ struct TNoMovement {
 
 using TMovementIntentTargetCoordinate =
     TMovementIntentOf<TPlayerMovementIntent::TargetCoordinate, TMovementDestination>;
-/// Eight directions, clockwise from 0 north to 7 north-west.
 using TMovementIntentDirection = TMovementIntentOf<TPlayerMovementIntent::Direction, TMovementDirection>;
-/// Turns on the spot. Four directions, clockwise from 0 north to 3 west.
-using TMovementIntentRotate = TMovementIntentOf<TPlayerMovementIntent::Rotate, TMovementDirection>;
+/// Turns on the spot.
+using TMovementIntentRotate = TMovementIntentOf<TPlayerMovementIntent::Rotate, TLookDirection>;
 using TMovementIntentStop = TMovementIntentOf<TPlayerMovementIntent::Stop, TNoMovement>;
 
 std::shared_ptr<IGameAction> makeTargetCoordinateMovementAction(const worldmap::TWorldMapCoordinate& destination,

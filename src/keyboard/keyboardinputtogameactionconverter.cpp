@@ -6,27 +6,34 @@
 namespace velmo::keyboard {
 
 using namespace input;
+using worldmap::ECreatureLookDirection;
+using worldmap::ECreatureMoveDirection;
 
 namespace {
 using TInterpreter = TPlayerMovementInputInterpreter;
 
+template <typename Direction>
 struct TKeyMeaning {
     bool (TInterpreter::*isPressed)() const;
-    int direction;
+    Direction direction;
 };
 
 // A key can have several meanings: the first counts.
-constexpr TKeyMeaning Walking[] = {
-    {&TInterpreter::isGoNorthPressed, 0},     {&TInterpreter::isGoSouthPressed, 4},
-    {&TInterpreter::isGoWestPressed, 6},      {&TInterpreter::isGoEastPressed, 2},
-    {&TInterpreter::isGoNorthWestPressed, 7}, {&TInterpreter::isGoNorthEastPressed, 1},
-    {&TInterpreter::isGoSouthWestPressed, 5}, {&TInterpreter::isGoSouthEastPressed, 3},
+constexpr TKeyMeaning<ECreatureMoveDirection> Walking[] = {
+    {&TInterpreter::isGoNorthPressed, ECreatureMoveDirection::North},
+    {&TInterpreter::isGoSouthPressed, ECreatureMoveDirection::South},
+    {&TInterpreter::isGoWestPressed, ECreatureMoveDirection::West},
+    {&TInterpreter::isGoEastPressed, ECreatureMoveDirection::East},
+    {&TInterpreter::isGoNorthWestPressed, ECreatureMoveDirection::NorthWest},
+    {&TInterpreter::isGoNorthEastPressed, ECreatureMoveDirection::NorthEast},
+    {&TInterpreter::isGoSouthWestPressed, ECreatureMoveDirection::SouthWest},
+    {&TInterpreter::isGoSouthEastPressed, ECreatureMoveDirection::SouthEast},
 };
-constexpr TKeyMeaning Turning[] = {
-    {&TInterpreter::isRotateNorthPressed, 0},
-    {&TInterpreter::isRotateEastPressed, 1},
-    {&TInterpreter::isRotateWestPressed, 3},
-    {&TInterpreter::isRotateSouthPressed, 2},
+constexpr TKeyMeaning<ECreatureLookDirection> Turning[] = {
+    {&TInterpreter::isRotateNorthPressed, ECreatureLookDirection::North},
+    {&TInterpreter::isRotateEastPressed, ECreatureLookDirection::East},
+    {&TInterpreter::isRotateWestPressed, ECreatureLookDirection::West},
+    {&TInterpreter::isRotateSouthPressed, ECreatureLookDirection::South},
 };
 
 std::shared_ptr<TPlayerMovementIntent> intentOf(const TInterpreter& interpreter)

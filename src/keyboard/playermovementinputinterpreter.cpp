@@ -9,19 +9,15 @@ namespace velmo::keyboard {
 using config::EClientOption;
 
 namespace {
-/// The keypad's keys walk while Num Lock is off. In the order of EDirection.
+/// The keypad's keys walk while Num Lock is off. In the order of ECreatureMoveDirection.
 const struct {
     const char* hotkeyAction;
     std::vector<TKeyboardKey> defaultKeys;
 } Directions[] = {
-    {"GoWest", {{Qt::Key_Left, false}, {Qt::Key_Left, true}}},
-    {"GoEast", {{Qt::Key_Right, false}, {Qt::Key_Right, true}}},
-    {"GoNorth", {{Qt::Key_Up, false}, {Qt::Key_Up, true}}},
-    {"GoSouth", {{Qt::Key_Down, false}, {Qt::Key_Down, true}}},
-    {"GoNorthWest", {{Qt::Key_Home, true}}},
-    {"GoNorthEast", {{Qt::Key_PageUp, true}}},
-    {"GoSouthWest", {{Qt::Key_End, true}}},
-    {"GoSouthEast", {{Qt::Key_PageDown, true}}},
+    {"GoNorth", {{Qt::Key_Up, false}, {Qt::Key_Up, true}}},      {"GoNorthEast", {{Qt::Key_PageUp, true}}},
+    {"GoEast", {{Qt::Key_Right, false}, {Qt::Key_Right, true}}}, {"GoSouthEast", {{Qt::Key_PageDown, true}}},
+    {"GoSouth", {{Qt::Key_Down, false}, {Qt::Key_Down, true}}},  {"GoSouthWest", {{Qt::Key_End, true}}},
+    {"GoWest", {{Qt::Key_Left, false}, {Qt::Key_Left, true}}},   {"GoNorthWest", {{Qt::Key_Home, true}}},
 };
 
 constexpr struct {
@@ -50,7 +46,7 @@ void TPlayerMovementInputInterpreter::onHotkeyOptionsChanged()
 {
     const auto bindings = currentHotkeyBindings(*clientOptions, *chatModeManager);
     movementKeys.clear();
-    for (int direction = 0; direction < DirectionCount; ++direction) {
+    for (int direction = 0; direction < worldmap::StepDirectionCount; ++direction) {
         auto& keys = directionKeys[direction];
         keys = Directions[direction].defaultKeys;
         for (const auto& [keySequence, setting] : bindings) {
@@ -77,7 +73,7 @@ bool TPlayerMovementInputInterpreter::isMovementKeyPressed() const
 bool TPlayerMovementInputInterpreter::isHeldKeyOf(EDirection direction) const
 {
     const auto heldKey = keyboardStatusStorage->findLatestPressedKey(movementKeys);
-    const auto& keys = directionKeys[direction];
+    const auto& keys = directionKeys[std::size_t(direction)];
     return heldKey && std::find(keys.begin(), keys.end(), *heldKey) != keys.end();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "keyboard/keyboardstatusstorage.h"
+#include "worldmap/directions.h"
 
 #include <memory>
 
@@ -25,24 +26,24 @@ public:
                                     std::shared_ptr<chat::TChatModeManager> chatModeManager);
 
     virtual bool isMovementKeyPressed() const;
-    virtual bool isGoNorthPressed() const { return isWalking(North); }
-    virtual bool isGoEastPressed() const { return isWalking(East); }
-    virtual bool isGoSouthPressed() const { return isWalking(South); }
-    virtual bool isGoWestPressed() const { return isWalking(West); }
-    virtual bool isGoNorthEastPressed() const { return isWalking(NorthEast); }
-    virtual bool isGoSouthEastPressed() const { return isWalking(SouthEast); }
-    virtual bool isGoSouthWestPressed() const { return isWalking(SouthWest); }
-    virtual bool isGoNorthWestPressed() const { return isWalking(NorthWest); }
-    virtual bool isRotateNorthPressed() const { return isTurning(North); }
-    virtual bool isRotateEastPressed() const { return isTurning(East); }
-    virtual bool isRotateSouthPressed() const { return isTurning(South); }
-    virtual bool isRotateWestPressed() const { return isTurning(West); }
+    virtual bool isGoNorthPressed() const { return isWalking(EDirection::North); }
+    virtual bool isGoEastPressed() const { return isWalking(EDirection::East); }
+    virtual bool isGoSouthPressed() const { return isWalking(EDirection::South); }
+    virtual bool isGoWestPressed() const { return isWalking(EDirection::West); }
+    virtual bool isGoNorthEastPressed() const { return isWalking(EDirection::NorthEast); }
+    virtual bool isGoSouthEastPressed() const { return isWalking(EDirection::SouthEast); }
+    virtual bool isGoSouthWestPressed() const { return isWalking(EDirection::SouthWest); }
+    virtual bool isGoNorthWestPressed() const { return isWalking(EDirection::NorthWest); }
+    virtual bool isRotateNorthPressed() const { return isTurning(EDirection::North); }
+    virtual bool isRotateEastPressed() const { return isTurning(EDirection::East); }
+    virtual bool isRotateSouthPressed() const { return isTurning(EDirection::South); }
+    virtual bool isRotateWestPressed() const { return isTurning(EDirection::West); }
 
 public slots:
     void onHotkeyOptionsChanged();
 
 private:
-    enum EDirection { West, East, North, South, NorthWest, NorthEast, SouthWest, SouthEast, DirectionCount };
+    using EDirection = worldmap::ECreatureMoveDirection;
 
     bool isHeldKeyOf(EDirection direction) const;
     bool isWalking(EDirection direction) const { return isHeldKeyOf(direction) && !isModifierHeld(); }
@@ -53,7 +54,7 @@ private:
     std::shared_ptr<TKeyboardStatusStorage> keyboardStatusStorage;
     std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<chat::TChatModeManager> chatModeManager;
-    std::array<std::vector<TKeyboardKey>, DirectionCount> directionKeys;
+    std::array<std::vector<TKeyboardKey>, worldmap::StepDirectionCount> directionKeys;
     std::vector<TKeyboardKey> movementKeys;
 };
 

@@ -9,12 +9,9 @@ namespace shared {
 class TCoordinate {
 public:
     TCoordinate() = default;
-    TCoordinate(qint32 x, qint32 y, qint32 z) : x(x), y(y), z(z) {}
-    TCoordinate(const TCoordinate&) = default;
-    TCoordinate& operator=(const TCoordinate&) = default;
-    virtual ~TCoordinate() = default;
+    constexpr TCoordinate(qint32 x, qint32 y, qint32 z) : x(x), y(y), z(z) {}
 
-    virtual TCoordinate operator+(const TCoordinate& other) const { return {x + other.x, y + other.y, z + other.z}; }
+    TCoordinate operator+(const TCoordinate& other) const { return {x + other.x, y + other.y, z + other.z}; }
 
     qint32 x = 0;
     qint32 y = 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "worldmap/walkability.h"
 #include "worldmap/worldmapcoordinate.h"
 
 #include <QString>
@@ -10,8 +11,6 @@ namespace velmo::walking {
 /// it out of its storages.
 class IWalkingWorld {
 public:
-    enum EWalkability { Free = 0, Blocked = 1, Restricted = 2 };
-
     virtual ~IWalkingWorld() = default;
 
     // The character
@@ -26,8 +25,7 @@ public:
     virtual bool isPlayerMovementFinished() const = 0;
     /// Shows the step without changing the character's position. No step at all ends the one that is shown.
     virtual void startPlayerMovement(const worldmap::TWorldMapExtent& step) = 0;
-    /// 0 north, 1 east, 2 south, 3 west.
-    virtual void turnPlayer(int facing) = 0;
+    virtual void turnPlayer(worldmap::ECreatureLookDirection facing) = 0;
     virtual void setPlayerWalking(bool isWalking) = 0;
     /// In milliseconds, with the delay that a diagonal step brings.
     virtual qint64 calculateStepDuration(const worldmap::TWorldMapExtent& step, quint16 groundWaypoints) const = 0;
@@ -35,7 +33,7 @@ public:
     // The ground
     virtual bool isInsideStoredVolume(const worldmap::TWorldMapCoordinate& field) const = 0;
     virtual bool hasField(const worldmap::TWorldMapCoordinate& field) const = 0;
-    virtual EWalkability getWalkability(const worldmap::TWorldMapCoordinate& field) const = 0;
+    virtual worldmap::EWalkability getWalkability(const worldmap::TWorldMapCoordinate& field) const = 0;
     /// 0 where nobody can walk.
     virtual quint16 getGroundWaypoints(const worldmap::TWorldMapCoordinate& field) const = 0;
     virtual quint32 getElevation(const worldmap::TWorldMapCoordinate& field) const = 0;

@@ -8,8 +8,8 @@
 
 namespace velmo::walking {
 
-using creatures::ECreatureMoveDirection;
 using minimap::TWaypointCostMap;
+using worldmap::ECreatureMoveDirection;
 using worldmap::TWorldMapCoordinate;
 using worldmap::TWorldMapExtent;
 
@@ -180,7 +180,7 @@ void search(TPathGrid& grid, TPathGridCell& destination)
 
 ECreatureMoveDirection directionTo(int dx, int dy)
 {
-    return ECreatureMoveDirection(TWorldMapExtent(dx, dy, 0).toDirection());
+    return TWorldMapExtent(dx, dy, 0).toDirection();
 }
 
 EPathResult buildPath(const TPathGridCell& start, const TPathGridCell& destination, bool stepOntoTarget,

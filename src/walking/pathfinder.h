@@ -1,6 +1,5 @@
 #pragma once
 
-#include "creatures/creaturemovedirection.h"
 #include "worldmap/worldmapcoordinate.h"
 
 #include <set>
@@ -42,6 +41,6 @@ struct TPathRequest {
 /// times the field. The path holds its first steps only, at most ten.
 EPathResult findPath(const TPathRequest& request, const minimap::TWaypointCostMap& waypointCosts,
                      const std::set<worldmap::TWorldMapCoordinate>& blockedFields,
-                     std::vector<creatures::ECreatureMoveDirection>& path);
+                     std::vector<worldmap::ECreatureMoveDirection>& path);
 
 }

@@ -16,7 +16,8 @@
 namespace velmo::walking {
 
 using config::EClientOption;
-using creatures::ECreatureMoveDirection;
+using worldmap::ECreatureMoveDirection;
+using worldmap::EWalkability;
 using worldmap::TWorldMapCoordinate;
 using worldmap::TWorldMapExtent;
 
@@ -52,20 +53,6 @@ const char* textOfFailure(EPathResult result)
     }
 }
 
-TWorldMapExtent stepOf(ECreatureMoveDirection direction)
-{
-    return worldmap::extentFromDirection(int(direction));
-}
-
-TWorldMapExtent distance(const TWorldMapCoordinate& from, const TWorldMapCoordinate& to)
-{
-    return {to.x - from.x, to.y - from.y, to.z - from.z};
-}
-
-bool isDiagonal(const TWorldMapExtent& step)
-{
-    return step.x != 0 && step.y != 0;
-}
 }
 
 TPlayerMovementIntentHandler::TPlayerMovementIntentHandler(
@@ -79,7 +66,7 @@ TPlayerMovementIntentHandler::TPlayerMovementIntentHandler(
     , sidebarOptions(std::move(sidebarOptions))
     , currentIntent(std::make_shared<input::TMovementIntentStop>())
 {
-    qRegisterMetaType<std::vector<ECreatureMoveDirection>>("std::vector<velmo::creatures::ECreatureMoveDirection>");
+    qRegisterMetaType<std::vector<ECreatureMoveDirection>>("std::vector<velmo::worldmap::ECreatureMoveDirection>");
 }
 
 TPlayerMovementIntentHandler::~TPlayerMovementIntentHandler() = default;
@@ -108,7 +95,7 @@ void TPlayerMovementIntentHandler::setMovementIntent(std::shared_ptr<input::TPla
     if (const auto* direction = dynamic_cast<const TMovementIntentDirection*>(intent.get())) {
         // Who has just turned that way walks on without the first delay of the keyboard.
         if (const auto* turn = dynamic_cast<const TMovementIntentRotate*>(previousIntent.get()))
-            repeatedDirection = 2 * turn->direction;
+            repeatedDirection = worldmap::stepTowards(turn->direction);
         walkInDirection(direction->direction);
     } else if (const auto* destination = dynamic_cast<const TMovementIntentTargetCoordinate*>(intent.get())) {
         if (canWalk)
@@ -117,7 +104,7 @@ void TPlayerMovementIntentHandler::setMovementIntent(std::shared_ptr<input::TPla
     } else {
         repeatedDirection.reset();
         if (const auto* turn = dynamic_cast<const TMovementIntentRotate*>(intent.get()))
-            emit(this->*RotateSignals[turn->direction])();
+            emit(this->*RotateSignals[int(turn->direction)])();
     }
     if (world->hasPlayerCreature())
         world->setPlayerWalking(intent->getKind() != TPlayerMovementIntent::Stop);
@@ -136,14 +123,14 @@ void TPlayerMovementIntentHandler::updateMovement()
         sendCurrentPath();
 }
 
-void TPlayerMovementIntentHandler::walkInDirection(int direction)
+void TPlayerMovementIntentHandler::walkInDirection(ECreatureMoveDirection direction)
 {
     lastRepetitionTime = clock->nowMilliseconds();
     repeatCount = repeatedDirection == direction ? repeatCount + 1 : 0;
     repeatedDirection = direction;
 
     const TWorldMapExtent step = worldmap::extentFromDirection(direction);
-    walkTo({predictedPlayerPosition().translatedBy(step), true, isDiagonal(step)});
+    walkTo({predictedPlayerPosition().translatedBy(step), true, step.isDiagonal()});
 }
 
 void TPlayerMovementIntentHandler::walkTo(const TTarget& destination)
@@ -193,14 +180,14 @@ bool TPlayerMovementIntentHandler::isBlocked(const TWorldMapCoordinate& field) c
 {
     const TWorldMapCoordinate position = world->getPlayerPosition();
     return world->isInsideStoredVolume(field) && field.z == position.z && field != position &&
-           world->getWalkability(field) == IWalkingWorld::Blocked && !mayIgnoreBlockedNeighbour(field);
+           world->getWalkability(field) == EWalkability::Blocked && !mayIgnoreBlockedNeighbour(field);
 }
 
 /// From a height the character may step onto what blocks others, and nobody knows a field that wasn't sent.
 bool TPlayerMovementIntentHandler::mayIgnoreBlockedNeighbour(const TWorldMapCoordinate& field) const
 {
     const TWorldMapCoordinate position = world->getPlayerPosition();
-    const TWorldMapExtent step = distance(position, field);
+    const TWorldMapExtent step = position.extentTo(field);
     return std::abs(step.x) + std::abs(step.y) == 1 && (!world->hasField(field) || world->getElevation(position) != 0);
 }
 
@@ -213,7 +200,7 @@ bool TPlayerMovementIntentHandler::computePath()
     waitingForStop = false;
     if (!target || !waypointCostProvider)
         return false;
-    if (isDiagonal(stepInFlight)) {
+    if (stepInFlight.isDiagonal()) {
         // Try again with the next frame.
         stepCompleted = true;
         return false;
@@ -278,10 +265,10 @@ void TPlayerMovementIntentHandler::predictNextPathStep()
         return;
     }
 
-    const TWorldMapExtent step = stepOf(path[pathIndex]);
+    const TWorldMapExtent step = worldmap::extentFromDirection(path[pathIndex]);
     const TWorldMapCoordinate destination = world->getPlayerPosition().translatedBy(step);
     const auto walkability = world->getWalkability(destination);
-    if (walkability == IWalkingWorld::Blocked)
+    if (walkability == EWalkability::Blocked)
         return;
 
     if (world->getGroundWaypoints(destination) != 0)
@@ -289,7 +276,7 @@ void TPlayerMovementIntentHandler::predictNextPathStep()
     else
         stepCompleted = true;
     stepInFlight = step;
-    if (walkability == IWalkingWorld::Free)
+    if (walkability == EWalkability::Free)
         world->startPlayerMovement(step);
     nextStepTime = clock->nowMilliseconds() + calculateStepDelay(step);
 }
@@ -334,7 +321,7 @@ void TPlayerMovementIntentHandler::onPlayerPositionUpdated(const TWorldMapCoordi
     if (!previous || *previous == position)
         return;
 
-    const TWorldMapExtent step = distance(*previous, position);
+    const TWorldMapExtent step = previous->extentTo(position);
     const bool isJump = step.z != 0 || std::abs(step.x) > 1 || std::abs(step.y) > 1;
     if (isJump || (target && target->field == position))
         resetMovement();
@@ -354,7 +341,7 @@ void TPlayerMovementIntentHandler::onServerStop()
         sendCurrentPath();
 }
 
-void TPlayerMovementIntentHandler::onSnapBack(int facing)
+void TPlayerMovementIntentHandler::onSnapBack(worldmap::ECreatureLookDirection facing)
 {
     nextStepTime = clock->nowMilliseconds() + 1;
     stallCount = lastKnownPosition && lastKnownPosition == stalledPosition ? stallCount + 1 : 1;
@@ -370,7 +357,7 @@ void TPlayerMovementIntentHandler::onSnapBack(int facing)
 }
 
 /// Whether there is another way.
-bool TPlayerMovementIntentHandler::restartAfterSnapBack(int facing)
+bool TPlayerMovementIntentHandler::restartAfterSnapBack(worldmap::ECreatureLookDirection facing)
 {
     path.clear();
     pathIndex = 0;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "creatures/creaturemovedirection.h"
 #include "worldmap/worldmapcoordinate.h"
 
 #include <memory>
@@ -55,7 +54,7 @@ public slots:
     /// The server has ended the walk, by itself or because a new one was waiting, which then begins.
     virtual void onServerStop();
     /// The server refused a step and says how the character stands.
-    virtual void onSnapBack(int facing);
+    virtual void onSnapBack(velmo::worldmap::ECreatureLookDirection facing);
 
 signals:
     void publishGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
@@ -68,7 +67,7 @@ signals:
     void sendGoSouthWest();
     void sendGoWest();
     void sendGoNorthWest();
-    void sendGoPath(std::vector<velmo::creatures::ECreatureMoveDirection> path);
+    void sendGoPath(std::vector<velmo::worldmap::ECreatureMoveDirection> path);
     void sendRotateNorth();
     void sendRotateEast();
     void sendRotateSouth();
@@ -83,7 +82,7 @@ private:
     };
     enum class EWalkRequest { NothingToSend, PathReady, StopFirst };
 
-    void walkInDirection(int direction);
+    void walkInDirection(worldmap::ECreatureMoveDirection direction);
     void walkTo(const TTarget& destination);
     EWalkRequest setWalkTarget(const TTarget& destination);
     bool isBlocked(const worldmap::TWorldMapCoordinate& field) const;
@@ -97,7 +96,7 @@ private:
     bool advanceWhenStepFinished();
     qint64 calculateStepDelay(const worldmap::TWorldMapExtent& step) const;
     void onStepObserved(const worldmap::TWorldMapExtent& step);
-    bool restartAfterSnapBack(int facing);
+    bool restartAfterSnapBack(worldmap::ECreatureLookDirection facing);
     void resetMovement();
 
     bool isPathWalked() const { return pathIndex >= path.size(); }
@@ -113,13 +112,13 @@ private:
 
     std::shared_ptr<input::TPlayerMovementIntent> currentIntent;
     /// Of the held key.
-    std::optional<int> repeatedDirection;
+    std::optional<worldmap::ECreatureMoveDirection> repeatedDirection;
     int repeatCount = 0;
     /// All times are milliseconds of the clock.
     qint64 lastRepetitionTime = 0;
 
     std::optional<TTarget> target;
-    std::vector<creatures::ECreatureMoveDirection> path;
+    std::vector<worldmap::ECreatureMoveDirection> path;
     std::size_t pathIndex = 0;
     /// The server must end the old path before a new one is sent.
     bool waitingForStop = false;

@@ -9,7 +9,7 @@ namespace velmo::worldmap {
 
 namespace {
 
-const std::array<TWorldMapExtent, 8> StepByDirection = {{
+constexpr std::array<TWorldMapExtent, StepDirectionCount> StepByDirection = {{
     {0, -1, 0},
     {1, -1, 0},
     {1, 0, 0},
@@ -22,26 +22,33 @@ const std::array<TWorldMapExtent, 8> StepByDirection = {{
 
 }
 
-int TWorldMapExtent::toDirection() const
+ECreatureMoveDirection TWorldMapExtent::toDirection() const
 {
     for (std::size_t direction = 0; direction < StepByDirection.size(); ++direction) {
         if (*this == StepByDirection[direction])
-            return int(direction);
+            return ECreatureMoveDirection(direction);
     }
     std::ostringstream text;
     text << *this << " cannot be mapped to a single step!";
     throw std::invalid_argument(text.str());
 }
 
-TWorldMapExtent extentFromDirection(int direction)
+TWorldMapExtent extentFromDirection(ECreatureMoveDirection direction)
 {
-    return direction >= 0 && direction < int(StepByDirection.size()) ? StepByDirection[std::size_t(direction)]
-                                                                     : TWorldMapExtent();
+    return isStep(direction) ? StepByDirection[std::size_t(direction)] : TWorldMapExtent();
 }
 
-TWorldMapCoordinate TWorldMapCoordinate::translatedBy(const TWorldMapExtent& extent) const
+ECreatureMoveDirection directionBetween(const TWorldMapCoordinate& from, const TWorldMapCoordinate& to)
 {
-    return {x + extent.x, y + extent.y, z + extent.z};
+    using enum ECreatureMoveDirection;
+    const TWorldMapExtent way = from.extentTo(to);
+    if (way.x == 0 && way.y == 0)
+        return None;
+    if (way.z == 0 && std::abs(way.x) <= 1 && std::abs(way.y) <= 1)
+        return way.toDirection();
+    if (way.x != 0)
+        return way.x > 0 ? JumpEast : JumpWest;
+    return way.y > 0 ? JumpSouth : JumpNorth;
 }
 
 QDebug operator<<(QDebug stream, const TWorldMapCoordinate& coordinate)

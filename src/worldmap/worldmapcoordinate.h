@@ -1,6 +1,7 @@
 #pragma once
 
 #include "shared/coordinate.h"
+#include "worldmap/directions.h"
 
 #include <functional>
 #include <QMetaType>
@@ -31,13 +32,13 @@ class TWorldMapExtent : public ::shared::TExtent, public ::shared::TCoordinate {
 public:
     using TCoordinate::TCoordinate;
 
-    /// The direction (0 north, then clockwise to 7 north-west) of an extent of one step on one floor; throws
-    /// std::invalid_argument for any other.
-    int toDirection() const;
+    /// Of an extent of one step on one floor; throws std::invalid_argument for any other.
+    ECreatureMoveDirection toDirection() const;
+    bool isDiagonal() const { return x != 0 && y != 0; }
 };
 
-/// One step in a direction of toDirection; no step for any other number.
-TWorldMapExtent extentFromDirection(int direction);
+/// Empty for a direction that is no step.
+TWorldMapExtent extentFromDirection(ECreatureMoveDirection direction);
 
 class TWorldMapCuboid;
 
@@ -47,7 +48,11 @@ public:
     using TCoordinate::TCoordinate;
 
     TCoordinate addExtent(const TWorldMapExtent& extent) const { return *this + extent; }
-    TWorldMapCoordinate translatedBy(const TWorldMapExtent& extent) const;
+    TWorldMapCoordinate translatedBy(const TWorldMapExtent& extent) const
+    {
+        return {x + extent.x, y + extent.y, z + extent.z};
+    }
+    TWorldMapExtent extentTo(const TWorldMapCoordinate& other) const { return {other.x - x, other.y - y, other.z - z}; }
 
     /// What the server tells of the world around a player who stands on this field.
     TWorldMapCuboid calculateFullMapCuboid() const;
@@ -60,6 +65,8 @@ public:
     TWorldMapCuboid calculateTopFloorCuboid() const;
     TWorldMapCuboid calculateBottomFloorCuboid() const;
 };
+
+ECreatureMoveDirection directionBetween(const TWorldMapCoordinate& from, const TWorldMapCoordinate& to);
 
 QDebug operator<<(QDebug stream, const TWorldMapCoordinate& coordinate);
 

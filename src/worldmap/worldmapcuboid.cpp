@@ -17,13 +17,11 @@ TWorldMapCuboid::TWorldMapCuboid(const TWorldMapCoordinate& topLeft, int width, 
 {
 }
 
-bool TWorldMapCuboid::contains(const TWorldMapCoordinate& field) const
+std::size_t TWorldMapCuboid::fieldCount() const
 {
-    const auto& from = highestTopLeftCoordinate;
-    const auto& to = lowestBottomRightCoordinate;
-    const int shear = field.z - from.z;
-    return field.z >= from.z && field.z < to.z && field.x + shear >= from.x && field.x + shear < to.x &&
-           field.y + shear >= from.y && field.y + shear < to.y;
+    if (extent.x < 1 || extent.y < 1 || extent.z < 1)
+        return 0;
+    return std::size_t(extent.x) * std::size_t(extent.y) * std::size_t(extent.z);
 }
 
 TWorldMapCuboid TWorldMapCuboid::intersected(const TWorldMapCuboid& other) const

@@ -2,6 +2,8 @@
 
 #include "worldmap/worldmapcoordinate.h"
 
+#include <optional>
+
 namespace velmo::worldmap {
 
 /// A box of fields over one or more floors. It is sheared: each floor lies one field further north-west than the
@@ -23,7 +25,19 @@ public:
     TWorldMapCuboid(const TWorldMapCoordinate& topLeft, int width, int height);
 
     /// Whether the field lies inside, the shearing taken into account.
-    bool contains(const TWorldMapCoordinate& field) const;
+    bool contains(const TWorldMapCoordinate& field) const { return indexOf(field).has_value(); }
+    /// Counts the fields row by row and floor by floor, from 0 to below fieldCount(). Empty for a field outside.
+    std::optional<std::size_t> indexOf(const TWorldMapCoordinate& field) const
+    {
+        const int layer = field.z - highestTopLeftCoordinate.z;
+        const int column = field.x + layer - highestTopLeftCoordinate.x;
+        const int row = field.y + layer - highestTopLeftCoordinate.y;
+        if (layer < 0 || layer >= extent.z || column < 0 || column >= extent.x || row < 0 || row >= extent.y)
+            return std::nullopt;
+        return (std::size_t(layer) * std::size_t(extent.y) + std::size_t(row)) * std::size_t(extent.x) +
+               std::size_t(column);
+    }
+    std::size_t fieldCount() const;
 
     /// Boxes that only touch share a box without fields.
     TWorldMapCuboid intersected(const TWorldMapCuboid& other) const;

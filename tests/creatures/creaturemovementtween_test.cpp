@@ -7,8 +7,7 @@ using velmo::creatures::TCreatureMovementTween;
 
 namespace {
 
-constexpr int North = 0;
-constexpr int East = 2;
+using enum ECreatureMoveDirection;
 const TWorldMapCoordinate Home(100, 100, 7);
 
 }

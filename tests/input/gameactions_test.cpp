@@ -109,8 +109,8 @@ TEST(PlayerMovementIntents, AreEqualWhenTheyMoveAlike)
 {
     const velmo::worldmap::TWorldMapCoordinate field(5, 6, 7);
     const TMovementIntentStop stop;
-    const TMovementIntentRotate turnNorth(0);
-    const TMovementIntentDirection north(0);
+    const TMovementIntentRotate turnNorth(velmo::worldmap::ECreatureLookDirection::North);
+    const TMovementIntentDirection north(velmo::worldmap::ECreatureMoveDirection::North);
     const TMovementIntentTargetCoordinate clicked(field, true);
     const TMovementIntentTargetCoordinate onMinimap(field, false);
     const TPlayerMovementIntent* intents[] = {&stop, &turnNorth, &north, &clicked, &onMinimap};

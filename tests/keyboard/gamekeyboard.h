@@ -67,9 +67,9 @@ protected:
         QStringList texts;
         for (const auto& intent : std::exchange(intents, {})) {
             if (const auto* go = dynamic_cast<const TMovementIntentDirection*>(intent.get()))
-                texts.append(QStringLiteral("go %1").arg(go->direction));
+                texts.append(QStringLiteral("go %1").arg(int(go->direction)));
             else if (const auto* turn = dynamic_cast<const TMovementIntentRotate*>(intent.get()))
-                texts.append(QStringLiteral("turn %1").arg(turn->direction));
+                texts.append(QStringLiteral("turn %1").arg(int(turn->direction)));
             else
                 texts.append("stop");
         }

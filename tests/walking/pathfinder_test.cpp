@@ -35,7 +35,7 @@ struct TWorld {
     /// The steps as digits: 0 for north, then clockwise.
     std::string find(bool stepOntoTarget = false, bool allowDiagonalStep = false)
     {
-        std::vector<velmo::creatures::ECreatureMoveDirection> path;
+        std::vector<velmo::worldmap::ECreatureMoveDirection> path;
         result = findPath({from, to, stepOntoTarget, allowDiagonalStep}, costs, blockedFields, path);
         std::string steps;
         for (const auto step : path)

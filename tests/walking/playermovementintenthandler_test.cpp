@@ -17,6 +17,9 @@
 
 using namespace velmo;
 using namespace velmo::walking;
+using worldmap::ECreatureLookDirection;
+using worldmap::ECreatureMoveDirection;
+using worldmap::EWalkability;
 using worldmap::TWorldMapCoordinate;
 using worldmap::TWorldMapExtent;
 
@@ -44,7 +47,7 @@ public:
         shownStep = step;
         movementEnd = clock->milliseconds + (step == TWorldMapExtent() ? 0 : StepDuration);
     }
-    void turnPlayer(int newFacing) override { facing = newFacing; }
+    void turnPlayer(ECreatureLookDirection newFacing) override { facing = newFacing; }
     void setPlayerWalking(bool walking) override { isWalking = walking; }
     qint64 calculateStepDuration(const TWorldMapExtent& step, quint16) const override
     {
@@ -58,7 +61,7 @@ public:
     }
     EWalkability getWalkability(const TWorldMapCoordinate& field) const override
     {
-        return getGroundWaypoints(field) == 0 ? Blocked : Free;
+        return getGroundWaypoints(field) == 0 ? EWalkability::Blocked : EWalkability::Free;
     }
     quint16 getGroundWaypoints(const TWorldMapCoordinate& field) const override
     {
@@ -77,7 +80,7 @@ public:
 
     TWorldMapCoordinate position{1000, 1000, 7};
     TWorldMapExtent shownStep;
-    int facing = -1;
+    std::optional<ECreatureLookDirection> facing;
     bool hasPlayer = true;
     bool isWalking = false;
     bool isRooted = false;
@@ -132,7 +135,7 @@ protected:
         }
     }
 
-    void walk(int direction)
+    void walk(ECreatureMoveDirection direction)
     {
         handler->setMovementIntent(std::make_shared<input::TMovementIntentDirection>(direction));
     }
@@ -179,7 +182,8 @@ private:
         }
         if (steps.empty() || clock->milliseconds < nextStepTime)
             return;
-        plain->position = plain->position.translatedBy(worldmap::extentFromDirection(steps.front()));
+        plain->position =
+            plain->position.translatedBy(worldmap::extentFromDirection(ECreatureMoveDirection(steps.front())));
         steps.pop_front();
         nextStepTime = clock->milliseconds + StepDuration;
         handler->onPlayerPositionUpdated(plain->position);
@@ -195,7 +199,7 @@ private:
 
 TEST_F(PlayerMovement, GoesOnWhileAKeyIsHeld)
 {
-    walk(2);
+    walk(ECreatureMoveDirection::East);
     run(700);
     stop();
     run(300);
@@ -206,7 +210,7 @@ TEST_F(PlayerMovement, GoesOnWhileAKeyIsHeld)
 TEST_F(PlayerMovement, WaitsForASlowServer)
 {
     latency = 400;
-    walk(2);
+    walk(ECreatureMoveDirection::East);
     run(1300);
     stop();
     run(1000);
@@ -218,7 +222,7 @@ TEST_F(PlayerMovement, BeginsWhenTheCharacterIsThere)
 {
     plain->hasPlayer = false;
     click(3, 0);
-    walk(2);
+    walk(ECreatureMoveDirection::East);
     run(300);
     EXPECT_EQ(takeSent(), "");
     plain->hasPlayer = true;
@@ -228,9 +232,9 @@ TEST_F(PlayerMovement, BeginsWhenTheCharacterIsThere)
 
 TEST_F(PlayerMovement, StartsAtOnceAfterATurn)
 {
-    handler->setMovementIntent(std::make_shared<input::TMovementIntentRotate>(0));
+    handler->setMovementIntent(std::make_shared<input::TMovementIntentRotate>(ECreatureLookDirection::North));
     run(20);
-    walk(0);
+    walk(ECreatureMoveDirection::North);
     run(230);
     EXPECT_EQ(takeSent(), "0 turn north, 20 go 0, 230 go 0");
 }
@@ -290,16 +294,16 @@ TEST_F(PlayerMovement, SaysWhyItCantGoThere)
 
 TEST_F(PlayerMovement, LetsTheServerCorrectIt)
 {
-    walk(2);
+    walk(ECreatureMoveDirection::East);
     stop();
     takeSent();
-    handler->onSnapBack(3);
-    EXPECT_EQ(plain->facing, 3);
+    handler->onSnapBack(ECreatureLookDirection::West);
+    EXPECT_EQ(plain->facing, ECreatureLookDirection::West);
     EXPECT_TRUE(plain->shownStep == TWorldMapExtent());
     EXPECT_EQ(takeSent(), "") << "the step was all that the player wanted";
 
     for (int refusal = 2; refusal <= 16; ++refusal)
-        handler->onSnapBack(3);
+        handler->onSnapBack(ECreatureLookDirection::West);
     EXPECT_EQ(actions, std::vector<int>({input::EGameActionType::StopFollowing}));
 
     click(7, 0);
@@ -319,7 +323,7 @@ TEST_F(PlayerMovement, EndsTheChaseWhenThePlayerWalks)
     options->setBoolOption(config::EClientOption::AutoChaseEnabled, false);
     plain->attackTarget = 5;
     plain->followTarget = 6;
-    walk(0);
+    walk(ECreatureMoveDirection::North);
     EXPECT_EQ(actions, std::vector<int>({EGameActionType::SetTactics, EGameActionType::StopFollowing,
                                          EGameActionType::StopAttacking}));
 }

@@ -6,10 +6,12 @@ using namespace velmo::worldmap;
 
 TEST(WorldMapCoordinate, StepsAndDirectionsAnswerEachOther)
 {
-    for (int direction = 0; direction < 8; ++direction)
+    for (int number = 0; number < StepDirectionCount; ++number) {
+        const auto direction = ECreatureMoveDirection(number);
         EXPECT_EQ(extentFromDirection(direction).toDirection(), direction);
-    EXPECT_EQ(extentFromDirection(2), TWorldMapExtent(1, 0, 0));
-    EXPECT_EQ(extentFromDirection(8), TWorldMapExtent());
+    }
+    EXPECT_EQ(extentFromDirection(ECreatureMoveDirection::East), TWorldMapExtent(1, 0, 0));
+    EXPECT_EQ(extentFromDirection(ECreatureMoveDirection::None), TWorldMapExtent());
 
     for (const TWorldMapExtent& noStep : {TWorldMapExtent(0, 0, 0), TWorldMapExtent(1, 0, 1)})
         EXPECT_THROW(noStep.toDirection(), std::invalid_argument);
@@ -19,6 +21,18 @@ TEST(WorldMapCoordinate, StepsAndDirectionsAnswerEachOther)
     } catch (const std::invalid_argument& error) {
         EXPECT_STREQ(error.what(), "2,0,0 cannot be mapped to a single step!");
     }
+}
+
+TEST(WorldMapCoordinate, TellsStepsFromJumps)
+{
+    using enum ECreatureMoveDirection;
+    const std::pair<TWorldMapCoordinate, ECreatureMoveDirection> cases[] = {
+        {{100, 99, 7}, North},     {{101, 101, 7}, SouthEast}, {{99, 99, 7}, NorthWest}, {{100, 100, 7}, None},
+        {{100, 100, 6}, None},     {{102, 100, 7}, JumpEast},  {{98, 105, 7}, JumpWest}, {{100, 97, 7}, JumpNorth},
+        {{101, 100, 8}, JumpEast}, {{100, 101, 6}, JumpSouth},
+    };
+    for (const auto& [to, direction] : cases)
+        EXPECT_EQ(directionBetween({100, 100, 7}, to), direction) << to;
 }
 
 TEST(WorldMapCoordinate, OrdersByColumnThenRowThenFloor)
