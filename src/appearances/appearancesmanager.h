@@ -32,6 +32,8 @@ public:
     /// Throws std::invalid_argument for an unknown type.
     virtual const TAppearanceType& getAppearanceType(EAppearanceCategory category, quint16 id) const;
     virtual bool hasAppearanceType(EAppearanceCategory category, quint16 id) const;
+    /// Null for an unknown type.
+    const TAppearanceType* findObjectType(quint16 id) const { return find(EAppearanceCategory::Objects, id); }
     virtual const TSpecialAppearancesForProtocolParsing& specialAppearancesForProtocolParsing() const
     {
         return special;

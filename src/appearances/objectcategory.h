@@ -1,5 +1,7 @@
 #pragma once
 
+class QString;
+
 namespace velmo::appearances {
 
 /// Groups objects in the market, the depot and the loot settings. The first 25 are those of the appearances file.
@@ -37,5 +39,8 @@ enum class EObjectCategory {
     Default = 31,
     All = 255
 };
+
+/// The name that the player reads.
+QString getMarketCategoryTextKey(EObjectCategory category);
 
 }

@@ -322,18 +322,20 @@ struct TStashStackToComplete {
     std::shared_ptr<TGameActionStashStowStack> action;
 };
 struct TStashItem {
+    enum ESource : int { FromStashDialog, FromDepotSearch };
+
     quint16 typeId = 0;
     quint32 count = 0;
-    /// 1 for the depot search.
-    int source = 0;
+    int source = FromStashDialog;
 };
 struct TStashItemToComplete {
     std::shared_ptr<TGameActionStashRetrieve> action;
 };
 struct TDepotItem {
+    enum ESource : int { FromDepot = 1, FromInbox };
+
     quint16 typeId = 0;
-    /// 1 for the depot, 2 for the inbox.
-    int source = 0;
+    int source = FromDepot;
 };
 
 // Replays and the tutorial

@@ -77,8 +77,9 @@ public:
     using TGameActionOf::TGameActionOf;
 };
 
+/// Wraps a TGameActionMoveObject or a TGameActionStashStowContainerContent.
 using TGameActionShowConfirmMoveObjectToStashDialog =
-    TGameActionOf<EGameActionType::ShowConfirmMoveObjectToStashDialog, payload::TMoveToComplete>;
+    TGameActionOf<EGameActionType::ShowConfirmMoveObjectToStashDialog, payload::TWrappedAction>;
 
 class TGameActionPlayerMovementIntent : public TGameActionOf<EGameActionType::PlayerMovementIntent, payload::TIntent> {
 public:

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "container/objectappearanceinstanceinfostorage.h"
+#include "input/gameactions.h"
+#include "protocol/gameactioncontexthelper.h"
+#include "velmoprotobuf/protocol/messagetypes.h"
+
+#include <QObject>
+
+namespace velmo::appearances {
+class TAppearancesManager;
+}
+namespace velmo::config {
+class TClientOptions;
+}
+namespace velmo::network {
+class TProtocolMessageQueue;
+}
+
+namespace velmo::container {
+
+class TContainerStorage;
+
+/// Turns what the player does with inventory, containers, stash and depot search into messages. Nothing changes here
+/// before the server has answered; moves to the map belong to the map's handler.
+class TContainerGameActionHandler : public QObject {
+    Q_OBJECT
+
+public:
+    TContainerGameActionHandler(std::shared_ptr<config::TClientOptions> clientOptions,
+                                std::shared_ptr<TContainerStorage> containerStorage,
+                                std::shared_ptr<TObjectAppearanceInstanceInfoStorage> objectInfos,
+                                std::shared_ptr<const appearances::TAppearancesManager> appearancesManager);
+
+    /// Throws std::runtime_error for a retrieval from an unknown source.
+    void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+
+    void sendMoveObject(const velmo::protobuf::protocol::GameclientMessageMoveObject& message);
+    void sendEquipObject(const velmo::protobuf::protocol::GameclientMessageEquipObject& message);
+    void sendStashAction(const velmo::protobuf::protocol::GameclientMessageStashAction& message);
+    void sendOpenDepotSearch(const velmo::protobuf::protocol::GameclientMessageOpenDepotSearch& message);
+    void sendCloseDepotSearch(const velmo::protobuf::protocol::GameclientMessageCloseDepotSearch& message);
+    void sendDepotSearchType(const velmo::protobuf::protocol::GameclientMessageDepotSearchType& message);
+    void sendOpenParentContainer(const velmo::protobuf::protocol::GameclientMessageOpenParentContainer& message);
+    void sendDepotSearchRetrieve(const velmo::protobuf::protocol::GameclientMessageDepotSearchRetrieve& message);
+
+private:
+    enum class EStashAction { StowStack, StowContainerContent, StowType, Retrieve };
+
+    void handleMoveObjectGameAction(const std::shared_ptr<input::TGameActionMoveObject>& move);
+    void handleTryToEquipGameAction(const input::TGameActionTryToEquip& action);
+    void handleAddGUITutorialMarkerGameAction(const input::TGameActionAddGUITutorialMarker& action);
+    void handleStashStowTypeGameAction(const input::TGameActionStashStowType& action);
+    void handleStashStowStackGameAction(const input::TGameActionStashStowStack& action);
+    void
+    handleStowContainerContentGameAction(const std::shared_ptr<input::TGameActionStashStowContainerContent>& action);
+    void handleStashRetrieveGameAction(const input::TGameActionStashRetrieve& action);
+    void handleRequestSearchTypeInDepotGameAction(const input::TGameActionRequestSearchTypeInDepot& action);
+    void handleOpenParentContainerGameAction(const input::TGameActionOpenParentContainer& action);
+    void handleDepotSearchRetrieveGameAction(const input::TGameActionDepotSearchRetrieve& action);
+
+    bool asksBeforeStowing() const;
+    bool emptiesContainerIntoStash(const input::TGameActionMoveObject& move) const;
+    /// Of an object that has two states, such as a ring that glows while it is worn, the one that is at hand.
+    TObjectKey chooseStateToEquip(const TObjectKey& key) const;
+    void stow(EStashAction kind, const input::IGameActionContext& location, const input::IGameActionContext& object,
+              std::optional<quint8> count = std::nullopt);
+
+    std::shared_ptr<config::TClientOptions> clientOptions;
+    std::shared_ptr<TContainerStorage> containerStorage;
+    std::shared_ptr<TObjectAppearanceInstanceInfoStorage> objectInfos;
+    std::shared_ptr<const appearances::TAppearancesManager> appearancesManager;
+    protocol::TGameActionContextHelper contextHelper;
+};
+
+}

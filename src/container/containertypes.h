@@ -1,0 +1,31 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <QtGlobal>
+#include <vector>
+
+namespace velmo::appearances {
+class TObjectAppearanceInstance;
+}
+
+namespace velmo::container {
+
+/// The server's number for an open container.
+using TContainerID = quint8;
+
+/// Empty for a free slot.
+using TObjectPointer = std::shared_ptr<appearances::TObjectAppearanceInstance>;
+using TObjects = std::vector<TObjectPointer>;
+
+/// How many there are of each object type.
+using TObjectCounts = std::map<quint16, quint32>;
+
+/// Where the character wears things. Plain ints, since messages, game actions and documents carry them.
+namespace EInventorySlot {
+enum : int { Head = 1, Neck, Back, Torso, RightHand, LeftHand, Legs, Feet, Finger, Hip, StoreInbox };
+}
+
+inline constexpr int NoTutorialMarker = 0;
+
+}
