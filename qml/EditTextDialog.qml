@@ -8,23 +8,9 @@ VelmoDialog {
     /// Doesn't change while the dialog is open.
     readonly property QtObject shown: controller.modelData
 
-    component Warning: Row {
-        property alias text: message.text
-
+    component Warning: VelmoNotice {
         width: parent.width
-        spacing: VelmoStyle.marginSmall
-
-        Image {
-            source: "/images/icon-warning-small.png"
-            smooth: false
-        }
-
-        VelmoParagraph {
-            id: message
-
-            width: parent.width - x
-            color: VelmoStyle.danger
-        }
+        color: VelmoStyle.danger
     }
 
     caption: shown.dialogCaption

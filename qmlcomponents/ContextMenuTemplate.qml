@@ -10,6 +10,7 @@ VelmoPanel {
     property int currentIndex: -1
 
     readonly property var rowItems: Array.from({ length: rows.count }, (_, index) => rows.itemAt(index))
+    readonly property int rowsHeight: rowItems.reduce((height, row) => height + row.height, 0)
 
     function step(direction) {
         if (!entries.some(entry => !entry.isSeparator))
@@ -19,6 +20,8 @@ VelmoPanel {
             index = (index + direction + entries.length) % entries.length;
         while (entries[index].isSeparator);
         currentIndex = index;
+        const top = rowItems[index].y - flick.contentY;
+        area.scrollBy(Math.min(top, Math.max(0, top + rowItems[index].height - flick.height)));
     }
 
     /// Whether the menu has a use for the key.
@@ -40,43 +43,60 @@ VelmoPanel {
         return false;
     }
 
-    width: Math.max(120, ...rowItems.map(row => row.implicitWidth)) + 6
-    height: rowItems.reduce((height, row) => height + row.height, 6)
-    onEntriesChanged: currentIndex = -1
+    width: Math.max(120, ...rowItems.map(row => row.implicitWidth)) + area.barWidth + 6
+    height: Math.min(rowsHeight + 6, parent !== null ? parent.height : Infinity)
+    onEntriesChanged: {
+        currentIndex = -1;
+        flick.contentY = 0;
+    }
 
     VelmoFrame {
         anchors.fill: parent
         name: "frame-bronze"
     }
 
-    Column {
-        x: 3
-        y: 3
+    VelmoScrollArea {
+        id: area
 
-        Repeater {
-            id: rows
+        anchors.fill: parent
+        anchors.margins: 3
+        frame: ""
+        barWhenNeeded: true
+        flickable: flick
 
-            model: menu.entries
+        Flickable {
+            id: flick
 
-            VelmoMenuRow {
-                width: menu.width - 6
-                height: modelData.isSeparator ? VelmoStyle.menuSeparatorHeight : implicitHeight
-                enabled: !modelData.isSeparator
-                text: modelData.text
-                shortcutText: modelData.shortcutString
-                checkable: modelData.checkable
-                checked: modelData.checked
-                current: menu.currentIndex === index
-                onPositionChanged: menu.currentIndex = index
-                onEntered: menu.currentIndex = index
-                onExited: menu.currentIndex = -1
-                onClicked: menu.controller.choose(modelData)
+            anchors.fill: parent
+            contentHeight: menu.rowsHeight
 
-                VelmoSeparator {
-                    x: 4
-                    y: 2
-                    width: parent.width - 8
-                    visible: modelData.isSeparator
+            Column {
+                Repeater {
+                    id: rows
+
+                    model: menu.entries
+
+                    VelmoMenuRow {
+                        width: flick.width
+                        height: modelData.isSeparator ? VelmoStyle.menuSeparatorHeight : implicitHeight
+                        enabled: !modelData.isSeparator
+                        text: modelData.text
+                        shortcutText: modelData.shortcutString
+                        checkable: modelData.checkable
+                        checked: modelData.checked
+                        current: menu.currentIndex === index
+                        onPositionChanged: menu.currentIndex = index
+                        onEntered: menu.currentIndex = index
+                        onExited: menu.currentIndex = -1
+                        onClicked: menu.controller.choose(modelData)
+
+                        VelmoSeparator {
+                            x: 4
+                            y: 2
+                            width: parent.width - 8
+                            visible: modelData.isSeparator
+                        }
+                    }
                 }
             }
         }

@@ -6,35 +6,36 @@ Rectangle {
 
     z: 9999
     width: VelmoStyle.lenshelpWidth
-    height: column.height + 21
+    height: content.y + content.height + 12
     visible: controller !== null && controller.lenshelpVisible
     color: Qt.rgba(VelmoStyle.tooltipGround.r, VelmoStyle.tooltipGround.g, VelmoStyle.tooltipGround.b, 0.9)
     radius: 6
     border.color: VelmoStyle.tooltipEdge
 
-    Column {
-        id: column
+    // No column: it would take its height too late for the controller, which places the panel at once.
+    VelmoText {
+        id: caption
 
         x: 12
         // The first line's letters start 3 pixels below its top.
         y: 9
-        width: parent.width - 24
-        spacing: VelmoStyle.marginSmall
+        width: parent.width - 2 * x
+        styleType: "LenshelpCaption"
+        wrapMode: Text.Wrap
+        text: controller !== null ? controller.caption : ""
+    }
 
-        VelmoText {
-            width: parent.width
-            styleType: "LenshelpCaption"
-            wrapMode: Text.Wrap
-            text: controller !== null ? controller.caption : ""
-        }
+    VelmoText {
+        id: content
 
-        VelmoText {
-            width: parent.width
-            styleType: "LenshelpContent"
-            textFormat: Text.StyledText
-            wrapMode: Text.Wrap
-            lineHeight: 1.1
-            text: controller !== null ? controller.content : ""
-        }
+        x: caption.x
+        y: caption.y + caption.height + VelmoStyle.marginSmall
+        width: caption.width
+        styleType: "LenshelpContent"
+        textFormat: Text.StyledText
+        wrapMode: Text.Wrap
+        lineHeightMode: Text.FixedHeight
+        lineHeight: VelmoStyle.valueRowHeight
+        text: controller !== null ? controller.content : ""
     }
 }

@@ -9,6 +9,8 @@ VelmoButton {
     readonly property int pictureOffset: down ? 2 : 1
     /// Something that fits is dragged over it.
     property bool takesDrop: false
+    /// Amounts, hotkeys and whatever else no state may cover.
+    property alias labels: labelLayer.data
 
     implicitWidth: VelmoStyle.actionBarSlotSize
     implicitHeight: VelmoStyle.actionBarSlotSize
@@ -40,5 +42,12 @@ VelmoButton {
             color: "transparent"
             border.color: "white"
         }
+    }
+
+    Item {
+        id: labelLayer
+
+        z: 2
+        anchors.fill: parent
     }
 }

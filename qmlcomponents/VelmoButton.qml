@@ -1,12 +1,11 @@
 import QtQuick 2.15
-import QtQuick.Templates 2.15 as T
 
 /// A button with a text, a sign or both. It works by mouse, Space and Return and keeps the
 /// keyboard where it was when it is clicked, so that the chat can be typed on.
 ///
 /// One picture is enough for a sign: the states derive from it. Separate pictures for them go into
 /// imageSourceUp, imageSourceDown and imageSourceDisabled.
-T.AbstractButton {
+VelmoAbstractButton {
     id: button
 
     /// "grey" and "verydarkgrey" are the ordinary button, "blue" leads to the store.
@@ -56,7 +55,6 @@ T.AbstractButton {
                                : Math.max(minimumWidth, caption.x + Math.ceil(caption.implicitWidth) + 24)
     implicitHeight: VelmoStyle.controlHeight
     focusPolicy: Qt.TabFocus
-    hoverEnabled: true
 
     // With Ctrl or another key held, Return means something else.
     Keys.onReturnPressed: event.modifiers === Qt.NoModifier ? press() : event.accepted = false
@@ -67,19 +65,11 @@ T.AbstractButton {
         ring: 3
     }
 
-    Loader {
-        anchors.fill: parent
+    VelmoBreath {
         active: button.calls && button.enabled && !button.showsChecked
         sourceComponent: VelmoFrame {
             name: "button-primary"
             ring: 3
-
-            SequentialAnimation on opacity {
-                loops: Animation.Infinite
-
-                NumberAnimation { from: 0; to: 1; duration: VelmoStyle.breathDuration }
-                NumberAnimation { from: 1; to: 0; duration: VelmoStyle.breathDuration }
-            }
         }
     }
 

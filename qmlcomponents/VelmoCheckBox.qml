@@ -1,8 +1,7 @@
 import QtQuick 2.15
-import QtQuick.Templates 2.15 as T
 
 /// A box to tick. The text belongs to it and can be clicked as well.
-T.AbstractButton {
+VelmoAbstractButton {
     id: box
 
     /// The pictures of the box under "/images/ui/".
@@ -15,7 +14,6 @@ T.AbstractButton {
     implicitHeight: VelmoStyle.rowHeight
     checkable: true
     focusPolicy: Qt.TabFocus
-    hoverEnabled: true
 
     Image {
         id: sign

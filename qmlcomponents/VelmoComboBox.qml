@@ -10,10 +10,40 @@ T.ComboBox {
     property bool lit: hovered
     property bool showsFocus: activeFocus
 
+    // Qt's combo box chooses by itself when its model is replaced or runs empty. That is taken back, so that only the
+    // document and the user change currentIndex. Tell the controller in onActivated.
+    property int chosenIndex: -1
+    property int knownCount: 0
+    property bool modelIsReplaced: false
+
+    function restoreChoice() {
+        knownCount = count;
+        if (!modelIsReplaced && currentIndex !== chosenIndex)
+            writer.write(chosenIndex);
+    }
+
     implicitWidth: VelmoStyle.textFieldMinWidth
     implicitHeight: VelmoStyle.controlHeight
     font: VelmoStyle.normalFont
     hoverEnabled: true
+    onDelegateModelChanged: modelIsReplaced = true
+    onCountChanged: restoreChoice()
+    onModelChanged: {
+        modelIsReplaced = false;
+        restoreChoice();
+    }
+    onCurrentIndexChanged: {
+        const ranEmpty = count === 0 && knownCount > 0;
+        if (!modelIsReplaced && !ranEmpty)
+            chosenIndex = currentIndex;
+    }
+
+    PropertyWriter {
+        id: writer
+
+        target: combo
+        property: "currentIndex"
+    }
 
     background: VelmoFrame {
         name: !combo.enabled ? "field-disabled" : combo.lit ? "field-hover" : "field"

@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// The root of every dialog document. Takes one item as content, which can fill it or give it its height, and its
+/// The root of every dialog document. Takes one item as content, which fills it and gives it its height, and its
 /// buttons apart. Return presses the primary button, Esc the one that cancels:
 ///
 ///     VelmoDialog {
@@ -109,14 +109,13 @@ FocusScope {
         ring: 20
     }
 
-    Item {
+    ContentArea {
         id: area
 
         x: dialog.margin
         y: dialog.margin + VelmoStyle.dialogTitleHeight
         width: dialog.width - 2 * x
         height: dialog.height - y - dialog.margin - dialog.footerHeight
-        implicitHeight: children.length > 0 ? children[0].implicitHeight : 0
     }
 
     VelmoSeparator {

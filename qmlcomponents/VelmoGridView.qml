@@ -13,15 +13,21 @@ VelmoSelectionArea {
 
     property alias model: view.model
     property alias delegate: view.delegate
-    property alias currentIndex: view.currentIndex
     property alias currentItem: view.currentItem
     property alias count: view.count
     property alias view: view
     /// The cells' size with the distance to the next one.
     property alias cellWidth: view.cellWidth
     property alias cellHeight: view.cellHeight
+    /// Between the frame and the cells.
+    property int padding: frame === "" ? VelmoStyle.marginNarrow : VelmoStyle.containerSlotsMargin
 
     readonly property int columns: Math.max(1, Math.floor(view.width / cellWidth))
+
+    /// The height at which so many rows are seen whole.
+    function heightFor(rows) {
+        return rows * cellHeight - VelmoStyle.containerSlotsMargin + 2 * (padding + frameWidth);
+    }
 
     /// The cell so many rows below the current one, in the same column as long as there are rows.
     function cellBelow(rows) {
@@ -51,8 +57,10 @@ VelmoSelectionArea {
         id: view
 
         anchors.fill: parent
-        anchors.margins: VelmoStyle.containerSlotsMargin
+        anchors.margins: grid.padding
         anchors.rightMargin: 0
+        // The distance below the last row is the view's own.
+        anchors.bottomMargin: grid.padding - VelmoStyle.containerSlotsMargin
         currentIndex: -1
         cellWidth: VelmoStyle.containerSlotSize + VelmoStyle.containerSlotsMargin
         cellHeight: cellWidth

@@ -6,13 +6,18 @@ MouseArea {
     id: row
 
     property string text
-    property bool selected: ListView.isCurrentItem
+    /// Off in a row that shows its text by itself.
+    property bool textVisible: true
+    /// It stands above the rows that follow, and can't be chosen.
+    property bool heading: list !== null && list.headingRole !== ""
+                           && Boolean((model.modelData !== undefined ? model.modelData : model)[list.headingRole])
+    property bool selected: list !== null && list.currentIndex === index && !heading
     readonly property VelmoListView list: ListView.view ? ListView.view.list : null
-    property bool lit: containsMouse
+    property bool lit: containsMouse && !heading
     property bool showsFocus: selected && list !== null && list.activeFocus
 
     width: ListView.view ? ListView.view.width : implicitWidth
-    implicitHeight: VelmoStyle.rowHeight
+    implicitHeight: heading ? VelmoStyle.headingRowHeight : VelmoStyle.rowHeight
     height: implicitHeight
     hoverEnabled: true
     acceptedButtons: Qt.LeftButton | Qt.RightButton
@@ -20,21 +25,23 @@ MouseArea {
     onPressed: {
         if (list.takesKeyboard)
             list.forceActiveFocus(Qt.MouseFocusReason);
-        list.select(index);
+        if (!heading)
+            list.select(index);
     }
     onClicked: {
         if (mouse.button === Qt.RightButton)
             list.contextMenuRequested(index);
     }
     onDoubleClicked: {
-        if (mouse.button === Qt.LeftButton)
+        if (mouse.button === Qt.LeftButton && !heading)
             list.activated(index);
     }
 
     Rectangle {
         anchors.fill: parent
-        color: row.selected ? VelmoStyle.select : row.lit ? VelmoStyle.rowHover : VelmoStyle.wellAlt
-        visible: row.selected || row.lit || (row.list !== null && row.list.striped && index % 2 === 1)
+        color: row.heading ? VelmoStyle.tableHead
+             : row.selected ? VelmoStyle.select : row.lit ? VelmoStyle.rowHover : VelmoStyle.wellAlt
+        visible: row.heading || row.selected || row.lit || (row.list !== null && row.list.striped && index % 2 === 1)
     }
 
     VelmoText {
@@ -42,10 +49,10 @@ MouseArea {
         width: row.width - 2 * x
         height: row.height
         verticalAlignment: Text.AlignVCenter
-        styleType: "Normal"
-        color: !row.enabled ? VelmoStyle.ash : row.lit && !row.selected ? VelmoStyle.strong : VelmoStyle.ivory
+        styleType: row.heading ? "Section" : "Normal"
+        color: !row.enabled ? VelmoStyle.ash : row.lit && !row.selected ? VelmoStyle.strong : look.color
         elide: Text.ElideRight
-        text: row.text
+        text: row.textVisible ? row.text : ""
 
         VelmoTooltip { elided: parent }
     }

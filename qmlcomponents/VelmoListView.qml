@@ -13,7 +13,6 @@ VelmoSelectionArea {
 
     property alias model: view.model
     property alias delegate: view.delegate
-    property alias currentIndex: view.currentIndex
     property alias currentItem: view.currentItem
     property alias count: view.count
     property alias spacing: view.spacing
@@ -22,24 +21,49 @@ VelmoSelectionArea {
     /// texts.
     property string searchRole
     property string typedText
+    /// Rows in which this role is true, or a text, are headings.
+    property string headingRole
+    /// Reads the rows of an item model.
+    readonly property QtObject rowReader: (searchRole !== "" || headingRole !== "") && model && model.rowCount
+                                          ? AbstractItemModelHelper.wrapInHelperProxyModel(model) : null
 
     /// Every second row stands on a lighter ground.
     property bool striped: false
 
     signal contextMenuRequested(int index)
 
+    function entryAt(row) {
+        return rowReader !== null ? rowReader.sourceItemDataByRowIndex(row) : model[row];
+    }
+
+    function isHeading(row) {
+        return headingRole !== "" && Boolean(entryAt(row)[headingRole]);
+    }
+
+    /// From a heading it goes on in the same direction, and back where the list ends.
+    function moveTo(target) {
+        const start = Math.max(0, Math.min(target, count - 1));
+        const onward = target < currentIndex ? -1 : 1;
+        for (const direction of [onward, -onward]) {
+            for (let row = start; row >= 0 && row < count; row += direction) {
+                if (!isHeading(row)) {
+                    select(row);
+                    return;
+                }
+            }
+        }
+    }
+
     /// A new text starts behind the current row, a longer one at it.
     function search(text) {
-        const isList = model.length !== undefined;
-        const rows = isList ? model : AbstractItemModelHelper.wrapInHelperProxyModel(model);
         const start = Math.max(0, currentIndex + (typedText === "" ? 1 : 0));
         typedText += text.toLowerCase();
         typingEnds.restart();
         for (let i = 0; i < count; ++i) {
             const row = (start + i) % count;
-            const entry = isList ? rows[row] : rows.sourceItemDataByRowIndex(row);
+            const entry = entryAt(row);
             const rowText = String(searchRole === "modelData" ? entry : entry[searchRole]);
-            if (rowText.toLowerCase().startsWith(typedText)) {
+            if (!isHeading(row) && rowText.toLowerCase().startsWith(typedText)) {
                 select(row);
                 return;
             }
@@ -52,14 +76,14 @@ VelmoSelectionArea {
         const rowHeight = currentItem !== null ? currentItem.height : VelmoStyle.rowHeight;
         const page = Math.max(1, Math.floor(view.height / rowHeight) - 1);
         const targets = {
-            [Qt.Key_Up]: view.currentIndex - 1, [Qt.Key_Down]: view.currentIndex + 1,
-            [Qt.Key_PageUp]: view.currentIndex - page, [Qt.Key_PageDown]: view.currentIndex + page,
+            [Qt.Key_Up]: currentIndex - 1, [Qt.Key_Down]: currentIndex + 1,
+            [Qt.Key_PageUp]: currentIndex - page, [Qt.Key_PageDown]: currentIndex + page,
             [Qt.Key_Home]: 0, [Qt.Key_End]: view.count - 1
         };
         const isLetter = /[^\s\x00-\x1F\x7F]/.test(event.text);
         const types = searchRole !== "" && (isLetter || (typedText !== "" && event.text === " "));
         if (event.key in targets)
-            select(targets[event.key]);
+            moveTo(targets[event.key]);
         else if (types)
             search(event.text);
         else

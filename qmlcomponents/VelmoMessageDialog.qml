@@ -12,10 +12,23 @@ FocusScope {
     property bool textCentered: false
     property bool useStyledText: false
 
+    /// A picture left of the message.
+    property url sign
+    property bool customButtonLeadsToStore: false
+
+    readonly property int buttonOk: 0
+    readonly property int buttonYes: 2
+    readonly property int buttonCustom: 4
+    /// A button of the third kind stands at the left, away from the answers.
+    readonly property bool hasAnswers: Array.from(buttons).some(button => button.identifier !== buttonCustom)
+    readonly property var leftButtons: Array.from(buttons).filter(
+        button => hasAnswers && button.identifier === buttonCustom)
+    readonly property var rightButtons: Array.from(buttons).filter(
+        button => !hasAnswers || button.identifier !== buttonCustom)
     /// Return presses "ok" or "yes", or the last button where there is neither.
     readonly property int primaryIndex: {
-        const affirming = Array.from(buttons).findIndex(button => button.identifier === 0 || button.identifier === 2);
-        return affirming >= 0 ? affirming : buttons.length - 1;
+        const affirming = rightButtons.findIndex(button => [buttonOk, buttonYes].includes(button.identifier));
+        return affirming >= 0 ? affirming : rightButtons.length - 1;
     }
 
     anchors.fill: parent
@@ -41,13 +54,20 @@ FocusScope {
         Item {
             readonly property int highest: root.height - 160
 
-            width: parent.width
-            implicitHeight: Math.min(message.implicitHeight, highest)
+            implicitHeight: Math.max(signImage.height, Math.min(message.height, highest))
+
+            Image {
+                id: signImage
+
+                source: root.sign
+                smooth: false
+            }
 
             VelmoParagraph {
                 id: message
 
-                width: parent.width
+                x: signImage.width > 0 ? signImage.width + VelmoStyle.marginWide : 0
+                width: parent.width - x
                 horizontalAlignment: root.textCentered ? Text.AlignHCenter : Text.AlignLeft
                 textFormat: root.useStyledText ? Text.StyledText : Text.PlainText
                 text: root.message
@@ -59,7 +79,8 @@ FocusScope {
                 id: scrolled
 
                 anchors.fill: parent
-                active: message.implicitHeight > parent.highest
+                anchors.leftMargin: message.x
+                active: message.height > parent.highest
                 sourceComponent: VelmoScrollView {
                     VelmoParagraph {
                         width: parent.width
@@ -71,8 +92,19 @@ FocusScope {
             }
         }
 
+        footer: Repeater {
+            model: root.leftButtons
+
+            VelmoButton {
+                text: modelData.label
+                color: root.customButtonLeadsToStore ? "blue" : "grey"
+                imageSource: root.customButtonLeadsToStore ? "qrc:/images/ui/sign-store.png" : ""
+                onClicked: root.controller.onDialogButtonClicked(modelData.identifier)
+            }
+        }
+
         buttons: Repeater {
-            model: root.buttons
+            model: root.rightButtons
             // The next message can come while this one has the keyboard.
             onItemAdded: dialog.takeKeyboard()
 

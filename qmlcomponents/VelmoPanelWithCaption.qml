@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
-/// Things that belong together: an engraved line around them, their caption in a gap of it. Takes one item, which can
-/// fill it or give it its size.
+/// Things that belong together: an engraved line around them, their caption in a gap of it. Takes one item, which
+/// fills it and gives it its size.
 Item {
     id: group
 
@@ -54,14 +54,12 @@ Item {
         text: group.caption
     }
 
-    Item {
+    ContentArea {
         id: area
 
         x: VelmoStyle.marginWide
         y: 20
         width: group.width - 2 * x
         height: group.height - y - VelmoStyle.marginWide
-        implicitWidth: children.length > 0 ? children[0].implicitWidth : 0
-        implicitHeight: children.length > 0 ? children[0].implicitHeight : 0
     }
 }

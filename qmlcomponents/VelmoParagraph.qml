@@ -6,5 +6,7 @@ VelmoText {
     Layout.fillWidth: true
     styleType: "Normal"
     wrapMode: Text.Wrap
-    lineHeight: 1.2
+    // Fixed, so that its height is a whole number.
+    lineHeightMode: Text.FixedHeight
+    lineHeight: VelmoStyle.paragraphLineHeight
 }

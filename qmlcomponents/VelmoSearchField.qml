@@ -19,8 +19,10 @@ VelmoTextField {
     placeholderText: qsTrId("type_to_search_placeholder")
     reservedWidth: VelmoStyle.controlHeight - 6
     onTextEdited: delay.restart()
-    onAccepted: search()
 
+    // Return is used up here: it must not press the dialog's primary button as well.
+    Keys.onReturnPressed: search()
+    Keys.onEnterPressed: search()
     Keys.onEscapePressed: {
         event.accepted = text !== "";
         if (event.accepted)

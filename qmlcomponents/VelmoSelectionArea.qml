@@ -5,8 +5,12 @@ import QtQuick 2.15
 VelmoScrollArea {
     id: area
 
+    /// -1 for none. Only the document and the user change it, never the model.
+    property int currentIndex: -1
     /// Off in the game window, where the chat keeps the keyboard.
     property bool takesKeyboard: true
+    /// Stands in the middle while there are no entries.
+    property string emptyText
     readonly property bool hasRoom: flickable !== null && flickable.width > 0 && flickable.height > 0
 
     /// An entry was chosen with the mouse or the keyboard, also when it was the current one already.
@@ -19,30 +23,63 @@ VelmoScrollArea {
             return;
         writer.write(Math.max(0, Math.min(index, flickable.count - 1)));
         showCurrent();
-        selected(flickable.currentIndex);
+        selected(currentIndex);
     }
 
     function showCurrent() {
-        if (hasRoom)
-            flickable.positionViewAtIndex(flickable.currentIndex, ListView.Contain);
+        if (hasRoom && currentIndex >= 0)
+            flickable.positionViewAtIndex(currentIndex, ListView.Contain);
+    }
+
+    /// Qt's views choose an entry by themselves when their model changes.
+    function correctView() {
+        if (flickable !== null)
+            flickable.currentIndex = currentIndex < flickable.count ? currentIndex : -1;
     }
 
     activeFocusOnTab: takesKeyboard
     showsFocus: activeFocus && flickable.currentIndex < 0
+    Component.onCompleted: correctView()
     onHasRoomChanged: Qt.callLater(showCurrent)
+    onCurrentIndexChanged: {
+        correctView();
+        Qt.callLater(showCurrent);
+    }
 
     Connections {
         target: area.flickable
 
-        function onCurrentIndexChanged() {
+        function onModelChanged() {
+            area.correctView();
             Qt.callLater(area.showCurrent);
+        }
+
+        // These two come while the view is at work.
+        function onCountChanged() {
+            Qt.callLater(area.correctView);
+        }
+
+        function onCurrentIndexChanged() {
+            Qt.callLater(area.correctView);
         }
     }
 
     PropertyWriter {
         id: writer
 
-        target: area.flickable
+        target: area
         property: "currentIndex"
+    }
+
+    Loader {
+        anchors.fill: parent
+        anchors.margins: VelmoStyle.marginWide
+        active: area.emptyText !== "" && area.flickable !== null && area.flickable.count === 0
+        sourceComponent: VelmoParagraph {
+            horizontalAlignment: Text.AlignHCenter
+            verticalAlignment: Text.AlignVCenter
+            styleType: "Hint"
+            text: area.emptyText
+        }
     }
 }

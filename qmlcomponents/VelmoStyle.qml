@@ -70,6 +70,9 @@ QtObject {
     readonly property font titleFont: Qt.font({
         family: titleFamily, pixelSize: 13, bold: true, hintingPreference: Font.PreferFullHinting
     })
+    readonly property font largeFont: Qt.font({
+        family: textFamily, pixelSize: 13, bold: true, hintingPreference: Font.PreferFullHinting
+    })
     readonly property font inventoryOverlayFont: Qt.font({
         family: textFamily, pixelSize: 10, bold: true, hintingPreference: Font.PreferFullHinting
     })
@@ -84,6 +87,7 @@ QtObject {
         "Label": { font: normalFont, color: sand },
         "Hint": { font: normalFont, color: ash },
         "Title": { font: titleFont, color: bronzeLight },
+        "Large": { font: largeFont, color: ivory },
         "Section": { font: defaultTextFont, color: bronzeLight },
         "ModifierPositive": { font: defaultTextFont, color: positive },
         "ModifierNegative": { font: defaultTextFont, color: danger },
@@ -117,6 +121,8 @@ QtObject {
     readonly property int menuRowHeight: 19
     readonly property int menuSeparatorHeight: 6
     readonly property int valueRowHeight: 15
+    readonly property int paragraphLineHeight: 16
+    readonly property int headingRowHeight: 24
     readonly property int pictureRowHeight: 36
     readonly property int battleRowHeight: 26
     readonly property int outfitRowHeight: 44
@@ -124,6 +130,8 @@ QtObject {
     // Slots.
     readonly property int containerSlotSize: 34
     readonly property int containerSlotsMargin: 3
+    readonly property int figureSize: 38
+    readonly property int faceSize: 24
     readonly property int actionBarSlotSize: 34
     readonly property int actionBarSlotMargin: marginNarrow
     readonly property int actionBarLockButtonWidth: 12

@@ -9,7 +9,9 @@ T.TabButton {
     property string tooltipText
     /// Something unread is on the page. Fresh news stand out for a second.
     property bool hasNews: false
-    readonly property color newsColor: fresh.running ? VelmoStyle.focus : VelmoStyle.marked
+    /// A model that knows when news came says it by itself.
+    property bool hasFreshNews: fresh.running
+    readonly property color newsColor: hasFreshNews ? VelmoStyle.focus : VelmoStyle.marked
     property bool lit: hovered
     property bool showsFocus: activeFocus
 

@@ -11,6 +11,8 @@ QtObject {
     property int alignment: Text.AlignLeft
     property string styleType: "Normal"
     property string tooltipText
+    /// Whole numbers get separators; off for years and the like.
+    property bool groupsDigits: true
     property bool sortable: true
     property Component delegate
 }

@@ -1,8 +1,7 @@
 import QtQuick 2.15
-import QtQuick.Templates 2.15 as T
 
 /// The head of a table's column.
-T.AbstractButton {
+VelmoAbstractButton {
     id: header
 
     property int alignment: Text.AlignLeft
@@ -10,13 +9,11 @@ T.AbstractButton {
     property bool sorted: false
     property int sortOrder: Qt.AscendingOrder
     property string tooltipText
-    property bool lit: hovered
+    property bool lit: hovered && sortable
     property bool showsFocus: activeFocus
 
     implicitHeight: VelmoStyle.rowHeight
-    enabled: sortable
     focusPolicy: sortable ? Qt.TabFocus : Qt.NoFocus
-    hoverEnabled: true
 
     background: VelmoFrame {
         name: header.lit ? "header-hover" : "header"

@@ -1,5 +1,5 @@
 import QtQuick 2.15
-import QtQuick.Templates 2.15 as T
+import com.morvane.qmlcomponents 1.0
 
 /// A table to choose rows from. Its columns stand in it:
 ///
@@ -19,6 +19,9 @@ FocusScope {
     property alias count: rows.count
     property alias takesKeyboard: rows.takesKeyboard
     property alias searchRole: rows.searchRole
+    /// A row with a text in this role shows only that text, as a heading.
+    property alias headingRole: rows.headingRole
+    property alias emptyText: rows.emptyText
     property alias striped: rows.striped
     property alias view: rows.view
     property int rowHeight: VelmoStyle.rowHeight
@@ -80,7 +83,10 @@ FocusScope {
                 sortable: column.sortable && text !== ""
                 sorted: table.sortColumn === index
                 sortOrder: table.sortOrder
-                onClicked: table.headerClicked(index)
+                onClicked: {
+                    if (sortable)
+                        table.headerClicked(index);
+                }
             }
         }
 
@@ -107,11 +113,12 @@ FocusScope {
             readonly property var record: model.modelData !== undefined ? model.modelData : model
             readonly property int rowIndex: index
 
-            implicitHeight: table.rowHeight
+            implicitHeight: heading ? VelmoStyle.headingRowHeight : table.rowHeight
+            text: heading ? record[table.headingRole] : ""
 
             Row {
                 Repeater {
-                    model: table.columns.length
+                    model: tableRow.heading ? 0 : table.columns.length
 
                     Loader {
                         readonly property VelmoTableColumn column: table.columns[index]
@@ -139,7 +146,9 @@ FocusScope {
             verticalAlignment: Text.AlignVCenter
             styleType: column.styleType
             elide: Text.ElideRight
-            text: value === undefined || value === null ? "" : value
+            text: value === undefined || value === null ? ""
+                : column.groupsDigits && Number.isInteger(value) ? TextHelper.formatNumberWithThousandSeparators(value)
+                : value
 
             VelmoTooltip { elided: parent }
         }

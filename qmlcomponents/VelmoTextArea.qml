@@ -15,6 +15,12 @@ VelmoScrollArea {
     flickable: flick
     showsFocus: edit.activeFocus
 
+    TextInputHelper {
+        id: helper
+
+        input: edit
+    }
+
     Flickable {
         id: flick
 
@@ -30,6 +36,31 @@ VelmoScrollArea {
 
         TextEdit {
             id: edit
+
+            /// A text that came longer than the limit stays whole, but doesn't grow.
+            property int acceptedLength: 0
+            property bool isRetracing: false
+            readonly property int room: Math.max(area.maximumLength, acceptedLength)
+
+            /// What is too much has just been typed or pasted, so it ends at the cursor.
+            function refuseExcess() {
+                if (isRetracing)
+                    return;
+                const excess = area.maximumLength > 0 ? length - room : 0;
+                if (excess > 0 && excess <= cursorPosition && activeFocus)
+                    remove(cursorPosition - excess, cursorPosition);
+                acceptedLength = length;
+            }
+
+            /// Undo and redo step over the moments at which the text was too long.
+            function retrace(back) {
+                isRetracing = true;
+                do
+                    back ? undo() : redo();
+                while (area.maximumLength > 0 && length > room && (back ? canUndo : canRedo));
+                isRetracing = false;
+                acceptedLength = length;
+            }
 
             width: flick.width
             height: flick.contentHeight
@@ -49,11 +80,15 @@ VelmoScrollArea {
             wrapMode: TextEdit.Wrap
             cursorDelegate: VelmoTextCursor {}
             onCursorRectangleChanged: flick.showCursor(cursorRectangle)
-            onTextChanged: {
-                if (area.maximumLength > 0 && length > area.maximumLength)
-                    remove(area.maximumLength, length);
-            }
+            onTextChanged: refuseExcess()
 
+            Keys.onPressed: {
+                event.accepted = event.matches(StandardKey.Undo) || event.matches(StandardKey.Redo);
+                if (event.accepted)
+                    retrace(event.matches(StandardKey.Undo));
+                else
+                    helper.handleKey(event);
+            }
             // A text area would put a tab stop into the text; here Tab leads on.
             Keys.onTabPressed: nextItemInFocusChain(true).forceActiveFocus(Qt.TabFocusReason)
             Keys.onBacktabPressed: nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
@@ -62,10 +97,7 @@ VelmoScrollArea {
                 anchors.fill: parent
                 acceptedButtons: Qt.RightButton
                 cursorShape: Qt.IBeamCursor
-                onClicked: {
-                    if (typeof velmoContextMenuController !== "undefined")
-                        velmoContextMenuController.showContextMenuForTextInputQmlItem(edit);
-                }
+                onClicked: helper.showMenu()
             }
         }
     }

@@ -33,8 +33,16 @@ T.TextField {
     clip: contentWidth > width - leftPadding - rightPadding
 
     onPressed: {
-        if (event.button === Qt.RightButton && typeof velmoContextMenuController !== "undefined")
-            velmoContextMenuController.showContextMenuForTextInputQmlItem(field);
+        if (event.button === Qt.RightButton)
+            helper.showMenu();
+    }
+
+    Keys.onPressed: helper.handleKey(event)
+
+    TextInputHelper {
+        id: helper
+
+        input: field
     }
 
     cursorDelegate: VelmoTextCursor {}

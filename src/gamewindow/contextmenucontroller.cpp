@@ -100,7 +100,7 @@ void TContextMenuController::addSeparator()
 
 void TContextMenuController::showAtCursor()
 {
-    if (!isEnabled)
+    if (!isEnabled || std::ranges::all_of(entries, &TContextMenuEntryItem::isSeparator))
         return;
 
     emit entriesChanged();

@@ -31,6 +31,8 @@ TDeathDialogController::TDeathDialogController(QQmlEngine* qmlEngine, QQuickItem
 {
     closeOnButtonClick = true;
     useStyledText = true;
+    sign = QUrl("qrc:/images/icon-death.png");
+    customButtonLeadsToStore = true;
     connect(this, &TMessageDialogController::discardClicked, this, &TDeathDialogController::onLogoutRequested);
     connect(this, &TMessageDialogController::buttonClicked, this, &TDeathDialogController::onButtonClicked);
 }

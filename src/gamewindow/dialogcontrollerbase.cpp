@@ -3,6 +3,7 @@
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/dialogstackcontroller.h"
 #include "qmlcomponents/quickitems.h"
+#include "shared/guardedcall.h"
 
 #include <QUrl>
 #include <utility>
@@ -41,7 +42,7 @@ void TDialogControllerBase::hide()
 void TDialogControllerBase::close()
 {
     destroyItems();
-    emit dialogClosed();
+    shared::callGuarded(this, [this] { emit dialogClosed(); });
 }
 
 bool TDialogControllerBase::closeAndSurvive()
@@ -49,6 +50,12 @@ bool TDialogControllerBase::closeAndSurvive()
     const QPointer<TDialogControllerBase> self(this);
     close();
     return self;
+}
+
+void TDialogControllerBase::closeAndAnswer(const std::function<void()>& answer)
+{
+    if (closeAndSurvive())
+        shared::callGuarded(this, answer);
 }
 
 void TDialogControllerBase::setMouseShieldVisible(bool visible)

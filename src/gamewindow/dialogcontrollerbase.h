@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <QPointer>
 #include <QQuickItem>
 
@@ -23,7 +24,8 @@ public:
     virtual void show();
     /// Keeps the items and what was typed into them.
     virtual void hide();
-    virtual void close();
+    /// What a receiver of dialogClosed throws is logged.
+    Q_INVOKABLE virtual void close();
     /// Whether the shield darkens what the dialog covers, as it does at first. Has no effect while there is no shield.
     virtual void setMouseShieldVisible(bool visible);
     /// Also true for a dialog that is covered by another one.
@@ -46,6 +48,9 @@ protected:
     QQuickItem* findPlaceholderItem() const;
     /// Closes the dialog. False when a receiver has destroyed this controller: leave at once.
     bool closeAndSurvive();
+    /// What a button of the document does: closes the dialog and, unless a receiver has destroyed this controller,
+    /// gives the answer. No exception leaves it.
+    void closeAndAnswer(const std::function<void()>& answer);
 
     QQmlEngine* const qmlEngine;
     const QPointer<QQuickItem> parentItem;

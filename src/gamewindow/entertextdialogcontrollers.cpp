@@ -61,9 +61,7 @@ void TGenericEnterTextDialogController::onOkClicked(const QString& EnteredText)
 
 void TGenericEnterTextDialogController::answer(const std::optional<QString>& text)
 {
-    shared::callGuarded(this, [&] {
-        if (!closeAndSurvive())
-            return;
+    closeAndAnswer([&] {
         enteredText = text.value_or(QString());
         if (text)
             emit textEntered(*text);

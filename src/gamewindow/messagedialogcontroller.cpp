@@ -16,6 +16,8 @@ void TMessageDialogController::showMessage(const QString& caption, const QString
     ensureItemCreated();
     contentItem->setProperty("textCentered", textCentered);
     contentItem->setProperty("useStyledText", useStyledText);
+    contentItem->setProperty("sign", sign);
+    contentItem->setProperty("customButtonLeadsToStore", customButtonLeadsToStore);
     contentItem->setProperty("caption", caption);
     contentItem->setProperty("message", message);
     setButtons(buttons);

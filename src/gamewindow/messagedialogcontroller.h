@@ -3,6 +3,8 @@
 #include "gamewindow/dialogcontrollerbase.h"
 #include "gamewindow/messagedialogbutton.h"
 
+#include <QUrl>
+
 namespace velmo::gamewindow {
 
 /// The client's message box: a caption, a text and a row of buttons. It serves one message after the other; a message
@@ -31,6 +33,10 @@ public:
     bool textCentered = false;
     /// The message has markup; whatever in it comes from outside must be escaped.
     bool useStyledText = false;
+    /// A picture left of the message.
+    QUrl sign;
+    /// Makes the button with the identifier ButtonCustom blue.
+    bool customButtonLeadsToStore = false;
 
 signals:
     void buttonClicked(velmo::gamewindow::EMessageDialogButtonIdentifier ButtonIdentifier);

@@ -2,7 +2,6 @@
 
 #include "config/clientoptions.h"
 #include "input/gameactions.h"
-#include "shared/guardedcall.h"
 
 #include <QDateTime>
 #include <QLocale>
@@ -58,37 +57,34 @@ void TSurveyInvitationDialogController::setState(EState state)
 
 void TSurveyInvitationDialogController::onYesClicked()
 {
-    answer(Answered, [this] {
+    closeAndAnswer([this] {
+        const QPointer<TSurveyInvitationDialogController> self(this);
         emit publishGameAction(std::make_shared<input::TGameActionOpenSurveyUrl>(surveyId, surveyLinkText));
+        if (self)
+            keepAnswer(Answered);
     });
 }
 
 void TSurveyInvitationDialogController::onNoClicked()
 {
-    const QPointer<TSurveyInvitationDialogController> self(this);
-    answer(Answered, [] {});
-    if (self)
-        emit abort();
+    closeAndAnswer([this] {
+        const QPointer<TSurveyInvitationDialogController> self(this);
+        keepAnswer(Answered);
+        if (self)
+            emit abort();
+    });
 }
 
 void TSurveyInvitationDialogController::onAskLaterClicked()
 {
-    answer(AskAgain, [] {});
+    closeAndAnswer([this] { keepAnswer(AskAgain); });
 }
 
-void TSurveyInvitationDialogController::answer(EState state, const std::function<void()>& act)
+void TSurveyInvitationDialogController::keepAnswer(EState state)
 {
-    shared::callGuarded(this, [&] {
-        const QPointer<TSurveyInvitationDialogController> self(this);
-        close();
-        if (self)
-            act();
-        if (!self)
-            return;
-        setState(state);
-        // Once more, now that the answer is kept: the login goes on with it.
-        emit dialogClosed();
-    });
+    setState(state);
+    // Once more, now that the answer is kept: the login goes on with it.
+    emit dialogClosed();
 }
 
 }

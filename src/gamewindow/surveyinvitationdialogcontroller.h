@@ -2,7 +2,6 @@
 
 #include "gamewindow/dialogcontrollerbase.h"
 
-#include <functional>
 #include <memory>
 
 namespace velmo::config {
@@ -49,7 +48,7 @@ private:
     enum EState { New = 0, AskAgain = 1, Answered = 2 };
 
     void setState(EState state);
-    void answer(EState state, const std::function<void()>& act);
+    void keepAnswer(EState state);
 
     std::shared_ptr<config::TClientOptions> clientOptions;
     int surveyId = 0;

@@ -1,11 +1,13 @@
 #include "dialogwindow.h"
 #include "gamewindow/contextmenulabels.h"
+#include "gamewindow/textcopycontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/mousecontrolschemes.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
+#include <QQmlContext>
 
 using namespace velmo;
 using namespace velmo::gamewindow;
@@ -103,6 +105,41 @@ TEST_F(ContextMenu, StaysInsideTheWindow)
         EXPECT_EQ(shown->y(), c.mouse.y() - (c.opensUp ? shown->height() : 0));
         menu().onRequestClose();
     }
+}
+
+TEST_F(ContextMenu, DoesNotOpenEmptyAndScrollsWhenTooLong)
+{
+    menu().showAtCursor();
+    QCoreApplication::processEvents();
+    window.type("a");
+    EXPECT_EQ(window.value("below", "text"), "belowa");
+
+    for (int i = 0; i < 50; ++i)
+        menu().addEntry(QString::number(i));
+    menu().showAtCursor();
+    ASSERT_TRUE(waitForMenu());
+    view.grabWindow();
+    window.press(Qt::Key_Up);
+    const auto* last = visibleContent()->property("rowItems").toList().back().value<QQuickItem*>();
+    EXPECT_LE(visibleContent()->height(), view.height());
+    EXPECT_LE(last->mapToScene({0, last->height()}).y(), view.height());
+}
+
+TEST_F(ContextMenu, IsNotPassedByWithTheKeysForCopyAndCut)
+{
+    TTextCopyController copying;
+    QObject::connect(&copying, &TTextCopyController::publishGameAction,
+                     [this](const auto& action) { actions.push_back(action); });
+    QGuiApplication::clipboard()->setText("before");
+    for (const char* input : {"VelmoTextField", "VelmoTextArea"}) {
+        TShownDocument document(input + QByteArray(R"({ width: 200; focus: true; text: "www.example.com" })"));
+        document.view.rootContext()->setContextProperty("velmoTextCopyController", &copying);
+        for (const Qt::Key key : {Qt::Key_A, Qt::Key_C, Qt::Key_X})
+            document.press(key, Qt::ControlModifier);
+        EXPECT_EQ(document.root()->property("text"), "") << input;
+    }
+    EXPECT_EQ(actions.size(), 4u);
+    EXPECT_EQ(QGuiApplication::clipboard()->text(), "before");
 }
 
 TEST_F(ContextMenu, ClosesBeforeItsActionIsPublished)

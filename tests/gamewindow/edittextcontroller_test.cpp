@@ -143,7 +143,7 @@ TEST_F(EditText, SendsTheAnswerThatTheRequestWants)
     guild.set_text("!");
     session->handler->handleEditGuildMessageMessage(guild);
     answer("Hi");
-    EXPECT_EQ(sent, TNames({"text 7 A much too long text", "list 32 J\nEve", "guild 0 Hi!"}));
+    EXPECT_EQ(sent, TNames({"text 7 A much too long told", "list 32 J\nEve", "guild 0 Hi!"}));
 
     requestText(Book, "old");
     window.press(Qt::Key_Escape);

@@ -108,3 +108,17 @@ TEST_F(EnterTextDialogs, InviteToEachSurveyOnce)
     EXPECT_EQ(open->surveyId, 6);
     EXPECT_EQ(open->token, "token");
 }
+
+TEST_F(EnterTextDialogs, SurviveReceiversThatThrowAndCanBeClosedByTheirDocuments)
+{
+    const auto fail = [] { throw std::runtime_error("thrown by the test"); };
+    TSurveyInvitationDialogController dialog(options, view.engine(), window.root());
+    QObject::connect(&dialog, &TSurveyInvitationDialogController::abort, fail);
+    dialog.showSurveyInvitation(5, "Tell us.", "token", 0);
+    EXPECT_NO_THROW(dialog.onNoClicked());
+
+    QObject::connect(&dialog, &TSurveyInvitationDialogController::dialogClosed, fail);
+    dialog.showSurveyInvitation(6, "Tell us.", "token", 0);
+    EXPECT_TRUE(QMetaObject::invokeMethod(&dialog, "close"));
+    EXPECT_FALSE(dialog.isShown());
+}

@@ -1,3 +1,4 @@
+#include "gallery/showndocument.h"
 #include "gamewindow/lenshelpcontroller.h"
 
 #include <gtest/gtest.h>
@@ -47,4 +48,17 @@ TEST(Lenshelp, ShowsAndForgetsItsText)
     help.hideLenshelp();
     EXPECT_EQ(help.property("content"), "");
     EXPECT_EQ(visibility.count(), 2);
+}
+
+TEST(Lenshelp, IsPlacedByTheHeightOfItsPresentText)
+{
+    TShownDocument window(R"(Item { width: 800; height: 600; LenshelpTemplate { objectName: "panel" } })");
+    QQuickItem* panel = window.find("panel");
+    TLenshelpController help(window.root());
+    panel->setProperty("controller", QVariant::fromValue(&help));
+    help.setLenshelpItem(panel);
+    help.showLenshelp("Ladder", QString("It leads up. ").repeated(40), {100, 500, 40, 20});
+    window.view.grabWindow();
+    EXPECT_GT(panel->height(), 150);
+    EXPECT_LE(panel->y() + panel->height(), 600);
 }

@@ -540,7 +540,7 @@ Item {
         height: 55
         caption: "Group"
 
-        VelmoText { anchors.centerIn: parent; styleType: "Normal"; text: "belongs together" }
+        VelmoText { horizontalAlignment: Text.AlignHCenter; styleType: "Normal"; text: "belongs together" }
     }
 
     VelmoWell {

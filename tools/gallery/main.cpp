@@ -3,24 +3,101 @@
 #include "shared/qmlsupport/imageproviders.h"
 
 #include <QApplication>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QQmlAbstractUrlInterceptor>
+#include <QQmlComponent>
+#include <QQmlEngine>
+#include <QQuickItem>
 #include <QQuickView>
+#include <QRegularExpression>
 #include <QResource>
+#include <QTimer>
+#include <QTranslator>
 
-/// Shows all controls in all states, or the QML document named as argument.
+namespace {
+
+constexpr int MillisecondsUntilPicture = 500;
+
+/// A document that is read from a file finds "/images/..." in the resources, as it does inside the client.
+class TImagesFromResources : public QQmlAbstractUrlInterceptor {
+public:
+    QUrl intercept(const QUrl& url, DataType) override
+    {
+        return url.isLocalFile() && url.path().startsWith("/images/") ? QUrl("qrc:" + url.path()) : url;
+    }
+};
+
+QByteArray contentOf(const QString& path)
+{
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+QString argumentEndingIn(const QString& suffix)
+{
+    return QCoreApplication::arguments().filter(QRegularExpression(QRegularExpression::escape(suffix) + '$')).value(0);
+}
+
+/// An object with the values as properties, and with a function that prints its call for each one that the document
+/// calls on a controller.
+QObject* createStandIn(QQmlEngine& engine, const QString& document, const QByteArray& json)
+{
+    QStringList members;
+    const QStringList names = QJsonDocument::fromJson(json).object().keys();
+    for (const QString& name : names)
+        members << QString("property var %1: standInValues.%1").arg(name);
+    if (!names.isEmpty())
+        members << QString("readonly property var standInValues: (%1)").arg(QString(json));
+    for (auto calls = QRegularExpression(R"([cC]ontroller\.(\w+)\()").globalMatch(document); calls.hasNext();)
+        members << QString("function %1(...values) { console.info('%1', values) }").arg(calls.next().captured(1));
+    members.removeDuplicates();
+
+    QQmlComponent component(&engine);
+    component.setData("import QtQml 2.15\nQtObject {\n" + members.join('\n').toUtf8() + "\n}", {});
+    QObject* standIn = component.create();
+    if (standIn)
+        standIn->setParent(&engine);
+    return standIn;
+}
+
+}
+
+/// gallery [DOCUMENT.qml [VALUES.json]] [PICTURE.png]: shows all controls in all states, or the document.
 int main(int argc, char** argv)
 {
     qputenv("FREETYPE_PROPERTIES", "truetype:interpreter-version=35");
     Q_INIT_RESOURCE(documents);
     QApplication application(argc, argv);
     QResource::registerResource(QCoreApplication::applicationDirPath() + "/graphics_resources.rcc");
+    QTranslator translator;
+    if (translator.load("client.en", QCoreApplication::applicationDirPath()))
+        QCoreApplication::installTranslator(&translator);
     velmo::qmlcomponents::registerQmlTypes();
 
+    TImagesFromResources images;
     QQuickView view;
+    view.engine()->setUrlInterceptor(&images);
     velmo::shared::registerImageProviders(*view.engine());
-    view.setSource(
-        QUrl::fromLocalFile(application.arguments().value(1, velmo::project::sourcePath("tools/gallery/Gallery.qml"))));
+
+    QString path = argumentEndingIn(".qml");
+    if (path.isEmpty())
+        path = velmo::project::sourcePath("tools/gallery/Gallery.qml");
+    const QString document = contentOf(path);
+    QVariantMap properties;
+    for (const char* name : {"controller", "widgetController"})
+        if (document.contains(QRegularExpression(QString(R"(\b%1\b)").arg(name))))
+            properties[name] =
+                QVariant::fromValue(createStandIn(*view.engine(), document, contentOf(argumentEndingIn(".json"))));
+    view.setInitialProperties(properties);
+    view.setSource(QUrl::fromLocalFile(path));
     if (view.status() == QQuickView::Error)
-        return 1;
+        return EXIT_FAILURE;
+    view.setColor(Qt::black);
     view.show();
+
+    if (const QString picture = argumentEndingIn(".png"); !picture.isEmpty())
+        QTimer::singleShot(MillisecondsUntilPicture, &view,
+                           [&view, picture] { QCoreApplication::exit(view.grabWindow().save(picture) ? 0 : 1); });
     return application.exec();
 }

@@ -1,0 +1,16 @@
+import QtQuick 2.15
+
+/// Fades its component in and out over its parent while it is active: something there waits for the player.
+Loader {
+    id: breath
+
+    anchors.fill: parent
+
+    SequentialAnimation on opacity {
+        running: breath.active && breath.visible
+        loops: Animation.Infinite
+
+        NumberAnimation { from: 0; to: 1; duration: VelmoStyle.breathDuration }
+        NumberAnimation { from: 1; to: 0; duration: VelmoStyle.breathDuration }
+    }
+}

@@ -1,0 +1,37 @@
+import QtQuick 2.15
+
+/// An outfit, a mount or a creature in a frame. Takes the item that draws it, with the size that it draws; one that is
+/// too large shrinks to fit.
+Item {
+    id: figure
+
+    /// 2 or 3 for previews.
+    property int zoom: 1
+    property bool showsFocus: activeFocus
+    default property alias content: holder.data
+
+    implicitWidth: VelmoStyle.figureSize
+    implicitHeight: VelmoStyle.figureSize
+
+    BorderImage {
+        anchors.fill: parent
+        source: "qrc:/images/containerslot.png"
+        border { left: 1; top: 1; right: 1; bottom: 1 }
+        smooth: false
+    }
+
+    Item {
+        id: holder
+
+        anchors.centerIn: parent
+        width: children.length > 0 ? children[0].width : 0
+        height: children.length > 0 ? children[0].height : 0
+        scale: Math.min(figure.zoom, (figure.width - 2) / Math.max(1, width), (figure.height - 2) / Math.max(1, height))
+        opacity: figure.enabled ? 1 : 0.4
+    }
+
+    VelmoFocusRing {
+        square: true
+        visible: figure.showsFocus
+    }
+}

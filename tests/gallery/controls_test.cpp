@@ -1,0 +1,276 @@
+#include "showndocument.h"
+
+#include <QClipboard>
+#include <QStringListModel>
+
+namespace {
+
+QPoint centreOf(const QQuickItem* item)
+{
+    return item->mapToScene(item->boundingRect().center()).toPoint();
+}
+
+void click(TShownDocument& document, const char* name)
+{
+    QTest::mouseClick(&document.view, Qt::LeftButton, {}, centreOf(document.find(name)));
+}
+
+/// The texts that are seen in an item.
+TNames textsIn(const QQuickItem* item)
+{
+    TNames texts;
+    if (item->inherits("QQuickText") && item->isVisible() && item->property("text") != "")
+        texts.push_back(item->property("text").toString().toStdString());
+    for (const QQuickItem* child : item->childItems())
+        std::ranges::copy(textsIn(child), std::back_inserter(texts));
+    return texts;
+}
+
+bool shows(const QQuickItem* item, const char* text)
+{
+    return std::ranges::count(textsIn(item), text) > 0;
+}
+
+/// Waits until the layouts have placed their items.
+void settle(TShownDocument& document)
+{
+    QCoreApplication::processEvents();
+    document.view.grabWindow();
+    QCoreApplication::processEvents();
+}
+
+}
+
+TEST(Selection, StaysWhatTheControllerSaysWhenTheModelChanges)
+{
+    QStringListModel itemModel({"x", "y", "z"});
+    TShownDocument window(R"(
+        Row {
+            id: root
+            property var offers: ["a", "b", "c"]
+            property int chosen: 2
+            readonly property var shown: [list.view.currentIndex, table.view.currentIndex, grid.view.currentIndex,
+                                          list.currentIndex, combo.currentIndex]
+            VelmoListView { id: list; model: offers; currentIndex: chosen; delegate: VelmoListRow {} }
+            VelmoTableView { id: table; width: 90; model: offers; currentIndex: chosen; VelmoTableColumn {} }
+            VelmoGridView { id: grid; model: offers; currentIndex: chosen; delegate: Item {} }
+            VelmoComboBox { id: combo; model: offers; currentIndex: chosen }
+        })");
+    const auto allShow = [&](int index) {
+        settle(window);
+        EXPECT_EQ(window.root()->property("shown").toList(), QVector<QVariant>(5, index).toList()) << index;
+    };
+    for (const int chosen : {2, -1, 1}) {
+        window.root()->setProperty("chosen", chosen);
+        window.root()->setProperty("offers", QStringList({"d", "e", QString::number(chosen)}));
+        allShow(chosen);
+        window.root()->setProperty("offers", QVariant::fromValue(&itemModel));
+        allShow(chosen);
+        itemModel.setStringList({});
+        settle(window);
+        itemModel.setStringList({"x", "y", "z"});
+        allShow(chosen);
+        itemModel.insertRow(0);
+        allShow(chosen);
+    }
+}
+
+TEST(Selection, StepsOverHeadings)
+{
+    TShownDocument window(R"(
+        VelmoTableView {
+            width: 300; height: 300; focus: true
+            headingRole: "heading"
+            model: [{ heading: "Food" }, { price: 1204880 }, { heading: "Gear" }, { price: 7 }, { heading: "Empty" }]
+            VelmoTableColumn { role: "price"; width: 200 }
+        })");
+    std::vector<int> visited;
+    for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Down, Qt::Key_Up, Qt::Key_End, Qt::Key_Home}) {
+        window.press(key);
+        visited.push_back(window.root()->property("currentIndex").toInt());
+    }
+    EXPECT_EQ(visited, std::vector({1, 3, 3, 1, 3, 1}));
+    QTest::mouseClick(&window.view, Qt::LeftButton, {}, {50, 30});
+    EXPECT_EQ(window.root()->property("currentIndex"), 1) << "a click on a heading";
+    EXPECT_TRUE(shows(window.root(), "Gear"));
+    EXPECT_TRUE(shows(window.root(), "1,204,880"));
+}
+
+TEST(Buttons, CountEveryQuickClick)
+{
+    TShownDocument window(R"(
+        Row {
+            property int clicks: 0
+            VelmoButton { objectName: "button"; onClicked: ++clicks }
+            VelmoHeaderButton { objectName: "header"; sign: "up"; onClicked: ++clicks }
+            VelmoTableHeader { objectName: "head"; width: 50; onClicked: ++clicks }
+            VelmoActionSlot { objectName: "slot"; onClicked: ++clicks }
+            VelmoCheckBox { objectName: "box"; onClicked: ++clicks }
+        })");
+    for (const char* name : {"button", "header", "head", "slot", "box"}) {
+        window.root()->setProperty("clicks", 0);
+        for (int i = 0; i < 3; ++i)
+            QTest::mouseDClick(&window.view, Qt::LeftButton, {}, centreOf(window.find(name)));
+        EXPECT_EQ(window.root()->property("clicks").toInt(), 6) << name;
+    }
+}
+
+TEST(TextArea, RefusesWhatIsTooMuch)
+{
+    TShownDocument window(R"(VelmoTextArea { width: 200; focus: true; maximumLength: 6; text: "abcde" })");
+    const auto text = [&] { return window.root()->property("text").toString().toStdString(); };
+    window.press(Qt::Key_Home);
+    window.type("12");
+    EXPECT_EQ(text(), "1abcde");
+    window.press(Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(text(), "abcde");
+
+    QGuiApplication::clipboard()->setText("XYZ");
+    window.press(Qt::Key_V, Qt::ControlModifier);
+    EXPECT_EQ(text(), "Xabcde");
+    window.press(Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(text(), "abcde");
+}
+
+TEST(SearchField, KeepsReturnToItself)
+{
+    TShownDocument window(R"(
+        VelmoDialog {
+            property var log: []
+            buttons: VelmoButton { primary: true; onClicked: log.push("ok") }
+            VelmoSearchField { focus: true; onSearchRequested: log.push("search") }
+        })");
+    window.press(Qt::Key_Return);
+    window.press(Qt::Key_Enter, Qt::KeypadModifier);
+    EXPECT_EQ(window.log(), TNames({"search", "search"}));
+}
+
+TEST(TabPages, AreMadeWhenShownAndGiveUpTheKeyboardWhenHidden)
+{
+    TShownDocument window(R"(
+        VelmoTabPages {
+            property var log: []
+            width: 200; height: 100
+            Component { VelmoTextField { objectName: "first"; Component.onCompleted: log.push("first") } }
+            Component { Item { Component.onCompleted: log.push("second") } }
+        })");
+    EXPECT_EQ(window.log(), TNames({"first"}));
+    window.find("first")->forceActiveFocus();
+    window.type("a");
+    window.root()->setProperty("currentIndex", 1);
+    window.type("b");
+    window.root()->setProperty("currentIndex", 0);
+    EXPECT_EQ(window.value("first", "text"), "a");
+    EXPECT_EQ(window.log(), TNames({"first", "second"}));
+}
+
+TEST(TabBar, LeadsToTabsThatDoNotFit)
+{
+    TShownDocument window(R"(
+        VelmoTabBar {
+            width: 200
+            Repeater { model: 6; VelmoTab { objectName: "tab" + index; hasNews: true; hasFreshNews: index === 1 } }
+        })");
+    const auto isSeen = [&](const char* name) {
+        settle(window);
+        return window.root()->boundingRect().contains(centreOf(window.find(name)));
+    };
+    EXPECT_FALSE(isSeen("tab5"));
+    for (int i = 0; i < 4; ++i)
+        click(window, "laterTabs");
+    EXPECT_TRUE(isSeen("tab5"));
+    EXPECT_FALSE(window.find("laterTabs")->isEnabled());
+    window.root()->setProperty("currentIndex", 1);
+    EXPECT_TRUE(isSeen("tab1"));
+    EXPECT_NE(window.value("tab1", "newsColor"), window.value("tab2", "newsColor"));
+}
+
+TEST(ScrollView, FollowsTheKeyboard)
+{
+    TShownDocument window(R"(
+        VelmoScrollView {
+            width: 200; height: 80
+            Repeater { model: 10; VelmoTextField { objectName: "field" + index } }
+        })");
+    settle(window);
+    for (const char* name : {"field9", "field0"}) {
+        window.find(name)->forceActiveFocus(Qt::TabFocusReason);
+        EXPECT_TRUE(window.root()->boundingRect().contains(centreOf(window.find(name)))) << name;
+    }
+}
+
+TEST(Dialog, FitsItsContentInWholePixels)
+{
+    TShownDocument window(R"(
+        VelmoDialog {
+            ColumnLayout {
+                VelmoParagraph { objectName: "paragraph"; text: "A sentence that wraps. ".repeat(7) }
+                VelmoWell { objectName: "well"; content: VelmoParagraph { text: "Another one. ".repeat(12) } }
+                VelmoForm {
+                    VelmoFormRow { label: "A long label"; VelmoTextField { objectName: "name" } }
+                    VelmoFormRow { label: "Short"; VelmoCheckBox { objectName: "box" } }
+                }
+            }
+        })");
+    settle(window);
+    EXPECT_EQ(window.find("paragraph")->width(), 316);
+    EXPECT_EQ(window.find("well")->width(), 316);
+    EXPECT_GT(window.find("well")->height(), 40);
+    EXPECT_EQ(window.find("name")->x(), window.find("box")->x());
+    EXPECT_EQ(window.root()->height(), std::floor(window.root()->height()));
+    EXPECT_LT(centreOf(window.find("box")).y(), window.root()->height());
+}
+
+TEST(Dialog, TakesALoneParagraphWithoutALoop)
+{
+    TShownDocument window(R"(VelmoDialog { VelmoParagraph { objectName: "text"; text: "Short." } })");
+    QObject::connect(window.view.engine(), &QQmlEngine::warnings, [] { ADD_FAILURE() << "a binding loop"; });
+    const qreal height = window.root()->height();
+    window.find("text")->setProperty("text", "One.\nTwo.\nThree.");
+    EXPECT_EQ(window.root()->height(), height + 32);
+}
+
+TEST(Grid, ShowsItsLastRowWholeAtTheLeastHeight)
+{
+    TShownDocument window(R"(
+        VelmoGridView { width: 170; height: heightFor(2); frame: ""; model: 8; delegate: ContainerSlot {} })");
+    settle(window);
+    const auto* view = window.root()->property("view").value<QQuickItem*>();
+    EXPECT_EQ(window.root()->height(), 75);
+    EXPECT_GE(view->height(), view->property("contentHeight").toReal());
+}
+
+TEST(TableHeader, HasATooltipWhereItCannotSort)
+{
+    TShownDocument window(R"(VelmoTableHeader { width: 80; sortable: false; tooltipText: "Why" })");
+    EXPECT_TRUE(std::ranges::any_of(window.root()->findChildren<QQuickItem*>(), [](const QQuickItem* item) {
+        return item->inherits("velmo::qmlcomponents::TTooltipQuickItem") && item->isEnabled();
+    }));
+}
+
+TEST(Pickers, AskOnlyForWhatThereIs)
+{
+    TShownDocument window(R"(
+        Column {
+            property var log: []
+            VelmoPager { page: 1; pageCount: 2; onPageRequested: log.push("page " + page) }
+            VelmoColorGrid {
+                objectName: "colors"; columns: 2; colors: ["red", "green", "blue"]; currentIndex: 0
+                onSelected: log.push("colour " + index)
+            }
+            VelmoCalendar {
+                objectName: "calendar"
+                date: new Date(2026, 11, 28); minimumDate: new Date(2026, 11, 22); maximumDate: new Date(2027, 0, 4)
+                onSelected: log.push(day.getDate() + "." + (day.getMonth() + 1))
+            }
+        })");
+    settle(window);
+    click(window, "previousPage");
+    click(window, "nextPage");
+    for (const char* name : {"colors", "calendar"}) {
+        window.find(name)->forceActiveFocus();
+        for (const Qt::Key key : {Qt::Key_Up, Qt::Key_Down, Qt::Key_Left})
+            window.press(key);
+    }
+    EXPECT_EQ(window.log(), TNames({"page 2", "colour 2", "4.1", "27.12"}));
+}
