@@ -38,8 +38,10 @@ int main(int argc, char** argv)
     arguments.setApplicationDescription("A game world on this computer that plays a script.");
     arguments.addHelpOption();
     arguments.addPositionalArgument("script", "What the server sends, and when.");
-    arguments.addOption({"protected-port", "Port of the protected address.", "port", "7171"});
-    arguments.addOption({"unprotected-port", "Port of the unprotected address.", "port", "7172"});
+    arguments.addOption(
+        {"protected-port", "Port of the protected address.", "port", QString::number(TGameServer::ProtectedPort)});
+    arguments.addOption({"unprotected-port", "Port of the unprotected address.", "port",
+                         QString::number(TGameServer::UnprotectedPort)});
     arguments.process(application);
     if (arguments.positionalArguments().size() != 1)
         arguments.showHelp(1);

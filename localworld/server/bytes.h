@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QByteArray>
+#include <QString>
 #include <QtEndian>
 #include <stdexcept>
 
@@ -13,6 +14,10 @@ public:
     TByteWriter& u8(quint8 value) { return number(value); }
     TByteWriter& u16(quint16 value) { return number(value); }
     TByteWriter& u32(quint32 value) { return number(value); }
+    TByteWriter& u64(quint64 value) { return number(value); }
+    template <typename TEnum>
+    requires std::is_enum_v<TEnum> TByteWriter& u8(TEnum value) { return number(quint8(value)); }
+    TByteWriter& text(const QString& text) { return string(text.toLatin1()); }
     /// Latin-1 after its length.
     TByteWriter& string(const QByteArray& text) { return u16(quint16(text.size())).raw(text); }
     TByteWriter& raw(const QByteArray& data)
@@ -26,6 +31,7 @@ public:
         return u8(places).u32(quint32(scaledValue + 0x7FFFFFFF));
     }
     TByteWriter& position(quint16 x, quint16 y, quint8 z) { return u16(x).u16(y).u8(z); }
+    TByteWriter& position(const auto& field) { return position(field.x, field.y, field.z); }
 
     operator QByteArray() const { return bytes; }
 
@@ -41,6 +47,13 @@ private:
     QByteArray bytes;
 };
 
+/// Throws std::runtime_error with the complaint unless a client has kept the rule.
+inline void checkProtocol(bool isKept, const char* complaint)
+{
+    if (!isKept)
+        throw std::runtime_error(complaint);
+}
+
 /// Throws std::runtime_error beyond the end.
 class TByteReader {
 public:
@@ -50,10 +63,10 @@ public:
     quint16 u16() { return number<quint16>(); }
     quint32 u32() { return number<quint32>(); }
     QByteArray string() { return raw(u16()); }
+    QString text() { return QString::fromLatin1(string()); }
     QByteArray raw(int count)
     {
-        if (count > bytes.size() - position)
-            throw std::runtime_error("message too short");
+        checkProtocol(count <= bytes.size() - position, "message too short");
         position += count;
         return bytes.mid(position - count, count);
     }

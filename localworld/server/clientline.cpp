@@ -50,6 +50,13 @@ void TClientLine::send(const TGameserverNetworkPacket& packet)
         writeDuePieces();
 }
 
+void TClientLine::closeWhenSent()
+{
+    isClosing = true;
+    if (pieces.empty())
+        close();
+}
+
 void TClientLine::writeDuePieces()
 {
     while (!pieces.empty() && pieces.front().due <= clock.elapsed()) {
@@ -62,6 +69,8 @@ void TClientLine::writeDuePieces()
     }
     if (!pieces.empty())
         timer.start(int(std::max<qint64>(0, pieces.front().due - clock.elapsed())));
+    else if (isClosing)
+        close();
 }
 
 }

@@ -33,8 +33,8 @@ public:
 
     void send(const velmo::network::TGameserverNetworkPacket& packet);
     void close() { socket->disconnectFromHost(); }
-
-    bool isLoggedIn = false;
+    /// Lets the packets leave first that the faults hold back.
+    void closeWhenSent();
 
 signals:
     void worldNamed(const QByteArray& name);
@@ -53,6 +53,7 @@ private:
     std::unique_ptr<QTcpSocket> socket;
     TLineFaults& faults;
     bool isWorldNamed = false;
+    bool isClosing = false;
     std::deque<TPiece> pieces;
     QElapsedTimer clock;
     QTimer timer;

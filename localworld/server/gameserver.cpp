@@ -1,11 +1,9 @@
 #include "server/gameserver.h"
 
-#include "server/bytes.h"
+#include "server/messagetypes.h"
 
-#include <QCryptographicHash>
 #include <QDateTime>
 #include <QRandomGenerator>
-#include <zlib.h>
 
 namespace localworld {
 
@@ -13,52 +11,14 @@ using namespace velmo::network;
 
 namespace {
 
-enum EServerMessage : quint8 { ReadyForSecondaryConnection = 11, PingBack = 30, LoginChallenge = 31 };
-enum EClientMessage : quint8 { Login = 10, SecondaryLogin = 11, QuitGame = 20, ConnectionPingBack = 28, Ping = 29 };
-
 constexpr int KeyBlockSize = 128;
-
-QByteArray withLength(const QByteArray& data)
-{
-    return TByteWriter().string(data);
-}
-
-void check(bool condition, const char* complaint)
-{
-    if (!condition)
-        throw std::runtime_error(complaint);
-}
+constexpr EConnectionType ConnectionTypes[] = {EConnectionType::Protected, EConnectionType::Unprotected};
 
 }
-
-/// Raw deflate. In sync mode the stream goes on from packet to packet and the last four bytes of each piece, which
-/// are always the same, don't travel.
-struct TGameServer::TDeflater {
-    TDeflater() { deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, -MAX_WBITS, MAX_MEM_LEVEL, Z_DEFAULT_STRATEGY); }
-    ~TDeflater() { deflateEnd(&stream); }
-
-    QByteArray deflate(QByteArray data, ECompression compression)
-    {
-        QByteArray result(int(deflateBound(&stream, uLong(data.size()))) + 16, 0);
-        stream.next_in = reinterpret_cast<Bytef*>(data.data());
-        stream.avail_in = uInt(data.size());
-        stream.next_out = reinterpret_cast<Bytef*>(result.data());
-        stream.avail_out = uInt(result.size());
-        ::deflate(&stream, compression == ECompression::Finish ? Z_FINISH : Z_SYNC_FLUSH);
-        result.chop(int(stream.avail_out));
-        if (compression == ECompression::Finish)
-            deflateReset(&stream);
-        else
-            result.chop(4);
-        return result;
-    }
-
-    z_stream stream{};
-};
 
 TGameServer::TGameServer(const QString& keyFile) : key(keyFile)
 {
-    for (const EConnectionType type : {EConnectionType::Protected, EConnectionType::Unprotected})
+    for (const EConnectionType type : ConnectionTypes)
         connect(&servers[size_t(type)], &QTcpServer::newConnection, this, [this, type] { accept(type); });
 }
 
@@ -71,47 +31,55 @@ bool TGameServer::listen(EConnectionType type, quint16 port)
 
 void TGameServer::accept(EConnectionType type)
 {
-    auto& line = lines[size_t(type)];
-    line = std::make_unique<TClientLine>(servers[size_t(type)].nextPendingConnection(), lineFaults[size_t(type)]);
-    connect(line.get(), &TClientLine::worldNamed, this,
-            [this, &line](const QByteArray& name) { onWorldNamed(*line, name); });
-    connect(line.get(), &TClientLine::packetReceived, this,
-            [this, &line](const TGameserverNetworkPacket& packet) { onPacket(*line, packet); });
-    connect(line.get(), &TClientLine::closed, this, [this, &line] {
-        // It is still on the stack here, and must not outlive the server.
-        line->setParent(this);
-        line.release()->deleteLater();
-    });
+    TConnection& connection = connections.emplace_back();
+    connection.type = type;
+    connection.line = std::make_unique<TClientLine>(servers[size_t(type)].nextPendingConnection(), faults(type));
+    const TClientLine* const line = connection.line.get();
+    connect(line, &TClientLine::worldNamed, this, [&](const QByteArray& name) { challenge(connection, name); });
+    connect(line, &TClientLine::packetReceived, this, [&](const auto& packet) { onPacket(connection, packet); });
+    // A line may close in the midst of anything that writes to it or reads from it.
+    connect(
+        line, &TClientLine::closed, this, [&] { onClosed(connection); }, Qt::QueuedConnection);
 }
 
-void TGameServer::onWorldNamed(TClientLine& line, const QByteArray& name)
+void TGameServer::challenge(TConnection& connection, const QByteArray& worldName)
 {
-    login.worldName = name;
-    challengeTime = quint32(QDateTime::currentSecsSinceEpoch());
-    challengeRandom = quint8(QRandomGenerator::global()->generate());
-    line.send(
-        TGameserverNetworkPacket(withLength(TByteWriter().u8(LoginChallenge).u32(challengeTime).u8(challengeRandom))));
+    connection.worldName = worldName;
+    connection.challengeTime = quint32(QDateTime::currentSecsSinceEpoch());
+    connection.challengeRandom = quint8(QRandomGenerator::global()->generate());
+    const auto challenge =
+        message(EToClient::LoginChallenge).u32(connection.challengeTime).u8(connection.challengeRandom);
+    connection.line->send(TGameserverNetworkPacket(TByteWriter().string(challenge)));
 }
 
-void TGameServer::onPacket(TClientLine& line, const TGameserverNetworkPacket& packet)
+void TGameServer::onPacket(TConnection& connection, const TGameserverNetworkPacket& packet)
 {
     try {
-        if (line.isLoggedIn)
-            readMessage(packet);
-        else if (packet.payload.startsWith(char(SecondaryLogin)))
-            readSecondaryLogin(line, packet.payload);
+        if (connection.link)
+            connection.link->receive(packet);
+        else if (packet.payload.startsWith(char(EFromClient::SecondaryLogin)))
+            readSecondaryLogin(connection, packet.payload);
         else
-            readLogin(line, packet.payload);
+            link(connection, readLogin(connection, packet.payload));
     } catch (const std::runtime_error& error) {
-        line.close();
+        connection.line->close();
         emit protocolError(error.what());
     }
 }
 
-void TGameServer::readLogin(TClientLine& line, const QByteArray& message)
+void TGameServer::onClosed(TConnection& connection)
+{
+    if (connection.link)
+        connection.link->removeLine(connection.line.get());
+    connections.remove_if([&](const TConnection& other) { return &other == &connection; });
+}
+
+TLogin TGameServer::readLogin(const TConnection& connection, const QByteArray& message) const
 {
     TByteReader reader(message);
-    check(reader.u8() == Login, "no login message");
+    checkProtocol(EFromClient(reader.u8()) == EFromClient::Login, "no login message");
+    TLogin login;
+    login.worldName = connection.worldName;
     login.clientType = reader.u16();
     login.protocolVersion = reader.u16();
     login.clientVersion = reader.u32();
@@ -120,90 +88,76 @@ void TGameServer::readLogin(TClientLine& line, const QByteArray& message)
     login.connection = reader.u8();
 
     TByteReader block(key.open(reader.raw(KeyBlockSize)));
-    check(reader.rest().isEmpty(), "bytes after the login");
-    check(block.u8() == 0, "no zero before the key");
+    checkProtocol(reader.rest().isEmpty(), "bytes after the login");
+    checkProtocol(block.u8() == 0, "no zero before the key");
     login.xteaKey = block.raw(16);
-    check(block.u8() == 0, "no zero after the key");
+    checkProtocol(block.u8() == 0, "no zero after the key");
     login.sessionKey = block.string();
     login.characterName = block.string();
-    check(block.u32() == challengeTime && block.u8() == challengeRandom, "challenge not answered");
+    checkProtocol(block.u32() == connection.challengeTime && block.u8() == connection.challengeRandom,
+                  "challenge not answered");
+    return login;
+}
 
-    xtea.emplace(login.xteaKey);
-    deflater = std::make_unique<TDeflater>();
-    lastSent = lastReceived = 0;
-    line.isLoggedIn = true;
+void TGameServer::link(TConnection& connection, const TLogin& login)
+{
+    latestLink = connection.link = std::make_shared<TClientLink>(login);
+    TClientLink* const link = latestLink.get();
+    link->addLine(connection.line.get());
+    connect(link, &TClientLink::connectionPingAnswered, this, &TGameServer::connectionPingAnswered);
+    connect(link, &TClientLink::messageReceived, this, [this, link](const QByteArray& message) {
+        emit messageReceived(message);
+        if (closesOnQuit && EFromClient(message.at(0)) == EFromClient::QuitGame)
+            link->close();
+    });
+    emit linked(connection.link);
     emit loggedIn(login);
 }
 
-void TGameServer::readSecondaryLogin(TClientLine& line, const QByteArray& message)
+void TGameServer::readSecondaryLogin(TConnection& connection, const QByteArray& message)
 {
     TByteReader reader(message);
     reader.u8();
     reader.u8();
     TByteReader block(key.open(reader.raw(KeyBlockSize)));
-    check(reader.rest().isEmpty(), "bytes after the login");
-    check(block.u8() == 0, "no zero before the token");
-    const QByteArray token = QCryptographicHash::hash(login.sessionKey, QCryptographicHash::Sha1).toHex().toUpper();
-    check(block.string() == token, "wrong token");
-    check(!secondConnectionText.isEmpty() && block.string() == secondConnectionText, "second connection not offered");
-    line.isLoggedIn = true;
-    emit secondConnectionLoggedIn();
-}
+    checkProtocol(reader.rest().isEmpty(), "bytes after the login");
+    checkProtocol(block.u8() == 0, "no zero before the token");
+    const QByteArray token = block.string();
+    const QByteArray text = block.string();
 
-void TGameServer::readMessage(const TGameserverNetworkPacket& packet)
-{
-    check(packet.payload.size() % 8 == 0, "not enciphered");
-    const QByteArray message = TByteReader(xtea->decipher(packet.payload)).string();
-    check(!message.isEmpty(), "empty message");
-    if (packet.sequenceNumber == 0) {
-        check(message.at(0) == ConnectionPingBack, "message without a number");
-        emit connectionPingAnswered();
-        return;
-    }
-    if (packet.sequenceNumber <= lastReceived)
-        return;
-    // The count of a client that logs in again goes on.
-    check(lastReceived == 0 || packet.sequenceNumber == lastReceived + 1, "message lost");
-    lastReceived = packet.sequenceNumber;
-    if (message.at(0) == Ping)
-        send(TByteWriter().u8(PingBack));
-    emit messageReceived(message);
-    if (message.at(0) == QuitGame) {
-        closeConnection(EConnectionType::Protected);
-        closeConnection(EConnectionType::Unprotected);
-    }
+    const auto expects = [&](const auto& link) { return link && link->expectsSecondConnection(token, text); };
+    const auto first = std::ranges::find_if(connections, expects, &TConnection::link);
+    // The first connection may have broken while the second was on its way.
+    const auto link = first == connections.end() ? latestLink : first->link;
+    checkProtocol(expects(link), "second connection not offered");
+    connection.link = link;
+    link->addLine(connection.line.get());
+    emit secondConnectionLoggedIn();
 }
 
 void TGameServer::send(const QByteArray& messages, ECompression compression)
 {
-    if (!xtea)
-        return;
-    TGameserverNetworkPacket packet;
-    packet.payload = compression == ECompression::None ? messages : deflater->deflate(messages, compression);
-    packet.payload = xtea->encipher(withLength(packet.payload));
-    packet.compression = compression;
-    packet.sequenceNumber = ++lastSent;
-    for (const auto& line : lines) {
-        if (line && line->isLoggedIn)
-            line->send(packet);
-    }
+    if (latestLink)
+        latestLink->send(messages, compression);
 }
 
 void TGameServer::offerSecondConnection(const QByteArray& text)
 {
-    secondConnectionText = text;
-    send(TByteWriter().u8(ReadyForSecondaryConnection).string(text));
+    if (latestLink)
+        latestLink->offerSecondConnection(text);
 }
 
 void TGameServer::closeConnection(EConnectionType type)
 {
-    if (const auto& line = lines[size_t(type)])
-        line->close();
+    for (const TConnection& connection : connections) {
+        if (connection.type == type)
+            connection.line->close();
+    }
 }
 
 void TGameServer::closeAll()
 {
-    for (const EConnectionType type : {EConnectionType::Protected, EConnectionType::Unprotected}) {
+    for (const EConnectionType type : ConnectionTypes) {
         servers[size_t(type)].close();
         closeConnection(type);
     }

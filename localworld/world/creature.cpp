@@ -1,0 +1,39 @@
+#include "world/creature.h"
+
+#include "world/player.h"
+
+namespace localworld {
+
+QByteArray TOutfit::record() const
+{
+    TByteWriter out;
+    out.u16(look);
+    return look == 0 ? out.u16(0) : out.raw(colourRecord()).u8(addons);
+}
+
+TPlayer* TCreature::asPlayer()
+{
+    return kind == ECreatureKind::Player ? static_cast<TPlayer*>(this) : nullptr;
+}
+
+int TCreature::number(const QString& key, int otherwise) const
+{
+    const QString value = rule ? rule->value(key) : QString();
+    return value.isEmpty() ? otherwise : value.toInt();
+}
+
+QString TCreature::called() const
+{
+    if (kind != ECreatureKind::Monster)
+        return name;
+    return (QString("AEIOU").contains(name.front()) ? "an " : "a ") + name.toLower();
+}
+
+QByteArray TCreature::lookRecord() const
+{
+    TByteWriter out;
+    out.raw((isInvisible ? TOutfit() : outfit).record());
+    return isMounted && !isInvisible ? out.u16(mount.look).raw(mount.colourRecord()) : out.u16(0);
+}
+
+}

@@ -1,0 +1,189 @@
+#pragma once
+
+#include "server/messagetypes.h"
+#include "world/creature.h"
+#include "world/object.h"
+
+#include <set>
+
+namespace localworld {
+
+/// The numbers of these enumerations are the protocol's.
+enum class EVocation : quint8 { None, Knight, Paladin, Sorcerer, Druid };
+enum class ESkill { Magic, Fist, Club, Sword, Axe, Distance, Shielding, Fishing };
+enum class EStance : quint8 { Offensive = 1, Balanced, Defensive };
+enum class EState {
+    Poisoned = 0,
+    Burning = 1,
+    Electrified = 2,
+    Drunk = 3,
+    ManaShield = 4,
+    Hasted = 6,
+    Fighting = 7,
+    Strengthened = 12,
+    Outlawed = 13,
+    Protected = 14
+};
+
+/// What kind of line a player reads.
+enum class ETextMode : quint8 {
+    Say = 1,
+    Whisper = 2,
+    Yell = 3,
+    PrivateFrom = 4,
+    PrivateTo = 5,
+    ChannelNotice = 6,
+    Channel = 7,
+    Spell = 9,
+    FromPerson = 10,
+    ToPerson = 12,
+    Login = 17,
+    Event = 19,
+    Refusal = 21,
+    Look = 22,
+    DamageDealt = 23,
+    DamageReceived = 24,
+    Healing = 25,
+    Experience = 26,
+    DamageOfOthers = 27,
+    HealingOfOthers = 28,
+    Status = 30,
+    Loot = 31,
+    Trade = 32,
+    Sound = 36,
+    Report = 38,
+    HotkeyUse = 39,
+    Mana = 43,
+    Potion = 52
+};
+
+/// A window of a client that shows a container, or the loose objects of a field.
+struct TOpenContainer {
+    std::weak_ptr<TObject> object;
+    std::optional<TPosition> browsedField;
+    int firstIndex = 0;
+    /// What the client was told last: the head of the message, and each object of the whole container.
+    QByteArray head;
+    QByteArrayList records;
+};
+
+/// What a client knows and has open. It begins anew whenever its character enters the world.
+struct TClientState {
+    /// The middle of the map that it holds.
+    TPosition centre;
+    std::set<quint32> knownCreatures;
+    std::map<std::pair<EToClient, quint32>, QByteArray> lastReports;
+    std::map<int, TOpenContainer> containers;
+    /// The message to carry out when the character has walked close enough.
+    QByteArray errand;
+    int stepCount = 0;
+    /// What the text window shows.
+    std::weak_ptr<TObject> editedObject;
+    std::set<int> channels;
+    /// The person that the character talks to, and whether the wares are shown.
+    TCreature* listener = nullptr;
+    bool isShopping = false;
+    bool isStashOpen = false;
+    bool isSearchingDepot = false;
+    /// The type whose places the depot search shows, or 0.
+    int searchedType = 0;
+};
+
+struct TSkill {
+    int level = 10;
+    int percent = 0;
+};
+
+struct TTactics {
+    EStance stance = EStance::Balanced;
+    bool chases = false;
+    bool sparesPlayers = true;
+    quint8 pvpMode = 0;
+};
+
+struct TParty {
+    /// Null outside of a party; a leader names himself.
+    TPlayer* leader = nullptr;
+    /// Of a leader.
+    std::set<const TPlayer*> invited;
+    bool sharesExperience = false;
+};
+
+/// One side of a trade between two players.
+struct TTradeSide {
+    TPlayer* partner = nullptr;
+    std::weak_ptr<TObject> offer;
+    /// The offer as the partner has seen it.
+    QByteArray shown;
+    bool hasAccepted = false;
+};
+
+struct TInspection {
+    bool isOpenToAll = false;
+    std::set<const TPlayer*> allowed;
+    std::set<const TPlayer*> asking;
+};
+
+/// A character. Plain data: what happens to it is the business of the subjects.
+struct TPlayer : TCreature {
+    EVocation vocation = EVocation::None;
+    bool isFemale = false;
+    /// From the login to the logout; the character may be dead meanwhile.
+    bool isLoggedIn = false;
+
+    int level = 1;
+    qint64 experience = 0;
+    int mana = 0;
+    int maxMana = 0;
+    int soul = 100;
+    int foodSeconds = 0;
+    std::array<TSkill, 8> skills;
+    /// With the time at which each ends.
+    std::map<EState, qint64> states;
+    TTactics tactics;
+    /// A bit for each.
+    quint16 blessings = 0;
+    int unjustifiedKills = 0;
+
+    std::map<ESlot, TObjectPointer> equipment;
+    qint64 bankBalance = 0;
+    /// Pieces by type.
+    std::map<int, int> stash;
+
+    TParty party;
+    TTradeSide trade;
+    TInspection inspection;
+    TClientState client;
+
+    /// The messages that have not left yet.
+    QByteArray outbox;
+
+    void send(const QByteArray& message) { outbox += message; }
+    /// Sends a message only when it differs from the last of its type about the same subject.
+    void report(const QByteArray& message, quint32 subject = 0);
+    void tell(ETextMode mode, const QString& text) { send(message(EToClient::Text).u8(mode).text(text)); }
+
+    TSkill& skill(ESkill which) { return skills[size_t(which)]; }
+    bool is(EState state) const { return states.contains(state); }
+    bool isPromoted() const { return level >= 50; }
+    /// As messages tell it.
+    int vocationNumber() const { return int(vocation) + (isPromoted() ? 10 : 0); }
+    /// "High Knight".
+    QString vocationName() const;
+    int baseSpeed() const { return 150 + 2 * level; }
+    /// In hundredths of an ounce.
+    int capacity() const { return 100 * (400 + (vocation == EVocation::Knight ? 25 : 15) * level); }
+    int freeCapacity() const;
+
+    /// Null for an empty slot.
+    TObjectPointer worn(ESlot slot) const;
+    void wear(ESlot slot, const TObjectPointer& object);
+    /// What is worn, then all that is in it.
+    TObjects carried() const;
+
+    /// Also sets what grows with the level, and refills it.
+    void setLevel(int newLevel);
+    static qint64 experienceOfLevel(qint64 level);
+};
+
+}

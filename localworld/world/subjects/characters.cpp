@@ -1,0 +1,86 @@
+#include "world/subjects/characters.h"
+
+namespace localworld {
+
+namespace {
+
+const QStringList VocationWords = {"none", "knight", "paladin", "sorcerer", "druid"};
+
+/// The first container goes onto the back and takes all that finds no free slot.
+void equip(TWorld& world, TPlayer& player)
+{
+    for (const TPortion& portion : world.scenery.portions(player.rule->content)) {
+        const TObjectPointer object = TObject::make(*portion.type, portion.amount);
+        const ESlot slot = portion.type->slot;
+        if (slot != ESlot::None && !player.worn(slot))
+            player.wear(slot, object);
+        else
+            player.worn(ESlot::Back)->put(object);
+    }
+    const TObjectPointer inbox = TObject::make(world.scenery.type("present"));
+    inbox->name = "store inbox";
+    inbox->isFixed = inbox->isEndless = true;
+    player.wear(ESlot::StoreInbox, inbox);
+}
+
+void setSkills(TWorld& world, TPlayer& player)
+{
+    const bool isMage = player.vocation >= EVocation::Sorcerer;
+    for (TSkill& skill : player.skills)
+        skill = {10 + player.level / (isMage ? 10 : 3), world.between(0, 99)};
+    player.skill(ESkill::Magic).level = player.level / (isMage ? 2 : 6);
+    if (!isMage)
+        player.skill(player.vocation == EVocation::Paladin ? ESkill::Distance : ESkill::Sword).level +=
+            player.level / 2;
+}
+
+TPlayer& makeCharacter(TWorld& world, const QString& name, const TThing& rule)
+{
+    TPlayer& player = world.addCharacter(name);
+    player.rule = &rule;
+    player.vocation = EVocation(VocationWords.indexOf(rule.value("vocation")));
+    player.isFemale = rule.has("female");
+    player.setLevel(player.number("level"));
+    player.experience = TPlayer::experienceOfLevel(player.level) + player.level * player.level * 10 - 10;
+    player.speed = player.baseSpeed();
+    player.bankBalance = player.number("bank");
+    player.blessings = quint16(player.number("blessings"));
+    player.foodSeconds = 600;
+    player.position = player.home = TPosition::of(world.scenery.map.start());
+    player.outfit.look = world.scenery.things.find("outfit", rule.value("outfit")).id;
+    player.outfit.addons = player.number("addons");
+    std::ranges::transform(rule.value("colours").split(','), player.outfit.colours.begin(),
+                           [](const QString& colour) { return quint8(colour.toInt()); });
+    player.mount.look = world.scenery.things.find("outfit", "Brown Horse").id;
+    setSkills(world, player);
+    equip(world, player);
+    return player;
+}
+
+}
+
+TPlayer& characterNamed(TWorld& world, const QString& name)
+{
+    TPlayer* const known = world.character(name);
+    return known ? *known : makeCharacter(world, name, world.scenery.rules.find("character", "Stranger"));
+}
+
+std::vector<const TPlayer*> playableCharacters(TWorld& world)
+{
+    std::vector<const TPlayer*> result;
+    for (const TPlayer& player : world.characters()) {
+        if (player.rule->has("playable"))
+            result.push_back(&player);
+    }
+    return result;
+}
+
+void addCharacters(TWorld& world)
+{
+    for (const TThing& rule : world.scenery.rules.all("character")) {
+        if (!rule.has("pattern"))
+            makeCharacter(world, rule.name, rule);
+    }
+}
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "world/world.h"
+
+namespace localworld {
+
+void beginState(TWorld& world, TPlayer& player, EState state, int seconds);
+/// Shared with the party, where its leader wants that.
+void earnExperience(TWorld& world, TPlayer& player, int experience);
+/// One try brings a skill a little further.
+void practise(TWorld& world, TPlayer& player, ESkill skill);
+
+}

@@ -1,0 +1,71 @@
+#include "world/subjects/entering.h"
+
+#include "world/subjects/walking.h"
+#include "world/view.h"
+
+namespace localworld {
+
+namespace {
+
+void enter(TRequest& request)
+{
+    TWorld& world = request.world;
+    TPlayer& player = request.player;
+    refuseUnless(!player.isInWorld, {});
+    player.client = {};
+    world.place(player, freeFieldNear(world, player.position));
+    player.send(message(EToClient::WorldEntered));
+    TView(world, player).showAll();
+    world.showEffect(player.position, "Arrival");
+    player.tell(ETextMode::Login, QString("Welcome to Velmstead, %1.").arg(player.name));
+    for (const auto& hook : world.entered)
+        hook(world, player);
+}
+
+void quit(TRequest& request)
+{
+    TPlayer& player = request.player;
+    refuseUnless(!player.is(EState::Fighting) || player.is(EState::Protected),
+                 "You can't leave in the midst of a fight.");
+    logOut(request.world, player);
+}
+
+}
+
+void logIn(TPlayer& player)
+{
+    constexpr bool MayReportBugs = true, MayChangePvpFrames = true, HasExpertMode = true;
+    constexpr int CoinsInPacket = 25, OpenWorld = 0, NoTournament = 0;
+    player.isLoggedIn = true;
+    auto out = message(EToClient::LoginSuccess).u32(player.id).u16(TWorld::Beat);
+    out.decimal(0, SpeedFormula.factor).decimal(0, SpeedFormula.offset).decimal(0, SpeedFormula.constant);
+    out.u8(MayReportBugs).u8(MayChangePvpFrames).u8(HasExpertMode).text("http://127.0.0.1/");
+    player.send(out.u16(CoinsInPacket).u8(OpenWorld).u8(NoTournament));
+    player.send(message(EToClient::PendingStateEntered));
+}
+
+void logOut(TWorld& world, TPlayer& player)
+{
+    if (player.isInWorld) {
+        world.showEffect(player.position, "Departure");
+        leaveWorld(world, player);
+    }
+    player.isLoggedIn = false;
+    // The client keeps its last picture.
+    player.outbox.clear();
+}
+
+void leaveWorld(TWorld& world, TPlayer& player)
+{
+    for (const auto& hook : world.leaving)
+        hook(world, player);
+    world.lift(player);
+}
+
+void addEntering(TWorld& world)
+{
+    world.on(EFromClient::EnterWorld, enter);
+    world.on(EFromClient::QuitGame, quit);
+}
+
+}

@@ -1,0 +1,78 @@
+#include "world/subjects/inhabitants.h"
+
+#include "world/subjects/walking.h"
+
+namespace localworld {
+
+namespace {
+
+void settle(TWorld& world, TCreature& creature, const QString& name, const TThing& outfit, const TPosition& home)
+{
+    const bool isMonster = creature.kind == ECreatureKind::Monster;
+    creature.name = name;
+    creature.rule = world.scenery.rules.findOrNull(isMonster ? "monster" : "person", isMonster ? outfit.name : name);
+    creature.outfit.look = outfit.id;
+    creature.home = home;
+    creature.speed = creature.number("speed", 90);
+    creature.maxHealth = creature.number("health", 60);
+    revive(world, creature);
+}
+
+void stroll(TWorld& world, TCreature& creature)
+{
+    if (creature.target || !creature.path.empty() || world.now() < creature.nextStrollTime)
+        return;
+    creature.nextStrollTime = world.now() + world.between(1200, 4000);
+    const int range = creature.number("range", creature.kind == ECreatureKind::Monster ? 4 : 0);
+    if (!creature.position.isNear(creature.home, range + 1))
+        walkTowards(world, creature, creature.home);
+    else if (const QPoint step = Steps[world.between(0, StraightSteps - 1)];
+             (creature.position + step).isNear(creature.home, range))
+        creature.path = {step};
+    walkOn(world, creature);
+}
+
+/// What nobody sees stands still.
+void letStroll(TWorld& world)
+{
+    if (world.isStill)
+        return;
+    for (TCreature* creature : world.creatures()) {
+        if (creature->kind == ECreatureKind::Player)
+            continue;
+        const std::vector<TPlayer*> spectators = world.spectators(creature->position);
+        const auto isTalkedToBy = [&](const TPlayer* player) { return player->client.listener == creature; };
+        if (!spectators.empty() && std::ranges::none_of(spectators, isTalkedToBy))
+            stroll(world, *creature);
+    }
+}
+
+}
+
+TCreature& spawn(TWorld& world, const QString& race, const TPosition& field)
+{
+    TCreature& creature = world.addCreature();
+    settle(world, creature, race, world.scenery.things.find("outfit", race), field);
+    return creature;
+}
+
+void revive(TWorld& world, TCreature& creature)
+{
+    creature.id = world.newCreatureId();
+    creature.health = creature.maxHealth;
+    world.place(creature, freeFieldNear(world, creature.home));
+}
+
+void addInhabitants(TWorld& world)
+{
+    for (const TMapPerson& person : world.scenery.map.persons()) {
+        const TThing& outfit = world.scenery.things.find("outfit", person.outfit);
+        const bool isMonster = outfit.has("race") && !world.scenery.rules.findOrNull("person", person.name);
+        TCreature& creature = world.addCreature();
+        creature.kind = isMonster ? ECreatureKind::Monster : ECreatureKind::Person;
+        settle(world, creature, person.name, outfit, TPosition::of(person.position));
+    }
+    world.every(4 * TWorld::Beat, [&world] { letStroll(world); });
+}
+
+}

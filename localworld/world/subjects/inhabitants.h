@@ -1,0 +1,12 @@
+#pragma once
+
+#include "world/world.h"
+
+namespace localworld {
+
+/// Puts an animal or a monster of the tables, such as "Wolf", onto a free field there, which becomes its home.
+TCreature& spawn(TWorld& world, const QString& race, const TPosition& field);
+/// Gives a creature a new life at its home.
+void revive(TWorld& world, TCreature& creature);
+
+}

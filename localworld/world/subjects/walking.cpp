@@ -1,0 +1,203 @@
+#include "world/subjects/walking.h"
+
+#include <cmath>
+#include <numeric>
+#include <span>
+
+namespace localworld {
+
+namespace {
+
+/// How far ways are searched, in fields.
+constexpr int SearchRange = 12;
+constexpr int DiagonalPenalty = 3;
+
+constexpr std::pair<EFromClient, QPoint> StepMessages[] = {
+    {EFromClient::GoNorth, {0, -1}},     {EFromClient::GoEast, {1, 0}},        {EFromClient::GoSouth, {0, 1}},
+    {EFromClient::GoWest, {-1, 0}},      {EFromClient::GoNorthEast, {1, -1}},  {EFromClient::GoSouthEast, {1, 1}},
+    {EFromClient::GoSouthWest, {-1, 1}}, {EFromClient::GoNorthWest, {-1, -1}},
+};
+constexpr std::pair<EFromClient, EFacing> TurnMessages[] = {
+    {EFromClient::RotateNorth, EFacing::North},
+    {EFromClient::RotateEast, EFacing::East},
+    {EFromClient::RotateSouth, EFacing::South},
+    {EFromClient::RotateWest, EFacing::West},
+};
+/// The steps of a path count from 1: from the east against the clock.
+constexpr QPoint PathSteps[] = {{1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1}};
+
+std::optional<TPosition> wayFrom(const TField& field)
+{
+    for (const TObjectPointer& object : field.objects) {
+        if (const auto end = otherEndOf(*object))
+            return end;
+    }
+    return {};
+}
+
+bool mayEnter(TWorld& world, const TCreature& creature, const TPosition& position)
+{
+    const TField& field = world.fields[position];
+    if (creature.kind == ECreatureKind::Player)
+        return field.isWalkable() && field.creatures.empty();
+    return isFree(world, position) && !(creature.kind == ECreatureKind::Monster && field.isProtected());
+}
+
+int stepDuration(const TCreature& creature, QPoint step, const TField& field)
+{
+    const auto [factor, offset, constant] = SpeedFormula;
+    const int pace = int(factor * std::log(creature.speed + offset) + constant + 0.5);
+    const int cost = field.ground()->stepCost * (step.manhattanLength() > 1 ? DiagonalPenalty : 1);
+    return (cost * 1000 / pace + TWorld::Beat - 1) / TWorld::Beat * TWorld::Beat;
+}
+
+/// The shortest way over fields that pass the first test to one that passes the second.
+std::optional<std::deque<QPoint>> findWay(const TPosition& start, int stepCount, const auto& isOpen, const auto& isGoal)
+{
+    std::map<TPosition, QPoint> arrivals = {{start, {}}};
+    for (std::deque<TPosition> next = {start}; !next.empty(); next.pop_front()) {
+        if (isGoal(next.front())) {
+            std::deque<QPoint> way;
+            for (TPosition field = next.front(); field != start; field = field + -arrivals[field])
+                way.push_front(arrivals[field]);
+            return way;
+        }
+        for (const QPoint step : std::span(Steps).first(size_t(stepCount))) {
+            const TPosition field = next.front() + step;
+            if (field.isNear(start, SearchRange) && arrivals.try_emplace(field, step).second && isOpen(field))
+                next.push_back(field);
+        }
+    }
+    return {};
+}
+
+void refuseStep(TCreature& creature, bool tellsWhy)
+{
+    creature.path.clear();
+    if (TPlayer* const player = creature.asPlayer()) {
+        player->client.errand.clear();
+        if (tellsWhy)
+            player->tell(ETextMode::Refusal, "The way is blocked.");
+        player->send(message(EToClient::SnapBack).u8(player->facing));
+    }
+}
+
+void takeStep(TWorld& world, TCreature& creature, QPoint step)
+{
+    const TPosition to = creature.position + step;
+    creature.nextStepTime = world.now() + stepDuration(creature, step, world.fields[to]);
+    world.move(creature, to);
+    if (const auto end = wayFrom(world.fields[to]))
+        teleport(world, creature, *end);
+    world.after(creature.nextStepTime - world.now(), [&world, &creature] { walkOn(world, creature); });
+}
+
+std::deque<QPoint> readPath(TByteReader& in)
+{
+    std::deque<QPoint> path(in.u8());
+    for (QPoint& step : path) {
+        const size_t code = in.u8();
+        checkProtocol(code >= 1 && code <= std::size(PathSteps), "no such step");
+        step = PathSteps[code - 1];
+    }
+    return path;
+}
+
+void setOut(TRequest& request, const std::deque<QPoint>& path)
+{
+    request.player.path = path;
+    request.player.client.errand.clear();
+    walkOn(request.world, request.player);
+}
+
+}
+
+std::optional<TPosition> otherEndOf(const TObject& object)
+{
+    static const QStringList Up = {"stairs up", "ladder up"};
+    static const QStringList Down = {"stairs down", "ladder down", "trapdoor", "hole in the ground", "cave entrance"};
+    if (object.field && Up.contains(object.type->name))
+        return object.field->above();
+    if (object.field && Down.contains(object.type->name))
+        return object.field->below();
+    return {};
+}
+
+bool isFree(TWorld& world, const TPosition& position)
+{
+    const TField& field = world.fields[position];
+    return field.isWalkable() && field.creatures.empty() && !wayFrom(field);
+}
+
+TPosition freeFieldNear(TWorld& world, const TPosition& field)
+{
+    const auto way = findWay(
+        field, std::size(Steps), [&](const TPosition& next) { return world.fields[next].isWalkable(); },
+        [&](const TPosition& next) { return isFree(world, next); });
+    return way ? std::accumulate(way->begin(), way->end(), field) : field;
+}
+
+void teleport(TWorld& world, TCreature& creature, const TPosition& field)
+{
+    creature.path.clear();
+    if (field != creature.position)
+        world.move(creature, freeFieldNear(world, field));
+}
+
+bool walkTowards(TWorld& world, TCreature& creature, const TPosition& goal)
+{
+    const auto way = findWay(
+        creature.position, StraightSteps,
+        [&](const TPosition& next) { return isFree(world, next) && mayEnter(world, creature, next); },
+        [&](const TPosition& next) { return next.isNear(goal); });
+    creature.path = way.value_or(std::deque<QPoint>());
+    return way.has_value();
+}
+
+void approach(TRequest& request, const TPosition& field)
+{
+    TPlayer& player = request.player;
+    if (player.position.isNear(field))
+        return;
+    refuseUnless(player.position.z == field.z, "That is on another floor.");
+    refuseUnless(walkTowards(request.world, player, field), "No way leads there.");
+    player.client.errand = request.message;
+    walkOn(request.world, player);
+    throw TRefusal();
+}
+
+void walkOn(TWorld& world, TCreature& creature)
+{
+    if (!creature.isInWorld || world.now() < creature.nextStepTime)
+        return;
+    TPlayer* const player = creature.asPlayer();
+    if (creature.path.empty()) {
+        if (player && !player->client.errand.isEmpty())
+            world.receive(*player, std::exchange(player->client.errand, {}));
+        return;
+    }
+
+    const QPoint step = creature.path.front();
+    creature.path.pop_front();
+    if (!mayEnter(world, creature, creature.position + step))
+        refuseStep(creature, true);
+    else if (player && world.refusedStep > 0 && ++player->client.stepCount % world.refusedStep == 0)
+        refuseStep(creature, false);
+    else
+        takeStep(world, creature, step);
+}
+
+void addWalking(TWorld& world)
+{
+    for (const auto& [type, step] : StepMessages)
+        world.on(type, [step](TRequest& request) { setOut(request, {step}); });
+    for (const auto& [type, facing] : TurnMessages)
+        world.on(type, [facing](TRequest& request) { request.world.turn(request.player, facing); });
+    world.on(EFromClient::GoPath, [](TRequest& request) { setOut(request, readPath(request.in)); });
+    world.on(EFromClient::Stop, [](TRequest& request) {
+        setOut(request, {});
+        request.player.send(message(EToClient::Stop));
+    });
+}
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "world/world.h"
+
+namespace localworld {
+
+/// How fast a creature is: factor * ln(speed + offset) + constant. A step takes 1000 times its ground's cost, divided
+/// by that.
+inline constexpr struct {
+    int factor = 400;
+    int offset = 50;
+    int constant = -1750;
+} SpeedFormula;
+
+/// Somebody can stand here, and stays here.
+bool isFree(TWorld& world, const TPosition& field);
+/// The nearest such field that can be reached without passing a wall.
+TPosition freeFieldNear(TWorld& world, const TPosition& field);
+/// Puts a creature onto a free field there at once.
+void teleport(TWorld& world, TCreature& creature, const TPosition& field);
+/// Where stairs, ladders and holes lead; nothing for other objects.
+std::optional<TPosition> otherEndOf(const TObject& object);
+
+/// Lets a creature set out for a field beside the goal. False when there is no way.
+bool walkTowards(TWorld& world, TCreature& creature, const TPosition& goal);
+/// Returns when the player stands at the field. Else he walks there, where his message is answered anew; this answer
+/// ends with a silent refusal.
+void approach(TRequest& request, const TPosition& field);
+/// Takes the path's next step, if its time has come.
+void walkOn(TWorld& world, TCreature& creature);
+
+}

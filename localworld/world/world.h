@@ -1,0 +1,154 @@
+#pragma once
+
+#include "world/fields.h"
+#include "world/player.h"
+
+#include <functional>
+#include <random>
+
+namespace localworld {
+
+class TWorld;
+
+/// Thrown where a player can't have his way. He reads the text, if there is one.
+struct TRefusal {
+    QString text;
+};
+
+inline void refuseUnless(bool isPossible, const QString& text = "That is not possible.")
+{
+    if (!isPossible)
+        throw TRefusal{text};
+}
+
+/// A message of a client while it is being answered.
+struct TRequest {
+    TWorld& world;
+    TPlayer& player;
+    const QByteArray message;
+    /// Stands behind the type.
+    TByteReader in;
+};
+
+/// The living world, without a network: messages go in through `receive` and come out in the players' outboxes. Time
+/// passes only by `advance` and chance comes from the seed, so the same calls give the same messages.
+///
+/// The world itself only keeps creatures and objects, and shows their changes to all who see them. The rules are in
+/// subjects/, which hook themselves in here.
+class TWorld {
+public:
+    /// Steps last whole beats, in milliseconds.
+    static constexpr int Beat = 50;
+
+    explicit TWorld(unsigned seed = 1);
+    TWorld(const TWorld&) = delete;
+
+    const TScenery& scenery = TScenery::instance();
+    TFields fields{scenery};
+
+    // What tests may set at any time.
+
+    /// Refuses every so-manyth step of a player; 0 for none.
+    int refusedStep = 0;
+    /// Nobody but the players moves or attacks.
+    bool isStill = false;
+    void setTimeOfDay(int hour, int minute = 0);
+
+    // Hooks.
+
+    using TAnswer = std::function<void(TRequest&)>;
+    using TPlayerHook = std::function<void(TWorld&, TPlayer&)>;
+    void on(EFromClient type, TAnswer answer) { answers[type] = std::move(answer); }
+    /// The client has its map by then.
+    std::vector<TPlayerHook> entered;
+    /// At a logout or a death.
+    std::vector<TPlayerHook> leaving;
+    /// Bring a client up to date, after each message and at each beat; see TPlayer::report.
+    std::vector<TPlayerHook> reports;
+    /// Speaker, listener and words, for whatever is said to those nearby or in private.
+    std::vector<std::function<void(TPlayer&, TCreature&, const QString&)>> heard;
+    /// The first that returns true has dealt with an object that a player uses, or with words that he says.
+    std::vector<std::function<bool(TRequest&, const TObjectPointer&)>> uses;
+    std::vector<std::function<bool(TRequest&, const QString&)>> magicWords;
+    /// Keeps a subject that has a state of its own.
+    template <typename TSubject>
+    void add()
+    {
+        subjects.push_back(std::make_shared<TSubject>(*this));
+    }
+
+    /// Throws std::runtime_error for a message that is too short. Those of other subjects than ours are ignored.
+    void receive(TPlayer& player, const QByteArray& message);
+    void sendReports();
+
+    // Time, in milliseconds since the world began, and chance.
+
+    qint64 now() const { return time; }
+    void advance(qint64 milliseconds);
+    void after(qint64 milliseconds, std::function<void()> event)
+    {
+        events.emplace(time + milliseconds, std::move(event));
+    }
+    void every(qint64 milliseconds, const std::function<void()>& event);
+    /// A day lasts an hour.
+    int minuteOfDay() const;
+    /// What calendars showed when the world began, in seconds since 1970.
+    qint64 startDate = 0;
+    qint64 date() const { return startDate + time / 1000; }
+
+    int between(int least, int most) { return least + int(random() % unsigned(most - least + 1)); }
+    bool chance(int percent) { return between(1, 100) <= percent; }
+
+    // Creatures.
+
+    TPlayer& addCharacter(const QString& name);
+    TCreature& addCreature();
+    quint32 newCreatureId() { return ++lastCreatureId; }
+    /// Logged in or not, in any case of the letters; null for an unknown name.
+    TPlayer* character(const QString& name);
+    std::deque<TPlayer>& characters() { return allCharacters; }
+    /// These know only who is in the world.
+    std::vector<TPlayer*> players();
+    std::vector<TCreature*> creatures();
+    TCreature* creature(quint32 id);
+    TCreature* creature(const QString& name);
+    TPlayer* player(quint32 id);
+    std::vector<TPlayer*> spectators(const TPosition& field);
+
+    void place(TCreature& creature, const TPosition& field);
+    /// Takes it out of the world.
+    void lift(TCreature& creature);
+    /// Over any distance, whatever is there.
+    void move(TCreature& creature, TPosition to);
+    void turn(TCreature& creature, EFacing facing);
+
+    // Objects.
+
+    void lay(const TObjectPointer& object, const TPosition& field);
+    /// From wherever it is. Fewer pieces than a pile has come as a new object.
+    TObjectPointer take(TObjectPointer object, int pieces = TObject::LargestPile);
+    /// The new type must lie in the same layer.
+    void change(TObject& object, const TObjectType& type, int amount = 1);
+
+    // What all see who are near.
+
+    void show(const TPosition& field, const QByteArray& message);
+    void showEffect(const TPosition& field, const QString& effect);
+    void showMissile(const TPosition& from, const TPosition& to, const QString& missile);
+
+private:
+    std::map<EFromClient, TAnswer> answers;
+    std::vector<std::shared_ptr<void>> subjects;
+
+    qint64 time = 0;
+    qint64 midnight = 0;
+    std::multimap<qint64, std::function<void()>> events;
+    std::minstd_rand random;
+
+    std::deque<TPlayer> allCharacters;
+    std::deque<TCreature> otherCreatures;
+    std::map<quint32, TCreature*> present;
+    quint32 lastCreatureId = 1000;
+};
+
+}

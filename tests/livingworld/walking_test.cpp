@@ -1,0 +1,141 @@
+#include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/clientconnection.pb.h"
+#include "velmoprotobuf/protocol/clientmovement.pb.h"
+#include "velmoprotobuf/protocol/serverchat.pb.h"
+#include "velmoprotobuf/protocol/serverconnection.pb.h"
+#include "velmoprotobuf/protocol/servereffects.pb.h"
+#include "velmoprotobuf/protocol/servermap.pb.h"
+#include "velmoprotobuf/protocol/serverplayer.pb.h"
+#include "world/subjects/inhabitants.h"
+#include "world/subjects/walking.h"
+
+using namespace localworld;
+
+namespace {
+
+/// As paths count their steps.
+enum EPathStep { East = 1, North = 3, West = 5, South = 7 };
+
+GameclientMessageGoPath path(std::initializer_list<int> steps)
+{
+    GameclientMessageGoPath message;
+    for (const int step : steps)
+        message.add_directions(step);
+    return message;
+}
+
+}
+
+TEST_F(LivingWorld, TellsAPlayerWhoEntersAboutHimselfAndTheDay)
+{
+    EXPECT_EQ(aldric.last<GameserverMessageLoginSuccess>().player_creature_id(), aldric.player.id);
+    EXPECT_EQ(aldric.last<GameserverMessagePlayerDataCurrent>().level(), 42u);
+    EXPECT_EQ(aldric.last<GameserverMessageAmbientLight>().intensity(), 255u);
+
+    aldric.forget();
+    world.setTimeOfDay(23, 10);
+    EXPECT_EQ(aldric.last<GameserverMessageAmbientLight>().intensity(), 130u);
+    EXPECT_EQ(aldric.last<GameserverMessageVelmoTime>().hour(), 23u);
+    aldric.wait(1000);
+    EXPECT_EQ(aldric.all<GameserverMessageAmbientLight>().size(), 1u) << "only changes are told";
+}
+
+TEST_F(LivingWorld, StepsTakeTheirTimeAndAPathCanBeStopped)
+{
+    const TPosition start = meadow();
+    aldric.goTo(start);
+    aldric.send<GameclientMessageGoNorth>();
+    aldric.send<GameclientMessageGoSouthEast>();
+    EXPECT_EQ(aldric.player.position - start, QPoint(0, -1)) << "the second step waits for the first";
+    aldric.wait(3000);
+    EXPECT_EQ(aldric.player.position - start, QPoint(1, 0));
+
+    aldric.send(path({West, West, South, East, North}));
+    aldric.wait(5000);
+    EXPECT_EQ(aldric.player.position, start);
+
+    aldric.send(path({West, West, West}));
+    aldric.send<GameclientMessageStop>();
+    aldric.wait(3000);
+    EXPECT_EQ(aldric.player.position - start, QPoint(-1, 0));
+    EXPECT_EQ(aldric.all<GameserverMessageStop>().size(), 1u);
+}
+
+TEST_F(LivingWorld, BlockedAndRefusedStepsSnapBack)
+{
+    const TPosition start = meadow();
+    aldric.goTo(start);
+    spawn(world, "Sheep", start + QPoint(0, -1));
+    aldric.send<GameclientMessageGoNorth>();
+    EXPECT_EQ(aldric.all<GameserverMessageSnapBack>().size(), 1u);
+
+    world.refusedStep = 2;
+    aldric.send(path({East, East, East}));
+    aldric.wait(3000);
+    EXPECT_EQ(aldric.player.position - start, QPoint(1, 0));
+    EXPECT_EQ(aldric.all<GameserverMessageSnapBack>().size(), 2u);
+}
+
+TEST_F(LivingWorld, StairsLeadUpAndDownWhileOthersWatch)
+{
+    TPeer brenna(world, "Brenna");
+    const TLocalMap& map = world.scenery.map;
+    int climbs = 0;
+    for (int z = map.highestFloor(); z <= map.lowestFloor(); ++z) {
+        for (int index = 0; index < map.area().width() * map.area().height(); ++index) {
+            const TPosition field =
+                TPosition{index % map.area().width(), index / map.area().width(), z} + map.area().topLeft();
+            if (!map.isWalkable({field.x, field.y, z}) || isFree(world, field) ||
+                !world.fields[field].creatures.empty())
+                continue;
+            aldric.goTo(field);
+            brenna.goTo(field);
+            aldric.player.path = {field - aldric.player.position};
+            walkOn(world, aldric.player);
+            aldric.wait(3000);
+            brenna.read();
+            EXPECT_EQ(std::abs(aldric.player.position.z - z), 1);
+            EXPECT_TRUE(isFree(world, freeFieldNear(world, aldric.player.position))) << "a way that ends nowhere";
+            ++climbs;
+        }
+    }
+    EXPECT_GE(climbs, 4);
+}
+
+TEST_F(LivingWorld, PlayersSeeEachOtherAndTheAnimalsComeAndGo)
+{
+    world.isStill = false;
+    const TCreature& sheep = spawn(world, "Sheep", aldric.player.position);
+    TPeer brenna(world, "Brenna");
+    std::set<TPosition> pastures;
+    for (int round = 0; round < 12; ++round) {
+        for (TPeer* peer : {&aldric, &brenna}) {
+            const int step = 1 + 2 * world.between(0, 3);
+            peer->send(path({step, step, step, step, step, step}));
+            peer->wait(1500);
+            pastures.insert(sheep.position);
+        }
+    }
+    EXPECT_GT(pastures.size(), 1u);
+
+    brenna.send<GameclientMessageQuitGame>();
+    EXPECT_FALSE(brenna.player.isLoggedIn);
+    aldric.read();
+}
+
+TEST_F(LivingWorld, CrowdedFieldsStayRight)
+{
+    const TPosition start = meadow();
+    aldric.goTo(start);
+    TObjects heap;
+    for (int count = 0; count < 12; ++count)
+        heap.push_back(lay("sword", start + QPoint(1, 0)));
+    for (const int step : {East, West}) {
+        aldric.send(path({step}));
+        aldric.wait(1000);
+    }
+    for (const TObjectPointer& sword : heap) {
+        world.take(sword);
+        aldric.read();
+    }
+}
