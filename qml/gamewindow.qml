@@ -233,8 +233,11 @@ Item {
         anchors.fill: parent
     }
 
-    Item {
+    SingleObjecAppearanceInstanceRenderer {
         objectName: "dragApperanceInstanceIcon"
+        width: VelmoStyle.mapWindowPixelPerField
+        height: VelmoStyle.mapWindowPixelPerField
+        visible: false
     }
 
     RenderDriver {

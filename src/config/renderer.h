@@ -23,4 +23,10 @@ QString rendererText(EQtRenderer renderer);
 int chosenRenderer();
 void setChosenRenderer(int renderer);
 
+/// It knows no shaders, and so no light effects.
+inline bool isSoftwareRendererChosen()
+{
+    return chosenRenderer() == int(EQtRenderer::Software);
+}
+
 }

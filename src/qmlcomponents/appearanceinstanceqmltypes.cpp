@@ -46,6 +46,17 @@ float TAppearanceInstanceInfoQmlType::calculatedScaleFactorForZoom() const
     return std::min(float(size.width()) / float(outline.width()), float(size.height()) / float(outline.height()));
 }
 
+void TOutfitAppearanceInstanceQmlType::setOutfitConfiguration(const appearances::TOutfitConfiguration& configuration)
+{
+    head = configuration.headColor;
+    torso = configuration.torsoColor;
+    legs = configuration.legsColor;
+    detail = configuration.detailColor;
+    hasFirstAddOn = configuration.firstAddOn;
+    hasSecondAddOn = configuration.secondAddOn;
+    emit outfitConfigurationChanged();
+}
+
 void TOutfitAppearanceInstanceQmlType::changeColor(quint8& index, const QColor& color)
 {
     change(index, quint8(::shared::outfitColorIndexOf(color)),

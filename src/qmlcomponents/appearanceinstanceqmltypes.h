@@ -1,5 +1,6 @@
 #pragma once
 
+#include "appearances/outfitconfiguration.h"
 #include "shared/colors.h"
 
 #include <memory>
@@ -169,11 +170,12 @@ public:
     QColor detailColor() const { return ::shared::outfitColorFromIndex(detail); }
     void setDetailColor(const QColor& color) { changeColor(detail, color); }
 
-    // Indices into the outfit palette, for the renderer.
-    quint8 headColorIndex() const { return head; }
-    quint8 torsoColorIndex() const { return torso; }
-    quint8 legsColorIndex() const { return legs; }
-    quint8 detailColorIndex() const { return detail; }
+    /// Colours and add-ons at once.
+    appearances::TOutfitConfiguration outfitConfiguration() const
+    {
+        return {head, torso, legs, detail, hasFirstAddOn, hasSecondAddOn};
+    }
+    void setOutfitConfiguration(const appearances::TOutfitConfiguration& configuration);
 
     bool firstAddOn() const { return hasFirstAddOn; }
     void setFirstAddOn(bool worn)

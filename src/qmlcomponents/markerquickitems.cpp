@@ -8,7 +8,8 @@ namespace {
 
 bool isOfClass(const QQuickItem* item, const QString& className)
 {
-    return QLatin1String(item->metaObject()->className()) == className;
+    // A component, and an item with properties of its own, is of a class derived from the one that it names.
+    return item->inherits(className.toLatin1());
 }
 
 /// Among items of equal z the later one is drawn above.

@@ -1,8 +1,11 @@
 #include "qmltypes/registerqmltypes.h"
 
+#include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
 #include "qmlcomponents/abstractitemmodelhelper.h"
 #include "qmlcomponents/appearanceinstanceqmltypes.h"
+#include "qmlcomponents/appearanceinstancerenderers.h"
+#include "qmlcomponents/appearanceinstancespriteviewerquickitem.h"
 #include "qmlcomponents/dynamicallyloadedimagequickitem.h"
 #include "qmlcomponents/markerquickitems.h"
 #include "qmlcomponents/outfitcolorqmltype.h"
@@ -10,6 +13,7 @@
 #include "qmlcomponents/tooltipquickitem.h"
 #include "qmlcomponents/velmoenumsqmltype.h"
 #include "qmlcomponents/velmoobjectcreatorqmlservice.h"
+#include "qmlcomponents/worldmapcameraqmltypes.h"
 #include "qmlcomponents/worldmapcoordinateqmltype.h"
 
 #include <QQmlEngine>
@@ -63,6 +67,7 @@ QObject* globalConstantsSingletonProvider(QQmlEngine*, QJSEngine*)
 void registerQmlTypes()
 {
     creatable<TDynamicallyLoadedImageQuickItem>("DynamicallyLoadedImage");
+    creatable<TLenshelpQuickItem>("Lenshelp");
     creatable<TTargetSelectionQuickItem>("VelmoTargetSelection");
     creatable<TTooltipQuickItem>("Tooltip");
     creatable<TTooltipAreaQuickItem>("TooltipArea");
@@ -70,6 +75,11 @@ void registerQmlTypes()
     uncreatable<TAppearanceInstanceInfoQmlType>("AppearanceInstance");
     creatable<TObjectAppearanceInstanceInfoQmlType>("ObjectAppearanceInstance");
     creatable<TOutfitAppearanceInstanceQmlType>("OutfitAppearanceInstance");
+    creatable<TAppearanceInstanceRenderer>("AppearanceInstanceRenderer");
+    creatable<TSingleObjectAppearanceInstanceRenderer>("SingleObjecAppearanceInstanceRenderer");
+    creatable<TAppearanceInstanceSpriteViewerQuickItem>("AppearanceInstanceSpriteViewer");
+    uncreatable<TWorldMapCameraQmlType>("WorldMapCamera");
+    creatable<TWorldMapCameraViewportQmlType>("WorldMapCameraViewport");
     creatable<TWorldMapCoordinateQmlType>("WorldMapCoordinate");
     creatable<TWorldMapSubfieldCoordinateQmlType>("WorldMapSubfieldCoordinate");
     uncreatable<TVelmoEnumsQmlType>("VelmoEnums");

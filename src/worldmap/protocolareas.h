@@ -6,6 +6,7 @@
 /// server's map messages and the handler that stores the fields must agree on them.
 namespace velmo::worldmap {
 
+constexpr int HighestFloor = 0;
 constexpr int GroundFloor = 7;
 constexpr int DeepestFloor = 15;
 

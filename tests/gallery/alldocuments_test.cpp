@@ -3,18 +3,6 @@
 #include <QQmlComponent>
 #include <QQmlEngine>
 
-/// Types that documents use already and the program doesn't have yet.
-static const QStringList TypesToCome = {"SingleObjecAppearanceInstanceRenderer"};
-
-static bool waitsForAType(const QQmlComponent& document)
-{
-    for (const QQmlError& error : document.errors())
-        for (const QString& type : TypesToCome)
-            if (error.description() == type + " is not a type")
-                return true;
-    return false;
-}
-
 /// Finds unknown types and properties in documents that no other test opens.
 TEST(AllDocuments, FitTheirTypes)
 {
@@ -24,7 +12,7 @@ TEST(AllDocuments, FitTheirTypes)
         QDirIterator files(folder, {"*.qml"}, QDir::Files, QDirIterator::Subdirectories);
         while (files.hasNext()) {
             const QQmlComponent document(&engine, QUrl("qrc" + files.next()));
-            EXPECT_TRUE(document.isReady() || waitsForAType(document)) << document.errorString().toStdString();
+            EXPECT_TRUE(document.isReady()) << document.errorString().toStdString();
             ++documents;
         }
     }

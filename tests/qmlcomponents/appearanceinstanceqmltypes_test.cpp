@@ -58,7 +58,7 @@ TEST(OutfitAppearanceInstance, TellsWhatChanged)
         for (std::size_t i = 0; i < spies.size(); ++i)
             EXPECT_EQ(spies[i]->count(), qstrcmp(signalNames[i], c.signal) == 0) << c.property << ' ' << signalNames[i];
     }
-    EXPECT_EQ(outfit.detailColorIndex(), 7);
+    EXPECT_EQ(outfit.outfitConfiguration().detailColor, 7);
 }
 
 TEST(ObjectAppearanceInstance, IsFilledFromAnInstance)

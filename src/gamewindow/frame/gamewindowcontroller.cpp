@@ -3,9 +3,11 @@
 #include "config/clientoptions.h"
 #include "config/renderer.h"
 #include "cyclopedia/staticdata.h"
+#include "gamewindow/draganddropcontroller.h"
 #include "gamewindow/frame/capslock.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/mousecursorcontroller.h"
+#include "gamewindow/targetselectioncontroller.h"
 #include "input/gameactions.h"
 #include "keyboard/eventfiltermanager.h"
 #include "qmlcomponents/quickitems.h"
@@ -75,6 +77,11 @@ void TGameWindowController::createGameWindow()
                                               placeholderItem, {{"controller", QVariant::fromValue<QObject*>(this)}});
     renderDriverItem = findItem("renderDriver");
     placeholderItem->setProperty("backgroundImageVisible", true);
+
+    qmlEngine->rootContext()->setContextProperty(
+        TDragAndDropController::ContextProperty,
+        new TDragAndDropController(gameWindowItem, findItem("dragApperanceInstanceIcon"), gameWindowItem));
+    targetSelectionController = new TTargetSelectionController(gameWindowItem);
 
     connect(clientOptions.get(), &config::TClientOptions::gameWindowControllerOptionsChanged, this,
             &TGameWindowController::onClientOptionsChangedAfterShowGameWindows);

@@ -20,6 +20,8 @@ class TEventFilterManager;
 
 namespace velmo::gamewindow {
 
+class TTargetSelectionController;
+
 class TMessageDialogController;
 
 /// Drives what fills the client's window, which has two faces: the start screen, with the login mask and what the web
@@ -75,6 +77,7 @@ public:
     void askToKeepRenderer(int renderer);
 
     QQuickItem* getGameWindowItem() const { return gameWindowItem; }
+    TTargetSelectionController* getTargetSelectionController() const { return targetSelectionController; }
     QQuickItem* findMainFrame() const { return findItem("mainFrame"); }
     QQuickItem* findMapWindowPane() const { return findItem("mapWindowPane"); }
     QQuickItem* findLeftSidebarPlaceholder() const { return findItem("leftSidebarPlaceholder"); }
@@ -197,6 +200,8 @@ private:
 
     QPointer<QQuickItem> gameWindowItem;
     QPointer<QQuickItem> renderDriverItem;
+    /// A child of the game window's item.
+    TTargetSelectionController* targetSelectionController = nullptr;
     TMessageDialogController* pendingMessageDialog = nullptr;
     bool isInGame = false;
     bool isAuthenticated = false;

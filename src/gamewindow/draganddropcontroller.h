@@ -1,0 +1,79 @@
+#pragma once
+
+#include <memory>
+#include <QMimeData>
+#include <QPointer>
+#include <QQuickItem>
+
+namespace velmo::input {
+class TGameActionMoveObject;
+}
+
+namespace velmo::gamewindow {
+
+/// Turns the mouse events of a drag into drag events for the VelmoObjectDropArea under the cursor. It posts them, so
+/// they arrive after the mouse event, and it consumes nothing.
+class TDragAndDropControllerEventFilter : public QObject {
+    Q_OBJECT
+
+public:
+    TDragAndDropControllerEventFilter(QQuickItem* rootItem, QObject* parent);
+
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+signals:
+    void dragAndDropEventFilterFinished();
+    /// The object is dropped on an area.
+    void dragAndDropConfirmed(Qt::KeyboardModifiers KeyboardModifiers);
+    void dragAndDropMouseCursorPositionChanged(const QPointF& scenePosition);
+
+private:
+    void moveTo(const QMouseEvent& mouse);
+    void drop(const QMouseEvent& mouse);
+    void leaveDropArea();
+    void finish();
+    template <class Event>
+    void postToDropArea(const QMouseEvent& mouse);
+
+    QQuickItem* const rootItem;
+    QMimeData marker;
+    QPointer<QQuickItem> dropArea;
+};
+
+/// Carries an object from the item where its drag began to a drop area, and shows it beside the cursor. The source
+/// gives a move without a target; the owner of the drop area takes it, completes it and publishes it.
+class TDragAndDropController : public QObject {
+    Q_OBJECT
+
+public:
+    static constexpr char ContextProperty[] = "velmoDragAndDropController";
+
+    /// Null before the game window exists.
+    static TDragAndDropController* of(const QQmlEngine& engine);
+
+    /// The drop areas lie inside the root item. The preview has the properties of an object description.
+    TDragAndDropController(QQuickItem* rootItem, QQuickItem* previewItem, QObject* parent = nullptr);
+
+    /// The source item has the mouse; it loses it when the drag ends, so that it sees no click.
+    void startDrag(QObject* source, std::shared_ptr<input::TGameActionMoveObject> move);
+    /// Once for each drag, while the drop is handled.
+    std::shared_ptr<input::TGameActionMoveObject> takeDragPayload();
+    Qt::KeyboardModifiers dropKeyboardModifiers() const { return dropModifiers; }
+
+public slots:
+    void onDragAndDropEventFilterFinished();
+    void onDragAndDropConfirmed(Qt::KeyboardModifiers modifiers) { dropModifiers = modifiers; }
+    void onDragAndDropMousePositionChanged(const QPointF& scenePosition);
+
+private:
+    void showPreview(int typeId, int liquidType);
+    void releaseSource();
+
+    QQuickItem* const previewItem;
+    TDragAndDropControllerEventFilter filter;
+    std::shared_ptr<input::TGameActionMoveObject> payload;
+    QPointer<QQuickItem> sourceItem;
+    Qt::KeyboardModifiers dropModifiers;
+};
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <memory>
+#include <QObject>
+
+class QMouseEvent;
+class QQuickItem;
+
+namespace velmo::input {
+class IGameAction;
+}
+
+namespace velmo::gamewindow {
+
+/// Keeps clicks and Escape from the window while a target is chosen, and tells the VelmoTargetSelection under the
+/// left button where it was released.
+class TTargetSelectionEventFilter : public QObject {
+    Q_OBJECT
+
+public:
+    /// The window has seen their press, so it gets their release, too.
+    Qt::MouseButtons buttonsHeldAtStart;
+
+    TTargetSelectionEventFilter(QQuickItem* rootItem, QObject* parent) : QObject(parent), rootItem(rootItem) {}
+
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+signals:
+    void targetSelectionFinished();
+
+private:
+    /// True when the release is consumed.
+    bool onRelease(const QMouseEvent& mouse);
+
+    QQuickItem* const rootItem;
+};
+
+/// Lets the player choose a target with the crosshair when a game action asks for one, and says when that is over,
+/// with a target or without. The owner of the chosen item publishes the target itself.
+class TTargetSelectionController : public QObject {
+    Q_OBJECT
+
+public:
+    /// The targets lie inside the root item, which owns the controller.
+    explicit TTargetSelectionController(QQuickItem* rootItem);
+
+public slots:
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+
+private:
+    void onTargetSelectionFinished();
+
+    TTargetSelectionEventFilter filter;
+};
+
+}

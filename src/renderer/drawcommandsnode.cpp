@@ -1,0 +1,188 @@
+#include "renderer/drawcommandsnode.h"
+
+#include "renderer/spritenodes.h"
+#include "renderer/spritetextureprovider.h"
+#include "sprites/spriteidentifier.h"
+
+#include <QSGSimpleRectNode>
+
+namespace velmo::qmlcomponents {
+
+using namespace renderer;
+
+namespace {
+
+const TSpriteScenegraphDrawCommand* asPlainSprite(const IScenegraphDrawCommand& command)
+{
+    if (command.getKind() != EDrawCommandKind::Sprite)
+        return nullptr;
+    const auto& sprite = static_cast<const TSpriteScenegraphDrawCommand&>(command);
+    return sprite.highlighted ? nullptr : &sprite;
+}
+
+}
+
+TQSGScenegraphDrawCommandsNode::TQSGScenegraphDrawCommandsNode(TSpriteTextureProvider* textureProvider)
+    : textureProvider(textureProvider)
+{
+}
+
+TQSGScenegraphDrawCommandsNode::~TQSGScenegraphDrawCommandsNode() = default;
+
+bool TQSGScenegraphDrawCommandsNode::synchronize(const IScenegraphDrawCommand* root)
+{
+    incomplete = false;
+    TCursor cursor{this};
+    if (root && textureProvider)
+        synchronizeCommand(cursor, *root);
+    releaseRest(cursor);
+
+    std::swap(usedTextures, previousTextures);
+    usedTextures.clear();
+    return !incomplete;
+}
+
+void TQSGScenegraphDrawCommandsNode::synchronizeChildren(QSGNode* node, const TScenegraphDrawCommandWithChilds& group)
+{
+    const auto& children = group.getChildren();
+    const bool inRuns = children.size() >= FewestChildrenForRuns && !textureProvider->isSoftwareRenderer();
+
+    TCursor cursor{node};
+    for (const auto& child : children) {
+        if (const auto* const sprite = inRuns ? asPlainSprite(*child) : nullptr) {
+            appendToRun(cursor, *sprite);
+        } else {
+            endRun(cursor);
+            synchronizeCommand(cursor, *child);
+        }
+    }
+    endRun(cursor);
+    releaseRest(cursor);
+}
+
+void TQSGScenegraphDrawCommandsNode::synchronizeCommand(TCursor& cursor, const IScenegraphDrawCommand& command)
+{
+    incomplete |= command.needsFurtherUpdates();
+    switch (command.getKind()) {
+    case EDrawCommandKind::Group:
+        synchronizeChildren(nextNode<QSGNode>(cursor), static_cast<const TScenegraphDrawCommandWithChilds&>(command));
+        break;
+    case EDrawCommandKind::Camera: {
+        const auto& camera = static_cast<const TCameraScenegraphDrawCommand&>(command);
+        auto* const node = nextNode<QSGTransformNode>(cursor);
+        if (node->matrix() != camera.matrix)
+            node->setMatrix(camera.matrix);
+        synchronizeChildren(node, camera);
+        break;
+    }
+    case EDrawCommandKind::Opacity: {
+        const auto& group = static_cast<const TOpacityScenegraphDrawCommand&>(command);
+        auto* const node = nextNode<QSGOpacityNode>(cursor);
+        node->setOpacity(group.opacity);
+        synchronizeChildren(node, group);
+        break;
+    }
+    case EDrawCommandKind::Sprite:
+        synchronizeSprite(cursor, static_cast<const TSpriteScenegraphDrawCommand&>(command));
+        break;
+    case EDrawCommandKind::ColoredRectangle: {
+        const auto& rectangle = static_cast<const TColoredRectangleScenegraphDrawCommand&>(command);
+        auto* const node = nextNode<QSGSimpleRectNode>(cursor);
+        node->setColor(rectangle.color);
+        if (node->rect() != rectangle.rect)
+            node->setRect(rectangle.rect);
+        break;
+    }
+    }
+}
+
+void TQSGScenegraphDrawCommandsNode::synchronizeSprite(TCursor& cursor, const TSpriteScenegraphDrawCommand& sprite)
+{
+    // The software renderer runs no shader, so it gets a picture that is highlighted already.
+    const bool tinted = sprite.highlighted && textureProvider->isSoftwareRenderer();
+    const auto* const texture =
+        tinted ? getTexture(sprites::TEffectWrapperSpritesheetIdentifier(sprite.spriteIdentifier->clone(),
+                                                                         sprites::ESpriteEffect::Tint, HighlightColor))
+               : getTexture(*sprite.spriteIdentifier);
+    if (!texture) {
+        // What stood here stays until the new picture has come.
+        if (cursor.candidate)
+            cursor.candidate = cursor.candidate->nextSibling();
+    } else if (sprite.highlighted) {
+        nextNode<TQSGHighlightedSpriteNode>(cursor)->update(sprite, *texture);
+        incomplete = true;
+    } else {
+        nextNode<TQSGSpriteNode>(cursor)->update(sprite, *texture);
+    }
+}
+
+void TQSGScenegraphDrawCommandsNode::appendToRun(TCursor& cursor, const TSpriteScenegraphDrawCommand& sprite)
+{
+    incomplete |= sprite.needsFurtherUpdates();
+    const auto* const texture = getTexture(*sprite.spriteIdentifier);
+    if (!texture)
+        return;
+
+    if (!cursor.run || !cursor.run->canAppend(**texture, sprite.smoothTextureFiltering)) {
+        endRun(cursor);
+        cursor.run = nextNode<TQSGSpriteRunNode>(cursor);
+        cursor.run->begin(*texture, sprite.smoothTextureFiltering);
+    }
+    cursor.run->append(sprite.targetRect.topLeft(), **texture);
+}
+
+void TQSGScenegraphDrawCommandsNode::endRun(TCursor& cursor)
+{
+    if (cursor.run)
+        std::exchange(cursor.run, nullptr)->end();
+}
+
+void TQSGScenegraphDrawCommandsNode::releaseRest(TCursor& cursor)
+{
+    while (cursor.candidate)
+        releaseNode(std::exchange(cursor.candidate, cursor.candidate->nextSibling()));
+}
+
+void TQSGScenegraphDrawCommandsNode::releaseNode(QSGNode* node)
+{
+    node->parent()->removeChildNode(node);
+    TCursor children{node};
+    releaseRest(children);
+
+    if (auto* const sprite = dynamic_cast<TQSGSpriteNode*>(node))
+        sprite->reset();
+    else if (auto* const run = dynamic_cast<TQSGSpriteRunNode*>(node))
+        run->reset();
+    pools[typeid(*node)].emplace_back(node);
+}
+
+template <class Node>
+Node* TQSGScenegraphDrawCommandsNode::nextNode(TCursor& cursor)
+{
+    QSGNode* node = cursor.candidate;
+    if (!node || typeid(*node) != typeid(Node)) {
+        auto& pool = pools[typeid(Node)];
+        if (pool.empty())
+            pool.push_back(std::make_unique<Node>());
+        node = pool.back().release();
+        pool.pop_back();
+
+        if (cursor.candidate) {
+            cursor.parent->insertChildNodeAfter(node, cursor.candidate);
+            releaseNode(cursor.candidate);
+        } else {
+            cursor.parent->appendChildNode(node);
+        }
+    }
+    cursor.candidate = node->nextSibling();
+    return static_cast<Node*>(node);
+}
+
+const TSpriteTexturePointer* TQSGScenegraphDrawCommandsNode::getTexture(const sprites::ISpriteIdentifier& identifier)
+{
+    auto texture = textureProvider->getOrCreateTexture(identifier);
+    incomplete |= !texture || texture->stale;
+    return texture ? &usedTextures.emplace_back(std::move(texture)) : nullptr;
+}
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "renderer/drawcommands.h"
+#include "renderer/spritetexture.h"
+
+#include <QPointer>
+#include <QSGTransformNode>
+#include <typeindex>
+#include <unordered_map>
+
+namespace velmo::renderer {
+class TSpriteTextureProvider;
+}
+
+namespace velmo::qmlcomponents {
+
+class TQSGSpriteRunNode;
+
+/// The root of the nodes that show a tree of draw commands. A node of the right class is kept where it stands; those
+/// that leave the tree wait in a pool for their next use.
+class TQSGScenegraphDrawCommandsNode : public QSGTransformNode {
+public:
+    /// In a group with so many children, neighbouring sprites share a TQSGSpriteRunNode.
+    static constexpr std::size_t FewestChildrenForRuns = 32;
+
+    explicit TQSGScenegraphDrawCommandsNode(renderer::TSpriteTextureProvider* textureProvider);
+    ~TQSGScenegraphDrawCommandsNode() override;
+
+    /// The root may be null. False when the next frame should do it again: a texture is missing, or something moves.
+    bool synchronize(const renderer::IScenegraphDrawCommand* root);
+
+private:
+    /// Walks over the children of a node while they are matched with commands.
+    struct TCursor {
+        QSGNode* parent;
+        /// The next child, which may be used again.
+        QSGNode* candidate = parent->firstChild();
+        /// Takes further sprites until something else comes.
+        TQSGSpriteRunNode* run = nullptr;
+    };
+
+    void synchronizeChildren(QSGNode* node, const renderer::TScenegraphDrawCommandWithChilds& group);
+    void synchronizeCommand(TCursor& cursor, const renderer::IScenegraphDrawCommand& command);
+    void synchronizeSprite(TCursor& cursor, const renderer::TSpriteScenegraphDrawCommand& sprite);
+    void appendToRun(TCursor& cursor, const renderer::TSpriteScenegraphDrawCommand& sprite);
+    static void endRun(TCursor& cursor);
+    void releaseRest(TCursor& cursor);
+    void releaseNode(QSGNode* node);
+
+    /// The candidate if it is of this class, else a node that replaces it.
+    template <class Node>
+    Node* nextNode(TCursor& cursor);
+    /// Null when there is none yet. Valid until the next call.
+    const renderer::TSpriteTexturePointer* getTexture(const sprites::ISpriteIdentifier& identifier);
+
+    QPointer<renderer::TSpriteTextureProvider> textureProvider;
+    bool incomplete = false;
+    std::unordered_map<std::type_index, std::vector<std::unique_ptr<QSGNode>>> pools;
+    /// Keep what this frame and the one before draw from being evicted.
+    std::vector<renderer::TSpriteTexturePointer> usedTextures;
+    std::vector<renderer::TSpriteTexturePointer> previousTextures;
+};
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QQuickItem>
+
+namespace velmo::renderer {
+class IScenegraphDrawCommand;
+}
+
+namespace velmo::qmlcomponents {
+
+/// The base of all items that describe their picture as a tree of draw commands. It draws nothing while its engine has
+/// no TSpriteTextureProvider, and draws again and again while a sprite is still being decoded.
+class TScenegraphDrawCommandsRendererQuickItem : public QQuickItem {
+    Q_OBJECT
+
+public:
+    explicit TScenegraphDrawCommandsRendererQuickItem(QQuickItem* parent = nullptr);
+
+    /// Null for nothing. Called while the scene graph synchronises and the GUI thread waits.
+    virtual const renderer::IScenegraphDrawCommand* getDrawCommands() = 0;
+
+protected:
+    QSGNode* updatePaintNode(QSGNode* oldNode, UpdatePaintNodeData*) override;
+};
+
+}

@@ -1,0 +1,208 @@
+#include "renderer/spritenodes.h"
+
+#include "renderer/drawcommands.h"
+
+#include <cmath>
+#include <cstring>
+#include <QOpenGLShaderProgram>
+
+namespace velmo::renderer {
+
+namespace {
+
+float pulseAt(qint64 timestamp)
+{
+    return float(0.75 * (0.65 + 0.15 * std::sin(double(timestamp) / 100)));
+}
+
+float currentHighlightAlpha = pulseAt(0);
+
+}
+
+float highlightAlpha()
+{
+    return currentHighlightAlpha;
+}
+
+void advanceHighlightToTimestamp(qint64 timestamp)
+{
+    currentHighlightAlpha = pulseAt(timestamp);
+}
+
+}
+
+namespace velmo::qmlcomponents {
+
+using namespace renderer;
+
+namespace {
+
+constexpr std::array<quint16, 6> QuadIndices = {0, 1, 2, 2, 1, 3};
+/// The geometry grows in steps of so many sprites, so that it keeps its memory while their number changes.
+constexpr std::size_t QuadsPerStep = 256;
+/// The scene graph counts vertices in 16 bits.
+constexpr std::size_t MostQuads = 63 * QuadsPerStep;
+
+QSGTexture::Filtering filteringFor(bool smooth)
+{
+    return smooth ? QSGTexture::Linear : QSGTexture::Nearest;
+}
+
+class TSpriteDrawCommandHighlightShader : public QSGMaterialShader {
+public:
+    TSpriteDrawCommandHighlightShader()
+    {
+        setShaderSourceFile(QOpenGLShader::Vertex, QStringLiteral(":/shaders/worldmap-highlight.vsh"));
+        setShaderSourceFile(QOpenGLShader::Fragment, QStringLiteral(":/shaders/worldmap-highlight.fsh"));
+    }
+
+    const char* const* attributeNames() const override
+    {
+        static constexpr const char* Names[] = {"aVertex", "aTexCoord", nullptr};
+        return Names;
+    }
+
+    void updateState(const RenderState& state, QSGMaterial* material, QSGMaterial*) override
+    {
+        const auto& highlight = *static_cast<THighlightMaterial*>(material);
+        if (state.isMatrixDirty())
+            program()->setUniformValue("qt_Matrix", state.combinedMatrix());
+        if (state.isOpacityDirty())
+            program()->setUniformValue("qt_Opacity", state.opacity());
+        program()->setUniformValue("highlightColor", highlight.color);
+        if (highlight.texture) {
+            highlight.texture->setFiltering(highlight.filtering);
+            highlight.texture->bind();
+        }
+    }
+};
+
+}
+
+void TQSGSpriteNode::update(const TSpriteScenegraphDrawCommand& command, const TSpriteTexturePointer& texture)
+{
+    setFiltering(filteringFor(command.smoothTextureFiltering));
+    if (command.targetRect == targetRect && texture == spriteTexture)
+        return;
+
+    targetRect = command.targetRect;
+    if (texture != spriteTexture) {
+        setTexture(texture->texture);
+        spriteTexture = texture;
+    }
+    setRect(texture->logicalRect.translated(targetRect.topLeft()));
+}
+
+void TQSGSpriteNode::reset()
+{
+    spriteTexture.reset();
+    targetRect = {};
+}
+
+QSGMaterialType* THighlightMaterial::type() const
+{
+    static QSGMaterialType type;
+    return &type;
+}
+
+QSGMaterialShader* THighlightMaterial::createShader() const
+{
+    return new TSpriteDrawCommandHighlightShader;
+}
+
+TQSGHighlightedSpriteNode::TQSGHighlightedSpriteNode()
+{
+    setMaterial(&highlight);
+    setOpaqueMaterial(&highlight);
+}
+
+void TQSGHighlightedSpriteNode::update(const TSpriteScenegraphDrawCommand& command,
+                                       const TSpriteTexturePointer& texture)
+{
+    TQSGSpriteNode::update(command, texture);
+    highlight.texture = texture->texture;
+    highlight.filtering = filtering();
+    highlight.color = HighlightColor;
+    highlight.color.setAlphaF(highlightAlpha());
+    markDirty(DirtyMaterial);
+}
+
+void TQSGHighlightedSpriteNode::reset()
+{
+    highlight.texture = nullptr;
+    TQSGSpriteNode::reset();
+}
+
+TQSGSpriteRunNode::TQSGSpriteRunNode()
+{
+    quadGeometry.setDrawingMode(QSGGeometry::DrawTriangles);
+    setGeometry(&quadGeometry);
+    setMaterial(&textureMaterial);
+}
+
+void TQSGSpriteRunNode::begin(const TSpriteTexturePointer& texture, bool smooth)
+{
+    quads.clear();
+    if (texture == firstTexture && textureMaterial.filtering() == filteringFor(smooth))
+        return;
+
+    textureMaterial.setTexture(texture->texture);
+    textureMaterial.setFiltering(filteringFor(smooth));
+    // Also when the first sprite happens to be opaque.
+    textureMaterial.setFlag(QSGMaterial::Blending);
+    firstTexture = texture;
+    markDirty(DirtyMaterial);
+}
+
+bool TQSGSpriteRunNode::canAppend(const TSpriteTexture& texture, bool smooth) const
+{
+    return texture.sharingKey == firstTexture->sharingKey && textureMaterial.filtering() == filteringFor(smooth) &&
+           quads.size() < MostQuads;
+}
+
+void TQSGSpriteRunNode::append(QPoint position, const TSpriteTexture& texture)
+{
+    const QRectF target = texture.logicalRect.translated(position);
+    const QRectF& source = texture.sourceRect;
+    const auto corner = [](QPointF place, QPointF inTexture) {
+        return QSGGeometry::TexturedPoint2D{float(place.x()), float(place.y()), float(inTexture.x()),
+                                            float(inTexture.y())};
+    };
+    quads.push_back({corner(target.topLeft(), source.topLeft()), corner(target.bottomLeft(), source.bottomLeft()),
+                     corner(target.topRight(), source.topRight()), corner(target.bottomRight(), source.bottomRight())});
+}
+
+void TQSGSpriteRunNode::end()
+{
+    const bool outgrown = int(quads.size() * 4) > quadGeometry.vertexCount();
+    if (outgrown)
+        growGeometry();
+
+    // The rest is filled with sprites without an area, which lie where they don't widen the node's bounds.
+    const auto point = quads.back().corners[0];
+    quads.resize(std::size_t(quadGeometry.vertexCount() / 4), {point, point, point, point});
+
+    const std::size_t bytes = quads.size() * sizeof(TQuad);
+    if (!outgrown && std::memcmp(quadGeometry.vertexData(), quads.data(), bytes) == 0)
+        return;
+    std::memcpy(quadGeometry.vertexData(), quads.data(), bytes);
+    markDirty(DirtyGeometry);
+}
+
+void TQSGSpriteRunNode::reset()
+{
+    textureMaterial.setTexture(nullptr);
+    firstTexture.reset();
+}
+
+void TQSGSpriteRunNode::growGeometry()
+{
+    const std::size_t capacity = (quads.size() + QuadsPerStep - 1) / QuadsPerStep * QuadsPerStep;
+    quadGeometry.allocate(int(capacity * 4), int(capacity * QuadIndices.size()));
+    quint16* index = quadGeometry.indexDataAsUShort();
+    for (std::size_t quad = 0; quad < capacity; ++quad)
+        for (const quint16 corner : QuadIndices)
+            *index++ = quint16(quad * 4 + corner);
+}
+
+}

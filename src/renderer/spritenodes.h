@@ -1,0 +1,89 @@
+#pragma once
+
+#include "renderer/spritetexture.h"
+
+#include <QSGSimpleTextureNode>
+#include <QSGTextureMaterial>
+
+namespace velmo::renderer {
+
+class TSpriteScenegraphDrawCommand;
+
+inline const QColor HighlightColor(0xFF, 0xE1, 0x37);
+
+/// How strongly highlights show in this frame; they pulse.
+float highlightAlpha();
+/// With the frame's time in milliseconds.
+void advanceHighlightToTimestamp(qint64 timestamp);
+
+}
+
+/// The nodes that show sprites. Each changes only what differs, so that a frame like the last costs the scene graph
+/// nothing.
+namespace velmo::qmlcomponents {
+
+class TQSGSpriteNode : public QSGSimpleTextureNode {
+public:
+    virtual void update(const renderer::TSpriteScenegraphDrawCommand& command,
+                        const renderer::TSpriteTexturePointer& texture);
+    /// Lets go of the texture; only for a node that has left the tree.
+    virtual void reset();
+
+private:
+    QRect targetRect;
+    renderer::TSpriteTexturePointer spriteTexture;
+};
+
+/// Mixes the sprite with the highlight colour.
+class THighlightMaterial : public QSGMaterial {
+public:
+    QColor color;
+    QSGTexture* texture = nullptr;
+    QSGTexture::Filtering filtering = QSGTexture::Nearest;
+
+    THighlightMaterial() { setFlag(Blending); }
+
+    QSGMaterialType* type() const override;
+    QSGMaterialShader* createShader() const override;
+};
+
+class TQSGHighlightedSpriteNode : public TQSGSpriteNode {
+public:
+    TQSGHighlightedSpriteNode();
+
+    void update(const renderer::TSpriteScenegraphDrawCommand& command,
+                const renderer::TSpriteTexturePointer& texture) override;
+    void reset() override;
+
+private:
+    THighlightMaterial highlight;
+};
+
+/// A run of sprites that lie in one atlas, as one piece of geometry. The map has thousands of sprites, and the scene
+/// graph would spend more time on as many nodes than the client does on the whole frame. Not for the software
+/// renderer, which can't draw geometry.
+class TQSGSpriteRunNode : public QSGGeometryNode {
+public:
+    TQSGSpriteRunNode();
+
+    /// The texture and the filtering of the first sprite are those of all.
+    void begin(const renderer::TSpriteTexturePointer& texture, bool smooth);
+    bool canAppend(const renderer::TSpriteTexture& texture, bool smooth) const;
+    void append(QPoint position, const renderer::TSpriteTexture& texture);
+    void end();
+    void reset();
+
+private:
+    struct TQuad {
+        QSGGeometry::TexturedPoint2D corners[4];
+    };
+
+    void growGeometry();
+
+    QSGGeometry quadGeometry{QSGGeometry::defaultAttributes_TexturedPoint2D(), 0};
+    QSGTextureMaterial textureMaterial;
+    renderer::TSpriteTexturePointer firstTexture;
+    std::vector<TQuad> quads;
+};
+
+}

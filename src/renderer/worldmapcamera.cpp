@@ -1,0 +1,159 @@
+#include "renderer/worldmapcamera.h"
+
+#include "renderer/projection.h"
+
+#include <QTimer>
+
+namespace velmo::renderer {
+
+using namespace worldmap;
+
+void TWorldMapCamera::setTopLeftSubfieldCoordinate(const TWorldMapSubfieldCoordinate& coordinate)
+{
+    if (coordinate == topLeft)
+        return;
+    topLeft = coordinate;
+    updateMatrices();
+}
+
+void TWorldMapCamera::setScaleFactor(float factor)
+{
+    if (factor == scale)
+        return;
+    const auto anchor = coordinateAtPoint(referencePoint);
+    scale = factor;
+    updateMatrices();
+    moveSubfieldCoordinateToPoint(anchor, referencePoint);
+}
+
+void TWorldMapCamera::setReferencePoint(QPoint point)
+{
+    referencePoint = point;
+    referenceCoordinate = coordinateAtPoint(point);
+}
+
+void TWorldMapCamera::setItemSize(QSize size)
+{
+    itemSize = size;
+    if (!std::exchange(geometryInitialized, true))
+        emit geometryIntialized();
+}
+
+TWorldMapSubfieldCoordinate TWorldMapCamera::coordinateAtPoint(QPoint point) const
+{
+    return subfieldAt(matrix.inverted().map(point), topLeft.z);
+}
+
+void TWorldMapCamera::moveSubfieldCoordinateToPoint(const TWorldMapSubfieldCoordinate& coordinate, QPoint point)
+{
+    const QPoint fromCorner = matrix.inverted().map(point) - toWorldPixel(topLeft);
+    setTopLeftSubfieldCoordinate({coordinate.x - fromCorner.x(), coordinate.y - fromCorner.y(), coordinate.z});
+}
+
+void TWorldMapCamera::centerOnSubfieldCoordinate(const TWorldMapSubfieldCoordinate& coordinate)
+{
+    QTimer::singleShot(0, this, [this, coordinate] {
+        moveSubfieldCoordinateToPoint(coordinate, QPoint(itemSize.width(), itemSize.height()) * 0.5);
+    });
+}
+
+TWorldMapCuboid TWorldMapCamera::getVisibleCuboid() const
+{
+    const auto first = fieldOf(topLeft);
+    const auto end = fieldOf(coordinateAtPoint({itemSize.width(), itemSize.height()}));
+    return {first, end.x - first.x, end.y - first.y};
+}
+
+TWorldMapCuboid TWorldMapCamera::getSurfaceCuboid() const
+{
+    const auto visible = getVisibleCuboid();
+    return {fieldAt(toWorldPixel(visible.highestTopLeftCoordinate), GroundFloor), visible.extent};
+}
+
+QRect TWorldMapCamera::mapCuboidToRect(const TWorldMapCuboid& cuboid) const
+{
+    const QPoint first = matrix.map(toWorldPixel(cuboid.highestTopLeftCoordinate));
+    const QPoint end = matrix.map(toWorldPixel(cuboid.lowestBottomRightCoordinate));
+    return {first, end - QPoint(1, 1)};
+}
+
+void TWorldMapCamera::updateMatrices()
+{
+    const QMatrix4x4 translation = viewMatrix(toWorldPixel(topLeft), 1);
+    const QMatrix4x4 scaled = viewMatrix(toWorldPixel(topLeft), scale);
+    if (scaled == matrix && translation == unscaledMatrix)
+        return;
+    matrix = scaled;
+    unscaledMatrix = translation;
+    emit cameraViewportChanged();
+}
+
+void TWorldMapCameraViewport::setScaleFactor(float factor)
+{
+    if (factor == scale)
+        return;
+    scale = factor;
+    updateTransformationMatrix();
+    emit viewportChanged();
+}
+
+void TWorldMapCameraViewport::setCenterSubfieldCoordinate(TWorldMapSubfieldCoordinate coordinate)
+{
+    coordinate.z = std::clamp(coordinate.z, topFloor, bottomFloor);
+    if (coordinate == center)
+        return;
+    center = coordinate;
+    updateTransformationMatrix();
+    emit viewportChanged();
+}
+
+void TWorldMapCameraViewport::setVisibleFloorRange(int first, int last)
+{
+    topFloor = std::clamp(first, HighestFloor, DeepestFloor);
+    bottomFloor = std::clamp(last, topFloor, DeepestFloor);
+    setCenterSubfieldCoordinate(center);
+    emit viewportChanged();
+}
+
+void TWorldMapCameraViewport::setAdditionalColumnsAndRows(const QMargins& fields)
+{
+    additionalFields = fields;
+    emit viewportChanged();
+}
+
+TWorldMapSubfieldCoordinate TWorldMapCameraViewport::convertToWorldMapSubfieldCoordinate(QPoint point) const
+{
+    return subfieldAt(transform.inverted().map(point), center.z);
+}
+
+TWorldMapCuboid TWorldMapCameraViewport::calculateVisibleCuboid() const
+{
+    const auto cuboid = uncheckedVisibleCuboid();
+    return cuboid.isValid() ? cuboid : TWorldMapCuboid();
+}
+
+void TWorldMapCameraViewport::updateTransformationMatrix()
+{
+    const QPoint middle = toWorldPixel(center);
+    transform.setToIdentity();
+    if (scale != 1)
+        transform.scale(scale);
+    transform.translate(float(itemSize.width()) / (2 * scale) - float(middle.x()),
+                        float(itemSize.height()) / (2 * scale) - float(middle.y()));
+}
+
+TWorldMapCuboid TWorldMapCameraViewport::uncheckedVisibleCuboid() const
+{
+    const auto fieldsUpTo = [](int subfields) { return subfields / FieldPixels + (subfields % FieldPixels > 0); };
+
+    const QMatrix4x4 toWorld = transform.inverted();
+    const auto first = fieldAt(toWorld.map(QPoint(0, 0)), topFloor);
+    const auto end = subfieldAt(toWorld.map(QPoint(itemSize.width(), itemSize.height())), topFloor);
+    const int left = first.x - additionalFields.left();
+    const int top = first.y - additionalFields.top();
+    const int right = fieldsUpTo(end.x) + additionalFields.right();
+    const int bottom = fieldsUpTo(end.y) + additionalFields.bottom();
+    return {{left, top, topFloor}, {right - left, bottom - top, bottomFloor - topFloor + 1}};
+}
+
+}

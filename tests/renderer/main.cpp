@@ -1,0 +1,16 @@
+#include "qmltypes/registerqmltypes.h"
+
+#include <gtest/gtest.h>
+#include <QApplication>
+#include <QResource>
+
+int main(int argc, char** argv)
+{
+    qputenv("QSG_RENDER_LOOP", "basic");
+    Q_INIT_RESOURCE(documents);
+    testing::InitGoogleTest(&argc, argv);
+    QApplication application(argc, argv);
+    QResource::registerResource(QCoreApplication::applicationDirPath() + "/graphics_resources.rcc");
+    velmo::qmlcomponents::registerQmlTypes();
+    return RUN_ALL_TESTS();
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "appearances/appearanceinstancegenericstorage.h"
+#include "renderer/shapeassets.h"
+#include "renderer/spritetextureprovider.h"
+
+#include <gtest/gtest.h>
+#include <QQmlComponent>
+#include <QQmlContext>
+#include <QQmlEngine>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QTest>
+
+/// A black window in which documents can draw the sprites of loaded assets.
+class TStage {
+public:
+    QQmlEngine engine;
+    QQuickWindow window;
+    velmo::renderer::TSpriteTextureProvider textures;
+    velmo::appearances::TAppearanceInstanceGenericStoragesManager storages;
+    std::unique_ptr<QQuickItem> item;
+
+    TStage(const TShapeAssets& assets, QSize size) : textures(&window, assets.resolver), storages(assets.factory)
+    {
+        engine.rootContext()->setContextProperty(textures.ContextProperty, &textures);
+        engine.rootContext()->setContextProperty(storages.ContextProperty, &storages);
+        window.setColor(Qt::black);
+        window.resize(size);
+        window.show();
+        EXPECT_TRUE(QTest::qWaitForWindowExposed(&window, 60'000));
+    }
+
+    QQuickItem* show(const QByteArray& document)
+    {
+        QQmlComponent component(&engine);
+        component.setData("import QtQuick 2.15; import com.morvane.qmlcomponents 1.0; import 'qrc:/qmlcomponents';" +
+                              document,
+                          QUrl());
+        item.reset(qobject_cast<QQuickItem*>(component.create()));
+        if (!item)
+            throw std::runtime_error(component.errorString().toStdString());
+        item->setParentItem(window.contentItem());
+        return item.get();
+    }
+
+    QImage picture() { return window.grabWindow().convertToFormat(QImage::Format_RGB32); }
+
+    /// Around all pixels of this colour.
+    QRect areaOf(const QColor& color)
+    {
+        const QImage image = picture();
+        QRect area;
+        for (int y = 0; y < image.height(); ++y)
+            for (int x = 0; x < image.width(); ++x)
+                if (image.pixel(x, y) == color.rgb())
+                    area |= QRect(x, y, 1, 1);
+        return area;
+    }
+};
+
+inline void PrintTo(const QRect& rect, std::ostream* stream)
+{
+    *stream << rect.x() << ',' << rect.y() << ' ' << rect.width() << 'x' << rect.height();
+}
