@@ -46,13 +46,17 @@ endfunction()
 
 # The folder tests/<module> as the program <module>_tests, run by ctest under the module's name.
 # DEPENDS names further modules. DISPLAY runs it on a virtual screen with OpenGL: pictures of
-# windows need one, the offscreen platform returns empty ones. A folder with a main.cpp brings
-# its own start.
+# windows need one, the offscreen platform returns empty ones. WINDOWS does so too, and starts with
+# the documents, their types, texts and pictures. A folder with a main.cpp brings its own start.
 function(velmo_tests name)
-    cmake_parse_arguments(TESTS "DISPLAY" "" "DEPENDS;LIBRARIES" ${ARGN})
+    cmake_parse_arguments(TESTS "DISPLAY;WINDOWS" "" "DEPENDS;LIBRARIES" ${ARGN})
     set(folder ${PROJECT_SOURCE_DIR}/tests/${name})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
-    if(NOT EXISTS ${folder}/main.cpp)
+    if(TESTS_WINDOWS)
+        set(TESTS_DISPLAY ON)
+        list(APPEND sources ${PROJECT_SOURCE_DIR}/tests/windowsmain.cpp)
+        list(APPEND TESTS_DEPENDS qml qmltypes)
+    elseif(NOT EXISTS ${folder}/main.cpp)
         list(APPEND sources ${PROJECT_SOURCE_DIR}/tests/main.cpp)
     endif()
     list(APPEND sources ${PROJECT_SOURCE_DIR}/tests/sanitizers.cpp)
@@ -66,6 +70,9 @@ function(velmo_tests name)
     target_include_directories(${name}_tests PRIVATE ${PROJECT_SOURCE_DIR}/tests)
     target_link_libraries(${name}_tests PRIVATE velmo_base ${TESTS_DEPENDS} ${TESTS_LIBRARIES} Qt5::Test GTest::gmock)
     target_precompile_headers(${name}_tests REUSE_FROM velmo_tests_precompiled)
+    if(TESTS_WINDOWS)
+        add_dependencies(${name}_tests imagebundle translations)
+    endif()
 
     if(TESTS_DISPLAY)
         add_test(NAME ${name} COMMAND xvfb-run -a -s "-screen 0 1920x1300x24" $<TARGET_FILE:${name}_tests>)

@@ -1,6 +1,7 @@
 #include "authentication/loginprotocolmessagehandler.h"
 
 #include "authentication/authenticationandencryptioninfo.h"
+#include "network/messageconnections.h"
 #include "shared/text/texts.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
@@ -42,6 +43,19 @@ TLoginProtocolMessageHandler::TLoginProtocolMessageHandler(std::shared_ptr<TAuth
                                                            int operatingSystem)
     : info(std::move(info)), clientPlatform(platformOf(operatingSystem))
 {
+}
+
+void TLoginProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+{
+    using T = TLoginProtocolMessageHandler;
+    receive(queue, this, &T::handleReceivedMessage, &T::handleLoginErrorMessage, &T::handleLoginWaitMessage,
+            &T::handleLoginAdviceMessage, &T::handleLoginSuccessMessage, &T::handleReadyForSecondaryConnectionMessage);
+}
+
+void TLoginProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    using T = TLoginProtocolMessageHandler;
+    send(this, queue, &T::sendLoginMessage, &T::sendSecondaryLoginMessage);
 }
 
 void TLoginProtocolMessageHandler::handleReceivedMessage(const std::shared_ptr<GameserverMessage>& message)

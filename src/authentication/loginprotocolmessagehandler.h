@@ -1,7 +1,7 @@
 #pragma once
 
+#include "network/messagequeuefwd.h"
 #include "shared/operatingsystem.h"
-#include "velmoprotobuf/protocol/messagetypes.h"
 
 #include <memory>
 #include <QObject>
@@ -19,6 +19,9 @@ public:
                                           int operatingSystem = ::shared::currentOperatingSystem());
 
     bool isLoggedIn() const { return loggedIn; }
+
+    void receiveFrom(const network::TProtocolMessageQueue& queue);
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
 
 public slots:
     /// Looks for challenges; their connection stands in the message's meta data.

@@ -1,8 +1,6 @@
 #include "config/characterconfigurationmanager.h"
 
-#include "config/actionbaroptions.h"
 #include "config/settingsfile.h"
-#include "config/sidebaroptions.h"
 #include "shared/files/velmofilesystemhelper.h"
 
 #include <QJsonDocument>
@@ -17,18 +15,12 @@ constexpr int LongestUnsavedMilliseconds = 60000;
 }
 
 TCharacterConfigurationManager::TCharacterConfigurationManager(
-    std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper, TCharacterStorages storages)
-    : fileSystemHelper(std::move(fileSystemHelper)), storages(std::move(storages))
+    std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
+    std::vector<std::shared_ptr<ICharacterConfigurationBase>> configurations)
+    : fileSystemHelper(std::move(fileSystemHelper)), configurations(std::move(configurations))
 {
-    const TCharacterStorages& s = this->storages;
-    for (const auto& configuration :
-         {s.itemPrices.configuration, s.itemTracking.configuration, s.questLog.configuration, s.gainWaste.configuration,
-          s.impact.configuration, s.damageInput.configuration, s.progress.configuration, s.huntingSession.configuration,
-          s.quickLootBlackWhitelist.configuration, s.sidebars.configuration, s.actionBars.configuration,
-          s.statusbar.configuration, s.cyclopediaMap.configuration}) {
-        if (!configuration)
-            continue;
-        configurations.push_back(configuration);
+    std::erase(this->configurations, nullptr);
+    for (const auto& configuration : this->configurations) {
         connect(configuration.get(), &ICharacterConfigurationBase::configurationChangedFromUserInput, this,
                 [this, storage = configuration.get()] { onStorageChanged(storage); });
     }

@@ -11,60 +11,8 @@
 namespace velmo::shared {
 class TVelmoFileSystemHelper;
 }
-namespace velmo::cyclopedia {
-class TCyclopediaMapCharacterConfigurationStorage;
-class TDamageInputStorage;
-class TGainWasteStorage;
-class THuntingSessionStorage;
-class TImpactStorage;
-class TItemPriceStorage;
-class TItemTrackingStorage;
-class TProgressStorage;
-}
-namespace velmo::game {
-class TStatusbarStorage;
-}
-namespace velmo::questlog {
-class TQuestLogStorage;
-}
-namespace velmo::quickloot {
-class TQuickLootBlackWhitelistStorage;
-}
 
 namespace velmo::config {
-
-class TActionBarOptions;
-class TSidebarOptions;
-
-/// A storage as its users know it and as one of the character's files. Only who hands it over needs its class.
-template <typename Storage>
-struct TCharacterStorage {
-    TCharacterStorage() = default;
-    template <std::convertible_to<std::shared_ptr<Storage>> Pointer>
-    TCharacterStorage(const Pointer& storage) : storage(storage), configuration(storage)
-    {
-    }
-
-    std::shared_ptr<Storage> storage;
-    std::shared_ptr<ICharacterConfigurationBase> configuration;
-};
-
-/// All that is remembered for one character. What a session doesn't have may be left out.
-struct TCharacterStorages {
-    TCharacterStorage<cyclopedia::TItemPriceStorage> itemPrices;
-    TCharacterStorage<cyclopedia::TItemTrackingStorage> itemTracking;
-    TCharacterStorage<questlog::TQuestLogStorage> questLog;
-    TCharacterStorage<cyclopedia::TGainWasteStorage> gainWaste;
-    TCharacterStorage<cyclopedia::TImpactStorage> impact;
-    TCharacterStorage<cyclopedia::TDamageInputStorage> damageInput;
-    TCharacterStorage<cyclopedia::TProgressStorage> progress;
-    TCharacterStorage<cyclopedia::THuntingSessionStorage> huntingSession;
-    TCharacterStorage<quickloot::TQuickLootBlackWhitelistStorage> quickLootBlackWhitelist;
-    TCharacterStorage<TSidebarOptions> sidebars;
-    TCharacterStorage<TActionBarOptions> actionBars;
-    TCharacterStorage<game::TStatusbarStorage> statusbar;
-    TCharacterStorage<cyclopedia::TCyclopediaMapCharacterConfigurationStorage> cyclopediaMap;
-};
 
 /// Keeps the storages of a session's character in the character's folder, one file each. Changes are gathered:
 /// they are written after two quiet seconds, or after a minute without any. Nothing is written before the
@@ -73,25 +21,12 @@ class TCharacterConfigurationManager : public QObject {
     Q_OBJECT
 
 public:
+    /// The files are read in the order of the list. Empty pointers in it are left out.
     TCharacterConfigurationManager(std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
-                                   TCharacterStorages storages);
+                                   std::vector<std::shared_ptr<ICharacterConfigurationBase>> configurations);
 
     /// False from the start of a load until just before configurationLoadedForCharacter.
     bool isConfigurationLoaded() const { return loaded; }
-
-    auto getItemPriceStorage() const { return storages.itemPrices.storage; }
-    auto getItemTrackingStorage() const { return storages.itemTracking.storage; }
-    auto getQuestLogStorage() const { return storages.questLog.storage; }
-    auto getGainWasteStorage() const { return storages.gainWaste.storage; }
-    auto getImpactStorage() const { return storages.impact.storage; }
-    auto getDamageInputStorage() const { return storages.damageInput.storage; }
-    auto getProgressStorage() const { return storages.progress.storage; }
-    auto getHuntingSessionStorage() const { return storages.huntingSession.storage; }
-    auto getQuickLootBlackWhitelistStorage() const { return storages.quickLootBlackWhitelist.storage; }
-    auto getSidebarOptions() const { return storages.sidebars.storage; }
-    auto getActionBarOptions() const { return storages.actionBars.storage; }
-    auto getStatusbarStorage() const { return storages.statusbar.storage; }
-    auto getCyclopediaMapConfiguration() const { return storages.cyclopediaMap.storage; }
 
     /// Writes all files, changed or not; failures are logged. Call it when the session ends.
     void save();
@@ -115,7 +50,6 @@ private:
     QString filePath(const ICharacterConfigurationBase& storage) const;
 
     std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
-    TCharacterStorages storages;
     std::vector<std::shared_ptr<ICharacterConfigurationBase>> configurations;
     std::set<const ICharacterConfigurationBase*> changed;
     /// Their files are kept aside before they are replaced.

@@ -1,6 +1,7 @@
 #include "game/edittextprotocolmessagehandler.h"
 
 #include "appearances/appearanceinstancefactory.h"
+#include "network/messageconnections.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
@@ -28,6 +29,18 @@ TEditTextProtocolMessageHandler::TEditTextProtocolMessageHandler(
 }
 
 TEditTextProtocolMessageHandler::~TEditTextProtocolMessageHandler() = default;
+
+void TEditTextProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+{
+    using T = TEditTextProtocolMessageHandler;
+    receive(queue, this, &T::handleEditTextMessage, &T::handleEditListMessage, &T::handleEditGuildMessageMessage);
+}
+
+void TEditTextProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    using T = TEditTextProtocolMessageHandler;
+    send(this, queue, &T::sendEditText, &T::sendEditList, &T::sendEditGuildMessage);
+}
 
 void TEditTextProtocolMessageHandler::handleEditTextMessage(
     const protobuf::protocol::GameserverMessageEditText& EditTextMessage)

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "network/messagequeuefwd.h"
 #include "shared/namespaces.h"
-#include "velmoprotobuf/protocol/messagetypes.h"
 
 #include <memory>
 #include <QObject>
@@ -33,6 +33,9 @@ public:
 
     /// Throws std::invalid_argument for an unknown type.
     void submitEditList(TEditIdentifier identifier, const QString& text, EEditListType type);
+
+    void receiveFrom(const network::TProtocolMessageQueue& queue);
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
 
 public slots:
     void handleEditTextMessage(const velmo::protobuf::protocol::GameserverMessageEditText& EditTextMessage);

@@ -1,5 +1,6 @@
 #include "game/servermodaldialogprotocolmessagehandler.h"
 
+#include "network/messageconnections.h"
 #include "velmoprotobuf/protocol/dialogs.pb.h"
 
 namespace velmo::game {
@@ -15,6 +16,18 @@ readEntries(const google::protobuf::RepeatedPtrField<protobuf::protocol::LabelVa
     return entries;
 }
 
+}
+
+void TServerModalDialogProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+{
+    using T = TServerModalDialogProtocolMessageHandler;
+    receive(queue, this, &T::handleShowModalDialogMessage);
+}
+
+void TServerModalDialogProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    using T = TServerModalDialogProtocolMessageHandler;
+    send(this, queue, &T::sendAnswerModalDialog);
 }
 
 void TServerModalDialogProtocolMessageHandler::handleShowModalDialogMessage(

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "velmoprotobuf/protocol/messagetypes.h"
+#include "network/messagequeuefwd.h"
 
 #include <QObject>
 #include <QString>
@@ -32,6 +32,10 @@ struct TServerModalDialogData {
 /// Passes the server's dialogs on to whoever shows them. That one answers by emitting sendAnswerModalDialog.
 class TServerModalDialogProtocolMessageHandler : public QObject {
     Q_OBJECT
+
+public:
+    void receiveFrom(const network::TProtocolMessageQueue& queue);
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
 
 public slots:
     void handleShowModalDialogMessage(

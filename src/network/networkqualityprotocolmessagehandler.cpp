@@ -1,5 +1,6 @@
 #include "network/networkqualityprotocolmessagehandler.h"
 
+#include "network/messageconnections.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
@@ -25,6 +26,19 @@ TNetworkQualityProtocolMessageHandler::TNetworkQualityProtocolMessageHandler(
     std::shared_ptr<shared::IClockService> clock)
     : clock(std::move(clock))
 {
+}
+
+void TNetworkQualityProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+{
+    using T = TNetworkQualityProtocolMessageHandler;
+    receive(queue, this, &T::handleAnyMessage, &T::handlePingMessage, &T::handlePingBackMessage,
+            &T::handleLoginSuccessMessage);
+}
+
+void TNetworkQualityProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    using T = TNetworkQualityProtocolMessageHandler;
+    send(this, queue, &T::sendConnectionPingBackMessage, &T::sendPingBackMessage, &T::sendPingMessage);
 }
 
 void TNetworkQualityProtocolMessageHandler::sendPing()

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "network/connectionstatus.h"
 #include "network/gameservernetworkpacket.h"
+#include "network/messagequeuefwd.h"
 #include "shared/namespaces.h"
-#include "velmoprotobuf/protocol/messagetypes.h"
 
 #include <deque>
 #include <limits>
@@ -14,13 +15,6 @@ class IClockService;
 }
 
 namespace velmo::network {
-
-/// What the latency indicator shows.
-struct TConnectionStatus {
-    qint64 roundTripMilliseconds = 0;
-    /// False while it is only the age of a ping that still waits for its answer.
-    bool isMeasured = false;
-};
 
 /// Pings the server while nothing else comes from it, measures how long the answers take, and answers the server's
 /// own pings. Its times are milliseconds of the session's clock.
@@ -34,6 +28,9 @@ public:
 
     /// Called regularly once the character is logged in; sends a ping when one is due.
     void sendPing();
+
+    void receiveFrom(const network::TProtocolMessageQueue& queue);
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
 
 public slots:
     void handleAnyMessage(const std::shared_ptr<velmo::protobuf::protocol::GameserverMessage>& message);

@@ -22,8 +22,6 @@ TProtocolMessageQueue::TProtocolMessageQueue(std::shared_ptr<TProtocolMessageQue
     connect(&serverMessages.timer, &QTimer::timeout, this, &TProtocolMessageQueue::fireEmitSignalForNewProtocolMessage);
     connect(&clientMessages.timer, &QTimer::timeout, this,
             &TProtocolMessageQueue::fireEmitSignalForNewClientProtocolMessage);
-    connect(this, &TProtocolMessageQueue::receivedTrackQuestflagsMessage, this,
-            &TProtocolMessageQueue::receivedTrackedQuestflagsMessage);
 }
 
 TProtocolMessageQueue::~TProtocolMessageQueue() = default;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shared/namespaces.h"
 #include "shared/reentrancyguard.h"
 #include "velmoprotobuf/protocol/messagetypes.h"
 
@@ -8,10 +9,6 @@
 #include <QElapsedTimer>
 #include <QObject>
 #include <QTimer>
-
-namespace velmo::input {
-class IGameAction;
-}
 
 namespace velmo::network {
 
@@ -25,7 +22,8 @@ struct TProtocolMessageQueueConfiguration {
 /// received<type>Message, and for each type of client message one slot, send<type>. Without a simulated lag
 /// messages leave before the call that brings them returns.
 ///
-/// Connect handlers with connectGuarded: an exception that leaves a slot here ends the packet that is being read.
+/// Connect handlers through messageconnections.h: an exception that leaves a slot here ends the packet that is being
+/// read.
 class TProtocolMessageQueue : public QObject {
     Q_OBJECT
 
@@ -43,17 +41,6 @@ public slots:
     VELMO_GAMECLIENT_MESSAGES(VELMO_SEND_SLOT)
 #undef VELMO_SEND_SLOT
 
-    // Names that differ from the message.
-    void sendTalkMessage(const velmo::protobuf::protocol::GameclientMessageTalk& message) { sendTalk(message); }
-    void sendGetChanneList(const velmo::protobuf::protocol::GameclientMessageGetChannels& message) { sendGetChannels(message); }
-    void sendOpenTransactionDetails(const velmo::protobuf::protocol::GameclientMessageGetTransactionDetails& message) { sendGetTransactionDetails(message); }
-    void sendSetExivaOptions(const velmo::protobuf::protocol::GameclientMessageUpdateExivaOptions& message) { sendUpdateExivaOptions(message); }
-    void sendHighscoresMessage(const velmo::protobuf::protocol::GameclientMessageHighscores& message) { sendHighscores(message); }
-    void sendCharacterTradeConfigurationMessage(const velmo::protobuf::protocol::GameclientMessageCharacterTradeConfigurationAction& message) { sendCharacterTradeConfigurationAction(message); }
-
-    /// No game action concerns the queue.
-    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>&) {}
-
 signals:
     /// Comes before the signal of the message's type, and also for types that this version doesn't know.
     void receivedMessage(const std::shared_ptr<velmo::protobuf::protocol::GameserverMessage>& pGameserverMessage);
@@ -62,7 +49,6 @@ signals:
 #define VELMO_RECEIVED_SIGNAL(name, type) void received##name##Message(const velmo::protobuf::protocol::GameserverMessage##name& message);
     VELMO_GAMESERVER_MESSAGES(VELMO_RECEIVED_SIGNAL)
 #undef VELMO_RECEIVED_SIGNAL
-    void receivedTrackedQuestflagsMessage(const velmo::protobuf::protocol::GameserverMessageTrackQuestflags& message);
     // clang-format on
 
 private:

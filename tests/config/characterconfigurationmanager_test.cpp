@@ -12,14 +12,8 @@ using namespace velmo::config;
 namespace {
 
 struct TSession {
-    explicit TSession(const TInstallation& installation) : manager(installation.files, storages()) {}
-
-    TCharacterStorages storages() const
+    explicit TSession(const TInstallation& installation) : manager(installation.files, {sidebars, nullptr, actionBars})
     {
-        TCharacterStorages storages;
-        storages.sidebars = sidebars;
-        storages.actionBars = actionBars;
-        return storages;
     }
 
     std::shared_ptr<TSidebarOptions> sidebars = std::make_shared<TSidebarOptions>();
@@ -36,8 +30,6 @@ TEST(CharacterConfigurationManager, KeepsAFolderForEachCharacter)
     const TInstallation installation;
     {
         TSession session(installation);
-        EXPECT_EQ(session.manager.getSidebarOptions(), session.sidebars);
-        EXPECT_EQ(session.manager.getImpactStorage(), nullptr);
         session.manager.onPlayerCreatureLoaded(12);
         session.actionBars->setFirstVisibleButton(1, 20);
         session.manager.onPlayerCreatureLoaded(13);

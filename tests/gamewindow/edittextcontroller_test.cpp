@@ -1,8 +1,8 @@
 #include "appearances/appearanceinstancefactory.h"
 #include "appearances/appearancesfile.h"
 #include "dialogwindow.h"
-#include "game/igamesession.h"
 #include "gamewindow/edittextcontroller.h"
+#include "testsession.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
@@ -14,32 +14,6 @@ using namespace velmo::gamewindow;
 using namespace velmo::protobuf::protocol;
 
 namespace {
-
-/// Has nothing but the handler of the texts.
-class TSessionWithTexts : public IGameSession {
-public:
-    void initialize(std::shared_ptr<TGameSessionMetaInfo>) override {}
-    void start() override {}
-    void quit() override {}
-    bool isLoginRampUpFinished() const override { return true; }
-    network::TConnectionStatus getConnectionStatus() const override { return {}; }
-    network::EConnectionsUsed getConnectionsUsed() const override { return network::EConnectionsUsed::None; }
-    std::shared_ptr<worldmap::TWorldMapViewport> getWorldMapViewport() const override { return nullptr; }
-    std::shared_ptr<::shared::IClockService> getClockService() const override { return nullptr; }
-    qint64 getCurrentTime() const override { return 0; }
-    std::shared_ptr<TEditTextProtocolMessageHandler> getEditTextProtocolMessageHandler() const override
-    {
-        return handler;
-    }
-    std::shared_ptr<TServerModalDialogProtocolMessageHandler>
-    getServerModalDialogProtocolMessageHandler() const override
-    {
-        return nullptr;
-    }
-    void serviceConnections() override {}
-
-    std::shared_ptr<TEditTextProtocolMessageHandler> handler;
-};
 
 enum EObject { Book = 100, Sign, Letter, Stone };
 
@@ -54,10 +28,11 @@ protected:
         file.addObject(Stone);
         file.message.mutable_special_meaning_appearance_ids()->set_stamped_letter_id(Letter);
         const auto factory = std::make_shared<appearances::TAppearanceInstanceFactory>(file.load());
-        session->handler = std::make_shared<TEditTextProtocolMessageHandler>(factory, std::make_shared<TManualClock>());
+        session->editTextProtocolMessageHandler =
+            std::make_shared<TEditTextProtocolMessageHandler>(factory, std::make_shared<TManualClock>());
         dialog.setGameSession(session);
 
-        const auto* handler = session->handler.get();
+        const auto* handler = session->editTextProtocolMessageHandler.get();
         const auto note = [this](const QString& kind, int id, const std::string& text) {
             sent.push_back(kind.toStdString() + ' ' + std::to_string(id) + ' ' + text);
         };
@@ -79,7 +54,7 @@ protected:
         message.set_text(text);
         message.set_author(author);
         message.set_date(date);
-        session->handler->handleEditTextMessage(message);
+        session->editTextProtocolMessageHandler->handleEditTextMessage(message);
     }
 
     QString shown(const char* property) { return dialog.modelData()->property(property).toString(); }
@@ -93,7 +68,7 @@ protected:
     }
 
     TNames sent;
-    std::shared_ptr<TSessionWithTexts> session = std::make_shared<TSessionWithTexts>();
+    std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
     TEditTextController dialog{view.engine(), window.root()};
 };
 
@@ -135,13 +110,13 @@ TEST_F(EditText, SendsTheAnswerThatTheRequestWants)
     list.set_list_id(3);
     list.set_list_type(2);
     list.set_text("Eve");
-    session->handler->handleEditListMessage(list);
+    session->editTextProtocolMessageHandler->handleEditListMessage(list);
     window.type("J");
     window.press(Qt::Key_Return);
     answer("");
     GameserverMessageEditGuildMessage guild;
     guild.set_text("!");
-    session->handler->handleEditGuildMessageMessage(guild);
+    session->editTextProtocolMessageHandler->handleEditGuildMessageMessage(guild);
     answer("Hi");
     EXPECT_EQ(sent, TNames({"text 7 A much too long told", "list 32 J\nEve", "guild 0 Hi!"}));
 
@@ -153,7 +128,7 @@ TEST_F(EditText, SendsTheAnswerThatTheRequestWants)
     EXPECT_FALSE(dialog.isShown());
 
     list.set_list_type(4);
-    EXPECT_THROW(session->handler->handleEditListMessage(list), std::invalid_argument);
+    EXPECT_THROW(session->editTextProtocolMessageHandler->handleEditListMessage(list), std::invalid_argument);
     EXPECT_FALSE(dialog.isShown());
 }
 

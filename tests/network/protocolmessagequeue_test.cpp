@@ -63,7 +63,7 @@ TEST_F(ProtocolMessageQueue, WrapsClientMessagesWithTheirType)
                      [&](const std::shared_ptr<GameclientMessage>& message) { released = message; });
     GameclientMessageTalk talk;
     talk.set_text("hello");
-    queue.sendTalkMessage(talk);
+    queue.sendTalk(talk);
     ASSERT_TRUE(released);
     EXPECT_EQ(released->type(), 150);
     EXPECT_EQ(released->GetExtension(GameclientMessageTalk::extension).text(), "hello");

@@ -1,8 +1,8 @@
 #include "appearances/appearancesmanager.h"
 #include "authentication/loginprotocolmessagehandler.h"
 #include "config/clientoptions.h"
-#include "game/gameservergamesession.h"
 #include "game/gamesessionmetainfo.h"
+#include "game/session/gameservergamesession.h"
 #include "manualclock.h"
 #include "project/projectfolders.h"
 #include "server/bytes.h"
@@ -174,7 +174,7 @@ TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)
     GameclientMessageTalk talk;
     talk.set_mode(1);
     talk.set_text("Grüße");
-    session->getProtocolMessageQueue()->sendTalkMessage(talk);
+    session->getProtocolMessageQueue()->sendTalk(talk);
     ASSERT_TRUE(waitFor([this] { return !sent.empty(); }));
     EXPECT_THAT(sent, testing::ElementsAre(TByteWriter().u8(150).u8(1).string(QString("Grüße").toLatin1())));
 
@@ -275,7 +275,7 @@ TEST_F(GameserverGameSession, LosesOneOfTwoConnectionsWithoutNoticeInTheGame)
     GameclientMessageTalk talk;
     for (int i = 0; i < 10; ++i) {
         talk.set_text(std::to_string(i));
-        session->getProtocolMessageQueue()->sendTalkMessage(talk);
+        session->getProtocolMessageQueue()->sendTalk(talk);
     }
     EXPECT_TRUE(waitFor([this] { return sent.size() == 10; }));
 }
@@ -444,7 +444,7 @@ TEST_F(GameserverGameSession, KeepsEveryMessageInOrderWhateverBefallsItsConnecti
             server.send(wait(quint16(number)), upTo(1) ? ECompression::Sync : ECompression::None);
             GameclientMessageTalk talk;
             talk.set_text(std::to_string(number));
-            session->getProtocolMessageQueue()->sendTalkMessage(talk);
+            session->getProtocolMessageQueue()->sendTalk(talk);
             expected.push_back(TByteWriter().u8(150).u8(0).string(QByteArray::number(number)));
             if (upTo(3) == 0)
                 QCoreApplication::processEvents();

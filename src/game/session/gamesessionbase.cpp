@@ -1,16 +1,12 @@
-#include "game/gamesessionbase.h"
+#include "game/session/gamesessionbase.h"
 
-#include "game/edittextprotocolmessagehandler.h"
+#include "game/gameactionrouter.h"
 #include "game/gamesessionmetainfo.h"
-#include "game/servermodaldialogprotocolmessagehandler.h"
-#include "network/guardedconnection.h"
 #include "network/protocolmessagequeue.h"
-#include "shared/time/clockservice.h"
 #include "worldmap/worldmapviewport.h"
 
 namespace velmo::game {
 
-using network::connectGuarded;
 using network::TProtocolMessageQueue;
 
 TGameSessionBase::TGameSessionBase(std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
@@ -22,15 +18,16 @@ TGameSessionBase::TGameSessionBase(std::shared_ptr<shared::TVelmoFileSystemHelpe
                                    std::shared_ptr<shared::IClockService> clock,
                                    std::shared_ptr<cyclopedia::TItemPriceStorage> itemPriceStorage)
     : fileSystemHelper(std::move(fileSystemHelper))
-    , appearancesManager(std::move(appearancesManager))
-    , appearanceInstanceFactory(std::move(appearanceInstanceFactory))
     , clientOptions(std::move(clientOptions))
     , clipboardHelper(std::move(clipboardHelper))
     , urlTools(std::move(urlTools))
     , clock(std::move(clock))
+    , appearancesManager(std::move(appearancesManager))
+    , appearanceInstanceFactory(std::move(appearanceInstanceFactory))
     , itemPriceStorage(std::move(itemPriceStorage))
-    , worldMapViewport(std::make_shared<worldmap::TWorldMapViewport>())
 {
+    worldMapViewport = std::make_shared<worldmap::TWorldMapViewport>();
+    gameActionRouter = std::make_shared<TGameActionRouter>();
 }
 
 TGameSessionBase::~TGameSessionBase() = default;
@@ -48,35 +45,29 @@ void TGameSessionBase::outliveCallers()
         QTimer::singleShot(0, [this, self = shared_from_this()] { outlivesCallers = false; });
 }
 
-qint64 TGameSessionBase::getCurrentTime() const
+#define VELMO_GETTER(module, Name, member)                                                                             \
+    std::shared_ptr<module::T##Name> TGameSessionBase::get##Name() const                                               \
+    {                                                                                                                  \
+        return member;                                                                                                 \
+    }
+VELMO_SESSION_OBJECTS(VELMO_GETTER)
+#undef VELMO_GETTER
+
+void TGameSessionBase::onPlayerCreatureAddedToCreatureStorage(const std::weak_ptr<creatures::TCreature>& player)
 {
-    return getClockService()->nowMilliseconds();
+    playerCreature = player;
+    emit playerCreatureAddedToCreatureStorage(player);
 }
 
-void TGameSessionBase::createProtocolMessageHandlers()
+void TGameSessionBase::onSettingHintsFromServerChanged(bool canChangePvPFrameSetting)
 {
-    editTextProtocolMessageHandler =
-        std::make_shared<TEditTextProtocolMessageHandler>(appearanceInstanceFactory, clock);
-    serverModalDialogProtocolMessageHandler = std::make_shared<TServerModalDialogProtocolMessageHandler>();
+    mayChangePvPFrameSetting = canChangePvPFrameSetting;
 }
 
-void TGameSessionBase::connectProtocolMessageHandlers()
+void TGameSessionBase::onWorldTournamentTypeReceived(EWorldTournamentType type)
 {
-    const auto* queue = protocolMessageQueue.get();
-    connectGuarded(queue, &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
-                   &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
-
-    auto* editText = editTextProtocolMessageHandler.get();
-    connectGuarded(queue, &TProtocolMessageQueue::receivedEditTextMessage, editText,
-                   &TEditTextProtocolMessageHandler::handleEditTextMessage);
-    connectGuarded(queue, &TProtocolMessageQueue::receivedEditListMessage, editText,
-                   &TEditTextProtocolMessageHandler::handleEditListMessage);
-    connectGuarded(queue, &TProtocolMessageQueue::receivedEditGuildMessageMessage, editText,
-                   &TEditTextProtocolMessageHandler::handleEditGuildMessageMessage);
-
-    connectGuarded(queue, &TProtocolMessageQueue::receivedShowModalDialogMessage,
-                   serverModalDialogProtocolMessageHandler.get(),
-                   &TServerModalDialogProtocolMessageHandler::handleShowModalDialogMessage);
+    worldTournamentType = type;
+    emit worldTournamentTypeSet(type);
 }
 
 void TGameSessionBase::onMessageAtEndOfLoginRampUpReceived()

@@ -1,15 +1,14 @@
-#include "game/gameservergamesession.h"
+#include "game/session/gameservergamesession.h"
 
 #include "appearances/appearancesmanager.h"
 #include "authentication/gameserverloginprocesscontroller.h"
 #include "authentication/loginprotocolmessagehandler.h"
-#include "game/edittextprotocolmessagehandler.h"
+#include "config/characterconfigurationmanager.h"
 #include "game/gamesessionmetainfo.h"
-#include "game/servermodaldialogprotocolmessagehandler.h"
 #include "network/gameserverdualconnection.h"
 #include "network/gameservernetworkpacketrawdataprocessor.h"
 #include "network/gameservernetworkpacketsequenceflowprocessor.h"
-#include "network/guardedconnection.h"
+#include "network/networkqualityprotocolmessagehandler.h"
 #include "network/unencryptedrawmessagestream.h"
 #include "protocol/protobufclientmessagetranslator.h"
 #include "protocol/protobufservermessagetranslator.h"
@@ -35,7 +34,10 @@ void TGameserverGameSession::initialize(std::shared_ptr<TGameSessionMetaInfo> me
     if (!gameserverMetaInfo)
         throw std::invalid_argument("wrong type of TGameSessionMetaInfo submitted");
 
+    createStorages(*metaInfo);
     createProtocolMessageHandlers();
+    createRenderProviders();
+    createGameActionHandlers();
     createConnections();
     createServerMessageProcessors();
     createClientMessageProcessor(gameserverMetaInfo->gameserverPublicKey);
@@ -45,6 +47,7 @@ void TGameserverGameSession::initialize(std::shared_ptr<TGameSessionMetaInfo> me
     loginProcessController = std::make_shared<TGameserverLoginProcessController>(
         dualConnection, authenticationAndEncryptionInfo, std::make_shared<shared::THashHelper>());
     connectProtocolMessageHandlers();
+    connectGameActionHandlers();
 }
 
 void TGameserverGameSession::createProtocolMessageHandlers()
@@ -61,6 +64,11 @@ void TGameserverGameSession::createProtocolMessageHandlers()
             &IGameSession::gameLoginChallengeMessage);
     connect(login, &TLoginProtocolMessageHandler::gameReadyForSecondaryConnection, this,
             &TGameserverGameSession::onGameReadyForSecondaryConnection);
+
+    const auto* quality = networkQualityProtocolMessageHandler.get();
+    connect(quality, &TNetworkQualityProtocolMessageHandler::pingTimeoutOccurred, this, &IGameSession::pingTimeout);
+    connect(quality, &TNetworkQualityProtocolMessageHandler::pingTimeoutRecovered, this,
+            &IGameSession::pingTimeoutRecovered);
 }
 
 void TGameserverGameSession::createConnections()
@@ -130,50 +138,11 @@ void TGameserverGameSession::connectProtocolMessageHandlers()
 {
     TGameSessionBase::connectProtocolMessageHandlers();
 
-    auto* queue = protocolMessageQueue.get();
-    auto* login = loginProtocolMessageHandler.get();
-    connectGuarded(queue, &TProtocolMessageQueue::receivedMessage, login,
-                   &TLoginProtocolMessageHandler::handleReceivedMessage);
-    connectGuarded(queue, &TProtocolMessageQueue::receivedLoginErrorMessage, login,
-                   &TLoginProtocolMessageHandler::handleLoginErrorMessage);
-    connectGuarded(queue, &TProtocolMessageQueue::receivedLoginWaitMessage, login,
-                   &TLoginProtocolMessageHandler::handleLoginWaitMessage);
-    connectGuarded(queue, &TProtocolMessageQueue::receivedLoginAdviceMessage, login,
-                   &TLoginProtocolMessageHandler::handleLoginAdviceMessage);
-    connectGuarded(queue, &TProtocolMessageQueue::receivedLoginSuccessMessage, login,
-                   &TLoginProtocolMessageHandler::handleLoginSuccessMessage);
-    connectGuarded(queue, &TProtocolMessageQueue::receivedReadyForSecondaryConnectionMessage, login,
-                   &TLoginProtocolMessageHandler::handleReadyForSecondaryConnectionMessage);
-    connect(login, &TLoginProtocolMessageHandler::sendLoginMessage, queue, &TProtocolMessageQueue::sendLogin);
-    connect(login, &TLoginProtocolMessageHandler::sendSecondaryLoginMessage, queue,
-            &TProtocolMessageQueue::sendSecondaryLogin);
-
-    auto* quality = networkQualityProtocolMessageHandler.get();
-    connectGuarded(queue, &TProtocolMessageQueue::receivedMessage, quality,
-                   &TNetworkQualityProtocolMessageHandler::handleAnyMessage);
-    connectGuarded(queue, &TProtocolMessageQueue::receivedPingMessage, quality,
-                   &TNetworkQualityProtocolMessageHandler::handlePingMessage);
-    connectGuarded(queue, &TProtocolMessageQueue::receivedPingBackMessage, quality,
-                   &TNetworkQualityProtocolMessageHandler::handlePingBackMessage);
-    connectGuarded(queue, &TProtocolMessageQueue::receivedLoginSuccessMessage, quality,
-                   &TNetworkQualityProtocolMessageHandler::handleLoginSuccessMessage);
-    connect(quality, &TNetworkQualityProtocolMessageHandler::sendConnectionPingBackMessage, queue,
-            &TProtocolMessageQueue::sendConnectionPingBack);
-    connect(quality, &TNetworkQualityProtocolMessageHandler::sendPingBackMessage, queue,
-            &TProtocolMessageQueue::sendPingBack);
-    connect(quality, &TNetworkQualityProtocolMessageHandler::sendPingMessage, queue, &TProtocolMessageQueue::sendPing);
-    connect(quality, &TNetworkQualityProtocolMessageHandler::pingTimeoutOccurred, this, &IGameSession::pingTimeout);
-    connect(quality, &TNetworkQualityProtocolMessageHandler::pingTimeoutRecovered, this,
-            &IGameSession::pingTimeoutRecovered);
-
-    const auto* editText = getEditTextProtocolMessageHandler().get();
-    connect(editText, &TEditTextProtocolMessageHandler::sendEditText, queue, &TProtocolMessageQueue::sendEditText);
-    connect(editText, &TEditTextProtocolMessageHandler::sendEditList, queue, &TProtocolMessageQueue::sendEditList);
-    connect(editText, &TEditTextProtocolMessageHandler::sendEditGuildMessage, queue,
-            &TProtocolMessageQueue::sendEditGuildMessage);
-    connect(getServerModalDialogProtocolMessageHandler().get(),
-            &TServerModalDialogProtocolMessageHandler::sendAnswerModalDialog, queue,
-            &TProtocolMessageQueue::sendAnswerModalDialog);
+    loginProtocolMessageHandler->receiveFrom(*protocolMessageQueue);
+    loginProtocolMessageHandler->sendTo(*protocolMessageQueue);
+    networkQualityProtocolMessageHandler->receiveFrom(*protocolMessageQueue);
+    networkQualityProtocolMessageHandler->sendTo(*protocolMessageQueue);
+    connectLiveMessages();
 }
 
 void TGameserverGameSession::receivePacket(TGameserverNetworkPacket packet)
@@ -215,6 +184,7 @@ void TGameserverGameSession::connectToGameserver()
 
 void TGameserverGameSession::quit()
 {
+    characterConfigurationManager->save();
     dualConnection->quit();
     serverPacketProcessor->stop();
     pipelineConnections.disconnectAll();

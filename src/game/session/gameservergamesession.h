@@ -2,7 +2,8 @@
 
 #include "authentication/authenticationandencryptioninfo.h"
 #include "authentication/gameserverloginrequestdata.h"
-#include "game/gamesessionbase.h"
+#include "game/session/gamesessionbase.h"
+#include "network/messagequeuefwd.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::authentication {
@@ -14,6 +15,7 @@ namespace velmo::network {
 class TGameserverDualConnection;
 class TGameserverNetworkPacketRawDataProcessor;
 class TGameserverNetworkPacketSequenceFlowProcessor;
+class TNetworkQualityProtocolMessageHandler;
 }
 
 namespace velmo::protocol {
@@ -36,7 +38,8 @@ public:
     void initialize(std::shared_ptr<TGameSessionMetaInfo> metaInfo) override;
     virtual void connectToGameserver();
     void start() override {}
-    /// Nothing reaches the queue or the server any more; the connections close in their own time.
+    /// Saves the character's settings. Nothing reaches the queue or the server any more; the connections close in their
+    /// own time.
     void quit() override;
 
     network::TConnectionStatus getConnectionStatus() const override;

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "input/gameaction.h"
+#include "network/guardedconnection.h"
+
+#include <set>
+
+namespace velmo::game {
+
+/// The signals and slots behind TGameActionRouter. All connections are direct: an action has reached everybody when
+/// the call that publishes it returns.
+class TInternalGameActionRouter : public QObject {
+    Q_OBJECT
+
+public slots:
+    /// For actions that are published on this router's side.
+    void handleGameActionInternal(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+    /// The set holds the routers that have seen the action.
+    void handleGameActionFromOtherRouter(const std::shared_ptr<velmo::input::IGameAction>& pGameAction,
+                                         std::set<size_t>& IDsOfRouters);
+
+signals:
+    void publishGameActionInternal(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+    void publishGameActionBetweenRouters(const std::shared_ptr<velmo::input::IGameAction>& pGameAction,
+                                         std::set<size_t>& IDsOfRouters);
+
+private:
+    static inline size_t nextIdentifier = 1;
+    const size_t identifier = nextIdentifier++;
+};
+
+/// Brings game actions from those who publish them to those who carry them out. The client has one and each session
+/// has one; while they are joined an action reaches the handlers of both, those of its own side first, each once.
+class TGameActionRouter : public QObject {
+    Q_OBJECT
+
+public:
+    TInternalGameActionRouter* internalRouter() const { return internal.get(); }
+
+    /// Both work in both directions.
+    void join(const TGameActionRouter& other) const;
+    void separate(const TGameActionRouter& other) const;
+
+public slots:
+    /// Publishes the action. An empty one reaches nobody.
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+
+private:
+    std::shared_ptr<TInternalGameActionRouter> internal = std::make_shared<TInternalGameActionRouter>();
+};
+
+/// The handlers see each action in this order, in their handleGameAction. What one throws is logged and harms nobody
+/// else. Takes plain and smart pointers.
+template <typename... TPointer>
+void addHandlers(const TGameActionRouter& router, const TPointer&... handlers)
+{
+    (network::connectGuarded(router.internalRouter(), &TInternalGameActionRouter::publishGameActionInternal, &*handlers,
+                             &std::remove_reference_t<decltype(*handlers)>::handleGameAction),
+     ...);
+}
+
+/// What they emit with publishGameAction is routed.
+template <typename... TPointer>
+void addPublishers(const TGameActionRouter& router, const TPointer&... publishers)
+{
+    (QObject::connect(&*publishers, &std::remove_reference_t<decltype(*publishers)>::publishGameAction, &router,
+                      &TGameActionRouter::handleGameAction),
+     ...);
+}
+
+}

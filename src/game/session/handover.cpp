@@ -1,0 +1,25 @@
+// What the session hands on to its objects after they were made: the client's own storages, and the server's settings.
+
+#include "game/session/gamesessionbase.h"
+
+namespace velmo::game {
+
+void TGameSessionBase::setMinimapStorages(
+    [[maybe_unused]] const std::shared_ptr<minimap::TMinimapTileStorage>& tiles,
+    [[maybe_unused]] const std::shared_ptr<minimap::TMinimapMarkerStorage>& markers)
+{
+}
+
+void TGameSessionBase::setWhiteBlacklist([[maybe_unused]] const std::shared_ptr<chat::TWhiteBlacklist>& list) {}
+
+void TGameSessionBase::setPremiumTimeStorage([[maybe_unused]] const std::shared_ptr<TPremiumTimeStorage>& storage) {}
+
+void TGameSessionBase::onWorldTypeReceived(EWorldType type)
+{
+    worldType = type;
+    emit worldTypeSet();
+}
+
+void TGameSessionBase::onCanReportBugsSettingReceived([[maybe_unused]] bool canReportBugs) {}
+
+}

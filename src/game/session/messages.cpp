@@ -1,0 +1,47 @@
+#include "game/edittextprotocolmessagehandler.h"
+#include "game/servermodaldialogprotocolmessagehandler.h"
+#include "game/session/gamesessionbase.h"
+#include "network/messageconnections.h"
+
+namespace velmo::game {
+
+using network::TProtocolMessageQueue;
+using std::make_shared;
+
+void TGameSessionBase::createProtocolMessageHandlers()
+{
+    // The world
+
+    // Chat and friends
+
+    // The player
+
+    // Containers and trades
+
+    // Dialogs
+    serverModalDialogProtocolMessageHandler = make_shared<TServerModalDialogProtocolMessageHandler>();
+    editTextProtocolMessageHandler =
+        make_shared<TEditTextProtocolMessageHandler>(appearanceInstanceFactory, getClockService());
+}
+
+void TGameSessionBase::connectProtocolMessageHandlers()
+{
+    const TProtocolMessageQueue& queue = *protocolMessageQueue;
+    network::connectGuarded(&queue, &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
+                            &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
+
+    // A message that several handlers take reaches them in this order.
+    serverModalDialogProtocolMessageHandler->receiveFrom(queue);
+    editTextProtocolMessageHandler->receiveFrom(queue);
+}
+
+void TGameSessionBase::connectLiveMessages()
+{
+    const TProtocolMessageQueue& queue = *protocolMessageQueue;
+
+    serverModalDialogProtocolMessageHandler->sendTo(queue);
+    editTextProtocolMessageHandler->sendTo(queue);
+    sendGameActionsTo(queue);
+}
+
+}

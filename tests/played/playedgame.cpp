@@ -1,0 +1,133 @@
+#include "played/playedgame.h"
+
+#include "assets/assetsloading.h"
+#include "config/clientoptions.h"
+#include "game/gamesessionmetainfo.h"
+#include "game/session/gameservergamesession.h"
+#include "shared/clipboardhelper.h"
+#include "shared/web/velmourltools.h"
+
+#include <gtest/gtest.h>
+#include <QSettings>
+
+using namespace velmo;
+using localworld::TByteWriter;
+using localworld::TGameServer;
+using network::EConnectionType;
+
+namespace {
+
+constexpr char EnterWorld = 15;
+constexpr char Ping = 29;
+constexpr char PingBack = 30;
+constexpr int PatienceMilliseconds = 30000;
+
+}
+
+assets::TAssetServices& TPlayedGame::assets()
+{
+    static TAssetsLoading* const loaded = [] {
+        auto* loading = new TAssetsLoading(std::make_shared<velmo::shared::TVelmoFileSystemHelper>(
+            QDir(project::buildPath()), std::make_shared<::shared::TFileSystemHelper>()));
+        EXPECT_EQ(loading->run().toStdString(), "");
+        qAddPostRoutine([] { delete loaded; });
+        return loading;
+    }();
+    return *loaded;
+}
+
+TPlayedGame::TPlayedGame(std::shared_ptr<config::TClientOptions> options)
+    : options(options ? std::move(options) : std::make_shared<config::TClientOptions>())
+{
+    server.listen(EConnectionType::Protected);
+    server.listen(EConnectionType::Unprotected);
+    QObject::connect(&server, &TGameServer::protocolError,
+                     [](const QString& description) { ADD_FAILURE() << description.toStdString(); });
+    QObject::connect(&server, &TGameServer::messageReceived, [this](const QByteArray& message) {
+        if (message.at(0) == PingBack)
+            ++answeredPings;
+        else if (message.at(0) != Ping && message.at(0) != EnterWorld)
+            sent.push_back(message);
+    });
+    QObject::connect(&tick, &QTimer::timeout, [this] { session->serviceConnections(); });
+
+    bool isLoggedIn = false;
+    const QObject context;
+    QObject::connect(&server, &TGameServer::loggedIn, &context, [&] { isLoggedIn = true; });
+    createSession();
+    tick.start(10);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return isLoggedIn; }, PatienceMilliseconds));
+
+    // The login's success, with the constants of the speed of steps; then the server is ready for the character.
+    TByteWriter success;
+    success.u8(23).u32(PlayerId).u16(50).decimal(2, 85736).decimal(2, 26129).decimal(2, -479501);
+    serverSends(success.u8(0).u8(1).u8(0).string("http://127.0.0.1/").u16(25).u8(0).u8(0).u8(10));
+    takeSent();
+}
+
+TPlayedGame::~TPlayedGame()
+{
+    session->quit();
+    session.reset();
+    // A session outlives its callers until the event loop is back.
+    tick.stop();
+    QCoreApplication::processEvents();
+}
+
+void TPlayedGame::createSession()
+{
+    const auto metaInfo = std::make_shared<game::TGameserverGameSessionMetaInfo>();
+    metaInfo->loginRequestData.credentials.sessionKey = "session key";
+    metaInfo->loginRequestData.character = {"Ritter",
+                                            "127.0.0.1",
+                                            "127.0.0.1",
+                                            server.port(EConnectionType::Unprotected),
+                                            server.port(EConnectionType::Protected),
+                                            "Mirefall",
+                                            false,
+                                            true};
+    metaInfo->gameserverPublicKey =
+        config::TVelmoConfig(std::make_shared<QSettings>(":/conf/config.ini", QSettings::IniFormat))
+            .getGameserverPublicKey();
+    metaInfo->maximumNumberOfEffects = 200;
+    metaInfo->maxChatBacklogLength = 1000;
+
+    const auto urlTools = std::make_shared<velmo::shared::TVelmoUrlTools>();
+    const auto clipboard = std::make_shared<velmo::shared::TVelmoClipboardHelper>(
+        std::make_shared<::shared::TClipboardHelper>(), urlTools);
+    const auto live = std::make_shared<game::TGameserverGameSession>(installation.files, assets().appearancesManager,
+                                                                     assets().appearanceInstanceFactory, options,
+                                                                     clipboard, urlTools, clock, nullptr);
+    session = live;
+    live->initialize(metaInfo);
+    live->connectToGameserver();
+}
+
+void TPlayedGame::enterWorld()
+{
+    TByteWriter map;
+    map.u8(15).u8(100).u16(32000).u16(32000).u8(7);
+    // 118 fields are empty, then comes the player's, then the other 1897.
+    map.u16(0xFF75).u16(97).u32(0).u32(PlayerId).u8(0).string("Ritter").u8(100).u8(2);
+    map.u16(128).u8(10).u8(20).u8(30).u8(40).u8(0).u16(0).u8(0).u8(0).u16(220);
+    map.u8(0).u8(0).u8(0).u8(0).u8(0).u8(1).u8(0).u8(255).u8(0).u8(1);
+    for (int i = 0; i < 7; ++i)
+        map.u16(0xFFFF);
+    serverSends(map.u16(0xFF69));
+}
+
+void TPlayedGame::serverSends(const QByteArray& messages)
+{
+    if (!messages.isEmpty())
+        server.send(messages);
+    // The client answers a ping at once, and in order with all other messages.
+    const int expected = answeredPings + 1;
+    server.send(QByteArray(1, Ping));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return answeredPings >= expected; }, PatienceMilliseconds));
+}
+
+std::vector<QByteArray> TPlayedGame::takeSent()
+{
+    serverSends({});
+    return std::exchange(sent, {});
+}
