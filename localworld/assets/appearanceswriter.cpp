@@ -1,6 +1,7 @@
 #include "appearanceswriter.h"
 
 #include "appearanceflags.h"
+#include "things/thingforms.h"
 
 namespace localworld {
 
@@ -10,22 +11,30 @@ namespace {
 
 constexpr int MillisecondsPerPhase = 150;
 
-/// Moves while it stands still.
-constexpr char Restless[] = "restless";
-
-/// Straight pieces of a wall, on which things can hang.
-constexpr int EastAndWest = 2 + 8;
-constexpr int NorthAndSouth = 1 + 4;
+/// Properties that tell the map or the artists something and are no flags of the appearances file.
+const QStringList OwnProperties = {"race",   "firm", "short", "blades", "solid",  "opening",
+                                   "phases", "head", "torso", "legs",   "detail", "dye"};
 
 bool isOpaque(const QImage& picture)
 {
-    for (int y = 0; y < picture.height(); ++y) {
-        for (int x = 0; x < picture.width(); ++x) {
-            if (qAlpha(picture.pixel(x, y)) < 255)
-                return false;
-        }
-    }
-    return true;
+    const auto* const pixels = reinterpret_cast<const QRgb*>(picture.constBits());
+    return std::all_of(pixels, pixels + picture.width() * picture.height(), [](QRgb pixel) { return qAlpha(pixel) == 255; });
+}
+
+void setPhaseDuration(SpritePhase& phase, uint milliseconds)
+{
+    phase.set_duration_min(milliseconds);
+    phase.set_duration_max(milliseconds);
+}
+
+/// "phases=40,50,60" gives each phase its milliseconds; the last number holds for the rest.
+void setPhaseDurations(SpriteInfo& info, const TThing& thing)
+{
+    const QStringList durations = thing.value("phases").split(',', Qt::SkipEmptyParts);
+    if (durations.isEmpty() || !info.has_animation())
+        return;
+    for (int i = 0; i < info.animation().sprite_phase_size(); ++i)
+        setPhaseDuration(*info.mutable_animation()->mutable_sprite_phase(i), durations.value(i, durations.last()).toUInt());
 }
 
 /// An index of the 6 x 6 x 6 colours in which the minimap is drawn.
@@ -68,7 +77,7 @@ uint bodySquare(const TSpriteGrid& grid)
 
 }
 
-TAppearancesWriter::TAppearancesWriter(const TThingTable& things)
+TAppearancesWriter::TAppearancesWriter(const TThingTable& things) : artist(things)
 {
     for (const TThing& thing : things.all("object"))
         addObjects(thing);
@@ -78,6 +87,7 @@ TAppearancesWriter::TAppearancesWriter(const TThingTable& things)
         auto& effect = *file.add_effect();
         describe(effect, thing);
         auto& sprites = addFrameGroup(effect, FIXED_FRAME_GROUP_OBJECT_INITIAL, artist.drawEffect(thing));
+        setPhaseDurations(sprites, thing);
         // An effect is over when its animation is.
         sprites.mutable_animation()->set_loop_type(velmo::protobuf::shared::ANIMATION_LOOP_TYPE_COUNTED);
         sprites.mutable_animation()->set_loop_count(1);
@@ -97,11 +107,12 @@ void TAppearancesWriter::addObjects(const TThing& thing)
         auto& object = *file.add_object();
         describe(object, thing, index);
         auto& sprites = addFrameGroup(object, FIXED_FRAME_GROUP_OBJECT_INITIAL, grid);
+        setPhaseDurations(sprites, thing);
         if (sprites.has_animation())
             sprites.mutable_animation()->set_synchronized(true);
 
         auto& flags = *object.mutable_flags();
-        if (thing.has("fullbank"))
+        if (thing.has("fullbank") && !flags.has_automap())
             flags.mutable_automap()->set_color(uint(minimapColorOf(grid.sprites[0])));
         if (flags.has_market()) {
             flags.mutable_market()->set_trade_as_object_id(object.id());
@@ -116,7 +127,8 @@ void TAppearancesWriter::addOutfit(const TThing& thing)
 {
     auto& outfit = *file.add_outfit();
     describe(outfit, thing);
-    addFrameGroup(outfit, FIXED_FRAME_GROUP_OUTFIT_IDLE, artist.drawOutfit(thing, thing.has(Restless)));
+    const bool isRestless = thing.manner() == QLatin1String("fly") || thing.manner() == QLatin1String("crawl");
+    addFrameGroup(outfit, FIXED_FRAME_GROUP_OUTFIT_IDLE, artist.drawOutfit(thing, isRestless));
     addFrameGroup(outfit, FIXED_FRAME_GROUP_OUTFIT_MOVING, artist.drawOutfit(thing, true));
 }
 
@@ -126,13 +138,13 @@ void TAppearancesWriter::describe(TAppearance& appearance, const TThing& thing, 
     appearance.set_name(thing.name.toStdString());
     auto& flags = *appearance.mutable_flags();
     for (const QString& property : thing.properties) {
-        if (property == QLatin1String("race") || property == QLatin1String(Restless))
+        if (OwnProperties.contains(property.section('=', 0, 0)))
             continue;
         if (property != QLatin1String("hooks"))
             setAppearanceFlag(flags, property);
-        else if (index == EastAndWest)
+        else if (index == JoinsEast + JoinsWest)
             flags.mutable_hook()->set_direction(velmo::protobuf::shared::HOOK_TYPE_SOUTH);
-        else if (index == NorthAndSouth)
+        else if (index == JoinsNorth + JoinsSouth)
             flags.mutable_hook()->set_direction(velmo::protobuf::shared::HOOK_TYPE_EAST);
     }
 }
@@ -157,11 +169,8 @@ SpriteInfo& TAppearancesWriter::addFrameGroup(TAppearance& appearance, TFrameGro
     if (grid.phaseCount() > 1) {
         auto& animation = *info.mutable_animation();
         animation.set_loop_type(velmo::protobuf::shared::ANIMATION_LOOP_TYPE_INFINITE);
-        for (int i = 0; i < grid.phaseCount(); ++i) {
-            auto& phase = *animation.add_sprite_phase();
-            phase.set_duration_min(MillisecondsPerPhase);
-            phase.set_duration_max(MillisecondsPerPhase);
-        }
+        for (int i = 0; i < grid.phaseCount(); ++i)
+            setPhaseDuration(*animation.add_sprite_phase(), MillisecondsPerPhase);
     }
     return info;
 }

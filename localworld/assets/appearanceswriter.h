@@ -13,6 +13,7 @@ public:
 
     const velmo::protobuf::appearances::Appearances& appearances() const { return file; }
     const std::vector<TSpriteSheet>& spriteSheets() const { return sheets.all(); }
+    const TThingArtist& thingArtist() const { return artist; }
     const TSpriteGrid& objectSprites(int id) const { return objects.at(id).sprites; }
     const velmo::protobuf::appearances::AppearanceFlags& flags(int id) const
     {

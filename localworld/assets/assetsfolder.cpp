@@ -95,7 +95,8 @@ QByteArray pngOf(const QImage& picture)
     QByteArray bytes;
     QBuffer buffer(&bytes);
     buffer.open(QIODevice::WriteOnly);
-    picture.save(&buffer, "PNG");
+    // The weakest compression that still packs: sheets are made in every build.
+    picture.save(&buffer, "PNG", 85);
     return bytes;
 }
 

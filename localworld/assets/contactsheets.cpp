@@ -61,12 +61,12 @@ void drawContactSheets(const QString& folder, const TThingTable& things, const T
 {
     const QDir directory(folder);
     directory.mkpath(".");
-    const TThingArtist artist;
+    const TThingArtist& artist = looks.thingArtist();
 
     std::vector<std::pair<QString, QImage>> objects, outfits, effects, missiles;
     for (const TThing& thing : things.all("object")) {
         const TPictures& sprites = looks.objectSprites(thing.id).sprites;
-        const bool isPattern = thing.has("fullbank") || thing.isJoined();
+        const bool isPattern = thing.has("fullbank") || thing.objectCount() > 1 || thing.manner() == "varied";
         addCells(objects, thing, isPattern ? TPictures{sprites[0]} : sprites);
     }
     for (const TThing& thing : things.all("outfit")) {
@@ -82,9 +82,10 @@ void drawContactSheets(const QString& folder, const TThingTable& things, const T
     saveSheet(directory.filePath("effects.png"), effects);
     saveSheet(directory.filePath("missiles.png"), missiles);
 
-    TMapPainter painter(map, looks, 32);
+    TMapPainter painter(map, looks, FieldSize);
+    painter.drawAsInGame(map.area()).save(directory.filePath("world.png"));
     for (int floor = map.highestFloor(); floor <= map.lowestFloor(); ++floor)
-        painter.draw(map.area(), floor).save(directory.filePath(QStringLiteral("floor-%1.png").arg(floor)));
+        painter.drawFromAbove(map.area(), floor).save(directory.filePath(QStringLiteral("floor-%1.png").arg(floor)));
 }
 
 }

@@ -82,7 +82,7 @@ void addTiles(TAssetsFolder& folder, mapfile::Map& file, const TLocalMap& map, c
         TMapPainter painter(map, looks, scale);
         for (int floor = map.highestFloor(); floor <= map.lowestFloor(); ++floor) {
             const QString ending = QStringLiteral("-%1-%2.png").arg(floor).arg(scale);
-            addMapPicture(folder, file, "satellite" + ending, painter.draw(map.area(), floor), map.area(), floor)
+            addMapPicture(folder, file, "satellite" + ending, painter.drawFromAbove(map.area(), floor), map.area(), floor)
                 .set_file_type(mapfile::MAP_FILE_TYPE_SATELLITE);
             addMapPicture(folder, file, "minimap" + ending, painter.drawMinimap(map.area(), floor), map.area(), floor)
                 .set_file_type(mapfile::MAP_FILE_TYPE_MINIMAP);
@@ -156,7 +156,7 @@ void addStaticMapData(TAssetsFolder& folder, const TLocalMap& map, const TAppear
     folder.add("staticmapdata", "staticmapdata.dat", serialized(data));
 }
 
-void addMap(TAssetsFolder& folder, const TLocalMap& map, const TAppearancesWriter& looks)
+void addMap(TAssetsFolder& folder, const TThingTable& things, const TLocalMap& map, const TAppearancesWriter& looks)
 {
     mapfile::Map file;
     const QRect area = map.area();
@@ -182,6 +182,8 @@ void addMap(TAssetsFolder& folder, const TLocalMap& map, const TAppearancesWrite
         picture.set_area_id(uint(district.id));
     }
     for (const TMapPerson& person : map.persons()) {
+        if (things.find("outfit", person.outfit).has("race"))
+            continue;
         auto& npc = *file.add_npcs();
         npc.set_name(person.name.toStdString());
         setCoordinate(*npc.mutable_tile_coordinate(), person.position);

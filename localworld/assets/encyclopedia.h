@@ -10,6 +10,6 @@ void addStaticData(TAssetsFolder& folder, const TThingTable& things, const TLoca
 /// The fields of the houses, for their previews.
 void addStaticMapData(TAssetsFolder& folder, const TLocalMap& map, const TAppearancesWriter& looks);
 /// The map file and its pictures.
-void addMap(TAssetsFolder& folder, const TLocalMap& map, const TAppearancesWriter& looks);
+void addMap(TAssetsFolder& folder, const TThingTable& things, const TLocalMap& map, const TAppearancesWriter& looks);
 
 }

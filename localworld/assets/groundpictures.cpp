@@ -1,128 +1,103 @@
 #include "groundpictures.h"
 
+#include "drawings.h"
+#include "things/thingforms.h"
+
 #include <array>
 #include <cmath>
-#include <random>
+#include <QPainter>
 
 namespace localworld {
 
 namespace {
 
-constexpr int FieldSize = 32;
-constexpr int PatternSize = GroundPattern * FieldSize;
+constexpr int Last = FieldSize - 1;
 
-/// Numbers from -1 to 1 on a grid of `Count` x `Count`, smooth between and repeating at the borders.
-template <int Count>
-class TNoise {
+/// The outline of an edge, turned so that it comes from the north or the west.
+class TEdgeOutline {
 public:
-    explicit TNoise(unsigned seed)
+    /// Where two fields meet every edge has the same reach, so that all pieces fit each other.
+    TEdgeOutline(int seed, bool isShort) : reach(isShort ? 4 : 9)
     {
-        std::minstd_rand random(seed);
-        for (double& value : values)
-            value = double(random() % 2001) / 1000 - 1;
+        constexpr double Pi = 3.14159265358979;
+        const double swing = isShort ? 3 : 7;
+        const auto chance = [seed](int number) { return scrambled(seed, number) % 201 / 100.0 - 1; };
+        for (int i = 0; i < FieldSize; ++i) {
+            const double angle = Pi * (i + 0.5) / FieldSize;
+            const double waves = 0.55 * chance(0) + 0.4 * chance(1) * std::cos(2 * angle + 3 * chance(2)) +
+                                 0.15 * std::sin(7 * angle + 3 * chance(3));
+            bays[std::size_t(i)] = swing * std::sin(angle) * waves;
+        }
     }
 
-    /// `x` and `y` from 0 to 1.
-    double at(double x, double y) const
+    /// These tell how many pixels lie between the outline and a place; below 0 it is outside.
+    double depthInSide(int along, int inwards) const { return reach + bays[std::size_t(along)] - inwards; }
+    double depthInCorner(int right, int down) const { return reach - std::sqrt(right * right + down * down); }
+
+    /// Like two sides with the angle between them rounded off, which makes slanting shores of steps.
+    double depthInAngle(int right, int down) const
     {
-        const int column = int(x * Count), row = int(y * Count);
-        const double right = smooth(x * Count - column), down = smooth(y * Count - row);
-        const double upper = std::lerp(value(column, row), value(column + 1, row), right);
-        const double lower = std::lerp(value(column, row + 1), value(column + 1, row + 1), right);
-        return std::lerp(upper, lower, down);
+        const int middle = std::min(FieldSize, reach * 3 + 8);
+        const int toRight = std::max(0, middle - right), toBottom = std::max(0, middle - down);
+        const double bay = bays[std::size_t((right + Last - down) / 2)] / 2;
+        return std::sqrt(toRight * toRight + toBottom * toBottom) - (middle - reach) + bay;
     }
 
 private:
-    static double smooth(double t) { return t * t * (3 - 2 * t); }
-    double value(int column, int row) const { return values[std::size_t(row % Count * Count + column % Count)]; }
-
-    std::array<double, Count * Count> values;
+    int reach;
+    std::array<double, FieldSize> bays;
 };
 
-QRgb shaded(QRgb pixel, double factor)
-{
-    const auto shade = [factor](int value) { return std::clamp(int(value * factor), 0, 255); };
-    return qRgba(shade(qRed(pixel)), shade(qGreen(pixel)), shade(qBlue(pixel)), qAlpha(pixel));
 }
 
-/// How far an edge reaches into its field where two fields meet.
-constexpr int MeetingReach = 9;
-
-/// How many pixels the edge reaches into a field, `along` pixels from the pattern's corner.
-double reachAt(int along)
+QImage groundPattern(const TPictures& pictures)
 {
-    static const TNoise<19> Rough(5);
-    static const TNoise<43> Fine(6);
-
-    const double place = double(along % PatternSize) / PatternSize;
-    const int inField = along % FieldSize;
-    const double freedom = std::min({1.0, inField / 8.0, (FieldSize - 1 - inField) / 8.0});
-    return MeetingReach + freedom * (5 * Rough.at(place, 0.3) + 2 * Fine.at(place, 0.7));
-}
-
-double depthInCorner(int right, int down)
-{
-    return MeetingReach - std::hypot(right, down) + (right * 7 + down * 3) % 5 * 0.5;
-}
-
-/// Like two sides with the angle between them rounded off, which makes slanting shores of steps.
-double depthInAngle(int right, int down)
-{
-    constexpr int Radius = FieldSize - MeetingReach;
-
-    if (right < MeetingReach || down < MeetingReach)
-        return MeetingReach - std::min(right, down);
-    return std::hypot(FieldSize - right, FieldSize - down) - Radius + (right * 5 + down * 3) % 7 * 0.4;
-}
-
-/// The pixels between the edge's outline and this one; below 0 it lies outside.
-double depthInEdge(int x, int y, int form, int column, int row)
-{
-    // Everything is turned so that the edge comes from the north or the west.
-    const bool isFromEast = (form >= 1 && form <= 3) || form == 8 || form == 9;
-    const bool isFromSouth = (form >= 3 && form <= 5) || form == 9 || form == 10;
-    const int right = isFromEast ? FieldSize - 1 - x : x;
-    const int down = isFromSouth ? FieldSize - 1 - y : y;
-    if (form >= 8)
-        return depthInAngle(right, down);
-    if (form % 2 == 1)
-        return depthInCorner(right, down);
-    return form % 4 == 0 ? reachAt(column * FieldSize + x) - down : reachAt(row * FieldSize + y) - right;
-}
-
-}
-
-QImage variedGround(const QImage& ground, int column, int row)
-{
-    static const TNoise<5> Wide(3);
-    static const TNoise<16> Narrow(8);
-
-    QImage result = ground.convertToFormat(QImage::Format_ARGB32);
-    for (int y = 0; y < FieldSize; ++y) {
-        auto* const line = reinterpret_cast<QRgb*>(result.scanLine(y));
-        for (int x = 0; x < FieldSize; ++x) {
-            const double u = double(column * FieldSize + x) / PatternSize;
-            const double v = double(row * FieldSize + y) / PatternSize;
-            line[x] = shaded(line[x], 1 + 0.05 * Wide.at(u, v) + 0.04 * Narrow.at(u, v));
+    const QSize tile = pictures[0].size();
+    const int size = (tile.width() % 5 == 0 ? 5 : 4) * FieldSize;
+    QImage pattern = transparentPicture({size, size});
+    QPainter painter(&pattern);
+    for (int row = 0; row * tile.height() < size; ++row) {
+        for (int column = 0; column * tile.width() < size; ++column) {
+            const QImage& picture = pictures[std::size_t(column * 7 + row * 3) % pictures.size()];
+            painter.drawImage(column * tile.width(), row * tile.height(), picture);
         }
     }
-    return result;
+    painter.end();
+    return pattern;
 }
 
-QImage groundEdge(const QImage& ground, int form, int column, int row)
+QImage withBlades(QImage pattern)
 {
-    constexpr QRgb Shadow = qRgba(0, 0, 0, 70);
+    const TPictures blades = drawing(QStringLiteral("blades"));
+    return overlaid(overlaid(pattern, blades[0], QPoint(1, 0) * FieldSize), blades[1], QPoint(2, 2) * FieldSize);
+}
 
-    QImage result = ground.convertToFormat(QImage::Format_ARGB32);
-    for (int y = 0; y < FieldSize; ++y) {
-        auto* const line = reinterpret_cast<QRgb*>(result.scanLine(y));
-        for (int x = 0; x < FieldSize; ++x) {
-            const double depth = depthInEdge(x, y, form, column, row);
-            if (depth <= 0)
-                line[x] = depth > -2 ? Shadow : 0;
-        }
-    }
-    return result;
+QImage fieldOfPattern(const QImage& pattern, QPoint field)
+{
+    return pattern.copy(QRect(field * FieldSize, FieldPicture));
+}
+
+QImage groundEdge(const QImage& pattern, QPoint field, int form, bool isShort)
+{
+    constexpr QRgb Shadow = qRgba(0, 0, 0, 50);
+    constexpr bool FromEast[EdgeFormCount] = {0, 1, 1, 1, 0, 0, 0, 0, 1, 1, 0, 0};
+    constexpr bool FromSouth[EdgeFormCount] = {0, 0, 0, 1, 1, 1, 0, 0, 0, 1, 1, 0};
+
+    const TEdgeOutline outline((field.y() * 5 + field.x()) * EdgeFormCount + form, isShort);
+    const auto depthAt = [&](int right, int down) {
+        if (form >= FirstAngleEdge)
+            return outline.depthInAngle(right, down);
+        if (form % 2 == 1)
+            return outline.depthInCorner(right, down);
+        return form % 4 == 0 ? outline.depthInSide(right, down) : outline.depthInSide(down, right);
+    };
+    return withPixels(fieldOfPattern(pattern, field), [&](QRgb pixel, int x, int y) {
+        const double depth = depthAt(FromEast[form] ? Last - x : x, FromSouth[form] ? Last - y : y);
+        // The outermost pixels are a chequer, which lets the grounds blend.
+        if (depth > 1 || (depth > 0 && (x + y) % 2 == 0))
+            return pixel;
+        return depth > -1 ? Shadow : 0;
+    });
 }
 
 }

@@ -1,6 +1,7 @@
 #include "appearanceswriter.h"
 #include "contactsheets.h"
 #include "encyclopedia.h"
+#include "villagepictures.h"
 
 #include <QGuiApplication>
 #include <QTextStream>
@@ -22,19 +23,19 @@ void makeAssets(const QString& path, const TThingTable& things, const TLocalMap&
     }
     addStaticData(folder, things, map);
     addStaticMapData(folder, map, looks);
-    addMap(folder, map, looks);
+    addMap(folder, things, map, looks);
     folder.writeCatalog();
 }
 
 }
 
-/// makeassets <assets folder> [folder for pictures to look at]
+/// makeassets <assets folder> [folder for pictures] [--all]
 int main(int argc, char** argv)
 {
     QGuiApplication application(argc, argv);
     const QStringList arguments = application.arguments();
     if (arguments.size() < 2) {
-        QTextStream(stderr) << "Usage: makeassets <assets folder> [folder for pictures to look at]\n";
+        QTextStream(stderr) << "Usage: makeassets <assets folder> [folder for pictures] [--all]\n";
         return 1;
     }
     try {
@@ -43,6 +44,8 @@ int main(int argc, char** argv)
         const TAppearancesWriter looks(things);
         makeAssets(arguments[1], things, map, looks);
         if (arguments.size() > 2)
+            drawVillagePictures(arguments[2], things, map, looks);
+        if (arguments.value(3) == QLatin1String("--all"))
             drawContactSheets(arguments[2], things, map, looks);
     } catch (const std::exception& error) {
         QTextStream(stderr) << error.what() << '\n';

@@ -1,14 +1,10 @@
 #include "mappainter.h"
 
-#include "groundpictures.h"
-
 #include <QPainter>
 
 namespace localworld {
 
 namespace {
-
-constexpr int FieldSize = 32;
 
 int pilePicture(int amount)
 {
@@ -16,47 +12,86 @@ int pilePicture(int amount)
     return int(std::upper_bound(Steps, std::end(Steps), amount) - Steps);
 }
 
-QColor minimapColor(uint index)
+}
+
+QColor cubeColor(uint index)
 {
     return {int(index / 36 * 51), int(index / 6 % 6 * 51), int(index % 6 * 51)};
 }
 
-}
-
-QImage TMapPainter::draw(const QRect& fields, int floor)
+QImage TMapPainter::drawAsInGame(const QRect& fields, const std::vector<TPaintedPerson>& persons)
 {
-    QImage picture(fields.size() * pixelsPerField, QImage::Format_ARGB32_Premultiplied);
-    picture.fill(Qt::transparent);
+    QImage picture = emptyPicture(fields);
     QPainter painter(&picture);
-    for (int z = std::max(floor, TLocalMap::GroundFloor); z >= floor; --z) {
-        for (int y = fields.top(); y <= fields.bottom(); ++y) {
-            for (int x = fields.left(); x <= fields.right(); ++x)
-                drawField(painter, (QPoint(x, y) - fields.topLeft()) * pixelsPerField, {x, y, z});
-        }
-    }
+    for (int z = TLocalMap::GroundFloor; z >= map.highestFloor(); --z)
+        drawFloor(painter, fields.translated(QPoint(1, 1) * (TLocalMap::GroundFloor - z)), z, persons);
     return picture;
 }
 
-void TMapPainter::drawField(QPainter& painter, QPoint corner, const shared::TCoordinate& position)
+QImage TMapPainter::drawFromAbove(const QRect& fields, int floor)
 {
-    int elevation = 0;
-    for (const TMapObject& object : map.objects(position)) {
-        const QImage& sprite = scaledSprite(object, position);
+    QImage picture = emptyPicture(fields);
+    QPainter painter(&picture);
+    for (int z = std::max(floor, TLocalMap::GroundFloor); z >= floor; --z)
+        drawFloor(painter, fields, z, {});
+    return picture;
+}
+
+QImage TMapPainter::emptyPicture(const QRect& fields) const
+{
+    return transparentPicture(fields.size() * pixelsPerField).convertToFormat(QImage::Format_ARGB32_Premultiplied);
+}
+
+/// Along the diagonals from the upper left. Large things reach in from one field beyond the right and lower border.
+void TMapPainter::drawFloor(QPainter& painter, const QRect& fields, int floor, const std::vector<TPaintedPerson>& persons)
+{
+    for (const ELayer layer : {ELayer::Flat, ELayer::Standing}) {
+        for (int diagonal = 0; diagonal <= fields.width() + fields.height(); ++diagonal) {
+            for (int x = std::max(0, diagonal - fields.height()); x <= std::min(diagonal, fields.width()); ++x) {
+                const int y = diagonal - x;
+                drawField(painter, QPoint(x + 1, y + 1) * pixelsPerField, {fields.x() + x, fields.y() + y, floor}, layer, persons);
+            }
+        }
+    }
+}
+
+void TMapPainter::drawField(QPainter& painter, QPoint foot, const shared::TCoordinate& position, ELayer layer,
+                            const std::vector<TPaintedPerson>& persons)
+{
+    const auto draw = [&](const QImage& sprite, int elevation) {
         const int raised = elevation * pixelsPerField / FieldSize;
-        painter.drawImage(
-            corner + QPoint(pixelsPerField - sprite.width() - raised, pixelsPerField - sprite.height() - raised),
-            sprite);
-        elevation += int(looks.flags(object.id).height().elevation());
+        painter.drawImage(foot - QPoint(sprite.width() + raised, sprite.height() + raised), sprite);
+    };
+
+    const std::vector<TMapObject>& objects = map.objects(position);
+    int elevation = 0;
+    for (const TMapObject& object : objects) {
+        const auto& flags = looks.flags(object.id);
+        if (!flags.top() && (flags.has_bank() || flags.clip()) == (layer == ELayer::Flat))
+            draw(scaledSprite(object, position), elevation);
+        elevation += int(flags.height().elevation());
+    }
+    if (layer == ELayer::Flat)
+        return;
+
+    for (const TPaintedPerson& person : persons) {
+        if (person.position.x == position.x && person.position.y == position.y && person.position.z == position.z)
+            draw(person.sprite, elevation);
+    }
+    for (const TMapObject& object : objects) {
+        if (looks.flags(object.id).top())
+            draw(scaledSprite(object, position), 0);
     }
 }
 
 const QImage& TMapPainter::scaledSprite(const TMapObject& object, const shared::TCoordinate& position)
 {
     const TSpriteGrid& grid = looks.objectSprites(object.id);
-    const bool isGround = grid.height == GroundPattern;
-    const int index = isGround ? position.y % GroundPattern * GroundPattern + position.x % GroundPattern
-                      : looks.flags(object.id).cumulative() ? pilePicture(object.amount)
-                                                            : 0;
+    const auto& flags = looks.flags(object.id);
+    const bool isChosenByField = !flags.hang() && !flags.liquidcontainer() && !flags.liquidpool();
+    const int index = flags.cumulative() ? pilePicture(object.amount)
+                      : isChosenByField  ? position.y % grid.height * grid.width + position.x % grid.width
+                                         : 0;
     QImage& sprite = sprites[{object.id, index}];
     if (sprite.isNull()) {
         const QImage& full = grid.sprites[std::size_t(index)];
@@ -73,7 +108,7 @@ QImage TMapPainter::drawMinimap(const QRect& fields, int floor) const
         for (int x = 0; x < fields.width(); ++x) {
             for (const TMapObject& object : map.objects({fields.x() + x, fields.y() + y, floor})) {
                 if (looks.flags(object.id).has_automap())
-                    picture.setPixelColor(x, y, minimapColor(looks.flags(object.id).automap().color()));
+                    picture.setPixelColor(x, y, cubeColor(looks.flags(object.id).automap().color()));
             }
         }
     }

@@ -5,7 +5,16 @@
 
 namespace localworld {
 
-/// Draws the map from above, without creatures and without the shift between floors.
+/// Somebody who stands in a picture of the map.
+struct TPaintedPerson {
+    shared::TCoordinate position;
+    QImage sprite;
+};
+
+/// An index of the 6 x 6 x 6 colours that lights and the minimap have.
+QColor cubeColor(uint index);
+
+/// Draws the map in the order in which the client does, each animation in its first phase.
 class TMapPainter {
 public:
     /// At 32 pixels a field the sprites keep their size.
@@ -14,13 +23,22 @@ public:
     {
     }
 
-    /// Above the ground the floors beneath show where there is nothing. Transparent outside of the map.
-    QImage draw(const QRect& fields, int floor);
+    /// What a player under the open sky sees of these fields of the ground: each floor above it lies a field further
+    /// up and to the left.
+    QImage drawAsInGame(const QRect& fields, const std::vector<TPaintedPerson>& persons = {});
+    /// Without that shift. Above the ground the floors beneath show where there is nothing.
+    QImage drawFromAbove(const QRect& fields, int floor);
     /// The colours in which the client's own map shows the fields.
     QImage drawMinimap(const QRect& fields, int floor) const;
 
 private:
-    void drawField(QPainter& painter, QPoint corner, const shared::TCoordinate& position);
+    /// Grounds and their edges lie flat beneath everything that stands.
+    enum class ELayer { Flat, Standing };
+
+    QImage emptyPicture(const QRect& fields) const;
+    void drawFloor(QPainter& painter, const QRect& fields, int floor, const std::vector<TPaintedPerson>& persons);
+    void drawField(QPainter& painter, QPoint foot, const shared::TCoordinate& position, ELayer layer,
+                   const std::vector<TPaintedPerson>& persons);
     const QImage& scaledSprite(const TMapObject& object, const shared::TCoordinate& position);
 
     const TLocalMap& map;

@@ -1,172 +1,206 @@
 #include "outfitartist.h"
 
-#include <array>
+#include "artwork/villagepackage.h"
+#include "outfitmask.h"
+#include "picturechanges.h"
+
+#include <optional>
 #include <QPainter>
 
 namespace localworld {
 
 namespace {
 
-/// Numbers of the art package for north, east, south and west; where it lacks one, the next serves.
-constexpr std::array<std::array<int, 4>, 4> Directions = {{{1, 3, 7, 5}, {3, 1, 5, 7}, {5, 7, 3, 1}, {7, 1, 5, 3}}};
+/// In the order of an outfit's pattern.
+enum ESide { North, East, South, West, SideCount };
 
+constexpr int StepCount = 4;
+
+/// Where a person's body lies in the picture of a field.
+constexpr QPoint BodyCorner(6, 1);
 /// Room above the body for those who ride.
-constexpr QSize PlayerSize(32, 64);
-constexpr int SaddleHeight = 11;
+constexpr QSize PlayerSize(FieldSize, 2 * FieldSize);
 
-/// The lower part of the body is two legs: one after the other is lifted, and the body sways with them.
-TPictures walking(const QImage& standing)
+/// `draw(side, step)` gives the sprites; the step is nothing for who stands.
+template <class Function>
+TSpriteGrid gridOf(bool moving, Function draw)
 {
-    const QRect body = visibleRect(standing);
-    const int legs = std::max(4, body.height() / 4);
-    const auto step = [&](bool left) {
-        const QRect leg(left ? body.left() : body.center().x(), body.bottom() + 1 - legs, body.width() / 2 + 1, legs);
-        QImage result = moved(standing, 0, -1);
-        QPainter painter(&result);
-        painter.setCompositionMode(QPainter::CompositionMode_Source);
-        painter.fillRect(leg.translated(0, -1), Qt::transparent);
-        painter.drawImage(leg.topLeft() + QPoint(0, -3), standing, leg);
-        return result;
-    };
-    return {step(true), standing, step(false), standing};
-}
-
-bool isSkin(QRgb pixel)
-{
-    return qRed(pixel) > 150 && qRed(pixel) > qGreen(pixel) && qGreen(pixel) > qBlue(pixel) &&
-           qRed(pixel) - qBlue(pixel) > 40 && qRed(pixel) - qBlue(pixel) < 130;
-}
-
-bool isCloth(QRgb pixel)
-{
-    constexpr int Outline = 45;
-    return qAlpha(pixel) == 255 && std::max({qRed(pixel), qGreen(pixel), qBlue(pixel)}) >= Outline && !isSkin(pixel);
-}
-
-std::pair<int, int> rangeOfLight(const QImage& picture)
-{
-    int darkest = 255, lightest = 0;
-    for (int y = 0; y < picture.height(); ++y) {
-        for (int x = 0; x < picture.width(); ++x) {
-            const QRgb pixel = picture.pixel(x, y);
-            if (isCloth(pixel)) {
-                darkest = std::min(darkest, qGray(pixel));
-                lightest = std::max(lightest, qGray(pixel));
-            }
-        }
-    }
-    return {darkest, lightest};
-}
-
-/// Clothes become light grey; the mask tells from top to bottom which of the player's colours they take.
-struct TColorable {
-    QImage body, mask;
-
-    explicit TColorable(const QImage& picture) : body(picture), mask(transparentPicture(picture.size()))
-    {
-        constexpr struct {
-            double end;
-            QRgb mask;
-        } Bands[] = {{0.28, 0xFFFFFF00}, {0.62, 0xFFFF0000}, {0.86, 0xFF00FF00}, {1.01, 0xFF0000FF}};
-
-        const QRect visible = visibleRect(picture);
-        const auto [darkest, lightest] = rangeOfLight(picture);
-        for (int y = visible.top(); y <= visible.bottom(); ++y) {
-            const double height = double(y - visible.top()) / visible.height();
-            const auto* const band =
-                std::find_if(Bands, std::end(Bands), [&](auto& band) { return height < band.end; });
-            for (int x = visible.left(); x <= visible.right(); ++x) {
-                const QRgb pixel = picture.pixel(x, y);
-                if (!isCloth(pixel))
-                    continue;
-                const int grey = 110 + 145 * (qGray(pixel) - darkest) / std::max(1, lightest - darkest);
-                body.setPixel(x, y, qRgb(grey, grey, grey));
-                mask.setPixel(x, y, band->mask);
-            }
-        }
-    }
-};
-
-/// The add-on alone, where the body carries it: the first at its side, the second on its head.
-QImage drawAddOn(const QImage& addOn, const QImage& body, int number, std::size_t direction)
-{
-    constexpr std::array<int, 4> Sides = {6, 1, -6, -1};
-
-    const QRect worn = visibleRect(addOn);
-    const QRect wearer = visibleRect(body);
-    const int size = number == 0 ? 12 : 11;
-    const QImage small = addOn.copy(worn).scaled(size, size, Qt::KeepAspectRatio, Qt::SmoothTransformation);
-    const QPoint middle =
-        number == 0 ? wearer.center() + QPoint(Sides[direction], 1) : QPoint(wearer.center().x(), wearer.top() + 2);
-    QImage result = transparentPicture(body.size());
-    QPainter(&result).drawImage(middle - small.rect().center(), small);
-    return result;
-}
-
-}
-
-TSpriteGrid TOutfitArtist::draw(const QString& content, bool moving) const
-{
-    const QStringList words = content.split(' ', Qt::SkipEmptyParts);
-    if (words[0] == QLatin1String("player"))
-        return drawPlayer(words.mid(1), moving);
-
-    const std::vector<TPictures> frames = directions(content, moving);
     TSpriteGrid grid;
-    grid.width = int(frames.size());
-    for (std::size_t phase = 0; phase < frames[0].size(); ++phase) {
-        for (const TPictures& direction : frames)
-            grid.sprites.push_back(direction[phase % direction.size()]);
+    grid.width = SideCount;
+    for (int step = 0; step < (moving ? StepCount : 1); ++step) {
+        for (const ESide side : {North, East, South, West})
+            grid.sprites.push_back(draw(side, moving ? std::optional(step) : std::nullopt));
     }
     return grid;
 }
 
-std::vector<TPictures> TOutfitArtist::directions(const QString& recipe, bool moving) const
+QImage withPartMoved(const QImage& picture, const QRect& part, QPoint by)
 {
-    constexpr std::size_t East = 1;
-    const auto mirrored = [](const QImage& picture) { return picture.mirrored(true, false); };
-    const bool isOneSided = source.framesTowards(recipe, 3).empty() && source.framesTowards(recipe, 7).empty();
+    const QImage rest = withPixels(picture, [&](QRgb pixel, int x, int y) { return part.contains(x, y) ? 0 : pixel; });
+    return overlaid(rest, picture.copy(part), part.topLeft() + by);
+}
 
-    std::vector<TPictures> result;
-    for (const auto& choices : Directions) {
-        TPictures frames;
-        for (const int direction : choices) {
-            if (frames.empty())
-                frames = source.framesTowards(recipe, direction);
-        }
-        if (frames.empty())
-            throw std::out_of_range("The art package has no creature " + recipe.toStdString());
-        // Who is there from one side only looks to the left.
-        if (isOneSided && result.size() == East)
-            std::transform(frames.begin(), frames.end(), frames.begin(), mirrored);
-        if (!moving)
-            frames.resize(1);
-        else if (frames.size() == 1)
-            frames = walking(frames[0]);
-        result.push_back(frames);
+QImage creatureStep(const QImage& body, const QString& manner, int step)
+{
+    constexpr int FlightHeights[StepCount] = {0, 2, 3, 2};
+
+    if (manner == QLatin1String("fly"))
+        return moved(body, 0, -FlightHeights[step]);
+    if (step % 2 == 0)
+        return body;
+
+    const QRect visible = visibleRect(body);
+    const bool isLeft = step == 1;
+    if (manner == QLatin1String("crawl"))
+        return withPartMoved(body, visible.adjusted(0, 0, 0, -visible.height() / 2), {isLeft ? -1 : 1, 0});
+    const int half = visible.width() / 2;
+    const QRect foot = visible.adjusted(isLeft ? 0 : half, visible.height() * 3 / 4, isLeft ? -half : 0, 0);
+    return moved(withPartMoved(body, foot, {0, -1}), 0, -1);
+}
+
+/// The package has the sides in another order, and only three steps of some people.
+const QImage& bodyOf(const TPictures& person, ESide side, std::optional<int> step)
+{
+    constexpr std::size_t PackageSides[SideCount] = {0, 3, 1, 2};
+    constexpr std::size_t ThreeSteps[StepCount] = {0, 1, 2, 1};
+
+    if (!step)
+        return person[PackageSides[side]];
+    const std::size_t steps = person.size() / SideCount - 1;
+    return person[SideCount + PackageSides[side] * steps + (steps == StepCount ? std::size_t(*step) : ThreeSteps[*step])];
+}
+
+QImage inField(const QImage& body)
+{
+    return body.copy(QRect(-BodyCorner, FieldPicture));
+}
+
+QImage overShadow(const QImage& person)
+{
+    return overlaid(ovalShadow(person.size(), {17, person.height() - 3}, {22, 5}, 35), person);
+}
+
+QImage dyed(const QImage& body, const QImage& mask, const QColor& color)
+{
+    const QImage cloth = painted(readyToDye(body, mask), color);
+    return withPixels(body, [&](QRgb pixel, int x, int y) { return mask.pixel(x, y) ? cloth.pixel(x, y) : pixel; });
+}
+
+QImage carriedAtSide(const QImage& addOn, ESide side)
+{
+    constexpr int Middles[SideCount] = {16, 11, 22, 19};
+    return overlaid(transparentPicture(PlayerSize), addOn, QPoint(Middles[side], FieldSize + 19) - addOn.rect().center());
+}
+
+QImage wornOnHead(const QImage& addOn, const QImage& body)
+{
+    constexpr int HeadRows = 8;
+
+    const int crown = visibleRect(body).top();
+    const int middle = visibleRect(body.copy(0, crown, body.width(), HeadRows)).center().x();
+    return overlaid(transparentPicture(PlayerSize), addOn, {middle - addOn.width() / 2, crown + HeadRows - addOn.height()});
+}
+
+/// Moves a picture of a player into the saddle. The legs part over the mount's back or reach forward.
+QImage seated(const QImage& picture, ESide side, int rise)
+{
+    constexpr QPoint Saddle(0, 17);
+    constexpr int FirstLegRow = 21, LeftLegEnd = 7, RightLegStart = 13;
+
+    const QPoint body = BodyCorner + QPoint(0, FieldSize);
+    QImage result = transparentPicture(PlayerSize);
+    QPainter painter(&result);
+    painter.translate(Saddle - body - QPoint(0, rise));
+    const auto draw = [&](const QRect& part, QPoint by) { painter.drawImage(part.topLeft() + by, picture, part); };
+
+    const QRect legs = picture.rect().adjusted(0, body.y() + FirstLegRow, 0, 0);
+    if (side == East || side == West) {
+        draw(legs, {side == East ? 1 : -1, -1});
+    } else {
+        draw(QRect(legs.topLeft(), QSize(body.x() + LeftLegEnd, legs.height())), {-2, -1});
+        draw(legs.adjusted(body.x() + RightLegStart, 0, 0, 0), {2, -1});
     }
+    draw(QRect(0, 0, picture.width(), legs.top()), {});
+    painter.end();
     return result;
 }
 
-TSpriteGrid TOutfitArtist::drawPlayer(const QStringList& parts, bool moving) const
+}
+
+TSpriteGrid TOutfitArtist::draw(const TThing& outfit, bool moving) const
 {
-    const std::vector<TPictures> bodies = directions(parts[0], moving);
-    TSpriteGrid grid{int(bodies.size()), 3, 2, 2, {}};
-    for (std::size_t phase = 0; phase < bodies[0].size(); ++phase) {
-        for (const int height : {0, SaddleHeight}) {
-            for (int row = 0; row < grid.height; ++row) {
-                for (std::size_t direction = 0; direction < bodies.size(); ++direction) {
-                    const TPictures& frames = bodies[direction];
-                    // In the saddle nobody walks.
-                    const QImage& frame = frames[height > 0 ? 0 : phase % frames.size()];
-                    const QImage body = moved(placedOnCanvas(frame, PlayerSize), 0, -height);
-                    const TColorable colorable(body);
-                    grid.sprites.push_back(row == 0 ? colorable.body
-                                                    : drawAddOn(source.picture(parts[row]), body, row - 1, direction));
-                    grid.sprites.push_back(row == 0 ? colorable.mask : transparentPicture(PlayerSize));
-                }
-            }
+    const QString manner = outfit.manner();
+    if (manner == QLatin1String("player"))
+        return drawPlayer(outfit, moving);
+    if (manner == QLatin1String("person"))
+        return drawPerson(outfit, moving);
+    if (manner == QLatin1String("mount"))
+        return drawMount(outfit, moving);
+    return drawCreature(outfit, moving);
+}
+
+/// The picture looks to the west. Its shadow stays where it is.
+TSpriteGrid TOutfitArtist::drawCreature(const TThing& outfit, bool moving) const
+{
+    return gridOf(moving, [&](ESide side, std::optional<int> step) {
+        const QImage picture = standing(source.picture(outfit.pictures()).mirrored(side == North || side == East, false));
+        const QImage shadow = withPixels(picture, [](QRgb pixel, int, int) { return isShadow(pixel) ? pixel : 0; });
+        const QImage body = withPixels(picture, [](QRgb pixel, int, int) { return isShadow(pixel) ? 0 : pixel; });
+        return overlaid(shadow, creatureStep(body, outfit.manner(), step.value_or(0)));
+    });
+}
+
+/// Each side has a standing picture and its steps.
+TSpriteGrid TOutfitArtist::drawMount(const TThing& outfit, bool moving) const
+{
+    const TPictures pictures = source.pictures(outfit.pictures());
+    return gridOf(moving, [&](ESide side, std::optional<int> step) {
+        const QImage& mount = pictures.at(std::size_t(side * (StepCount + 1) + step.value_or(-1) + 1));
+        const QSize shadow = side == East || side == West ? QSize(38, 9) : QSize(18, 16);
+        return overlaid(ovalShadow(mount.size(), {43, 56}, shadow, 35), mount);
+    });
+}
+
+TSpriteGrid TOutfitArtist::drawPerson(const TThing& outfit, bool moving) const
+{
+    const TPictures person = villagepackage::person(outfit.pictures());
+    const QString dye = outfit.value("dye");
+    return gridOf(moving, [&](ESide side, std::optional<int> step) {
+        const QImage& body = bodyOf(person, side, step);
+        return overShadow(inField(dye.isEmpty() ? body : dyed(body, TOutfitMask(outfit).maskOf(body), dye)));
+    });
+}
+
+/// The pattern's rows are the body and the two add-ons, its depth is on foot and mounted; the second layer is the mask.
+TSpriteGrid TOutfitArtist::drawPlayer(const TThing& outfit, bool moving) const
+{
+    constexpr int Rows = 3, Depth = 2, Layers = 2;
+
+    const TPictures person = villagepackage::person(outfit.pictures().section(' ', 0, 0));
+    const TPictures addOns = source.pictures(outfit.pictures().section(' ', 1));
+    const TOutfitMask parts(outfit);
+    const QImage nothing = transparentPicture(PlayerSize);
+
+    TSpriteGrid grid{SideCount, Rows, Depth, Layers, {}};
+    const auto addPose = [&](std::optional<int> step, auto place) {
+        TPictures rows[Rows];
+        for (const ESide side : {North, East, South, West}) {
+            const QImage& plain = bodyOf(person, side, step);
+            const QImage mask = parts.maskOf(plain);
+            const QImage body = placedOnCanvas(inField(readyToDye(plain, mask)), PlayerSize);
+            rows[0].push_back(place(body, side, true));
+            rows[0].push_back(place(placedOnCanvas(inField(mask), PlayerSize), side, false));
+            rows[1].insert(rows[1].end(), {place(carriedAtSide(addOns.at(0), side), side, false), nothing});
+            rows[2].insert(rows[2].end(), {place(wornOnHead(addOns.at(1), body), side, false), nothing});
         }
+        for (const TPictures& row : rows)
+            grid.sprites.insert(grid.sprites.end(), row.begin(), row.end());
+    };
+    for (int step = 0; step < (moving ? StepCount : 1); ++step) {
+        addPose(moving ? std::optional(step) : std::nullopt,
+                [](const QImage& picture, ESide, bool isBody) { return isBody ? overShadow(picture) : picture; });
+        // In the saddle nobody walks, but rises with the mount.
+        addPose(std::nullopt, [step](const QImage& picture, ESide side, bool) { return seated(picture, side, step % 2); });
     }
     return grid;
 }

@@ -1,23 +1,24 @@
 #pragma once
 
-#include "pictures.h"
+#include "picturesource.h"
 #include "spritegrid.h"
 
 namespace localworld {
 
-/// Draws creatures and players from what the art package has of them: it fills in missing directions, lets those walk
-/// that only stand, and makes players colourable, mountable and fit for add-ons.
+/// Draws whoever moves about. Creatures have one picture, from which their sides and steps are made; people and
+/// mounts bring theirs; players are people who can be dyed, wear add-ons and ride.
 class TOutfitArtist {
 public:
     explicit TOutfitArtist(const TPictureSource& source) : source(source) {}
 
-    /// `content` is a name as the table has it, or "player" with a body and two add-ons.
-    TSpriteGrid draw(const QString& content, bool moving) const;
+    /// Standing or in four steps, each to the north, east, south and west.
+    TSpriteGrid draw(const TThing& outfit, bool moving) const;
 
 private:
-    /// For north, east, south and west.
-    std::vector<TPictures> directions(const QString& recipe, bool moving) const;
-    TSpriteGrid drawPlayer(const QStringList& parts, bool moving) const;
+    TSpriteGrid drawCreature(const TThing& outfit, bool moving) const;
+    TSpriteGrid drawMount(const TThing& outfit, bool moving) const;
+    TSpriteGrid drawPerson(const TThing& outfit, bool moving) const;
+    TSpriteGrid drawPlayer(const TThing& outfit, bool moving) const;
 
     const TPictureSource& source;
 };

@@ -2,143 +2,83 @@
 
 #include <algorithm>
 #include <QPainter>
-#include <stdexcept>
 
 namespace localworld {
 
 namespace {
 
-constexpr char FrameDigits[] = "123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
-
-/// "sign:x0.5:up8" as "sign" and ":x0.5:up8".
-std::pair<QString, QString> splitChanges(const QString& recipe)
+/// Scale2x: twice as large, with slanted outlines instead of larger steps.
+QImage doubled(const QImage& picture)
 {
-    const int colon = recipe.indexOf(':');
-    return colon < 0 ? std::pair(recipe, QString()) : std::pair(recipe.left(colon), recipe.mid(colon));
-}
-
-QImage laidOver(QImage lower, const QImage& upper)
-{
-    QPainter painter(&lower);
-    painter.drawImage((lower.width() - upper.width()) / 2, (lower.height() - upper.height()) / 2, upper);
-    return lower;
-}
-
-/// What gets smaller than a field stays in its middle.
-QImage scaled(const QImage& picture, double factor)
-{
-    constexpr int FieldSize = 32;
-
-    const QImage result = picture.scaled(qRound(picture.width() * factor), qRound(picture.height() * factor),
-                                         Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
-    if (result.width() >= FieldSize || result.height() >= FieldSize)
-        return result;
-    return laidOver(transparentPicture({FieldSize, FieldSize}), result);
-}
-
-/// Darker, or lighter above 100 percent.
-QImage shaded(QImage picture, int percent)
-{
-    for (int y = 0; y < picture.height(); ++y) {
-        auto* const line = reinterpret_cast<QRgb*>(picture.scanLine(y));
-        std::transform(line, line + picture.width(), line, [percent](QRgb pixel) {
-            const auto shade = [percent](int value) { return std::min(255, value * percent / 100); };
-            return qRgba(shade(qRed(pixel)), shade(qGreen(pixel)), shade(qBlue(pixel)), qAlpha(pixel));
-        });
-    }
-    return picture;
-}
-
-QImage changed(const QImage& picture, const QString& change)
-{
-    if (change == QLatin1String("flip"))
-        return picture.mirrored(true, false);
-    if (change.startsWith('#'))
-        return painted(picture, QColor(change));
-    if (change.startsWith('x'))
-        return scaled(picture, change.midRef(1).toDouble());
-    if (change.startsWith(QLatin1String("light")))
-        return shaded(picture, change.midRef(5).toInt());
-
-    static constexpr struct {
-        const char* word;
-        int right, down;
-    } Moves[] = {{"up", 0, -1}, {"down", 0, 1}, {"left", -1, 0}, {"right", 1, 0}};
-    for (const auto& move : Moves) {
-        if (change.startsWith(QLatin1String(move.word))) {
-            const int distance = change.mid(int(qstrlen(move.word))).toInt();
-            return moved(picture, move.right * distance, move.down * distance);
-        }
-    }
-    throw std::runtime_error("No such change of a picture: " + change.toStdString());
+    const int right = picture.width() - 1, bottom = picture.height() - 1;
+    const auto* const pixels = reinterpret_cast<const QRgb*>(picture.constBits());
+    const auto at = [&](int x, int y) { return pixels[std::clamp(y, 0, bottom) * (right + 1) + std::clamp(x, 0, right)]; };
+    return withPixels(transparentPicture(picture.size() * 2), [&](QRgb, int largeX, int largeY) {
+        const int x = largeX / 2, y = largeY / 2, sideways = largeX % 2 * 2 - 1, down = largeY % 2 * 2 - 1;
+        const QRgb beside = at(x + sideways, y), beyond = at(x, y + down);
+        const bool isSlant = beside == beyond && beside != at(x, y - down) && beyond != at(x - sideways, y);
+        return isSlant ? beside : at(x, y);
+    });
 }
 
 }
 
-QImage TPictureSource::picture(const QString& recipe) const
+QRgb pixelAt(const QImage& picture, int x, int y)
 {
-    QImage result;
-    for (const QString& layer : recipe.split('+')) {
-        const QStringList parts = layer.split(':');
-        QString name = parts[0];
-        if (!name.contains('.'))
-            name += art.contains(name + ".111") ? QLatin1String(".111") : QLatin1String(".x11");
-        QImage picture = art.picture(name);
-        for (const QString& change : parts.mid(1))
-            picture = changed(picture, change);
-        result = result.isNull() ? picture : laidOver(result, picture);
-    }
-    return result;
+    return picture.valid(x, y) ? reinterpret_cast<const QRgb*>(picture.constScanLine(y))[x] : 0;
 }
 
-TPictures TPictureSource::frames(const QString& recipe) const
+int brightnessOf(QRgb pixel)
 {
-    const auto [name, changes] = splitChanges(recipe);
-    if (!name.endsWith(QLatin1String(".*")))
-        return {picture(recipe)};
-
-    const QString base = name.chopped(1);
-    for (const char* direction : {"11", "x1"}) {
-        const TPictures found = numberedFrames(base + direction, changes);
-        if (!found.empty())
-            return found;
-    }
-    throw std::out_of_range("The art package has no frames of " + name.toStdString());
+    return std::max({qRed(pixel), qGreen(pixel), qBlue(pixel)});
 }
 
-TPictures TPictureSource::framesTowards(const QString& recipe, int direction) const
+QRgb shaded(QRgb pixel, int percent)
 {
-    const auto [name, changes] = splitChanges(recipe);
-    // Large things have an x here; where there are both, the other is only a sign for them.
-    for (const char* size : {".x", ".1"}) {
-        const TPictures found = numberedFrames(name + size + QString::number(direction), changes);
-        if (!found.empty())
-            return found;
-    }
-    return {};
+    const auto shade = [percent](int value) { return std::min(255, value * percent / 100); };
+    return qRgba(shade(qRed(pixel)), shade(qGreen(pixel)), shade(qBlue(pixel)), qAlpha(pixel));
 }
 
-TPictures TPictureSource::numberedFrames(const QString& nameAndDirection, const QString& changes) const
+QImage shaded(const QImage& picture, int percent)
 {
-    TPictures result;
-    for (const char digit : std::string(FrameDigits)) {
-        const QString name = nameAndDirection + digit;
-        if (art.contains(name))
-            result.push_back(picture(name + changes));
-    }
-    return result;
+    return withPixels(picture, [percent](QRgb pixel, int, int) { return shaded(pixel, percent); });
+}
+
+QImage painted(const QImage& picture, const QColor& color)
+{
+    return withPixels(picture, [rgb = color.rgb()](QRgb pixel, int, int) {
+        const int light = brightnessOf(pixel);
+        return qRgba(qRed(rgb) * light / 255, qGreen(rgb) * light / 255, qBlue(rgb) * light / 255, qAlpha(pixel));
+    });
+}
+
+int scrambled(int a, int b)
+{
+    quint32 bits = quint32(a) * 374761393u + quint32(b) * 668265263u + 1;
+    bits = (bits ^ bits >> 13) * 1274126177u;
+    return int((bits ^ bits >> 16) >> 1);
 }
 
 QRect visibleRect(const QImage& picture)
 {
-    QRect result;
+    int left = picture.width(), right = -1, top = picture.height(), bottom = -1;
     for (int y = 0; y < picture.height(); ++y) {
-        for (int x = 0; x < picture.width(); ++x) {
-            if (qAlpha(picture.pixel(x, y)) > 0)
-                result |= QRect(x, y, 1, 1);
+        const auto* const line = reinterpret_cast<const QRgb*>(picture.constScanLine(y));
+        for (int x = 0, width = picture.width(); x < width; ++x) {
+            if (qAlpha(line[x]) == 0)
+                continue;
+            left = std::min(left, x);
+            right = std::max(right, x);
+            top = std::min(top, y);
+            bottom = y;
         }
     }
-    return result;
+    return right < 0 ? QRect() : QRect(QPoint(left, top), QPoint(right, bottom));
+}
+
+QImage trimmed(const QImage& picture)
+{
+    return picture.copy(visibleRect(picture));
 }
 
 QImage transparentPicture(QSize size)
@@ -148,35 +88,53 @@ QImage transparentPicture(QSize size)
     return result;
 }
 
+QImage overlaid(QImage lower, const QImage& upper, QPoint corner)
+{
+    QPainter(&lower).drawImage(corner, upper);
+    return lower;
+}
+
 QImage placedOnCanvas(const QImage& picture, QSize size)
 {
     if (picture.size() == size)
-        return picture.convertToFormat(QImage::Format_ARGB32);
-    QImage canvas = transparentPicture(size);
-    QPainter(&canvas).drawImage(size.width() - picture.width(), size.height() - picture.height(), picture);
-    return canvas;
+        return picture;
+    return picture.copy(QRect(QPoint(picture.width() - size.width(), picture.height() - size.height()), size));
+}
+
+QImage standing(const QImage& picture)
+{
+    const auto wholeFields = [](int pixels) { return (pixels + FieldSize - 1) / FieldSize * FieldSize; };
+    const QImage placed = placedOnCanvas(picture, {wholeFields(picture.width()), wholeFields(picture.height())});
+    return picture.width() < FieldSize ? moved(placed, (picture.width() - FieldSize) / 2, 0) : placed;
 }
 
 QImage moved(const QImage& picture, int right, int down)
 {
-    QImage result = transparentPicture(picture.size());
-    QPainter(&result).drawImage(right, down, picture);
-    return result;
+    return picture.copy(picture.rect().translated(-right, -down));
 }
 
-QImage painted(const QImage& picture, const QColor& color)
+QImage resized(const QImage& picture, QSize size)
 {
-    QImage result = picture.convertToFormat(QImage::Format_ARGB32);
-    for (int y = 0; y < result.height(); ++y) {
-        auto* const line = reinterpret_cast<QRgb*>(result.scanLine(y));
-        for (int x = 0; x < result.width(); ++x) {
-            // The brightest part counts, not the mean: strong colours would come out too dark.
-            const int light = std::max({qRed(line[x]), qGreen(line[x]), qBlue(line[x])});
-            line[x] = qRgba(color.red() * light / 255, color.green() * light / 255, color.blue() * light / 255,
-                            qAlpha(line[x]));
-        }
-    }
-    return result;
+    constexpr int FullFrom = 111, NothingBelow = 50;
+
+    if (picture.size() == size)
+        return picture;
+    const QImage result = doubled(doubled(picture))
+                              .scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+                              .convertToFormat(QImage::Format_ARGB32);
+    if (size.width() >= picture.width())
+        return result;
+    return withPixels(result, [](QRgb pixel, int, int) {
+        return qAlpha(pixel) >= FullFrom ? pixel | 0xFF000000 : qAlpha(pixel) < NothingBelow ? 0 : pixel;
+    });
+}
+
+QImage ovalShadow(QSize canvas, QPoint middle, QSize size, int percent)
+{
+    return withPixels(transparentPicture(canvas), [&](QRgb, int x, int y) {
+        const double right = 2.0 * (x - middle.x()) / size.width(), down = 2.0 * (y - middle.y()) / size.height();
+        return right * right + down * down <= 1 ? qRgba(0, 0, 0, 255 * percent / 100) : 0;
+    });
 }
 
 }

@@ -1,43 +1,54 @@
 #pragma once
 
-#include "artwork/artpackage.h"
-
-#include <QRect>
+#include <QImage>
 #include <vector>
 
+/// Small steps of drawing. All take and give pictures in Format_ARGB32.
 namespace localworld {
 
 using TPictures = std::vector<QImage>;
 
-/// Cuts and colours pictures of the art package as the tables ask: "campfire.*", "letter+ruby:x0.3:#ff0000". The top
-/// of things/tables/grounds.txt explains what can be written.
-class TPictureSource {
-public:
-    /// Throws std::out_of_range for a picture that the package doesn't have, std::runtime_error for an unknown change.
-    QImage picture(const QString& recipe) const;
-    /// One picture, or all frames of "name.*".
-    TPictures frames(const QString& recipe) const;
-    /// The frames in which something named without numbers looks that way: 1 north, 3 east, 5 south, 7 west; 2, 4, 6
-    /// and 8 lie between. Empty when there are none.
-    TPictures framesTowards(const QString& recipe, int direction) const;
+constexpr int FieldSize = 32;
+constexpr QSize FieldPicture(FieldSize, FieldSize);
 
-private:
-    TPictures numberedFrames(const QString& nameAndDirection, const QString& changes) const;
+/// Replaces each pixel by `change(pixel, x, y)`.
+template <class Function>
+QImage withPixels(QImage picture, Function change)
+{
+    for (int y = 0; y < picture.height(); ++y) {
+        auto* const line = reinterpret_cast<QRgb*>(picture.scanLine(y));
+        for (int x = 0, width = picture.width(); x < width; ++x)
+            line[x] = change(line[x], x, y);
+    }
+    return picture;
+}
 
-    TArtPackage art;
-};
+/// Transparent outside of the picture.
+QRgb pixelAt(const QImage& picture, int x, int y);
+/// The strongest channel: by the mean, pure colours would count as dark.
+int brightnessOf(QRgb pixel);
+/// Darker, or lighter above 100 percent.
+QRgb shaded(QRgb pixel, int percent);
+QImage shaded(const QImage& picture, int percent);
+/// In shades of this colour.
+QImage painted(const QImage& picture, const QColor& color);
+/// A number from 0 up that looks like chance, and is the same in every run.
+int scrambled(int a, int b);
 
 /// The smallest rectangle that holds everything that can be seen.
 QRect visibleRect(const QImage& picture);
+QImage trimmed(const QImage& picture);
 
 QImage transparentPicture(QSize size);
-
+QImage overlaid(QImage lower, const QImage& upper, QPoint corner = {});
 /// The picture at the bottom right of a transparent one of that size.
 QImage placedOnCanvas(const QImage& picture, QSize size);
-
+/// Filled up to whole fields, at their foot: in the middle when it is narrower than one, else at the right edge.
+QImage standing(const QImage& picture);
 QImage moved(const QImage& picture, int right, int down);
-
-/// In shades of this colour.
-QImage painted(const QImage& picture, const QColor& color);
+/// Keeps outlines sharp, which smooth scaling alone would blur.
+QImage resized(const QImage& picture, QSize size);
+/// A black ellipse on a transparent picture.
+QImage ovalShadow(QSize canvas, QPoint middle, QSize size, int percent);
 
 }

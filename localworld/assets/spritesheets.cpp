@@ -31,7 +31,7 @@ QImage fitted(const QImage& sprite, QSize size)
 {
     if (sprite.width() <= size.width() && sprite.height() <= size.height())
         return placedOnCanvas(sprite, size);
-    return placedOnCanvas(sprite.scaled(size, Qt::KeepAspectRatio, Qt::SmoothTransformation), size);
+    return placedOnCanvas(resized(sprite, sprite.size().scaled(size, Qt::KeepAspectRatio)), size);
 }
 
 }
@@ -67,7 +67,9 @@ int TSpriteSheets::addSprite(const QImage& sprite, int spriteType)
     }
     TSpriteSheet& sheet = sheets[std::size_t(sheetIndex)];
     const int columns = SheetSize / sprite.width();
-    QPainter(&sheet.picture).drawImage(count % columns * sprite.width(), count / columns * sprite.height(), sprite);
+    QPainter painter(&sheet.picture);
+    painter.setCompositionMode(QPainter::CompositionMode_Source);
+    painter.drawImage(count % columns * sprite.width(), count / columns * sprite.height(), sprite);
     const int id = sheet.firstSpriteId + count++;
     idsByContent.insert(content, id);
     return id;

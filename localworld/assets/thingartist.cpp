@@ -1,8 +1,8 @@
 #include "thingartist.h"
 
+#include "buildingpictures.h"
 #include "groundpictures.h"
 
-#include <array>
 #include <QPainter>
 #include <QTransform>
 
@@ -10,17 +10,15 @@ namespace localworld {
 
 namespace {
 
-constexpr QSize FieldSize(32, 32);
-
 /// Where the pieces of a pile lie, seen from the field's middle; the last one is on top.
 constexpr QPoint PilePlaces[] = {{0, 0},  {-6, 4}, {6, 5}, {0, -5}, {-8, -4}, {8, -3},
                                  {-3, 8}, {4, 1},  {9, 8}, {-9, 9}, {0, 4},   {-4, -1}};
 
 QImage drawPilePieces(const QImage& piece, int count)
 {
-    QImage field = transparentPicture(FieldSize);
+    QImage field = transparentPicture(FieldPicture);
     QPainter painter(&field);
-    const QPoint corner = QPoint(FieldSize.width() / 2, FieldSize.height() / 2) - piece.rect().center();
+    const QPoint corner = QPoint(FieldSize / 2, FieldSize / 2) - piece.rect().center();
     for (int i = 0; i < count; ++i)
         painter.drawImage(corner + (count > 1 ? PilePlaces[i] : QPoint()), piece);
     return field;
@@ -40,120 +38,123 @@ QImage filled(const QImage& empty, const QImage& full, const QColor& color)
     return result;
 }
 
-}
-
-TSpriteGrid TThingArtist::drawObject(const TThing& thing, int index) const
-{
-    const QStringList words = thing.content.split(' ', Qt::SkipEmptyParts);
-    if (thing.isJoined())
-        return drawAnimation(words[1] + QString::number(index, 16).toUpper());
-    if (thing.isEdges())
-        return drawEdge(words[1], index);
-    if (thing.has("fullbank"))
-        return drawGround(thing.content);
-    if (thing.has("cumulative"))
-        return drawPile(source.picture(thing.content));
-    if (thing.has("liquidcontainer") || thing.has("liquidpool"))
-        return drawLiquid(words);
-    if (thing.has("hang"))
-        return drawHanging(source.picture(thing.content));
-    return drawAnimation(thing.content);
-}
-
-TSpriteGrid TThingArtist::drawMissile(const TThing& thing) const
-{
-    // The art package's directions from the north-west to the south-east, as the file has them; 0 for the middle.
-    constexpr std::array<int, 9> Directions = {8, 1, 2, 7, 0, 3, 6, 5, 4};
-
-    TSpriteGrid grid{3, 3, 1, 1, {}};
-    const TPictures north = source.framesTowards(thing.content, 1);
-    const bool isDirected = !source.framesTowards(thing.content, 2).empty();
-    const QImage picture = north.empty() ? source.picture(thing.content) : north[0];
-    for (const int direction : Directions) {
-        if (isDirected && direction > 0)
-            grid.sprites.push_back(source.framesTowards(thing.content, direction)[0]);
-        else
-            grid.sprites.push_back(picture);
-    }
-    return grid;
-}
-
-TSpriteGrid TThingArtist::drawAnimation(const QString& content) const
-{
-    TSpriteGrid grid;
-    for (const QString& recipe : content.split(' ', Qt::SkipEmptyParts)) {
-        const TPictures frames = source.frames(recipe);
-        grid.sprites.insert(grid.sprites.end(), frames.begin(), frames.end());
-    }
-    return grid;
-}
-
-TSpriteGrid TThingArtist::drawGround(const QString& content) const
-{
-    return drawPattern(content, variedGround);
-}
-
-TSpriteGrid TThingArtist::drawEdge(const QString& content, int form) const
-{
-    return drawPattern(
-        content, [form](const QImage& ground, int column, int row) { return groundEdge(ground, form, column, row); });
-}
-
-template <class Function>
-TSpriteGrid TThingArtist::drawPattern(const QString& content, Function drawField) const
-{
-    TSpriteGrid grid{GroundPattern, GroundPattern, 1, 1, {}};
-    for (const QImage& frame : source.frames(content)) {
-        for (int row = 0; row < GroundPattern; ++row) {
-            for (int column = 0; column < GroundPattern; ++column)
-                grid.sprites.push_back(drawField(frame, column, row));
-        }
-    }
-    return grid;
-}
-
 /// For 1, 2, 3, 4, 5, 10, 25 and 50 pieces.
-TSpriteGrid TThingArtist::drawPile(const QImage& picture) const
+TSpriteGrid drawPile(const QImage& picture)
 {
     constexpr int LargestPiece = 18;
 
     TSpriteGrid grid{4, 2, 1, 1, {}};
-    const QImage piece = picture.copy(visibleRect(picture));
+    const QImage piece = trimmed(picture);
     const bool isLarge = std::max(piece.width(), piece.height()) > LargestPiece;
     const QImage small =
-        isLarge ? piece.scaled(LargestPiece, LargestPiece, Qt::KeepAspectRatio, Qt::SmoothTransformation) : piece;
+        isLarge ? resized(piece, piece.size().scaled(LargestPiece, LargestPiece, Qt::KeepAspectRatio)) : piece;
     for (const int count : {1, 2, 3, 4, 5, 7, 9, 12})
         grid.sprites.push_back(drawPilePieces(count == 1 ? piece : small, count));
     return grid;
 }
 
-TSpriteGrid TThingArtist::drawLiquid(const QStringList& recipes) const
+TSpriteGrid drawLiquid(const TPictures& emptyAndFull)
 {
     const char* const Colors[] = {"#4070ff", "#e01818", "#90582a", "#40c040",
                                   "#f0e040", "#f4f4f4", "#b040e0", "#484048"};
 
     TSpriteGrid grid{4, 3, 1, 1, {}};
-    const QImage full = source.picture(recipes.last());
-    const QImage empty = recipes.size() > 1 ? source.picture(recipes[0]) : transparentPicture(FieldSize);
+    const QImage& full = emptyAndFull.back();
+    const QImage empty = emptyAndFull.size() > 1 ? emptyAndFull[0] : transparentPicture(FieldPicture);
     grid.sprites.push_back(empty);
     for (const char* color : Colors)
         grid.sprites.push_back(filled(placedOnCanvas(empty, full.size()), full, QColor(color)));
-    grid.sprites.resize(std::size_t(grid.spritesPerPhase()), transparentPicture(FieldSize));
+    grid.sprites.resize(std::size_t(grid.spritesPerPhase()), transparentPicture(FieldPicture));
     return grid;
 }
 
 /// Lying, on a wall that runs from west to east, and on one that runs from north to south.
-TSpriteGrid TThingArtist::drawHanging(const QImage& picture) const
+TSpriteGrid drawHanging(const QImage& picture)
 {
     const QImage small =
-        picture.copy(visibleRect(picture)).scaled(18, 16, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+        trimmed(picture).scaled(18, 16, Qt::KeepAspectRatio, Qt::SmoothTransformation);
     const QImage narrow = small.transformed(QTransform(0.5, -0.25, 0, 1, 0, 0), Qt::SmoothTransformation);
     const auto onWall = [](const QImage& hanging, QPoint middle) {
-        QImage field = transparentPicture(FieldSize);
+        QImage field = transparentPicture(FieldPicture);
         QPainter(&field).drawImage(middle - hanging.rect().center(), hanging);
         return field;
     };
     return {3, 1, 1, 1, {picture, onWall(small, {16, 18}), onWall(narrow, {18, 16})}};
+}
+
+/// The field decides which of the pictures is seen; `draw` makes a sprite of one.
+template <class Function>
+TSpriteGrid drawVaried(TPictures pictures, Function draw)
+{
+    std::transform(pictures.begin(), pictures.end(), pictures.begin(), draw);
+    const int count = int(pictures.size());
+    TSpriteGrid grid{count, count, 1, 1, {}};
+    for (int i = 0; i < count * count; ++i)
+        grid.sprites.push_back(pictures[std::size_t((i + i / count) % count)]);
+    return grid;
+}
+
+/// `draw(pattern, field)` gives the sprite of one field.
+template <class Function>
+TSpriteGrid drawFields(const TPictures& patterns, Function draw)
+{
+    const int size = patterns[0].width() / FieldSize;
+    TSpriteGrid grid{size, size, 1, 1, {}};
+    for (const QImage& pattern : patterns) {
+        for (int i = 0; i < size * size; ++i)
+            grid.sprites.push_back(draw(pattern, QPoint(i % size, i / size)));
+    }
+    return grid;
+}
+
+}
+
+TSpriteGrid TThingArtist::drawObject(const TThing& thing, int form) const
+{
+    const QString manner = thing.manner();
+    if (manner == QLatin1String("shadow"))
+        return {1, 1, 1, 1, {houseShadow(EShadowForm(form))}};
+    if (thing.isEdges())
+        return drawEdge(thing, form);
+
+    TPictures pictures = source.pictures(thing.pictures());
+    if (thing.isJoined())
+        return drawVaried(pictures, [&](auto& face) { return joinedWall(face, form, thing.has("solid")); });
+    if (manner == QLatin1String("roof"))
+        return drawVaried(pictures, [&](auto& covering) { return roofField(covering, ERoofForm(form)); });
+    if (manner == QLatin1String("varied"))
+        return drawVaried(pictures, standing);
+    if (manner == QLatin1String("pile"))
+        return {4, 2, 1, 1, pictures};
+    if (thing.has("fullbank"))
+        return drawFields(groundPatterns(thing), fieldOfPattern);
+    if (thing.has("cumulative"))
+        return drawPile(pictures[0]);
+    if (thing.has("liquidcontainer") || thing.has("liquidpool"))
+        return drawLiquid(pictures);
+    if (thing.has("hang"))
+        return drawHanging(pictures[0]);
+    std::transform(pictures.begin(), pictures.end(), pictures.begin(), standing);
+    return {1, 1, 1, 1, pictures};
+}
+
+TPictures TThingArtist::groundPatterns(const TThing& ground) const
+{
+    TPictures pictures = source.pictures(ground.pictures());
+    if (ground.manner() == QLatin1String("mixed"))
+        return {ground.has("blades") ? withBlades(groundPattern(pictures)) : groundPattern(pictures)};
+    for (QImage& picture : pictures)
+        picture = groundPattern({picture});
+    return pictures;
+}
+
+TSpriteGrid TThingArtist::drawEdge(const TThing& edges, int form) const
+{
+    TThing ground;
+    ground.content = edges.pictures();
+    return drawFields(groundPatterns(ground), [&, isShort = edges.has("short")](const QImage& pattern, QPoint field) {
+        return groundEdge(pattern, field, form, isShort);
+    });
 }
 
 }

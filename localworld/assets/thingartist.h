@@ -9,22 +9,19 @@ namespace localworld {
 /// Draws the sprites of everything in the tables.
 class TThingArtist {
 public:
-    /// `index` counts the objects of one line.
-    TSpriteGrid drawObject(const TThing& thing, int index = 0) const;
-    TSpriteGrid drawOutfit(const TThing& thing, bool moving) const { return outfits.draw(thing.content, moving); }
-    TSpriteGrid drawEffect(const TThing& thing) const { return drawAnimation(thing.content); }
-    TSpriteGrid drawMissile(const TThing& thing) const;
+    explicit TThingArtist(const TThingTable& things) : source(things) {}
+
+    /// `form` counts the objects of one line.
+    TSpriteGrid drawObject(const TThing& thing, int form = 0) const;
+    TSpriteGrid drawOutfit(const TThing& thing, bool moving) const { return outfits.draw(thing, moving); }
+    TSpriteGrid drawEffect(const TThing& thing) const { return {1, 1, 1, 1, source.pictures(thing.content)}; }
+    /// From the north-west to the south-east; the one in the middle never flies.
+    TSpriteGrid drawMissile(const TThing& thing) const { return {3, 3, 1, 1, source.pictures(thing.content)}; }
 
 private:
-    TSpriteGrid drawAnimation(const QString& content) const;
-    TSpriteGrid drawGround(const QString& content) const;
-    TSpriteGrid drawEdge(const QString& content, int form) const;
-    /// One picture for each field of the ground's pattern.
-    template <class Function>
-    TSpriteGrid drawPattern(const QString& content, Function drawField) const;
-    TSpriteGrid drawPile(const QImage& piece) const;
-    TSpriteGrid drawLiquid(const QStringList& recipes) const;
-    TSpriteGrid drawHanging(const QImage& picture) const;
+    /// The patterns of a ground, one for each phase of its animation.
+    TPictures groundPatterns(const TThing& ground) const;
+    TSpriteGrid drawEdge(const TThing& edges, int form) const;
 
     TPictureSource source;
     TOutfitArtist outfits{source};

@@ -24,18 +24,28 @@ std::vector<int> numbersIn(const QString& text, std::size_t fewest)
     return numbers;
 }
 
-/// A rectangle of a floor: "x,y,floor WxH".
-struct TPart {
-    QRect fields;
-    int floor;
-
-    explicit TPart(const QString& text)
-    {
-        const auto numbers = numbersIn(text, 5);
-        fields = QRect(numbers[0], numbers[1], numbers[3], numbers[4]);
-        floor = numbers[2];
-    }
-};
+/// Each field slopes to the nearest edge of the roof.
+ERoofForm roofFormAt(const QRect& roof, QPoint field)
+{
+    using enum ERoofForm;
+    const int north = field.y() - roof.top(), south = roof.bottom() - field.y();
+    const int west = field.x() - roof.left(), east = roof.right() - field.x();
+    const int nearest = std::min({north, south, west, east});
+    const bool isEaves = nearest == 0;
+    if (south == nearest && east == nearest)
+        return isEaves ? SouthEastEaves : SouthEast;
+    if (south == nearest && west == nearest)
+        return isEaves ? SouthWestEaves : SouthWest;
+    if (north == nearest && east == nearest)
+        return isEaves ? NorthEastEaves : NorthEast;
+    if (north == nearest)
+        return west == nearest ? NorthWest : North;
+    if (south == nearest)
+        return isEaves ? SouthEaves : north == south + 1 ? SouthRidge : South;
+    if (east == nearest)
+        return isEaves ? EastEaves : west == east + 1 ? EastRidge : East;
+    return West;
+}
 
 template <class Function>
 void forEachField(const QRect& fields, Function function)
@@ -50,6 +60,7 @@ void forEachField(const QRect& fields, Function function)
 
 const TMapBuilder::TCommand TMapBuilder::Commands[] = {
     {"area", &TMapBuilder::setArea},
+    {"origin", &TMapBuilder::setOrigin},
     {"start", &TMapBuilder::setStart},
     {"ground", &TMapBuilder::layGround},
     {"patch", &TMapBuilder::layPatch},
@@ -58,7 +69,7 @@ const TMapBuilder::TCommand TMapBuilder::Commands[] = {
     {"put", &TMapBuilder::put},
     {"legend", &TMapBuilder::setLegend},
     {"room", &TMapBuilder::startRoom},
-    {"enclose", &TMapBuilder::enclose},
+    {"plan", &TMapBuilder::startPlan},
     {"house", &TMapBuilder::addHouse},
     {"person", &TMapBuilder::addPerson},
     {"district", &TMapBuilder::addDistrict},
@@ -76,6 +87,7 @@ void TMapBuilder::build(const QString& planFile)
             ++number;
             run(stream.readLine());
         }
+        finishDrawing();
     } catch (const std::exception& error) {
         throw std::runtime_error(QStringLiteral("%1:%2: ").arg(planFile).arg(number).toStdString() + error.what());
     }
@@ -85,12 +97,10 @@ void TMapBuilder::build(const QString& planFile)
 
 void TMapBuilder::run(const QString& line)
 {
-    if (line.trimmed().isEmpty()) {
-        room.isOpen = false;
-        return;
-    }
-    if (room.isOpen)
-        return drawRoomLine(line);
+    if (line.trimmed().isEmpty())
+        return finishDrawing();
+    if (drawing)
+        return drawing->lines.append(line);
     if (line.startsWith('#'))
         return;
 
@@ -114,6 +124,12 @@ void TMapBuilder::setArea(const QStringList& arguments)
     map.fieldArea = QRect(numbers[0], numbers[1], numbers[2], numbers[3]);
 }
 
+void TMapBuilder::setOrigin(const QStringList& arguments)
+{
+    const auto numbers = numbersIn(arguments[0], 2);
+    origin = QPoint(numbers[0], numbers[1]);
+}
+
 void TMapBuilder::setStart(const QStringList& arguments)
 {
     map.startPosition = positionOf(arguments[0]);
@@ -122,24 +138,26 @@ void TMapBuilder::setStart(const QStringList& arguments)
 void TMapBuilder::layGround(const QStringList& arguments)
 {
     const auto& ground = things.object(arguments[0]);
-    const TPart part(arguments[1]);
-    forEachField(part.fields, [&](QPoint field) { floorAt(part.floor).at(field).ground = &ground; });
+    for (const QString& rectangle : arguments[1].split(QStringLiteral(", "))) {
+        const TPart part = partOf(rectangle);
+        forEachField(part.fields, [&](QPoint field) { cover(floorAt(part.floor).at(field), ground); });
+    }
 }
 
 void TMapBuilder::layPatch(const QStringList& arguments)
 {
     const auto& ground = things.object(arguments[0]);
-    const auto numbers = numbersIn(arguments[1], 5);
-    const QPoint middle(numbers[0], numbers[1]);
-    TMapCells& cells = floorAt(numbers[2]);
+    const TPart part = partOf(arguments[1]);
+    const QPoint middle = part.fields.topLeft();
+    TMapCells& cells = floorAt(part.floor);
     forEachField(QRect({}, map.fieldArea.size()), [&](QPoint field) {
-        const double right = double((field - middle).x()) / numbers[3];
-        const double down = double((field - middle).y()) / numbers[4];
+        const double right = double((field - middle).x()) / part.fields.width();
+        const double down = double((field - middle).y()) / part.fields.height();
         const double angle = std::atan2(down, right);
         // Every patch has bays of its own.
         const double outline = 1 + 0.12 * std::sin(3 * angle + middle.x()) + 0.07 * std::sin(7 * angle + middle.y());
         if (std::hypot(right, down) < outline)
-            cells.at(field).ground = &ground;
+            cover(cells.at(field), ground);
     });
 }
 
@@ -148,13 +166,18 @@ void TMapBuilder::layRoad(const QStringList& arguments)
     const auto& ground = things.object(arguments[0]);
     const int width = numbersIn(arguments[1], 1)[0];
     const auto corners = numbersIn(arguments[2], 4);
+    const auto pave = [&](QPoint middle) {
+        const QRect fields(origin + middle - QPoint(width / 2, width / 2), QSize(width, width));
+        forEachField(fields, [&](QPoint field) { cover(floorAt(TLocalMap::GroundFloor).at(field), ground); });
+    };
     for (std::size_t i = 2; i + 1 < corners.size(); i += 2) {
-        const QPointF from(corners[i - 2], corners[i - 1]), to(corners[i], corners[i + 1]);
-        const int steps = int(std::hypot((to - from).x(), (to - from).y())) * 2 + 1;
-        for (int step = 0; step <= steps; ++step) {
-            const QPointF middle = from + (to - from) * step / steps;
-            const QRect fields(int(middle.x()) - width / 2, int(middle.y()) - width / 2, width, width);
-            forEachField(fields, [&](QPoint field) { floorAt(TLocalMap::GroundFloor).at(field).ground = &ground; });
+        const QPoint from(corners[i - 2], corners[i - 1]), way = QPoint(corners[i], corners[i + 1]) - from;
+        const int steps = std::max(1, way.manhattanLength());
+        for (int step = 1; step <= steps; ++step) {
+            const QPoint last = from + way * (step - 1) / steps, next = from + way * step / steps;
+            // Fields that only touch at a corner would make no road.
+            for (const QPoint middle : {last, QPoint(next.x(), last.y()), next})
+                pave(middle);
         }
     }
 }
@@ -163,14 +186,12 @@ void TMapBuilder::scatter(const QStringList& arguments)
 {
     const unsigned percent = unsigned(numbersIn(arguments[0], 1)[0]);
     const auto& ground = things.object(arguments[1]);
-    const TPart part(arguments[2]);
+    const TPart part = partOf(arguments[2]);
     const QStringList names = arguments[3].split(QStringLiteral(", "));
-    TMapCells& cells = floorAt(part.floor);
     forEachField(part.fields, [&](QPoint field) {
-        TMapCell& cell = cells.at(field);
-        const bool isBesideDoor = cells.isAnyNeighbour(field, [](const TMapCell& next) { return next.endsWalls; });
-        if (cell.ground == &ground && cell.isFree() && !isBesideDoor && random() % 100 < percent)
-            place(cell, names[int(random() % unsigned(names.size()))]);
+        TMapCell& cell = floorAt(part.floor).at(field);
+        if (cell.ground == &ground && cell.isFree() && random() % 100 < percent)
+            place(cell, things.object(names[int(random() % unsigned(names.size()))]));
     });
 }
 
@@ -178,8 +199,8 @@ void TMapBuilder::put(const QStringList& arguments)
 {
     const int amount = arguments[2].isEmpty() ? 1 : arguments[2].toInt();
     for (const QString& position : arguments[1].split(' ', Qt::SkipEmptyParts)) {
-        const auto numbers = numbersIn(position, 3);
-        place(floorAt(numbers[2]).at({numbers[0], numbers[1]}), arguments[0], amount);
+        const TPart part = partOf(position);
+        place(floorAt(part.floor).at(part.fields.topLeft()), things.object(arguments[0]), amount);
     }
 }
 
@@ -187,59 +208,101 @@ void TMapBuilder::setLegend(const QStringList& arguments)
 {
     if (arguments[0].size() != 1)
         throw std::runtime_error("a legend explains one sign");
-    legend[arguments[0][0]] = arguments[1];
+    legend[arguments[0][0]] = arguments[1].split(QStringLiteral(", "));
 }
 
-void TMapBuilder::startRoom(const QStringList& arguments)
+void TMapBuilder::finishDrawing()
 {
-    const auto numbers = numbersIn(arguments[0], 3);
-    room = {QPoint(numbers[0], numbers[1]), numbers[2], arguments[1], arguments[2], true};
+    if (const auto finished = std::exchange(drawing, std::nullopt); finished && !finished->lines.isEmpty())
+        (this->*finished->draw)(*finished);
 }
 
-void TMapBuilder::drawRoomLine(const QString& line)
+void TMapBuilder::drawPlan(const TDrawing& plan)
 {
-    const auto isWall = [&](int i) { return i >= 0 && i < line.size() && line[i] == '#'; };
-    for (int i = 0; i < line.size(); ++i) {
-        const QChar sign = line[i];
-        if (sign == ' ')
-            continue;
-        TMapCell& cell = floorAt(room.floor).at(room.nextLine + QPoint(i, 0));
-        cell = TMapCell();
-        cell.ground = &things.object(room.ground);
-        if (sign == '#')
-            cell.joined = &things.object(room.wall);
-        else if (sign == 'w' || sign == '+')
-            drawOpening(cell, sign == '+', !isWall(i - 1) || !isWall(i + 1));
-        else if (sign != '.' && legend.count(sign) == 0)
-            throw std::runtime_error("the legend doesn't tell what this is: " + QString(sign).toStdString());
-        else if (sign != '.')
-            place(cell, legend[sign]);
+    const TPart part = partOf(plan.arguments[0]);
+    for (int y = 0; y < plan.lines.size(); ++y) {
+        for (int x = 0; x < plan.lines[y].size(); ++x) {
+            const QChar sign = plan.lines[y][x];
+            if (sign == ' ')
+                continue;
+            TMapCell& cell = floorAt(part.floor).at(part.fields.topLeft() + QPoint(x, y));
+            if (!plan.arguments[1].isEmpty())
+                cover(cell, things.object(plan.arguments[1]));
+            if (sign != '.')
+                drawByLegend(cell, sign);
+        }
     }
-    room.nextLine += QPoint(0, 1);
 }
 
-void TMapBuilder::drawOpening(TMapCell& cell, bool isDoor, bool isInSideWall)
+void TMapBuilder::drawRoom(const TDrawing& room)
 {
-    const QString side = isInSideWall ? "side " : "";
-    place(cell, isDoor ? "closed " + side + "door" : room.wall + ' ' + side + "window");
-    cell.endsWalls = true;
-}
-
-void TMapBuilder::enclose(const QStringList& arguments)
-{
-    const auto& wall = things.object(arguments[0]);
-    const auto& ground = things.object(arguments[1]);
-    TMapCells& cells = floorAt(numbersIn(arguments[2], 1)[0]);
-    std::vector<TMapCell*> border;
-    forEachField(QRect({}, map.fieldArea.size()), [&](QPoint field) {
-        const auto isUsed = [](const TMapCell& next) { return next.ground != nullptr; };
-        if (!cells.at(field).ground && cells.isAnyNeighbour(field, isUsed))
-            border.push_back(&cells.at(field));
+    TPart part = partOf(room.arguments[0]);
+    part.fields.setSize({room.lines[0].size(), room.lines.size()});
+    forEachField(part.fields, [&](QPoint field) {
+        const QPoint inRoom = field - part.fields.topLeft();
+        const QString& line = room.lines[inRoom.y()];
+        if (line.size() != part.fields.width())
+            throw std::runtime_error("the lines of a room differ in length");
+        drawRoomField(room, part, field, line[inRoom.x()]);
     });
-    for (TMapCell* const cell : border) {
-        cell->ground = &ground;
-        cell->joined = &wall;
-    }
+    if (part.floor == TLocalMap::GroundFloor)
+        castShadow(part.fields);
+    if (!room.arguments[3].isEmpty())
+        layRoof(things.object(room.arguments[3]), part);
+}
+
+/// Walls run along the southern and eastern edges of their fields, so the northern row and the western column lie
+/// outside. On the ground all outer walls stand on what was there before.
+void TMapBuilder::drawRoomField(const TDrawing& room, const TPart& part, QPoint field, QChar sign)
+{
+    const QString& wall = room.arguments[1];
+    const int inset = part.floor == TLocalMap::GroundFloor ? -1 : 0;
+    const bool isDoorway = sign == '+' || sign == '-';
+    TMapCell& cell = floorAt(part.floor).at(field);
+    cell.things.clear();
+    if (isDoorway || part.fields.adjusted(1, 1, inset, inset).contains(field))
+        cover(cell, things.object(room.arguments[2]));
+
+    if (sign == '#')
+        place(cell, things.object(wall));
+    else if (sign == 'w')
+        place(cell, things.object(wall + (field.x() == part.fields.right() ? " side window" : " window")));
+    else if (isDoorway)
+        place(cell, things.object(wall + " doorway"));
+    else if (sign != '.')
+        drawByLegend(cell, sign);
+    if (sign == '+')
+        place(cell, things.object("closed door"));
+}
+
+void TMapBuilder::drawByLegend(TMapCell& cell, QChar sign)
+{
+    const auto names = legend.find(sign);
+    if (names == legend.end())
+        throw std::runtime_error("the legend doesn't tell what this is: " + QString(sign).toStdString());
+    for (const QString& name : names->second)
+        place(cell, things.object(name));
+}
+
+void TMapBuilder::layRoof(const TThing& roof, const TPart& house)
+{
+    const QRect fields = house.fields.adjusted(1, 1, 0, 0);
+    forEachField(fields, [&](QPoint field) {
+        TMapCell& cell = floorAt(house.floor - 1).at(field);
+        cover(cell, roof);
+        cell.groundForm = int(roofFormAt(fields, field));
+    });
+}
+
+void TMapBuilder::castShadow(const QRect& house)
+{
+    TMapCells& cells = floorAt(TLocalMap::GroundFloor);
+    const QPoint corner = house.bottomRight() + QPoint(1, 1);
+    for (int x = house.left() + 1; x < corner.x(); ++x)
+        cells.at({x, corner.y()}).shadow = x == house.left() + 1 ? EShadowForm::SouthStart : EShadowForm::South;
+    for (int y = house.top() + 1; y < corner.y(); ++y)
+        cells.at({corner.x(), y}).shadow = y == house.top() + 1 ? EShadowForm::EastStart : EShadowForm::East;
+    cells.at(corner).shadow = EShadowForm::Corner;
 }
 
 void TMapBuilder::addHouse(const QStringList& arguments)
@@ -251,7 +314,7 @@ void TMapBuilder::addHouse(const QStringList& arguments)
     house.corner = positionOf(arguments[3]);
     house.entrance = positionOf(arguments[4]);
 
-    const TPart highest(arguments[3]);
+    const TPart highest = partOf(arguments[3]);
     house.size = {highest.fields.width(), highest.fields.height(), numbersIn(arguments[3], 6)[5]};
     for (int floor = 0; floor < house.size.z; ++floor) {
         forEachField(highest.fields, [&](QPoint field) {
@@ -271,7 +334,7 @@ void TMapBuilder::addDistrict(const QStringList& arguments)
 {
     const auto middle = numbersIn(arguments[2], 2);
     map.allDistricts.push_back(
-        {numbersIn(arguments[0], 1)[0], arguments[1], map.fieldArea.topLeft() + QPoint(middle[0], middle[1])});
+        {numbersIn(arguments[0], 1)[0], arguments[1], map.fieldArea.topLeft() + origin + QPoint(middle[0], middle[1])});
 }
 
 TMapCells& TMapBuilder::floorAt(int z)
@@ -279,19 +342,39 @@ TMapCells& TMapBuilder::floorAt(int z)
     return floors.try_emplace(z, things, map.fieldArea.size()).first->second;
 }
 
-void TMapBuilder::place(TMapCell& cell, const QString& name, int amount)
+void TMapBuilder::cover(TMapCell& cell, const TThing& groundOrRock)
 {
-    const TThing& thing = things.object(name);
-    if (thing.isJoined())
+    cell.joined = nullptr;
+    cell.things.clear();
+    place(cell, groundOrRock);
+}
+
+void TMapBuilder::place(TMapCell& cell, const TThing& thing, int amount)
+{
+    if (thing.has("opening")) {
+        cell.isOpening = true;
+        cell.joined = nullptr;
+    }
+    if (thing.has("fullbank"))
+        cell.ground = &thing;
+    else if (thing.isJoined())
         cell.joined = &thing;
     else
         cell.things.emplace_back(&thing, amount);
 }
 
-shared::TCoordinate TMapBuilder::positionOf(const QString& text) const
+TMapBuilder::TPart TMapBuilder::partOf(const QString& text) const
 {
     const auto numbers = numbersIn(text, 3);
-    return {map.fieldArea.x() + numbers[0], map.fieldArea.y() + numbers[1], numbers[2]};
+    const QSize size = numbers.size() < 5 ? QSize(1, 1) : QSize(numbers[3], numbers[4]);
+    return {QRect(origin + QPoint(numbers[0], numbers[1]), size), numbers[2]};
+}
+
+shared::TCoordinate TMapBuilder::positionOf(const QString& text) const
+{
+    const TPart part = partOf(text);
+    const QPoint field = map.fieldArea.topLeft() + part.fields.topLeft();
+    return {field.x(), field.y(), part.floor};
 }
 
 void TMapBuilder::fillFloor(int z, const TMapCells& cells)

@@ -21,8 +21,22 @@ private:
     };
     static const TCommand Commands[];
 
+    /// A room or a plan, whose lines follow its command up to an empty one.
+    struct TDrawing {
+        void (TMapBuilder::*draw)(const TDrawing& drawing);
+        QStringList arguments;
+        QStringList lines;
+    };
+
+    /// A rectangle of a floor.
+    struct TPart {
+        QRect fields;
+        int floor;
+    };
+
     void run(const QString& line);
     void setArea(const QStringList& arguments);
+    void setOrigin(const QStringList& arguments);
     void setStart(const QStringList& arguments);
     void layGround(const QStringList& arguments);
     void layPatch(const QStringList& arguments);
@@ -30,33 +44,37 @@ private:
     void scatter(const QStringList& arguments);
     void put(const QStringList& arguments);
     void setLegend(const QStringList& arguments);
-    void startRoom(const QStringList& arguments);
-    void drawRoomLine(const QString& line);
-    void drawOpening(TMapCell& cell, bool isDoor, bool isInSideWall);
-    void enclose(const QStringList& arguments);
+    void startRoom(const QStringList& arguments) { drawing = {&TMapBuilder::drawRoom, arguments, {}}; }
+    void startPlan(const QStringList& arguments) { drawing = {&TMapBuilder::drawPlan, arguments, {}}; }
     void addHouse(const QStringList& arguments);
     void addPerson(const QStringList& arguments);
     void addDistrict(const QStringList& arguments);
 
+    void finishDrawing();
+    void drawPlan(const TDrawing& plan);
+    void drawRoom(const TDrawing& room);
+    void drawRoomField(const TDrawing& room, const TPart& part, QPoint field, QChar sign);
+    void drawByLegend(TMapCell& cell, QChar sign);
+    void layRoof(const TThing& roof, const TPart& house);
+    void castShadow(const QRect& house);
+
     TMapCells& floorAt(int z);
-    void place(TMapCell& cell, const QString& thing, int amount = 1);
-    /// Plans count from the map's corner.
+    /// What lay on the field gives way.
+    void cover(TMapCell& cell, const TThing& groundOrRock);
+    void place(TMapCell& cell, const TThing& thing, int amount = 1);
+    /// "x,y,floor" or "x,y,floor WxH", counted from the origin, as fields of the map.
+    TPart partOf(const QString& text) const;
+    /// The same as a position of the game.
     shared::TCoordinate positionOf(const QString& text) const;
     void fillFloor(int z, const TMapCells& cells);
 
     const TThingTable& things;
     TLocalMap& map;
     std::map<int, TMapCells> floors;
-    std::map<QChar, QString> legend;
+    std::map<QChar, QStringList> legend;
     std::minstd_rand random{7};
-
-    struct {
-        QPoint nextLine;
-        int floor = 0;
-        QString wall, ground;
-        /// While its lines follow.
-        bool isOpen = false;
-    } room;
+    QPoint origin;
+    std::optional<TDrawing> drawing;
 };
 
 }

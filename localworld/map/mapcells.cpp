@@ -43,25 +43,19 @@ const TMapCell* TMapCells::find(QPoint place) const
     return isInside ? &cells[std::size_t(place.y() * size.width() + place.x())] : nullptr;
 }
 
-bool TMapCells::isAnyNeighbour(QPoint place, bool (*test)(const TMapCell&)) const
-{
-    return std::any_of(Neighbours.begin(), Neighbours.end(), [&](QPoint step) {
-        const TMapCell* const next = find(place + step);
-        return next && test(*next);
-    });
-}
-
 std::vector<TMapObject> TMapCells::stackAt(QPoint place) const
 {
     const TMapCell& cell = *find(place);
-    if (!cell.ground)
-        return {};
-
-    std::vector<std::pair<int, TMapObject>> stack = {{GroundOrder, {cell.ground->id}}};
-    for (const TMapObject& edge : edgesAt(place))
-        stack.push_back({EdgeOrder, edge});
+    std::vector<std::pair<int, TMapObject>> stack;
+    if (cell.ground) {
+        stack.push_back({GroundOrder, {cell.ground->id + cell.groundForm}});
+        for (const TMapObject& edge : edgesAt(place))
+            stack.push_back({EdgeOrder, edge});
+    }
+    if (cell.shadow)
+        stack.push_back({EdgeOrder, {things.object("shadow").id + int(*cell.shadow)}});
     if (cell.joined)
-        stack.push_back({stackOrder(*cell.joined), {cell.joined->id + joinedForm(place)}});
+        stack.push_back({stackOrder(*cell.joined), {cell.isRock() ? rockId(place) : wallId(place)}});
     for (const auto& [thing, amount] : cell.things)
         stack.push_back({stackOrder(*thing), {thing->id, amount}});
     std::stable_sort(stack.begin(), stack.end(), [](auto& a, auto& b) { return a.first < b.first; });
@@ -72,34 +66,54 @@ std::vector<TMapObject> TMapCells::stackAt(QPoint place) const
     return objects;
 }
 
-/// 1 for a neighbour in the north, 2 east, 4 south, 8 west.
-int TMapCells::joinedForm(QPoint place) const
+int TMapCells::wallId(QPoint place) const
 {
+    const TThing* const wall = find(place)->joined;
     int form = 0;
     for (std::size_t side = 0; side < 4; ++side) {
         const TMapCell* const next = find(place + Neighbours[side * 2]);
-        if (next && (next->joined == find(place)->joined || next->endsWalls))
-            form |= 1 << side;
+        if (next && (next->joined == wall || next->isOpening))
+            form |= JoinsNorth << side;
     }
-    return form;
+    return wall->id + form;
 }
 
-/// Grounds that stand later in the table run out over earlier ones, and all of them over the feet of walls. A corner
-/// only shows where neither side beside it does.
+/// Rock is solid: the top of a high field is seen one field up and to the left, and its sides are cut like walls.
+int TMapCells::rockId(QPoint place) const
+{
+    const TThing& rock = *find(place)->joined;
+    const int form = (isHighRock(place) ? JoinsNorth + JoinsWest : 0) +
+                     (isHighRock(place + QPoint(1, 0)) ? JoinsEast : 0) +
+                     (isHighRock(place + QPoint(0, 1)) ? JoinsSouth : 0);
+    const bool showsTop = form == 0 || isHighRock(place + QPoint(1, 1));
+    return showsTop ? things.object("top of " + rock.name).id : rock.id + form;
+}
+
+bool TMapCells::isHighRock(QPoint place) const
+{
+    constexpr QPoint Square[] = {{0, 0}, {-1, 0}, {0, -1}, {-1, -1}};
+    return std::all_of(Square, std::end(Square), [&](QPoint step) {
+        const TMapCell* const cell = find(place + step);
+        return cell && (cell->isRock() || cell->isOpening);
+    });
+}
+
+/// Grounds that stand later in the table run out over earlier ones, and less far over firm ones. A corner only shows
+/// where neither side beside it does.
 std::vector<TMapObject> TMapCells::edgesAt(QPoint place) const
 {
-    const TMapCell& own = *find(place);
+    const TThing& own = *find(place)->ground;
     std::array<const TThing*, Neighbours.size()> grounds = {};
     for (std::size_t side = 0; side < grounds.size(); ++side) {
         const TMapCell* const next = find(place + Neighbours[side]);
-        if (next && next->ground && next->ground != own.ground &&
-            (next->ground->id > own.ground->id || (own.isWall() && !next->isWall())))
+        if (next && next->ground && next->ground->id > own.id)
             grounds[side] = next->ground;
     }
 
     std::vector<TMapObject> edges;
     const auto add = [&](const TThing* ground, std::size_t form) {
-        if (const TThing* const edge = things.findOrNull("object", ground->name + " edge"))
+        const char* const ending = own.has("firm") ? " short edge" : " edge";
+        if (const TThing* const edge = things.findOrNull("object", ground->name + ending))
             edges.push_back({edge->id + int(form)});
     };
     for (std::size_t side = 0; side < grounds.size(); side += 2) {
@@ -108,7 +122,7 @@ std::vector<TMapObject> TMapCells::edgesAt(QPoint place) const
         const TThing* const previous = grounds[(side + 6) % grounds.size()];
         const TThing* const corner = grounds[side + 1];
         if (ground && ground == next)
-            add(ground, 8 + side / 2);
+            add(ground, FirstAngleEdge + side / 2);
         else if (ground && ground != previous)
             add(ground, side);
         if (corner && corner != ground && corner != next)

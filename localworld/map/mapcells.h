@@ -1,6 +1,9 @@
 #pragma once
 
 #include "map/localmap.h"
+#include "things/thingforms.h"
+
+#include <optional>
 
 namespace localworld {
 
@@ -9,11 +12,14 @@ struct TMapCell {
     const TThing* ground = nullptr;
     /// A wall or the like, whose form depends on its neighbours.
     const TThing* joined = nullptr;
-    /// A door or a window: walls run up to it.
-    bool endsWalls = false;
+    /// A door, a window or the mouth of a cave: walls and rock run up to it.
+    bool isOpening = false;
+    /// Added to the ground's id: the slope of a roof.
+    int groundForm = 0;
+    std::optional<EShadowForm> shadow;
     std::vector<std::pair<const TThing*, int>> things;
 
-    bool isWall() const { return (joined && joined->has("unsight")) || endsWalls; }
+    bool isRock() const { return joined && joined->has("solid"); }
     bool isFree() const { return !joined && things.empty(); }
     bool isWalkable() const;
 };
@@ -31,12 +37,13 @@ public:
     TMapCell& at(QPoint place);
     /// Null outside.
     const TMapCell* find(QPoint place) const;
-    bool isAnyNeighbour(QPoint place, bool (*test)(const TMapCell&)) const;
 
     std::vector<TMapObject> stackAt(QPoint place) const;
 
 private:
-    int joinedForm(QPoint place) const;
+    int wallId(QPoint place) const;
+    int rockId(QPoint place) const;
+    bool isHighRock(QPoint place) const;
     std::vector<TMapObject> edgesAt(QPoint place) const;
 
     const TThingTable& things;

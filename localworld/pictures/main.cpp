@@ -97,7 +97,7 @@ void writeResourceList(const QStringList& folders, const QString& listFile)
     QSet<QString> seen;
     stream << "<RCC><qresource prefix=\"/\">\n";
     for (const QString& folder : folders) {
-        QDirIterator files(folder, QDir::Files, QDirIterator::Subdirectories);
+        QDirIterator files(QDir(folder).absolutePath(), QDir::Files, QDirIterator::Subdirectories);
         while (files.hasNext()) {
             const QString path = files.next();
             const QString alias = QDir(folder).relativeFilePath(path);
@@ -112,17 +112,17 @@ void writeResourceList(const QStringList& folders, const QString& listFile)
 
 }
 
-/// drawpictures <pictures.txt> <folder of ready files> <output folder>
+/// drawpictures <pictures.txt> <output folder> <folder of ready files>...
 int main(int argc, char** argv)
 {
     QGuiApplication application(argc, argv);
     const QStringList arguments = application.arguments();
     try {
-        require(arguments.size() == 4, "Usage: drawpictures <table> <ready files> <output folder>");
-        const QDir output(arguments[3]);
+        require(arguments.size() >= 3, "Usage: drawpictures <table> <output folder> <ready files>...");
+        const QDir output(arguments[2]);
         QDir().mkpath(output.path());
         drawAll(arguments[1], output);
-        writeResourceList({QDir(arguments[2]).absolutePath(), output.absolutePath()},
+        writeResourceList(arguments.mid(3) << output.path(),
                           output.absoluteFilePath("graphics.qrc"));
     } catch (const std::exception& error) {
         QTextStream(stderr) << error.what() << '\n';

@@ -1,5 +1,7 @@
 #include "things/thingtable.h"
 
+#include "things/thingforms.h"
+
 #include <algorithm>
 #include <QDir>
 #include <QTextStream>
@@ -14,6 +16,24 @@ struct THeading {
     QString kind;
     QStringList properties;
 };
+
+/// With the number of objects that a line stands for.
+constexpr struct {
+    const char* word;
+    int objectCount;
+} Manners[] = {
+    {"joined", JoinedFormCount}, {"edges", EdgeFormCount}, {"roof", int(ERoofForm::Count)},
+    {"shadow", int(EShadowForm::Count)}, {"mixed", 1}, {"varied", 1}, {"pile", 1}, {"walk", 1}, {"fly", 1},
+    {"crawl", 1}, {"person", 1}, {"player", 1}, {"mount", 1},
+};
+
+const auto* mannerOf(const QString& content)
+{
+    const QString word = content.left(content.indexOf(' '));
+    const auto* const found =
+        std::find_if(Manners, std::end(Manners), [&](auto& manner) { return word == QLatin1String(manner.word); });
+    return found == std::end(Manners) ? nullptr : found;
+}
 
 QStringList wordsOf(const QString& text)
 {
@@ -66,6 +86,18 @@ QString TThing::value(const QString& key) const
             return property.mid(key.size() + 1);
     }
     return {};
+}
+
+QString TThing::manner() const
+{
+    const auto* const manner = mannerOf(content);
+    return manner ? manner->word : "";
+}
+
+int TThing::objectCount() const
+{
+    const auto* const manner = mannerOf(content);
+    return manner ? manner->objectCount : 1;
 }
 
 TThingTable::TThingTable(const QString& folder)

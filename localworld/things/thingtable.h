@@ -26,13 +26,16 @@ struct TThing {
     /// What stands after "key=", empty when there is no such word.
     QString value(const QString& key) const;
 
-    /// Walls and the like are 16 objects in a row, one for each way to join the neighbours: the first's id and the
-    /// sum of 1 north, 2 east, 4 south, 8 west.
+    /// The first word of the content, where it tells how the pictures are used: "joined", "varied", "walk" ...
+    QString manner() const;
+    /// The content without the manner.
+    QString pictures() const { return content.mid(manner().size()).trimmed(); }
+
+    /// A wall or rock: its form depends on its neighbours.
     bool isJoined() const { return content.startsWith(QLatin1String("joined ")); }
-    /// The edges of a ground are 12 objects: it comes from the north, the north-east and so on clockwise, then from two
-    /// sides at once, north and east, south and east, south and west, north and west.
     bool isEdges() const { return content.startsWith(QLatin1String("edges ")); }
-    int objectCount() const { return isJoined() ? 16 : isEdges() ? 12 : 1; }
+    /// More than 1 for the lines that have forms (thingforms.h).
+    int objectCount() const;
 };
 
 /// Everything there is in the local world, read from the text files in tables/: the assets are made of it, and

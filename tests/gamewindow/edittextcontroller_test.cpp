@@ -83,14 +83,14 @@ TEST_F(EditText, SaysWhatCanBeDoneWithAnObject)
         const char *caption, *description;
         bool isPhishing;
     } cases[] = {
-        {Book, "", "", "", true, "Edit Text", "It is empty.\nYou can enter a new text.", false},
+        {Book, "", "", "", true, "Edit Text", "Nothing is written here yet.\nWrite what you like.", false},
         {Book, "x", "Eve %2", "today", true, "Edit Text",
-         "You read the following, written by Eve %2 on today:\nYou can enter a new text.", false},
-        {Sign, "", "", "", true, "Edit Text", "It is empty.\nYou can enter a new text.", false},
-        {Sign, "x", "Eve", "", false, "Show Text", "You read the following, written by Eve:", false},
-        {Letter, "x", "Eve", "", false, "Show Text", "You read the following, written by Eve:", true},
-        {Letter, "x", "", "", false, "Show Text", "You read the following:", false},
-        {Stone, "", "", "", false, "Show Text", "It is empty, and you can't write on it.", false},
+         "In the hand of Eve %2, dated today:\nWrite what you like.", false},
+        {Sign, "", "", "", true, "Edit Text", "Nothing is written here yet.\nWrite what you like.", false},
+        {Sign, "x", "Eve", "", false, "Show Text", "In the hand of Eve:", false},
+        {Letter, "x", "Eve", "", false, "Show Text", "In the hand of Eve:", true},
+        {Letter, "x", "", "", false, "Show Text", "Unsigned, it says:", false},
+        {Stone, "", "", "", false, "Show Text", "Nothing is written here, and it takes no ink.", false},
     };
     for (const auto& c : cases) {
         requestText(c.object, c.text, c.author, c.date);

@@ -36,7 +36,7 @@ protected:
         const auto urls = std::make_shared<TDualConnectionUrlInfo>();
         (*urls)[urlOf(protectedServer)].isProtected = true;
         (*urls)[urlOf(unprotectedServer)] = {};
-        connection->setConnectionUrls(urls, "Antara");
+        connection->setConnectionUrls(urls, "Emberlake");
     }
 
     void tick()
@@ -75,7 +75,7 @@ TEST_F(GameserverDualConnection, BeginsWithTheProtectedAddressAndTheNameOfTheWor
 
     QTcpSocket* client = protectedServer.nextPendingConnection();
     ASSERT_TRUE(QTest::qWaitFor([&] { return client->canReadLine(); }));
-    EXPECT_EQ(client->readAll(), "Antara\n");
+    EXPECT_EQ(client->readAll(), "Emberlake\n");
 }
 
 TEST_F(GameserverDualConnection, TriesTheOtherAddressBeforeItReportsAnError)
@@ -90,7 +90,7 @@ TEST_F(GameserverDualConnection, TriesTheOtherAddressBeforeItReportsAnError)
     const auto urls = std::make_shared<TDualConnectionUrlInfo>();
     (*urls)[closed].isProtected = true;
     (*urls)[unprotected] = {};
-    connection->setConnectionUrls(urls, "Antara");
+    connection->setConnectionUrls(urls, "Emberlake");
     clock->milliseconds += 1;
     ASSERT_TRUE(tickUntil([&] { return connected.count() == 1; }));
     EXPECT_EQ(connected[0][0].toUrl(), unprotected);
@@ -104,7 +104,7 @@ TEST_F(GameserverDualConnection, RestsLongerAfterEachFailureOfAnAddress)
     const auto urls = std::make_shared<TDualConnectionUrlInfo>();
     (*urls)[url].isProtected = true;
     QSignalSpy errors(connection.get(), &TGameserverDualConnection::error);
-    connection->setConnectionUrls(urls, "Antara");
+    connection->setConnectionUrls(urls, "Emberlake");
 
     std::vector<qint64> rests;
     for (int failure = 1; failure <= 7; ++failure) {

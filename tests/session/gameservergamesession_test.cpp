@@ -62,7 +62,7 @@ protected:
                                                 "127.0.0.1",
                                                 server.port(EConnectionType::Unprotected),
                                                 server.port(EConnectionType::Protected),
-                                                "Antara",
+                                                "Emberlake",
                                                 false,
                                                 true};
         metaInfo->loginRequestData.catalogVersion = 77;
@@ -161,7 +161,7 @@ TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)
     logIn();
     EXPECT_EQ(challenged.count(), 1);
     const TLogin& login = logins[0];
-    EXPECT_EQ(login.worldName, "Antara");
+    EXPECT_EQ(login.worldName, "Emberlake");
     EXPECT_EQ(login.characterName, QString("Grüßender Ritter").toLatin1());
     EXPECT_EQ(login.sessionKey, "session key");
     EXPECT_EQ(login.clientType, 7);

@@ -101,14 +101,17 @@ TEST(WorldAssets, HavePicturesForEveryLineOfTheTables)
     for (const auto& kind : kinds) {
         EXPECT_GE(things.all(kind.kind).size(), kind.fewest);
         for (const auto& thing : things.all(kind.kind)) {
+            int visibleForms = 0;
             for (int id = thing.id; id < thing.id + thing.objectCount(); ++id) {
                 ASSERT_TRUE(world.appearances->hasAppearanceType(kind.category, quint16(id))) << id;
                 const auto& type = world.appearances->getAppearanceType(kind.category, quint16(id));
                 const auto& sprites = type.getFrameGroupSpritesInfo(EFrameGroup::ObjectInitial)->sprites;
-                EXPECT_TRUE(std::any_of(sprites.begin(), sprites.end(),
-                                        [&](const auto& sprite) { return isVisible(world.picture(*sprite)); }))
-                    << kind.kind << ' ' << id << ' ' << qPrintable(thing.name);
+                visibleForms += std::any_of(sprites.begin(), sprites.end(),
+                                            [&](const auto& sprite) { return isVisible(world.picture(*sprite)); });
             }
+            // A wall that joins nothing has no face.
+            const int blankForms = thing.isJoined() || thing.content == "drawn@nothing" ? 1 : 0;
+            EXPECT_EQ(visibleForms, thing.objectCount() - blankForms) << kind.kind << ' ' << qPrintable(thing.name);
         }
     }
 }
@@ -122,6 +125,19 @@ TEST(WorldAssets, PlayEffectsOnce)
         const auto& animation = type.getFrameGroupSpritesInfo(EFrameGroup::ObjectInitial)->animation;
         EXPECT_GT(animation.getPhases().size(), 1u) << qPrintable(thing.name);
         EXPECT_EQ(animation.loopType, animation::EAnimationLoopType::Counted) << qPrintable(thing.name);
+    }
+}
+
+/// Else the client would draw the rooms beneath them in every frame, and those would show through.
+TEST(WorldAssets, HaveOpaqueRoofsAndGrounds)
+{
+    const localworld::TThingTable things;
+    for (const auto& thing : things.all("object")) {
+        for (int form = 0; thing.has("fullbank") && form < thing.objectCount(); ++form) {
+            const auto& type = TWorldAssets::instance().appearances->getAppearanceType(EAppearanceCategory::Objects,
+                                                                                       quint16(thing.id + form));
+            EXPECT_TRUE(type.allFramesOpaque) << qPrintable(thing.name) << ' ' << form;
+        }
     }
 }
 

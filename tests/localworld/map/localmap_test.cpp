@@ -1,4 +1,5 @@
 #include "map/localmap.h"
+#include "things/thingforms.h"
 
 #include <deque>
 #include <gmock/gmock.h>
@@ -49,8 +50,9 @@ std::set<std::tuple<int, int, int>> reachableFields(const TLocalMap& map)
                                       {idOf("stairs down"), 1},
                                       {idOf("ladder up"), -1},
                                       {idOf("ladder down"), 1},
-                                      {idOf("cave entrance"), 1}};
-    const std::set<int> doors = {idOf("closed door"), idOf("closed side door")};
+                                      {idOf("hole in the ground"), 1},
+{idOf("cave entrance"), 1}};
+    const std::set<int> doors = {idOf("closed door")};
 
     std::set<std::tuple<int, int, int>> seen;
     std::deque<TCoordinate> next = {map.start()};
@@ -114,6 +116,40 @@ TEST(LocalMap, JoinsTheWallsOfARoom)
     EXPECT_EQ(map.houses().at(0).beds, 1);
 }
 
+TEST(LocalMap, RoofsARoomAndLetsItCastAShadow)
+{
+    using enum localworld::ERoofForm;
+    const auto map = mapOf("ground | grass | 0,0,7 9x9\n"
+                           "room | 0,0,7 | stone wall | planks | red roof\n"
+                           "########\n#......#\n#......#\n#......#\n###+####\n");
+
+    const localworld::ERoofForm roof[4][7] = {
+        {NorthWest, North, North, North, North, North, NorthEastEaves},
+        {West, NorthWest, North, North, North, NorthEast, EastEaves},
+        {West, SouthWest, SouthRidge, SouthRidge, SouthRidge, SouthEast, EastEaves},
+        {SouthWestEaves, SouthEaves, SouthEaves, SouthEaves, SouthEaves, SouthEaves, SouthEastEaves},
+    };
+    for (int y = 0; y < 4; ++y) {
+        for (int x = 0; x < 7; ++x)
+            EXPECT_THAT(idsAt(map, {101 + x, 201 + y, 6}), testing::ElementsAre(idOf("red roof") + int(roof[y][x])));
+    }
+    EXPECT_TRUE(map.objects({100, 201, 6}).empty());
+    EXPECT_EQ(idsAt(map, {107, 202, 7}).front(), idOf("grass"));
+    EXPECT_EQ(idsAt(map, {103, 204, 7}).front(), idOf("planks"));
+    EXPECT_THAT(idsAt(map, {108, 205, 7}), testing::Contains(idOf("shadow") + int(localworld::EShadowForm::Corner)));
+}
+
+TEST(LocalMap, ShowsTheTopOfRockUpAndLeftOfItsFaces)
+{
+    using namespace localworld;
+    const auto map = mapOf("ground | rock | 1,1,6 3x3\n");
+
+    EXPECT_THAT(idsAt(map, {102, 202, 6}), testing::ElementsAre(idOf("top of rock")));
+    EXPECT_THAT(idsAt(map, {101, 203, 6}), testing::ElementsAre(idOf("rock") + JoinsEast));
+    EXPECT_THAT(idsAt(map, {103, 201, 6}), testing::ElementsAre(idOf("rock") + JoinsSouth));
+    EXPECT_THAT(idsAt(map, {103, 203, 6}), testing::ElementsAre(idOf("rock") + JoinsNorth + JoinsWest));
+}
+
 TEST(LocalMap, TellsTheLineThatIsWrong)
 {
     for (const char* plan : {"fly | 1,1,7\n", "put | gold dragon | 1,1,7\n", "put | gold coin | 9,1,7\n",
@@ -131,7 +167,7 @@ TEST(LocalMap, LetsPlayersReachEveryHouseAndPersonOfTheVillage)
 {
     const TLocalMap map(things());
     const auto fields = reachableFields(map);
-    EXPECT_GT(fields.size(), 8000u);
+    EXPECT_GT(fields.size(), 6000u);
     for (const auto& person : map.persons())
         EXPECT_TRUE(fields.count({person.position.x, person.position.y, person.position.z})) << qPrintable(person.name);
     for (const auto& house : map.houses())

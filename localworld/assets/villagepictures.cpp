@@ -1,0 +1,96 @@
+#include "villagepictures.h"
+
+#include "assetsfolder.h"
+#include "mappainter.h"
+
+#include <cmath>
+#include <QPainter>
+#include <stdexcept>
+
+namespace localworld {
+
+namespace {
+
+constexpr QRect Village(1064, 1062, 40, 30);
+/// In pixels of the village's picture: fountain and market lie left of the login dialog, inn and pier right of it.
+constexpr QRect BehindStartScreen(9 * FieldSize, 7 * FieldSize, 960, 540);
+
+/// The server's ambient light at night, as the client lifts it with its default options.
+constexpr QRgb Night = qRgb(72, 72, 129);
+
+std::vector<TPaintedPerson> personsOf(const TThingTable& things, const TLocalMap& map, const TThingArtist& artist)
+{
+    constexpr int LookingSouth = 2, Displacement = 6;
+
+    std::vector<TPaintedPerson> persons;
+    for (const TMapPerson& person : map.persons()) {
+        if (!Village.contains(person.position.x, person.position.y))
+            continue;
+        const TSpriteGrid grid = artist.drawOutfit(things.find("outfit", person.outfit), false);
+        const QImage& sprite = grid.sprites[std::size_t(LookingSouth * grid.layers)];
+        persons.push_back({person.position, sprite.copy(sprite.rect().adjusted(0, 0, 0, Displacement))});
+    }
+    return persons;
+}
+
+/// A light is full up to five fields from its end; where two meet, the stronger of each channel counts.
+QImage withLight(const QImage& lightMap, QPoint source, int reach, const QColor& color)
+{
+    return withPixels(lightMap, [&](QRgb cell, int x, int y) {
+        const double strength = std::clamp((reach - std::hypot(x - source.x(), y - source.y())) / 5, 0.0, 1.0);
+        const QRgb light = shaded(color.rgb(), int(strength * 100));
+        return qRgb(std::max(qRed(cell), qRed(light)), std::max(qGreen(cell), qGreen(light)),
+                    std::max(qBlue(cell), qBlue(light)));
+    });
+}
+
+/// One pixel for each field. A floor puts out what shines beneath it.
+QImage lightMapOf(const TLocalMap& map, const TAppearancesWriter& looks)
+{
+    QImage lightMap = transparentPicture(Village.size());
+    lightMap.fill(Night);
+    for (int z = TLocalMap::GroundFloor; z >= map.highestFloor(); --z) {
+        const QPoint corner = Village.topLeft() + QPoint(1, 1) * (TLocalMap::GroundFloor - z);
+        const auto objectsAt = [&](int x, int y) -> auto& { return map.objects({corner.x() + x, corner.y() + y, z}); };
+        lightMap = withPixels(lightMap, [&](QRgb cell, int x, int y) {
+            const auto& objects = objectsAt(x, y);
+            return !objects.empty() && looks.flags(objects[0].id).has_bank() ? Night : cell;
+        });
+        for (int i = 0; i < Village.width() * Village.height(); ++i) {
+            const QPoint field(i % Village.width(), i / Village.width());
+            for (const TMapObject& object : objectsAt(field.x(), field.y())) {
+                if (const auto& light = looks.flags(object.id).light(); light.brightness() > 0)
+                    lightMap = withLight(lightMap, field, int(light.brightness()), cubeColor(light.color()));
+            }
+        }
+    }
+    return lightMap;
+}
+
+void save(const QImage& picture, const QString& fileName)
+{
+    QDir().mkpath(QFileInfo(fileName).path());
+    QFile file(fileName);
+    if (!file.open(QIODevice::WriteOnly) || file.write(pngOf(picture.convertToFormat(QImage::Format_RGB32))) <= 0)
+        throw std::runtime_error("Not written: " + fileName.toStdString());
+}
+
+}
+
+void drawVillagePictures(const QString& folder, const TThingTable& things, const TLocalMap& map,
+                         const TAppearancesWriter& looks)
+{
+    TMapPainter village(map, looks, FieldSize);
+    save(village.drawAsInGame(Village), folder + "/village.png");
+
+    QImage night = village.drawAsInGame(Village, personsOf(things, map, looks.thingArtist()));
+    QPainter painter(&night);
+    painter.setCompositionMode(QPainter::CompositionMode_Multiply);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    painter.drawImage(night.rect(), lightMapOf(map, looks));
+    painter.end();
+    save(night, folder + "/village-night.png");
+    save(night.copy(BehindStartScreen), folder + "/bundle/images/start-background.png");
+}
+
+}
