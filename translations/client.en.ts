@@ -172,7 +172,6 @@
 <message id="death_dialog_store_button_subsequent_blessing"><source></source><translation>The blessings that you have just lost can be bought again in the store.</translation></message>
 <message id="death_dialog_unfair_death"><source></source><translation>Alas! Brave adventurer, you have met a sad fate. The fight was unfair, so your losses are %1% lower than usual.&lt;br&gt;&lt;br&gt;%2&lt;br&gt;&lt;br&gt;Press "Ok" to return to the world, or "Cancel" to log out.</translation></message>
 <message id="default_hint"><source></source><translation>Never tell anybody your password. Nobody who works on the game will ever ask for it.</translation></message>
-<message id="death_dialog_unfair_death"><source></source><translation>Your light has gone out. The odds were against you, so it costs you %1% less than usual.&lt;br&gt;&lt;br&gt;%2&lt;br&gt;&lt;br&gt;"Ok" wakes you in the temple, "Cancel" logs you out.</translation></message>
 <message id="delete_text"><source></source><translation>Delete</translation></message>
 <message id="destination_out_of_range"><source></source><translation>Destination is out of range.</translation></message>
 <message id="druid"><source></source><translation>Druid</translation></message>
@@ -192,8 +191,6 @@
 <message id="edit_text_writable"><source></source><translation>It is empty.</translation></message>
 <message id="email_address"><source></source><translation>Email Address</translation></message>
 <message id="email_address_invalid"><source></source><translation>An email address has an @ in it.</translation></message>
-<message id="edit_text_unwritable"><source></source><translation>Nothing is written here, and it takes no ink.</translation></message>
-<message id="edit_text_writable"><source></source><translation>Nothing is written here yet.</translation></message>
 <message id="error"><source></source><translation>Error</translation></message>
 <message id="first_go_downstairs"><source></source><translation>First go downstairs.</translation></message>
 <message id="first_go_upstairs"><source></source><translation>First go upstairs.</translation></message>

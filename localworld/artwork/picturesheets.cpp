@@ -15,7 +15,8 @@ constexpr char PackageFolder[] = "/usr/share/crawl/dat/tiles/";
 constexpr struct {
     const char* name;
     QSize size;
-} PackageSheets[] = {{"main", {1024, 1000}}, {"player", {1024, 2083}}, {"feat", {1024, 608}}, {"floor", {}}, {"wall", {}}};
+} PackageSheets[] = {
+    {"main", {1024, 1000}}, {"player", {1024, 2083}}, {"feat", {1024, 608}}, {"floor", {}}, {"wall", {}}};
 
 constexpr QRgb OwnBackground = 0xFF50703A;
 constexpr int OwnGap = 2;

@@ -18,7 +18,8 @@ const QStringList OwnProperties = {"race",   "firm", "short", "blades", "solid",
 bool isOpaque(const QImage& picture)
 {
     const auto* const pixels = reinterpret_cast<const QRgb*>(picture.constBits());
-    return std::all_of(pixels, pixels + picture.width() * picture.height(), [](QRgb pixel) { return qAlpha(pixel) == 255; });
+    return std::all_of(pixels, pixels + picture.width() * picture.height(),
+                       [](QRgb pixel) { return qAlpha(pixel) == 255; });
 }
 
 void setPhaseDuration(SpritePhase& phase, uint milliseconds)
@@ -34,7 +35,8 @@ void setPhaseDurations(SpriteInfo& info, const TThing& thing)
     if (durations.isEmpty() || !info.has_animation())
         return;
     for (int i = 0; i < info.animation().sprite_phase_size(); ++i)
-        setPhaseDuration(*info.mutable_animation()->mutable_sprite_phase(i), durations.value(i, durations.last()).toUInt());
+        setPhaseDuration(*info.mutable_animation()->mutable_sprite_phase(i),
+                         durations.value(i, durations.last()).toUInt());
 }
 
 /// An index of the 6 x 6 x 6 colours in which the minimap is drawn.

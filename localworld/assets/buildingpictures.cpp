@@ -133,7 +133,8 @@ QImage roofField(const QImage& covering, ERoofForm form)
             return shaded(line, field.hasRidge && place.y() == 1 ? 100 : LineLight);
 
         const QRgb pixel = shaded(covering.pixel(place), SlopeLight[int(slope)]);
-        const bool isEaves = field.hasEaves && (slope == ESlope::South || slope == ESlope::East) && place.y() >= Last - 1;
+        const bool isEaves =
+            field.hasEaves && (slope == ESlope::South || slope == ESlope::East) && place.y() >= Last - 1;
         return isEaves ? shaded(pixel, place.y() == Last ? 45 : 70) : pixel;
     });
 }

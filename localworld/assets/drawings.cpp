@@ -151,7 +151,8 @@ void drawSmoke(TCanvas& canvas)
     for (int puff = 0; puff < 4; ++puff) {
         const int age = puff * 8 + canvas.number;
         const int size = 6 + age / 3;
-        canvas.oval({47 - age / 2 - size / 2, 60 - age * 5 / 4 - size / 2, size, size}, qRgba(214, 214, 218, 110 - age * 3));
+        canvas.oval({47 - age / 2 - size / 2, 60 - age * 5 / 4 - size / 2, size, size},
+                    qRgba(214, 214, 218, 110 - age * 3));
     }
 }
 
@@ -244,7 +245,8 @@ void drawRoofTiles(TCanvas& canvas)
             // A tile that is cut by the field's border must fit every neighbour.
             const int variant = along < Tile ? 0 : canvas.number;
             const int own = 88 + scrambled(along / Tile + 4 * variant, y / Tile) % 25;
-            canvas.box({x, y, 1, 1}, shaded(Covering, own * RowLight[y % Tile] * (along % Tile == 0 ? 78 : 100) / 10000));
+            canvas.box({x, y, 1, 1},
+                       shaded(Covering, own * RowLight[y % Tile] * (along % Tile == 0 ? 78 : 100) / 10000));
         }
     }
 }

@@ -43,13 +43,15 @@ QImage TMapPainter::emptyPicture(const QRect& fields) const
 }
 
 /// Along the diagonals from the upper left. Large things reach in from one field beyond the right and lower border.
-void TMapPainter::drawFloor(QPainter& painter, const QRect& fields, int floor, const std::vector<TPaintedPerson>& persons)
+void TMapPainter::drawFloor(QPainter& painter, const QRect& fields, int floor,
+                            const std::vector<TPaintedPerson>& persons)
 {
     for (const ELayer layer : {ELayer::Flat, ELayer::Standing}) {
         for (int diagonal = 0; diagonal <= fields.width() + fields.height(); ++diagonal) {
             for (int x = std::max(0, diagonal - fields.height()); x <= std::min(diagonal, fields.width()); ++x) {
                 const int y = diagonal - x;
-                drawField(painter, QPoint(x + 1, y + 1) * pixelsPerField, {fields.x() + x, fields.y() + y, floor}, layer, persons);
+                drawField(painter, QPoint(x + 1, y + 1) * pixelsPerField, {fields.x() + x, fields.y() + y, floor},
+                          layer, persons);
             }
         }
     }

@@ -67,7 +67,8 @@ const QImage& bodyOf(const TPictures& person, ESide side, std::optional<int> ste
     if (!step)
         return person[PackageSides[side]];
     const std::size_t steps = person.size() / SideCount - 1;
-    return person[SideCount + PackageSides[side] * steps + (steps == StepCount ? std::size_t(*step) : ThreeSteps[*step])];
+    return person[SideCount + PackageSides[side] * steps +
+                  (steps == StepCount ? std::size_t(*step) : ThreeSteps[*step])];
 }
 
 QImage inField(const QImage& body)
@@ -89,7 +90,8 @@ QImage dyed(const QImage& body, const QImage& mask, const QColor& color)
 QImage carriedAtSide(const QImage& addOn, ESide side)
 {
     constexpr int Middles[SideCount] = {16, 11, 22, 19};
-    return overlaid(transparentPicture(PlayerSize), addOn, QPoint(Middles[side], FieldSize + 19) - addOn.rect().center());
+    return overlaid(transparentPicture(PlayerSize), addOn,
+                    QPoint(Middles[side], FieldSize + 19) - addOn.rect().center());
 }
 
 QImage wornOnHead(const QImage& addOn, const QImage& body)
@@ -98,7 +100,8 @@ QImage wornOnHead(const QImage& addOn, const QImage& body)
 
     const int crown = visibleRect(body).top();
     const int middle = visibleRect(body.copy(0, crown, body.width(), HeadRows)).center().x();
-    return overlaid(transparentPicture(PlayerSize), addOn, {middle - addOn.width() / 2, crown + HeadRows - addOn.height()});
+    return overlaid(transparentPicture(PlayerSize), addOn,
+                    {middle - addOn.width() / 2, crown + HeadRows - addOn.height()});
 }
 
 /// Moves a picture of a player into the saddle. The legs part over the mount's back or reach forward.
@@ -143,7 +146,8 @@ TSpriteGrid TOutfitArtist::draw(const TThing& outfit, bool moving) const
 TSpriteGrid TOutfitArtist::drawCreature(const TThing& outfit, bool moving) const
 {
     return gridOf(moving, [&](ESide side, std::optional<int> step) {
-        const QImage picture = standing(source.picture(outfit.pictures()).mirrored(side == North || side == East, false));
+        const QImage picture =
+            standing(source.picture(outfit.pictures()).mirrored(side == North || side == East, false));
         const QImage shadow = withPixels(picture, [](QRgb pixel, int, int) { return isShadow(pixel) ? pixel : 0; });
         const QImage body = withPixels(picture, [](QRgb pixel, int, int) { return isShadow(pixel) ? 0 : pixel; });
         return overlaid(shadow, creatureStep(body, outfit.manner(), step.value_or(0)));
@@ -200,7 +204,8 @@ TSpriteGrid TOutfitArtist::drawPlayer(const TThing& outfit, bool moving) const
         addPose(moving ? std::optional(step) : std::nullopt,
                 [](const QImage& picture, ESide, bool isBody) { return isBody ? overShadow(picture) : picture; });
         // In the saddle nobody walks, but rises with the mount.
-        addPose(std::nullopt, [step](const QImage& picture, ESide side, bool) { return seated(picture, side, step % 2); });
+        addPose(std::nullopt,
+                [step](const QImage& picture, ESide side, bool) { return seated(picture, side, step % 2); });
     }
     return grid;
 }

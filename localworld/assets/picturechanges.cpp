@@ -64,8 +64,9 @@ QImage mixedWithColour(const QImage& picture, const TValues& values)
 {
     const double mean = greyOf(meanOf(picture));
     const TChannels color = channelsOf(values.color);
-    return withChannels(
-        picture, [&](auto& old, auto i) { return std::lerp(old[i], color[i] * greyOf(old) / mean, values[0] / 100.0); });
+    return withChannels(picture, [&](auto& old, auto i) {
+        return std::lerp(old[i], color[i] * greyOf(old) / mean, values[0] / 100.0);
+    });
 }
 
 QImage brightnessOnColour(const QImage& picture, const TValues& values)
@@ -113,8 +114,9 @@ QImage leaningTree(const QImage& picture, const TValues&)
 
     const QImage tree = withPixels(picture, [](QRgb pixel, int, int) { return isShadow(pixel) ? 0 : pixel; });
     const int height = tree.height();
-    const QImage leaning = withPixels(transparentPicture({tree.width() + Lean, height}),
-                                      [&](QRgb, int x, int y) { return pixelAt(tree, x - Lean * y / (height - 1), y); });
+    const QImage leaning = withPixels(transparentPicture({tree.width() + Lean, height}), [&](QRgb, int x, int y) {
+        return pixelAt(tree, x - Lean * y / (height - 1), y);
+    });
     const int left = std::min(Trunk - Lean - tree.width() / 2, Canvas.width() - 1 - visibleRect(leaning).right());
     return overlaid(ovalShadow(Canvas, {50, 60}, {26, 7}, 39), leaning, {left, Foot - height});
 }

@@ -12,7 +12,9 @@ QImage doubled(const QImage& picture)
 {
     const int right = picture.width() - 1, bottom = picture.height() - 1;
     const auto* const pixels = reinterpret_cast<const QRgb*>(picture.constBits());
-    const auto at = [&](int x, int y) { return pixels[std::clamp(y, 0, bottom) * (right + 1) + std::clamp(x, 0, right)]; };
+    const auto at = [&](int x, int y) {
+        return pixels[std::clamp(y, 0, bottom) * (right + 1) + std::clamp(x, 0, right)];
+    };
     return withPixels(transparentPicture(picture.size() * 2), [&](QRgb, int largeX, int largeY) {
         const int x = largeX / 2, y = largeY / 2, sideways = largeX % 2 * 2 - 1, down = largeY % 2 * 2 - 1;
         const QRgb beside = at(x + sideways, y), beyond = at(x, y + down);

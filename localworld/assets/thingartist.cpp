@@ -71,8 +71,7 @@ TSpriteGrid drawLiquid(const TPictures& emptyAndFull)
 /// Lying, on a wall that runs from west to east, and on one that runs from north to south.
 TSpriteGrid drawHanging(const QImage& picture)
 {
-    const QImage small =
-        trimmed(picture).scaled(18, 16, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+    const QImage small = trimmed(picture).scaled(18, 16, Qt::KeepAspectRatio, Qt::SmoothTransformation);
     const QImage narrow = small.transformed(QTransform(0.5, -0.25, 0, 1, 0, 0), Qt::SmoothTransformation);
     const auto onWall = [](const QImage& hanging, QPoint middle) {
         QImage field = transparentPicture(FieldPicture);

@@ -59,20 +59,13 @@ void forEachField(const QRect& fields, Function function)
 }
 
 const TMapBuilder::TCommand TMapBuilder::Commands[] = {
-    {"area", &TMapBuilder::setArea},
-    {"origin", &TMapBuilder::setOrigin},
-    {"start", &TMapBuilder::setStart},
-    {"ground", &TMapBuilder::layGround},
-    {"patch", &TMapBuilder::layPatch},
-    {"road", &TMapBuilder::layRoad},
-    {"scatter", &TMapBuilder::scatter},
-    {"put", &TMapBuilder::put},
-    {"legend", &TMapBuilder::setLegend},
-    {"room", &TMapBuilder::startRoom},
-    {"plan", &TMapBuilder::startPlan},
-    {"house", &TMapBuilder::addHouse},
-    {"person", &TMapBuilder::addPerson},
-    {"district", &TMapBuilder::addDistrict},
+    {"area", &TMapBuilder::setArea},     {"origin", &TMapBuilder::setOrigin},
+    {"start", &TMapBuilder::setStart},   {"ground", &TMapBuilder::layGround},
+    {"patch", &TMapBuilder::layPatch},   {"road", &TMapBuilder::layRoad},
+    {"scatter", &TMapBuilder::scatter},  {"put", &TMapBuilder::put},
+    {"legend", &TMapBuilder::setLegend}, {"room", &TMapBuilder::startRoom},
+    {"plan", &TMapBuilder::startPlan},   {"house", &TMapBuilder::addHouse},
+    {"person", &TMapBuilder::addPerson}, {"district", &TMapBuilder::addDistrict},
 };
 
 void TMapBuilder::build(const QString& planFile)

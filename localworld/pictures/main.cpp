@@ -122,8 +122,7 @@ int main(int argc, char** argv)
         const QDir output(arguments[2]);
         QDir().mkpath(output.path());
         drawAll(arguments[1], output);
-        writeResourceList(arguments.mid(3) << output.path(),
-                          output.absoluteFilePath("graphics.qrc"));
+        writeResourceList(arguments.mid(3) << output.path(), output.absoluteFilePath("graphics.qrc"));
     } catch (const std::exception& error) {
         QTextStream(stderr) << error.what() << '\n';
         return 1;

@@ -22,9 +22,19 @@ constexpr struct {
     const char* word;
     int objectCount;
 } Manners[] = {
-    {"joined", JoinedFormCount}, {"edges", EdgeFormCount}, {"roof", int(ERoofForm::Count)},
-    {"shadow", int(EShadowForm::Count)}, {"mixed", 1}, {"varied", 1}, {"pile", 1}, {"walk", 1}, {"fly", 1},
-    {"crawl", 1}, {"person", 1}, {"player", 1}, {"mount", 1},
+    {"joined", JoinedFormCount},
+    {"edges", EdgeFormCount},
+    {"roof", int(ERoofForm::Count)},
+    {"shadow", int(EShadowForm::Count)},
+    {"mixed", 1},
+    {"varied", 1},
+    {"pile", 1},
+    {"walk", 1},
+    {"fly", 1},
+    {"crawl", 1},
+    {"person", 1},
+    {"player", 1},
+    {"mount", 1},
 };
 
 const auto* mannerOf(const QString& content)

@@ -84,8 +84,8 @@ TEST_F(EditText, SaysWhatCanBeDoneWithAnObject)
         bool isPhishing;
     } cases[] = {
         {Book, "", "", "", true, "Edit Text", "Nothing is written here yet.\nWrite what you like.", false},
-        {Book, "x", "Eve %2", "today", true, "Edit Text",
-         "In the hand of Eve %2, dated today:\nWrite what you like.", false},
+        {Book, "x", "Eve %2", "today", true, "Edit Text", "In the hand of Eve %2, dated today:\nWrite what you like.",
+         false},
         {Sign, "", "", "", true, "Edit Text", "Nothing is written here yet.\nWrite what you like.", false},
         {Sign, "x", "Eve", "", false, "Show Text", "In the hand of Eve:", false},
         {Letter, "x", "Eve", "", false, "Show Text", "In the hand of Eve:", true},

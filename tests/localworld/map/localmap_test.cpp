@@ -46,12 +46,9 @@ int idOf(const char* name)
 /// All fields that somebody can reach from the start, who opens doors and takes stairs.
 std::set<std::tuple<int, int, int>> reachableFields(const TLocalMap& map)
 {
-    const std::map<int, int> steps = {{idOf("stairs up"), -1},
-                                      {idOf("stairs down"), 1},
-                                      {idOf("ladder up"), -1},
-                                      {idOf("ladder down"), 1},
-                                      {idOf("hole in the ground"), 1},
-{idOf("cave entrance"), 1}};
+    const std::map<int, int> steps = {{idOf("stairs up"), -1},         {idOf("stairs down"), 1},
+                                      {idOf("ladder up"), -1},         {idOf("ladder down"), 1},
+                                      {idOf("hole in the ground"), 1}, {idOf("cave entrance"), 1}};
     const std::set<int> doors = {idOf("closed door")};
 
     std::set<std::tuple<int, int, int>> seen;
