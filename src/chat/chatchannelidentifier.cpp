@@ -50,6 +50,32 @@ QString TCharacterTrackingChannelIdentifier::displayName() const
     return qtTrId("chat_channel_name_character_tracking");
 }
 
+std::optional<quint16> channelIdOf(const TChatChannelIdentifierBase& identifier)
+{
+    if (identifier.identifierType() != EChatChannelIdentifierType::ChannelId)
+        return std::nullopt;
+    return static_cast<const TChannelIDChatChannelIdentifier&>(identifier).channelId;
+}
+
+EServerChannelKind serverChannelKindOf(const TChatChannelIdentifierBase& identifier)
+{
+    using enum EServerChannelKind;
+    constexpr struct {
+        quint16 first, last;
+        EServerChannelKind kind;
+    } Ranges[] = {
+        {5, 6, Advertising},  {HelpChannelId, HelpChannelId, Help}, {10, 9999, Private}, {10000, 19999, Guild},
+        {20000, 29999, Team},
+    };
+
+    const std::optional<quint16> id = channelIdOf(identifier);
+    for (const auto& range : Ranges) {
+        if (id && *id >= range.first && *id <= range.last)
+            return range.kind;
+    }
+    return Other;
+}
+
 TChatChannelIdentifierPointer makeLocalChatChannelIdentifier()
 {
     return std::make_shared<TLocalChatChannelIdentifier>();

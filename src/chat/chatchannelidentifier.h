@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <QMetaType>
 #include <QString>
 #include <vector>
@@ -27,6 +28,11 @@ public:
     /// As the channel's tab shows it.
     virtual QString displayName() const { return name; }
     EChatChannelIdentifierType identifierType() const { return type; }
+    /// Every session has these two, and they can't be closed.
+    bool isDefaultChannel() const
+    {
+        return type == EChatChannelIdentifierType::Local || type == EChatChannelIdentifierType::ServerLog;
+    }
 
     bool operator==(const TChatChannelIdentifierBase& other) const;
 
@@ -44,6 +50,11 @@ private:
 using TChatChannelIdentifierPointer = std::shared_ptr<TChatChannelIdentifierBase>;
 using TChatChannelIdentifierList = std::vector<TChatChannelIdentifierPointer>;
 
+inline constexpr quint16 HelpChannelId = 7;
+
+/// What the number of a server's channel says about it.
+enum class EServerChannelKind { Other, Advertising, Help, Private, Guild, Team };
+
 /// A channel of the server, known by its number.
 class TChannelIDChatChannelIdentifier : public TChatChannelIdentifierBase {
 public:
@@ -57,7 +68,7 @@ public:
 
 class THelpChannelIdentifier : public TChannelIDChatChannelIdentifier {
 public:
-    THelpChannelIdentifier() : TChannelIDChatChannelIdentifier(7, {}) {}
+    THelpChannelIdentifier() : TChannelIDChatChannelIdentifier(HelpChannelId, {}) {}
     QString displayName() const override;
 };
 
@@ -109,6 +120,10 @@ public:
     TCharacterTrackingChannelIdentifier() : TChatChannelIdentifierBase(EChatChannelIdentifierType::CharacterTracking) {}
     QString displayName() const override;
 };
+
+/// Empty unless it is a channel of the server.
+std::optional<quint16> channelIdOf(const TChatChannelIdentifierBase& identifier);
+EServerChannelKind serverChannelKindOf(const TChatChannelIdentifierBase& identifier);
 
 TChatChannelIdentifierPointer makeLocalChatChannelIdentifier();
 TChatChannelIdentifierPointer makeServerLogChannelIdentifier();

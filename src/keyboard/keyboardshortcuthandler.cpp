@@ -1,9 +1,9 @@
 #include "keyboard/keyboardshortcuthandler.h"
 
-#include "chat/chatmessagemode.h"
 #include "input/gameactions.h"
 #include "keyboard/currenthotkeybindings.h"
 #include "keyboard/hotkeyactions.h"
+#include "shared/chatmessagemode.h"
 #include "shared/time/clockservice.h"
 
 #include <QKeyEvent>

@@ -1,4 +1,5 @@
 #include "protocol/servermessagereaders.h"
+#include "shared/chatmessagemode.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
 
 namespace velmo::protocol {
@@ -8,6 +9,8 @@ using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
+using enum chat::EChatmessageMode;
+
 void readTalk(TTranslator& in, GameserverMessageTalk& message)
 {
     message.set_statement_id(in.readUInt32());
@@ -16,23 +19,25 @@ void readTalk(TTranslator& in, GameserverMessageTalk& message)
         message.set_speaker_flag(in.readBool());
     message.set_speaker_level(in.readUInt16());
     message.set_mode(in.readUInt8());
-    switch (message.mode()) {
+    switch (chat::EChatmessageMode(message.mode())) {
     // Said somewhere on the map.
-    case 1:
-    case 2:
-    case 3:
-    case 9:
-    case 10:
-    case 36:
-    case 37:
-    case 52:
+    case Say:
+    case Whisper:
+    case Yell:
+    case Spell:
+    case NpcSpeechBegin:
+    case Sound1:
+    case Sound2:
+    case Potion:
         in.readPosition(message.mutable_position());
         break;
     // Said in a channel.
-    case 7:
-    case 8:
-    case 14:
+    case ChannelStatement:
+    case ChannelHighlight:
+    case ChannelAnnouncement:
         message.set_channel_id(in.readUInt16());
+        break;
+    default:
         break;
     }
     message.set_text(in.readString());
@@ -47,30 +52,32 @@ void readMessage(TTranslator& in, GameserverMessageMessage& message)
     };
 
     message.set_mode(in.readUInt8());
-    switch (message.mode()) {
+    switch (chat::EChatmessageMode(message.mode())) {
     // Texts of a channel.
-    case 6:
-    case 33:
-    case 34:
-    case 35:
+    case ChannelInvitation:
+    case ChannelText1:
+    case ChannelInfo:
+    case ChannelText2:
         message.set_channel_id(in.readUInt16());
         break;
     // Damage by two causes.
-    case 23:
-    case 24:
-    case 27:
+    case OwnDamage1:
+    case OwnDamage2:
+    case OthersDamage:
         readPositionAndValue();
         message.set_secondary_value(in.readUInt32());
         message.set_secondary_color(in.readUInt8());
         break;
     // Other numbers that rise from a field.
-    case 25:
-    case 26:
-    case 28:
-    case 29:
-    case 43:
-    case 47:
+    case OwnNumber1:
+    case OwnNumber2:
+    case OthersNumber1:
+    case OthersNumber2:
+    case OwnNumber3:
+    case OwnNumber4:
         readPositionAndValue();
+        break;
+    default:
         break;
     }
     message.set_text(in.readString());

@@ -1,4 +1,5 @@
 #include "protocol/clientmessagewriters.h"
+#include "shared/chatmessagemode.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 
 namespace velmo::protocol {
@@ -9,12 +10,13 @@ namespace {
 
 void writeTalk(TProtobufClientMessageTranslator& out, const GameclientMessageTalk& message)
 {
-    enum { PrivateTo = 5, Channel = 7, GamemasterChannel = 14, GamemasterPrivateTo = 16 };
+    using enum chat::EChatmessageMode;
+    const auto mode = chat::EChatmessageMode(message.mode());
 
     out.writeUInt8(message.mode());
-    if (message.mode() == Channel || message.mode() == GamemasterChannel)
+    if (mode == ChannelStatement || mode == ChannelAnnouncement)
         out.writeUInt16(message.channel_id());
-    if (message.mode() == PrivateTo || message.mode() == GamemasterPrivateTo)
+    if (mode == PrivateMessageSent || mode == PrivateAnnouncementSent)
         out.writeString(message.receiver());
     out.writeString(message.text());
 }

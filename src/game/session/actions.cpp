@@ -1,3 +1,6 @@
+#include "chat/chatgameactionhandler.h"
+#include "friends/viphandlers.h"
+#include "friends/vipstorage.h"
 #include "game/gameactionrouter.h"
 #include "game/session/gamesessionbase.h"
 
@@ -8,17 +11,26 @@ void TGameSessionBase::createGameActionHandlers()
     // Providers of menu entries
 
     // Handlers
+    chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,
+                                                                           clientOptions, getClockService());
+    vipGameActionHandler = std::make_shared<creatures::TVipGameActionHandler>(vipStorage);
 }
 
 void TGameSessionBase::connectGameActionHandlers()
 {
-    [[maybe_unused]] const TGameActionRouter& router = *gameActionRouter;
+    const TGameActionRouter& router = *gameActionRouter;
 
     // The handlers see each action in this order.
+    addHandlers(router, chatGameActionHandler, vipGameActionHandler);
 
     // Publishers
+    addPublishers(router, vipStorage);
 }
 
-void TGameSessionBase::sendGameActionsTo([[maybe_unused]] const network::TProtocolMessageQueue& queue) {}
+void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& queue)
+{
+    chatGameActionHandler->sendTo(queue);
+    vipGameActionHandler->sendTo(queue);
+}
 
 }

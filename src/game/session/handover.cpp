@@ -1,5 +1,7 @@
 // What the session hands on to its objects after they were made: the client's own storages, and the server's settings.
 
+#include "chat/chatgameactionhandler.h"
+#include "chat/chatprotocolmessagehandler.h"
 #include "game/session/gamesessionbase.h"
 
 namespace velmo::game {
@@ -10,7 +12,11 @@ void TGameSessionBase::setMinimapStorages(
 {
 }
 
-void TGameSessionBase::setWhiteBlacklist([[maybe_unused]] const std::shared_ptr<chat::TWhiteBlacklist>& list) {}
+void TGameSessionBase::setWhiteBlacklist(const std::shared_ptr<chat::TWhiteBlacklist>& list)
+{
+    chatProtocolMessageHandler->setWhiteBlacklist(list);
+    chatGameActionHandler->setWhiteBlacklist(list);
+}
 
 void TGameSessionBase::setPremiumTimeStorage([[maybe_unused]] const std::shared_ptr<TPremiumTimeStorage>& storage) {}
 

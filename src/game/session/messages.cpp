@@ -1,3 +1,5 @@
+#include "chat/chatprotocolmessagehandler.h"
+#include "friends/viphandlers.h"
 #include "game/edittextprotocolmessagehandler.h"
 #include "game/servermodaldialogprotocolmessagehandler.h"
 #include "game/session/gamesessionbase.h"
@@ -13,6 +15,13 @@ void TGameSessionBase::createProtocolMessageHandlers()
     // The world
 
     // Chat and friends
+    chatProtocolMessageHandler = make_shared<chat::TChatProtocolMessageHandler>(
+        effectStorage, textStorage, chatChannelStorage, itemPriceStorage, getClockService(), clientOptions);
+    connect(this, &IGameSession::playerCreatureAddedToCreatureStorage, chatProtocolMessageHandler.get(),
+            &chat::TChatProtocolMessageHandler::onPlayerCreatureAddedToCreatureStorage);
+    connect(this, &IGameSession::worldTournamentTypeSet, chatProtocolMessageHandler.get(),
+            &chat::TChatProtocolMessageHandler::onWorldTournamentTypeSet);
+    vipProtocolMessageHandler = make_shared<creatures::TVipProtocolMessageHandler>(vipStorage);
 
     // The player
 
@@ -31,6 +40,8 @@ void TGameSessionBase::connectProtocolMessageHandlers()
                             &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
 
     // A message that several handlers take reaches them in this order.
+    chatProtocolMessageHandler->receiveFrom(queue);
+    vipProtocolMessageHandler->receiveFrom(queue);
     serverModalDialogProtocolMessageHandler->receiveFrom(queue);
     editTextProtocolMessageHandler->receiveFrom(queue);
 }

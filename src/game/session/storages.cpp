@@ -1,6 +1,10 @@
+#include "chat/chatchannelstorage.h"
+#include "chat/clientchatentryfactory.h"
+#include "chat/textstorage.h"
 #include "config/actionbaroptions.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/sidebaroptions.h"
+#include "friends/vipstorage.h"
 #include "game/gamesessionmetainfo.h"
 #include "game/session/gamesessionbase.h"
 
@@ -8,11 +12,18 @@ namespace velmo::game {
 
 using std::make_shared;
 
-void TGameSessionBase::createStorages([[maybe_unused]] const TGameSessionMetaInfo& metaInfo)
+void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
 {
     // The world
 
     // Chat and friends
+    textStorage = make_shared<chat::TTextStorage>(getClockService());
+    connect(this, &IGameSession::playerCreatureAddedToCreatureStorage, textStorage.get(),
+            &chat::TTextStorage::onPlayerCreatureAddedToGameSession);
+    chatChannelStorage = make_shared<chat::TChatChannelStorage>(
+        metaInfo.maxChatBacklogLength, make_shared<chat::TClientChatEntryFactory>(getClockService()));
+    chatChannelStorage->openDefaultChannels();
+    vipStorage = make_shared<creatures::TVipStorage>();
 
     // Containers and trades
 

@@ -1,4 +1,4 @@
-#include "chat/chatmessagemode.h"
+#include "shared/chatmessagemode.h"
 #include "shared/thrown.h"
 
 #include <gtest/gtest.h>

@@ -4,8 +4,8 @@
 
 namespace velmo::chat {
 
-/// What kind of line the server sends or the player says; the numbers are those of the protocol. Modes
-/// without a name here occur, too, up to Last.
+/// What kind of line the server sends or the player says; the numbers are those of the protocol, and the few without a
+/// name mean nothing to the client. Modes whose names differ only in the last digit are shown alike.
 enum class EChatmessageMode {
     Say = 1,
     Whisper = 2,
@@ -21,14 +21,38 @@ enum class EChatmessageMode {
     SpeechToNpc = 12,
     Broadcast = 13,
     ChannelAnnouncement = 14,
+    PrivateAnnouncementReceived = 15,
+    PrivateAnnouncementSent = 16,
+    StatusEvent = 17,
+    Warning1 = 18,
+    Event = 19,
+    Warning2 = 20,
     StatusHint = 21,
+    Info1 = 22,
+    OwnDamage1 = 23,
+    OwnDamage2 = 24,
+    OwnNumber1 = 25,
+    OwnNumber2 = 26,
+    OthersDamage = 27,
+    OthersNumber1 = 28,
+    OthersNumber2 = 29,
     Status = 30,
     Loot = 31,
+    Info2 = 32,
+    ChannelText1 = 33,
+    ChannelInfo = 34,
+    ChannelText2 = 35,
+    Sound1 = 36,
+    Sound2 = 37,
     ReportConfirmation = 38,
     HotkeyUsage = 39,
     MarketMessage = 42,
+    OwnNumber3 = 43,
+    Notice = 44,
     TournamentMessage = 45,
     CharacterTracking = 46,
+    OwnNumber4 = 47,
+    LogText = 48,
     BoostedCreature = 49,
     OfflineTraining = 50,
     Store = 51,

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "chat/chatentry.h"
+#include "shared/namespaces.h"
+
+#include <memory>
+
+namespace shared {
+class IClockService;
+}
+
+namespace velmo::chat {
+
+/// Makes the lines that the client itself writes into the server's channels, stamped with the session's time.
+class TClientChatEntryFactory {
+public:
+    explicit TClientChatEntryFactory(std::shared_ptr<shared::IClockService> clock) : clock(std::move(clock)) {}
+
+    TChatEntry makeChannelClosedEntry() const;
+    TChatEntry makeTeamFinderChannelClosedEntry() const;
+    TChatEntry makeHelpChannelIntroductionEntry() const;
+    TChatEntry makeAdvertisingChannelIntroductionEntry() const;
+
+private:
+    TChatEntry makeEntry(const QString& text, QRgb color) const;
+
+    std::shared_ptr<shared::IClockService> clock;
+};
+
+}

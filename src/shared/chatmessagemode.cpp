@@ -1,0 +1,115 @@
+#include "shared/chatmessagemode.h"
+
+#include <stdexcept>
+
+namespace velmo::chat {
+
+namespace {
+using enum EChatmessageMode;
+
+/// Modes as bits: all of them fit into one number.
+constexpr quint64 modes(std::initializer_list<EChatmessageMode> list)
+{
+    quint64 bits = 0;
+    for (const EChatmessageMode mode : list)
+        bits |= quint64(1) << int(mode);
+    return bits;
+}
+
+template <typename T>
+struct TRow {
+    T value;
+    quint64 modes;
+};
+
+constexpr TRow<QRgb> ChatColors[] = {
+    {qRgb(240, 240, 0), modes({Say, Whisper, Yell, ChannelStatement, Spell})},
+    {qRgb(240, 180, 0), modes({ChannelHighlight})},
+    {qRgb(96, 248, 248), modes({PrivateMessageReceived, NpcSpeechBegin, NpcSpeechContinuation})},
+    {qRgb(160, 160, 255), modes({PrivateMessageSent, SpeechToNpc, PrivateAnnouncementSent})},
+    {qRgb(248, 96, 96), modes({Broadcast, ChannelAnnouncement, PrivateAnnouncementReceived, Warning1, Warning2})},
+    {qRgb(0, 240, 0), modes({ChannelInvitation, Info1, Loot, Info2, ChannelInfo, HotkeyUsage})},
+    {qRgb(240, 240, 240), modes({StatusEvent,
+                                 Event,
+                                 OwnDamage1,
+                                 OwnDamage2,
+                                 OwnNumber1,
+                                 OwnNumber2,
+                                 OthersDamage,
+                                 OthersNumber1,
+                                 OthersNumber2,
+                                 Status,
+                                 ChannelText1,
+                                 ChannelText2,
+                                 ReportConfirmation,
+                                 OwnNumber3,
+                                 Notice,
+                                 CharacterTracking,
+                                 OwnNumber4,
+                                 LogText,
+                                 BoostedCreature,
+                                 OfflineTraining,
+                                 Store})},
+};
+
+constexpr TRow<QRgb> OverlayColors[] = {
+    {qRgb(240, 240, 0), modes({Say, Whisper, Yell, Spell})},
+    {qRgb(96, 248, 248), modes({PrivateMessageReceived, NpcSpeechBegin, NpcSpeechContinuation})},
+    {qRgb(248, 96, 96), modes({Broadcast, PrivateAnnouncementReceived, Warning1, Warning2})},
+    {qRgb(0, 240, 0), modes({Info1, Loot, Info2, ChannelInfo, HotkeyUsage})},
+    {qRgb(240, 240, 240), modes({StatusEvent, Event, StatusHint, Status, ReportConfirmation, Notice, BoostedCreature,
+                                 OfflineTraining, Store})},
+    {qRgb(255, 102, 0), modes({Sound1, Sound2, Potion})},
+};
+
+constexpr TRow<ESpeechVolume> Volumes[] = {
+    {ESpeechVolume::Say, modes({Say})},     {ESpeechVolume::Whisper, modes({Whisper})},
+    {ESpeechVolume::Yell, modes({Yell})},   {ESpeechVolume::Sound, modes({Sound1, Sound2, Potion})},
+    {ESpeechVolume::Spell, modes({Spell})},
+};
+
+[[noreturn]] void refuse(const char* text, EChatmessageMode mode)
+{
+    throw std::runtime_error(QString::fromLatin1(text).arg(int(mode)).toStdString());
+}
+
+bool isKnown(EChatmessageMode mode)
+{
+    return int(mode) >= 0 && mode <= Last;
+}
+
+template <typename T, std::size_t Size>
+T find(const TRow<T> (&rows)[Size], EChatmessageMode mode, const char* errorText)
+{
+    for (const auto& row : rows) {
+        if (isKnown(mode) && (row.modes >> int(mode) & 1))
+            return row.value;
+    }
+    refuse(errorText, mode);
+}
+}
+
+EChatmessageMode convertProtobufChatMessageMode(int number)
+{
+    const auto mode = EChatmessageMode(number);
+    if (!isKnown(mode))
+        refuse("EChatmessageMode %1 couldn't be converted", mode);
+    return mode;
+}
+
+QColor chatChannelColorForMessageMode(EChatmessageMode mode)
+{
+    return find(ChatColors, mode, "No chat channel color selected for EChatmessageMode %1!");
+}
+
+QColor textOverlayColorForMessageMode(EChatmessageMode mode)
+{
+    return find(OverlayColors, mode, "No text overlay color selected for EChatmessageMode %1!");
+}
+
+ESpeechVolume speechVolumeForMessageMode(EChatmessageMode mode)
+{
+    return find(Volumes, mode, "EChatmessageMode %1 has no speech volume!");
+}
+
+}
