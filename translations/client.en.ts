@@ -670,4 +670,26 @@
 <message id="world_pvp_retro_hardcore"><source></source><translation>Retro Hardcore PvP</translation></message>
 <message id="world_pvp_retro_open"><source></source><translation>Retro Open PvP</translation></message>
 <message id="yes"><source></source><translation>Yes</translation></message>
+<message id="connecting_caption"><source></source><translation>Connecting</translation></message>
+<message id="connecting_description"><source></source><translation>Your character is on the way into the world.</translation></message>
+<message id="login_advice_dialog_caption"><source></source><translation>A Word from the World</translation></message>
+<message id="configuration_invalid_caption"><source></source><translation>Options Not Read</translation></message>
+<message id="configuration_invalid"><source></source><translation>Your options could not be read, so the client starts with its defaults. The damaged file was kept beside the new one.</translation></message>
+<message id="launcher_start_failed"><source></source><translation>The launcher could not be started. Start it yourself to repair or update the client.</translation></message>
+<message id="launcher_start_pointless_due_to_files_uptodate"><source></source><translation>Some files of the client could not be read, although the launcher found them in order. It will check them again at the next start.</translation></message>
+<message id="asset_file_corrupted_please_restart"><source></source><translation>A file with pictures is damaged. Restart the client to have it repaired.</translation></message>
+<message id="warning"><source></source><translation>Warning</translation></message>
+<message id="quit_game_logout_warning"><source></source><translation>If you close the client now, your character stays in the world for a while and can be harmed. Log out first to be safe.</translation></message>
+<message id="quit_game_exit_button"><source></source><translation>Exit</translation></message>
+<message id="quit_game_logout_button"><source></source><translation>Log Out</translation></message>
+<message id="login_wait_delay"><source></source><translation>Next try in %1.</translation></message>
+<message id="gameserver_reconnection_attempt"><source></source><translation>The world does not answer. This was try number %1.</translation></message>
+<message id="connection_lost_caption"><source></source><translation>Connection Lost</translation></message>
+<message id="connection_lost_with_reason"><source></source><translation>The connection to the world was lost: %1</translation></message>
+<message id="connection_failed_caption"><source></source><translation>No Connection</translation></message>
+<message id="connection_failed_with_reason"><source></source><translation>The world could not be reached: %1</translation></message>
+<message id="client_too_old"><source></source><translation>This version of the client can no longer enter the world. Restart it to have it updated.</translation></message>
+<message id="restart"><source></source><translation>Restart</translation></message>
+<message id="game_server_not_responding"><source></source><translation>The world has stopped answering. The client keeps listening.</translation></message>
+<message id="game_server_not_responding_delay"><source></source><translation>The connection is closed in %1.</translation></message>
 </context></TS>

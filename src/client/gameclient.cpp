@@ -1,39 +1,187 @@
 #include "client/gameclient.h"
 
+#include "assets/assetmanager.h"
+#include "assets/assetservices.h"
+#include "client/clientcontrollers.h"
+#include "client/frameloop.h"
+#include "client/frameratetracking.h"
 #include "config/clientoptions.h"
+#include "config/clientoptionsuploader.h"
 #include "config/velmoconfig.h"
-#include "gamewindow/dialogstackcontroller.h"
-
-#include <QQuickItem>
+#include "game/gameactionrouter.h"
+#include "game/igamesession.h"
+#include "gamewindow/frame/gamewindowcontroller.h"
+#include "gamewindow/login/authenticationprocesscontroller.h"
+#include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
+#include "client/nextframetimestamppredictor.h"
+#include "shared/crash/crashreportsender.h"
+#include "shared/files/velmofilesystemhelper.h"
+#include "sprites/spritesheetmanager.h"
+#include "systemsurvey/slidingfpscounter.h"
 
 namespace velmo::client {
+
+using namespace gamewindow;
+using assets::TAssetManager;
+using authentication::TAuthenticationProcessController;
 
 TGameClient::TGameClient(QQmlEngine* engine, QQuickItem* placeholder,
                          std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
                          std::shared_ptr<config::TClientOptions> clientOptions,
                          std::shared_ptr<config::TVelmoConfig> config,
                          std::shared_ptr<shared::TDownloadPool> downloadPool)
-    : engine(engine)
-    , placeholder(placeholder)
-    , fileSystemHelper(std::move(fileSystemHelper))
-    , clientOptions(std::move(clientOptions))
-    , config(std::move(config))
+    : TGameClientBase(engine, std::move(fileSystemHelper), std::move(clientOptions), std::move(config))
+    , placeholderItem(placeholder)
     , downloadPool(std::move(downloadPool))
 {
     placeholder->setProperty("windowTitle", qtTrId("startscreen_client_title_regular"));
-    gamewindow::TDialogStackController::instance = std::make_shared<gamewindow::TDialogStackController>(nullptr);
 }
 
 TGameClient::~TGameClient()
 {
-    gamewindow::TDialogStackController::instance.reset();
+    if (controllers)
+        setCurrentGameSession(nullptr);
 }
 
-void TGameClient::start() {}
-
-void TGameClient::onExitClientRequested()
+void TGameClient::start()
 {
-    emit clientReadyToClose();
+    initialize();
+    addPublishers(*gameActionRouter, this);
+    nextFrameTimestampPredictor = std::make_unique<TNextFrameTimestampPredictor>(clock);
+    setUpSessionRelays();
+
+    if (shared::applicationBaseDirectory().exists(shared::ForcePatchMarkerName)) {
+        onPatchClient();
+        return;
+    }
+    TAssetManager* const manager = assets->assetManager.get();
+    connect(manager, &TAssetManager::assetDataAccessible, this, &TGameClient::onAssetFinishedLoading);
+    connect(manager, &TAssetManager::error, this, &TGameClient::onPatchClient);
+    connect(assets->spritesheetManager.get(), &sprites::TSpritesheetManager::spritesheetUncompressFailed, this,
+            &TGameClient::onSpritesheetUncompressFailed);
+    manager->startLoading();
+}
+
+void TGameClient::onAssetFinishedLoading(const assets::TAsset& asset)
+{
+    if (asset.type == assets::EAssetType::Appearances)
+        continueStartup();
+}
+
+void TGameClient::continueStartup()
+{
+    if (!std::exchange(isStartupContinued, true))
+        QTimer::singleShot(0, this, &TGameClient::finishInitialization);
+}
+
+void TGameClient::finishInitialization()
+{
+    controllers = std::make_unique<TClientControllers>(*this, placeholderItem);
+    connectControllers();
+
+    frameLoop = std::make_unique<TFrameLoop>(controllers->gameWindow->getRenderDriverItem(), clock, clientOptions);
+    connect(frameLoop.get(), &TFrameLoop::frameStarted, this, &TGameClient::prepareFrame);
+    connect(frameLoop.get(), &TFrameLoop::frameSwapped, this, &TGameClient::onFrameSwapped);
+
+    showStartupMessages();
+    showPendingCrashReport();
+}
+
+void TGameClient::connectControllers()
+{
+    const auto* window = controllers->gameWindow.get();
+    connect(window, &TGameWindowController::gameExitRequested, this, &TGameClient::onExitClientRequested);
+    connect(window, &TGameWindowController::openLauncherRequested, this, &TGameClient::onOpenLauncherRequested);
+
+    const auto* login = controllers->login.get();
+    connect(login, &TAuthenticationProcessController::requestCharacterGameserverLogin, this,
+            &TGameClient::connectClientToGameserverWithExistingCredentials);
+    connect(login, &TAuthenticationProcessController::fpsTrackingActiveChanged, this,
+            &TGameClient::onFpsTrackingActiveChanged);
+    connect(login, &TAuthenticationProcessController::optionsTrackingActiveChanged, this,
+            &TGameClient::onOptionsTrackingActiveChanged);
+
+    const auto* reactions = controllers->disconnectReactions.get();
+    connect(reactions, &TGameSessionDisconnectReactionController::loginAgainAfterLoginWaitElapsed, this,
+            &TGameClient::connectClientToGameserverWithExistingCredentials, Qt::QueuedConnection);
+    connect(reactions, &TGameSessionDisconnectReactionController::quitAndPatchClient, this,
+            &TGameClient::onPatchClient);
+
+    connect(controllers->connectingDialog.get(), &TMessageDialogController::discardClicked, this,
+            &TGameClient::onAbortConnectClientToGameserver);
+    connect(controllers->exitDialog.get(), &TMessageDialogController::buttonClicked, this,
+            &TGameClient::onConfirmOrCancelExitGame);
+}
+
+void TGameClient::showStartupMessages()
+{
+    if (!pendingStartupMessage.isEmpty())
+        emit showErrorAsPopupAndCriticalLog(pendingStartupMessage);
+
+    if (clientOptions->isConfigurationInvalid()) {
+        controllers->configurationInvalidDialog->showMessage(
+            qtTrId("configuration_invalid_caption"),
+            clientOptions->configurationErrorText() + "\n\n" + qtTrId("configuration_invalid"),
+            createOkMessageDialogButtons());
+    } else if (clientOptions->isRendererChangeConfirmationRequired()) {
+        // If the question can't be seen with this renderer, the next start has the automatic one again.
+        const int renderer = clientOptions->rendererOption();
+        clientOptions->setRendererChangeConfirmationRequired(false);
+        clientOptions->setRendererOption(0);
+        clientOptions->save();
+        controllers->gameWindow->askToKeepRenderer(renderer);
+    }
+}
+
+void TGameClient::showPendingCrashReport() {}
+
+void TGameClient::onSendCrashReportRequested(bool send)
+{
+    const QString dump = fileSystemHelper->firstCrashDumpPath();
+    if (send && !dump.isEmpty()) {
+        const auto facts = shared::readCrashReportData(fileSystemHelper->readCrashDumpMetadata(dump));
+        crashReportSender =
+            std::make_unique<shared::TCrashReportSender>(dump, std::make_shared<shared::TCrashReportData>(facts));
+        crashReportSender->send(config->getUrl("crashReportUrl"), fileSystemHelper->readFileIfPresent(dump));
+    }
+    fileSystemHelper->deleteCrashDumps();
+}
+
+void TGameClient::prepareFrame(qint64 renderLatency)
+{
+    slidingFpsCounter->addFrameTimestamp();
+    if (frameRateTracking)
+        frameRateTracking->startNewFrame(slidingFpsCounter->lastFrameDuration());
+
+    nextFrameTimestampPredictor->setFrameOffset(renderLatency);
+    const qint64 predicted = nextFrameTimestampPredictor->predictNextFrameTimestamp();
+    onUpdateWithTimestamp(predicted);
+
+    if (const auto session = currentGameSession) {
+        session->onPrepareNextFrameToRender(predicted);
+        controllers->prepareFrame(*session, predicted);
+        session->processPerFrameTasks();
+    }
+}
+
+void TGameClient::onFrameSwapped()
+{
+    // A step may have become due while the frame was drawn.
+    if (currentGameSession)
+        currentGameSession->processPerFrameTasks();
+}
+
+void TGameClient::onFpsTrackingActiveChanged(bool active)
+{
+    frameRateTracking = active ? std::make_unique<TFrameRateTracking>(*this) : nullptr;
+}
+
+void TGameClient::onOptionsTrackingActiveChanged(bool active)
+{
+    if (!active)
+        clientOptionsUploader.reset();
+    else if (!clientOptionsUploader)
+        clientOptionsUploader = std::make_unique<config::TClientOptionsUploader>(config->getUrl("fpsHistoryRecipient"));
 }
 
 }

@@ -1,29 +1,34 @@
 #pragma once
 
-#include "shared/namespaces.h"
+#include "client/gameclientbase.h"
+#include "gamewindow/messagedialogbutton.h"
+#include "input/gameaction.h"
+#include "shared/qtconnectionwrapper.h"
 
-#include <memory>
-#include <QObject>
+#include <deque>
+#include <QTimer>
 
-class QQmlEngine;
 class QQuickItem;
 
-namespace shared {
-class TDownloadPool;
-}
-namespace velmo::config {
-class TClientOptions;
-class TVelmoConfig;
-}
-namespace velmo::shared {
-class TVelmoFileSystemHelper;
-}
+// clang-format off
+namespace shared { class TCrashReportSender; class TDownloadPool; }
+namespace velmo::assets { class TAsset; }
+namespace velmo::config { class TClientOptionsUploader; }
+namespace velmo::creatures { class TCreature; }
+namespace velmo::game { struct TGameSessionMetaInfo; struct TGameserverGameSessionMetaInfo; }
+// clang-format on
 
 namespace velmo::client {
 
-/// The client as the player knows it, from the start screen to the game: it fills the main window's placeholder and
-/// decides when the window may close. TGameApplication owns it and what stands around it.
-class TGameClient : public QObject {
+class TClientControllers;
+class TFrameLoop;
+class TFrameRateTracking;
+class TNextFrameTimestampPredictor;
+
+/// The client as the player knows it, from the start screen to the game: it fills the main window's placeholder, starts
+/// and ends game sessions (gameclientsessions.cpp) and decides when the window may close (gameclientclosing.cpp).
+/// TGameApplication owns it and what stands around it.
+class TGameClient : public TGameClientBase {
     Q_OBJECT
 
 public:
@@ -36,25 +41,91 @@ public:
     /// Whether the launcher has just checked the files.
     void setPackageIsUpToDate(bool isUpToDate) { packageIsUpToDate = isUpToDate; }
 
+    /// Loads the assets. The start screen comes as soon as the appearances can be read.
     void start();
+
+    /// Null until the start screen is there.
+    TClientControllers* getControllers() const { return controllers.get(); }
+    /// Empty between games.
+    const std::shared_ptr<game::IGameSession>& getCurrentGameSession() const { return currentGameSession; }
 
 public slots:
     /// The player wants to close the window.
     void onExitClientRequested();
 
 signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     void clientReadyToClose();
-    void showErrorAsPopupAndCriticalLog(const QString& message);
     void numberOfSidebarsChanged(int numberOfSidebars);
+    void showErrorAsPopupAndCriticalLog(const QString& message);
+    void currentGamesessionDisconnected();
 
 private:
-    QQmlEngine* engine;
-    QQuickItem* placeholder;
-    std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
-    std::shared_ptr<config::TClientOptions> clientOptions;
-    std::shared_ptr<config::TVelmoConfig> config;
+    // Starting
+    void onAssetFinishedLoading(const assets::TAsset& asset);
+    void continueStartup();
+    void finishInitialization();
+    void connectControllers();
+    void showStartupMessages();
+    void showPendingCrashReport();
+    void onSendCrashReportRequested(bool send);
+
+    // Frames
+    void prepareFrame(qint64 renderLatency);
+    void onFrameSwapped();
+    void onFpsTrackingActiveChanged(bool active);
+    void onOptionsTrackingActiveChanged(bool active);
+
+    // Sessions
+    void setUpSessionRelays();
+    void connectClientToGameserverWithExistingCredentials();
+    void onConnectClientToGameserver();
+    void onAbortConnectClientToGameserver();
+    std::shared_ptr<game::TGameSessionMetaInfo> buildGameserverSessionMetaInfo() const;
+    void autoconnectNextGameSessionInQueue();
+    void startGameserverSession(const std::shared_ptr<game::TGameserverGameSessionMetaInfo>& request);
+    void setCurrentGameSession(std::shared_ptr<game::IGameSession> session);
+    void attachCurrentGameSession();
+    void detachCurrentGameSession();
+    void onGameSessionConnected();
+    void onGameSessionLoginAdvice(const QString& text);
+    void onPlayerCreatureAddedToCreatureStorage(const std::weak_ptr<creatures::TCreature>& player);
+    void showGame();
+    void onGameSessionDisconnected();
+    /// In the window's title and in the reports of crashes.
+    void showCurrentCharacter();
+
+    // The launcher, and closing
+    void onPatchClient();
+    /// True when the client may close now.
+    bool startLauncherAndClose();
+    void onOpenLauncherRequested();
+    void onSpritesheetUncompressFailed();
+    void onConfirmOrCancelExitGame(gamewindow::EMessageDialogButtonIdentifier button);
+    void prepareClose();
+
+    QQuickItem* const placeholderItem;
     std::shared_ptr<shared::TDownloadPool> downloadPool;
+    std::unique_ptr<TClientControllers> controllers;
+    std::unique_ptr<TFrameLoop> frameLoop;
+    std::unique_ptr<TNextFrameTimestampPredictor> nextFrameTimestampPredictor;
+    std::unique_ptr<TFrameRateTracking> frameRateTracking;
+    std::unique_ptr<config::TClientOptionsUploader> clientOptionsUploader;
+    std::unique_ptr<shared::TCrashReportSender> crashReportSender;
+
+    std::shared_ptr<game::IGameSession> currentGameSession;
+    std::deque<std::shared_ptr<game::TGameSessionMetaInfo>> gameSessionQueue;
+    QTimer sessionTickTimer;
+    /// A session that ends while it runs makes room for a login that the player has already asked for.
+    QTimer reconnectTimer;
+    shared::TQtConnectionWrapper sessionConnectedWrapper;
+    shared::TQtConnectionWrapper sessionLoginSuccessfulWrapper;
+    shared::TQtConnectionWrapper sessionDisconnectedWrapper;
+
+    /// Waits for the start screen.
+    QString pendingStartupMessage;
     bool packageIsUpToDate = false;
+    bool isStartupContinued = false;
 };
 
 }

@@ -13,6 +13,11 @@ TMessageDialogButton::TMessageDialogButton(EMessageDialogButtonIdentifier identi
         keySequences.push_back(QKeySequence("Esc"));
 }
 
+TMessageDialogButton::TMessageDialogButton(EMessageDialogButtonIdentifier identifier, const QString& label, const QKeySequence& key)
+    : identifier(identifier), label(label), keySequences{key}
+{
+}
+
 TMessageDialogButton::TMessageDialogButton(const TMessageDialogButton& other)
     : QObject(other.parent()), identifier(other.identifier), label(other.label), keySequences(other.keySequences)
 {

@@ -20,6 +20,7 @@ public:
     enum EKeys { NoKeys = 0, ReturnKeys = 1, EscapeKey = 2 };
 
     TMessageDialogButton(EMessageDialogButtonIdentifier identifier, const QString& label, int keys = NoKeys);
+    TMessageDialogButton(EMessageDialogButtonIdentifier identifier, const QString& label, const QKeySequence& key);
     TMessageDialogButton(const TMessageDialogButton& other);
 
     EMessageDialogButtonIdentifier getIdentifier() const { return identifier; }

@@ -54,6 +54,7 @@ TPlayedClient::TPlayedClient()
                                       installation.path("bin/client").toStdString());
     for (const char* file : {"client.en", "graphics_resources.rcc"})
         QFile::copy(programs + '/' + file, installation.path("bin/") + file);
+    QFile::link(velmo::project::buildPath("assets"), installation.path("assets"));
 }
 
 TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
@@ -91,7 +92,10 @@ int playClient(int argc, char** argv)
         velmo::client::TGameApplication application(argc, argv);
         application.start();
         QWindow* window = QGuiApplication::topLevelWindows().first();
-        QTimer::singleShot(100, window, [window] {
+        QTimer::singleShot(0, window, [window] {
+            const auto hasStartScreen = [window] { return window->findChild<QObject*>("dialogPlaceholder") != nullptr; };
+            if (!QTest::qWaitFor(hasStartScreen, RunMilliseconds))
+                qCritical() << "There is no start screen.";
             const QRect geometry = window->geometry();
             printf("geometry %d %d %d %d\n", geometry.x(), geometry.y(), geometry.width(), geometry.height());
             act(*window, qgetenv(ActionVariable));

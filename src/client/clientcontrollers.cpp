@@ -1,0 +1,159 @@
+#include "client/clientcontrollers.h"
+
+#include "assets/assetservices.h"
+#include "chat/chatmodemanager.h"
+#include "client/clientoptionsmodeswitcher.h"
+#include "client/gameclientbase.h"
+#include "config/velmoconfig.h"
+#include "game/gameactionrouter.h"
+#include "game/igamesession.h"
+#include "gamewindow/contextmenucontroller.h"
+#include "gamewindow/deathdialogcontroller.h"
+#include "gamewindow/edittextcontroller.h"
+#include "gamewindow/frame/gamewindowcontroller.h"
+#include "gamewindow/linkcopywarningdialogcontroller.h"
+#include "gamewindow/login/authenticationprocesscontroller.h"
+#include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
+#include "gamewindow/textcopycontroller.h"
+#include "input/clipboardgameactionhandler.h"
+#include "input/openwebsitegameactionhandler.h"
+#include "gamewindow/lenshelpmanager.h"
+#include "gamewindow/targetselectioncontroller.h"
+#include "keyboard/eventfiltermanager.h"
+#include "keyboard/keyboardshortcuthandler.h"
+
+namespace velmo::client {
+
+using namespace gamewindow;
+using authentication::TAuthenticationProcessController;
+using std::make_shared;
+
+TClientControllers::TClientControllers(TGameClientBase& services, QQuickItem* placeholder) : services(services)
+{
+    services.setMainWindow(placeholder->window());
+    createGameWindow(placeholder);
+    createWindowControllers();
+    createLogin();
+    createDialogs();
+    createSidebars();
+    connectGameActions();
+}
+
+TClientControllers::~TClientControllers()
+{
+    TContextMenuController::instance.reset();
+}
+
+void TClientControllers::createGameWindow(QQuickItem* placeholder)
+{
+    gameWindow = make_shared<TGameWindowController>(services.engine, services.clientOptions, placeholder,
+                                                    services.eventFilterManager, services.config->getUrl("hintsUrl"),
+                                                    services.config->getClientWebServiceUrl(), services.clock);
+    gameWindow->createGameWindow();
+    dialogs = gameWindow->findDialogPlaceholder();
+
+    using keyboard::TEventFilterManager;
+    QObject::connect(services.eventFilterManager.get(), &TEventFilterManager::requestDialogFocus, gameWindow.get(),
+                     &TGameWindowController::releaseFocusFromChatInput);
+    QObject::connect(services.eventFilterManager.get(), &TEventFilterManager::releaseDialogFocus, gameWindow.get(),
+                     &TGameWindowController::bindFocusToChatInput);
+}
+
+void TClientControllers::createWindowControllers()
+{
+    TContextMenuController::createInstance(services.engine, dialogs, services.eventFilterManager);
+    lenshelp = make_shared<input::TLenshelpManager>(services.engine, gameWindow->findMainFrame());
+
+    // The map
+
+    // The chat
+
+    // The bars
+}
+
+void TClientControllers::createLogin()
+{
+    QQmlEngine* const engine = services.engine;
+    login = authentication::createAuthenticationProcessController(
+        services.clientOptions, services.premiumTimeStorage, services.assets->assetManager, services.clock, engine,
+        dialogs, services.config->getUrl("loginWebService"));
+    QObject::connect(gameWindow.get(), &TGameWindowController::loginRequested, login.get(),
+                     &TAuthenticationProcessController::requestLoginWithCredentials);
+    QObject::connect(login.get(), &TAuthenticationProcessController::authenticatedChanged, gameWindow.get(),
+                     &TGameWindowController::onAuthenticatedChanged);
+
+    disconnectReactions = make_shared<TGameSessionDisconnectReactionController>(login, gameWindow, engine, dialogs);
+    for (auto* dialog : {&connectingDialog, &exitDialog, &loginAdviceDialog, &configurationInvalidDialog})
+        *dialog = make_shared<TMessageDialogController>(engine, dialogs);
+    loginAdviceDialog->setCloseOnButtonClick(true);
+    configurationInvalidDialog->setCloseOnButtonClick(true);
+}
+
+void TClientControllers::createDialogs()
+{
+    QQmlEngine* const engine = services.engine;
+    editTextDialog = make_shared<TEditTextController>(engine, dialogs);
+    deathDialog = make_shared<TDeathDialogController>(engine, dialogs);
+    linkCopyWarningDialog = make_shared<TLinkCopyWarningDialogController>(engine, dialogs);
+}
+
+void TClientControllers::createSidebars()
+{
+    optionsModeSwitcher = make_shared<TClientOptionsModeSwitcher>(services.clientOptions);
+}
+
+void TClientControllers::connectGameActions() const
+{
+    // clang-format off
+    addPublishers(*services.gameActionRouter
+        , gameWindow->getTargetSelectionController()
+        , services.keyboardShortcutHandler
+        , gameWindow
+        , deathDialog
+        , login
+        , services.clipboardGameActionHandler
+        , linkCopyWarningDialog
+        , TContextMenuController::instance
+        , services.textCopyController
+    );
+
+    // They see each action in this order.
+    addHandlers(*services.gameActionRouter
+        , gameWindow->getTargetSelectionController()
+        , services.keyboardShortcutHandler
+        , services.openWebsiteGameActionHandler
+        , services.clipboardGameActionHandler
+        , lenshelp
+        , disconnectReactions
+        , login
+        , linkCopyWarningDialog
+        , TContextMenuController::instance
+        , optionsModeSwitcher
+        , services.chatModeManager
+    );
+    // clang-format on
+}
+
+void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& session) const
+{
+    disconnectReactions->setGameSession(session);
+    editTextDialog->setGameSession(session);
+    login->setGameSession(session);
+}
+
+void TClientControllers::onPlayerCreatureAdded() const {}
+
+void TClientControllers::prepareFrame([[maybe_unused]] game::IGameSession& session,
+                                      [[maybe_unused]] qint64 predictedTimestamp) const
+{
+    deathDialog->advanceCountdown();
+}
+
+void TClientControllers::closeDialogsOfSession() const
+{
+    connectingDialog->close();
+    loginAdviceDialog->close();
+    exitDialog->close();
+}
+
+}

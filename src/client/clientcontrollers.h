@@ -1,0 +1,83 @@
+#pragma once
+
+#include <memory>
+#include <QtGlobal>
+
+class QQuickItem;
+
+namespace velmo::authentication {
+class TAuthenticationProcessController;
+}
+namespace velmo::game {
+class IGameSession;
+}
+namespace velmo::gamewindow {
+class TDeathDialogController;
+class TEditTextController;
+class TGameSessionDisconnectReactionController;
+class TGameWindowController;
+class TLinkCopyWarningDialogController;
+class TMessageDialogController;
+}
+namespace velmo::input {
+class TLenshelpManager;
+}
+
+namespace velmo::client {
+
+class TClientOptionsModeSwitcher;
+class TGameClientBase;
+
+/// The controllers of everything that the player sees, one of each for the client's whole life, joined to each other and
+/// to the router of game actions. A feature adds a member, the line that makes it, and its name to the lists of
+/// clientcontrollers.cpp that concern it. They go in the reverse of their order here.
+class TClientControllers {
+public:
+    /// Fills the placeholder, and tells the services which window it is in.
+    TClientControllers(TGameClientBase& services, QQuickItem* placeholder);
+    ~TClientControllers();
+
+    /// An empty pointer when a game has ended.
+    void tellSession(const std::shared_ptr<game::IGameSession>& session) const;
+    /// The server has shown the player's own creature.
+    void onPlayerCreatureAdded() const;
+    /// Once a frame during a game, after the session has moved on to this time.
+    void prepareFrame(game::IGameSession& session, qint64 predictedTimestamp) const;
+    /// Those that don't close by themselves when they lose their session.
+    void closeDialogsOfSession() const;
+
+    std::shared_ptr<gamewindow::TGameWindowController> gameWindow;
+
+    // The map and what stands around it
+    std::shared_ptr<input::TLenshelpManager> lenshelp;
+
+    // Signing in and out
+    std::shared_ptr<authentication::TAuthenticationProcessController> login;
+    std::shared_ptr<gamewindow::TGameSessionDisconnectReactionController> disconnectReactions;
+    std::shared_ptr<gamewindow::TMessageDialogController> connectingDialog;
+    std::shared_ptr<gamewindow::TMessageDialogController> exitDialog;
+    std::shared_ptr<gamewindow::TMessageDialogController> loginAdviceDialog;
+    std::shared_ptr<gamewindow::TMessageDialogController> configurationInvalidDialog;
+
+    // Dialogs
+    std::shared_ptr<gamewindow::TEditTextController> editTextDialog;
+    std::shared_ptr<gamewindow::TDeathDialogController> deathDialog;
+    std::shared_ptr<gamewindow::TLinkCopyWarningDialogController> linkCopyWarningDialog;
+
+    // Sidebars
+    std::shared_ptr<TClientOptionsModeSwitcher> optionsModeSwitcher;
+
+private:
+    void createGameWindow(QQuickItem* placeholder);
+    void createWindowControllers();
+    void createLogin();
+    void createDialogs();
+    void createSidebars();
+    void connectGameActions() const;
+
+    TGameClientBase& services;
+    /// What dialogs cover.
+    QQuickItem* dialogs = nullptr;
+};
+
+}

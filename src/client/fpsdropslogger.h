@@ -1,0 +1,57 @@
+#pragma once
+
+#include "shared/coordinate.h"
+#include "shared/web/jsondocumentuploaderbase.h"
+
+#include <deque>
+
+namespace shared {
+class IClockService;
+}
+namespace velmo::config {
+class TClientOptions;
+}
+
+namespace velmo::client {
+
+/// Reports single frames that take ten times as long as those around them, each only when it is the longest so far.
+/// The first minute doesn't count, nor the time in which a dialog is open.
+class FPSDropsLogger : public QObject {
+    Q_OBJECT
+
+public:
+    FPSDropsLogger(const QUrl& recipientUrl, std::shared_ptr<config::TClientOptions> clientOptions,
+                   std::shared_ptr<::shared::IClockService> clock,
+                   std::shared_ptr<::shared::TJsonDocumentHttpPostSender> sender);
+
+    /// In milliseconds.
+    void addFrameDuration(qint64 duration);
+    /// Forgets the frames so far: the next one will be slow for a good reason.
+    void clear();
+
+    void setPlayerPosition(const ::shared::TCoordinate& position) { playerPosition = position; }
+    void setCharacter(const QString& name, const QString& world);
+
+public slots:
+    void onDialogVisibleChanged(bool visible);
+
+private:
+    QJsonObject report() const;
+
+    const QUrl recipientUrl;
+    std::shared_ptr<config::TClientOptions> clientOptions;
+    std::shared_ptr<::shared::IClockService> clock;
+    ::shared::TJsonDocumentUploaderBase uploader;
+    const qint64 startTime;
+
+    std::deque<qint64> frameDurations;
+    qint64 durationSum = 0;
+    qint64 reportThreshold = 300;
+    bool paused = false;
+
+    ::shared::TCoordinate playerPosition;
+    QString characterName;
+    QString worldName;
+};
+
+}

@@ -1,0 +1,216 @@
+#include "client/gameclientbase.h"
+
+#include "animation/displaydurations.h"
+#include "assets/assetservices.h"
+#include "chat/chatmodemanager.h"
+#include "config/clientoptions.h"
+#include "config/velmoconfig.h"
+#include "game/gameactionrouter.h"
+#include "game/igamesession.h"
+#include "game/premiumtimestorage.h"
+#include "gamewindow/dialogstackcontroller.h"
+#include "gamewindow/mousecursorcontroller.h"
+#include "gamewindow/textcopycontroller.h"
+#include "input/clipboardgameactionhandler.h"
+#include "input/gameactions.h"
+#include "input/mousecontrolschemes.h"
+#include "input/openwebsitegameactionhandler.h"
+#include "keyboard/eventfiltermanager.h"
+#include "keyboard/keyboardinputtogameactionconverter.h"
+#include "keyboard/keyboardshortcuthandler.h"
+#include "keyboard/keyboardstatusstorage.h"
+#include "keyboard/playermovementinputinterpreter.h"
+#include "qmlcomponents/appearancetypehelperqmlservice.h"
+#include "shared/clientconstants.h"
+#include "shared/clipboardhelper.h"
+#include "shared/time/clockservice.h"
+#include "shared/web/velmourltools.h"
+#include "sprites/spriteresolver.h"
+#include "sprites/spritesheetdecompressor.h"
+#include "systemsurvey/slidingfpscounter.h"
+#include "appearances/appearanceinstancegenericstorage.h"
+#include "creatures/creaturemarks.h"
+#include "renderer/spritenodes.h"
+#include "renderer/spritetextureprovider.h"
+#include "chat/whiteblacklist.h"
+#include "systemsurvey/systemsurveyvalueretriever.h"
+
+#include <QGuiApplication>
+
+namespace velmo::client {
+
+using config::TClientOptions;
+using std::make_shared;
+
+quint32 defaultSpritesheetCacheSize(quint64 physicalMemory)
+{
+    constexpr quint64 LeftToOthers = 4ull << 30;
+    constexpr quint64 BytesOfSheet = 600'000;
+    const quint64 spare = std::max(physicalMemory, LeftToOthers) - LeftToOthers;
+    return 350 + quint32(std::min<quint64>(spare / 2 / BytesOfSheet, 2000));
+}
+
+TGameClientBase::TGameClientBase(QQmlEngine* engine, std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
+                                 std::shared_ptr<TClientOptions> clientOptions,
+                                 std::shared_ptr<config::TVelmoConfig> config)
+    : engine(engine)
+    , fileSystemHelper(std::move(fileSystemHelper))
+    , clientOptions(std::move(clientOptions))
+    , config(std::move(config))
+{
+}
+
+TGameClientBase::~TGameClientBase()
+{
+    gamewindow::TDialogStackController::instance.reset();
+    gamewindow::TMouseCursorController::instance.reset();
+}
+
+void TGameClientBase::initialize()
+{
+    createServices();
+    createAssetServices();
+    createInputServices();
+    createClientServices();
+    createMinimapServices();
+    mirrorOptions();
+    connect(clientOptions.get(), &TClientOptions::optionChanged, this, &TGameClientBase::mirrorOptions);
+    emit initialized();
+}
+
+void TGameClientBase::createServices()
+{
+    clock = make_shared<shared::TClockService>(QDateTime::currentMSecsSinceEpoch());
+    gameActionRouter = make_shared<game::TGameActionRouter>();
+    slidingFpsCounter = make_shared<systemsurvey::TSlidingFPSCounter>(clock);
+
+    animation::displayDurations = {.temporaryMark = config->getTemporaryMarkDisplayDuration(),
+                                   .numericalEffect = config->getNumericalEffectDisplayDuration(),
+                                   .numericalEffectMerge = config->getNumericalEffectMergeDuration(),
+                                   .missileFlyDelay = config->getMissileFlyDelay()};
+}
+
+void TGameClientBase::createAssetServices()
+{
+    const quint32 fitting =
+        defaultSpritesheetCacheSize(systemsurvey::TSystemSurveyValueRetriever().totalPhysicalMemory());
+    assets = make_shared<assets::TAssetServices>(fileSystemHelper,
+                                                 make_shared<sprites::TSpritesheetDecompressorThreadpool>(),
+                                                 config->getUIntAtLeast("GRAPHICS", "spritesheetCacheSize", fitting, 2));
+    engine->rootContext()->setContextProperty(
+        shared::ContextProperty::AppearanceTypeHelper,
+        new qmlcomponents::TAppearanceTypeHelperQmlService(assets->appearancesManager, engine));
+
+    using appearances::TAppearanceInstanceGenericStoragesManager;
+    appearanceInstanceGenericStoragesManager =
+        make_shared<TAppearanceInstanceGenericStoragesManager>(assets->appearanceInstanceFactory);
+    engine->rootContext()->setContextProperty(TAppearanceInstanceGenericStoragesManager::ContextProperty,
+                                              appearanceInstanceGenericStoragesManager.get());
+}
+
+void TGameClientBase::createInputServices()
+{
+    using namespace keyboard;
+
+    mouseInputMapper = make_shared<input::TMouseInputToGameActionMapper>();
+    for (const auto& [scheme, mappings] : input::mouseControlSchemes())
+        mouseInputMapper->registerControlScheme(scheme, mappings);
+    connect(clientOptions.get(), &TClientOptions::controlOrLootSchemeOptionsChanged, this,
+            &TGameClientBase::onControlOrLootSchemeOptionsChanged);
+    onControlOrLootSchemeOptionsChanged();
+
+    chatModeManager = make_shared<chat::TChatModeManager>();
+    keyboardStatusStorage = make_shared<TKeyboardStatusStorage>();
+    keyboardShortcutHandler = make_shared<TKeyboardShortcutHandler>(clientOptions, chatModeManager, clock);
+    eventFilterManager =
+        make_shared<TEventFilterManager>(keyboardShortcutHandler, make_shared<TKeyEventHandler>(keyboardStatusStorage),
+                                         make_shared<TRecordKeyboardShortcutHandler>());
+    keyboardInputConverter = make_shared<TKeyboardInputToGameActionConverter>(
+        make_shared<TPlayerMovementInputInterpreter>(keyboardStatusStorage, clientOptions, chatModeManager));
+
+    const TKeyboardStatusStorage* keys = keyboardStatusStorage.get();
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, keys,
+            &TKeyboardStatusStorage::onApplicationStateChanged);
+    connect(keys, &TKeyboardStatusStorage::changed, this, &TGameClientBase::onKeyboardStatusStorageChanged);
+    connect(keys, &TKeyboardStatusStorage::checkForChangeAfterDelay, this, [this](qint64 delay) {
+        QTimer::singleShot(int(delay), this, &TGameClientBase::onKeyboardStatusStorageChanged);
+    });
+}
+
+void TGameClientBase::createClientServices()
+{
+    using namespace gamewindow;
+
+    TMouseCursorController::instance = make_shared<TMouseCursorController>(engine, clientOptions);
+    TDialogStackController::instance = make_shared<TDialogStackController>(eventFilterManager);
+    textCopyController = make_shared<TTextCopyController>();
+    engine->rootContext()->setContextProperty(shared::ContextProperty::TextCopy, textCopyController.get());
+
+    urlTools = make_shared<shared::TVelmoUrlTools>();
+    clipboardHelper = make_shared<shared::TVelmoClipboardHelper>(make_shared<shared::TClipboardHelper>(), urlTools);
+    clipboardGameActionHandler =
+        make_shared<input::TClipboardGameActionHandler>(clipboardHelper, clientOptions, urlTools);
+    openWebsiteGameActionHandler = make_shared<input::TOpenWebsiteGameActionHandler>(config);
+
+    whiteBlacklist = make_shared<chat::TWhiteBlacklist>(clientOptions);
+    premiumTimeStorage = make_shared<game::TPremiumTimeStorage>(clock);
+}
+
+void TGameClientBase::createMinimapServices() {}
+
+/// Some options are read for every creature in every frame, from copies.
+void TGameClientBase::mirrorOptions()
+{
+    creatures::creatureMarkOptions = {.showFrames = clientOptions->getBoolOption(config::CombatShowFrames),
+                                      .showPvpFrames = clientOptions->getBoolOption(config::CombatShowPvpFrames),
+                                      .highlightTarget = clientOptions->getBoolOption(config::MouseHighlightTarget)};
+}
+
+void TGameClientBase::setMainWindow(QQuickWindow* mainWindow)
+{
+    window = mainWindow;
+    if (!window)
+        return;
+
+    spriteTextureProvider = make_shared<renderer::TSpriteTextureProvider>(window, assets->spriteResolver);
+    engine->rootContext()->setContextProperty(renderer::TSpriteTextureProvider::ContextProperty,
+                                              spriteTextureProvider.get());
+    addPublishers(*gameActionRouter, assets->spriteResolver);
+    addHandlers(*gameActionRouter, spriteTextureProvider, assets->spriteResolver);
+    emit mainWindowInitialized();
+}
+
+void TGameClientBase::onUpdateWithTimestamp(qint64 timestamp)
+{
+    appearanceInstanceGenericStoragesManager->advanceToTimestamp(timestamp);
+    renderer::advanceHighlightToTimestamp(timestamp);
+}
+
+void TGameClientBase::lendServices(game::IGameSession& session) const
+{
+    session.setWhiteBlacklist(whiteBlacklist);
+    session.setPremiumTimeStorage(premiumTimeStorage);
+}
+
+void TGameClientBase::takeServicesBack(game::IGameSession& session)
+{
+    session.setMinimapStorages(nullptr, nullptr);
+    session.setWhiteBlacklist(nullptr);
+    session.setPremiumTimeStorage(nullptr);
+}
+
+void TGameClientBase::waitForDiskIo() {}
+
+void TGameClientBase::onControlOrLootSchemeOptionsChanged()
+{
+    mouseInputMapper->selectControlScheme(quint8(clientOptions->controlScheme()));
+    mouseInputMapper->applyLootScheme(clientOptions->lootScheme());
+}
+
+void TGameClientBase::onKeyboardStatusStorageChanged()
+{
+    if (const auto intent = keyboardInputConverter->nextChangedMovementIntent())
+        gameActionRouter->handleGameAction(input::makeGameAction<input::TGameActionPlayerMovementIntent>(intent));
+}
+
+}

@@ -1,0 +1,109 @@
+#pragma once
+
+#include "shared/namespaces.h"
+
+#include <memory>
+#include <QObject>
+
+class QQmlEngine;
+class QQuickWindow;
+
+// clang-format off
+namespace shared { class IClockService; }
+namespace systemsurvey { class TSlidingFPSCounter; }
+namespace velmo::appearances { class TAppearanceInstanceGenericStoragesManager; }
+namespace velmo::assets { class TAssetServices; }
+namespace velmo::chat { class TChatModeManager; class TWhiteBlacklist; }
+namespace velmo::config { class TClientOptions; class TVelmoConfig; }
+namespace velmo::cyclopedia { class TItemPriceStorage; }
+namespace velmo::game { class IGameSession; class TGameActionRouter; class TPremiumTimeStorage; }
+namespace velmo::gamewindow { class TTextCopyController; }
+namespace velmo::input { class TClipboardGameActionHandler; class TMouseInputToGameActionMapper; class TOpenWebsiteGameActionHandler; }
+namespace velmo::keyboard { class TEventFilterManager; class TKeyboardInputToGameActionConverter; class TKeyboardShortcutHandler; class TKeyboardStatusStorage; }
+namespace velmo::renderer { class TSpriteTextureProvider; }
+namespace velmo::shared { class TVelmoClipboardHelper; class TVelmoFileSystemHelper; class TVelmoUrlTools; }
+// clang-format on
+
+namespace velmo::client {
+
+/// So many decoded sheets of sprites fit a machine with this many bytes of memory.
+quint32 defaultSpritesheetCacheSize(quint64 physicalMemory);
+
+/// The services that outlive every game: assets, input, the clock, the router of game actions, and what QML documents
+/// find in their root context. They exist from initialize on, and go in the reverse of their order here.
+class TGameClientBase : public QObject {
+    Q_OBJECT
+
+public:
+    TGameClientBase(QQmlEngine* engine, std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
+                    std::shared_ptr<config::TClientOptions> clientOptions,
+                    std::shared_ptr<config::TVelmoConfig> config);
+    ~TGameClientBase() override;
+
+    /// Makes what draws into the window.
+    void setMainWindow(QQuickWindow* window);
+    QQuickWindow* mainWindow() const { return window; }
+
+    /// Once a frame, with the time at which it will be seen.
+    void onUpdateWithTimestamp(qint64 timestamp);
+
+    QQmlEngine* const engine;
+    const std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
+    const std::shared_ptr<config::TClientOptions> clientOptions;
+    const std::shared_ptr<config::TVelmoConfig> config;
+
+    std::shared_ptr<shared::IClockService> clock;
+    std::shared_ptr<game::TGameActionRouter> gameActionRouter;
+    std::shared_ptr<systemsurvey::TSlidingFPSCounter> slidingFpsCounter;
+
+    std::shared_ptr<assets::TAssetServices> assets;
+
+    std::shared_ptr<shared::TVelmoUrlTools> urlTools;
+    std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper;
+    std::shared_ptr<input::TClipboardGameActionHandler> clipboardGameActionHandler;
+    std::shared_ptr<input::TOpenWebsiteGameActionHandler> openWebsiteGameActionHandler;
+    std::shared_ptr<gamewindow::TTextCopyController> textCopyController;
+
+    std::shared_ptr<input::TMouseInputToGameActionMapper> mouseInputMapper;
+    std::shared_ptr<chat::TChatModeManager> chatModeManager;
+    std::shared_ptr<keyboard::TKeyboardStatusStorage> keyboardStatusStorage;
+    std::shared_ptr<keyboard::TKeyboardShortcutHandler> keyboardShortcutHandler;
+    std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager;
+    std::shared_ptr<keyboard::TKeyboardInputToGameActionConverter> keyboardInputConverter;
+
+    std::shared_ptr<chat::TWhiteBlacklist> whiteBlacklist;
+    std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
+    std::shared_ptr<cyclopedia::TItemPriceStorage> itemPriceStorage;
+
+    std::shared_ptr<appearances::TAppearanceInstanceGenericStoragesManager> appearanceInstanceGenericStoragesManager;
+    std::shared_ptr<renderer::TSpriteTextureProvider> spriteTextureProvider;
+
+signals:
+    void initialized();
+    void mainWindowInitialized();
+
+protected:
+    void initialize();
+
+    /// A session has the use of some services while it is the current one.
+    void lendServices(game::IGameSession& session) const;
+    static void takeServicesBack(game::IGameSession& session);
+
+    /// Returns when everything that is being written is on the disk.
+    void waitForDiskIo();
+
+private:
+    void createServices();
+    void createAssetServices();
+    void createClientServices();
+    void createInputServices();
+    void createMinimapServices();
+    void mirrorOptions();
+
+    void onControlOrLootSchemeOptionsChanged();
+    void onKeyboardStatusStorageChanged();
+
+    QQuickWindow* window = nullptr;
+};
+
+}

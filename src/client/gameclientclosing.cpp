@@ -1,0 +1,102 @@
+#include "assets/assetmanager.h"
+#include "assets/assetservices.h"
+#include "client/clientcontrollers.h"
+#include "client/frameratetracking.h"
+#include "client/gameclient.h"
+#include "gamewindow/messagedialogcontroller.h"
+#include "input/gameactions.h"
+#include "shared/files/velmofilesystemhelper.h"
+#include "shared/launcher.h"
+
+namespace velmo::client {
+
+using namespace gamewindow;
+using input::makeGameAction;
+using shared::ELauncherStartMode;
+
+namespace {
+
+constexpr auto ButtonExit = ButtonOk;
+constexpr auto ButtonLogout = ButtonCustom;
+
+}
+
+void TGameClient::onPatchClient()
+{
+    waitForDiskIo();
+    if (startLauncherAndClose())
+        emit clientReadyToClose();
+}
+
+bool TGameClient::startLauncherAndClose()
+{
+    if (packageIsUpToDate) {
+        // The launcher has just been there and found nothing; the marker makes it look closer the next time.
+        assets->assetManager->stopLoading();
+        shared::createForcePatchMarker();
+        pendingStartupMessage = qtTrId("launcher_start_pointless_due_to_files_uptodate");
+        if (controllers)
+            emit showErrorAsPopupAndCriticalLog(pendingStartupMessage);
+        continueStartup();
+        return false;
+    }
+
+    const QString program = QDir(QCoreApplication::applicationDirPath()).filePath(shared::ClientLauncherFileName);
+    if (shared::startLauncher(ELauncherStartMode::Patch, QDir::toNativeSeparators(program)))
+        return true;
+    emit showErrorAsPopupAndCriticalLog(qtTrId("launcher_start_failed"));
+    return false;
+}
+
+void TGameClient::onOpenLauncherRequested()
+{
+    waitForDiskIo();
+    if (shared::startLauncher(ELauncherStartMode::ShowUi))
+        emit clientReadyToClose();
+    else
+        emit showErrorAsPopupAndCriticalLog(qtTrId("launcher_start_failed"));
+}
+
+void TGameClient::onSpritesheetUncompressFailed()
+{
+    const QString text = qtTrId("asset_file_corrupted_please_restart");
+    const QColor red(248, 96, 96);
+    emit publishGameAction(makeGameAction<input::TGameActionSetStatusLine>(text, red));
+    emit publishGameAction(makeGameAction<input::TGameActionAddTextMessage>(input::EGameActionType::AddServerLogMessage, text, red));
+    shared::createForcePatchMarker();
+}
+
+void TGameClient::onExitClientRequested()
+{
+    if (!currentGameSession) {
+        prepareClose();
+        return;
+    }
+    controllers->exitDialog->showMessage(
+        qtTrId("warning"), qtTrId("quit_game_logout_warning"),
+        {{ButtonExit, qtTrId("quit_game_exit_button"), QKeySequence(Qt::Key_E)},
+         {ButtonLogout, qtTrId("quit_game_logout_button"), TMessageDialogButton::ReturnKeys},
+         {ButtonCancel, qtTrId("cancel"), TMessageDialogButton::EscapeKey}});
+}
+
+void TGameClient::onConfirmOrCancelExitGame(EMessageDialogButtonIdentifier button)
+{
+    controllers->exitDialog->close();
+    constexpr bool ShowsCharacterList = true;
+    if (button == ButtonExit)
+        prepareClose();
+    else if (button == ButtonLogout)
+        emit publishGameAction(makeGameAction<input::TGameActionQuitGame>(ShowsCharacterList));
+}
+
+void TGameClient::prepareClose()
+{
+    if (controllers)
+        setCurrentGameSession(nullptr);
+    waitForDiskIo();
+    if (frameRateTracking)
+        frameRateTracking->upload();
+    emit clientReadyToClose();
+}
+
+}

@@ -1,0 +1,273 @@
+#include "assets/assetmanager.h"
+#include "assets/assetservices.h"
+#include "assets/contentcatalog.h"
+#include "chat/chatmodemanager.h"
+#include "client/clientcontrollers.h"
+#include "client/frameloop.h"
+#include "client/frameratetracking.h"
+#include "client/gameapplication.h"
+#include "client/gameclient.h"
+#include "config/clientoptions.h"
+#include "config/clientoptionsuploader.h"
+#include "creatures/creature.h"
+#include "game/gameactionrouter.h"
+#include "game/gamesessionmetainfo.h"
+#include "game/session/gameservergamesession.h"
+#include "gamewindow/frame/gamewindowcontroller.h"
+#include "gamewindow/login/authenticationprocesscontroller.h"
+#include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
+#include "input/gameactions.h"
+#include "client/nextframetimestamppredictor.h"
+#include "shared/clientconstants.h"
+#include "shared/crash/crashhandler.h"
+
+#include <QQuickWindow>
+
+namespace velmo::client {
+
+using game::IGameSession;
+using input::makeGameAction;
+using shared::TQtConnectionWrapper;
+
+namespace {
+
+constexpr int SessionTickMilliseconds = 50;
+constexpr int ReconnectWindowMilliseconds = 2500;
+
+/// The wrapper passes on the first of the session's signals, once the session has returned from it.
+template <typename... TSignal>
+void relay(const IGameSession* session, TQtConnectionWrapper& wrapper, TSignal... sessionSignals)
+{
+    (wrapper.sourceConnections.addConnection(
+         QObject::connect(session, sessionSignals, &wrapper, &TQtConnectionWrapper::onSignalEmitted)),
+     ...);
+}
+
+}
+
+void TGameClient::setUpSessionRelays()
+{
+    sessionTickTimer.setTimerType(Qt::PreciseTimer);
+    sessionTickTimer.setInterval(SessionTickMilliseconds);
+    sessionTickTimer.callOnTimeout(this, [this] { currentGameSession->serviceConnections(); });
+
+    reconnectTimer.setSingleShot(true);
+    reconnectTimer.setInterval(ReconnectWindowMilliseconds);
+    reconnectTimer.callOnTimeout(this, [this] { controllers->disconnectReactions->setDisconnectExpected(false); });
+
+    connect(&sessionConnectedWrapper, &TQtConnectionWrapper::signal, this, &TGameClient::onGameSessionConnected);
+    connect(&sessionLoginSuccessfulWrapper, &TQtConnectionWrapper::signal, this, &TGameClient::showCurrentCharacter);
+    connect(&sessionDisconnectedWrapper, &TQtConnectionWrapper::signal, this, &TGameClient::onGameSessionDisconnected);
+    connect(this, &TGameClient::currentGamesessionDisconnected, chatModeManager.get(),
+            &chat::TChatModeManager::onCurrentGamesessionDisconnected);
+}
+
+void TGameClient::connectClientToGameserverWithExistingCredentials()
+{
+    using namespace gamewindow;
+    if (!currentGameSession) {
+        reconnectTimer.stop();
+        controllers->connectingDialog->showMessage(qtTrId("connecting_caption"), qtTrId("connecting_description"),
+                                                   createCancelMessageDialogButtons());
+        QTimer::singleShot(0, this, &TGameClient::onConnectClientToGameserver);
+    } else if (!reconnectTimer.isActive()) {
+        constexpr bool ShowsCharacterList = false;
+        emit publishGameAction(makeGameAction<input::TGameActionQuitGame>(ShowsCharacterList));
+        reconnectTimer.start();
+    }
+}
+
+void TGameClient::onConnectClientToGameserver()
+{
+    gameSessionQueue.clear();
+    // The player may have cancelled in the meantime.
+    if (!controllers->connectingDialog->isShown())
+        return;
+    if (controllers->login->selectedCharacters().size() != 1) {
+        controllers->connectingDialog->close();
+        return;
+    }
+    gameSessionQueue.push_back(buildGameserverSessionMetaInfo());
+    controllers->disconnectReactions->setReturnToCharacterSelection(false);
+    autoconnectNextGameSessionInQueue();
+}
+
+void TGameClient::onAbortConnectClientToGameserver()
+{
+    gameSessionQueue.clear();
+    controllers->connectingDialog->close();
+    onGameSessionDisconnected();
+    controllers->login->restart(false);
+}
+
+std::shared_ptr<game::TGameSessionMetaInfo> TGameClient::buildGameserverSessionMetaInfo() const
+{
+    config->reload();
+    const auto request = std::make_shared<game::TGameserverGameSessionMetaInfo>();
+    request->protocolMessageQueueConfiguration = std::make_shared<network::TProtocolMessageQueueConfiguration>(
+        qint64(config->getSimulatedGameserverLag()), qint64(config->getSimulatedGameclientLag()));
+    request->maximumNumberOfEffects = config->getMaximumNumberOfEffects();
+    request->millisecondsForAmbientLightChange = config->getMillisecondsForAmbientLightChange();
+    request->maxChatBacklogLength = config->getMaxChatBacklogLength();
+    *request->playerMovementIntentHandlerConfiguration = config->getMovementConfiguration();
+    request->gameserverPublicKey = config->getGameserverPublicKey();
+
+    const auto& catalog = assets->assetManager->contentCatalog();
+    request->loginRequestData = {controllers->login->credentials(), controllers->login->selectedCharacters().front(),
+                                 catalog ? catalog->version() : 0};
+    return request;
+}
+
+void TGameClient::autoconnectNextGameSessionInQueue()
+{
+    if (gameSessionQueue.empty())
+        return;
+    const auto request = std::dynamic_pointer_cast<game::TGameserverGameSessionMetaInfo>(gameSessionQueue.front());
+    gameSessionQueue.pop_front();
+    if (!request)
+        return;
+
+    try {
+        startGameserverSession(request);
+    } catch (const std::exception& error) {
+        onAbortConnectClientToGameserver();
+        emit showErrorAsPopupAndCriticalLog(QString::fromUtf8(error.what()));
+    }
+}
+
+void TGameClient::startGameserverSession(const std::shared_ptr<game::TGameserverGameSessionMetaInfo>& request)
+{
+    setCurrentGameSession(nullptr);
+    const auto session = std::make_shared<game::TGameserverGameSession>(
+        fileSystemHelper, assets->appearancesManager, assets->appearanceInstanceFactory, clientOptions, clipboardHelper,
+        urlTools, clock, itemPriceStorage);
+    session->initialize(request);
+    setCurrentGameSession(session);
+    session->connectToGameserver();
+    session->start();
+}
+
+void TGameClient::setCurrentGameSession(std::shared_ptr<IGameSession> session)
+{
+    // The old session outlives the controllers' hold on it.
+    const std::shared_ptr<IGameSession> previous = currentGameSession;
+    if (previous)
+        detachCurrentGameSession();
+
+    controllers->tellSession(session);
+    nextFrameTimestampPredictor->setGameSession(session);
+    frameLoop->setInGame(session != nullptr);
+
+    currentGameSession = std::move(session);
+    if (currentGameSession)
+        attachCurrentGameSession();
+}
+
+void TGameClient::attachCurrentGameSession()
+{
+    IGameSession* const session = currentGameSession.get();
+    gameActionRouter->join(*session->getGameActionRouter());
+    lendServices(*session);
+
+    connect(session, &IGameSession::playerCreatureAddedToCreatureStorage, this,
+            &TGameClient::onPlayerCreatureAddedToCreatureStorage);
+    connect(session, &IGameSession::gameLoginAdviceMessage, this, &TGameClient::onGameSessionLoginAdvice);
+    connect(session, &IGameSession::gameLoginErrorMessage, this, [this] { controllers->connectingDialog->close(); });
+    connect(session, &IGameSession::showCharacterSelectionDialog, this, [this] { controllers->login->restart(false); });
+    relay(session, sessionConnectedWrapper, &IGameSession::connected);
+    relay(session, sessionLoginSuccessfulWrapper, &IGameSession::gameLoginSuccessful);
+    relay(session, sessionDisconnectedWrapper, &IGameSession::disconnected, &IGameSession::connectionError);
+    sessionTickTimer.start();
+}
+
+void TGameClient::detachCurrentGameSession()
+{
+    const std::shared_ptr<IGameSession> session = std::move(currentGameSession);
+    sessionTickTimer.stop();
+    gameActionRouter->separate(*session->getGameActionRouter());
+    session->disconnect(this);
+    for (auto* wrapper : {&sessionConnectedWrapper, &sessionLoginSuccessfulWrapper, &sessionDisconnectedWrapper}) {
+        wrapper->sourceConnections.disconnectAll();
+        wrapper->reset();
+    }
+    session->quit();
+    takeServicesBack(*session);
+}
+
+void TGameClient::onGameSessionConnected()
+{
+    const auto& login = controllers->login;
+    login->stopLoginProcess();
+    if (frameRateTracking && !login->selectedCharacters().empty()) {
+        const auto& character = login->selectedCharacters().front();
+        frameRateTracking->fpsDropsLogger.setCharacter(character.characterName, character.worldName);
+    }
+    if (clientOptionsUploader)
+        clientOptionsUploader->uploadClientOptions(login->credentials().email, clientOptions->toJson());
+}
+
+void TGameClient::onGameSessionLoginAdvice(const QString& text)
+{
+    controllers->loginAdviceDialog->showMessage(qtTrId("login_advice_dialog_caption"), text,
+                                                gamewindow::createOkMessageDialogButtons());
+}
+
+void TGameClient::onPlayerCreatureAddedToCreatureStorage(const std::weak_ptr<creatures::TCreature>& player)
+{
+    const auto creature = player.lock();
+    if (!creature)
+        return;
+
+    controllers->onPlayerCreatureAdded();
+    constexpr bool ShowsStatusMessage = false;
+    emit publishGameAction(
+        makeGameAction<input::TGameActionTryToSwitchHotkeySet>(creature->getName(), ShowsStatusMessage));
+    if (frameRateTracking) {
+        connect(creature.get(), &creatures::TCreature::positionWasUpdated, &frameRateTracking->fpsDropsLogger,
+                &FPSDropsLogger::setPlayerPosition);
+    }
+    QTimer::singleShot(0, this, &TGameClient::showGame);
+}
+
+void TGameClient::showGame()
+{
+    if (!currentGameSession)
+        return;
+    controllers->connectingDialog->close();
+    controllers->gameWindow->switchToGameScreen();
+}
+
+void TGameClient::onGameSessionDisconnected()
+{
+    if (!currentGameSession)
+        return;
+
+    controllers->closeDialogsOfSession();
+    if (!gameSessionQueue.empty()) {
+        autoconnectNextGameSessionInQueue();
+    } else {
+        setCurrentGameSession(nullptr);
+        controllers->gameWindow->switchToStartScreen();
+        showCurrentCharacter();
+        if (reconnectTimer.isActive())
+            connectClientToGameserverWithExistingCredentials();
+    }
+    if (frameRateTracking)
+        frameRateTracking->upload();
+    emit currentGamesessionDisconnected();
+}
+
+void TGameClient::showCurrentCharacter()
+{
+    const auto& selected = controllers->login->selectedCharacters();
+    const bool isPlaying = currentGameSession && !selected.empty();
+    mainWindow()->setProperty("windowTitleExtension", isPlaying ? selected.front().characterName : QString());
+    if (!isPlaying) {
+        clearCrashReportCharacterInfo();
+        return;
+    }
+    shared::TCrashHandler::instance().setMetadata(shared::CrashMetadata::Character, selected.front().characterName);
+    shared::TCrashHandler::instance().setMetadata(shared::CrashMetadata::Server, selected.front().worldName);
+}
+
+}

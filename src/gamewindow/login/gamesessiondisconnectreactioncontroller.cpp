@@ -1,0 +1,193 @@
+#include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
+
+#include "game/igamesession.h"
+#include "gamewindow/frame/gamewindowcontroller.h"
+#include "gamewindow/login/authenticationprocesscontroller.h"
+#include "input/gameactions.h"
+
+namespace velmo::gamewindow {
+
+using game::IGameSession;
+using TSelf = TGameSessionDisconnectReactionController;
+
+namespace {
+
+/// Before each try to reach a server that doesn't answer.
+constexpr std::array ReconnectWaitSeconds = {1, 1, 1, 2, 4, 5, 5, 5, 5};
+constexpr int SilentServerWaitSeconds = 60;
+
+bool saysClientIsTooOld(const QString& message)
+{
+    return message.contains("client version") &&
+           (message.contains("too old") || message.contains("outdated") || message.contains("invalid"));
+}
+
+}
+
+TGameSessionDisconnectReactionController::TGameSessionDisconnectReactionController(
+    std::shared_ptr<authentication::TAuthenticationProcessController> authenticationProcessController,
+    std::shared_ptr<TGameWindowController> gameWindowController, QQmlEngine* qmlEngine, QQuickItem* placeholder)
+    : authenticationProcessController(std::move(authenticationProcessController))
+    , gameWindowController(std::move(gameWindowController))
+    , loginErrorDialog(qmlEngine, placeholder)
+    , connectionProblemDialog(qmlEngine, placeholder)
+    , clientTooOldDialog(qmlEngine, placeholder)
+    , loginWaitDialog(qmlEngine, placeholder)
+    , pingTimeoutWaitDialog(qmlEngine, placeholder)
+    , reconnectWaitDialog(qmlEngine, placeholder)
+{
+    for (TMessageDialogController* dialog : {&loginErrorDialog, &connectionProblemDialog}) {
+        dialog->setCloseOnButtonClick(true);
+        connect(dialog, &TMessageDialogController::buttonClicked, this, &TSelf::showCharacterSelection);
+    }
+    connect(&clientTooOldDialog, &TMessageDialogController::buttonClicked, this, &TSelf::onClientTooOldAnswered);
+
+    using TWait = TWaitDialogController;
+    connect(&loginWaitDialog, &TWait::waitTimeElapsed, this, &TSelf::loginAgainAfterLoginWaitElapsed);
+    connect(&loginWaitDialog, &TWait::waitAborted, this, &TSelf::showCharacterSelection);
+    connect(&reconnectWaitDialog, &TWait::waitTimeElapsed, this, &TSelf::loginAgainAfterLoginWaitElapsed);
+    connect(&reconnectWaitDialog, &TWait::waitAborted, this, &TSelf::onFailedConnectionWaitAborted);
+    connect(&pingTimeoutWaitDialog, &TWait::waitTimeElapsed, this, &TSelf::onPingTimeoutWaitTimeElapsed);
+    connect(&pingTimeoutWaitDialog, &TWait::waitAborted, this, &TSelf::onPingTimeoutWaitTimeElapsed);
+}
+
+void TGameSessionDisconnectReactionController::setGameSession(std::shared_ptr<IGameSession> gameSession)
+{
+    pingTimeoutWaitDialog.close();
+    connections.disconnectAll();
+    session = std::move(gameSession);
+    if (!session)
+        return;
+
+    connectionEstablished = false;
+    disconnectExpected = false;
+    const auto follow = [this](auto signal, auto slot) {
+        connections.addConnection(connect(session.get(), signal, this, slot));
+    };
+    follow(&IGameSession::connectionError, &TSelf::onConnectionError);
+    follow(&IGameSession::gameLoginErrorMessage, &TSelf::onGameLoginErrorMessage);
+    follow(&IGameSession::gameLoginWaitMessage, &TSelf::onGameLoginWaitMessage);
+    follow(&IGameSession::gameLoginChallengeMessage, &TSelf::onGameSessionConnected);
+    follow(&IGameSession::gameLoginSuccessful, &TSelf::onGameSessionLoginSuccessful);
+    follow(&IGameSession::disconnected, &TSelf::onGameSessionDisconnected);
+    follow(&IGameSession::expectDisconnect, &TSelf::setDisconnectExpected);
+    follow(&IGameSession::pingTimeout, &TSelf::onGameSessionPingTimeout);
+    follow(&IGameSession::pingTimeoutRecovered, &TSelf::onGameSessionPingTimeoutRecovered);
+}
+
+void TGameSessionDisconnectReactionController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
+{
+    if (const auto* quit = dynamic_cast<const input::TGameActionQuitGame*>(pGameAction.get())) {
+        disconnectExpected = true;
+        returnToCharacterSelection = quit->returnToCharacterSelection;
+    }
+}
+
+void TGameSessionDisconnectReactionController::onGameSessionConnected()
+{
+    connectionEstablished = true;
+    returnToCharacterSelection = true;
+    reconnectAttempts = 0;
+}
+
+void TGameSessionDisconnectReactionController::onGameSessionLoginSuccessful()
+{
+    loginSuccessful = true;
+    disconnectExpected = false;
+}
+
+void TGameSessionDisconnectReactionController::onGameSessionDisconnected()
+{
+    if (returnToCharacterSelection)
+        authenticationProcessController->restart(true);
+    pingTimeoutWaitDialog.close();
+    gameWindowController->switchToStartScreen();
+}
+
+void TGameSessionDisconnectReactionController::onConnectionError(const QString& description)
+{
+    if (!connectionEstablished && reconnectAttempts < ReconnectWaitSeconds.size()) {
+        const int seconds = ReconnectWaitSeconds[reconnectAttempts++];
+        reconnectWaitDialog.showWaitDialog(qtTrId("login_wait_please_wait"),
+                                           qtTrId("gameserver_reconnection_attempt").arg(reconnectAttempts),
+                                           qtTrId("login_wait_delay"), seconds);
+        return;
+    }
+
+    if (!disconnectExpected) {
+        returnToCharacterSelection = false;
+        reconnectAttempts = 0;
+        const QString caption = loginSuccessful ? qtTrId("connection_lost_caption") : qtTrId("connection_failed_caption");
+        const QString text =
+            loginSuccessful ? qtTrId("connection_lost_with_reason") : qtTrId("connection_failed_with_reason");
+        connectionProblemDialog.showMessage(caption, text.arg(description), createOkMessageDialogButtons());
+    }
+    gameWindowController->switchToStartScreen();
+}
+
+void TGameSessionDisconnectReactionController::onGameLoginErrorMessage(const QString& message)
+{
+    returnToCharacterSelection = false;
+    disconnectExpected = true;
+    if (saysClientIsTooOld(message)) {
+        clientTooOldDialog.showMessage(qtTrId("info"), qtTrId("client_too_old"),
+                                       {{ButtonYes, qtTrId("restart"), TMessageDialogButton::ReturnKeys},
+                                        {ButtonCancel, qtTrId("cancel"), TMessageDialogButton::EscapeKey}});
+    } else {
+        loginErrorDialog.showMessage(qtTrId("loginerror_caption"), message, createOkMessageDialogButtons());
+    }
+    gameWindowController->switchToStartScreen();
+}
+
+void TGameSessionDisconnectReactionController::onClientTooOldAnswered(EMessageDialogButtonIdentifier button)
+{
+    clientTooOldDialog.close();
+    if (button == ButtonYes)
+        emit quitAndPatchClient();
+    else
+        showCharacterSelection();
+}
+
+void TGameSessionDisconnectReactionController::onGameLoginWaitMessage(const QString& message, qint64 seconds)
+{
+    returnToCharacterSelection = false;
+    disconnectExpected = true;
+    loginWaitDialog.showWaitDialog(qtTrId("login_wait_please_wait"), message, qtTrId("login_wait_delay"), seconds);
+    gameWindowController->switchToStartScreen();
+}
+
+void TGameSessionDisconnectReactionController::onGameSessionPingTimeout()
+{
+    pingTimeoutWaitDialog.showWaitDialog(qtTrId("warning"), qtTrId("game_server_not_responding"),
+                                         qtTrId("game_server_not_responding_delay"), SilentServerWaitSeconds);
+}
+
+void TGameSessionDisconnectReactionController::onGameSessionPingTimeoutRecovered()
+{
+    pingTimeoutWaitDialog.close();
+    disconnectExpected = false;
+}
+
+void TGameSessionDisconnectReactionController::onPingTimeoutWaitTimeElapsed()
+{
+    if (!session)
+        return;
+    returnToCharacterSelection = true;
+    disconnectExpected = true;
+    session->quit();
+}
+
+void TGameSessionDisconnectReactionController::onFailedConnectionWaitAborted()
+{
+    reconnectAttempts = 0;
+    gameWindowController->switchToStartScreen();
+    authenticationProcessController->logout();
+}
+
+void TGameSessionDisconnectReactionController::showCharacterSelection()
+{
+    authenticationProcessController->restart(true);
+    returnToCharacterSelection = true;
+}
+
+}

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/waitdialogcontroller.h"
+#include "input/gameaction.h"
+#include "shared/namespaces.h"
+#include "shared/qtconnectionmanager.h"
+
+namespace velmo::authentication {
+class TAuthenticationProcessController;
+}
+namespace velmo::game {
+class IGameSession;
+}
+
+namespace velmo::gamewindow {
+
+class TGameWindowController;
+
+/// Decides what the player sees when a connection can't be made, is refused, put on hold, falls silent or is lost: a
+/// message, a wait for another try, or the list of characters. It hears of a session's end one turn of the event loop
+/// before the client drops the session.
+class TGameSessionDisconnectReactionController : public QObject {
+    Q_OBJECT
+
+public:
+    TGameSessionDisconnectReactionController(
+        std::shared_ptr<authentication::TAuthenticationProcessController> authenticationProcessController,
+        std::shared_ptr<TGameWindowController> gameWindowController, QQmlEngine* qmlEngine, QQuickItem* placeholder);
+
+    void setGameSession(std::shared_ptr<game::IGameSession> gameSession);
+
+    /// An expected end of the connection is no reason for a message.
+    void setDisconnectExpected(bool expected) { disconnectExpected = expected; }
+    void setReturnToCharacterSelection(bool returns) { returnToCharacterSelection = returns; }
+
+public slots:
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+
+signals:
+    void loginAgainAfterLoginWaitElapsed();
+    void quitAndPatchClient();
+
+private:
+    void onGameSessionConnected();
+    void onGameSessionLoginSuccessful();
+    void onGameSessionDisconnected();
+    void onConnectionError(const QString& description);
+    void onGameLoginErrorMessage(const QString& message);
+    void onGameLoginWaitMessage(const QString& message, qint64 seconds);
+    void onGameSessionPingTimeout();
+    void onGameSessionPingTimeoutRecovered();
+    void onPingTimeoutWaitTimeElapsed();
+    void onClientTooOldAnswered(EMessageDialogButtonIdentifier button);
+    void onFailedConnectionWaitAborted();
+    void showCharacterSelection();
+
+    std::shared_ptr<authentication::TAuthenticationProcessController> authenticationProcessController;
+    std::shared_ptr<TGameWindowController> gameWindowController;
+    TMessageDialogController loginErrorDialog;
+    TMessageDialogController connectionProblemDialog;
+    TMessageDialogController clientTooOldDialog;
+    TWaitDialogController loginWaitDialog;
+    TWaitDialogController pingTimeoutWaitDialog;
+    TWaitDialogController reconnectWaitDialog;
+
+    std::shared_ptr<game::IGameSession> session;
+    shared::TQtConnectionManager connections;
+    /// Since the last time that a server answered.
+    size_t reconnectAttempts = 0;
+    bool connectionEstablished = false;
+    /// Of any session so far.
+    bool loginSuccessful = false;
+    bool returnToCharacterSelection = false;
+    bool disconnectExpected = false;
+};
+
+}
