@@ -11,14 +11,14 @@
 #include "gamewindow/deathdialogcontroller.h"
 #include "gamewindow/edittextcontroller.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
+#include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/linkcopywarningdialogcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
+#include "gamewindow/targetselectioncontroller.h"
 #include "gamewindow/textcopycontroller.h"
 #include "input/clipboardgameactionhandler.h"
 #include "input/openwebsitegameactionhandler.h"
-#include "gamewindow/lenshelpmanager.h"
-#include "gamewindow/targetselectioncontroller.h"
 #include "keyboard/eventfiltermanager.h"
 #include "keyboard/keyboardshortcuthandler.h"
 
@@ -62,7 +62,7 @@ void TClientControllers::createGameWindow(QQuickItem* placeholder)
 void TClientControllers::createWindowControllers()
 {
     TContextMenuController::createInstance(services.engine, dialogs, services.eventFilterManager);
-    lenshelp = make_shared<input::TLenshelpManager>(services.engine, gameWindow->findMainFrame());
+    lenshelp = make_shared<qmlcomponents::TLenshelpManager>(services.engine, gameWindow->findMainFrame());
 
     // The map
 
@@ -74,9 +74,9 @@ void TClientControllers::createWindowControllers()
 void TClientControllers::createLogin()
 {
     QQmlEngine* const engine = services.engine;
-    login = authentication::createAuthenticationProcessController(
-        services.clientOptions, services.premiumTimeStorage, services.assets->assetManager, services.clock, engine,
-        dialogs, services.config->getUrl("loginWebService"));
+    login = authentication::createAuthenticationProcessController(services.clientOptions, services.premiumTimeStorage,
+                                                                  services.assets->assetManager, services.clock, engine,
+                                                                  dialogs, services.config->getUrl("loginWebService"));
     QObject::connect(gameWindow.get(), &TGameWindowController::loginRequested, login.get(),
                      &TAuthenticationProcessController::requestLoginWithCredentials);
     QObject::connect(login.get(), &TAuthenticationProcessController::authenticatedChanged, gameWindow.get(),

@@ -19,7 +19,7 @@ class TGameWindowController;
 class TLinkCopyWarningDialogController;
 class TMessageDialogController;
 }
-namespace velmo::input {
+namespace velmo::qmlcomponents {
 class TLenshelpManager;
 }
 
@@ -28,8 +28,8 @@ namespace velmo::client {
 class TClientOptionsModeSwitcher;
 class TGameClientBase;
 
-/// The controllers of everything that the player sees, one of each for the client's whole life, joined to each other and
-/// to the router of game actions. A feature adds a member, the line that makes it, and its name to the lists of
+/// The controllers of everything that the player sees, one of each for the client's whole life, joined to each other
+/// and to the router of game actions. A feature adds a member, the line that makes it, and its name to the lists of
 /// clientcontrollers.cpp that concern it. They go in the reverse of their order here.
 class TClientControllers {
 public:
@@ -49,7 +49,7 @@ public:
     std::shared_ptr<gamewindow::TGameWindowController> gameWindow;
 
     // The map and what stands around it
-    std::shared_ptr<input::TLenshelpManager> lenshelp;
+    std::shared_ptr<qmlcomponents::TLenshelpManager> lenshelp;
 
     // Signing in and out
     std::shared_ptr<authentication::TAuthenticationProcessController> login;

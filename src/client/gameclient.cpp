@@ -5,6 +5,7 @@
 #include "client/clientcontrollers.h"
 #include "client/frameloop.h"
 #include "client/frameratetracking.h"
+#include "client/nextframetimestamppredictor.h"
 #include "config/clientoptions.h"
 #include "config/clientoptionsuploader.h"
 #include "config/velmoconfig.h"
@@ -13,7 +14,6 @@
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
-#include "client/nextframetimestamppredictor.h"
 #include "shared/crash/crashreportsender.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "sprites/spritesheetmanager.h"
@@ -119,10 +119,10 @@ void TGameClient::showStartupMessages()
         emit showErrorAsPopupAndCriticalLog(pendingStartupMessage);
 
     if (clientOptions->isConfigurationInvalid()) {
-        controllers->configurationInvalidDialog->showMessage(
-            qtTrId("configuration_invalid_caption"),
-            clientOptions->configurationErrorText() + "\n\n" + qtTrId("configuration_invalid"),
-            createOkMessageDialogButtons());
+        controllers->configurationInvalidDialog->showMessage(qtTrId("configuration_invalid_caption"),
+                                                             clientOptions->configurationErrorText() + "\n\n" +
+                                                                 qtTrId("configuration_invalid"),
+                                                             createOkMessageDialogButtons());
     } else if (clientOptions->isRendererChangeConfirmationRequired()) {
         // If the question can't be seen with this renderer, the next start has the automatic one again.
         const int renderer = clientOptions->rendererOption();

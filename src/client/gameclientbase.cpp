@@ -1,10 +1,13 @@
 #include "client/gameclientbase.h"
 
 #include "animation/displaydurations.h"
+#include "appearances/appearanceinstancegenericstorage.h"
 #include "assets/assetservices.h"
 #include "chat/chatmodemanager.h"
+#include "chat/whiteblacklist.h"
 #include "config/clientoptions.h"
 #include "config/velmoconfig.h"
+#include "creatures/creaturemarks.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
 #include "game/premiumtimestorage.h"
@@ -21,6 +24,8 @@
 #include "keyboard/keyboardstatusstorage.h"
 #include "keyboard/playermovementinputinterpreter.h"
 #include "qmlcomponents/appearancetypehelperqmlservice.h"
+#include "renderer/spritenodes.h"
+#include "renderer/spritetextureprovider.h"
 #include "shared/clientconstants.h"
 #include "shared/clipboardhelper.h"
 #include "shared/time/clockservice.h"
@@ -28,11 +33,6 @@
 #include "sprites/spriteresolver.h"
 #include "sprites/spritesheetdecompressor.h"
 #include "systemsurvey/slidingfpscounter.h"
-#include "appearances/appearanceinstancegenericstorage.h"
-#include "creatures/creaturemarks.h"
-#include "renderer/spritenodes.h"
-#include "renderer/spritetextureprovider.h"
-#include "chat/whiteblacklist.h"
 #include "systemsurvey/systemsurveyvalueretriever.h"
 
 #include <QGuiApplication>
@@ -94,9 +94,9 @@ void TGameClientBase::createAssetServices()
 {
     const quint32 fitting =
         defaultSpritesheetCacheSize(systemsurvey::TSystemSurveyValueRetriever().totalPhysicalMemory());
-    assets = make_shared<assets::TAssetServices>(fileSystemHelper,
-                                                 make_shared<sprites::TSpritesheetDecompressorThreadpool>(),
-                                                 config->getUIntAtLeast("GRAPHICS", "spritesheetCacheSize", fitting, 2));
+    assets = make_shared<assets::TAssetServices>(
+        fileSystemHelper, make_shared<sprites::TSpritesheetDecompressorThreadpool>(),
+        config->getUIntAtLeast("GRAPHICS", "spritesheetCacheSize", fitting, 2));
     engine->rootContext()->setContextProperty(
         shared::ContextProperty::AppearanceTypeHelper,
         new qmlcomponents::TAppearanceTypeHelperQmlService(assets->appearancesManager, engine));

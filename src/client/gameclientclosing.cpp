@@ -62,7 +62,8 @@ void TGameClient::onSpritesheetUncompressFailed()
     const QString text = qtTrId("asset_file_corrupted_please_restart");
     const QColor red(248, 96, 96);
     emit publishGameAction(makeGameAction<input::TGameActionSetStatusLine>(text, red));
-    emit publishGameAction(makeGameAction<input::TGameActionAddTextMessage>(input::EGameActionType::AddServerLogMessage, text, red));
+    emit publishGameAction(
+        makeGameAction<input::TGameActionAddTextMessage>(input::EGameActionType::AddServerLogMessage, text, red));
     shared::createForcePatchMarker();
 }
 

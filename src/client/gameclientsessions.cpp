@@ -7,6 +7,7 @@
 #include "client/frameratetracking.h"
 #include "client/gameapplication.h"
 #include "client/gameclient.h"
+#include "client/nextframetimestamppredictor.h"
 #include "config/clientoptions.h"
 #include "config/clientoptionsuploader.h"
 #include "creatures/creature.h"
@@ -17,7 +18,6 @@
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
 #include "input/gameactions.h"
-#include "client/nextframetimestamppredictor.h"
 #include "shared/clientconstants.h"
 #include "shared/crash/crashhandler.h"
 

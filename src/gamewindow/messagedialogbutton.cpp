@@ -13,7 +13,8 @@ TMessageDialogButton::TMessageDialogButton(EMessageDialogButtonIdentifier identi
         keySequences.push_back(QKeySequence("Esc"));
 }
 
-TMessageDialogButton::TMessageDialogButton(EMessageDialogButtonIdentifier identifier, const QString& label, const QKeySequence& key)
+TMessageDialogButton::TMessageDialogButton(EMessageDialogButtonIdentifier identifier, const QString& label,
+                                           const QKeySequence& key)
     : identifier(identifier), label(label), keySequences{key}
 {
 }

@@ -33,7 +33,8 @@ TEST(FPSDropsLogger, ReportsOnlyEverLongerSpikesOutsideOfDialogsAndTheFirstMinut
     };
     const auto sender = std::make_shared<TSender>();
     const auto clock = std::make_shared<TManualClock>();
-    FPSDropsLogger logger(QUrl("https://example.org"), std::make_shared<velmo::config::TClientOptions>(), clock, sender);
+    FPSDropsLogger logger(QUrl("https://example.org"), std::make_shared<velmo::config::TClientOptions>(), clock,
+                          sender);
     const auto isReported = [&](qint64 spike, qint64 others = 16) {
         const size_t before = sender->reports.size();
         for (int frame = 0; frame <= 400; ++frame)

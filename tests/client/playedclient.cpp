@@ -93,7 +93,9 @@ int playClient(int argc, char** argv)
         application.start();
         QWindow* window = QGuiApplication::topLevelWindows().first();
         QTimer::singleShot(0, window, [window] {
-            const auto hasStartScreen = [window] { return window->findChild<QObject*>("dialogPlaceholder") != nullptr; };
+            const auto hasStartScreen = [window] {
+                return window->findChild<QObject*>("dialogPlaceholder") != nullptr;
+            };
             if (!QTest::qWaitFor(hasStartScreen, RunMilliseconds))
                 qCritical() << "There is no start screen.";
             const QRect geometry = window->geometry();

@@ -117,7 +117,8 @@ void TGameSessionDisconnectReactionController::onConnectionError(const QString& 
     if (!disconnectExpected) {
         returnToCharacterSelection = false;
         reconnectAttempts = 0;
-        const QString caption = loginSuccessful ? qtTrId("connection_lost_caption") : qtTrId("connection_failed_caption");
+        const QString caption =
+            loginSuccessful ? qtTrId("connection_lost_caption") : qtTrId("connection_failed_caption");
         const QString text =
             loginSuccessful ? qtTrId("connection_lost_with_reason") : qtTrId("connection_failed_with_reason");
         connectionProblemDialog.showMessage(caption, text.arg(description), createOkMessageDialogButtons());
