@@ -98,8 +98,8 @@
     OBJECT(trade, CharacterTradeProtocolMessageHandler, characterTradeProtocolMessageHandler) \
     /* Drawing */ \
     OBJECT(renderer, RenderVolumeProvider, renderVolumeProvider) \
-    OBJECT(world, WorldMapRenderProvider, worldMapRenderProvider) \
-    OBJECT(world, WorldMapPicker, worldMapPicker) \
+    OBJECT(worldmap, WorldMapRenderProvider, worldMapRenderProvider) \
+    OBJECT(worldmap, WorldMapPicker, worldMapPicker) \
     OBJECT(effects, NumericalEffectRenderProvider, numericalEffectRenderProvider) \
     OBJECT(world, CreatureHUDRenderProvider, creatureHUDRenderProvider) \
     OBJECT(chat, TextOverlayRenderProvider, textOverlayRenderProvider) \
@@ -126,7 +126,7 @@
     OBJECT(exivaoptions, ExivaOptionsProtocolMessageHandler, exivaOptionsProtocolMessageHandler) \
     OBJECT(minimap, MinimapProtocolMessageHandler, minimapProtocolMessageHandler) \
     /* Drawing */ \
-    OBJECT(game, NextFrameUpdater, nextFrameUpdater) \
+    OBJECT(renderer, NextFrameUpdater, nextFrameUpdater) \
     /* Actions */ \
     OBJECT(gameactions, GenericChatGameActionProvider, genericChatGameActionProvider) \
     OBJECT(gameactions, PartyGameActionProvider, partyGameActionProvider) \

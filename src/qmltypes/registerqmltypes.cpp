@@ -15,6 +15,7 @@
 #include "qmlcomponents/velmoobjectcreatorqmlservice.h"
 #include "qmlcomponents/worldmapcameraqmltypes.h"
 #include "qmlcomponents/worldmapcoordinateqmltype.h"
+#include "renderer/map/worldmapquickitem.h"
 
 #include <QQmlEngine>
 #include <QQmlPropertyMap>
@@ -80,6 +81,8 @@ void registerQmlTypes()
     creatable<TAppearanceInstanceSpriteViewerQuickItem>("AppearanceInstanceSpriteViewer");
     uncreatable<TWorldMapCameraQmlType>("WorldMapCamera");
     creatable<TWorldMapCameraViewportQmlType>("WorldMapCameraViewport");
+    creatable<worldmap::TWorldMapQuickItem>("WorldMap");
+    creatable<worldmap::TLightmapPaintedItem>("LightMap");
     creatable<TWorldMapCoordinateQmlType>("WorldMapCoordinate");
     creatable<TWorldMapSubfieldCoordinateQmlType>("WorldMapSubfieldCoordinate");
     uncreatable<TVelmoEnumsQmlType>("VelmoEnums");
