@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// The creature that is worth hunting today.
@@ -18,6 +19,27 @@ VelmoCard {
         y: 8
         width: parent.width - 2 * x
         height: 132
+
+        AppearanceInstanceRenderer {
+            id: raceappearanceRenderer
+
+            // The name comes last, when the table of the races has been read.
+            readonly property int race: card.known ? card.controller.boostedCreatureRace : 0
+
+            anchors.centerIn: parent
+            width: 128
+            height: 128
+            scaleFactor: 2
+            center: true
+            animated: visible
+
+            onRaceChanged: {
+                const creature = race !== 0 ? createAppearanceInstanceByRaceID(race) : null;
+                if (creature !== null && "moving" in creature)
+                    creature.moving = true;
+                appearanceInstances = creature !== null ? [creature] : [];
+            }
+        }
 
         Image {
             anchors.centerIn: parent

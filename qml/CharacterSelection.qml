@@ -30,11 +30,13 @@ VelmoDialog {
 
     /// A sign of a row that explains itself.
     component Mark: Image {
-        property alias tooltipText: tooltip.text
+        id: mark
+
+        property string tooltipText
 
         anchors.verticalCenter: parent.verticalCenter
 
-        VelmoTooltip { id: tooltip }
+        VelmoTooltip { text: mark.tooltipText }
     }
 
     implicitWidth: 818
@@ -84,10 +86,20 @@ VelmoDialog {
                 delegate: Item {
                     visible: dialog.controller.showOutfits
 
-                    VelmoWell {
+                    VelmoFigure {
                         anchors.centerIn: parent
-                        width: 38
-                        height: 38
+                        enabled: !record.isHidden
+
+                        VelmoOutfit {
+                            outfit.typeid: value.id
+                            outfit.headColor: value.headColor
+                            outfit.torsoColor: value.torsoColor
+                            outfit.legsColor: value.legsColor
+                            outfit.detailColor: value.detailColor
+                            outfit.firstAddOn: value.firstAddOn
+                            outfit.secondAddOn: value.secondAddOn
+                            smoothTextureFiltering: dialog.controller.clientSettingSmoothFiltering
+                        }
                     }
                 }
             }

@@ -11,7 +11,7 @@ VelmoCard {
     component Day: ColumnLayout {
         id: day
 
-        property alias caption: heading.text
+        property string caption
         property var entries
         property string tooltipText
         property string seasonalTooltipText
@@ -20,10 +20,9 @@ VelmoCard {
         spacing: VelmoStyle.marginSmall
 
         VelmoText {
-            id: heading
-
             Layout.fillWidth: true
             color: VelmoStyle.sand
+            text: day.caption
 
             VelmoTooltip {
                 useRichText: true

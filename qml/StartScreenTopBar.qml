@@ -12,7 +12,7 @@ VelmoPanel {
     component Figures: MouseArea {
         id: figures
 
-        property alias imageSource: sign.source
+        property url imageSource
         property string text
         property var numbers
 
@@ -24,6 +24,7 @@ VelmoPanel {
             id: sign
 
             anchors.verticalCenter: parent.verticalCenter
+            source: figures.imageSource
         }
 
         VelmoText {

@@ -8,8 +8,13 @@
 <message id="asset_file_corrupted_please_restart"><source></source><translation>A file with pictures is damaged. Restart the client to have it repaired.</translation></message>
 <message id="calendar_caption"><source></source><translation>Event Calendar</translation></message>
 <message id="calendar_current_events_caption"><source></source><translation>Today</translation></message>
+<message id="calendar_more_events"><source></source><translation>%1 more</translation></message>
 <message id="calendar_new_event"><source></source><translation>New</translation></message>
+<message id="calendar_next_month"><source></source><translation>Next month (Page Down)</translation></message>
 <message id="calendar_no_events"><source></source><translation>No events.</translation></message>
+<message id="calendar_previous_month"><source></source><translation>Previous month (Page Up)</translation></message>
+<message id="calendar_server_time"><source></source><translation>Server time</translation></message>
+<message id="calendar_serversave_explanation"><source></source><translation>Events begin and end with the server save at 10:00.</translation></message>
 <message id="calendar_starting"><source></source><translation>Starting %1</translation></message>
 <message id="calendar_upcoming_events_caption"><source></source><translation>Coming Up</translation></message>
 <message id="cancel"><source></source><translation>Cancel</translation></message>
@@ -67,6 +72,7 @@
 <message id="connection_failed_with_reason"><source></source><translation>The world could not be reached: %1</translation></message>
 <message id="connection_lost_caption"><source></source><translation>Connection Lost</translation></message>
 <message id="connection_lost_with_reason"><source></source><translation>The connection to the world was lost: %1</translation></message>
+<message id="close"><source></source><translation>Close</translation></message>
 <message id="container_not_found"><source></source><translation>Unknown Container</translation></message>
 <message id="context_add_player_to_vip"><source></source><translation>Add %1 to the VIP list</translation></message>
 <message id="context_add_to_loot_blackwhitelist"><source></source><translation>Add to loot list</translation></message>
@@ -167,6 +173,10 @@
 <message id="context_use_with"><source></source><translation>Use with ...</translation></message>
 <message id="context_wrap"><source></source><translation>Wrap</translation></message>
 <message id="copy_text"><source></source><translation>Copy</translation></message>
+<message id="crashreport_dialog_caption"><source></source><translation>Crash Report</translation></message>
+<message id="crashreport_dialog_description"><source></source><translation>The client crashed when it last ran. You can help us to mend the fault by sending a report.</translation></message>
+<message id="crashreport_dialog_report_contents"><source></source><translation>Besides the technical record of the crash, the report tells:</translation></message>
+<message id="crashreport_dialog_user_comment"><source></source><translation>What were you doing at the time? You may leave this empty.</translation></message>
 <message id="create_account"><source></source><translation>Create Account</translation></message>
 <message id="cut_text"><source></source><translation>Cut</translation></message>
 <message id="damagetype_death"><source></source><translation>Death</translation></message>
@@ -484,6 +494,8 @@
 <message id="renderer_opengl"><source></source><translation>OpenGL</translation></message>
 <message id="renderer_opengl_emulator"><source></source><translation>OpenGL (emulated)</translation></message>
 <message id="renderer_software"><source></source><translation>Software</translation></message>
+<message id="request_hireling_name_change_caption"><source></source><translation>Rename Hireling</translation></message>
+<message id="request_hireling_name_change_text"><source></source><translation>Enter the new name of your hireling:</translation></message>
 <message id="request_two_factor_email_code_caption"><source></source><translation>Two-Factor Login</translation></message>
 <message id="request_two_factor_email_code_new_request_reply_already_requested_recently"><source></source><translation>A code was sent a moment ago. Please wait for it.</translation></message>
 <message id="request_two_factor_email_code_new_request_reply_fail"><source></source><translation>No new code could be sent. Please try again later.</translation></message>
@@ -496,6 +508,7 @@
 <message id="request_two_factor_token_text"><source></source><translation>Enter the current code of your authenticator app.</translation></message>
 <message id="restart"><source></source><translation>Restart</translation></message>
 <message id="select_all_text"><source></source><translation>Select all</translation></message>
+<message id="send"><source></source><translation>Send</translation></message>
 <message id="show_email_tooltip"><source></source><translation>Show or hide the email address</translation></message>
 <message id="sidebarwidget_close_tooltip"><source></source><translation>Close</translation></message>
 <message id="sidebarwidget_maximize_tooltip"><source></source><translation>Unfold</translation></message>

@@ -128,6 +128,8 @@ struct TInspection {
 struct TPlayer : TCreature {
     EVocation vocation = EVocation::None;
     bool isFemale = false;
+    /// Of its account, in seconds since 1970: 0 for a free one, nothing for premium without an end.
+    std::optional<qint64> premiumUntil;
     /// From the login to the logout; the character may be dead meanwhile.
     bool isLoggedIn = false;
 

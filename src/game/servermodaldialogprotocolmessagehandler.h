@@ -26,7 +26,8 @@ struct TServerModalDialogData {
     std::vector<TEntry> buttons;
     quint32 defaultEnterButtonIndex = 0;
     quint32 defaultEscapeButtonIndex = 0;
-    bool flag = false;
+    /// It stays open when the session ends.
+    bool hasPriority = false;
 };
 
 /// Passes the server's dialogs on to whoever shows them. That one answers by emitting sendAnswerModalDialog.

@@ -33,5 +33,5 @@ TEST(ServerModalDialog, ComesAsTheServerMadeIt)
     EXPECT_TRUE(dialog.selections.empty());
     EXPECT_EQ(dialog.defaultEnterButtonIndex, 0u);
     EXPECT_EQ(dialog.defaultEscapeButtonIndex, 7u);
-    EXPECT_TRUE(dialog.flag);
+    EXPECT_TRUE(dialog.hasPriority);
 }

@@ -2,6 +2,7 @@
 
 #include "chat/chatgameactionhandler.h"
 #include "chat/chatprotocolmessagehandler.h"
+#include "game/premiumprotocolmessagehandler.h"
 #include "game/session/gamesessionbase.h"
 
 namespace velmo::game {
@@ -18,7 +19,10 @@ void TGameSessionBase::setWhiteBlacklist(const std::shared_ptr<chat::TWhiteBlack
     chatGameActionHandler->setWhiteBlacklist(list);
 }
 
-void TGameSessionBase::setPremiumTimeStorage([[maybe_unused]] const std::shared_ptr<TPremiumTimeStorage>& storage) {}
+void TGameSessionBase::setPremiumTimeStorage(const std::shared_ptr<TPremiumTimeStorage>& storage)
+{
+    premiumProtocolMessageHandler->setPremiumTimeStorage(storage);
+}
 
 void TGameSessionBase::onWorldTypeReceived(EWorldType type)
 {

@@ -1,6 +1,7 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "friends/viphandlers.h"
 #include "game/edittextprotocolmessagehandler.h"
+#include "game/premiumprotocolmessagehandler.h"
 #include "game/servermodaldialogprotocolmessagehandler.h"
 #include "game/session/gamesessionbase.h"
 #include "network/messageconnections.h"
@@ -28,6 +29,7 @@ void TGameSessionBase::createProtocolMessageHandlers()
     // Containers and trades
 
     // Dialogs
+    premiumProtocolMessageHandler = make_shared<TPremiumProtocolMessageHandler>();
     serverModalDialogProtocolMessageHandler = make_shared<TServerModalDialogProtocolMessageHandler>();
     editTextProtocolMessageHandler =
         make_shared<TEditTextProtocolMessageHandler>(appearanceInstanceFactory, getClockService());
@@ -44,6 +46,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     vipProtocolMessageHandler->receiveFrom(queue);
     serverModalDialogProtocolMessageHandler->receiveFrom(queue);
     editTextProtocolMessageHandler->receiveFrom(queue);
+    premiumProtocolMessageHandler->receiveFrom(queue);
 }
 
 void TGameSessionBase::connectLiveMessages()

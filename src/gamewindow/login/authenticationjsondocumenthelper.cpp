@@ -49,9 +49,8 @@ ETournamentPlaytimeType readPlaytimeType(const QJsonObject& character)
 {
     using enum ETournamentPlaytimeType;
     if (!character.contains(EntirePlaytimeKey))
-        return TournamentPlaytimeTypeDailyOnly;
-    return character.contains(DailyPlaytimeKey) ? TournamentPlaytimeTypeDailyAndEntire
-                                                : TournamentPlaytimeTypeEntireOnly;
+        return DailyOnly;
+    return character.contains(DailyPlaytimeKey) ? DailyAndEntire : EntireOnly;
 }
 
 ETournamentServerType readServerType(const QJsonObject& world)

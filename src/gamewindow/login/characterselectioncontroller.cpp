@@ -152,10 +152,7 @@ void TCharacterSelectionController::onOptionsChanged()
 
 void TCharacterSelectionController::rebuildCharacterList()
 {
-    // The document still reads them while it changes over.
-    for (TRow* row : std::exchange(rows, {}))
-        row->deleteLater();
-
+    const std::vector<TRow*> oldRows = std::exchange(rows, {});
     for (const TPlaydataCharacter& character : characters) {
         if (character.isHidden && !getShowHiddenCharacters())
             continue;
@@ -164,6 +161,10 @@ void TCharacterSelectionController::rebuildCharacterList()
     }
     std::ranges::sort(rows, [this](const TRow* a, const TRow* b) { return compareCharacterRows(*a, *b); });
     emit characterListChanged();
+
+    // They have to outlive the items that show them, which go later too.
+    for (TRow* row : oldRows)
+        row->deleteLater();
 }
 
 TPlaydataWorld TCharacterSelectionController::worldOf(const TPlaydataCharacter& character) const
@@ -191,7 +192,7 @@ int TCharacterSelectionController::compareColumn(const TRow& a, const TRow& b) c
     case StatusColumn:
         return dailyRewardSortRank(a.dailyRewardState) - dailyRewardSortRank(b.dailyRewardState);
     case LevelColumn:
-        return collator.compare(a.level, b.level);
+        return a.level.toInt() - b.level.toInt();
     case VocationColumn:
         return collator.compare(a.vocation, b.vocation);
     case WorldColumn:

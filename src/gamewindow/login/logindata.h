@@ -1,6 +1,7 @@
 #pragma once
 
 #include "appearances/outfitconfiguration.h"
+#include "game/iplayerdataprovider.h"
 #include "qmlcomponents/velmoenumsqmltype.h"
 
 #include <map>
@@ -11,7 +12,7 @@ namespace velmo::authentication {
 
 using EDailyRewardState = qmlcomponents::TVelmoEnumsQmlType::EDailyRewardState;
 using ETournamentPhase = qmlcomponents::TVelmoEnumsQmlType::ETournamentPhase;
-using ETournamentPlaytimeType = qmlcomponents::TVelmoEnumsQmlType::ETournamentPlaytimeType;
+using game::ETournamentPlaytimeType;
 using ETournamentServerType = qmlcomponents::TVelmoEnumsQmlType::ETournamentServerType;
 using ETournamentTicketPurchaseState = qmlcomponents::TVelmoEnumsQmlType::ETournamentTicketPurchaseState;
 
@@ -32,7 +33,7 @@ struct TPlaydataCharacter {
     // In seconds.
     qint64 remainingDailyPlaytime = 0;
     qint64 remainingEntirePlaytime = 0;
-    ETournamentPlaytimeType playtimeType = ETournamentPlaytimeType::TournamentPlaytimeTypeDailyOnly;
+    ETournamentPlaytimeType playtimeType = ETournamentPlaytimeType::DailyOnly;
     bool playtimeReductionOnActiveBattleSign = false;
 
     bool operator==(const TPlaydataCharacter&) const = default;

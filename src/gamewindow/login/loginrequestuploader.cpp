@@ -1,9 +1,13 @@
 #include "gamewindow/login/loginrequestuploader.h"
 
+#include "appearances/outfitappearanceinstance.h"
 #include "authentication/gameserverloginrequestdata.h"
 #include "config/clientoptions.h"
+#include "creatures/creature.h"
 #include "game/igamesession.h"
+#include "game/playerdata.h"
 #include "gamewindow/login/authenticationjsondocumenthelper.h"
+#include "shared/text/gametexts.h"
 #include "shared/time/clockservice.h"
 
 #include <QFile>
@@ -122,6 +126,25 @@ void TLoginRequestUploader::setGameSession(std::shared_ptr<game::IGameSession> n
     gameSession = std::move(newSession);
 }
 
-void TLoginRequestUploader::updateCharacterFromGameSession() {}
+void TLoginRequestUploader::updateCharacterFromGameSession()
+{
+    const auto creature = gameSession ? gameSession->getPlayerCreature().lock() : nullptr;
+    const auto player = gameSession ? gameSession->getPlayerData() : nullptr;
+    if (!creature || !player)
+        return;
+    const auto character = std::ranges::find(characters, creature->getName(), &TPlaydataCharacter::name);
+    if (character == characters.end())
+        return;
+
+    using TOutfit = appearances::TCustomizableOutfitAppearanceInstance;
+    if (const auto* outfit = dynamic_cast<const TOutfit*>(creature->getOutfitInstance().get())) {
+        character->outfitId = outfit->getAppearanceType().id;
+        character->outfit = outfit->getOutfitConfiguration();
+    }
+    character->level = player->level();
+    character->vocation = shared::vocationText(int(player->vocation()), player->promoted());
+    character->remainingDailyPlaytime = player->dailyRemainingTournamentPlaytime().count();
+    character->remainingEntirePlaytime = player->entireRemainingTournamentPlaytime().count();
+}
 
 }

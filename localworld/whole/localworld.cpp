@@ -1,0 +1,66 @@
+#include "whole/localworld.h"
+
+#include "things/thingtable.h"
+
+namespace localworld {
+
+namespace {
+
+QJsonObject describe(const TPlayer& character)
+{
+    const auto& [head, torso, legs, detail] = character.outfit.colours;
+    return {{"level", character.level},
+            {"vocation", character.vocationName()},
+            {"ismale", !character.isFemale},
+            {"outfitid", character.outfit.look},
+            {"headcolor", head},
+            {"torsocolor", torso},
+            {"legscolor", legs},
+            {"detailcolor", detail},
+            {"addonsflags", character.outfit.addons}};
+}
+
+}
+
+TLocalWorld::TLocalWorld()
+{
+    for (const char* name : WorldNames)
+        openWorld(name);
+
+    web.login.describeCharacter = [this](const TAccount::TCharacter& character) {
+        return describe(characterNamed(server(character.world).world, character.name));
+    };
+    web.countPlayersOnline = [this] { return countPlayersOnline(); };
+    const TThingTable things;
+    for (const TThing& outfit : things.all("outfit"))
+        if (outfit.has("race"))
+            web.races.push_back(outfit.id);
+}
+
+void TLocalWorld::openWorld(const QString& name)
+{
+    using enum TWorldServer::EConnectionType;
+    TWorldServer& world = servers[name];
+    if (!world.listen(Protected) || !world.listen(Unprotected))
+        throw std::runtime_error("No ports for the world " + name.toStdString());
+    world.admits = std::bind_front(&TLocalWorld::admits, this, name);
+    web.login.worlds.push_back({name, world.port(Protected), world.port(Unprotected)});
+}
+
+bool TLocalWorld::admits(const QString& worldName, const QString& sessionKey, const QString& characterName)
+{
+    const TAccount* account = web.login.accountThatMayPlay(sessionKey, characterName, worldName);
+    if (account)
+        characterNamed(server(worldName).world, characterName).premiumUntil = premiumUntil(*account);
+    return account;
+}
+
+int TLocalWorld::countPlayersOnline()
+{
+    int count = 0;
+    for (auto& [name, each] : servers)
+        count += int(each.world.players().size());
+    return count;
+}
+
+}

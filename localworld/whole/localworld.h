@@ -1,0 +1,28 @@
+#pragma once
+
+#include "web/webservices.h"
+#include "world/worldserver.h"
+
+namespace localworld {
+
+/// All that a client talks to, running on free ports of loopback: the web services, and the game worlds, which admit
+/// those who have signed in there. Tests that need no login take a TWorldServer alone.
+class TLocalWorld {
+public:
+    /// Throws std::runtime_error when there are no ports to be had.
+    TLocalWorld();
+
+    TWebServices web;
+
+    /// Throws std::out_of_range for a name that is none of WorldNames.
+    TWorldServer& server(const QString& worldName = WorldNames[0]) { return servers.at(worldName); }
+
+private:
+    void openWorld(const QString& name);
+    bool admits(const QString& worldName, const QString& sessionKey, const QString& characterName);
+    int countPlayersOnline();
+
+    std::map<QString, TWorldServer> servers;
+};
+
+}

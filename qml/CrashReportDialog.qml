@@ -1,0 +1,55 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// Offers to send a report about the last crash, and shows what it would tell.
+VelmoDialog {
+    id: dialog
+
+    implicitWidth: 600
+    caption: qsTrId("crashreport_dialog_caption")
+
+    ColumnLayout {
+        width: parent.width
+        spacing: VelmoStyle.marginNormal
+
+        VelmoParagraph { text: qsTrId("crashreport_dialog_description") }
+
+        VelmoText {
+            styleType: "Label"
+            text: qsTrId("crashreport_dialog_report_contents")
+        }
+
+        VelmoTextArea {
+            Layout.fillWidth: true
+            Layout.preferredHeight: 120
+            readOnly: true
+            text: dialog.controller.submittedInformation
+        }
+
+        VelmoText {
+            styleType: "Label"
+            text: qsTrId("crashreport_dialog_user_comment")
+        }
+
+        VelmoTextArea {
+            id: comment
+
+            Layout.fillWidth: true
+            focus: true
+        }
+    }
+
+    buttons: [
+        VelmoButton {
+            text: qsTrId("send")
+            primary: true
+            onClicked: dialog.controller.sendButtonClicked(comment.text)
+        },
+        VelmoButton {
+            text: qsTrId("cancel")
+            cancels: true
+            onClicked: dialog.controller.closeButtonClicked()
+        }
+    ]
+}

@@ -1,0 +1,59 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// A dialog of the server's making: a text, perhaps something to choose from, and buttons.
+VelmoDialog {
+    id: dialog
+
+    function answer(button) {
+        controller.answerButtonClicked(button, choices.count > 0 ? choices.currentIndex : -1);
+    }
+
+    // The server may name no button for a key; it gets its answer all the same.
+    function returnPressed() {
+        answer(controller.defaultEnterButtonIndex);
+    }
+
+    function cancelPressed() {
+        answer(controller.defaultEscapeButtonIndex);
+    }
+
+    implicitWidth: Math.max(400, answers.parent.width + 2 * margin)
+    caption: controller.dialogTitle
+
+    Column {
+        width: parent.width
+        spacing: VelmoStyle.marginWide
+
+        VelmoParagraph {
+            width: parent.width
+            text: dialog.controller.dialogText
+        }
+
+        VelmoListView {
+            id: choices
+
+            width: parent.width
+            height: Math.max(3, Math.min(count, 10)) * VelmoStyle.rowHeight + 2 * frameWidth
+            visible: dialog.controller.selectionList.length > 0
+            focus: dialog.controller.selectionList.length > 0
+            model: dialog.controller.selectionList
+            currentIndex: 0
+            searchRole: "modelData"
+            delegate: VelmoListRow { text: modelData }
+            onActivated: dialog.returnPressed()
+        }
+    }
+
+    buttons: Repeater {
+        id: answers
+
+        model: dialog.controller.answerButtons
+
+        VelmoButton {
+            text: modelData
+            primary: index === dialog.controller.defaultEnterButtonIndex
+            onClicked: dialog.answer(index)
+        }
+    }
+}

@@ -1,0 +1,131 @@
+#include "gamewindow/login/signinwindow.h"
+#include "gamewindow/news/calendardialogcontroller.h"
+#include "gamewindow/reporting/crashreportdialogcontroller.h"
+#include "gamewindow/waitdialogcontroller.h"
+#include "shared/time/serverclock.h"
+
+#include <QImageReader>
+
+using namespace velmo;
+using namespace velmo::gamewindow;
+using config::EClientOption;
+
+namespace {
+
+news::TEventInformation eventFrom(QDate first, QDate last)
+{
+    return {first, last, "Fair", "Cheap bread.", Qt::yellow, Qt::darkYellow};
+}
+
+}
+
+using GameWindow = SignInWindow;
+
+TEST_F(GameWindow, TheMapFollowsTheWindowUntilThePlayerDragsTheHandle)
+{
+    constexpr int Frame = 6;
+    gameWindow.switchToGameScreen();
+    QQuickItem* map = gameWindow.findMapWindowPane();
+    ASSERT_TRUE(waitFor([&] { return map->height() == 528 + Frame; }));
+    view.resize(1920, 1080);
+    ASSERT_TRUE(waitFor([&] { return map->height() == 792 + Frame; }));
+
+    const auto dragHandleBy = [&](int distance) {
+        const QPoint handle = map->mapToScene({300, map->height() + 2}).toPoint();
+        QTest::mousePress(&view, Qt::LeftButton, {}, handle);
+        QTest::mouseMove(&view, handle + QPoint(0, distance));
+        QTest::mouseRelease(&view, Qt::LeftButton, {}, handle + QPoint(0, distance));
+    };
+    dragHandleBy(-100);
+    EXPECT_EQ(options->getIntOption(EClientOption::MapWindowHeight), 692);
+    dragHandleBy(330);
+    EXPECT_TRUE(waitFor([&] { return gameWindow.findChat()->height() == 110; }));
+}
+
+TEST_F(GameWindow, ATournamentChangesTheLogoFromTheServerSaveOn)
+{
+    const QDate day(2026, 1, 10);
+    clock->milliseconds = QDateTime(day, QTime(9, 59), ::shared::serverTimeZone()).toMSecsSinceEpoch();
+    news::TEventInformation tournament = eventFrom(day, day.addDays(3));
+    tournament.specialEvent = 1;
+    std::vector<int> actions;
+    QObject::connect(&gameWindow, &TGameWindow::publishGameAction,
+                     [&](const auto& action) { actions.push_back(action->getType()); });
+    gameWindow.onEventScheduleUpdated({tournament});
+    gameWindow.velmoLogoPressed();
+
+    clock->milliseconds += 60'000;
+    gameWindow.onEventsSchedulePreviewUpdateTimerTimeout();
+    gameWindow.onEventsSchedulePreviewUpdateTimerTimeout();
+    gameWindow.velmoLogoPressed();
+    using namespace input::EGameActionType;
+    EXPECT_EQ(actions, (std::vector<int>{OpenWebsiteUrl, HighlightTournamentButton, OpenTournamentDetailsUrl}));
+    EXPECT_GT(QImageReader(':' + gameWindow.getDragonLogoSource()).imageCount(), 1);
+}
+
+TEST_F(GameWindow, KeepsTheRendererOnlyOnAYes)
+{
+    for (const auto& [key, kept] : {std::pair(Qt::Key_Escape, 0), std::pair(Qt::Key_Return, 3)}) {
+        gameWindow.askToKeepRenderer(3);
+        QCoreApplication::processEvents();
+        window.press(key);
+        EXPECT_EQ(options->rendererOption(), kept);
+    }
+}
+
+TEST_F(GameWindow, TheCalendarMarksFirstAndLastDaysAndOpensAgainWithNewEvents)
+{
+    clock->milliseconds = QDateTime(QDate(2020, 3, 15), QTime(12, 0)).toMSecsSinceEpoch();
+    const auto events = std::make_shared<news::TEventsStorage>();
+    TCalendarDialogController calendar(events, clock, view.engine(), gameWindow.findDialogPlaceholder());
+    QObject::connect(&gameWindow, &TGameWindow::publishGameAction, &calendar,
+                     &TCalendarDialogController::handleGameAction);
+    gameWindow.requestOpenCalendar();
+    ASSERT_TRUE(shows("calendar_caption"));
+    window.press(Qt::Key_PageDown);
+    EXPECT_EQ(dialog()->property("month"), 1);
+    window.press(Qt::Key_Escape);
+
+    events->onEventsUpdated({eventFrom({2020, 3, 5}, {2020, 3, 7})});
+    gameWindow.requestOpenCalendar();
+    QList<bool> marks;
+    for (const QVariant& day : calendar.getEventsMap())
+        marks += day.toList().at(0).value<QObject*>()->property("startsOrEndsThatDay").toBool();
+    EXPECT_EQ(marks, (QList<bool>{true, false, true}));
+    EXPECT_TRUE(calendar.getTooltipForDay("2020-03-06").contains("Cheap bread."));
+    EXPECT_EQ(calendar.getDaysOfMonth(0).front().toMap()["key"], "2020-02-24");
+    EXPECT_EQ(calendar.getMaximumDate(), QDate(2021, 2, 28));
+}
+
+TEST_F(GameWindow, AWaitEndsByItselfOrByEscapeButNotByTyping)
+{
+    TWaitDialogController wait(view.engine(), gameWindow.findDialogPlaceholder());
+    QSignalSpy elapsed(&wait, &TWaitDialogController::waitTimeElapsed);
+    QSignalSpy aborted(&wait, &TWaitDialogController::waitAborted);
+    wait.showWaitDialog("Lost", "The line is down.", "Again in %1.", 600);
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Tab, Qt::Key_Space})
+        window.press(key);
+    EXPECT_TRUE(wait.isShown());
+    window.press(Qt::Key_Escape);
+    EXPECT_EQ(aborted.size(), 1);
+
+    wait.showWaitDialog("Lost", "The line is down.", "Again in %1.", 0);
+    EXPECT_TRUE(elapsed.wait(30000));
+    EXPECT_FALSE(wait.isShown());
+}
+
+TEST_F(GameWindow, ACrashReportGetsThePlayersComment)
+{
+    TCrashReportDialogController crash(view.engine(), gameWindow.findDialogPlaceholder());
+    QSignalSpy answers(&crash, &TCrashReportDialogController::requestSendCrashReport);
+    const auto data = std::make_shared<::shared::TCrashReportData>(
+        ::shared::TCrashReportData{{"Server", "%2"}, {"Character", "Ann"}});
+    crash.showDialog(data);
+    EXPECT_EQ(crash.getSubmittedInformation(), "Character: Ann\nServer: %2");
+    window.type("fishing");
+    window.press(Qt::Key_Tab);
+    window.press(Qt::Key_Return);
+    ASSERT_EQ(answers.size(), 1);
+    EXPECT_TRUE(answers[0][0].toBool());
+    EXPECT_EQ(data->at("Comment"), "fishing");
+}

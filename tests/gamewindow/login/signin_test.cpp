@@ -1,0 +1,279 @@
+#include "gamewindow/login/authenticationjsondocumenthelper.h"
+#include "gamewindow/login/characterselectioncontroller.h"
+#include "gamewindow/login/signinwindow.h"
+
+using namespace velmo;
+using namespace velmo::authentication;
+
+namespace {
+
+constexpr char CharacterList[] = "characterselection_caption";
+
+std::string namesIn(const QObject* selection)
+{
+    QStringList names;
+    for (const QObject* row : selection->property("characterList").value<QList<QObject*>>())
+        names += row->property("characterName").toString();
+    return names.join(' ').toStdString();
+}
+
+QJsonObject objectOf(const char* json)
+{
+    return QJsonDocument::fromJson(json).object();
+}
+
+}
+
+class SignIn : public SignInWindow {
+protected:
+    std::string listedNames() const { return namesIn(dialog()->property("controller").value<QObject*>()); }
+
+    QSignalSpy gameLogins{login.get(), &TLogin::requestCharacterGameserverLogin};
+};
+
+TEST_F(SignIn, LeadsToTheChosenCharacterByKeyboardAlone)
+{
+    ASSERT_EQ(assets.run(), "");
+    signIn("player@velmo.example");
+    ASSERT_TRUE(shows(CharacterList));
+    EXPECT_EQ(listedNames(), "Aldric Brenna Corvin Dagny Newt");
+    EXPECT_EQ(premium->getRemainingPremiumDays(), 90u);
+    EXPECT_EQ(window.value("passwordTextField", "text"), "");
+
+    window.type("cor");
+    window.press(Qt::Key_Down);
+    window.press(Qt::Key_Return);
+    ASSERT_TRUE(waitFor([&] { return gameLogins.size() == 1; }));
+    const TCharacterLoginData chosen = login->selectedCharacters().at(0);
+    EXPECT_EQ(chosen.characterName, "Dagny");
+    EXPECT_EQ(chosen.protectedPort, 2001);
+    EXPECT_TRUE(web.login.accountThatMayPlay(login->credentials().sessionKey, "Dagny", chosen.worldName));
+    EXPECT_FALSE(options->toJson().contains("lantern"));
+
+    // After the game the list comes without the service, and remembers the choice.
+    web.http.holdAnswers();
+    ASSERT_TRUE(isBackAtTheMask());
+    login->restart(true);
+    ASSERT_TRUE(shows(CharacterList));
+    EXPECT_EQ(window.value("characters", "currentIndex"), 3);
+}
+
+TEST_F(SignIn, WaitsForTheAssetsAndCanGoBackMeanwhile)
+{
+    signIn("free@velmo.example");
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape, Qt::Key_Return}) {
+        ASSERT_TRUE(shows(key == Qt::Key_Return ? CharacterList : "login_wait_please_wait"));
+        window.press(key);
+    }
+    ASSERT_TRUE(shows("login_wait_please_wait"));
+    EXPECT_TRUE(gameLogins.isEmpty());
+    ASSERT_EQ(assets.run(), "");
+    EXPECT_TRUE(waitFor([&] { return gameLogins.size() == 1 && !dialog(); }));
+}
+
+TEST_F(SignIn, AsksAgainForAWrongSecondFactorAndCanBeCancelledThere)
+{
+    const struct {
+        const char* email;
+        const char* caption;
+        const char* code;
+        const char* character;
+    } cases[] = {{"token@velmo.example", "request_two_factor_token_caption", "246810", "Fenna"},
+                 {"code@velmo.example", "request_two_factor_email_code_caption", "135790", "Garrick"}};
+    for (const auto& c : cases) {
+        signIn(c.email);
+        ASSERT_TRUE(shows(c.caption));
+        window.press(Qt::Key_Escape);
+        ASSERT_TRUE(isBackAtTheMask());
+        EXPECT_EQ(login->credentials().password, "");
+
+        signIn(c.email);
+        for (const char* code : {"1", "2", c.code}) {
+            ASSERT_TRUE(shows(c.caption));
+            EXPECT_EQ(focusedText(), "");
+            enter(code);
+        }
+        ASSERT_TRUE(shows(CharacterList));
+        EXPECT_EQ(listedNames(), c.character);
+        window.press(Qt::Key_Escape);
+    }
+}
+
+TEST_F(SignIn, TellsWhyItFailedAndOffersThePasswordForRetyping)
+{
+    signIn("player@velmo.example", "wrong");
+    ASSERT_TRUE(shows("loginerror_caption"));
+    window.press(Qt::Key_Return);
+    ASSERT_TRUE(isBackAtTheMask());
+    window.type("lantern");
+    window.press(Qt::Key_Return);
+    EXPECT_TRUE(shows(CharacterList));
+}
+
+TEST_F(SignIn, NeverTakesTheLateAnswerOfAnotherAccount)
+{
+    ASSERT_TRUE(waitFor(
+        [&] { return gameWindow.getTwitchStreamCount() > 0 && gameWindow.getHintAreaRichText().contains("lantern"); }));
+    int described = 0;
+    web.login.describeCharacter = [&](const auto&) { return ++described, QJsonObject(); };
+    web.http.holdAnswers();
+    signIn("player@velmo.example");
+    ASSERT_TRUE(waitFor([&] { return described == 5; }));
+    window.press(Qt::Key_Escape);
+    signIn("free@velmo.example");
+    ASSERT_TRUE(waitFor([&] { return described == 6; }));
+
+    web.http.releaseAnswers();
+    ASSERT_TRUE(shows(CharacterList));
+    EXPECT_EQ(listedNames(), "Pia");
+    EXPECT_FALSE(premium->isPremium());
+}
+
+TEST_F(SignIn, CancellingTheListLogsOutUnlessTheGameGoesOn)
+{
+    signIn("player@velmo.example");
+    ASSERT_TRUE(shows(CharacterList));
+
+    // Within one turn of the event loop, in which the machine has not stopped yet.
+    login->stopLoginProcess();
+    login->restart(false);
+    ASSERT_TRUE(shows(CharacterList));
+    window.press(Qt::Key_Escape);
+    ASSERT_TRUE(isBackAtTheMask());
+    EXPECT_TRUE(gameWindow.getIsAuthenticated());
+
+    login->restart(true);
+    ASSERT_TRUE(shows(CharacterList));
+    window.press(Qt::Key_Escape);
+    ASSERT_TRUE(isBackAtTheMask());
+    EXPECT_FALSE(gameWindow.getIsAuthenticated());
+    EXPECT_EQ(login->credentials().sessionKey, "");
+    EXPECT_FALSE(premium->isPremium());
+}
+
+TEST_F(SignIn, ALoneTutorialCharacterEntersAtOnceEvenWhenHidden)
+{
+    ASSERT_EQ(assets.run(), "");
+    web.login.describeCharacter = [](const auto&) { return QJsonObject{{"tutorial", true}, {"ishidden", true}}; };
+    signIn("free@velmo.example");
+    ASSERT_TRUE(waitFor([&] { return gameLogins.size() == 1; }));
+    EXPECT_TRUE(login->selectedCharacters().at(0).isTutorialCharacter);
+}
+
+TEST_F(SignIn, TheSelectionStaysWithItsCharacterWhenTheListIsSortedAnew)
+{
+    signIn("player@velmo.example");
+    ASSERT_TRUE(shows(CharacterList));
+    window.press(Qt::Key_Down);
+    options->setBoolOption(config::EClientOption::CharacterSelectionSortAscendingOrder, false);
+    EXPECT_TRUE(waitFor([&] { return window.value("characters", "currentIndex") == 3; }));
+}
+
+class CharacterSelection : public testing::Test {
+protected:
+    using TSelection = gamewindow::TCharacterSelectionController;
+    using enum EDailyRewardState;
+
+    static TPlaydataCharacter character(const char* name, int level, EDailyRewardState reward)
+    {
+        TPlaydataCharacter made;
+        made.name = name;
+        made.level = level;
+        made.dailyRewardState = reward;
+        return made;
+    }
+
+    QVariant firstRow(const char* property) const { return selection.getCharacterList().front()->property(property); }
+
+    std::shared_ptr<config::TClientOptions> options = std::make_shared<config::TClientOptions>();
+    std::shared_ptr<TManualClock> clock = std::make_shared<TManualClock>();
+    TSelection selection{options, clock, nullptr, nullptr};
+    TCharacterList characters{character("Ann", 10, DailyRewardStateCollected),
+                              character("bob", 9, DailyRewardStateNotAvailable),
+                              character("Cid", 10, DailyRewardStateNotCollected)};
+};
+
+TEST_F(CharacterSelection, SortsPinnedFirstAndTiesByName)
+{
+    selection.setCharacterData(characters, {}, {});
+    const auto sortedBy = [&](TSelection::EColumn column, Qt::SortOrder order) {
+        QSignalSpy rebuilt(&selection, &TSelection::characterListChanged);
+        selection.setSortOrder(column, order);
+        EXPECT_TRUE(rebuilt.wait(30000));
+        return namesIn(&selection);
+    };
+    EXPECT_EQ(sortedBy(TSelection::LevelColumn, Qt::AscendingOrder), "bob Ann Cid");
+    EXPECT_EQ(sortedBy(TSelection::LevelColumn, Qt::DescendingOrder), "Ann Cid bob");
+    EXPECT_EQ(sortedBy(TSelection::StatusColumn, Qt::AscendingOrder), "Cid Ann bob");
+    selection.onPinnedChanged("Ann", true);
+    EXPECT_EQ(sortedBy(TSelection::NameColumn, Qt::DescendingOrder), "Ann Cid bob");
+}
+
+TEST_F(CharacterSelection, RewardsComeBackWithTheServerSaveUnlessTheyWereToldAfterIt)
+{
+    constexpr qint64 Day = 24 * 60 * 60 * 1000;
+    clock->milliseconds += Day;
+    selection.setCharacterData(characters, {}, {});
+    selection.markDailyRewardsAsFresh();
+    selection.checkServerSave();
+    EXPECT_EQ(firstRow("dailyRewardState"), int(DailyRewardStateCollected));
+
+    clock->milliseconds += Day;
+    selection.checkServerSave();
+    EXPECT_EQ(firstRow("dailyRewardState"), int(DailyRewardStateNotCollected));
+}
+
+TEST_F(CharacterSelection, ATournamentWorldShowsItsCharactersOnlyWhileTheyTakePart)
+{
+    TPlaydataWorld arena;
+    arena.name = "Arena";
+    arena.tournamentServerType = ETournamentServerType::TournamentServerTypeRegular;
+    characters[0].isTournamentParticipant = true;
+    TPlaySessionData session;
+    session.tournamentCyclePhase = ETournamentPhase::TournamentPhaseRegistration;
+    selection.setCharacterData(characters, {{0, arena}}, session);
+    EXPECT_EQ(firstRow("level"), "---");
+    EXPECT_EQ(firstRow("world"), "Tournament Sign-Up");
+
+    session.tournamentCyclePhase = ETournamentPhase::TournamentPhaseRunning;
+    selection.setCharacterData(characters, {{0, arena}}, session);
+    EXPECT_EQ(firstRow("level"), "10");
+    EXPECT_EQ(firstRow("world"), "Arena, Tournament");
+}
+
+TEST_F(CharacterSelection, WarnsInTheLastTwoWeeksOfPremium)
+{
+    selection.setAccountPremiumStatus(game::EPremiumStatus::PremiumWithEnd, 14);
+    EXPECT_EQ(selection.getAccountPremiumStatus(), "Premium Account (14 days left)");
+    EXPECT_FALSE(selection.getShowGetPremiumButton());
+    selection.setAccountPremiumStatus(game::EPremiumStatus::PremiumWithEnd, 1);
+    EXPECT_EQ(selection.getAccountPremiumStatus(), "Premium Account (<font color=#f86060>1 day left</font>)");
+    EXPECT_TRUE(selection.getShowGetPremiumButton());
+    selection.setAccountStatus(EAccountStatus::Frozen);
+    EXPECT_EQ(selection.getAccountPremiumStatus(), "Frozen Account");
+}
+
+TEST(LoginDocuments, OddValuesAreBroughtIntoRangeAndIncompleteEntriesLeftOut)
+{
+    using THelper = TAuthenticationJsonDocumentHelper;
+    TCharacterList characters;
+    TWorldList worlds;
+    THelper::readPlaydata(objectOf(R"({"playdata": {"worlds": [{"id": 1, "name": "Half"}], "characters": [
+        {"name": "No World"},
+        {"name": "Odd", "worldid": -3, "dailyrewardstate": 7, "headcolor": 200, "legscolor": 261, "addonsflags": 2,
+         "remainingentiretournamentplaytime": 60}]}})"),
+                          characters, worlds);
+
+    EXPECT_TRUE(worlds.empty());
+    ASSERT_EQ(characters.size(), 1u);
+    EXPECT_EQ(characters[0].worldId, 0);
+    EXPECT_EQ(characters[0].dailyRewardState, EDailyRewardState::DailyRewardStateNotAvailable);
+    EXPECT_EQ(characters[0].outfit, (appearances::TOutfitConfiguration{.legsColor = 5, .secondAddOn = true}));
+    EXPECT_EQ(int(characters[0].playtimeType), 1);
+
+    EXPECT_EQ(THelper::readSession({}).tournamentCyclePhase, ETournamentPhase::TournamentPhaseNone);
+    EXPECT_EQ(THelper::readSession(objectOf(R"({"session": {"status": "suspended"}})")).status,
+              EAccountStatus::Suspended);
+    EXPECT_EQ(THelper::buildLoginDocument({}).object().keys(),
+              (QStringList{"email", "password", "stayloggedin", "type"}));
+}

@@ -1,0 +1,56 @@
+#include "gamewindow/dialogwindow.h"
+#include "gamewindow/servermodaldialogcontroller.h"
+#include "played/playedgame.h"
+
+using localworld::TByteWriter;
+using testing::ElementsAre;
+
+class ServerModalDialog : public DialogWindow {
+protected:
+    ServerModalDialog()
+    {
+        game.enterWorld();
+        dialog.setGameSession(game.session);
+    }
+
+    /// With the buttons 11 and 12, for Return and Escape.
+    void open(quint32 id, const QByteArrayList& choices, bool hasPriority = false)
+    {
+        TByteWriter message;
+        message.u8(250).u32(id).string("Ferry").string("Where to?").u8(2).string("Go").u8(11).string("Stay").u8(12);
+        message.u8(choices.size());
+        for (const QByteArray& choice : choices)
+            message.string(choice).u8(choice.size());
+        game.serverSends(message.u8(1).u8(0).u8(hasPriority));
+    }
+
+    TPlayedGame game{options};
+    velmo::gamewindow::TServerModalDialogController dialog{view.engine(), window.root()};
+};
+
+TEST_F(ServerModalDialog, OnlyTheLastOneIsAnswered)
+{
+    open(1, {});
+    open(2, {"Isle", "Harbour"});
+    window.press(Qt::Key_Down);
+    window.press(Qt::Key_Return);
+    open(3, {});
+    window.press(Qt::Key_Escape);
+
+    EXPECT_THAT(game.takeSent(),
+                ElementsAre(TByteWriter().u8(249).u32(2).u8(11).u8(7), TByteWriter().u8(249).u32(3).u8(12).u8(255)));
+    EXPECT_FALSE(dialog.isShown());
+}
+
+TEST_F(ServerModalDialog, OutlastsItsSessionOnlyWithPriority)
+{
+    for (const bool hasPriority : {false, true}) {
+        dialog.setGameSession(game.session);
+        open(1, {}, hasPriority);
+        dialog.setGameSession(nullptr);
+        EXPECT_EQ(dialog.isShown(), hasPriority);
+    }
+    window.press(Qt::Key_Return);
+    EXPECT_FALSE(dialog.isShown());
+    EXPECT_TRUE(game.takeSent().empty());
+}
