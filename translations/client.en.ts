@@ -64,6 +64,7 @@
 <message id="chat_user_left_channel"><source></source><translation> has left the channel.</translation></message>
 <message id="clear_search_tooltip"><source></source><translation>Clear search</translation></message>
 <message id="client_too_old"><source></source><translation>This version of the client can no longer enter the world. Restart it to have it updated.</translation></message>
+<message id="close"><source></source><translation>Close</translation></message>
 <message id="configuration_invalid"><source></source><translation>Your options could not be read, so the client starts with its defaults. The damaged file was kept beside the new one.</translation></message>
 <message id="configuration_invalid_caption"><source></source><translation>Options Not Read</translation></message>
 <message id="connecting_caption"><source></source><translation>Connecting</translation></message>
@@ -72,7 +73,6 @@
 <message id="connection_failed_with_reason"><source></source><translation>The world could not be reached: %1</translation></message>
 <message id="connection_lost_caption"><source></source><translation>Connection Lost</translation></message>
 <message id="connection_lost_with_reason"><source></source><translation>The connection to the world was lost: %1</translation></message>
-<message id="close"><source></source><translation>Close</translation></message>
 <message id="container_not_found"><source></source><translation>Unknown Container</translation></message>
 <message id="context_add_player_to_vip"><source></source><translation>Add %1 to the VIP list</translation></message>
 <message id="context_add_to_loot_blackwhitelist"><source></source><translation>Add to loot list</translation></message>

@@ -1,5 +1,6 @@
 #include "client/clientcontrollers.h"
 
+#include "assets/assetmanager.h"
 #include "assets/assetservices.h"
 #include "chat/chatmodemanager.h"
 #include "client/clientoptionsmodeswitcher.h"
@@ -15,12 +16,16 @@
 #include "gamewindow/linkcopywarningdialogcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
+#include "gamewindow/news/calendardialogcontroller.h"
+#include "gamewindow/reporting/crashreportdialogcontroller.h"
+#include "gamewindow/servermodaldialogcontroller.h"
 #include "gamewindow/targetselectioncontroller.h"
 #include "gamewindow/textcopycontroller.h"
 #include "input/clipboardgameactionhandler.h"
 #include "input/openwebsitegameactionhandler.h"
 #include "keyboard/eventfiltermanager.h"
 #include "keyboard/keyboardshortcuthandler.h"
+#include "news/eventsuploader.h"
 
 namespace velmo::client {
 
@@ -34,6 +39,7 @@ TClientControllers::TClientControllers(TGameClientBase& services, QQuickItem* pl
     createGameWindow(placeholder);
     createWindowControllers();
     createLogin();
+    createStartScreen();
     createDialogs();
     createSidebars();
     connectGameActions();
@@ -89,9 +95,32 @@ void TClientControllers::createLogin()
     configurationInvalidDialog->setCloseOnButtonClick(true);
 }
 
+void TClientControllers::createStartScreen()
+{
+    using news::TEventsUploader;
+    const auto events = make_shared<news::TEventsStorage>();
+    eventsUploader = make_shared<TEventsUploader>(services.config->getClientWebServiceUrl(),
+                                                  make_shared<shared::TJsonDocumentHttpPostSender>(),
+                                                  services.fileSystemHelper, services.clock);
+    QObject::connect(eventsUploader.get(), &TEventsUploader::updated, events.get(),
+                     &news::TEventsStorage::onEventsUpdated);
+    QObject::connect(eventsUploader.get(), &TEventsUploader::updated, gameWindow.get(),
+                     &TGameWindowController::onEventScheduleUpdated);
+    QObject::connect(gameWindow.get(), &TGameWindowController::startScreenNowDisplayed, eventsUploader.get(),
+                     &TEventsUploader::requestUpdate);
+    eventsUploader->requestUpdate();
+    calendarDialog = make_shared<TCalendarDialogController>(events, services.clock, services.engine, dialogs);
+
+    // The web service may name the race before the assets tell what it is.
+    QObject::connect(services.assets->assetManager.get(), &assets::TAssetManager::assetsComplete, gameWindow.get(),
+                     &TGameWindowController::boostedCreatureRaceChanged);
+    crashReportDialog = make_shared<TCrashReportDialogController>(services.engine, dialogs);
+}
+
 void TClientControllers::createDialogs()
 {
     QQmlEngine* const engine = services.engine;
+    serverModalDialog = make_shared<TServerModalDialogController>(engine, dialogs);
     editTextDialog = make_shared<TEditTextController>(engine, dialogs);
     deathDialog = make_shared<TDeathDialogController>(engine, dialogs);
     linkCopyWarningDialog = make_shared<TLinkCopyWarningDialogController>(engine, dialogs);
@@ -124,6 +153,7 @@ void TClientControllers::connectGameActions() const
         , services.openWebsiteGameActionHandler
         , services.clipboardGameActionHandler
         , lenshelp
+        , calendarDialog
         , disconnectReactions
         , login
         , linkCopyWarningDialog
@@ -136,6 +166,7 @@ void TClientControllers::connectGameActions() const
 
 void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& session) const
 {
+    serverModalDialog->setGameSession(session);
     disconnectReactions->setGameSession(session);
     editTextDialog->setGameSession(session);
     login->setGameSession(session);

@@ -12,12 +12,18 @@ namespace velmo::game {
 class IGameSession;
 }
 namespace velmo::gamewindow {
+class TCalendarDialogController;
+class TCrashReportDialogController;
 class TDeathDialogController;
 class TEditTextController;
 class TGameSessionDisconnectReactionController;
 class TGameWindowController;
 class TLinkCopyWarningDialogController;
 class TMessageDialogController;
+class TServerModalDialogController;
+}
+namespace velmo::news {
+class TEventsUploader;
 }
 namespace velmo::qmlcomponents {
 class TLenshelpManager;
@@ -59,7 +65,13 @@ public:
     std::shared_ptr<gamewindow::TMessageDialogController> loginAdviceDialog;
     std::shared_ptr<gamewindow::TMessageDialogController> configurationInvalidDialog;
 
+    // The start screen
+    std::shared_ptr<news::TEventsUploader> eventsUploader;
+    std::shared_ptr<gamewindow::TCalendarDialogController> calendarDialog;
+    std::shared_ptr<gamewindow::TCrashReportDialogController> crashReportDialog;
+
     // Dialogs
+    std::shared_ptr<gamewindow::TServerModalDialogController> serverModalDialog;
     std::shared_ptr<gamewindow::TEditTextController> editTextDialog;
     std::shared_ptr<gamewindow::TDeathDialogController> deathDialog;
     std::shared_ptr<gamewindow::TLinkCopyWarningDialogController> linkCopyWarningDialog;
@@ -71,6 +83,7 @@ private:
     void createGameWindow(QQuickItem* placeholder);
     void createWindowControllers();
     void createLogin();
+    void createStartScreen();
     void createDialogs();
     void createSidebars();
     void connectGameActions() const;

@@ -14,6 +14,7 @@
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
+#include "gamewindow/reporting/crashreportdialogcontroller.h"
 #include "shared/crash/crashreportsender.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "sprites/spritesheetmanager.h"
@@ -133,17 +134,26 @@ void TGameClient::showStartupMessages()
     }
 }
 
-void TGameClient::showPendingCrashReport() {}
+void TGameClient::showPendingCrashReport()
+{
+    const QString dump = fileSystemHelper->firstCrashDumpPath();
+    if (dump.isEmpty())
+        return;
+
+    // Shared, so that the sender gets the comment that the dialog adds.
+    const auto facts = std::make_shared<shared::TCrashReportData>(
+        shared::readCrashReportData(fileSystemHelper->readCrashDumpMetadata(dump)));
+    crashReportSender = std::make_unique<shared::TCrashReportSender>(dump, facts);
+    connect(controllers->crashReportDialog.get(), &gamewindow::TCrashReportDialogController::requestSendCrashReport,
+            this, &TGameClient::onSendCrashReportRequested);
+    controllers->crashReportDialog->showDialog(facts);
+}
 
 void TGameClient::onSendCrashReportRequested(bool send)
 {
-    const QString dump = fileSystemHelper->firstCrashDumpPath();
-    if (send && !dump.isEmpty()) {
-        const auto facts = shared::readCrashReportData(fileSystemHelper->readCrashDumpMetadata(dump));
-        crashReportSender =
-            std::make_unique<shared::TCrashReportSender>(dump, std::make_shared<shared::TCrashReportData>(facts));
-        crashReportSender->send(config->getUrl("crashReportUrl"), fileSystemHelper->readFileIfPresent(dump));
-    }
+    if (send)
+        crashReportSender->send(config->getUrl("crashReportUrl"),
+                                fileSystemHelper->readFileIfPresent(fileSystemHelper->firstCrashDumpPath()));
     fileSystemHelper->deleteCrashDumps();
 }
 
