@@ -199,7 +199,7 @@ Item {
                         }
                     }
 
-                    Item {
+                    Chat {
                         id: chat
 
                         objectName: "chat"

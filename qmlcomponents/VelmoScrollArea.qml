@@ -26,8 +26,10 @@ FocusScope {
     readonly property int barWidth: bar.visible ? bar.width + VelmoStyle.marginNarrow : 0
 
     function scrollBy(distance) {
+        if (flickable.contentHeight <= flickable.height)
+            return false;
         const start = flickable.originY;
-        const end = Math.max(start, start + flickable.contentHeight - flickable.height);
+        const end = start + flickable.contentHeight - flickable.height;
         const wanted = Math.round(Math.min(Math.max(flickable.contentY + distance, start), end));
         const moves = wanted !== flickable.contentY;
         flickable.contentY = wanted;

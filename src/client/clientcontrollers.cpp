@@ -8,6 +8,8 @@
 #include "config/velmoconfig.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
+#include "gamewindow/chat/chatcontroller.h"
+#include "gamewindow/chat/whiteblacklistdialogcontroller.h"
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/deathdialogcontroller.h"
 #include "gamewindow/edittextcontroller.h"
@@ -73,6 +75,12 @@ void TClientControllers::createWindowControllers()
     // The map
 
     // The chat
+    chat = make_shared<TChatController>(services.config->getUIntAtLeast("CHAT", "maxChatInputHistoryLength", 1000, 1),
+                                        dialogs, gameWindow->findChat(), services.engine, services.clientOptions,
+                                        services.mouseInputMapper, services.fileSystemHelper, services.chatModeManager);
+    QObject::connect(services.whiteBlacklist.get(), &chat::TWhiteBlacklist::messageFiltered, chat.get(),
+                     &TChatController::onMessageFiltered);
+    ignoreListDialog = make_shared<TWhiteBlacklistDialogController>(services.engine, dialogs, services.whiteBlacklist);
 
     // The bars
 }
@@ -137,6 +145,7 @@ void TClientControllers::connectGameActions() const
     addPublishers(*services.gameActionRouter
         , gameWindow->getTargetSelectionController()
         , services.keyboardShortcutHandler
+        , chat
         , gameWindow
         , deathDialog
         , login
@@ -150,6 +159,8 @@ void TClientControllers::connectGameActions() const
     addHandlers(*services.gameActionRouter
         , gameWindow->getTargetSelectionController()
         , services.keyboardShortcutHandler
+        , chat
+        , ignoreListDialog
         , services.openWebsiteGameActionHandler
         , services.clipboardGameActionHandler
         , lenshelp
@@ -168,6 +179,8 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
 {
     serverModalDialog->setGameSession(session);
     disconnectReactions->setGameSession(session);
+    chat->setGameSession(session);
+    services.whiteBlacklist->setGameSession(session);
     editTextDialog->setGameSession(session);
     login->setGameSession(session);
 }
@@ -182,6 +195,7 @@ void TClientControllers::prepareFrame([[maybe_unused]] game::IGameSession& sessi
 
 void TClientControllers::closeDialogsOfSession() const
 {
+    ignoreListDialog->close();
     connectingDialog->close();
     loginAdviceDialog->close();
     exitDialog->close();

@@ -14,6 +14,7 @@ class IGameSession;
 namespace velmo::gamewindow {
 class TCalendarDialogController;
 class TCrashReportDialogController;
+class TChatController;
 class TDeathDialogController;
 class TEditTextController;
 class TGameSessionDisconnectReactionController;
@@ -24,6 +25,7 @@ class TServerModalDialogController;
 }
 namespace velmo::news {
 class TEventsUploader;
+class TWhiteBlacklistDialogController;
 }
 namespace velmo::qmlcomponents {
 class TLenshelpManager;
@@ -55,6 +57,8 @@ public:
     std::shared_ptr<gamewindow::TGameWindowController> gameWindow;
 
     // The map and what stands around it
+    std::shared_ptr<gamewindow::TChatController> chat;
+    std::shared_ptr<gamewindow::TWhiteBlacklistDialogController> ignoreListDialog;
     std::shared_ptr<qmlcomponents::TLenshelpManager> lenshelp;
 
     // Signing in and out

@@ -101,7 +101,7 @@
     OBJECT(worldmap, WorldMapRenderProvider, worldMapRenderProvider) \
     OBJECT(worldmap, WorldMapPicker, worldMapPicker) \
     OBJECT(effects, NumericalEffectRenderProvider, numericalEffectRenderProvider) \
-    OBJECT(world, CreatureHUDRenderProvider, creatureHUDRenderProvider) \
+    OBJECT(worldmap, CreatureHUDRenderProvider, creatureHUDRenderProvider) \
     OBJECT(chat, TextOverlayRenderProvider, textOverlayRenderProvider) \
     OBJECT(container, ContainerRenderProvider, containerRenderProvider) \
     OBJECT(creatures, BattleListRenderProvider, battleListRenderProvider) \
@@ -110,7 +110,7 @@
     OBJECT(gameactions, WorldMapGameActionProvider, worldMapGameActionProvider) \
     OBJECT(container, ContainerGameActionProvider, containerGameActionProvider) \
     OBJECT(chat, ChatGameActionProvider, chatGameActionProvider) \
-    OBJECT(friends, VipWidgetGameActionProvider, vipWidgetGameActionProvider) \
+    OBJECT(creatures, VipWidgetGameActionProvider, vipWidgetGameActionProvider) \
     OBJECT(gameactions, GenericGameActionHandler, genericGameActionHandler)
 
 /// Those that only the session itself needs: they have no getter.
@@ -128,7 +128,7 @@
     /* Drawing */ \
     OBJECT(renderer, NextFrameUpdater, nextFrameUpdater) \
     /* Actions */ \
-    OBJECT(gameactions, GenericChatGameActionProvider, genericChatGameActionProvider) \
+    OBJECT(input, GenericChatGameActionProvider, genericChatGameActionProvider) \
     OBJECT(gameactions, PartyGameActionProvider, partyGameActionProvider) \
     OBJECT(gameactions, InspectPlayerGameActionProvider, inspectPlayerGameActionProvider) \
     OBJECT(gameactions, GenericObjectGameActionProvider, genericObjectGameActionProvider) \

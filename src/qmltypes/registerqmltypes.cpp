@@ -1,5 +1,6 @@
 #include "qmltypes/registerqmltypes.h"
 
+#include "gamewindow/chat/chatchanneltabcontroller.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
 #include "qmlcomponents/abstractitemmodelhelper.h"
@@ -89,6 +90,7 @@ void registerQmlTypes()
     enumsOnly<gamewindow::TCharacterInformationModelData>("CharacterInformationModelData");
     creatable<TRenderDriver>("RenderDriver");
     creatable<TOutfitColorQmlType>("OutfitColor");
+    enumsOnly<gamewindow::TChatChannelTabController>("ChatTabHighlight");
 
     // Handed to documents without a name of its own.
     qRegisterMetaType<TWorldMapCuboidQmlType*>();

@@ -3,6 +3,8 @@
 /// Names and values that several modules of the client share. What only one module needs stands there.
 namespace velmo::shared {
 
+inline constexpr int MaximumCharacterNameLength = 29;
+
 /// The facts of a crash report, see TCrashHandler.
 namespace CrashMetadata {
 inline constexpr char Character[] = "Character";

@@ -78,6 +78,7 @@ void TPlayedGame::createSession()
 {
     const auto metaInfo = std::make_shared<game::TGameserverGameSessionMetaInfo>();
     metaInfo->loginRequestData.credentials.sessionKey = "session key";
+    metaInfo->loginRequestData.credentials.password = Password;
     metaInfo->loginRequestData.character = {"Ritter",
                                             "127.0.0.1",
                                             "127.0.0.1",

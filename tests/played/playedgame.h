@@ -18,6 +18,7 @@ class TClientOptions;
 class TPlayedGame {
 public:
     static constexpr quint32 PlayerId = 0x10000001;
+    static constexpr char Password[] = "lantern oil";
 
     explicit TPlayedGame(std::shared_ptr<velmo::config::TClientOptions> options = nullptr);
     ~TPlayedGame();

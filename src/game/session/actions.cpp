@@ -3,12 +3,20 @@
 #include "friends/vipstorage.h"
 #include "game/gameactionrouter.h"
 #include "game/session/gamesessionbase.h"
+#include "gameactions/chatgameactionprovider.h"
+#include "gameactions/genericchatgameactionprovider.h"
+#include "gameactions/vipwidgetgameactionprovider.h"
 
 namespace velmo::game {
 
 void TGameSessionBase::createGameActionHandlers()
 {
     // Providers of menu entries
+    genericChatGameActionProvider =
+        std::make_shared<input::TGenericChatGameActionProvider>(chatChannelStorage, vipStorage);
+    chatGameActionProvider = std::make_shared<chat::TChatGameActionProvider>(
+        chatChannelStorage, genericChatGameActionProvider, clientOptions);
+    vipWidgetGameActionProvider = std::make_shared<creatures::TVipWidgetGameActionProvider>(vipStorage);
 
     // Handlers
     chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,

@@ -55,6 +55,12 @@ public:
         return loginProtocolMessageHandler;
     }
     std::shared_ptr<network::TProtocolMessageQueue> getProtocolMessageQueue() const { return protocolMessageQueue; }
+    /// To keep the player from telling it.
+    bool containsPassword(const QString& text) const
+    {
+        const QString& password = loginRequestData.credentials.password;
+        return !password.isEmpty() && text.contains(password);
+    }
 
 protected:
     void createProtocolMessageHandlers() override;

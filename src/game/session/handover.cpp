@@ -3,7 +3,11 @@
 #include "chat/chatgameactionhandler.h"
 #include "chat/chatprotocolmessagehandler.h"
 #include "game/premiumprotocolmessagehandler.h"
+#include "game/premiumtimestorage.h"
 #include "game/session/gamesessionbase.h"
+#include "gameactions/chatgameactionprovider.h"
+#include "gameactions/genericchatgameactionprovider.h"
+#include "gameactions/vipwidgetgameactionprovider.h"
 
 namespace velmo::game {
 
@@ -16,12 +20,14 @@ void TGameSessionBase::setMinimapStorages(
 void TGameSessionBase::setWhiteBlacklist(const std::shared_ptr<chat::TWhiteBlacklist>& list)
 {
     chatProtocolMessageHandler->setWhiteBlacklist(list);
+    genericChatGameActionProvider->setIgnoreList(list);
     chatGameActionHandler->setWhiteBlacklist(list);
 }
 
 void TGameSessionBase::setPremiumTimeStorage(const std::shared_ptr<TPremiumTimeStorage>& storage)
 {
     premiumProtocolMessageHandler->setPremiumTimeStorage(storage);
+    vipWidgetGameActionProvider->setPremiumStatusProvider(storage);
 }
 
 void TGameSessionBase::onWorldTypeReceived(EWorldType type)
@@ -30,6 +36,9 @@ void TGameSessionBase::onWorldTypeReceived(EWorldType type)
     emit worldTypeSet();
 }
 
-void TGameSessionBase::onCanReportBugsSettingReceived([[maybe_unused]] bool canReportBugs) {}
+void TGameSessionBase::onCanReportBugsSettingReceived(bool canReportBugs)
+{
+    chatGameActionProvider->setCanReportBugs(canReportBugs);
+}
 
 }

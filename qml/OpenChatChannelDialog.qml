@@ -1,0 +1,69 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// Opens one of the server's channels, or a private conversation. A typed name wins over the chosen row.
+VelmoDialog {
+    id: dialog
+
+    property var channelsModel: []
+    readonly property string partner: name.text.trim()
+
+    caption: qsTrId("openchannel_caption")
+
+    ColumnLayout {
+        width: parent.width
+        spacing: VelmoStyle.marginNormal
+
+        VelmoParagraph {
+            Layout.fillWidth: true
+            styleType: "Label"
+            text: qsTrId("openchannel_description")
+        }
+
+        VelmoListView {
+            id: channels
+
+            Layout.fillWidth: true
+            Layout.preferredHeight: 8 * VelmoStyle.rowHeight + 2 * frameWidth
+            focus: true
+            currentIndex: 0
+            model: dialog.channelsModel
+            searchRole: "modelData"
+            delegate: VelmoListRow { text: modelData }
+            onActivated: dialog.controller.onOpenChannelFromList(index)
+        }
+
+        RowLayout {
+            spacing: VelmoStyle.marginNormal
+
+            VelmoText {
+                styleType: "Label"
+                text: qsTrId("openchannel_private_channel_name")
+            }
+
+            VelmoTextField {
+                id: name
+
+                Layout.fillWidth: true
+                maximumLength: VelmoStyle.maximumCharacterNameLength
+                placeholderText: qsTrId("chat_character_name_hint")
+            }
+        }
+    }
+
+    buttons: [
+        VelmoButton {
+            text: qsTrId("openchannel_open_button")
+            primary: true
+            enabled: dialog.partner !== "" || channels.count > 0
+            onClicked: dialog.partner !== "" ? dialog.controller.onOpenPrivateChannelTo(dialog.partner)
+                                             : dialog.controller.onOpenChannelFromList(channels.currentIndex)
+        },
+        VelmoButton {
+            text: qsTrId("cancel")
+            cancels: true
+            onClicked: dialog.controller.onCancelClicked()
+        }
+    ]
+}

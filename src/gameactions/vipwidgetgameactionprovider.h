@@ -1,0 +1,38 @@
+#pragma once
+
+#include "input/gameactionlists.h"
+
+namespace velmo::game {
+class IPremiumStatusProvider;
+}
+
+namespace velmo::creatures {
+
+class TVipStorage;
+
+/// Tells what can be done in the VIP list. Its widget arranges that as a menu.
+class TVipWidgetGameActionProvider {
+public:
+    explicit TVipWidgetGameActionProvider(std::shared_ptr<TVipStorage> vipStorage) : vipStorage(std::move(vipStorage))
+    {
+    }
+
+    /// Only premium accounts have groups of their own.
+    void setPremiumStatusProvider(std::shared_ptr<game::IPremiumStatusProvider> provider)
+    {
+        premium = std::move(provider);
+    }
+
+    /// A name is empty where the click met no VIP, or no group.
+    input::TGameActionList entriesForVip(const QString& vipName, const QString& groupName, bool offlineVipsHidden,
+                                         bool groupsHidden) const;
+
+private:
+    void addGroupEntries(input::TGameActionList& actions, const QString& groupName) const;
+    void addCharacterEntries(input::TGameActionList& actions, const QString& vipName) const;
+
+    const std::shared_ptr<TVipStorage> vipStorage;
+    std::shared_ptr<game::IPremiumStatusProvider> premium;
+};
+
+}

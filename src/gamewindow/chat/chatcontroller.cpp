@@ -1,0 +1,477 @@
+#include "gamewindow/chat/chatcontroller.h"
+
+#include "chat/chatchannelstorage.h"
+#include "chat/chatmodemanager.h"
+#include "chat/chatprotocolmessagehandler.h"
+#include "config/clientoptions.h"
+#include "creatures/creature.h"
+#include "game/playerdata.h"
+#include "game/session/gameservergamesession.h"
+#include "gameactions/chatgameactionprovider.h"
+#include "gamewindow/clickactions.h"
+#include "input/gameactions.h"
+#include "shared/clientconstants.h"
+#include "shared/files/velmofilesystemhelper.h"
+
+#include <QQmlEngine>
+
+namespace velmo::gamewindow {
+
+using namespace chat;
+using namespace input;
+using namespace EGameActionType;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr char InputProperty[] = "currentChatInput";
+/// The channels above it belong to a party, a guild or a player, and may be gone at the next login.
+constexpr quint16 LastPublicChannelId = 9;
+
+// clang-format off
+constexpr int TabMenuLayout[] = {
+    InviteToVisibleChatChannel, ExcludeFromVisibleChatChannel, ContextMenuSeparator,
+    GetGuildMessage, ShowJoinLeaveMessages, HideJoinLeaveMessages, ContextMenuSeparator,
+    CloseChatChannel, ShowServerMessagesInChatChannel, HideServerMessagesInChatChannel, ContextMenuSeparator,
+    ShowAsSecondaryChat, HideAsSecondaryChat, SelectAsSecondaryChat, ContextMenuSeparator,
+    SaveVisibleChatChannel, ClearChatChannel,
+};
+// clang-format on
+
+}
+
+TChatController::TChatController(int maxInputHistoryLength, QQuickItem* dialogParent, QQuickItem* chatItem,
+                                 QQmlEngine* qmlEngine, std::shared_ptr<config::TClientOptions> clientOptions,
+                                 std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper,
+                                 std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
+                                 std::shared_ptr<TChatModeManager> chatModeManager)
+    : chatItem(chatItem)
+    , clientOptions(clientOptions)
+    , mouseMapper(mouseMapper)
+    , fileSystemHelper(std::move(fileSystemHelper))
+    , chatModeManager(chatModeManager)
+    , history(maxInputHistoryLength)
+    , mainView(clientOptions, mouseMapper, false)
+    , secondaryView(clientOptions, mouseMapper, true)
+    , openChannelDialog(qmlEngine, dialogParent)
+    , inviteDialog(qtTrId("chat_invite_player_caption"), qtTrId("chat_enter_character_name"),
+                   shared::MaximumCharacterNameLength, qmlEngine, dialogParent)
+    , excludeDialog(qtTrId("chat_exclude_player_caption"), qtTrId("chat_enter_character_name"),
+                    shared::MaximumCharacterNameLength, qmlEngine, dialogParent)
+    , messageDialog(qmlEngine, dialogParent)
+{
+    chatModeManager->setChatMode(clientOptions->chatOptions().isChatModeOn ? EChatMode::On : EChatMode::Off);
+    messageDialog.setCloseOnButtonClick(true);
+    for (QTimer* timer : {&newTabTimer, &characterTrackingTimer, &messageIgnoredTimer, &exivaSuppressedTimer})
+        timer->setSingleShot(true);
+    connectParts();
+
+    setItemProperty("chatController", this);
+    setItemProperty("chatChannelModel", &mainView);
+    setItemProperty("chatChannelTabModel", &tabs);
+}
+
+TChatController::~TChatController()
+{
+    saveChatOptions();
+    for (const char* name : {"chatChannelTabModel", "chatChannelModel", "secondaryChatChannelModel", "chatController"})
+        setItemProperty(name, nullptr);
+}
+
+void TChatController::connectParts()
+{
+    using T = TChatController;
+    connect(&mainView, &TChatChannelController::publishGameAction, this, &T::publishGameAction);
+    connect(&secondaryView, &TChatChannelController::publishGameAction, this, &T::publishGameAction);
+    connect(&tabs, &TChatChannelTabController::chatChannelTabClicked, this, &T::onChatChannelTabClicked);
+    connect(&tabs, &TChatChannelTabController::currentChatChannelChanged, this, [this](const auto& identifier) {
+        mainView.setChatChannel(channels ? channels->findChannel(identifier) : nullptr);
+    });
+    connect(&openChannelDialog, &TOpenChatChannelDialogController::requestOpenChanel, this,
+            [this](const auto& identifier) { publishChannelAction(OpenChatChannel, identifier); });
+    connect(&inviteDialog, &TGenericEnterTextDialogController::textEntered, this,
+            [this](const QString& name) { moderateWaitingChannel(InvitePlayerToChatChannel, name); });
+    connect(&excludeDialog, &TGenericEnterTextDialogController::textEntered, this,
+            [this](const QString& name) { moderateWaitingChannel(ExcludePlayerFromChatChannel, name); });
+    connect(chatModeManager.get(), &TChatModeManager::chatModeChanged, this, &T::chatModeChanged);
+
+    connect(&newTabTimer, &QTimer::timeout, this, [this] { tabs.setMakeNewTabsCurrent(true); });
+    connect(&characterTrackingTimer, &QTimer::timeout, this,
+            [this] { showInSecondaryView(makeCharacterTrackingChannelIdentifier()); });
+    connect(&messageIgnoredTimer, &QTimer::timeout, this, &T::flashesChanged);
+    connect(&exivaSuppressedTimer, &QTimer::timeout, this, &T::flashesChanged);
+}
+
+// The session
+
+void TChatController::setGameSession(std::shared_ptr<game::IGameSession> session)
+{
+    detachSession();
+    gameSession = std::move(session);
+    mainView.setGameSession(gameSession);
+    secondaryView.setGameSession(gameSession);
+    if (gameSession && gameSession->getChatChannelStorage() && gameSession->getChatProtocolMessageHandler())
+        attachSession();
+    emit exivaOptionsAvailableChanged();
+}
+
+void TChatController::detachSession()
+{
+    saveChatOptions();
+    channelsRestored = false;
+    sessionConnections.disconnectAll();
+    newTabTimer.stop();
+    characterTrackingTimer.stop();
+
+    messageDialog.close();
+    openChannelDialog.close();
+    inviteDialog.close();
+    excludeDialog.close();
+    history.clear();
+    if (chatItem)
+        chatItem->setProperty(InputProperty, QString());
+
+    showInSecondaryView(nullptr);
+    tabs.setChatChannelStorage(nullptr);
+    tabs.setMakeNewTabsCurrent(false);
+    channels.reset();
+}
+
+void TChatController::attachSession()
+{
+    channels = gameSession->getChatChannelStorage();
+    tabs.setChatChannelStorage(channels);
+    newTabTimer.start(2s);
+
+    const auto onChannelRemoved = [this](const TChatChannelIdentifierPointer& identifier) {
+        if (identifier == secondaryView.getIdentifier())
+            showInSecondaryView(nullptr);
+    };
+    for (const auto& connection : {
+             connect(channels.get(), &TChatChannelStorage::chatChannelRemoved, this, onChannelRemoved),
+             connect(gameSession->getChatProtocolMessageHandler().get(),
+                     &TChatProtocolMessageHandler::currentlyAvailableChannels, &openChannelDialog,
+                     &TOpenChatChannelDialogController::showChannels),
+             connect(gameSession.get(), &game::IGameSession::gameLoginSuccessful, this,
+                     &TChatController::openChannelsFromConfig),
+             connect(gameSession.get(), &game::IGameSession::worldTypeSet, this,
+                     &TChatController::exivaOptionsAvailableChanged),
+         })
+        sessionConnections.addConnection(connection);
+}
+
+void TChatController::openChannelsFromConfig()
+{
+    const config::TChatOptions options = clientOptions->chatOptions();
+    for (const quint16 id : options.channelsToReopen)
+        publishChannelAction(OpenChatChannel, std::make_shared<TChannelIDChatChannelIdentifier>(id, "Channel to open"));
+    if (options.isLootChannelOpen)
+        publishChannelAction(OpenChatChannel, makeLootChannelIdentifier());
+
+    const bool isTournament = gameSession && gameSession->getWorldTournamentType() != game::EWorldTournamentType::None;
+    if (isTournament && clientOptions->getBoolOption(config::OpenCharacterTrackingChannelOnLogin)) {
+        publishChannelAction(OpenChatChannel, makeCharacterTrackingChannelIdentifier());
+        characterTrackingTimer.start(1s);
+    }
+    channelsRestored = true;
+}
+
+void TChatController::saveChatOptions()
+{
+    if (!channels || !channelsRestored)
+        return;
+
+    config::TChatOptions options;
+    options.isChatModeOn = chatModeManager->getChatMode() == EChatMode::On;
+    options.isLootChannelOpen = channels->getLootChannel() != nullptr;
+    for (int row = 0; row < tabs.rowCount(); ++row) {
+        if (const auto id = channelIdOf(*tabs.identifierAt(row)); id && *id <= LastPublicChannelId)
+            options.channelsToReopen.push_back(*id);
+    }
+    clientOptions->setChatOptions(options);
+}
+
+// The buttons
+
+bool TChatController::exivaOptionsAvailable() const
+{
+    return gameSession && gameSession->getWorldType() == game::EWorldType::OptionalPvP;
+}
+
+int TChatController::chatMode() const
+{
+    return int(chatModeManager->getChatMode());
+}
+
+void TChatController::requestChannelList()
+{
+    emit publishGameAction(makeGameAction<TGameActionGetChatChannelList>());
+}
+
+void TChatController::openWhiteBlacklistDialog()
+{
+    emit publishGameAction(makeGameAction<TGameActionSimple>(ShowIgnorelist));
+}
+
+void TChatController::openExivaOptionsDialog()
+{
+    emit publishGameAction(makeGameAction<TGameActionSimple>(ShowExivaOptions));
+}
+
+void TChatController::onChatModeButtonClicked()
+{
+    chatModeManager->toggleChatMode();
+}
+
+void TChatController::onChatInputClicked()
+{
+    chatModeManager->switchOnChatMode();
+}
+
+void TChatController::flash(QTimer& timer)
+{
+    timer.start(1s);
+    emit flashesChanged();
+}
+
+// Game actions
+
+void TChatController::handleGameAction(const std::shared_ptr<IGameAction>& action)
+{
+    if (!action || !channels || !chatItem)
+        return;
+    handleTabAction(*action);
+    handleViewAction(*action);
+    handleInputAction(*action);
+
+    if (action->getType() == ExivaSuppressed) {
+        flash(exivaSuppressedTimer);
+    } else if (action->getType() == RecentlyTraded) {
+        const QString& name = dynamic_cast<const payload::TName&>(*action).name;
+        showMessage(qtTrId("recently_traded_titel"), qtTrId("recently_traded_text").arg(name));
+    }
+}
+
+void TChatController::handleTabAction(const IGameAction& action)
+{
+    const auto current = mainView.getChatChannel();
+    const bool isChangeable = current && !current->getIdentifier()->isDefaultChannel();
+
+    switch (action.getType()) {
+    case CloseCurrentChatChannel:
+        if (isChangeable)
+            publishChannelAction(CloseChatChannel, current->getIdentifier());
+        break;
+    case ToggleServerLogSubscriptionInCurrentChatChannel:
+        if (isChangeable)
+            publishChannelAction(current->isSubscribedToServerLog() ? HideServerMessagesInChatChannel
+                                                                    : ShowServerMessagesInChatChannel,
+                                 current->getIdentifier());
+        break;
+    case ShowAsSecondaryChat:
+    case SelectAsSecondaryChat:
+        return showInSecondaryView(dynamic_cast<const payload::TChatChannel&>(action).channel);
+    case HideAsSecondaryChat:
+        return showInSecondaryView(nullptr);
+    case DisplayNextChatChannelTab:
+        return tabs.onMakeNextChannelCurrent();
+    case DisplayPreviousChatChannelTab:
+        return tabs.onMakePreviousChannelCurrent();
+    }
+}
+
+void TChatController::handleViewAction(const IGameAction& action)
+{
+    const auto* choice = dynamic_cast<const payload::TChatView*>(&action);
+    TChatChannelController& view = choice && choice->isSecondary ? secondaryView : mainView;
+    if (!view.getChatChannel())
+        return;
+
+    switch (action.getType()) {
+    case SaveVisibleChatChannel:
+        return appendToTextLog(view);
+    case SelectAllTextInVisibleChatChannel:
+        return view.selectAll();
+    case InviteToVisibleChatChannel:
+        return askForName(inviteDialog, view);
+    case ExcludeFromVisibleChatChannel:
+        return askForName(excludeDialog, view);
+    }
+}
+
+void TChatController::handleInputAction(const IGameAction& action)
+{
+    switch (action.getType()) {
+    case PressEnterInChat:
+        return sendCurrentChatInput();
+    case SetCurrentChatChannelInputText: {
+        const auto& line = dynamic_cast<const payload::TChatInput&>(action);
+        if (line.sendNow)
+            send(line.text, ESpeechVolume::Say, line.inLocalChat);
+        chatItem->setProperty(InputProperty, line.sendNow ? QString() : line.text);
+        break;
+    }
+    case SelectAllText:
+        return selectAllText();
+    case RequestCopySelectedTextToClipboard:
+        return copySelectedText();
+    }
+}
+
+void TChatController::publishChannelAction(int type, const TChatChannelIdentifierPointer& identifier)
+{
+    emit publishGameAction(makeGameAction<TGameActionChatChannel>(type, identifier));
+}
+
+// Tabs and views
+
+void TChatController::onSecondaryChannelClicked(int mouseButton, int keyboardModifiers)
+{
+    onChatChannelTabClicked(secondaryView.getIdentifier(), mouseButton, keyboardModifiers);
+}
+
+void TChatController::onChatChannelTabClicked(const TChatChannelIdentifierPointer& identifier, int mouseButton,
+                                              int keyboardModifiers)
+{
+    const auto provider = gameSession ? gameSession->getChatGameActionProvider() : nullptr;
+    if (!provider)
+        return;
+
+    const TGameActionList actions = provider->channelContextMenuActions(identifier);
+    TGameActionList entries = identifier ? arrangeGameActionsForContextMenu(actions, TabMenuLayout) : actions;
+    std::erase_if(entries, [](const auto& entry) { return entry->getType() == ContextMenu; });
+    if (const auto action =
+            resolveClick(*mouseMapper, {EInputContext::ChatTab, mouseButton, keyboardModifiers}, actions, entries))
+        emit publishGameAction(action);
+}
+
+void TChatController::showInSecondaryView(const TChatChannelIdentifierPointer& identifier)
+{
+    if (const auto shown = secondaryView.getChatChannel())
+        shown->setShownInSecondaryView(false);
+
+    const auto channel = channels ? channels->findChannel(identifier) : nullptr;
+    secondaryView.setChatChannel(channel);
+    setItemProperty("secondaryChatChannelModel", channel ? &secondaryView : nullptr);
+    if (channel) {
+        channel->setShownInSecondaryView(true);
+        tabs.clearNews(identifier);
+    }
+}
+
+void TChatController::askForName(TGenericEnterTextDialogController& dialog, const TChatChannelController& view)
+{
+    waitingChannelId = channelIdOf(*view.getIdentifier());
+    dialog.showDialog();
+}
+
+void TChatController::moderateWaitingChannel(int type, const QString& name)
+{
+    if (const auto channelId = std::exchange(waitingChannelId, std::nullopt))
+        emit publishGameAction(makeGameAction<TGameActionChatChannelModeration>(type, *channelId, name));
+}
+
+void TChatController::appendToTextLog(const TChatChannelController& view)
+{
+    const QDateTime now = QDateTime::currentDateTime();
+    const QString date = QLocale(QLocale::English, QLocale::UnitedKingdom).toString(now, "ddd MMM dd hh:mm:ss yyyy");
+    QString text = '\n' + qtTrId("chat_save_contents").arg(view.channelName(), date) + '\n';
+    for (int row = 0; row < view.rowCount(); ++row)
+        text += view.plainTextAt(row) + '\n';
+
+    const QString path = fileSystemHelper->appendToTextLog(view.channelName(), text);
+    if (path.isEmpty())
+        qWarning() << "The chat channel" << view.channelName() << "could not be saved.";
+    else
+        channels->addServerLogText(now, chatChannelColorForMessageMode(EChatmessageMode::Status),
+                                   qtTrId("chat_append_contents").arg(view.channelName(), path));
+}
+
+// The input line
+
+void TChatController::sendCurrentChatInput()
+{
+    const QString nextLine = sendChatMessage(chatItem->property(InputProperty).toString(),
+                                             chatItem->property("currentSpeechVolume").toInt());
+    chatItem->setProperty(InputProperty, nextLine);
+    chatItem->setProperty("currentSpeechVolumeButtonState", QString());
+}
+
+QString TChatController::sendChatMessage(const QString& text, int speechVolume)
+{
+    using enum ESpeechVolume;
+    chatModeManager->leaveTemporaryChatMode();
+    return send(text, speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say, false);
+}
+
+void TChatController::sendKeyword(const QString& keyword)
+{
+    emit publishGameAction(makeGameAction<TGameActionSetCurrentChatChannelInputText>(keyword, true, false));
+}
+
+QString TChatController::send(const QString& text, ESpeechVolume volume, bool inLocalChat)
+{
+    if (revealsPassword(text)) {
+        showMessage(qtTrId("chat_account_warning_caption"), qtTrId("chat_account_warning_description"));
+        return {};
+    }
+    history.add(text);
+    if (!channels || !tabs.currentIdentifier())
+        return {};
+
+    const auto player = gameSession->getPlayerCreature().lock();
+    const auto playerData = gameSession->getPlayerData();
+    const auto ownChannel = channels->ownPrivateChannelIdentifier();
+    const TChatInputContext context{
+        .channel = inLocalChat || mainView.writesToLocalChat() ? nullptr : tabs.currentIdentifier(),
+        .volume = volume,
+        .ownPrivateChannelId = ownChannel ? channelIdOf(*ownChannel) : std::nullopt,
+        .ownName = player ? player->getName() : QString(),
+        .ownLevel = playerData ? playerData->level() : quint16(0),
+    };
+    const TChatInputResult result = interpretChatInput(text, context);
+    if (result.action)
+        emit publishGameAction(result.action);
+    return result.nextLine;
+}
+
+bool TChatController::revealsPassword(const QString& text) const
+{
+    const auto* liveSession = qobject_cast<game::TGameserverGameSession*>(gameSession.get());
+    return liveSession && liveSession->containsPassword(text);
+}
+
+void TChatController::selectAllText()
+{
+    if (chatItem->property(InputProperty).toString().isEmpty()) {
+        mainView.selectAll();
+    } else {
+        mainView.startNewSelection(0, 0);
+        emit selectAllChatInput();
+    }
+}
+
+void TChatController::copySelectedText()
+{
+    if (const QString typed = chatItem->property("currentChatInputselectedText").toString(); !typed.isEmpty())
+        emit publishGameAction(makeGameAction<TGameActionCopyTextToClipboard>(typed));
+    else if (mainView.hasSelection())
+        mainView.copySelectionToClipboard();
+    else if (secondaryView.hasSelection())
+        secondaryView.copySelectionToClipboard();
+}
+
+void TChatController::showMessage(const QString& caption, const QString& text)
+{
+    messageDialog.showMessage(caption, text, createOkMessageDialogButtons());
+}
+
+void TChatController::setItemProperty(const char* name, QObject* object)
+{
+    if (object)
+        QQmlEngine::setObjectOwnership(object, QQmlEngine::CppOwnership);
+    if (chatItem)
+        chatItem->setProperty(name, QVariant::fromValue(object));
+}
+
+}

@@ -1,0 +1,133 @@
+#pragma once
+
+#include "gamewindow/chat/chatchannelcontroller.h"
+#include "gamewindow/chat/chatchanneltabcontroller.h"
+#include "gamewindow/chat/chatinput.h"
+#include "gamewindow/chat/openchatchanneldialogcontroller.h"
+#include "gamewindow/entertextdialogcontrollers.h"
+#include "gamewindow/messagedialogcontroller.h"
+#include "shared/namespaces.h"
+#include "shared/qtconnectionmanager.h"
+
+namespace velmo::chat {
+class TChatModeManager;
+}
+namespace velmo::shared {
+class TVelmoFileSystemHelper;
+}
+
+namespace velmo::gamewindow {
+
+/// Drives Chat.qml: the tabs, the two views of a channel, the input line and the chat's small dialogs. It outlives game
+/// sessions, and remembers in the client options which channels to join again at the next login.
+class TChatController : public QObject {
+    Q_OBJECT
+    /// Both are true for a second after something was held back.
+    Q_PROPERTY(bool messageIgnoredFlash READ messageIgnoredFlash NOTIFY flashesChanged)
+    Q_PROPERTY(bool exivaSuppressedFlash READ exivaSuppressedFlash NOTIFY flashesChanged)
+    Q_PROPERTY(bool exivaOptionsAvailable READ exivaOptionsAvailable NOTIFY exivaOptionsAvailableChanged)
+    /// A chat::EChatMode.
+    Q_PROPERTY(int chatMode READ chatMode NOTIFY chatModeChanged)
+
+public:
+    TChatController(int maxInputHistoryLength, QQuickItem* dialogParent, QQuickItem* chatItem, QQmlEngine* qmlEngine,
+                    std::shared_ptr<config::TClientOptions> clientOptions,
+                    std::shared_ptr<input::TMouseInputToGameActionMapper> mouseMapper,
+                    std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
+                    std::shared_ptr<chat::TChatModeManager> chatModeManager);
+    ~TChatController() override;
+
+    void setGameSession(std::shared_ptr<game::IGameSession> session);
+
+    bool messageIgnoredFlash() const { return messageIgnoredTimer.isActive(); }
+    bool exivaSuppressedFlash() const { return exivaSuppressedTimer.isActive(); }
+    bool exivaOptionsAvailable() const;
+    int chatMode() const;
+
+public slots:
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+    void openChannelsFromConfig();
+    void onMessageFiltered() { flash(messageIgnoredTimer); }
+
+    /// Sends what stands in the input line.
+    void sendCurrentChatInput();
+    /// The volume is -1 to whisper and 1 to yell. Returns what the input line shows next.
+    QString sendChatMessage(const QString& text, int speechVolume);
+    void sendKeyword(const QString& keyword);
+    QString getOlderChatInputHistoryEntry() { return history.older(); }
+    QString getNewerChatInputHistoryEntry() { return history.newer(); }
+
+    void requestChannelList();
+    void openWhiteBlacklistDialog();
+    void openExivaOptionsDialog();
+    void onChatModeButtonClicked();
+    void onChatInputClicked();
+    void onSecondaryChannelClicked(int mouseButton, int keyboardModifiers);
+    /// A row outside the tabs clears the secondary view.
+    void onSelectTabAsSecondaryChannel(int row) { showInSecondaryView(tabs.identifierAt(row)); }
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+    void selectAllChatInput();
+    void flashesChanged();
+    void exivaOptionsAvailableChanged();
+    void chatModeChanged();
+
+private:
+    void connectParts();
+    void detachSession();
+    void attachSession();
+    /// Does nothing before the session has joined the remembered channels.
+    void saveChatOptions();
+    void setItemProperty(const char* name, QObject* object);
+    void flash(QTimer& timer);
+
+    // Each takes the actions of its subject and passes over all others.
+    void handleTabAction(const input::IGameAction& action);
+    void handleViewAction(const input::IGameAction& action);
+    void handleInputAction(const input::IGameAction& action);
+
+    void publishChannelAction(int type, const chat::TChatChannelIdentifierPointer& identifier);
+    void onChatChannelTabClicked(const chat::TChatChannelIdentifierPointer& identifier, int mouseButton,
+                                 int keyboardModifiers);
+    void showInSecondaryView(const chat::TChatChannelIdentifierPointer& identifier);
+    void askForName(TGenericEnterTextDialogController& dialog, const TChatChannelController& view);
+    void moderateWaitingChannel(int type, const QString& name);
+    void appendToTextLog(const TChatChannelController& view);
+    void showMessage(const QString& caption, const QString& text);
+
+    QString send(const QString& text, chat::ESpeechVolume volume, bool inLocalChat);
+    bool revealsPassword(const QString& text) const;
+    void selectAllText();
+    void copySelectedText();
+
+    const QPointer<QQuickItem> chatItem;
+    const std::shared_ptr<config::TClientOptions> clientOptions;
+    const std::shared_ptr<input::TMouseInputToGameActionMapper> mouseMapper;
+    const std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
+    const std::shared_ptr<chat::TChatModeManager> chatModeManager;
+
+    TChatInputHistory history;
+    TChatChannelController mainView;
+    TChatChannelController secondaryView;
+    TChatChannelTabController tabs;
+    TOpenChatChannelDialogController openChannelDialog;
+    TGenericEnterTextDialogController inviteDialog;
+    TGenericEnterTextDialogController excludeDialog;
+    TMessageDialogController messageDialog;
+    /// The one for which a name is being asked.
+    std::optional<quint16> waitingChannelId;
+
+    std::shared_ptr<game::IGameSession> gameSession;
+    std::shared_ptr<chat::TChatChannelStorage> channels;
+    shared::TQtConnectionManager sessionConnections;
+    bool channelsRestored = false;
+
+    /// While it runs, the channels of the login open without taking the player's tab away.
+    QTimer newTabTimer;
+    QTimer characterTrackingTimer;
+    QTimer messageIgnoredTimer;
+    QTimer exivaSuppressedTimer;
+};
+
+}

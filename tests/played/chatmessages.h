@@ -1,0 +1,50 @@
+#pragma once
+
+#include "server/bytes.h"
+#include "shared/chatmessagemode.h"
+
+/// What a server says in the chat.
+namespace chatmessages {
+
+using localworld::TByteWriter;
+using velmo::chat::EChatmessageMode;
+
+inline constexpr quint16 WorldChannel = 3;
+
+/// Beside the player, or in the world channel.
+inline QByteArray talk(EChatmessageMode mode, const QByteArray& speaker, const QByteArray& text)
+{
+    using enum EChatmessageMode;
+    TByteWriter out;
+    out.u8(170).u32(0).string(speaker).u16(12).u8(int(mode));
+    if (mode == ChannelStatement)
+        out.u16(WorldChannel);
+    else if (mode != PrivateMessageReceived && mode != Broadcast)
+        out.position(32001, 32000, 7);
+    return out.string(text);
+}
+
+inline QByteArray message(EChatmessageMode mode, const QByteArray& text)
+{
+    return TByteWriter().u8(180).u8(int(mode)).string(text);
+}
+
+inline QByteArray damage(quint32 first, quint32 second)
+{
+    return TByteWriter()
+        .u8(180)
+        .u8(int(EChatmessageMode::OwnDamage1))
+        .position(32001, 32000, 7)
+        .u32(first)
+        .u8(180)
+        .u32(second)
+        .u8(30)
+        .string("text");
+}
+
+inline QByteArray openChannel(quint16 id, const QByteArray& name)
+{
+    return TByteWriter().u8(172).u16(id).string(name).u16(0).u16(0);
+}
+
+}

@@ -1,0 +1,266 @@
+#include "chat/chatchannelstorage.h"
+#include "game/gameactionrouter.h"
+#include "gamewindow/chat/chatcontroller.h"
+#include "gamewindow/chat/whiteblacklistdialogcontroller.h"
+#include "gamewindow/dialogwindow.h"
+#include "input/gameactions.h"
+#include "input/mousecontrolschemes.h"
+#include "played/chatmessages.h"
+#include "played/playedgame.h"
+
+using namespace chatmessages;
+using namespace velmo;
+using namespace velmo::gamewindow;
+using namespace velmo::input;
+using enum EChatmessageMode;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class ChatWindow : public DialogWindow {
+protected:
+    ChatWindow()
+    {
+        options->setBoolOption(config::ConsoleShowTimestamps, false);
+        options->setBoolOption(config::ConsoleShowLevels, false);
+        mouse->registerControlScheme(1, mouseControlSchemes().at(1));
+        item->setParentItem(window.root());
+        item->setSize({600, 160});
+        item->setY(100);
+        QMetaObject::invokeMethod(item.get(), "bindFocusToChatInput");
+        controller =
+            std::make_unique<TChatController>(10, window.root(), item.get(), view.engine(), options, mouse,
+                                              game.installation.files, std::make_shared<chat::TChatModeManager>());
+        join(game);
+    }
+
+    void join(TPlayedGame& played)
+    {
+        played.enterWorld();
+        game::addHandlers(*played.session->getGameActionRouter(), controller);
+        game::addPublishers(*played.session->getGameActionRouter(), controller, &menu());
+        controller->setGameSession(played.session);
+    }
+
+    void publish(int type)
+    {
+        game.session->getGameActionRouter()->handleGameAction(makeGameAction<TGameActionSimple>(type));
+    }
+    void click(const char* name, Qt::MouseButton button = Qt::LeftButton)
+    {
+        QTest::mouseClick(&view, button, {}, centerOf(name));
+    }
+    QPoint centerOf(const char* name)
+    {
+        view.grabWindow();
+        const QQuickItem* found = window.find(name);
+        return found->mapToScene(found->boundingRect().center()).toPoint();
+    }
+    /// Of a character in the main view.
+    QPoint pointAt(int row, int position)
+    {
+        view.grabWindow();
+        QQuickItem* line = nullptr;
+        QRectF rect;
+        QMetaObject::invokeMethod(window.value("chatOutput", "flickable").value<QObject*>(), "itemAtIndex",
+                                  Q_RETURN_ARG(QQuickItem*, line), Q_ARG(int, row));
+        QMetaObject::invokeMethod(line, "positionToRectangle", Q_RETURN_ARG(QRectF, rect), Q_ARG(int, position));
+        return line->mapToScene(rect.center()).toPoint() + QPoint(1, 0);
+    }
+    TChatChannelController& lines() { return *item->property("chatChannelModel").value<TChatChannelController*>(); }
+    TChatChannelTabController& tabs()
+    {
+        return *item->property("chatChannelTabModel").value<TChatChannelTabController*>();
+    }
+    /// The current one in brackets, those with news with a star.
+    std::string tabsText()
+    {
+        QStringList names;
+        for (int row = 0; row < tabs().rowCount(); ++row) {
+            const char* forms[] = {"%1", "[%1]", "%1*", "%1*"};
+            const int highlight = tabs().index(row).data(TChatChannelTabController::TabHighlightRole).toInt();
+            names.append(QString(forms[highlight]).arg(tabs().identifierAt(row)->displayName()));
+        }
+        return names.join(", ").toStdString();
+    }
+    std::vector<QByteArray> enter(const char* line)
+    {
+        item->setProperty("currentChatInput", "");
+        window.type(line);
+        publish(EGameActionType::PressEnterInChat);
+        return game.takeSent();
+    }
+    static TByteWriter said(EChatmessageMode mode) { return TByteWriter().u8(150).u8(int(mode)); }
+
+    TPlayedGame game{options};
+    std::shared_ptr<TMouseInputToGameActionMapper> mouse = std::make_shared<TMouseInputToGameActionMapper>();
+    std::unique_ptr<QQuickItem> item{
+        qobject_cast<QQuickItem*>(QQmlComponent(view.engine(), QUrl("qrc:/qml/Chat.qml")).create())};
+    std::unique_ptr<TChatController> controller;
+};
+
+}
+
+TEST_F(ChatWindow, SendsEachLineWhereItsTabOrItsCommandSays)
+{
+    game.serverSends(openChannel(WorldChannel, "World") + TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0));
+    const struct {
+        int tab;
+        const char* line;
+        QByteArray sent;
+        const char* nextLine = "";
+    } cases[] = {
+        {0, " hello ", said(Say).string("hello")},
+        {1, "#Whisper psst", said(Whisper).string("psst")},
+        {0, "#nospace", said(Say).string("#nospace")},
+        {0, "#c not here", {}},
+        {2, "hello", said(ChannelStatement).u16(WorldChannel).string("hello")},
+        {2, "#y help", said(Yell).string("help")},
+        {2, "#c hear", said(ChannelAnnouncement).u16(WorldChannel).string("hear")},
+        {2, "#i Brenna", TByteWriter().u8(171).string("Brenna").u16(40)},
+        {2, "*Old Tam*hi", said(PrivateMessageSent).string("Old Tam").string("hi"), "*Old Tam* "},
+        {2, "@Pip@", {}, "@Pip@ "},
+        {2, "*unclosed", {}},
+    };
+    for (const auto& c : cases) {
+        tabs().onMakeChannelWithRowIdCurrent(c.tab);
+        EXPECT_EQ(enter(c.line), c.sent.isEmpty() ? std::vector<QByteArray>() : std::vector{c.sent}) << c.line;
+        EXPECT_EQ(item->property("currentChatInput"), c.nextLine) << c.line;
+    }
+
+    click("chatTab Local Chat");
+    click("chatVolumeButton");
+    EXPECT_THAT(enter("once"), ElementsAre(said(Yell).string("once")));
+    EXPECT_THAT(enter("only"), ElementsAre(said(Say).string("only")));
+}
+
+TEST_F(ChatWindow, NeitherSendsNorRemembersThePassword)
+{
+    enter("first");
+    enter("second");
+    EXPECT_THAT(enter(QByteArray("mine is ") + TPlayedGame::Password), IsEmpty());
+    EXPECT_EQ(visibleShields().size(), 1u);
+
+    EXPECT_EQ(controller->getOlderChatInputHistoryEntry(), "second");
+    EXPECT_EQ(controller->getOlderChatInputHistoryEntry(), "first");
+    EXPECT_EQ(controller->getOlderChatInputHistoryEntry(), "first");
+    EXPECT_EQ(controller->getNewerChatInputHistoryEntry(), "second");
+    EXPECT_EQ(controller->getNewerChatInputHistoryEntry(), "");
+}
+
+TEST_F(ChatWindow, OnlyTheWordsOfNpcsAreLinks)
+{
+    game.serverSends(talk(Say, "<b>Pest", "<a href=x>{click}</a>"));
+    EXPECT_EQ(lines().plainTextAt(0), "<b>Pest: <a href=x>{click}</a>");
+
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Ask for {a} {trade}."));
+    click("chatTab NPCs");
+    QTest::mouseClick(&view, Qt::LeftButton, {}, pointAt(0, 19));
+    EXPECT_THAT(game.takeSent(), ElementsAre(said(SpeechToNpc).string("a trade")));
+}
+
+TEST_F(ChatWindow, ASelectionStaysOnItsLinesWhileOthersComeAndGo)
+{
+    game.serverSends(talk(Say, "A", "first") + talk(Say, "B", "second") + talk(Say, "C", "third"));
+    QTest::mousePress(&view, Qt::LeftButton, {}, pointAt(0, 6));
+    QTest::mouseMove(&view, pointAt(2, 4));
+    QTest::mouseRelease(&view, Qt::LeftButton, {}, pointAt(2, 4));
+    game.serverSends(talk(Say, "D", "late"));
+    EXPECT_EQ(lines().selectedText(), "irst\nB: second\nC: thi");
+    EXPECT_EQ(window.focus(), "chatInput");
+
+    lines().getChatChannel()->removeOldestEntry();
+    EXPECT_EQ(lines().selectedText(), "B: second\nC: thi");
+    lines().getChatChannel()->clearEntries();
+    EXPECT_FALSE(lines().hasSelection());
+    EXPECT_EQ(lines().rowCount(), 0);
+}
+
+TEST_F(ChatWindow, FollowsNewLinesUnlessThePlayerReadsOlderOnes)
+{
+    const auto receive = [&](int count) {
+        game.serverSends(talk(Say, "Brenna", "text").repeated(count));
+        QCoreApplication::processEvents();
+        view.grabWindow();
+    };
+    receive(40);
+    const QPoint newest = pointAt(0, 0);
+    receive(3);
+    EXPECT_EQ(pointAt(0, 0), newest);
+
+    QMetaObject::invokeMethod(window.find("chatOutput"), "scrollBy", Q_ARG(QVariant, -150));
+    const QPoint read = pointAt(12, 0);
+    receive(3);
+    EXPECT_EQ(pointAt(15, 0), read);
+}
+
+TEST_F(ChatWindow, TabsTellOfNewsAndCanBeDragged)
+{
+    const auto drag = [&](const char* tab, QPoint target) {
+        QTest::mousePress(&view, Qt::LeftButton, {}, centerOf(tab));
+        QTest::mouseMove(&view, target);
+        QTest::mouseRelease(&view, Qt::LeftButton, {}, target);
+    };
+    game.serverSends(openChannel(WorldChannel, "World"));
+    click("chatTab Server Log");
+    game.serverSends(talk(ChannelStatement, "Brenna", "hi") + message(Status, "text"));
+    EXPECT_EQ(tabsText(), "Local Chat, [Server Log], World*");
+
+    drag("chatTab Local Chat", centerOf("chatTab World"));
+    EXPECT_EQ(tabsText(), "Server Log, World*, [Local Chat]");
+
+    drag("chatTab World", centerOf("secondaryChatOutput"));
+    game.serverSends(talk(ChannelStatement, "Brenna", "hi") + message(Status, "text"));
+    EXPECT_EQ(tabsText(), "Server Log*, World, [Local Chat]");
+    EXPECT_TRUE(window.find("secondaryChatOutput")->isVisible());
+
+    click("chatTab World", Qt::RightButton);
+    menu().choose(menu().getEntries().at(0));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(153).u16(WorldChannel)));
+    EXPECT_EQ(tabsText(), "Server Log*, [Local Chat]");
+    EXPECT_FALSE(window.find("secondaryChatOutput")->isVisible());
+}
+
+TEST_F(ChatWindow, AChosenChannelComesBackAtTheNextLogin)
+{
+    controller->openChannelsFromConfig();
+    game.takeSent();
+    click("openChannelButton");
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(151)));
+    game.serverSends(TByteWriter().u8(171).u8(2).u16(12).string("Party").u16(5).string("Trade"));
+    window.press(Qt::Key_Down);
+    window.press(Qt::Key_Return);
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5)));
+    game.serverSends(openChannel(5, "Trade") + openChannel(12, "Party"));
+
+    TPlayedGame next(options);
+    join(next);
+    emit next.session->gameLoginSuccessful();
+    EXPECT_THAT(next.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5)));
+    controller->setGameSession(nullptr);
+}
+
+TEST_F(ChatWindow, TheIgnoreListTakesOnlyWhatIsConfirmed)
+{
+    const auto list = std::make_shared<chat::TWhiteBlacklist>(options);
+    TWhiteBlacklistDialogController dialog(view.engine(), window.root(), list);
+    game::addHandlers(*game.session->getGameActionRouter(), &dialog);
+    const auto add = [&](const char* name, Qt::Key end) {
+        click("addName");
+        window.type(name);
+        window.press(end);
+    };
+
+    click("ignoreListButton");
+    add("Moth", Qt::Key_Return);
+    window.press(Qt::Key_Escape);
+    EXPECT_THAT(list->blacklistEntries(), IsEmpty());
+
+    click("ignoreListButton");
+    add("Regret", Qt::Key_Escape);
+    add("Pest", Qt::Key_Return);
+    click("permanently");
+    window.press(Qt::Key_Return);
+    EXPECT_THAT(list->blacklistEntries(), ElementsAre(chat::TWhiteBlacklistEntry{"Pest", true}));
+}
