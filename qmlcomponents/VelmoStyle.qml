@@ -149,6 +149,7 @@ QtObject {
 
     // The map at its own scale.
     readonly property int mapWindowPixelPerField: 32
+    readonly property int creatureIconSize: 13
     readonly property int mapWindowUnscaledWidth: 480
     readonly property int mapWindowUnscaledHeight: 352
     readonly property int mapWindowFrame: 3

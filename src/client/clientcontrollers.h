@@ -22,10 +22,10 @@ class TGameWindowController;
 class TLinkCopyWarningDialogController;
 class TMessageDialogController;
 class TServerModalDialogController;
+class TWhiteBlacklistDialogController;
 }
 namespace velmo::news {
 class TEventsUploader;
-class TWhiteBlacklistDialogController;
 }
 namespace velmo::qmlcomponents {
 class TLenshelpManager;

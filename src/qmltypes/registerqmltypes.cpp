@@ -3,6 +3,8 @@
 #include "gamewindow/chat/chatchanneltabcontroller.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
+#include "overlays/numericaleffectoverlayquickitem.h"
+#include "overlays/speechbubbleovelayquickitem.h"
 #include "qmlcomponents/abstractitemmodelhelper.h"
 #include "qmlcomponents/appearanceinstanceqmltypes.h"
 #include "qmlcomponents/appearanceinstancerenderers.h"
@@ -89,6 +91,8 @@ void registerQmlTypes()
     uncreatable<TVelmoEnumsQmlType>("VelmoEnums");
     enumsOnly<gamewindow::TCharacterInformationModelData>("CharacterInformationModelData");
     creatable<TRenderDriver>("RenderDriver");
+    creatable<worldmap::TNumericalEffectOverlayQuickItem>("NumericalEffectOverlay");
+    creatable<worldmap::TSpeechBubbleOvelayQuickItem>("SpeechBubbleOvelay");
     creatable<TOutfitColorQmlType>("OutfitColor");
     enumsOnly<gamewindow::TChatChannelTabController>("ChatTabHighlight");
 

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "creatures/creatureicons.h"
+#include "worldmap/worldmapcoordinate.h"
+
+#include <memory>
+#include <QString>
+
+namespace velmo::config {
+class TClientOptions;
+}
+namespace velmo::creatures {
+class TCreature;
+class TCreatureStorage;
+}
+namespace velmo::game {
+class TPlayerData;
+}
+
+namespace velmo::worldmap {
+
+class TWorldMapRenderProvider;
+class TWorldMapStorage;
+class TWorldMapViewport;
+
+/// All that is shown over the head of one creature.
+struct TCreatureHUDData {
+    quint32 creatureId = 0;
+    TWorldMapSubfieldCoordinate position;
+    QString name;
+    quint8 healthPercent = 0;
+    quint8 manaPercent = 0;
+    quint8 manaShieldPercent = 0;
+    bool showName = false;
+    bool showHealthBar = false;
+    bool showManaBar = false;
+    bool showManaShieldBar = false;
+    bool showAsArc = false;
+    bool isOwnCharacter = false;
+    /// A floor above covers its field.
+    bool isHiddenFromAbove = false;
+    quint8 brightness = 255;
+    creatures::TCreatureHUDIcons icons;
+};
+
+/// Decides which creatures have a name, bars and icons over their head, and what these show, by the player's options.
+class TCreatureHUDRenderProvider {
+public:
+    TCreatureHUDRenderProvider(std::shared_ptr<TWorldMapStorage> map,
+                               std::shared_ptr<creatures::TCreatureStorage> creatures,
+                               std::shared_ptr<TWorldMapViewport> viewport,
+                               std::shared_ptr<TWorldMapRenderProvider> mapRenderProvider,
+                               std::shared_ptr<game::TPlayerData> playerData,
+                               std::shared_ptr<config::TClientOptions> clientOptions);
+
+    /// Those in view on the player's floor, and the player's own wherever it is. Valid until the next call.
+    const std::vector<TCreatureHUDData>& getCreatureHUDs();
+
+private:
+    /// What the options show of the player's own character, or of all others.
+    struct TSwitches {
+        bool enabled, name, health, mana, marks, npcIcon, arcs;
+
+        bool showsAnything() const { return enabled && (name || health || mana || marks || npcIcon); }
+    };
+
+    TSwitches ownSwitches() const;
+    TSwitches otherSwitches() const;
+    TCreatureHUDData createCreatureHUD(const creatures::TCreature& creature, const TSwitches& switches,
+                                       int firstVisibleFloor) const;
+    creatures::TCreatureHUDIcons iconsOf(const creatures::TCreature& creature) const;
+
+    const std::shared_ptr<TWorldMapStorage> map;
+    const std::shared_ptr<creatures::TCreatureStorage> creatures;
+    const std::shared_ptr<TWorldMapViewport> viewport;
+    const std::shared_ptr<TWorldMapRenderProvider> mapRenderProvider;
+    const std::shared_ptr<game::TPlayerData> playerData;
+    const std::shared_ptr<config::TClientOptions> clientOptions;
+    std::vector<TCreatureHUDData> huds;
+};
+
+}
