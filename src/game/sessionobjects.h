@@ -119,7 +119,7 @@
     OBJECT(effects, EffectStorage, effectStorage) \
     /* Handlers of messages */ \
     OBJECT(creatures, CreatureProtocolMessageHandler, creatureProtocolMessageHandler) \
-    OBJECT(world, WorldmapProtocolMessageHandler, worldmapProtocolMessageHandler) \
+    OBJECT(worldmap, WorldmapProtocolMessageHandler, worldmapProtocolMessageHandler) \
     OBJECT(effects, EffectProtocolMessageHandler, effectProtocolMessageHandler) \
     OBJECT(creatures, VipProtocolMessageHandler, vipProtocolMessageHandler) \
     OBJECT(game, UnjustifiedPointsProtocolMessageHandler, unjustifiedPointsProtocolMessageHandler) \

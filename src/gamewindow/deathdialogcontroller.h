@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/death.h"
 #include "gamewindow/messagedialogcontroller.h"
 
 #include <memory>
@@ -11,10 +12,8 @@ class IGameAction;
 
 namespace velmo::gamewindow {
 
-enum class EDeathType { Regular, Unfair, AdventurersBlessing, NoPenalty };
-
-/// How fair the fight was, in percent. Below 100 for an unfair death.
-using TFairFightFactor = quint8;
+using game::EDeathType;
+using game::TFairFightFactor;
 
 /// Tells the player that the character has died, and offers to go on, to log out or to go on to the store.
 class TDeathDialogController : public TMessageDialogController {

@@ -48,6 +48,7 @@ void TGameserverGameSession::initialize(std::shared_ptr<TGameSessionMetaInfo> me
         dualConnection, authenticationAndEncryptionInfo, std::make_shared<shared::THashHelper>());
     connectProtocolMessageHandlers();
     connectGameActionHandlers();
+    setUpWalking(*metaInfo);
 }
 
 void TGameserverGameSession::createProtocolMessageHandlers()

@@ -23,6 +23,11 @@ class TProtocolClientMessageProcessor;
 class TProtocolServerPacketProcessor;
 }
 
+namespace velmo::walking {
+class TPlayerMovementGameActionHandler;
+class TPlayerMovementIntentHandler;
+}
+
 namespace velmo::game {
 
 /// Plays a character on a game server. It owns the road between the sockets and the message queue, in both
@@ -65,12 +70,15 @@ public:
 protected:
     void createProtocolMessageHandlers() override;
     void connectProtocolMessageHandlers() override;
+    void processPerFrameTasks() override;
 
 private:
     void createConnections();
     void createServerMessageProcessors();
     void createClientMessageProcessor(const QString& gameserverPublicKey);
     void connectNetworkPipeline();
+    void setUpWalking(const TGameSessionMetaInfo& metaInfo);
+    void followPlayerCreature(const std::weak_ptr<creatures::TCreature>& player);
 
     void receivePacket(network::TGameserverNetworkPacket packet);
     void sendMessage(const std::shared_ptr<protobuf::protocol::GameclientMessage>& message);
@@ -87,6 +95,8 @@ private:
     authentication::TGameserverLoginRequestData loginRequestData;
     std::shared_ptr<network::TGameserverDualConnection> dualConnection;
     std::shared_ptr<network::TGameserverNetworkPacketSequenceFlowProcessor> sequenceFlowProcessor;
+    std::shared_ptr<walking::TPlayerMovementIntentHandler> movementIntentHandler;
+    std::shared_ptr<walking::TPlayerMovementGameActionHandler> movementGameActionHandler;
     /// The two that quit cuts.
     shared::TQtConnectionManager pipelineConnections;
 };

@@ -1,7 +1,9 @@
 #include "game/session/gamesessionbase.h"
 
+#include "creatures/creaturemovementspeedcalculator.h"
 #include "game/gameactionrouter.h"
 #include "game/gamesessionmetainfo.h"
+#include "game/playerdata.h"
 #include "network/protocolmessagequeue.h"
 #include "worldmap/worldmapviewport.h"
 
@@ -27,6 +29,8 @@ TGameSessionBase::TGameSessionBase(std::shared_ptr<shared::TVelmoFileSystemHelpe
     , itemPriceStorage(std::move(itemPriceStorage))
 {
     worldMapViewport = std::make_shared<worldmap::TWorldMapViewport>();
+    creatureMovementSpeedCalculator = std::make_shared<creatures::TCreatureMovementSpeedCalculator>();
+    playerData = std::make_shared<TPlayerData>();
     gameActionRouter = std::make_shared<TGameActionRouter>();
 }
 

@@ -92,6 +92,7 @@ protected:
 #undef VELMO_MEMBER
 
 private:
+    void listenToGameProtocolMessageHandler();
     void sendGameActionsTo(const network::TProtocolMessageQueue& queue);
     void onMessageAtEndOfLoginRampUpReceived();
 

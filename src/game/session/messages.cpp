@@ -1,10 +1,16 @@
 #include "chat/chatprotocolmessagehandler.h"
+#include "config/clientoptions.h"
 #include "friends/viphandlers.h"
 #include "game/edittextprotocolmessagehandler.h"
+#include "game/gameprotocolmessagehandler.h"
+#include "game/playerprotocolmessagehandler.h"
 #include "game/premiumprotocolmessagehandler.h"
 #include "game/servermodaldialogprotocolmessagehandler.h"
 #include "game/session/gamesessionbase.h"
 #include "network/messageconnections.h"
+#include "world/messages/creatureprotocolmessagehandler.h"
+#include "world/messages/effectprotocolmessagehandler.h"
+#include "world/messages/worldmapprotocolmessagehandler.h"
 
 namespace velmo::game {
 
@@ -14,6 +20,13 @@ using std::make_shared;
 void TGameSessionBase::createProtocolMessageHandlers()
 {
     // The world
+    creatureProtocolMessageHandler = make_shared<creatures::TCreatureProtocolMessageHandler>(
+        worldMapStorage, creatureStorage, appearanceInstanceFactory, getClockService());
+    worldmapProtocolMessageHandler = make_shared<worldmap::TWorldmapProtocolMessageHandler>(
+        worldMapStorage, ambientLightStorage, creatureStorage, effectStorage, appearanceInstanceFactory,
+        getClockService(), worldMapViewport, creatureProtocolMessageHandler);
+    effectProtocolMessageHandler = make_shared<effects::TEffectProtocolMessageHandler>(
+        effectStorage, worldMapStorage, appearanceInstanceFactory, getClockService());
 
     // Chat and friends
     chatProtocolMessageHandler = make_shared<chat::TChatProtocolMessageHandler>(
@@ -25,6 +38,12 @@ void TGameSessionBase::createProtocolMessageHandlers()
     vipProtocolMessageHandler = make_shared<creatures::TVipProtocolMessageHandler>(vipStorage);
 
     // The player
+    playerProtocolMessageHandler = make_shared<TPlayerProtocolMessageHandler>(
+        playerData, creatureStorage, cooldownStorage, getClockService(),
+        clientOptions->getBoolOption(config::EClientOption::InspectPlayerAllowAllEnabled));
+    gameProtocolMessageHandler = make_shared<TGameProtocolMessageHandler>(creatureMovementSpeedCalculator,
+                                                                          appearanceInstanceFactory, getClockService());
+    listenToGameProtocolMessageHandler();
 
     // Containers and trades
 
@@ -35,6 +54,18 @@ void TGameSessionBase::createProtocolMessageHandlers()
         make_shared<TEditTextProtocolMessageHandler>(appearanceInstanceFactory, getClockService());
 }
 
+void TGameSessionBase::listenToGameProtocolMessageHandler()
+{
+    using THandler = TGameProtocolMessageHandler;
+    const THandler* handler = gameProtocolMessageHandler.get();
+    connect(handler, &THandler::loginSuccess, this, &IGameSession::gameLoginSuccessful);
+    connect(handler, &THandler::expectDisconnect, this, &IGameSession::expectDisconnect);
+    connect(handler, &THandler::settingHintsFromServer, this, &TGameSessionBase::onSettingHintsFromServerChanged);
+    connect(handler, &THandler::canReportBugsSettingReceived, this, &TGameSessionBase::onCanReportBugsSettingReceived);
+    connect(handler, &THandler::worldTypeReceived, this, &TGameSessionBase::onWorldTypeReceived);
+    connect(handler, &THandler::worldTournamentTypeRecieved, this, &TGameSessionBase::onWorldTournamentTypeReceived);
+}
+
 void TGameSessionBase::connectProtocolMessageHandlers()
 {
     const TProtocolMessageQueue& queue = *protocolMessageQueue;
@@ -42,6 +73,11 @@ void TGameSessionBase::connectProtocolMessageHandlers()
                             &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
 
     // A message that several handlers take reaches them in this order.
+    creatureProtocolMessageHandler->receiveFrom(queue);
+    worldmapProtocolMessageHandler->receiveFrom(queue);
+    effectProtocolMessageHandler->receiveFrom(queue);
+    playerProtocolMessageHandler->receiveFrom(queue);
+    gameProtocolMessageHandler->receiveFrom(queue);
     chatProtocolMessageHandler->receiveFrom(queue);
     vipProtocolMessageHandler->receiveFrom(queue);
     serverModalDialogProtocolMessageHandler->receiveFrom(queue);
@@ -53,6 +89,10 @@ void TGameSessionBase::connectLiveMessages()
 {
     const TProtocolMessageQueue& queue = *protocolMessageQueue;
 
+    gameProtocolMessageHandler->receiveLiveFrom(queue);
+    playerProtocolMessageHandler->receiveLiveFrom(queue);
+
+    gameProtocolMessageHandler->sendTo(queue);
     serverModalDialogProtocolMessageHandler->sendTo(queue);
     editTextProtocolMessageHandler->sendTo(queue);
     sendGameActionsTo(queue);

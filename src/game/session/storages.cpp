@@ -4,9 +4,14 @@
 #include "config/actionbaroptions.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/sidebaroptions.h"
+#include "creatures/creaturestorage.h"
+#include "effects/effectstorage.h"
 #include "friends/vipstorage.h"
 #include "game/gamesessionmetainfo.h"
 #include "game/session/gamesessionbase.h"
+#include "game/spells/cooldownstorage.h"
+#include "world/ambientlightstorage.h"
+#include "world/worldmapstorage.h"
 
 namespace velmo::game {
 
@@ -15,6 +20,12 @@ using std::make_shared;
 void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
 {
     // The world
+    worldMapStorage = make_shared<worldmap::TWorldMapStorage>(creatureMovementSpeedCalculator, getClockService());
+    ambientLightStorage = make_shared<worldmap::TAmbientLightStorage>(metaInfo.millisecondsForAmbientLightChange);
+    effectStorage = make_shared<effects::TEffectStorage>(metaInfo.maximumNumberOfEffects);
+    creatureStorage = make_shared<creatures::TCreatureStorage>();
+    connect(creatureStorage.get(), &creatures::TCreatureStorage::playerAdded, this,
+            &TGameSessionBase::onPlayerCreatureAddedToCreatureStorage);
 
     // Chat and friends
     textStorage = make_shared<chat::TTextStorage>(getClockService());
@@ -28,6 +39,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     // Containers and trades
 
     // The player
+    cooldownStorage = make_shared<TCooldownStorage>();
 
     // What is remembered for the character
     actionBarOptions = make_shared<config::TActionBarOptions>();
@@ -37,6 +49,8 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
         actionBarOptions,
     };
     characterConfigurationManager = make_shared<config::TCharacterConfigurationManager>(fileSystemHelper, remembered);
+    connect(creatureStorage.get(), &creatures::TCreatureStorage::playerAdded, this,
+            [this] { characterConfigurationManager->onPlayerCreatureLoaded(creatureStorage->getPlayerId()); });
 }
 
 }

@@ -9,6 +9,10 @@ namespace velmo::protocol {
 inline constexpr TEnumTranslationMap CreatureFirstKindIcons(0, 21);
 inline constexpr TEnumTranslationMap CreatureSecondKindIcons(0, 3);
 
+// Tactics.
+inline constexpr TEnumTranslationMap CombatModes(1, 3);
+inline constexpr TEnumTranslationMap PvpModes(0, 3);
+
 // Connection.
 inline constexpr TEnumTranslationMap ClientTypes(0, 7);
 inline constexpr TEnumTranslationMap ConnectionTypes(0, 1);

@@ -1,0 +1,149 @@
+#include "game/gameprotocolmessagehandler.h"
+
+#include "appearances/appearanceinstancefactory.h"
+#include "creatures/creaturemovementspeedcalculator.h"
+#include "network/messageconnections.h"
+#include "protocol/enumconversions.h"
+#include "shared/time/clockservice.h"
+#include "velmoprotobuf/protocol/clientconnection.pb.h"
+#include "velmoprotobuf/protocol/serverconnection.pb.h"
+#include "velmoprotobuf/protocol/servertrade.pb.h"
+
+namespace velmo::game {
+
+using namespace protobuf::protocol;
+using THandler = TGameProtocolMessageHandler;
+
+namespace {
+
+enum EWireDeathType { DiedUnderAdventurersBlessing = 1, DiedWithoutPenalty = 2 };
+constexpr quint32 FairFight = 100;
+constexpr int InspectedObject = 0;
+
+template <typename Message>
+void readSpeedFormula(const Message& message, creatures::TCreatureMovementSpeedCalculator& calculator)
+{
+    calculator.setSpeedFormula(message.speed_formula_a(), message.speed_formula_b(), message.speed_formula_c());
+    calculator.setServerBeat(quint16(message.server_beat()));
+}
+
+EWorldTournamentType readTournamentType(qint32 type)
+{
+    if (type < int(EWorldTournamentType::None) || type > int(EWorldTournamentType::RestrictedStore))
+        throw std::runtime_error(
+            QStringLiteral("EWorldTournamentType %1 couldn't be converted").arg(type).toStdString());
+    return EWorldTournamentType(type);
+}
+
+EDeathType readDeathType(const GameserverMessageDead& message)
+{
+    if (message.death_type() == DiedUnderAdventurersBlessing)
+        return EDeathType::AdventurersBlessing;
+    if (message.death_type() == DiedWithoutPenalty)
+        return EDeathType::NoPenalty;
+    const bool wasUnfair = message.has_regular_death_value() && message.regular_death_value() < FairFight;
+    return wasUnfair ? EDeathType::Unfair : EDeathType::Regular;
+}
+
+TInspectObjectData readInspectedObject(const InspectObjectInformation& entry,
+                                       const appearances::TAppearanceInstanceFactory& factory, qint64 now)
+{
+    TInspectObjectData object;
+    object.name = QString::fromStdString(entry.name());
+    if (entry.has_slot())
+        object.inventorySlot = protocol::convertProtobufInventoryType(entry.slot());
+    for (const KeyValuePair& detail : entry.details())
+        object.details.emplace_back(QString::fromStdString(detail.key()), QString::fromStdString(detail.value()));
+    object.imbuementIds.assign(entry.imbuement_slots().begin(), entry.imbuement_slots().end());
+
+    if (entry.object().type_id() != 0)
+        object.appearanceInstance = factory.createFromProtocolObject(entry.object(), {}, now);
+    else if (entry.has_outfit())
+        object.appearanceInstance =
+            factory.createFromOutfitData(entry.outfit(), worldmap::ECreatureLookDirection::South);
+
+    const auto* stack =
+        dynamic_cast<appearances::TCumulativeObjectAppearanceInstance*>(object.appearanceInstance.get());
+    if (stack && stack->getCount() > 1)
+        object.textOnSprite = QString::number(stack->getCount());
+    return object;
+}
+
+}
+
+THandler::TGameProtocolMessageHandler(std::shared_ptr<creatures::TCreatureMovementSpeedCalculator> speedCalculator,
+                                      std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
+                                      std::shared_ptr<::shared::IClockService> clock)
+    : speedCalculator(std::move(speedCalculator)), factory(std::move(factory)), clock(std::move(clock))
+{
+}
+
+void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+{
+    receive(queue, this, &THandler::handleLoginSuccessMessage, &THandler::handleSessionDumpStartMessage,
+            &THandler::handleInspectionListMessage);
+}
+
+void THandler::receiveLiveFrom(const network::TProtocolMessageQueue& queue)
+{
+    receive(queue, this, &THandler::handlePendingStateEnteredMessage, &THandler::handleDeadMessage);
+}
+
+void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    send(this, queue, &THandler::sendEnterWorldMessage, &THandler::sendInspectObject);
+}
+
+void THandler::handleLoginSuccessMessage(const GameserverMessageLoginSuccess& message)
+{
+    readSpeedFormula(message, *speedCalculator);
+    emit settingHintsFromServer(message.setting_hints());
+    emit canReportBugsSettingReceived(message.can_report_bugs());
+    emit worldTypeReceived(EWorldType(protocol::convertProtobufWorldType(message.world_type())));
+    emit worldTournamentTypeRecieved(readTournamentType(message.world_tournament_type()));
+    emit loginSuccess();
+}
+
+void THandler::handleSessionDumpStartMessage(const GameserverMessageSessionDumpStart& message)
+{
+    readSpeedFormula(message, *speedCalculator);
+}
+
+void THandler::handlePendingStateEnteredMessage(const GameserverMessagePendingStateEntered&)
+{
+    if (enterWorldOnPendingState)
+        emitSendEnterWorldMessage();
+}
+
+void THandler::emitSendEnterWorldMessage()
+{
+    enterWorldOnPendingState = true;
+    emit expectDisconnect(false);
+    emit sendEnterWorldMessage({});
+}
+
+void THandler::handleDeadMessage(const GameserverMessageDead& message)
+{
+    enterWorldOnPendingState = false;
+    const EDeathType type = readDeathType(message);
+    const auto fairness = TFairFightFactor(type == EDeathType::Unfair ? message.regular_death_value() : 0);
+    emit expectDisconnect(true);
+    emit requestOpenDeathDialog(type, fairness, message.death_flag());
+}
+
+void THandler::handleInspectionListMessage(const GameserverMessageInspectionList& message)
+{
+    std::vector<TInspectObjectData> objects;
+    for (const InspectObjectInformation& entry : message.entries())
+        objects.push_back(readInspectedObject(entry, *factory, clock->nowMilliseconds()));
+    if (objects.empty())
+        return;
+
+    const auto window = EInspectionListWindow(message.inspection_value());
+    if (message.inspection_type() == InspectedObject)
+        emit inspectObjectDataReceived(objects, window);
+    else if (window == EInspectionListWindow::InspectObjectDialog)
+        emit requestOpenInspectPlayerDialog(objects);
+}
+
+}
