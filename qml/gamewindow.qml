@@ -109,7 +109,7 @@ Item {
                         - cooldownAndActionBars.height - VelmoStyle.chatMinimumHeight
                     /// Eleven fields of a size that divides by four, above a chat of several lines.
                     readonly property int fittingMapHeight:
-                        44 * Math.floor(Math.min(middle.height - 272, (mapWindowPane.width - 32) * 11 / 15) / 44)
+                        44 * Math.floor(Math.min(middle.height - 272, mapWindowPane.roomForMap * 11 / 15) / 44)
                     readonly property int mapHeight: Math.max(VelmoStyle.mapWindowUnscaledHeight / 2,
                         Math.min(desiredMapWindowHeight || fittingMapHeight, largestMapHeight))
 
@@ -123,7 +123,7 @@ Item {
                         height: parent.height
                     }
 
-                    Item {
+                    MapWindowPane {
                         id: mapWindowPane
 
                         objectName: "mapWindowPane"
@@ -164,10 +164,14 @@ Item {
                     anchors.top: gamewindowUpperPane.bottom
                     width: parent.width
                     onDragged: {
+                        mapWindowPane.showsScaleFactor = true;
                         gamewindowUpperPane.desiredMapWindowHeight =
                             Math.max(1, gamewindowUpperPane.mapHeight + distance);
                     }
-                    onDropped: gameWindowScreen.controller.mapWindowHeightChanged(gamewindowUpperPane.mapHeight)
+                    onDropped: {
+                        mapWindowPane.showsScaleFactor = false;
+                        gameWindowScreen.controller.mapWindowHeightChanged(gamewindowUpperPane.mapHeight);
+                    }
                 }
 
                 Item {

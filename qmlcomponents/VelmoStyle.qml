@@ -153,6 +153,7 @@ QtObject {
     readonly property int mapWindowUnscaledWidth: 480
     readonly property int mapWindowUnscaledHeight: 352
     readonly property int mapWindowFrame: 3
+    readonly property int mapWindowSideMargin: 16
 
     // Dragging. The keys tell a drop area what is carried, the names where it comes from.
     readonly property int dragThreshold: 4

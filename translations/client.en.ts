@@ -431,6 +431,7 @@
 <message id="manage_account"><source></source><translation>Manage Account</translation></message>
 <message id="manage_clients"><source></source><translation>Manage Clients</translation></message>
 <message id="managelootcontainer_caption"><source></source><translation>Manage Loot Containers</translation></message>
+<message id="map_window_scale_factor_label"><source></source><translation>Map size: %1%</translation></message>
 <message id="market_category_all"><source></source><translation>All Categories</translation></message>
 <message id="market_category_all_weapons"><source></source><translation>All Weapons</translation></message>
 <message id="market_category_ammo"><source></source><translation>Ammunition</translation></message>

@@ -18,6 +18,7 @@
 #include "gamewindow/linkcopywarningdialogcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
+#include "gamewindow/map/mapwindowcontroller.h"
 #include "gamewindow/news/calendardialogcontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
 #include "gamewindow/servermodaldialogcontroller.h"
@@ -73,6 +74,8 @@ void TClientControllers::createWindowControllers()
     lenshelp = make_shared<qmlcomponents::TLenshelpManager>(services.engine, gameWindow->findMainFrame());
 
     // The map
+    mapWindow = make_shared<TMapWindowController>(services.engine, gameWindow->findMapWindowPane(),
+                                                  services.clientOptions, services.mouseInputMapper, lenshelp);
 
     // The chat
     chat = make_shared<TChatController>(services.config->getUIntAtLeast("CHAT", "maxChatInputHistoryLength", 1000, 1),
@@ -147,6 +150,7 @@ void TClientControllers::connectGameActions() const
         , services.keyboardShortcutHandler
         , chat
         , gameWindow
+        , mapWindow
         , deathDialog
         , login
         , services.clipboardGameActionHandler
@@ -181,6 +185,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     disconnectReactions->setGameSession(session);
     chat->setGameSession(session);
     services.whiteBlacklist->setGameSession(session);
+    mapWindow->setGameSession(session);
     editTextDialog->setGameSession(session);
     login->setGameSession(session);
 }
@@ -190,6 +195,7 @@ void TClientControllers::onPlayerCreatureAdded() const {}
 void TClientControllers::prepareFrame([[maybe_unused]] game::IGameSession& session,
                                       [[maybe_unused]] qint64 predictedTimestamp) const
 {
+    mapWindow->updateFrame();
     deathDialog->advanceCountdown();
 }
 

@@ -20,6 +20,7 @@ class TEditTextController;
 class TGameSessionDisconnectReactionController;
 class TGameWindowController;
 class TLinkCopyWarningDialogController;
+class TMapWindowController;
 class TMessageDialogController;
 class TServerModalDialogController;
 class TWhiteBlacklistDialogController;
@@ -60,6 +61,7 @@ public:
     std::shared_ptr<gamewindow::TChatController> chat;
     std::shared_ptr<gamewindow::TWhiteBlacklistDialogController> ignoreListDialog;
     std::shared_ptr<qmlcomponents::TLenshelpManager> lenshelp;
+    std::shared_ptr<gamewindow::TMapWindowController> mapWindow;
 
     // Signing in and out
     std::shared_ptr<authentication::TAuthenticationProcessController> login;

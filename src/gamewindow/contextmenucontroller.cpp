@@ -109,6 +109,11 @@ void TContextMenuController::showAtCursor()
     showTimer.start();
 }
 
+bool TContextMenuController::isShown() const
+{
+    return showTimer.isActive() || shieldItem->isVisible();
+}
+
 QPoint TContextMenuController::placeAtCursor() const
 {
     if (!parentItem || !menuItem->window())

@@ -68,6 +68,7 @@ public:
     void addSeparator();
     /// Not while the tutorial has disabled the menu.
     void showAtCursor();
+    bool isShown() const;
 
     /// Fills and shows the menu. Of each list of candidates the first type that the menu has gets the key as its hint.
     void setGameActionEntries(const input::TGameActionList& actions, const std::vector<int>& shiftCandidates,

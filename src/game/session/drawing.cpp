@@ -1,13 +1,42 @@
+#include "appearances/appearanceinstancefactory.h"
+#include "creatures/creature.h"
 #include "game/session/gamesessionbase.h"
+#include "game/session/nextframeupdater.h"
+#include "renderer/map/rendervolumeprovider.h"
+#include "renderer/map/worldmappicker.h"
+#include "renderer/map/worldmaprenderprovider.h"
+#include "renderer/worldmapcamera.h"
+#include "worldmap/worldmapviewport.h"
 
 namespace velmo::game {
 
-void TGameSessionBase::createRenderProviders() {}
+using std::make_shared;
 
-void TGameSessionBase::onPrepareNextFrameToRender([[maybe_unused]] qint64 nextFramePredictedTimestamp)
+void TGameSessionBase::createRenderProviders()
+{
+    worldMapCamera = make_shared<renderer::TWorldMapCamera>();
+    renderVolumeProvider = make_shared<renderer::TRenderVolumeProvider>(worldMapViewport, worldMapStorage);
+    nextFrameUpdater = make_shared<renderer::TNextFrameUpdater>(worldMapStorage, effectStorage, textStorage,
+                                                                cooldownStorage, ambientLightStorage);
+    worldMapRenderProvider = make_shared<worldmap::TWorldMapRenderProvider>(
+        renderVolumeProvider, worldMapStorage, ambientLightStorage, effectStorage, clientOptions,
+        appearanceInstanceFactory->getAppearanceInstanceTracker());
+    worldMapPicker =
+        make_shared<worldmap::TWorldMapPicker>(renderVolumeProvider, worldMapRenderProvider, worldMapStorage);
+}
+
+void TGameSessionBase::onPrepareNextFrameToRender(qint64 nextFramePredictedTimestamp)
 {
     ++frameCounter;
+    nextFrameUpdater->update(nextFramePredictedTimestamp);
+    if (const auto player = playerCreature.lock()) {
+        player->advanceToTimestamp(nextFramePredictedTimestamp);
+        worldMapViewport->setCenter(player->getDrawnSubfieldPosition());
+    }
+    worldMapCamera->setTopLeftSubfieldCoordinate(worldMapViewport->getCameraTopLeftSubfieldCoordinate());
+    renderVolumeProvider->update();
     processPerFrameTasks();
+    worldMapRenderProvider->update(nextFramePredictedTimestamp);
 }
 
 }

@@ -1,0 +1,20 @@
+#include "game/session/nextframeupdater.h"
+
+#include "chat/textstorage.h"
+#include "effects/effectstorage.h"
+#include "game/spells/cooldownstorage.h"
+#include "world/ambientlightstorage.h"
+#include "world/worldmapstorage.h"
+
+namespace velmo::renderer {
+
+void TNextFrameUpdater::update(qint64 timestamp) const
+{
+    worldMap->advanceAnimations(timestamp);
+    effects->update(timestamp);
+    texts->updateTexts(timestamp);
+    cooldowns->removeExpiredCooldowns(timestamp);
+    ambientLight->advanceToTimestamp(timestamp);
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <memory>
+#include <QtGlobal>
+
+// clang-format off
+namespace velmo::chat { class TTextStorage; }
+namespace velmo::effects { class TEffectStorage; }
+namespace velmo::game { class TCooldownStorage; }
+namespace velmo::worldmap { class TAmbientLightStorage; class TWorldMapStorage; }
+// clang-format on
+
+namespace velmo::renderer {
+
+/// Moves all that changes with time in a session to the moment at which the next frame will be seen, in the order of
+/// the members.
+class TNextFrameUpdater {
+public:
+    std::shared_ptr<worldmap::TWorldMapStorage> worldMap;
+    std::shared_ptr<effects::TEffectStorage> effects;
+    std::shared_ptr<chat::TTextStorage> texts;
+    std::shared_ptr<game::TCooldownStorage> cooldowns;
+    std::shared_ptr<worldmap::TAmbientLightStorage> ambientLight;
+
+    /// In milliseconds.
+    void update(qint64 timestamp) const;
+};
+
+}

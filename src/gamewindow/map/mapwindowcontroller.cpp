@@ -1,0 +1,251 @@
+#include "gamewindow/map/mapwindowcontroller.h"
+
+#include "config/clientoptions.h"
+#include "config/renderer.h"
+#include "game/igamesession.h"
+#include "gamewindow/clickactions.h"
+#include "gamewindow/contextmenucontroller.h"
+#include "gamewindow/dialogstackcontroller.h"
+#include "gamewindow/draganddropcontroller.h"
+#include "gamewindow/lenshelpmanager.h"
+#include "gamewindow/mousecursorcontroller.h"
+#include "input/gameactioncontext.h"
+#include "input/gameactions.h"
+#include "renderer/map/worldmappicker.h"
+#include "renderer/map/worldmapquickitem.h"
+#include "renderer/map/worldmaprenderprovider.h"
+#include "renderer/projection.h"
+#include "renderer/worldmapcamera.h"
+
+#include <QGuiApplication>
+#include <QQuickWindow>
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using config::EClientOption;
+
+namespace {
+
+using namespace EGameActionType;
+
+// clang-format off
+constexpr int MapMenuLayout[] = {
+    Look, InspectObject, OpenCyclopedia, Use, UseWith, OpenInNewWindow, Wrap, Unwrap, Rotate, QuickLoot, BrowseField,
+    ContextMenuSeparator, ReportMapBug,
+    ContextMenuSeparator, PlayerTradeItem,
+    ContextMenuSeparator, AddToLootList, RemoveFromLootList,
+    ContextMenuSeparator, StartTalkingToNPC, AttackCreature, StopAttacking, FollowCreature, StopFollowing,
+    ContextMenuSeparator, OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip, IgnoreName, UnignoreName,
+    RecentlyTraded, InviteToParty, JoinParty, RevokePartyInvitation, PassPartyLeadership, JoinAggression,
+    RequestOutfitsFromServer, BuyHirelingNameOrSexChange, MountPlayer, UnmountPlayer, OpenPreyDialog, SetSharedExperience,
+    LeaveParty, InspectPlayer, AskToInspectPlayer, InviteToInspectPlayer, AllowToInspectPlayer, RevokeToInspectPlayer,
+    ContextMenuSeparator, ReportName, ReportBot, ReportHireling,
+    ContextMenuSeparator, CopyCreatureName,
+};
+// clang-format on
+
+/// Between a field and the lens help beside it.
+constexpr QMarginsF LenshelpMargins(2, 2, 2, 2);
+
+}
+
+TMapWindowController::TMapWindowController(QQmlEngine* engine, QQuickItem* pane,
+                                           std::shared_ptr<config::TClientOptions> clientOptions,
+                                           std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper,
+                                           std::shared_ptr<qmlcomponents::TLenshelpManager> lenshelpManager)
+    : engine(engine)
+    , pane(pane)
+    , mapWindowItem(pane->findChild<QQuickItem*>("mapWindow"))
+    , worldMapItem(pane->findChild<worldmap::TWorldMapQuickItem*>("worldmap"))
+    , lightMapItem(pane->findChild<worldmap::TLightmapPaintedItem*>("lightmap"))
+    , clientOptions(std::move(clientOptions))
+    , mouseMapper(std::move(mouseMapper))
+    , lenshelpManager(std::move(lenshelpManager))
+{
+    onMapWindowControllerOptionsChanged();
+    connect(this->clientOptions.get(), &config::TClientOptions::mapWindowControllerOptionsChanged, this,
+            &TMapWindowController::onMapWindowControllerOptionsChanged);
+    pane->setProperty("mapWindowController", QVariant::fromValue<QObject*>(this));
+
+    // clang-format off
+    connect(mapWindowItem, SIGNAL(mapWindowClicked(int,int,int,int)), SLOT(onMapWindowClicked(int,int,int,int)));
+    connect(mapWindowItem, SIGNAL(mapWindowStartDrag(int,int,QObject*)), SLOT(onMapWindowStartDrag(int,int,QObject*)));
+    connect(mapWindowItem, SIGNAL(mapWindowDragDropped(int,int)), SLOT(onMapWindowDragDropped(int,int)));
+    connect(mapWindowItem, SIGNAL(mapWindowTargetSelected(int,int)), SLOT(onMapWindowTargetSelected(int,int)));
+    connect(pane, SIGNAL(unusedWidthChanged()), SLOT(onUnusedWidthChanged()));
+    // clang-format on
+    connect(mapWindowItem, &QQuickItem::heightChanged, this, &TMapWindowController::updateScaleFactor);
+}
+
+TMapWindowController::~TMapWindowController() = default;
+
+void TMapWindowController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
+{
+    session = newSession;
+    const auto provider = session ? session->getWorldMapRenderProvider() : nullptr;
+    const auto viewport = session ? session->getWorldMapViewport() : nullptr;
+    worldMapItem->setProviderAndViewport(provider, viewport);
+    lightMapItem->setProviderAndViewport(provider, viewport);
+    updateScaleFactor();
+}
+
+void TMapWindowController::updateFrame()
+{
+    if (!session)
+        return;
+    worldMapItem->update();
+    lightMapItem->updateFrame();
+
+    holdHighlightForContextMenu();
+    const auto& cursor = TMouseCursorController::instance;
+    if (cursor && cursor->innermostRegion() == TMouseCursorController::MapWindow)
+        followMouse();
+}
+
+void TMapWindowController::onMapWindowControllerOptionsChanged()
+{
+    const TRenderOptions wanted{
+        .useLightMap =
+            clientOptions->getBoolOption(EClientOption::LightEffectsEnabled) && !config::isSoftwareRendererChosen(),
+        .scaleOnlyByEvenMultiples = clientOptions->getBoolOption(EClientOption::GameWindowScaleOnlyByEvenMultiples),
+        .showNumericalEffects = clientOptions->getBoolOption(EClientOption::GameWindowShowTextualEffects),
+        .antialiasingMode = clientOptions->getIntOption(EClientOption::AntialiasingMode)};
+    if (std::exchange(renderOptions, wanted) != wanted)
+        emit renderOptionsChanged();
+}
+
+void TMapWindowController::onMapWindowEntered()
+{
+    if (const auto& cursor = TMouseCursorController::instance)
+        cursor->onMapWindowEntered();
+}
+
+void TMapWindowController::onMapWindowExited()
+{
+    if (const auto& cursor = TMouseCursorController::instance)
+        cursor->onMapWindowExited();
+    if (!session)
+        return;
+    holdHighlightForContextMenu();
+    session->getWorldMapRenderProvider()->setHighlightedInstance(nullptr);
+    session->getWorldMapRenderProvider()->clearMarkedCoordinate();
+    updateLenshelp({});
+}
+
+void TMapWindowController::onUnusedWidthChanged()
+{
+    if (pane)
+        emit unusedWidthChanged(pane->property("unusedWidth").toInt());
+}
+
+void TMapWindowController::onMapWindowClicked(int x, int y, int mouseButton, int keyboardModifiers)
+{
+    const TGameActionList actions = gameActionsAt({x, y});
+    if (const auto action = resolveClick(*mouseMapper, {EInputContext::GameMap, mouseButton, keyboardModifiers},
+                                         actions, arrangeGameActionsForContextMenu(actions, MapMenuLayout)))
+        emit publishGameAction(action);
+}
+
+void TMapWindowController::onMapWindowStartDrag(int x, int y, QObject* source)
+{
+    if (auto* const dragAndDrop = TDragAndDropController::of(*engine))
+        dragAndDrop->startDrag(source, findGameActionOfType<TGameActionMoveObject>(gameActionsAt({x, y})));
+}
+
+void TMapWindowController::onMapWindowDragDropped(int x, int y)
+{
+    auto* const dragAndDrop = TDragAndDropController::of(*engine);
+    if (!session || !dragAndDrop)
+        return;
+    const auto move = dragAndDrop->takeDragPayload();
+    const auto field = session->getWorldMapPicker()->pickField(toWorldPixel({x, y}));
+    if (!move || !field)
+        return;
+    move->targetLocationContext = std::make_shared<TLocationWorldMapCoordinateContext>(field->getCoordinate());
+    emit publishGameAction(move);
+}
+
+void TMapWindowController::onMapWindowTargetSelected(int x, int y)
+{
+    if (const auto action = findGameActionOfType(gameActionsAt({x, y}), TargetSelected))
+        emit publishGameAction(action);
+}
+
+void TMapWindowController::updateScaleFactor()
+{
+    if (session)
+        session->getWorldMapCamera()->setScaleFactor(pane->property("mapWindowScaleFactor").toFloat());
+}
+
+QPoint TMapWindowController::toWorldPixel(QPoint point) const
+{
+    // Not through the camera's matrix: rounding would give the last pixels of a field to the next one.
+    const auto camera = session->getWorldMapCamera();
+    const QPointF unscaled = (point + QPointF(0.5, 0.5)) / camera->getScaleFactor();
+    return renderer::toWorldPixel(camera->getTopLeftSubfieldCoordinate()) +
+           QPoint(int(unscaled.x()), int(unscaled.y()));
+}
+
+TGameActionList TMapWindowController::gameActionsAt(QPoint) const
+{
+    return {};
+}
+
+std::optional<QPoint> TMapWindowController::hoveredPoint() const
+{
+    if (const auto& dialogs = TDialogStackController::instance; dialogs && dialogs->hasOpenDialogs())
+        return {};
+    const QPointF point = mapWindowItem->mapFromGlobal(QCursor::pos());
+    return mapWindowItem->contains(point) ? std::optional(point.toPoint()) : std::nullopt;
+}
+
+void TMapWindowController::followMouse()
+{
+    const auto point = hoveredPoint();
+    const TGameActionList actions = point ? gameActionsAt(*point) : TGameActionList();
+
+    if (clientOptions->getBoolOption(EClientOption::MouseHighlightTarget)) {
+        if (const auto hover = findGameActionOfType(actions, HoverCreature))
+            emit publishGameAction(hover);
+        const auto field = point ? session->getWorldMapPicker()->pickField(toWorldPixel(*point)) : nullptr;
+        session->getWorldMapRenderProvider()->setMarkedCoordinate(field ? field->getCoordinate()
+                                                                        : worldmap::TWorldMapCoordinate());
+    }
+    updateDefaultActionCursorAndHighlight(actions);
+    updateLenshelp(actions);
+}
+
+void TMapWindowController::updateDefaultActionCursorAndHighlight(const TGameActionList& actions)
+{
+    const auto action = mouseMapper->defaultGameActionFor(EInputContext::GameMap, Qt::LeftButton,
+                                                          QGuiApplication::queryKeyboardModifiers(), actions);
+    const bool showsAction = clientOptions->getBoolOption(EClientOption::MouseAnimatedCursor);
+    TMouseCursorController::instance->setRegionCursor(
+        TMouseCursorController::MapWindow,
+        TMouseCursorController::getCursorForGameAction(showsAction ? action : nullptr));
+}
+
+void TMapWindowController::updateLenshelp(const TGameActionList& actions)
+{
+    const bool explains = lenshelpManager && lenshelpManager->isLenshelpEnabled();
+    const auto request = explains ? findGameActionOfType<TGameActionShowLenshelp>(actions) : nullptr;
+    if (request) {
+        const QRectF field(renderer::toWorldPixel(request->coordinate),
+                           QSize(renderer::FieldPixels, renderer::FieldPixels));
+        request->triggerRectangle =
+            mapWindowItem->mapRectToScene(session->getWorldMapCamera()->getMatrix().mapRect(field)) + LenshelpMargins;
+        emit publishGameAction(request);
+    } else if (lenshelpShownLastFrame) {
+        emit publishGameAction(makeGameAction<TGameActionSimple>(StopLenshelp));
+    }
+    lenshelpShownLastFrame = request != nullptr;
+}
+
+void TMapWindowController::holdHighlightForContextMenu() const
+{
+    const auto& menu = TContextMenuController::instance;
+    session->getWorldMapRenderProvider()->setHighlightLocked(menu && menu->isShown());
+}
+
+}
