@@ -721,6 +721,7 @@
 <message id="status"><source></source><translation>Status</translation></message>
 <message id="store"><source></source><translation>Store</translation></message>
 <message id="survey_invitation_caption"><source></source><translation>Survey</translation></message>
+<message id="thank_you_for_your_feedback"><source></source><translation>Your thanks have been passed on.</translation></message>
 <message id="there_is_no_way"><source></source><translation>There is no way.</translation></message>
 <message id="time_days_hours_and_minutes_short"><source></source><translation>%1d %2h %3min</translation></message>
 <message id="time_hours_and_minutes"><source></source><translation>%1 hours %2 minutes</translation></message>
@@ -749,4 +750,6 @@
 <message id="world_pvp_retro_hardcore"><source></source><translation>Retro Hardcore PvP</translation></message>
 <message id="world_pvp_retro_open"><source></source><translation>Retro Open PvP</translation></message>
 <message id="yes"><source></source><translation>Yes</translation></message>
+<message id="you_are_too_far_away"><source></source><translation>Step closer to be heard.</translation></message>
+<message id="you_see_nothing"><source></source><translation>It is too dark to make anything out.</translation></message>
 </context></TS>

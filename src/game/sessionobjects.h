@@ -106,12 +106,12 @@
     OBJECT(container, ContainerRenderProvider, containerRenderProvider) \
     OBJECT(creatures, BattleListRenderProvider, battleListRenderProvider) \
     /* Actions */ \
-    OBJECT(gameactions, BattleListGameActionProvider, battleListGameActionProvider) \
-    OBJECT(gameactions, WorldMapGameActionProvider, worldMapGameActionProvider) \
+    OBJECT(creatures, BattleListGameActionProvider, battleListGameActionProvider) \
+    OBJECT(worldmap, WorldMapGameActionProvider, worldMapGameActionProvider) \
     OBJECT(container, ContainerGameActionProvider, containerGameActionProvider) \
     OBJECT(chat, ChatGameActionProvider, chatGameActionProvider) \
     OBJECT(creatures, VipWidgetGameActionProvider, vipWidgetGameActionProvider) \
-    OBJECT(gameactions, GenericGameActionHandler, genericGameActionHandler)
+    OBJECT(input, GenericGameActionHandler, genericGameActionHandler)
 
 /// Those that only the session itself needs: they have no getter.
 #define VELMO_INNER_SESSION_OBJECTS(OBJECT) \
@@ -129,14 +129,14 @@
     OBJECT(renderer, NextFrameUpdater, nextFrameUpdater) \
     /* Actions */ \
     OBJECT(input, GenericChatGameActionProvider, genericChatGameActionProvider) \
-    OBJECT(gameactions, PartyGameActionProvider, partyGameActionProvider) \
-    OBJECT(gameactions, InspectPlayerGameActionProvider, inspectPlayerGameActionProvider) \
-    OBJECT(gameactions, GenericObjectGameActionProvider, genericObjectGameActionProvider) \
-    OBJECT(gameactions, CreaturesGameActionHandler, creaturesGameActionHandler) \
+    OBJECT(creatures, PartyGameActionProvider, partyGameActionProvider) \
+    OBJECT(creatures, InspectPlayerGameActionProvider, inspectPlayerGameActionProvider) \
+    OBJECT(input, GenericObjectGameActionProvider, genericObjectGameActionProvider) \
+    OBJECT(creatures, CreaturesGameActionHandler, creaturesGameActionHandler) \
     OBJECT(game, PlayerGameActionHandler, playerGameActionHandler) \
     OBJECT(container, ContainerGameActionHandler, containerGameActionHandler) \
-    OBJECT(gameactions, WorldMapGameActionHandler, worldMapGameActionHandler) \
-    OBJECT(gameactions, UseWithGameActionHandler, useWithGameActionHandler) \
+    OBJECT(worldmap, WorldMapGameActionHandler, worldMapGameActionHandler) \
+    OBJECT(input, UseWithGameActionHandler, useWithGameActionHandler) \
     OBJECT(chat, ChatGameActionHandler, chatGameActionHandler) \
     OBJECT(creatures, VipGameActionHandler, vipGameActionHandler) \
     OBJECT(trade, PlayerTradeGameActionHandler, playerTradeGameActionHandler) \

@@ -7,8 +7,15 @@
 #include "game/playerprotocolmessagehandler.h"
 #include "game/session/gamesessionbase.h"
 #include "gameactions/chatgameactionprovider.h"
+#include "gameactions/creaturesgameactionhandler.h"
 #include "gameactions/genericchatgameactionprovider.h"
+#include "gameactions/genericgameactionhandler.h"
+#include "gameactions/genericobjectgameactionprovider.h"
+#include "gameactions/playergameactionproviders.h"
+#include "gameactions/usewithgameactionhandler.h"
 #include "gameactions/vipwidgetgameactionprovider.h"
+#include "gameactions/worldmapgameactionhandlers.h"
+#include "gameactions/worldmapgameactionprovider.h"
 
 namespace velmo::game {
 
@@ -17,11 +24,28 @@ void TGameSessionBase::createGameActionHandlers()
     // Providers of menu entries
     genericChatGameActionProvider =
         std::make_shared<input::TGenericChatGameActionProvider>(chatChannelStorage, vipStorage);
+    partyGameActionProvider = std::make_shared<creatures::TPartyGameActionProvider>(creatureStorage, playerData);
+    inspectPlayerGameActionProvider =
+        std::make_shared<creatures::TInspectPlayerGameActionProvider>(creatureStorage, clientOptions);
+    genericObjectGameActionProvider = std::make_shared<input::TGenericObjectGameActionProvider>(
+        creatureStorage, genericChatGameActionProvider, partyGameActionProvider, inspectPlayerGameActionProvider,
+        quickLootBlackWhitelistStorage);
+    battleListGameActionProvider =
+        std::make_shared<creatures::TBattleListGameActionProvider>(genericObjectGameActionProvider);
+    worldMapGameActionProvider =
+        std::make_shared<worldmap::TWorldMapGameActionProvider>(worldMapPicker, genericObjectGameActionProvider);
     chatGameActionProvider = std::make_shared<chat::TChatGameActionProvider>(
         chatChannelStorage, genericChatGameActionProvider, clientOptions);
     vipWidgetGameActionProvider = std::make_shared<creatures::TVipWidgetGameActionProvider>(vipStorage);
 
     // Handlers
+    genericGameActionHandler = std::make_shared<input::TGenericGameActionHandler>(containerStorage, clientOptions);
+    connect(genericGameActionHandler.get(), &input::TGenericGameActionHandler::showCharacterSelectionDialog, this,
+            &IGameSession::showCharacterSelectionDialog);
+    creaturesGameActionHandler = std::make_shared<creatures::TCreaturesGameActionHandler>(
+        creatureStorage, clipboardHelper, worldMapRenderProvider, clientOptions);
+    worldMapGameActionHandler = std::make_shared<worldmap::TWorldMapGameActionHandler>();
+    useWithGameActionHandler = std::make_shared<input::TUseWithGameActionHandler>();
     playerGameActionHandler = std::make_shared<TPlayerGameActionHandler>(creatureStorage, playerData);
     chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,
                                                                            clientOptions, getClockService());
@@ -33,17 +57,23 @@ void TGameSessionBase::connectGameActionHandlers()
     const TGameActionRouter& router = *gameActionRouter;
 
     // The handlers see each action in this order.
-    addHandlers(router, playerGameActionHandler);
-    addHandlers(router, chatGameActionHandler, vipGameActionHandler);
+    addHandlers(router, creaturesGameActionHandler, playerGameActionHandler, genericGameActionHandler);
+    addHandlers(router, worldMapGameActionHandler, useWithGameActionHandler, chatGameActionHandler,
+                vipGameActionHandler);
 
     // Publishers
+    addPublishers(router, genericGameActionHandler, useWithGameActionHandler, creaturesGameActionHandler);
     addPublishers(router, playerGameActionHandler, playerProtocolMessageHandler, playerData);
     addPublishers(router, vipStorage);
 }
 
 void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& queue)
 {
+    genericGameActionHandler->sendTo(queue);
+    creaturesGameActionHandler->sendTo(queue);
     playerGameActionHandler->sendTo(queue);
+    worldMapGameActionHandler->sendTo(queue);
+    useWithGameActionHandler->sendTo(queue);
     chatGameActionHandler->sendTo(queue);
     vipGameActionHandler->sendTo(queue);
 }

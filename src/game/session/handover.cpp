@@ -7,7 +7,9 @@
 #include "game/session/gamesessionbase.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gameactions/genericchatgameactionprovider.h"
+#include "gameactions/genericobjectgameactionprovider.h"
 #include "gameactions/vipwidgetgameactionprovider.h"
+#include "gameactions/worldmapgameactionprovider.h"
 
 namespace velmo::game {
 
@@ -27,6 +29,7 @@ void TGameSessionBase::setWhiteBlacklist(const std::shared_ptr<chat::TWhiteBlack
 void TGameSessionBase::setPremiumTimeStorage(const std::shared_ptr<TPremiumTimeStorage>& storage)
 {
     premiumProtocolMessageHandler->setPremiumTimeStorage(storage);
+    genericObjectGameActionProvider->setPremiumStatusSource(storage);
     vipWidgetGameActionProvider->setPremiumStatusProvider(storage);
 }
 
@@ -38,6 +41,7 @@ void TGameSessionBase::onWorldTypeReceived(EWorldType type)
 
 void TGameSessionBase::onCanReportBugsSettingReceived(bool canReportBugs)
 {
+    worldMapGameActionProvider->setMapBugReportsAllowed(canReportBugs);
     chatGameActionProvider->setCanReportBugs(canReportBugs);
 }
 

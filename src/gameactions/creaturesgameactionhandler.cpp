@@ -1,0 +1,238 @@
+#include "gameactions/creaturesgameactionhandler.h"
+
+#include "chat/chatchannelidentifier.h"
+#include "config/clientoptions.h"
+#include "creatures/creature.h"
+#include "creatures/creatureplaceholderappearanceinstance.h"
+#include "creatures/creaturestorage.h"
+#include "game/inspectplayerrequest.h"
+#include "input/gameactioncontext.h"
+#include "input/gameactions.h"
+#include "network/messageconnections.h"
+#include "renderer/map/worldmaprenderprovider.h"
+#include "shared/clipboardhelper.h"
+#include "velmoprotobuf/protocol/clientchat.pb.h"
+#include "velmoprotobuf/protocol/clientmovement.pb.h"
+#include "velmoprotobuf/protocol/clientobjects.pb.h"
+
+namespace velmo::creatures {
+
+using namespace input;
+using namespace protobuf::protocol;
+using game::EInspectPlayerRequest;
+using THandler = TCreaturesGameActionHandler;
+
+namespace {
+
+/// In fields.
+constexpr int TalkingDistance = 3;
+
+template <typename Message>
+Message naming(quint32 creatureId)
+{
+    Message message;
+    message.set_creature_id(creatureId);
+    return message;
+}
+
+/// The server repeats the second number when it clears the target.
+template <typename Message>
+Message targeting(quint32 creatureId)
+{
+    auto message = naming<Message>(creatureId);
+    message.set_sequence(creatureId);
+    return message;
+}
+
+}
+
+THandler::TCreaturesGameActionHandler(std::shared_ptr<TCreatureStorage> creatures,
+                                      std::shared_ptr<shared::TVelmoClipboardHelper> clipboard,
+                                      std::shared_ptr<worldmap::TWorldMapRenderProvider> renderProvider,
+                                      std::shared_ptr<const config::TClientOptions> options)
+    : creatures(std::move(creatures))
+    , clipboard(std::move(clipboard))
+    , renderProvider(std::move(renderProvider))
+    , options(std::move(options))
+{
+}
+
+void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    send(this, queue, &THandler::sendAttack, &THandler::sendFollow, &THandler::sendLookAtCreature,
+         &THandler::sendInspectPlayer, &THandler::sendInviteToParty, &THandler::sendJoinParty,
+         &THandler::sendRevokeInvitation, &THandler::sendPassLeadership, &THandler::sendLeaveParty,
+         &THandler::sendShareExperience, &THandler::sendGreet, &THandler::sendJoinAggression);
+}
+
+void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
+{
+    if (!pGameAction)
+        return;
+    switch (pGameAction->getType()) {
+    case EGameActionType::StopAttacking:
+        return stopAttacking();
+    case EGameActionType::StopFollowing:
+        return stopFollowing();
+    case EGameActionType::StopPlayer:
+        stopAttacking();
+        return stopFollowing();
+    case EGameActionType::UseOnTarget:
+        return useOnTarget(*pGameAction);
+    case EGameActionType::UseOnYourself:
+        return useOnYourself(*pGameAction);
+    case EGameActionType::LeaveParty:
+        return sendLeaveParty({});
+    case EGameActionType::SetSharedExperience:
+        return setSharedExperience(*pGameAction);
+    case EGameActionType::AddGUITutorialMarker:
+        return placeTutorialMarkerOnCreature(pGameAction);
+    }
+    if (const auto* creature = dynamic_cast<const payload::TCreature*>(pGameAction.get()))
+        handleActionOnCreature(pGameAction->getType(), creature->creatureId);
+}
+
+void THandler::handleActionOnCreature(int type, quint32 id)
+{
+    switch (type) {
+    case EGameActionType::HoverCreature:
+        return hoverCreature(id);
+    case EGameActionType::AttackCreature:
+        return attackCreature(id);
+    case EGameActionType::FollowCreature:
+        return followCreature(id);
+    case EGameActionType::LookAtCreature:
+        return sendLookAtCreature(naming<GameclientMessageLookAtCreature>(id));
+    case EGameActionType::CopyCreatureName:
+        return copyCreatureName(id);
+    case EGameActionType::StartTalkingToNPC:
+        return startTalkingToNpc(id);
+    case EGameActionType::InviteToInspectPlayer:
+        return inspectPlayer(id, EInspectPlayerRequest::Invite);
+    case EGameActionType::AskToInspectPlayer:
+        return inspectPlayer(id, EInspectPlayerRequest::Ask);
+    case EGameActionType::AllowToInspectPlayer:
+        return inspectPlayer(id, EInspectPlayerRequest::Allow);
+    case EGameActionType::InspectPlayer:
+        return inspectPlayer(id, EInspectPlayerRequest::Inspect);
+    case EGameActionType::RevokeToInspectPlayer:
+        return inspectPlayer(id, EInspectPlayerRequest::Revoke);
+    case EGameActionType::JoinAggression:
+        return sendJoinAggression(naming<GameclientMessageJoinAggression>(id));
+    case EGameActionType::InviteToParty:
+        return sendInviteToParty(naming<GameclientMessageInviteToParty>(id));
+    case EGameActionType::JoinParty:
+        return sendJoinParty(naming<GameclientMessageJoinParty>(id));
+    case EGameActionType::RevokePartyInvitation:
+        return sendRevokeInvitation(naming<GameclientMessageRevokeInvitation>(id));
+    case EGameActionType::PassPartyLeadership:
+        return sendPassLeadership(naming<GameclientMessagePassLeadership>(id));
+    }
+}
+
+// Targets
+
+void THandler::attackCreature(quint32 id)
+{
+    creatures->setAttackTarget(id);
+    emit sendAttack(targeting<GameclientMessageAttack>(id));
+}
+
+void THandler::followCreature(quint32 id)
+{
+    creatures->setFollowTarget(id);
+    emit sendFollow(targeting<GameclientMessageFollow>(id));
+}
+
+void THandler::stopAttacking()
+{
+    if (creatures->getAttackTargetId() != 0)
+        attackCreature(0);
+}
+
+void THandler::stopFollowing()
+{
+    if (creatures->getFollowTargetId() != 0)
+        followCreature(0);
+}
+
+void THandler::hoverCreature(quint32 id)
+{
+    creatures->setHoveredCreature(id);
+    const auto creature = creatures->getCreature(id);
+    const bool lightsUp = creature && options->getBoolOption(config::EClientOption::MouseHighlightTarget);
+    renderProvider->setHighlightedInstance(lightsUp ? creature->getPlaceholderInstance().get() : nullptr);
+}
+
+void THandler::useOnTarget(const IGameAction& action)
+{
+    const auto& use = dynamic_cast<const payload::TObject&>(action);
+    if (const quint32 target = creatures->getAttackTargetId())
+        emit publishGameAction(
+            makeGameAction<TGameActionUseOnCreature>(use.locationContext, use.objectContext, target));
+    else
+        emit publishGameAction(makeGameAction<TGameActionUseWith>(use.locationContext, use.objectContext));
+}
+
+void THandler::useOnYourself(const IGameAction& action)
+{
+    const auto& use = dynamic_cast<const payload::TObject&>(action);
+    if (const quint32 player = creatures->getPlayerId())
+        emit publishGameAction(
+            makeGameAction<TGameActionUseOnCreature>(use.locationContext, use.objectContext, player));
+}
+
+// Dealing with others
+
+void THandler::copyCreatureName(quint32 id)
+{
+    if (const auto creature = creatures->getCreature(id))
+        clipboard->copyText(creature->getName());
+}
+
+void THandler::inspectPlayer(quint32 id, EInspectPlayerRequest request)
+{
+    GameclientMessageInspectPlayer message;
+    message.set_player_id(id);
+    message.set_kind(int(request));
+    emit sendInspectPlayer(message);
+}
+
+void THandler::startTalkingToNpc(quint32 id)
+{
+    const auto player = creatures->getPlayerCreature();
+    const auto npc = creatures->getCreature(id);
+    if (!player || !npc)
+        return;
+
+    const worldmap::TWorldMapExtent way = player->getPosition().extentTo(npc->getPosition());
+    if (way.z != 0 || std::max(std::abs(way.x), std::abs(way.y)) > TalkingDistance) {
+        emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("you_are_too_far_away")));
+        return;
+    }
+    emit publishGameAction(makeGameAction<TGameActionChatChannel>(EGameActionType::OpenChatChannel,
+                                                                  chat::makeLocalChatChannelIdentifier()));
+    emit sendGreet(naming<GameclientMessageGreet>(id));
+}
+
+void THandler::setSharedExperience(const IGameAction& action)
+{
+    GameclientMessageShareExperience message;
+    message.set_active(dynamic_cast<const TGameActionSetSharedExperience&>(action).enabled);
+    emit sendShareExperience(message);
+}
+
+/// The same action goes round again with the creature's field, so that the marker keeps its number.
+void THandler::placeTutorialMarkerOnCreature(const std::shared_ptr<IGameAction>& action)
+{
+    auto& marker = dynamic_cast<TGameActionAddGUITutorialMarker&>(*action);
+    const auto* marked = dynamic_cast<const TObjectCreatureGameActionContext*>(marker.objectContext.get());
+    if (!marked || !marker.locationContext || marker.locationContext->getLocationType() != IGameActionContext::WorldMap)
+        return;
+    if (const auto creature = creatures->getCreature(marked->creatureId)) {
+        marker.locationContext = std::make_shared<TLocationWorldMapCoordinateContext>(creature->getPosition());
+        emit publishGameAction(action);
+    }
+}
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "input/gameaction.h"
+#include "network/messagequeuefwd.h"
+
+#include <QObject>
+
+namespace velmo::config {
+class TClientOptions;
+}
+namespace velmo::container {
+class TContainerStorage;
+}
+
+namespace velmo::input {
+
+/// Carries out the actions that belong to no feature: looking at, using, opening, wrapping and turning objects,
+/// leaving the game, and a few switches of the display. It also unwraps smart clicks.
+class TGenericGameActionHandler : public QObject {
+    Q_OBJECT
+
+public:
+    TGenericGameActionHandler(std::shared_ptr<const container::TContainerStorage> containers,
+                              std::shared_ptr<config::TClientOptions> options);
+
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
+
+public slots:
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+
+signals:
+    void publishGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
+    void showCharacterSelectionDialog();
+
+    void sendLook(const velmo::protobuf::protocol::GameclientMessageLook& message);
+    void sendUseObject(const velmo::protobuf::protocol::GameclientMessageUseObject& message);
+    void sendToggleWrapState(const velmo::protobuf::protocol::GameclientMessageToggleWrapState& message);
+    void sendTurnObject(const velmo::protobuf::protocol::GameclientMessageTurnObject& message);
+    void sendBrowseField(const velmo::protobuf::protocol::GameclientMessageBrowseField& message);
+    void sendTeleport(const velmo::protobuf::protocol::GameclientMessageTeleport& message);
+    void sendQuitGame(const velmo::protobuf::protocol::GameclientMessageQuitGame& message);
+    void sendThankYou(const velmo::protobuf::protocol::GameclientMessageThankYou& message);
+    void sendRequestResourceBalance(const velmo::protobuf::protocol::GameclientMessageRequestResourceBalance& message);
+
+private:
+    void handleUseAction(const IGameAction& action);
+    void handleBrowseFieldAction(const IGameAction& action);
+    void handleMoveUpAction(const IGameAction& action);
+    void handleTeleportToCoordinateAction(const IGameAction& action);
+    void handleThankYouAction(const IGameAction& action);
+    void handleRequestResourceBalanceAction(const IGameAction& action);
+    void handleToggleFullscreenAction();
+    void handleToggleCreatureHudsVisibleGameAction();
+
+    const std::shared_ptr<const container::TContainerStorage> containers;
+    const std::shared_ptr<config::TClientOptions> options;
+};
+
+}

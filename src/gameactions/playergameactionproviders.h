@@ -1,0 +1,43 @@
+#pragma once
+
+#include "input/gameactionlists.h"
+
+namespace velmo::config {
+class TClientOptions;
+}
+namespace velmo::game {
+class TPlayerData;
+}
+
+/// The entries that only players have in their menus. An unknown creature gets none.
+namespace velmo::creatures {
+
+class TCreatureStorage;
+
+/// Inviting, joining, leading and leaving, as far as the party shields of both allow.
+class TPartyGameActionProvider {
+public:
+    TPartyGameActionProvider(std::shared_ptr<const TCreatureStorage> creatures,
+                             std::shared_ptr<const game::TPlayerData> playerData);
+
+    void getGameActions(input::TGameActionList& actions, quint32 creatureId) const;
+
+private:
+    const std::shared_ptr<const TCreatureStorage> creatures;
+    const std::shared_ptr<const game::TPlayerData> playerData;
+};
+
+/// Inspecting another player, and allowing that one to inspect the own character.
+class TInspectPlayerGameActionProvider {
+public:
+    TInspectPlayerGameActionProvider(std::shared_ptr<const TCreatureStorage> creatures,
+                                     std::shared_ptr<const config::TClientOptions> options);
+
+    void getGameActions(input::TGameActionList& actions, quint32 creatureId) const;
+
+private:
+    const std::shared_ptr<const TCreatureStorage> creatures;
+    const std::shared_ptr<const config::TClientOptions> options;
+};
+
+}

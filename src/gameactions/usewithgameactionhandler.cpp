@@ -1,0 +1,90 @@
+#include "gameactions/usewithgameactionhandler.h"
+
+#include "gameactions/objectmessages.h"
+#include "input/gameactioncontext.h"
+#include "input/gameactions.h"
+#include "network/messageconnections.h"
+#include "velmoprotobuf/protocol/clientobjects.pb.h"
+
+namespace velmo::input {
+
+using namespace protobuf::protocol;
+using THandler = TUseWithGameActionHandler;
+
+namespace {
+
+bool namesOneObject(const IGameActionContext& location)
+{
+    using enum IGameActionContext::ELocationType;
+    constexpr int Places[] = {Inventory, ContainerWithSlot, WorldMapCoordinateWithStackPosition, DepotSearchDepotItem,
+                              DepotSearchInboxItem};
+    return std::ranges::count(Places, location.getLocationType()) > 0;
+}
+
+}
+
+void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    send(this, queue, &THandler::sendUseTwoObjects, &THandler::sendUseOnCreature);
+}
+
+void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
+{
+    if (!pGameAction)
+        return;
+    switch (pGameAction->getType()) {
+    case EGameActionType::UseWith:
+        return useWith(std::static_pointer_cast<TGameActionUseWith>(pGameAction));
+    case EGameActionType::UseOnCreature:
+        return useOnCreature(*pGameAction);
+    case EGameActionType::TargetSelected:
+        return completePendingUse(*pGameAction);
+    case EGameActionType::TargetSelectionFinished:
+        // Cancelled: the next selection may be meant for something else.
+        return pendingUseWith.reset();
+    }
+}
+
+void THandler::useWith(const std::shared_ptr<TGameActionUseWith>& use)
+{
+    if (!use->targetLocationContext || !use->targetObjectContext) {
+        pendingUseWith = use;
+        emit publishGameAction(makeGameAction<TGameActionStartTargetSelection>());
+    } else if (namesOneObject(*use->targetLocationContext)) {
+        const protocol::TGameActionContextHelper helper;
+        GameclientMessageUseTwoObjects message;
+        helper.fillObjectPosition(*use->locationContext, message.mutable_source_position());
+        helper.fillObjectIdentifier(*use->objectContext, message.mutable_source_object());
+        helper.fillObjectPosition(*use->targetLocationContext, message.mutable_target_position());
+        helper.fillObjectIdentifier(*use->targetObjectContext, message.mutable_target_object());
+        emit sendUseTwoObjects(message);
+    }
+}
+
+void THandler::useOnCreature(const IGameAction& action)
+{
+    const auto& use = dynamic_cast<const TGameActionUseOnCreature&>(action);
+    auto message = messageAbout<GameclientMessageUseOnCreature>(use.locationContext, use.objectContext);
+    message.set_creature_id(use.creatureId);
+    emit sendUseOnCreature(message);
+}
+
+void THandler::completePendingUse(const IGameAction& selection)
+{
+    const auto pending = std::exchange(pendingUseWith, nullptr);
+    const auto& target = dynamic_cast<const TGameActionTargetSelected&>(selection);
+    if (!pending || !target.locationContext || !target.objectContext)
+        return;
+
+    if (const auto* creature = dynamic_cast<const TObjectCreatureGameActionContext*>(target.objectContext.get())) {
+        emit publishGameAction(makeGameAction<TGameActionUseOnCreature>(pending->locationContext,
+                                                                        pending->objectContext, creature->creatureId));
+        return;
+    }
+    // A new action: whoever made the first may publish it again, and must be asked for a target again then.
+    const auto complete = std::make_shared<TGameActionUseWith>(pending->locationContext, pending->objectContext);
+    complete->setTarget(target.locationContext, target.objectContext);
+    emit publishGameAction(complete);
+}
+
+}

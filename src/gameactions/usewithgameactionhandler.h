@@ -1,0 +1,37 @@
+#pragma once
+
+#include "input/gameaction.h"
+#include "network/messagequeuefwd.h"
+
+#include <QObject>
+
+namespace velmo::input {
+
+class TGameActionUseWith;
+
+/// Uses an object on something else: a rope on a hole, a rune on a monster. When the action has no target yet, it
+/// has the player choose one, and publishes the action again with it.
+class TUseWithGameActionHandler : public QObject {
+    Q_OBJECT
+
+public:
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
+
+public slots:
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+
+signals:
+    void publishGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
+    void sendUseTwoObjects(const velmo::protobuf::protocol::GameclientMessageUseTwoObjects& message);
+    void sendUseOnCreature(const velmo::protobuf::protocol::GameclientMessageUseOnCreature& message);
+
+private:
+    void useWith(const std::shared_ptr<TGameActionUseWith>& use);
+    void useOnCreature(const IGameAction& action);
+    void completePendingUse(const IGameAction& selection);
+
+    /// Waits for its target.
+    std::shared_ptr<const TGameActionUseWith> pendingUseWith;
+};
+
+}
