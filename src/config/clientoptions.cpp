@@ -108,7 +108,7 @@ constexpr TOption Options[] = {
     {EClientOption::QuickLogin, "quickLogin", false},
     {EClientOption::ConnectionStabilityOptimizationEnabled, "connectionStabilityOptimizationEnabled", false},
     {EClientOption::LinkCopyWarningEnabled, "linkCopyWarningEnabled", true},
-    {EClientOption::AntialiasingMode, "antialiasingMode", 1, {MapWindow, GameWindow}},
+    {EClientOption::AntialiasingMode, "antialiasingMode", 2, {MapWindow, GameWindow}},
     {EClientOption::FrameRateLimit, "frameRateLimit", 60},
     {EClientOption::FrameRateLimitEnabled, "frameRateLimitEnabled", false},
     {EClientOption::RendererIndex, "rendererIndex", 0},

@@ -30,6 +30,10 @@ public:
         Arch,
         Lamp,
         WallLamp,
+        Lattice,
+        /// Small things, of which every tenth is animated.
+        FirstClutter = 40,
+        LastClutter = 279,
         Wall = FirstLargeSprite,
         Carcass,
         Boulders
@@ -61,6 +65,14 @@ public:
         wall.set_unsight(true);
         flagsOf(addObject(Carcass, {8, 8, 52, 52}, {110, 40, 70})).set_lying_object(true);
         flagsOf(addObject(Boulders, {0, 0, 64, 64}, Qt::gray)).mutable_bank()->set_waypoints(100);
+
+        auto& lattice = flagsOf(addObject(Lattice, {0, 0, 32, 2}, Qt::darkGray));
+        lattice.mutable_bank()->set_waypoints(100);
+        lattice.set_dont_hide(true);
+        for (int id = FirstClutter; id <= LastClutter; ++id) {
+            file.addObject(quint32(id), id % 10 == 0 ? 2 : 1);
+            paint(quint32(id), {id % 24, id / 12, 8, 8}, QColor::fromHsv(id, 200, 200));
+        }
 
         file.addEffect(Spark);
         paint(Spark, {4, 14, 24, 4}, Qt::cyan);

@@ -3,6 +3,7 @@
 #include "config/clientoptions.h"
 #include "config/renderer.h"
 #include "game/igamesession.h"
+#include "gameactions/worldmapgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/dialogstackcontroller.h"
@@ -187,9 +188,12 @@ QPoint TMapWindowController::toWorldPixel(QPoint point) const
            QPoint(int(unscaled.x()), int(unscaled.y()));
 }
 
-TGameActionList TMapWindowController::gameActionsAt(QPoint) const
+TGameActionList TMapWindowController::gameActionsAt(QPoint point) const
 {
-    return {};
+    TGameActionList actions;
+    if (session)
+        session->getWorldMapGameActionProvider()->getGameActions(actions, toWorldPixel(point));
+    return actions;
 }
 
 std::optional<QPoint> TMapWindowController::hoveredPoint() const
@@ -224,6 +228,12 @@ void TMapWindowController::updateDefaultActionCursorAndHighlight(const TGameActi
     TMouseCursorController::instance->setRegionCursor(
         TMouseCursorController::MapWindow,
         TMouseCursorController::getCursorForGameAction(showsAction ? action : nullptr));
+
+    const bool highlights = action && clientOptions->getBoolOption(EClientOption::MouseHighlightTarget);
+    session->getWorldMapRenderProvider()->setHighlightedInstance(
+        highlights ? session->getWorldMapGameActionProvider()->findGameActionTargetField(action,
+                                                                                         *session->getWorldMapStorage())
+                   : nullptr);
 }
 
 void TMapWindowController::updateLenshelp(const TGameActionList& actions)
