@@ -48,6 +48,22 @@ Item {
             antialiasingMode: pane.mapWindowController ? pane.mapWindowController.antialiasingMode : 0
         }
 
+        Item {
+            objectName: "worldmapCreatureHUDOverlay"
+            anchors.fill: parent
+        }
+
+        NumericalEffectOverlay {
+            objectName: "numericalEffectOverlay"
+            anchors.fill: parent
+            visible: pane.mapWindowController !== null && pane.mapWindowController.showNumericalEffects
+        }
+
+        SpeechBubbleOvelay {
+            objectName: "speechBubbleOvelay"
+            anchors.fill: parent
+        }
+
         VelmoText {
             anchors.horizontalCenter: parent.horizontalCenter
             y: VelmoStyle.marginNormal

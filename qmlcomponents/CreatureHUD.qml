@@ -34,13 +34,6 @@ Item {
         height: hud.barHeight
     }
 
-    component Icons: Repeater {
-        Image {
-            source: modelData
-            smooth: false
-        }
-    }
-
     width: VelmoStyle.mapWindowPixelPerField
     height: width
     z: creatureHUDInfo.isOwnCharacter ? 9999 : 0
@@ -137,14 +130,22 @@ Item {
 
                 spacing: VelmoStyle.marginNarrow
 
-                Icons { model: icons.inRow }
+                Repeater {
+                    model: icons.inRow
+
+                    Image { source: modelData; smooth: false }
+                }
             }
 
             Column {
                 x: Math.floor(parent.centerX - VelmoStyle.creatureIconSize / 2)
                 spacing: VelmoStyle.marginNarrow
 
-                Icons { model: icons.inColumn }
+                Repeater {
+                    model: icons.inColumn
+
+                    Image { source: modelData; smooth: false }
+                }
 
                 Repeater {
                     model: icons.others
@@ -152,10 +153,7 @@ Item {
                     Row {
                         spacing: VelmoStyle.marginNarrow
 
-                        Image {
-                            source: modelData.image
-                            smooth: false
-                        }
+                        Image { source: modelData.image; smooth: false }
 
                         VelmoText {
                             visible: modelData.showValue

@@ -74,7 +74,7 @@
 <message id="chat_help_channel_introduction"><source></source><translation>Stuck? Ask here, and answer others when you can. Nobody who means well will ask for your password.</translation></message>
 <message id="chat_ignore_list_tooltip"><source></source><translation>Ignore list</translation></message>
 <message id="chat_input_off_hint"><source></source><translation>Press Return to chat</translation></message>
-<message id="chat_invalid_channel"><source></source><translation>That works only in a channel that you can write in.</translation></message>
+<message id="chat_invalid_channel"><source></source><translation>That works only in an open channel.</translation></message>
 <message id="chat_invite_player_caption"><source></source><translation>Invite to Channel</translation></message>
 <message id="chat_mode_off"><source></source><translation>Chat Off</translation></message>
 <message id="chat_mode_off_tooltip"><source></source><translation>Letters walk and act. Switch the chat on to write with them.</translation></message>

@@ -23,6 +23,7 @@
 #include "keyboard/keyboardshortcuthandler.h"
 #include "keyboard/keyboardstatusstorage.h"
 #include "keyboard/playermovementinputinterpreter.h"
+#include "overlays/speechbubbleovelayquickitem.h"
 #include "qmlcomponents/appearancetypehelperqmlservice.h"
 #include "renderer/spritenodes.h"
 #include "renderer/spritetextureprovider.h"
@@ -84,6 +85,7 @@ void TGameClientBase::createServices()
     gameActionRouter = make_shared<game::TGameActionRouter>();
     slidingFpsCounter = make_shared<systemsurvey::TSlidingFPSCounter>(clock);
 
+    worldmap::TSpeechBubbleController::showBoundingRect = config->getShowSpeechBubbleBoundingRect();
     animation::displayDurations = {.temporaryMark = config->getTemporaryMarkDisplayDuration(),
                                    .numericalEffect = config->getNumericalEffectDisplayDuration(),
                                    .numericalEffectMerge = config->getNumericalEffectMergeDuration(),

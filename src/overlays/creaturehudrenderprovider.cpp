@@ -85,7 +85,7 @@ TCreatureHUDRenderProvider::TSwitches TCreatureHUDRenderProvider::ownSwitches() 
             .mana = clientOptions->getBoolOption(PlayerShowMana),
             .marks = clientOptions->getBoolOption(PlayerShowMarks),
             .npcIcon = false,
-            .arcs = clientOptions->getIntOption(PlayerHudBarStyle) == 0};
+            .arcs = !clientOptions->getBoolOption(PlayerHudBarStyle)};
 }
 
 TCreatureHUDRenderProvider::TSwitches TCreatureHUDRenderProvider::otherSwitches() const

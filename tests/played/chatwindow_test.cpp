@@ -38,6 +38,7 @@ protected:
     void join(TPlayedGame& played)
     {
         played.enterWorld();
+        played.takeSent();
         game::addHandlers(*played.session->getGameActionRouter(), controller);
         game::addPublishers(*played.session->getGameActionRouter(), controller, &menu());
         controller->setGameSession(played.session);

@@ -2,6 +2,9 @@
 #include "creatures/creature.h"
 #include "game/session/gamesessionbase.h"
 #include "game/session/nextframeupdater.h"
+#include "overlays/creaturehudrenderprovider.h"
+#include "overlays/numericaleffectrenderprovider.h"
+#include "overlays/textoverlayrenderprovider.h"
 #include "renderer/map/rendervolumeprovider.h"
 #include "renderer/map/worldmappicker.h"
 #include "renderer/map/worldmaprenderprovider.h"
@@ -23,6 +26,11 @@ void TGameSessionBase::createRenderProviders()
         appearanceInstanceFactory->getAppearanceInstanceTracker());
     worldMapPicker =
         make_shared<worldmap::TWorldMapPicker>(renderVolumeProvider, worldMapRenderProvider, worldMapStorage);
+    numericalEffectRenderProvider =
+        make_shared<effects::TNumericalEffectRenderProvider>(effectStorage, worldMapStorage);
+    creatureHUDRenderProvider = make_shared<worldmap::TCreatureHUDRenderProvider>(
+        worldMapStorage, creatureStorage, worldMapViewport, worldMapRenderProvider, playerData, clientOptions);
+    textOverlayRenderProvider = make_shared<chat::TTextOverlayRenderProvider>(textStorage);
 }
 
 void TGameSessionBase::onPrepareNextFrameToRender(qint64 nextFramePredictedTimestamp)

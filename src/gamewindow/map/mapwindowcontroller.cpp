@@ -12,6 +12,9 @@
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "overlays/creaturehudoverlaycontroller.h"
+#include "overlays/numericaleffectoverlayquickitem.h"
+#include "overlays/speechbubbleovelayquickitem.h"
 #include "renderer/map/worldmappicker.h"
 #include "renderer/map/worldmapquickitem.h"
 #include "renderer/map/worldmaprenderprovider.h"
@@ -60,6 +63,10 @@ TMapWindowController::TMapWindowController(QQmlEngine* engine, QQuickItem* pane,
     , mapWindowItem(pane->findChild<QQuickItem*>("mapWindow"))
     , worldMapItem(pane->findChild<worldmap::TWorldMapQuickItem*>("worldmap"))
     , lightMapItem(pane->findChild<worldmap::TLightmapPaintedItem*>("lightmap"))
+    , creatureHUDOverlayController(std::make_unique<worldmap::TCreatureHUDOverlayController>(
+          pane->findChild<QQuickItem*>("worldmapCreatureHUDOverlay")))
+    , numericalEffectOverlay(pane->findChild<worldmap::TNumericalEffectOverlayQuickItem*>("numericalEffectOverlay"))
+    , speechBubbleOverlay(pane->findChild<worldmap::TSpeechBubbleOvelayQuickItem*>("speechBubbleOvelay"))
     , clientOptions(std::move(clientOptions))
     , mouseMapper(std::move(mouseMapper))
     , lenshelpManager(std::move(lenshelpManager))
@@ -88,6 +95,9 @@ void TMapWindowController::setGameSession(const std::shared_ptr<game::IGameSessi
     const auto viewport = session ? session->getWorldMapViewport() : nullptr;
     worldMapItem->setProviderAndViewport(provider, viewport);
     lightMapItem->setProviderAndViewport(provider, viewport);
+    creatureHUDOverlayController->initialize(session);
+    numericalEffectOverlay->initialize(session);
+    speechBubbleOverlay->initialize(session);
     updateScaleFactor();
 }
 
@@ -97,6 +107,10 @@ void TMapWindowController::updateFrame()
         return;
     worldMapItem->update();
     lightMapItem->updateFrame();
+    creatureHUDOverlayController->refreshCreatureHUDs();
+    speechBubbleOverlay->updateTextOverlays();
+    if (showNumericalEffects())
+        numericalEffectOverlay->updateEffectItems();
 
     holdHighlightForContextMenu();
     const auto& cursor = TMouseCursorController::instance;

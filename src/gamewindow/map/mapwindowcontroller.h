@@ -15,7 +15,7 @@ namespace velmo::config { class TClientOptions; }
 namespace velmo::game { class IGameSession; }
 namespace velmo::input { class TMouseInputToGameActionMapper; }
 namespace velmo::qmlcomponents { class TLenshelpManager; }
-namespace velmo::worldmap { class TLightmapPaintedItem; class TWorldMapQuickItem; }
+namespace velmo::worldmap { class TCreatureHUDOverlayController; class TLightmapPaintedItem; class TNumericalEffectOverlayQuickItem; class TSpeechBubbleOvelayQuickItem; class TWorldMapQuickItem; }
 // clang-format on
 
 namespace velmo::gamewindow {
@@ -91,6 +91,9 @@ private:
     QQuickItem* const mapWindowItem;
     worldmap::TWorldMapQuickItem* const worldMapItem;
     worldmap::TLightmapPaintedItem* const lightMapItem;
+    const std::unique_ptr<worldmap::TCreatureHUDOverlayController> creatureHUDOverlayController;
+    worldmap::TNumericalEffectOverlayQuickItem* const numericalEffectOverlay;
+    worldmap::TSpeechBubbleOvelayQuickItem* const speechBubbleOverlay;
     const std::shared_ptr<config::TClientOptions> clientOptions;
     const std::shared_ptr<input::TMouseInputToGameActionMapper> mouseMapper;
     const std::shared_ptr<qmlcomponents::TLenshelpManager> lenshelpManager;

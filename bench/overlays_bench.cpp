@@ -1,0 +1,154 @@
+// modules: overlays gamewindow_chat qml qmltypes
+// Needs a display: xvfb-run -a build/bin/overlays_bench
+
+#include "chat/chatchannel.h"
+#include "effects/numericaleffect.h"
+#include "gamewindow/chat/chatchannelcontroller.h"
+#include "overlays/overlaidscene.h"
+#include "qmltypes/registerqmltypes.h"
+
+#include <benchmark/benchmark.h>
+#include <QGuiApplication>
+#include <QResource>
+
+using namespace velmo;
+
+namespace {
+
+double processorSeconds()
+{
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return time.tv_sec + time.tv_nsec / 1e9;
+}
+
+/// Times the change and all that follows from it until the graphics library draws: bindings, layout and nodes.
+void measureFrames(
+    benchmark::State& state, QQuickWindow& window, const std::function<void()>& change,
+    const std::function<void()>& prepare = [] {})
+{
+    double polished = 0, begun = 0, synchronized = 0;
+    const QObject context;
+    QObject::connect(&window, &QQuickWindow::afterAnimating, &context, [&] { polished = processorSeconds(); });
+    QObject::connect(&window, &QQuickWindow::beforeSynchronizing, &context, [&] { begun = processorSeconds(); });
+    QObject::connect(&window, &QQuickWindow::afterSynchronizing, &context, [&] { synchronized = processorSeconds(); });
+    window.show();
+    while (!window.isExposed())
+        QCoreApplication::processEvents();
+
+    for (auto _ : state) {
+        prepare();
+        const double start = processorSeconds();
+        change();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::MetaCall);
+        QEvent update(QEvent::UpdateRequest);
+        window.update();
+        QCoreApplication::sendEvent(&window, &update);
+        state.SetIterationTime(polished - start + synchronized - begun);
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
+}
+
+/// Sixty creatures that never stand still; ten of them talk and ten are hit. At night they walk between lamps.
+void overlaysOfACrowd(benchmark::State& state, quint8 daylight)
+{
+    using enum worldmap::ECreatureMoveDirection;
+    constexpr int FramesPerStep = 25, FrameMilliseconds = 16;
+
+    TOverlaidScene scene(daylight);
+    scene.fill({-8, -6, 18, 14}, 7, TSceneAssets::Grass);
+    for (int i = 0; i < 60; ++i) {
+        auto& creature = scene.addCreature(at(i % 12 - 6, i / 12 * 2 - 4));
+        creature.setName(QStringLiteral("Creature number %1").arg(i));
+        creature.setHealthPercent(40 + i);
+        creature.setPlayerKillerMark(i % 4 == 0);
+        if (i % 5 == 0)
+            scene.put(creature.getPosition(), {TSceneAssets::Lamp});
+    }
+
+    int frame = 0;
+    const auto play = [&] {
+        const qint64 now = scene.clock->milliseconds;
+        for (int i = frame % FramesPerStep; i < 60; i += FramesPerStep) {
+            auto& creature = *scene.creatures[i];
+            const int step = frame / FramesPerStep;
+            scene.step(creature, step % 2 == 0 ? East : West, FramesPerStep * FrameMilliseconds);
+            if (i % 6 == 0 && step % 8 == 0)
+                scene.session->textStorage->addSpeechBubbleText(creature.getName(), chat::ESpeechVolume::Sound,
+                                                                "Hold the line!", Qt::yellow, creature.getPosition());
+            if (i % 6 == 3 && step % 3 == 0)
+                scene.effects->addNumericalEffect(std::make_shared<effects::TNumericalEffect>(
+                    creature.getPosition(), 100 + i, Qt::red, now, now + 1000));
+        }
+        ++frame;
+        scene.advance(FrameMilliseconds);
+    };
+    play();
+    scene.updateOverlays();
+    measureFrames(
+        state, scene.window, [&] { scene.updateOverlays(); }, play);
+}
+
+/// A view of a channel that holds 1,000 lines.
+struct TFullChat {
+    TFullChat()
+    {
+        for (int i = 0; i < 1000; ++i)
+            addLine();
+        model.setChatChannel(channel);
+        window.resize(1200, 200);
+        output->setParentItem(window.contentItem());
+        output->setSize(window.size());
+        output->setProperty("chatChannelModel", QVariant::fromValue<QObject*>(&model));
+    }
+
+    void addLine()
+    {
+        channel->addEntry(
+            {.type = chat::EChatEntryType::PlayerStatement,
+             .time = QDateTime::currentDateTime(),
+             .text =
+                 QStringLiteral("Pull back to the pier, the wyrm is waking. ").repeated(1 + channel->afterLastId() % 3),
+             .speaker = "Ser Caldwell",
+             .speakerLevel = 91,
+             .color = Qt::yellow});
+    }
+
+    std::shared_ptr<chat::TChatChannel> channel =
+        std::make_shared<chat::TChatChannel>(1000, chat::makeLocalChatChannelIdentifier());
+    gamewindow::TChatChannelController model{std::make_shared<config::TClientOptions>(), nullptr, false};
+    QQmlEngine engine;
+    QQuickWindow window;
+    std::unique_ptr<QQuickItem> output{
+        qobject_cast<QQuickItem*>(QQmlComponent(&engine, QUrl("qrc:/qmlcomponents/ChatOutput.qml")).create())};
+};
+
+void aLineForAFullChat(benchmark::State& state)
+{
+    TFullChat chat;
+    measureFrames(state, chat.window, [&] { chat.addLine(); });
+}
+
+void aNewWidthForAFullChat(benchmark::State& state)
+{
+    TFullChat chat;
+    measureFrames(state, chat.window, [&] { chat.output->setWidth(chat.output->width() == 1200 ? 500 : 1200); });
+}
+
+}
+
+BENCHMARK_CAPTURE(overlaysOfACrowd, day, 255)->UseManualTime()->Iterations(600)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(overlaysOfACrowd, night, 30)->UseManualTime()->Iterations(600)->Unit(benchmark::kMillisecond);
+BENCHMARK(aLineForAFullChat)->UseManualTime()->Iterations(600)->Unit(benchmark::kMillisecond);
+BENCHMARK(aNewWidthForAFullChat)->UseManualTime()->Iterations(100)->Unit(benchmark::kMillisecond);
+
+int main(int argc, char** argv)
+{
+    qputenv("QSG_RENDER_LOOP", "basic");
+    Q_INIT_RESOURCE(documents);
+    benchmark::Initialize(&argc, argv);
+    QGuiApplication application(argc, argv);
+    QResource::registerResource(QCoreApplication::applicationDirPath() + "/graphics_resources.rcc");
+    qmlcomponents::registerQmlTypes();
+    benchmark::RunSpecifiedBenchmarks();
+}

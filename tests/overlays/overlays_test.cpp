@@ -1,0 +1,167 @@
+#include "effects/numericaleffect.h"
+#include "overlays/overlaidscene.h"
+
+#include <gmock/gmock.h>
+
+using namespace velmo;
+using creatures::ECreatureType;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
+
+namespace {
+
+class Overlays : public testing::Test, protected TOverlaidScene {
+protected:
+    creatures::TCreature& add(const QString& name, ECreatureType type, const TCoordinate& place)
+    {
+        auto& creature = addCreature(place);
+        creature.setName(name);
+        creature.setCreatureType(type);
+        return creature;
+    }
+
+    void showFrame(qint64 milliseconds = 0)
+    {
+        advance(milliseconds);
+        updateOverlays();
+    }
+
+    /// The texts, and the sources of the pictures, that can be seen.
+    std::map<std::string, QQuickItem*> shown(QQuickItem* root = nullptr)
+    {
+        std::map<std::string, QQuickItem*> found;
+        for (QQuickItem* item : (root ? root : window.contentItem())->childItems()) {
+            if (!item->isVisible())
+                continue;
+            if (item->inherits("QQuickText") || item->inherits("QQuickImage"))
+                found[item->property(item->inherits("QQuickText") ? "text" : "source").toString().toStdString()] = item;
+            found.merge(shown(item));
+        }
+        return found;
+    }
+
+    std::vector<std::string> shownNames()
+    {
+        std::vector<std::string> names;
+        for (const auto& [name, item] : shown())
+            names.push_back(name);
+        return names;
+    }
+
+    QRectF rectOf(const QQuickItem* item) { return item->mapRectToScene({{}, item->size()}); }
+    QRectF rectOf(const std::string& text) { return rectOf(shown().at(text)); }
+};
+
+}
+
+TEST_F(Overlays, ANameWalksWithItsCreatureAndStaysOnTheMap)
+{
+    auto& wolf = add("Grey Wolf Of The Hills", ECreatureType::Monster, at(-4, -4));
+    showFrame();
+    EXPECT_NEAR(rectOf("Grey Wolf Of The Hills").center().x(), 3 * 64 + 32, 1);
+    EXPECT_EQ(rectOf("Grey Wolf Of The Hills").bottom(), 64 - 6);
+
+    const QQuickItem* item = shown().at("Grey Wolf Of The Hills");
+    step(wolf, worldmap::ECreatureMoveDirection::West, 400);
+    showFrame(100);
+    EXPECT_NEAR(rectOf(item).center().x(), 3 * 64 + 32 - 16, 1);
+
+    for (const auto direction : {worldmap::ECreatureMoveDirection::West, worldmap::ECreatureMoveDirection::NorthWest})
+        step(wolf, direction, 400);
+    showFrame(400);
+    EXPECT_EQ(rectOf(item).topLeft(), QPointF(0, 0));
+
+    step(wolf, worldmap::ECreatureMoveDirection::West, 400);
+    showFrame(400);
+    EXPECT_THAT(hudParent.childItems(), IsEmpty());
+}
+
+TEST_F(Overlays, EachKindOfCreatureShowsItsOwnIcons)
+{
+    const struct {
+        ECreatureType type;
+        std::vector<std::string> strips;
+    } cases[] = {
+        {ECreatureType::Player, {"guild/0", "othercreatureicons/4", "party/2", "playerkiller/3"}},
+        {ECreatureType::Monster, {"othercreatureicons/4"}},
+        {ECreatureType::Npc, {"speech/1"}},
+        {ECreatureType::Summon, {"party/2", "summon/1"}},
+    };
+    auto& creature = addCreature(at(0, 0));
+    creature.setGuildFlag(1);
+    creature.setPartyFlag(creatures::EPartyFlag::Member);
+    creature.setPlayerKillerMark(4);
+    creature.setSpeechCategory(2);
+    creature.setMasterId(77);
+    creature.addIcon({creatures::TCreatureIcon::EKind::Creature, 5, 0});
+    creature.addIcon({creatures::TCreatureIcon::EKind::Player, 0, 9});
+    options->setBoolOption(config::CreatureShowName, false);
+
+    for (auto c : cases) {
+        creature.setCreatureType(c.type);
+        showFrame();
+        for (std::string& strip : c.strips)
+            strip.insert(0, "image://creaturestateflags-");
+        EXPECT_EQ(shownNames(), c.strips);
+    }
+    options->setBoolOption(config::CreatureShowMarks, false);
+    showFrame();
+    EXPECT_THAT(shownNames(), IsEmpty());
+}
+
+TEST_F(Overlays, ThePlayerHasOwnOptionsAndStaysReadableInTheDark)
+{
+    ambientLight->setAmbientLight({0, Qt::white});
+    options->setBoolOption(config::LightEffectsEnabled, true);
+    options->setFloatOption(config::LightAmbientLevel, 0);
+    fill({-3, -3, 7, 7}, 7, TSceneAssets::Grass);
+    add("Own", ECreatureType::Player, at(0, 0)).setPlayerCreature();
+    add("Other", ECreatureType::Player, at(2, 0));
+    session->playerData->setMaxHitPoints(10);
+    session->playerData->setHitPoints(10);
+    showFrame();
+    EXPECT_GE(shown().at("Own")->property("color").value<QColor>().green(), 192 * 102 / 255);
+    EXPECT_LT(shown().at("Other")->property("color").value<QColor>().green(), 192 * 102 / 255);
+
+    options->setBoolOption(config::CreatureHudEnabled, false);
+    showFrame();
+    EXPECT_THAT(shownNames(), ElementsAre("Own"));
+    huds->initialize(nullptr);
+    EXPECT_THAT(shownNames(), IsEmpty());
+}
+
+TEST_F(Overlays, NumbersRiseInAShortRowUnlessAFloorHidesThem)
+{
+    const auto hit = [&](const TCoordinate& field, int value, Qt::GlobalColor color) {
+        effects->addNumericalEffect(std::make_shared<effects::TNumericalEffect>(
+            field, value, color, clock->milliseconds, clock->milliseconds + 1000));
+    };
+    put(at(6, 4, 5), {TSceneAssets::Roof});
+    hit(at(5, 3, 6), 1, Qt::red);
+    hit(at(0, 0), 2, Qt::red);
+    hit(at(0, 0), 3333, Qt::green);
+    hit(at(0, 0), -444, Qt::blue);
+    showFrame(500);
+    EXPECT_THAT(shownNames(), UnorderedElementsAre("-444", "3333"));
+    EXPECT_NEAR(rectOf("-444").center().x(), 7 * 64 + 32, 1);
+    EXPECT_EQ(rectOf("-444").top(), 5 * 64 + 16 - 10);
+    EXPECT_NEAR(rectOf("3333").left(), rectOf("-444").right() + 2, 1);
+
+    showFrame(501);
+    EXPECT_THAT(numbers.childItems(), IsEmpty());
+}
+
+TEST_F(Overlays, SpeechStandsAboveItsFieldAndIsNeverMarkup)
+{
+    session->textStorage->setStatusLine("status", Qt::white);
+    session->textStorage->addSpeechBubbleText("Pest", chat::ESpeechVolume::Say, "<b>hi", Qt::yellow, at(1, 1));
+    showFrame();
+    const QRectF bubble = rectOf(shown().at("Pest:<br>\n&lt;b&gt;hi")->parentItem());
+    EXPECT_NEAR(bubble.center().x(), 8 * 64 + 32, 1);
+    EXPECT_EQ(bubble.bottom(), 6 * 64);
+    EXPECT_EQ(rectOf("status").bottom(), 11 * 64 - 3);
+
+    showFrame(4000);
+    EXPECT_THAT(shownNames(), ElementsAre("status"));
+}
