@@ -10,6 +10,14 @@ TObjectPointer TObject::make(const TObjectType& type, int amount)
     return object;
 }
 
+TObjectPointer TObject::makeCompartment(const TObjectType& type, const QString& name)
+{
+    const TObjectPointer compartment = make(type);
+    compartment->name = name;
+    compartment->isFixed = compartment->isEndless = true;
+    return compartment;
+}
+
 int TObject::capacity() const
 {
     if (isEndless)
@@ -17,6 +25,13 @@ int TObject::capacity() const
     if (type->name == "golden backpack")
         return 40;
     return type->name.endsWith("backpack") ? 20 : 8;
+}
+
+bool TObject::hasRoomFor(const TObjectType& other, int pieces) const
+{
+    return !isFull() || (other.isCumulative && std::ranges::any_of(content, [&](const TObjectPointer& pile) {
+                             return pile->type == &other && pile->amount + pieces <= LargestPile;
+                         }));
 }
 
 int TObject::weight() const
@@ -47,6 +62,13 @@ TObjects TObject::everythingInside() const
     return all;
 }
 
+TObjects TObject::withContent()
+{
+    TObjects all = everythingInside();
+    all.insert(all.begin(), shared_from_this());
+    return all;
+}
+
 void TObject::put(const TObjectPointer& object)
 {
     object->container = this;
@@ -72,6 +94,12 @@ QByteArray TObject::record() const
     for (const TObjectPointer& object : content)
         ammunition += object->pieces();
     return out.u8(true).u32(ammunition);
+}
+
+TObjectPointer firstOfType(const TObjects& objects, int typeId)
+{
+    const auto found = std::ranges::find_if(objects, [&](const auto& object) { return object->type->id == typeId; });
+    return found == objects.end() ? nullptr : *found;
 }
 
 std::map<int, int> countByType(const TObjects& objects)

@@ -18,6 +18,8 @@ struct TObject : std::enable_shared_from_this<TObject> {
     static constexpr int LargestPile = 100;
 
     static TObjectPointer make(const TObjectType& type, int amount = 1);
+    /// A container with pages that is a fixed part of something, such as a depot's inbox.
+    static TObjectPointer makeCompartment(const TObjectType& type, const QString& name);
 
     const TObjectType* type = nullptr;
     /// Pieces, or the number of the liquid.
@@ -41,10 +43,13 @@ struct TObject : std::enable_shared_from_this<TObject> {
     TPlayer* wearer = nullptr;
     std::optional<TPosition> field;
 
+    const QString& shownName() const { return name.isEmpty() ? type->name : name; }
     int pieces() const { return type->isCumulative ? amount : 1; }
     /// Of one page.
     int capacity() const;
     bool isFull() const { return !isEndless && int(content.size()) >= capacity(); }
+    /// Whether the pieces fit in, be it onto a pile.
+    bool hasRoomFor(const TObjectType& other, int pieces) const;
     /// With its content.
     int weight() const;
 
@@ -55,12 +60,17 @@ struct TObject : std::enable_shared_from_this<TObject> {
     /// All that is in it, at any depth, the shallow first.
     TObjects everythingInside() const;
 
+    /// The object, followed by everythingInside.
+    TObjects withContent();
+
     void put(const TObjectPointer& object);
 
     /// As messages tell it: the type and its details.
     QByteArray record() const;
 };
 
+/// Null when there is none.
+TObjectPointer firstOfType(const TObjects& objects, int typeId);
 /// Pieces by type.
 std::map<int, int> countByType(const TObjects& objects);
 

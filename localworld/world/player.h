@@ -25,6 +25,12 @@ enum class EState {
     Protected = 14
 };
 
+inline constexpr const char* SkillNames[] = {"magic",        "fist fighting",     "club fighting", "sword fighting",
+                                             "axe fighting", "distance fighting", "shielding",     "fishing"};
+
+/// What a client may take a screenshot of.
+enum class EEvent : quint8 { DeathByMonster = 5, DeathByPlayer, LevelUp, SkillUp = 12 };
+
 /// What kind of line a player reads.
 enum class ETextMode : quint8 {
     Say = 1,
@@ -83,10 +89,11 @@ struct TClientState {
     /// The person that the character talks to, and whether the wares are shown.
     TCreature* listener = nullptr;
     bool isShopping = false;
-    bool isStashOpen = false;
     bool isSearchingDepot = false;
     /// The type whose places the depot search shows, or 0.
     int searchedType = 0;
+    /// What it shows of the depot and of the inbox.
+    std::array<TObjects, 2> found;
 };
 
 struct TSkill {
@@ -124,6 +131,14 @@ struct TInspection {
     std::set<const TPlayer*> asking;
 };
 
+/// Who may find a character by magic.
+struct TSearchOptions {
+    enum EGroup { Everybody, Guild, Party, Buddies, ListedCharacters, ListedGuilds };
+
+    std::array<bool, 6> allows{true};
+    std::set<QString> characters, guilds;
+};
+
 /// A character. Plain data: what happens to it is the business of the subjects.
 struct TPlayer : TCreature {
     EVocation vocation = EVocation::None;
@@ -145,16 +160,26 @@ struct TPlayer : TCreature {
     TTactics tactics;
     /// A bit for each.
     quint16 blessings = 0;
+    /// The latest first.
+    std::deque<qint64> blessingDates;
     int unjustifiedKills = 0;
+    /// In the world's time.
+    qint64 nextUseTime = 0;
+    qint64 magicLightEnd = 0;
 
     std::map<ESlot, TObjectPointer> equipment;
     qint64 bankBalance = 0;
+    /// It lies on no field; its `field` is that of the depot chest that was opened last.
+    TObjectPointer locker;
     /// Pieces by type.
     std::map<int, int> stash;
 
     TParty party;
     TTradeSide trade;
     TInspection inspection;
+    TSearchOptions searchOptions;
+    /// Who may enter the character's own channel.
+    std::set<const TPlayer*> guests;
     TClientState client;
 
     /// The messages that have not left yet.
@@ -164,6 +189,7 @@ struct TPlayer : TCreature {
     /// Sends a message only when it differs from the last of its type about the same subject.
     void report(const QByteArray& message, quint32 subject = 0);
     void tell(ETextMode mode, const QString& text) { send(message(EToClient::Text).u8(mode).text(text)); }
+    void announce(EEvent event) { send(message(EToClient::ScreenshotEvent).u8(event)); }
 
     TSkill& skill(ESkill which) { return skills[size_t(which)]; }
     bool is(EState state) const { return states.contains(state); }

@@ -195,8 +195,9 @@ void TWorld::lay(const TObjectPointer& object, const TPosition& field)
         TView(*this, *player).showAdded(*object);
 }
 
-TObjectPointer TWorld::take(TObjectPointer object, int pieces)
+TObjectPointer TWorld::take(TObject& taken, int pieces)
 {
+    const TObjectPointer object = taken.shared_from_this();
     if (pieces < object->pieces()) {
         change(*object, *object->type, object->amount - pieces);
         return TObject::make(*object->type, pieces);
@@ -230,20 +231,30 @@ void TWorld::show(const TPosition& field, const QByteArray& message)
         player->send(message);
 }
 
+void TWorld::showHealth(const TCreature& creature)
+{
+    show(creature.position, message(EToClient::CreatureHealth).u32(creature.id).u8(creature.healthPercent()));
+}
+
+void TWorld::showLook(const TCreature& creature)
+{
+    show(creature.position, message(EToClient::CreatureOutfit).u32(creature.id).raw(creature.lookRecord()));
+}
+
 void TWorld::showEffect(const TPosition& field, const QString& effect)
 {
-    if (const TThing* const thing = scenery.things.findOrNull("effect", effect))
-        show(field, message(EToClient::GraphicalEffects).position(field).u8(Effect).u8(thing->id).u8(End));
+    const int id = scenery.things.find("effect", effect).id;
+    show(field, message(EToClient::GraphicalEffects).position(field).u8(Effect).u8(id).u8(End));
 }
 
 void TWorld::showMissile(const TPosition& from, const TPosition& to, const QString& missile)
 {
-    const TThing* const thing = scenery.things.findOrNull("missile", missile);
+    const int id = scenery.things.find("missile", missile).id;
     const QPoint way = to - from;
-    if (!thing || way.isNull())
+    if (way.isNull())
         return;
     auto out = message(EToClient::GraphicalEffects).position(from).u8(MissileFromHere);
-    show(to, out.u8(thing->id).u8(way.x()).u8(way.y()).u8(End));
+    show(to, out.u8(id).u8(way.x()).u8(way.y()).u8(End));
 }
 
 }

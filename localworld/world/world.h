@@ -30,6 +30,21 @@ struct TRequest {
     TByteReader in;
 };
 
+/// Words of a player that have reached somebody: nearby, in private or in a channel.
+struct THeard {
+    TPlayer& speaker;
+    TCreature& listener;
+    QString text;
+    ETextMode mode = ETextMode::Say;
+    int channel = 0;
+};
+
+/// Whether one of the hooks has taken the arguments.
+bool isDealtWith(const auto& hooks, auto&&... arguments)
+{
+    return std::ranges::any_of(hooks, [&](const auto& hook) { return hook(arguments...); });
+}
+
 /// The living world, without a network: messages go in through `receive` and come out in the players' outboxes. Time
 /// passes only by `advance` and chance comes from the seed, so the same calls give the same messages.
 ///
@@ -65,10 +80,12 @@ public:
     std::vector<TPlayerHook> leaving;
     /// Bring a client up to date, after each message and at each beat; see TPlayer::report.
     std::vector<TPlayerHook> reports;
-    /// Speaker, listener and words, for whatever is said to those nearby or in private.
-    std::vector<std::function<void(TPlayer&, TCreature&, const QString&)>> heard;
-    /// The first that returns true has dealt with an object that a player uses, or with words that he says.
-    std::vector<std::function<bool(TRequest&, const TObjectPointer&)>> uses;
+    std::vector<std::function<void(const THeard&)>> heard;
+    /// Of each of these lists the first that returns true has dealt with it: an object that a player uses, or uses on
+    /// a field, pieces that he drops onto another object, words that he says.
+    std::vector<std::function<bool(TRequest&, TObject&)>> uses;
+    std::vector<std::function<bool(TRequest&, TObject&, const TPosition&)>> usesOn;
+    std::vector<std::function<bool(TRequest&, TObject&, int pieces, const TObject& onto)>> drops;
     std::vector<std::function<bool(TRequest&, const QString&)>> magicWords;
     /// Keeps a subject that has a state of its own.
     template <typename TSubject>
@@ -104,6 +121,7 @@ public:
     TPlayer& addCharacter(const QString& name);
     TCreature& addCreature();
     quint32 newCreatureId() { return ++lastCreatureId; }
+    quint32 newStatementId() { return ++lastStatementId; }
     /// Logged in or not, in any case of the letters; null for an unknown name.
     TPlayer* character(const QString& name);
     std::deque<TPlayer>& characters() { return allCharacters; }
@@ -126,13 +144,15 @@ public:
 
     void lay(const TObjectPointer& object, const TPosition& field);
     /// From wherever it is. Fewer pieces than a pile has come as a new object.
-    TObjectPointer take(TObjectPointer object, int pieces = TObject::LargestPile);
+    TObjectPointer take(TObject& object, int pieces = TObject::LargestPile);
     /// The new type must lie in the same layer.
     void change(TObject& object, const TObjectType& type, int amount = 1);
 
     // What all see who are near.
 
     void show(const TPosition& field, const QByteArray& message);
+    void showHealth(const TCreature& creature);
+    void showLook(const TCreature& creature);
     void showEffect(const TPosition& field, const QString& effect);
     void showMissile(const TPosition& from, const TPosition& to, const QString& missile);
 
@@ -149,6 +169,7 @@ private:
     std::deque<TCreature> otherCreatures;
     std::map<quint32, TCreature*> present;
     quint32 lastCreatureId = 1000;
+    quint32 lastStatementId = 0;
 };
 
 }

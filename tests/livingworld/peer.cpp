@@ -2,15 +2,20 @@
 
 #include "protocol/protobufclientmessagetranslator.h"
 #include "shared/files/iodevicereader.h"
+#include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
+#include "velmoprotobuf/protocol/clientobjects.pb.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
 #include "velmoprotobuf/protocol/servercontainers.pb.h"
 #include "velmoprotobuf/protocol/servercreatures.pb.h"
 #include "velmoprotobuf/protocol/servermap.pb.h"
 #include "world/subjects/characters.h"
+#include "world/subjects/containers.h"
 #include "world/subjects/entering.h"
 #include "world/subjects/walking.h"
 #include "worldmap/protocolareas.h"
+
+#include <ranges>
 
 namespace localworld {
 
@@ -206,7 +211,25 @@ void TPeer::expectMapOfWorld()
     }
 }
 
-void TPeer::expectContainersOfWorld() {}
+void TPeer::expectContainersOfWorld()
+{
+    constexpr int PageOfAField = 24;
+    std::map<ESlot, TEntry> worn;
+    for (const auto& [slot, object] : player.equipment)
+        worn[slot] = expectedEntry(*object);
+    EXPECT_EQ(equipment, worn);
+
+    std::map<int, TStack> pages;
+    for (const auto& [window, open] : player.client.containers) {
+        const TObjectPointer container = open.object.lock();
+        const TObjects content = contentOf(world, open);
+        TStack& page = pages[window];
+        for (const TObjectPointer& object : content | std::views::drop(open.firstIndex) |
+                                                std::views::take(container ? container->capacity() : PageOfAField))
+            page.push_back(expectedEntry(*object));
+    }
+    EXPECT_EQ(containers, pages);
+}
 
 std::string TPeer::texts()
 {
@@ -231,6 +254,41 @@ void TPeer::goTo(const TPosition& field)
 {
     teleport(world, player, field);
     read();
+}
+
+void TPeer::say(const std::string& text, ETextMode mode)
+{
+    GameclientMessageTalk talk;
+    talk.set_mode(int(mode));
+    talk.set_text(text);
+    send(talk);
+}
+
+void TPeer::use(const TObjectPointer& object)
+{
+    auto message = about<GameclientMessageUseObject>(object);
+    while (containers.contains(int(message.container_index())))
+        message.set_container_index(message.container_index() + 1);
+    send(message);
+}
+
+void TPeer::useOn(const TObjectPointer& object, const TPosition& field)
+{
+    GameclientMessageUseTwoObjects message;
+    *message.mutable_source_position() = placeOf(*object);
+    message.mutable_source_object()->set_type_id(quint32(object->type->id));
+    *message.mutable_target_position() = placeOf(field);
+    send(message);
+}
+
+void TPeer::move(const TObjectPointer& object, const ObjectPosition& destination, int pieces)
+{
+    GameclientMessageMoveObject message;
+    *message.mutable_source() = placeOf(*object);
+    message.mutable_object()->set_type_id(quint32(object->type->id));
+    *message.mutable_destination() = destination;
+    message.set_count(quint32(pieces));
+    send(message);
 }
 
 TObjectPointer TPeer::carried(const QString& name) const

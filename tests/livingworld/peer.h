@@ -40,6 +40,14 @@ public:
         message.mutable_object()->set_type_id(quint32(object->type->id));
         return message;
     }
+    /// For a message that names a creature.
+    template <typename TMessage>
+    void sendAbout(const TCreature& creature)
+    {
+        TMessage message;
+        message.set_creature_id(creature.id);
+        send(message);
+    }
     /// Lets the world's time pass.
     void wait(int milliseconds);
     void read();
@@ -68,6 +76,11 @@ public:
     void forget();
 
     void goTo(const TPosition& field);
+    void say(const std::string& text, ETextMode mode = ETextMode::Say);
+    /// A container opens in the first free window.
+    void use(const TObjectPointer& object);
+    void useOn(const TObjectPointer& object, const TPosition& field);
+    void move(const TObjectPointer& object, const ObjectPosition& destination, int pieces = TObject::LargestPile);
     /// The first of its name; null when there is none.
     TObjectPointer carried(const QString& name) const;
     int count(const QString& name) const;

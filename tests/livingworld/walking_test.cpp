@@ -135,7 +135,7 @@ TEST_F(LivingWorld, CrowdedFieldsStayRight)
         aldric.wait(1000);
     }
     for (const TObjectPointer& sword : heap) {
-        world.take(sword);
+        world.take(*sword);
         aldric.read();
     }
 }

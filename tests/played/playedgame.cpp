@@ -2,10 +2,12 @@
 
 #include "assets/assetsloading.h"
 #include "config/clientoptions.h"
+#include "creatures/creaturestorage.h"
 #include "game/gamesessionmetainfo.h"
 #include "game/session/gameservergamesession.h"
 #include "shared/clipboardhelper.h"
 #include "shared/web/velmourltools.h"
+#include "world/worldserver.h"
 
 #include <gtest/gtest.h>
 #include <QSettings>
@@ -54,7 +56,7 @@ TPlayedGame::TPlayedGame(std::shared_ptr<config::TClientOptions> options)
     bool isLoggedIn = false;
     const QObject context;
     QObject::connect(&server, &TGameServer::loggedIn, &context, [&] { isLoggedIn = true; });
-    createSession();
+    createSession(server, "Ritter");
     tick.start(10);
     EXPECT_TRUE(QTest::qWaitFor([&] { return isLoggedIn; }, PatienceMilliseconds));
 
@@ -74,16 +76,16 @@ TPlayedGame::~TPlayedGame()
     QCoreApplication::processEvents();
 }
 
-void TPlayedGame::createSession()
+void TPlayedGame::createSession(const TGameServer& gate, const QString& characterName)
 {
     const auto metaInfo = std::make_shared<game::TGameserverGameSessionMetaInfo>();
     metaInfo->loginRequestData.credentials.sessionKey = "session key";
     metaInfo->loginRequestData.credentials.password = Password;
-    metaInfo->loginRequestData.character = {"Ritter",
+    metaInfo->loginRequestData.character = {characterName,
                                             "127.0.0.1",
                                             "127.0.0.1",
-                                            server.port(EConnectionType::Unprotected),
-                                            server.port(EConnectionType::Protected),
+                                            gate.port(EConnectionType::Unprotected),
+                                            gate.port(EConnectionType::Protected),
                                             "Mirefall",
                                             false,
                                             true};
@@ -115,6 +117,14 @@ void TPlayedGame::enterWorld()
     for (int i = 0; i < 7; ++i)
         map.u16(0xFFFF);
     serverSends(map.u16(0xFF69));
+}
+
+void TPlayedGame::playIn(localworld::TWorldServer& world, const QString& characterName)
+{
+    session->quit();
+    createSession(world.gate, characterName);
+    const auto creatures = session->getCreatureStorage();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return creatures->getPlayerCreature() != nullptr; }, PatienceMilliseconds));
 }
 
 void TPlayedGame::serverSends(const QByteArray& messages)

@@ -6,6 +6,9 @@
 #include "server/bytes.h"
 #include "server/gameserver.h"
 
+namespace localworld {
+class TWorldServer;
+}
 namespace velmo::assets {
 class TAssetServices;
 }
@@ -28,6 +31,8 @@ public:
 
     /// Puts the character alone on an empty map, at (32000, 32000, 7).
     void enterWorld();
+    /// Leaves the server above for a world that lives, with a new session. Returns when the character is in it.
+    void playIn(localworld::TWorldServer& world, const QString& characterName);
     /// Returns when the client has handled the messages.
     void serverSends(const QByteArray& messages);
     /// What has reached the server since the last call, without pings. Waits for all that is under way.
@@ -40,7 +45,7 @@ public:
     std::shared_ptr<velmo::game::IGameSession> session;
 
 private:
-    void createSession();
+    void createSession(const localworld::TGameServer& gate, const QString& characterName);
 
     std::vector<QByteArray> sent;
     int answeredPings = 0;

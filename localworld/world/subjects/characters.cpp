@@ -17,10 +17,7 @@ void equip(TWorld& world, TPlayer& player)
         else
             player.worn(ESlot::Back)->put(object);
     }
-    const TObjectPointer inbox = TObject::make(world.scenery.type("present"));
-    inbox->name = "store inbox";
-    inbox->isFixed = inbox->isEndless = true;
-    player.wear(ESlot::StoreInbox, inbox);
+    player.wear(ESlot::StoreInbox, TObject::makeCompartment(world.scenery.type("present"), "store inbox"));
 }
 
 void setSkills(TWorld& world, TPlayer& player)

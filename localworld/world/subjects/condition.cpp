@@ -4,12 +4,6 @@ namespace localworld {
 
 namespace {
 
-/// What makes a client take a screenshot.
-enum class EEvent : quint8 { LevelUp = 7, SkillUp = 12 };
-
-constexpr const char* SkillNames[] = {"magic",        "fist fighting",     "club fighting", "sword fighting",
-                                      "axe fighting", "distance fighting", "shielding",     "fishing"};
-
 int levelPercent(const TPlayer& player)
 {
     const qint64 begin = TPlayer::experienceOfLevel(player.level);
@@ -72,7 +66,7 @@ void recover(TWorld& world, TPlayer& player, int seconds)
     player.health = std::min(player.maxHealth, player.health + points * seconds);
     player.mana = std::min(player.maxMana, player.mana + 2 * points * seconds);
     if (player.healthPercent() != before)
-        world.show(player.position, message(EToClient::CreatureHealth).u32(player.id).u8(player.healthPercent()));
+        world.showHealth(player);
 }
 
 void addExperience(TWorld& world, TPlayer& player, int experience)
@@ -84,8 +78,8 @@ void addExperience(TWorld& world, TPlayer& player, int experience)
     while (player.experience >= TPlayer::experienceOfLevel(player.level + 1)) {
         player.setLevel(player.level + 1);
         player.tell(ETextMode::Event, QString("You have reached level %1.").arg(player.level));
-        player.send(message(EToClient::ScreenshotEvent).u8(EEvent::LevelUp));
-        world.show(player.position, message(EToClient::CreatureHealth).u32(player.id).u8(player.healthPercent()));
+        player.announce(EEvent::LevelUp);
+        world.showHealth(player);
         world.showEffect(player.position, "Level Up");
     }
 }
@@ -116,7 +110,7 @@ void practise(TWorld& world, TPlayer& player, ESkill which)
         return;
     skill = {skill.level + 1, 0};
     player.tell(ETextMode::Event, QString("You have got better at %1.").arg(SkillNames[size_t(which)]));
-    player.send(message(EToClient::ScreenshotEvent).u8(EEvent::SkillUp));
+    player.announce(EEvent::SkillUp);
     world.showEffect(player.position, "Skill Up");
 }
 

@@ -7,6 +7,9 @@ namespace localworld {
 
 namespace {
 
+/// What a free account is told that it misses, as clients number the features of premium.
+const QByteArray AdvertisedFeatures = {"\x01\x02\x03"};
+
 void enter(TRequest& request)
 {
     TWorld& world = request.world;
@@ -18,6 +21,8 @@ void enter(TRequest& request)
     TView(world, player).showAll();
     world.showEffect(player.position, "Arrival");
     player.tell(ETextMode::Login, QString("Welcome to Velmstead, %1.").arg(player.name));
+    if (player.premiumUntil == 0)
+        player.send(message(EToClient::PremiumTrigger).u8(AdvertisedFeatures.size()).raw(AdvertisedFeatures));
     for (const auto& hook : world.entered)
         hook(world, player);
 }

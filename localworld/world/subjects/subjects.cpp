@@ -9,11 +9,61 @@ void addDaylight(TWorld&);
 void addCondition(TWorld&);
 void addWalking(TWorld&);
 void addInhabitants(TWorld&);
+void addBelongings(TWorld&);
+void addDepot(TWorld&);
+void addContainers(TWorld&);
+void addMoving(TWorld&);
+void addLooking(TWorld&);
+void addInspection(TWorld&);
+void addUsing(TWorld&);
+void addFight(TWorld&);
+void addSpells(TWorld&);
+void addLoot(TWorld&);
+void addTalk(TWorld&);
+void addChannels(TWorld&);
+void addPeople(TWorld&);
+void addShops(TWorld&);
+void addPlayerTrade(TWorld&);
+void addCharacterTrade(TWorld&);
+void addParty(TWorld&);
+void addBuddies(TWorld&);
+void addOutfits(TWorld&);
+void addBlessings(TWorld&);
+void addSearchOptions(TWorld&);
+void addComplaints(TWorld&);
+void addCompanion(TWorld&);
 
 void addSubjects(TWorld& world)
 {
-    for (const auto add : {addCharacters, addEntering, addDaylight, addCondition, addWalking, addInhabitants})
-        add(world);
+    addCharacters(world);
+    addEntering(world);
+    addDaylight(world);
+    addCondition(world);
+    addWalking(world);
+    addInhabitants(world);
+    addBelongings(world);
+    addDepot(world);
+    addContainers(world);
+    addMoving(world);
+    addLooking(world);
+    addInspection(world);
+    addUsing(world);
+    addFight(world);
+    addSpells(world);
+    addLoot(world);
+    addTalk(world);
+    addChannels(world);
+    addPeople(world);
+    addShops(world);
+    addPlayerTrade(world);
+    addCharacterTrade(world);
+    addParty(world);
+    addBuddies(world);
+    addOutfits(world);
+    addBlessings(world);
+    addSearchOptions(world);
+    addComplaints(world);
+    addCompanion(world);
 }
 
 }

@@ -1,0 +1,171 @@
+#include "world/subjects/containers.h"
+
+#include "world/subjects/belongings.h"
+#include "world/subjects/walking.h"
+
+namespace localworld {
+
+namespace {
+
+constexpr int MostWindows = 16;
+
+int freeWindow(const TPlayer& player)
+{
+    int window = 0;
+    while (window < MostWindows - 1 && player.client.containers.contains(window))
+        ++window;
+    return window;
+}
+
+void close(TPlayer& player, int window)
+{
+    player.client.containers.erase(window);
+    player.send(message(EToClient::CloseContainer).u8(window));
+}
+
+TOpenContainer& readWindow(TRequest& request)
+{
+    const auto open = request.player.client.containers.find(request.in.u8());
+    refuseUnless(open != request.player.client.containers.end(), {});
+    return open->second;
+}
+
+/// What a window stands for; null when that is gone or out of reach.
+TObjectPointer shownContainer(TWorld& world, const TPlayer& player, const TOpenContainer& open)
+{
+    TObjectPointer container = open.object.lock();
+    if (open.browsedField) {
+        // Clients know such a window by this name.
+        container = TObject::makeCompartment(world.scenery.type("box"), "Browse Field");
+        container->field = open.browsedField;
+    }
+    return container && isWithinReach(player, *container) ? container : nullptr;
+}
+
+/// False where more has happened than a single message can tell.
+bool sendDifference(TPlayer& player, int window, const QByteArrayList& before, const QByteArrayList& now)
+{
+    const int slot = int(std::ranges::mismatch(before, now).in1 - before.begin());
+    if (now.size() == before.size() + 1 && now.mid(1) == before)
+        player.send(message(EToClient::CreateInContainer).u8(window).u16(0).raw(now.first()));
+    else if (now.size() == before.size() - 1 && now.mid(slot) == before.mid(slot + 1))
+        player.send(message(EToClient::DeleteInContainer).u8(window).u16(slot).u16(0));
+    else if (now.size() == before.size() && now.mid(slot + 1) == before.mid(slot + 1))
+        player.send(message(EToClient::ChangeInContainer).u8(window).u16(slot).raw(now[slot]));
+    else
+        return false;
+    return true;
+}
+
+void reportWindow(TWorld& world, TPlayer& player, int window, const TObject& container)
+{
+    constexpr bool TakesDrops = true;
+    TOpenContainer& open = player.client.containers.at(window);
+    QByteArrayList records;
+    for (const TObjectPointer& object : contentOf(world, open))
+        records += object->record();
+    const int capacity = container.capacity();
+    open.firstIndex = std::min(open.firstIndex, std::max(0, records.size() - 1)) / capacity * capacity;
+
+    auto head =
+        message(EToClient::Container).u8(window).raw(container.record()).text(container.shownName()).u8(capacity);
+    head.u8(container.container != nullptr)
+        .u8(&container.outermost() == player.locker.get())
+        .u8(TakesDrops)
+        .u8(container.isEndless);
+    const QByteArray state = TByteWriter(head).u16(open.firstIndex);
+    const bool isSameWindow = std::exchange(open.head, state) == state;
+    const QByteArrayList before = std::exchange(open.records, records);
+    const bool isOnePage = std::max(before.size(), records.size()) <= capacity;
+    if (isSameWindow && (before == records || (isOnePage && sendDifference(player, window, before, records))))
+        return;
+    const QByteArrayList page = records.mid(open.firstIndex, capacity);
+    player.send(head.u16(records.size()).u16(open.firstIndex).u8(page.size()).raw(page.join()));
+}
+
+void reportContainers(TWorld& world, TPlayer& player)
+{
+    for (const auto& [window, open] : std::map(player.client.containers)) {
+        if (const TObjectPointer container = shownContainer(world, player, open))
+            reportWindow(world, player, window, *container);
+        else
+            close(player, window);
+    }
+}
+
+void goUp(TRequest& request)
+{
+    TOpenContainer& open = readWindow(request);
+    const TObjectPointer container = open.object.lock();
+    refuseUnless(container && container->container, {});
+    open = {};
+    open.object = container->container->weak_from_this();
+}
+
+void turnPage(TRequest& request)
+{
+    TOpenContainer& open = readWindow(request);
+    open.firstIndex = request.in.u16();
+}
+
+void browseField(TRequest& request)
+{
+    const TPosition field = TPosition::read(request.in);
+    approach(request, field);
+    auto& containers = request.player.client.containers;
+    if (std::ranges::none_of(containers, [&](const auto& entry) { return entry.second.browsedField == field; }))
+        (containers[freeWindow(request.player)] = {}).browsedField = field;
+}
+
+void openParent(TRequest& request)
+{
+    const TObjectPointer object = reachObject(request, {TPosition::read(request.in)});
+    refuseUnless(object->container != nullptr);
+    openContainer(request.player, *object->container);
+}
+
+}
+
+TObjects contentOf(TWorld& world, const TOpenContainer& open)
+{
+    if (open.browsedField)
+        return world.fields[*open.browsedField].looseObjects();
+    const TObjectPointer container = open.object.lock();
+    return container ? container->content : TObjects();
+}
+
+void openContainer(TPlayer& player, TObject& container, std::optional<int> window)
+{
+    (player.client.containers[window.value_or(freeWindow(player))] = {}).object = container.weak_from_this();
+}
+
+void toggleContainer(TPlayer& player, TObject& container, int window)
+{
+    for (const auto& [other, open] : player.client.containers) {
+        if (open.object.lock().get() == &container)
+            return close(player, other);
+    }
+    openContainer(player, container, window);
+}
+
+void addContainers(TWorld& world)
+{
+    world.reports.push_back(reportContainers);
+    world.leaving.push_back([](TWorld&, TPlayer& player) {
+        while (!player.client.containers.empty())
+            close(player, player.client.containers.begin()->first);
+    });
+    world.on(EFromClient::CloseContainer, [](TRequest& request) { close(request.player, request.in.u8()); });
+    world.on(EFromClient::UpContainer, goUp);
+    world.on(EFromClient::SeekInContainer, turnPage);
+    world.on(EFromClient::BrowseField, browseField);
+    world.on(EFromClient::OpenParentContainer, openParent);
+    // The message to use something ends with the window that the client wishes for.
+    world.uses.push_back([](TRequest& request, TObject& object) {
+        if (object.type->isContainer)
+            toggleContainer(request.player, object, request.in.u8());
+        return object.type->isContainer;
+    });
+}
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "world/world.h"
+
+namespace localworld {
+
+TObjects contentOf(TWorld& world, const TOpenContainer& open);
+/// In the window of this number, else in the first that is free.
+void openContainer(TPlayer& player, TObject& container, std::optional<int> window = {});
+/// Closes it if it is open.
+void toggleContainer(TPlayer& player, TObject& container, int window);
+
+}

@@ -1,0 +1,99 @@
+#include "world/subjects/death.h"
+
+#include "world/marks.h"
+#include "world/subjects/condition.h"
+#include "world/subjects/entering.h"
+#include "world/subjects/inhabitants.h"
+
+namespace localworld {
+
+namespace {
+
+enum class EDeath : quint8 { Regular, OfBeginner };
+
+constexpr int BeginnersBlessing = 1;
+constexpr int SecondsUntilDecay = 180;
+constexpr int SecondsUntilReturn = 45;
+
+TObjectPointer layCorpse(TWorld& world, const char* name, const TPosition& field)
+{
+    const TObjectPointer corpse = TObject::make(world.scenery.type(name));
+    world.lay(corpse, field);
+    world.after(SecondsUntilDecay * 1000, [&world, corpse] { world.take(*corpse); });
+    return corpse;
+}
+
+/// Returns the names, marked up so that clients can colour them by their worth.
+QStringList fillWithLoot(TWorld& world, TObject& corpse, const TCreature& monster)
+{
+    QStringList names;
+    for (const TPortion& portion : world.scenery.portions(monster.rule ? monster.rule->content : QString())) {
+        if (!world.chance(portion.percent))
+            continue;
+        const int amount = world.between(1, portion.amount);
+        corpse.put(TObject::make(*portion.type, amount));
+        names += QString("{%1|%2}").arg(QString::number(portion.type->id), portion.type->counted(amount));
+    }
+    return names;
+}
+
+void killMonster(TWorld& world, TCreature& monster, TPlayer* killer)
+{
+    world.lift(monster);
+    const bool isHumanoid = monster.rule && monster.rule->has("humanoid");
+    const TObjectPointer corpse = layCorpse(world, isHumanoid ? "dead humanoid" : "dead animal", monster.position);
+    const QStringList loot = fillWithLoot(world, *corpse, monster);
+    if (killer) {
+        killer->tell(
+            ETextMode::Loot,
+            QString("You find on %1: %2.").arg(monster.called(), loot.isEmpty() ? "nothing" : loot.join(", ")));
+        earnExperience(world, *killer, monster.number("experience", 10));
+    }
+    world.after(SecondsUntilReturn * 1000, [&world, &monster] {
+        revive(world, monster);
+        world.showEffect(monster.position, "Summoning");
+    });
+}
+
+void killPlayer(TWorld& world, TPlayer& player, TPlayer* killer)
+{
+    constexpr int FairFight = 100;
+    constexpr bool MayBuyBlessingsAfterwards = false;
+    if (killer && skullOf(player) == ESkull::None)
+        ++killer->unjustifiedKills;
+    world.sendReports();
+    player.announce(killer ? EEvent::DeathByPlayer : EEvent::DeathByMonster);
+    layCorpse(world, "slain player", player.position);
+    leaveWorld(world, player);
+
+    if (player.blessings & BeginnersBlessing)
+        player.send(message(EToClient::Dead).u8(EDeath::OfBeginner).u8(MayBuyBlessingsAfterwards));
+    else
+        player.send(message(EToClient::Dead).u8(EDeath::Regular).u8(FairFight).u8(MayBuyBlessingsAfterwards));
+    player.send(message(EToClient::PendingStateEntered));
+
+    // Death costs the blessings, or without any the way towards the next level.
+    if (player.blessings == 0)
+        player.experience = TPlayer::experienceOfLevel(player.level);
+    player.blessings &= BeginnersBlessing;
+    player.states.clear();
+    player.setLevel(player.level);
+    player.position = player.home;
+}
+
+}
+
+void kill(TWorld& world, TCreature& victim, TCreature* killer)
+{
+    if (!victim.isInWorld)
+        return;
+    victim.health = 0;
+    world.showHealth(victim);
+    TPlayer* const killingPlayer = killer ? killer->asPlayer() : nullptr;
+    if (TPlayer* const player = victim.asPlayer())
+        killPlayer(world, *player, killingPlayer);
+    else
+        killMonster(world, victim, killingPlayer);
+}
+
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "world/world.h"
+
+namespace localworld {
+
+/// Leaves a corpse. A player may enter the world again at once; the others come back by themselves after a while.
+void kill(TWorld& world, TCreature& victim, TCreature* killer = nullptr);
+
+}

@@ -1,0 +1,352 @@
+#include "world/subjects/fight.h"
+
+#include "world/marks.h"
+#include "world/subjects/condition.h"
+#include "world/subjects/death.h"
+#include "world/subjects/walking.h"
+
+namespace localworld {
+
+namespace {
+
+constexpr TElement Elements[] = {
+    {"force", "Pebble", "Blood", 180},        {"fire", "Fire", "Fire Burst", 198},
+    {"ice", "Ice", "Frost Burst", 143},       {"earth", "Earth", "Stone Spikes", 30},
+    {"energy", "Energy", "Energy Arcs", 154}, {"holy", "Holy", "Holy Flash", 210},
+    {"death", "Death", "Death's Head", 108},  {"poison", "Poison", "Poison Cloud", 30},
+};
+
+/// States that go on hurting.
+struct TAilment {
+    const char* name;
+    EState state;
+    const char* element;
+};
+constexpr TAilment Ailments[] = {{"poisoned", EState::Poisoned, "poison"}, {"burning", EState::Burning, "fire"}};
+
+struct TWeapon {
+    const char* category;
+    ESkill skill;
+    int range;
+    const char* effect;
+};
+constexpr TWeapon Weapons[] = {
+    {"", ESkill::Fist, 1, "Blunt Blow"},
+    {"swords", ESkill::Sword, 1, "Blade Stroke"},
+    {"axes", ESkill::Axe, 1, "Heavy Blow"},
+    {"clubs", ESkill::Club, 1, "Blunt Blow"},
+    {"distance_weapons", ESkill::Distance, 6, nullptr},
+    {"wands_rods", ESkill::Magic, 4, nullptr},
+};
+
+constexpr int BlowMilliseconds = 2000;
+constexpr int SecondsOfFight = 15;
+/// In fields: how far a target may get away, how far a monster sees, and how far it leaves its home.
+constexpr int SightOfPlayers = 8;
+constexpr int SightOfMonsters = 4;
+constexpr int Leash = 8;
+
+const TWeapon& weaponOf(const TPlayer& player)
+{
+    const TObjectPointer held = player.worn(ESlot::Weapon);
+    const auto found = std::ranges::find(Weapons, held ? held->type->category : QString(), &TWeapon::category);
+    return found == std::end(Weapons) ? Weapons[0] : *found;
+}
+
+const char* woundOf(const TCreature& victim)
+{
+    const QString blood = victim.rule ? victim.rule->value("blood") : QString();
+    return blood == "green" ? "Green Blood" : blood == "none" ? "Bone Chips" : "Blood";
+}
+
+void tellOfDamage(TWorld& world, const TCreature& victim, const TCreature* attacker, int damage, int colour)
+{
+    for (TPlayer* spectator : world.spectators(victim.position)) {
+        const bool isVictim = spectator == &victim;
+        const bool isAttacker = spectator == attacker;
+        const ETextMode mode = isVictim     ? ETextMode::DamageReceived
+                               : isAttacker ? ETextMode::DamageDealt
+                                            : ETextMode::DamageOfOthers;
+        QString text =
+            QString("%1 %2 damage").arg(isVictim ? "You take" : victim.called() + " takes", QString::number(damage));
+        if (attacker)
+            text += " from " + (isAttacker ? "you" : attacker->called());
+        text[0] = text[0].toUpper();
+        spectator->send(message(EToClient::Text)
+                            .u8(mode)
+                            .position(victim.position)
+                            .u32(damage)
+                            .u8(colour)
+                            .u32(0)
+                            .u8(0)
+                            .text(text + '.'));
+    }
+}
+
+void noteAttack(TWorld& world, TCreature& attacker, TCreature& victim)
+{
+    constexpr int BriefFrame = 1, Black = 0;
+    TPlayer* const attackingPlayer = attacker.asPlayer();
+    TPlayer* const attackedPlayer = victim.asPlayer();
+    if (attackingPlayer)
+        beginState(world, *attackingPlayer, EState::Fighting, SecondsOfFight);
+    if (attackedPlayer) {
+        beginState(world, *attackedPlayer, EState::Fighting, SecondsOfFight);
+        attackedPlayer->send(message(EToClient::CreatureMarks).u32(attacker.id).u8(BriefFrame).u8(Black));
+    } else if (!victim.target && !(victim.rule && victim.rule->has("meek"))) {
+        victim.target = &attacker;
+    }
+    if (attackingPlayer && attackedPlayer && skullOf(victim) == ESkull::None)
+        beginState(world, *attackingPlayer, EState::Outlawed, 4 * SecondsOfFight);
+}
+
+void strikeAsPlayer(TWorld& world, TPlayer& player, TCreature& victim)
+{
+    const TWeapon& weapon = weaponOf(player);
+    const int percent = player.tactics.stance == EStance::Offensive  ? 125
+                        : player.tactics.stance == EStance::Balanced ? 100
+                                                                     : 60;
+    const int most = (8 + player.skill(weapon.skill).level / 2 + player.level / 5) * percent / 100;
+    const TElement& element = TElement::named(weapon.skill == ESkill::Magic ? "energy" : "force");
+    if (weapon.effect)
+        world.showEffect(victim.position, weapon.effect);
+    else
+        world.showMissile(player.position, victim.position, weapon.skill == ESkill::Magic ? element.missile : "Arrow");
+    practise(world, player, weapon.skill);
+    hurt(world, victim, world.between(most / 2, most), &player, element);
+}
+
+void strikeAsMonster(TWorld& world, TCreature& monster, TPlayer& victim)
+{
+    if (victim.worn(ESlot::Shield) && world.chance(victim.tactics.stance == EStance::Defensive ? 45 : 20)) {
+        noteAttack(world, monster, victim);
+        practise(world, victim, ESkill::Shielding);
+        return world.showEffect(victim.position, "Blocked");
+    }
+    const bool isRanged = !monster.position.isNear(victim.position);
+    const TElement& element = TElement::named(isRanged ? monster.rule->value("element") : QString());
+    if (isRanged)
+        world.showMissile(monster.position, victim.position, element.missile);
+    else
+        world.showEffect(victim.position, "Claw Marks");
+    for (const TAilment& ailment : Ailments) {
+        if (monster.rule && monster.rule->value("leaves") == ailment.name)
+            beginState(world, victim, ailment.state, 12);
+    }
+    hurt(world, victim, world.between(1, monster.number("damage", 8)), &monster, element);
+}
+
+void strike(TWorld& world, TCreature& attacker)
+{
+    TCreature& victim = *attacker.target;
+    TPlayer* const player = attacker.asPlayer();
+    const bool hurls = attacker.rule && !attacker.rule->value("element").isEmpty();
+    const int range = player ? weaponOf(*player).range : hurls ? SightOfMonsters : 1;
+    if (world.now() < attacker.nextBlowTime || !attacker.position.isNear(victim.position, range) ||
+        !world.fields.isInSight(attacker.position, victim.position))
+        return;
+    attacker.nextBlowTime = world.now() + BlowMilliseconds;
+    if (player)
+        return strikeAsPlayer(world, *player, victim);
+    world.turn(attacker, facingAlong(victim.position - attacker.position));
+    strikeAsMonster(world, attacker, *victim.asPlayer());
+}
+
+/// One step at a time, since the other moves too.
+void pursue(TWorld& world, TCreature& creature, const TCreature& other)
+{
+    const bool isIdle = creature.path.empty() && world.now() >= creature.nextStepTime;
+    if (isIdle && !creature.position.isNear(other.position) && walkTowards(world, creature, other.position)) {
+        creature.path.resize(1);
+        walkOn(world, creature);
+    }
+}
+
+void dropTarget(TPlayer& player, quint32 id)
+{
+    player.target = player.followed = nullptr;
+    player.send(message(EToClient::ClearTarget).u32(id));
+}
+
+void act(TWorld& world, TPlayer& player)
+{
+    const TCreature* const other = player.target ? player.target : player.followed;
+    if (!other)
+        return;
+    if (!other->isInWorld || !player.position.isNear(other->position, SightOfPlayers) ||
+        (player.target && !mayAttack(world, player, *other)))
+        return dropTarget(player, other->id);
+    if (player.followed || player.tactics.chases)
+        pursue(world, player, *other);
+    if (player.target)
+        strike(world, player);
+}
+
+void hunt(TWorld& world, TCreature& monster, const std::vector<TPlayer*>& players)
+{
+    const auto isPrey = [&](const TCreature* other, int sight) {
+        return other->isInWorld && !other->isInvisible && other->position.isNear(monster.position, sight) &&
+               other->position.isNear(monster.home, Leash) && mayAttack(world, monster, *other);
+    };
+    if (monster.target && !isPrey(monster.target, SightOfPlayers))
+        monster.target = nullptr;
+    for (TPlayer* player : players) {
+        if (!monster.target && isPrey(player, SightOfMonsters) && monster.rule && monster.rule->has("hostile"))
+            monster.target = player;
+    }
+    if (monster.target) {
+        pursue(world, monster, *monster.target);
+        strike(world, monster);
+    }
+}
+
+void letFight(TWorld& world)
+{
+    const std::vector<TPlayer*> players = world.players();
+    for (TCreature* creature : world.creatures()) {
+        if (TPlayer* const player = creature->asPlayer())
+            act(world, *player);
+        else if (creature->isInWorld && creature->kind == ECreatureKind::Monster && !world.isStill)
+            hunt(world, *creature, players);
+    }
+}
+
+void letSuffer(TWorld& world)
+{
+    for (TPlayer* player : world.players()) {
+        for (const TAilment& ailment : Ailments) {
+            if (player->is(ailment.state))
+                hurt(world, *player, world.between(2, 6), nullptr, TElement::named(ailment.element));
+        }
+    }
+}
+
+void aim(TRequest& request, TCreature* TCreature::*role)
+{
+    TPlayer& player = request.player;
+    const quint32 id = request.in.u32();
+    TCreature* const other = request.world.creature(id);
+    player.target = player.followed = nullptr;
+    if (id == 0)
+        return;
+    const bool isAllowed =
+        other && other != &player && (role == &TCreature::followed || mayAttack(request.world, player, *other));
+    if (!isAllowed)
+        dropTarget(player, id);
+    refuseUnless(isAllowed, "You may not do that here, or not to this one.");
+    player.*role = other;
+    act(request.world, player);
+}
+
+void cancel(TRequest& request)
+{
+    TPlayer& player = request.player;
+    player.target = player.followed = nullptr;
+    player.client.errand.clear();
+    player.path.clear();
+    player.send(message(EToClient::Stop));
+}
+
+void setTactics(TRequest& request)
+{
+    TByteReader& in = request.in;
+    const TTactics tactics{EStance(in.u8()), in.u8() != 0, in.u8() != 0, in.u8()};
+    refuseUnless(tactics.stance >= EStance::Offensive && tactics.stance <= EStance::Defensive);
+    request.player.tactics = tactics;
+    const auto& [stance, chases, sparesPlayers, pvpMode] = tactics;
+    request.player.report(message(EToClient::SetTactics).u8(stance).u8(chases).u8(sparesPlayers).u8(pvpMode));
+}
+
+void reportGuilt(TWorld& world, TPlayer& player)
+{
+    for (const TPlayer* other : world.players()) {
+        if (player.client.knownCreatures.contains(other->id))
+            player.report(message(EToClient::CreatureSkull).u32(other->id).u8(skullOf(*other)), other->id);
+    }
+    // For a day, a week and a month.
+    auto out = message(EToClient::UnjustifiedPoints);
+    for (const int limit : {KillsForRedSkull, 2 * KillsForRedSkull, 4 * KillsForRedSkull})
+        out.u8(std::min(100, 100 * player.unjustifiedKills / limit)).u8(std::max(0, limit - player.unjustifiedKills));
+    player.report(out.u8(skullOf(player) == ESkull::Red ? 7 : 0));
+    player.report(message(EToClient::PvpSituations).u8(player.is(EState::Outlawed)));
+}
+
+}
+
+const TElement& TElement::named(const QString& name)
+{
+    const auto found = std::ranges::find(Elements, name, &TElement::name);
+    return found == std::end(Elements) ? Elements[0] : *found;
+}
+
+bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim)
+{
+    const bool isSpared = victim.asPlayer() && attacker.asPlayer() && attacker.asPlayer()->tactics.sparesPlayers;
+    return &victim != &attacker && victim.kind != ECreatureKind::Person && !isSpared &&
+           !world.fields[attacker.position].isProtected() && !world.fields[victim.position].isProtected();
+}
+
+void hurt(TWorld& world, TCreature& victim, int damage, TCreature* attacker, const TElement& element)
+{
+    constexpr int ManaColour = 5;
+    if (attacker)
+        noteAttack(world, *attacker, victim);
+    TPlayer* const player = victim.asPlayer();
+    if (player && player->is(EState::ManaShield) && player->mana >= damage) {
+        player->mana -= damage;
+        world.showEffect(victim.position, "Protection");
+        return tellOfDamage(world, victim, attacker, damage, ManaColour);
+    }
+
+    damage = std::min(damage, victim.health);
+    victim.health -= damage;
+    world.showEffect(victim.position, &element == Elements ? woundOf(victim) : element.effect);
+    world.showHealth(victim);
+    tellOfDamage(world, victim, attacker, damage, element.colour);
+    if (victim.health == 0)
+        kill(world, victim, attacker);
+}
+
+void heal(TWorld& world, TCreature& creature, int points)
+{
+    constexpr int Green = 66;
+    points = std::min(points, creature.maxHealth - creature.health);
+    if (points == 0)
+        return;
+    creature.health += points;
+    world.showHealth(creature);
+    for (TPlayer* spectator : world.spectators(creature.position)) {
+        const bool isOwn = spectator == &creature;
+        auto out = message(EToClient::Text).u8(isOwn ? ETextMode::Healing : ETextMode::HealingOfOthers);
+        out.position(creature.position).u32(points).u8(Green);
+        spectator->send(out.text(QString("%1 %2 hit points.")
+                                     .arg(isOwn ? "You regain" : creature.name + " regains", QString::number(points))));
+    }
+}
+
+void restoreMana(TPlayer& player, int points)
+{
+    constexpr int Blue = 23;
+    points = std::min(points, player.maxMana - player.mana);
+    player.mana += points;
+    if (points > 0)
+        player.send(message(EToClient::Text)
+                        .u8(ETextMode::Mana)
+                        .position(player.position)
+                        .u32(points)
+                        .u8(Blue)
+                        .text(QString("You regain %1 mana.").arg(points)));
+}
+
+void addFight(TWorld& world)
+{
+    world.on(EFromClient::Attack, [](TRequest& request) { aim(request, &TCreature::target); });
+    world.on(EFromClient::Follow, [](TRequest& request) { aim(request, &TCreature::followed); });
+    world.on(EFromClient::Cancel, cancel);
+    world.on(EFromClient::SetTactics, setTactics);
+    world.reports.push_back(reportGuilt);
+    world.every(TWorld::Beat, [&world] { letFight(world); });
+    world.every(BlowMilliseconds, [&world] { letSuffer(world); });
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "world/world.h"
+
+namespace localworld {
+
+/// A kind of harm, with its pictures.
+struct TElement {
+    const char* name;
+    const char* missile;
+    const char* effect;
+    /// Of the rising number.
+    int colour;
+
+    /// Plain force for an unknown name.
+    static const TElement& named(const QString& name);
+};
+
+bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim);
+/// Without an attacker for poison and burns.
+void hurt(TWorld& world, TCreature& victim, int damage, TCreature* attacker = nullptr,
+          const TElement& element = TElement::named({}));
+void heal(TWorld& world, TCreature& creature, int points);
+void restoreMana(TPlayer& player, int points);
+
+}

@@ -1,0 +1,119 @@
+#include "world/marks.h"
+#include "world/subjects/belongings.h"
+#include "world/subjects/looking.h"
+#include "world/subjects/playertrade.h"
+
+namespace localworld {
+
+namespace {
+
+enum class EInspected : quint8 { Object, Player };
+enum class EObjectSource { Place, Shop, PlayerTrade, Encyclopedia };
+enum class EPlayerRequest { Invite = 1, Ask, Allow, Inspect, Revoke, AllowAll, AllowNobody };
+enum class EWindow : quint8 { Dialog, Encyclopedia };
+
+using TDetails = std::vector<std::pair<QString, QString>>;
+
+QByteArray detailsRecord(const TDetails& details)
+{
+    TByteWriter out;
+    out.u8(details.size());
+    for (const auto& [key, value] : details)
+        out.text(key).text(value);
+    return out;
+}
+
+QByteArray inspectedRecord(const TObject& object)
+{
+    constexpr int NoImbuements = 0;
+    TDetails details = {{"Description", describe(object).section('\n', 0, 0)}};
+    if (object.type->isTakeable)
+        details.emplace_back("Weight", weightText(object.weight()));
+    if (!object.type->category.isEmpty())
+        details.emplace_back("Category", QString(object.type->category).replace('_', ' '));
+    if (const QString level = object.type->thing->value("market.minimum_level"); !level.isEmpty())
+        details.emplace_back("Required level", level);
+    return TByteWriter().text(object.shownName()).raw(object.record()).u8(NoImbuements).raw(detailsRecord(details));
+}
+
+TObjectPointer readInspected(TRequest& request, EObjectSource source)
+{
+    if (source == EObjectSource::PlayerTrade)
+        return readOfferedObject(request);
+    if (source != EObjectSource::Place)
+        return TObject::make(readType(request));
+    const TPlace place{TPosition::read(request.in)};
+    if (!place.isOnMap())
+        return findObject(request, place);
+    const TField& field = request.world.fields[place.position];
+    if (field.objects.empty())
+        return nullptr;
+    return field.looseObjects().empty() ? field.objects.back() : field.looseObjects().front();
+}
+
+void inspectObject(TRequest& request)
+{
+    const auto source = EObjectSource(request.in.u8());
+    const TObjectPointer object = readInspected(request, source);
+    refuseUnless(object != nullptr, "It is not there.");
+    const EWindow window = source == EObjectSource::Encyclopedia ? EWindow::Encyclopedia : EWindow::Dialog;
+    request.player.send(
+        message(EToClient::InspectionList).u8(EInspected::Object).u8(window).u8(1).raw(inspectedRecord(*object)));
+}
+
+void showPlayer(TPlayer& inspector, const TPlayer& seen)
+{
+    refuseUnless(&seen == &inspector || (inspectionMarks(inspector, seen) & LetsViewerInspect),
+                 "You have to ask first.");
+    auto worn = seen.equipment;
+    worn.erase(ESlot::StoreInbox);
+    auto out = message(EToClient::InspectionList).u8(EInspected::Player).u8(EWindow::Dialog).u8(worn.size());
+    for (const auto& [slot, object] : worn)
+        out.u8(slot).raw(inspectedRecord(*object));
+    out.text(seen.name).raw(seen.outfit.record());
+    inspector.send(out.raw(detailsRecord({{"Level", QString::number(seen.level)}, {"Vocation", seen.vocationName()}})));
+}
+
+void inspectPlayer(TRequest& request)
+{
+    TPlayer& player = request.player;
+    const auto kind = EPlayerRequest(request.in.u8());
+    if (kind >= EPlayerRequest::AllowAll) {
+        player.inspection.isOpenToAll = kind == EPlayerRequest::AllowAll;
+        return;
+    }
+    TPlayer* const other = request.world.player(request.in.u32());
+    refuseUnless(other != nullptr, "Nobody is there.");
+    if (kind == EPlayerRequest::Inspect) {
+        showPlayer(player, *other);
+    } else if (kind == EPlayerRequest::Ask) {
+        other->inspection.asking.insert(&player);
+        other->tell(ETextMode::Status, player.name + " would like to inspect you.");
+    } else if (kind == EPlayerRequest::Revoke) {
+        player.inspection.allowed.erase(other);
+    } else {
+        player.inspection.asking.erase(other);
+        player.inspection.allowed.insert(other);
+        other->tell(ETextMode::Status, QString("You may inspect %1 now.").arg(player.name));
+    }
+}
+
+void reportMarks(TWorld& world, TPlayer& player)
+{
+    for (const TPlayer* other : world.players()) {
+        if (player.client.knownCreatures.contains(other->id))
+            player.report(message(EToClient::InspectionState).u32(other->id).u8(inspectionMarks(player, *other)),
+                          other->id);
+    }
+}
+
+}
+
+void addInspection(TWorld& world)
+{
+    world.on(EFromClient::InspectObject, inspectObject);
+    world.on(EFromClient::InspectPlayer, inspectPlayer);
+    world.reports.push_back(reportMarks);
+}
+
+}

@@ -1,0 +1,65 @@
+#include "world/subjects/looking.h"
+
+#include "world/subjects/belongings.h"
+#include "world/view.h"
+
+namespace localworld {
+
+namespace {
+
+void lookAt(TPlayer& player, const TCreature* creature)
+{
+    refuseUnless(creature != nullptr, "Nobody is there.");
+    QString text = QString("You see %1.").arg(creature == &player ? "yourself" : creature->called());
+    if (const TPlayer* const other = creature->asPlayer())
+        text += QString(" %1 of level %2.").arg(other->vocationName(), QString::number(other->level));
+    player.tell(ETextMode::Look, text);
+}
+
+void look(TRequest& request)
+{
+    const TPlace place = TPlace::read(request.in);
+    if (place.isOnMap() && place.typeId == TView::TurnedCreature) {
+        const auto& creatures = request.world.fields[place.position].creatures;
+        return lookAt(request.player, creatures.empty() ? nullptr : creatures.back());
+    }
+    const TObjectPointer object = findObject(request, place);
+    refuseUnless(object != nullptr, "It is not there.");
+    request.player.tell(ETextMode::Look, describe(*object));
+}
+
+}
+
+QString describe(const TObject& object)
+{
+    const TObjectType& type = *object.type;
+    QString text =
+        QString("You see %1.").arg(object.name.isEmpty() ? type.counted(object.pieces()) : "your " + object.name);
+    if (type.isContainer && !object.isEndless)
+        text += QString(" It has room for %1 things.").arg(object.capacity());
+    if (type.isTakeable)
+        text += QString("\nWeight: %1.").arg(weightText(object.weight()));
+    if (const QString inscription = inscriptionOf(object); !type.isTakeable && !inscription.isEmpty())
+        text += "\nIt says: " + inscription;
+    return text;
+}
+
+QString weightText(int weight)
+{
+    return QString::number(weight / 100.0, 'f', 2) + " oz";
+}
+
+QString inscriptionOf(const TObject& object)
+{
+    const TThing* const inscription = TScenery::instance().rules.findOrNull("inscription", object.type->name);
+    return object.author.isEmpty() && inscription ? inscription->content : object.text;
+}
+
+void addLooking(TWorld& world)
+{
+    world.on(EFromClient::Look, look);
+    world.on(EFromClient::LookAtCreature,
+             [](TRequest& request) { lookAt(request.player, request.world.creature(request.in.u32())); });
+}
+
+}

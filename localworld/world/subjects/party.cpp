@@ -1,0 +1,150 @@
+#include "world/marks.h"
+#include "world/view.h"
+
+namespace localworld {
+
+namespace {
+
+/// What an update of a creature tells.
+enum class EUpdate : quint8 { Mana = 11, IsNearby = 12 };
+
+std::vector<TPlayer*> membersOf(TWorld& world, const TPlayer& leader)
+{
+    std::vector<TPlayer*> members = world.players();
+    std::erase_if(members, [&](const TPlayer* player) { return player->party.leader != &leader; });
+    return members;
+}
+
+void tellParty(TWorld& world, const TPlayer& leader, const QString& text)
+{
+    for (TPlayer* member : membersOf(world, leader))
+        member->tell(ETextMode::Status, text);
+}
+
+TPlayer& readOther(TRequest& request)
+{
+    TPlayer* const other = request.world.player(request.in.u32());
+    refuseUnless(other && other != &request.player, "Nobody is there.");
+    return *other;
+}
+
+void dissolveIfAlone(TWorld& world, TPlayer& leader)
+{
+    if (leader.party.invited.empty() && membersOf(world, leader).size() == 1)
+        leader.party = {};
+}
+
+void withdrawInvitations(TWorld& world, const TPlayer& guest)
+{
+    for (TPlayer* host : world.players()) {
+        if (host->party.invited.erase(&guest))
+            dissolveIfAlone(world, *host);
+    }
+}
+
+void handOver(TWorld& world, TPlayer& leader, TPlayer& heir)
+{
+    const std::vector<TPlayer*> members = membersOf(world, leader);
+    heir.party = std::exchange(leader.party, {});
+    for (TPlayer* member : members)
+        member->party.leader = &heir;
+    tellParty(world, heir, heir.name + " leads the party now.");
+}
+
+void invite(TRequest& request)
+{
+    TPlayer& host = request.player;
+    TPlayer& guest = readOther(request);
+    refuseUnless(!host.party.leader || host.party.leader == &host, "Only the leader invites.");
+    refuseUnless(!guest.party.leader, guest.name + " has a party already.");
+    host.party.leader = &host;
+    host.party.invited.insert(&guest);
+    guest.tell(ETextMode::Status, host.name + " asks you into a party.");
+}
+
+void join(TRequest& request)
+{
+    TPlayer& guest = request.player;
+    TPlayer& host = readOther(request);
+    refuseUnless(host.party.invited.contains(&guest) && !guest.party.leader, "You can't join that party.");
+    guest.party.leader = &host;
+    withdrawInvitations(request.world, guest);
+    tellParty(request.world, host, guest.name + " has joined the party.");
+}
+
+void revoke(TRequest& request)
+{
+    if (request.player.party.invited.erase(&readOther(request)))
+        dissolveIfAlone(request.world, request.player);
+}
+
+void passLeadership(TRequest& request)
+{
+    TPlayer& heir = readOther(request);
+    refuseUnless(heir.party.leader == &request.player);
+    handOver(request.world, request.player, heir);
+}
+
+void leave(TWorld& world, TPlayer& player)
+{
+    if (player.party.leader == &player) {
+        std::vector<TPlayer*> others = membersOf(world, player);
+        std::erase(others, &player);
+        if (!others.empty())
+            handOver(world, player, *others.front());
+    }
+    TPlayer* const leader = player.party.leader;
+    if (!leader)
+        return;
+    tellParty(world, *leader, player.name + " has left the party.");
+    player.party = {};
+    dissolveIfAlone(world, *leader);
+    // Who leaves the world is in no later report.
+    for (TPlayer* other : world.players()) {
+        if (other->client.knownCreatures.contains(player.id))
+            other->report(message(EToClient::CreatureParty).u32(player.id).u8(EPartyMark::None), player.id);
+    }
+}
+
+/// Members know of each other wherever they are.
+void reportMember(TWorld& world, TPlayer& player, const TPlayer& member)
+{
+    constexpr int SharingRange = 30;
+    const auto update = [&](EUpdate kind, int value) {
+        player.report(message(EToClient::CreatureUpdate).u32(member.id).u8(kind).u8(value),
+                      member.id << 8 | quint32(kind));
+    };
+    TView(world, player).introduce(member);
+    player.report(message(EToClient::CreatureHealth).u32(member.id).u8(member.healthPercent()), member.id);
+    update(EUpdate::Mana, 100 * member.mana / member.maxMana);
+    update(EUpdate::IsNearby, (member.position - player.position).manhattanLength() <= SharingRange);
+}
+
+void reportParty(TWorld& world, TPlayer& player)
+{
+    for (const TPlayer* other : world.players()) {
+        if (player.party.leader && other->party.leader == player.party.leader)
+            reportMember(world, player, *other);
+        if (player.client.knownCreatures.contains(other->id))
+            player.report(message(EToClient::CreatureParty).u32(other->id).u8(partyMark(player, *other)), other->id);
+    }
+}
+
+}
+
+void addParty(TWorld& world)
+{
+    world.on(EFromClient::InviteToParty, invite);
+    world.on(EFromClient::JoinParty, join);
+    world.on(EFromClient::RevokeInvitation, revoke);
+    world.on(EFromClient::PassLeadership, passLeadership);
+    world.on(EFromClient::LeaveParty, [](TRequest& request) { leave(request.world, request.player); });
+    world.on(EFromClient::ShareExperience, [](TRequest& request) {
+        refuseUnless(request.player.party.leader == &request.player, "Only the leader decides that.");
+        request.player.party.sharesExperience = request.in.u8();
+    });
+    world.leaving.insert(world.leaving.end(), {leave, withdrawInvitations});
+    world.reports.push_back(reportParty);
+}
+
+}

@@ -1,0 +1,306 @@
+#include "game/spells/runetable.h"
+#include "world/subjects/belongings.h"
+#include "world/subjects/condition.h"
+#include "world/subjects/fight.h"
+#include "world/subjects/searchoptions.h"
+#include "world/subjects/talk.h"
+#include "world/subjects/using.h"
+
+#include <QRegularExpression>
+
+// What a spell needs and how long it cools down is taken from the client's tables, with which a server must agree.
+// What it does follows from its words.
+namespace localworld {
+
+using namespace velmo::game;
+
+namespace {
+
+constexpr std::pair<const char*, const char*> ElementWords[] = {
+    {"flam", "fire"}, {"frigo", "ice"},  {"tera", "earth"}, {"vis", "energy"},
+    {"san", "holy"},  {"mort", "death"}, {"pox", "poison"},
+};
+
+struct TCasting {
+    TWorld& world;
+    TPlayer& caster;
+    const TSpellInfo& spell;
+    QString parameter;
+
+    bool has(const char* word) const { return spell.formulaRaw.split(' ').contains(word); }
+    int power() const
+    {
+        return (caster.level / 3 + caster.skill(ESkill::Magic).level + 15) * (has("gran") || has("max") ? 2 : 1);
+    }
+    int roll() const { return world.between(power() * 2 / 3, power()); }
+};
+
+std::vector<TPosition> circle(const TPosition& middle, int radius)
+{
+    std::vector<TPosition> fields;
+    for (int y = -radius; y <= radius; ++y) {
+        for (int x = -radius; x <= radius; ++x) {
+            if (x * x + y * y <= radius * radius + 1)
+                fields.push_back(middle + QPoint(x, y));
+        }
+    }
+    return fields;
+}
+
+std::vector<TPosition> wave(const TCreature& caster, bool widens)
+{
+    const QPoint ahead = Steps[size_t(caster.facing)];
+    std::vector<TPosition> fields;
+    for (int distance = 1; distance <= 5; ++distance) {
+        const int width = widens ? distance / 2 : 0;
+        for (int side = -width; side <= width; ++side)
+            fields.push_back(caster.position + (ahead * distance + ahead.transposed() * side));
+    }
+    return fields;
+}
+
+const TElement& elementOf(const TCasting& casting)
+{
+    const auto found = std::ranges::find_if(ElementWords, [&](const auto& entry) { return casting.has(entry.first); });
+    return TElement::named(found == std::end(ElementWords) ? "" : found->second);
+}
+
+void blast(const TCasting& casting, const std::vector<TPosition>& fields)
+{
+    TWorld& world = casting.world;
+    const TElement& element = elementOf(casting);
+    for (const TPosition& field : fields) {
+        if (field == casting.caster.position || !world.fields[field].ground() ||
+            !world.fields.isInSight(casting.caster.position, field))
+            continue;
+        const std::vector<TCreature*>& creatures = world.fields[field].creatures;
+        if (!creatures.empty() && mayAttack(world, casting.caster, *creatures.back()))
+            hurt(world, *creatures.back(), casting.roll(), &casting.caster, element);
+        else
+            world.showEffect(field, &element == &TElement::named({}) ? "Dust" : element.effect);
+    }
+}
+
+void hurl(const TCasting& casting, const TPosition& field, int radius)
+{
+    casting.world.showMissile(casting.caster.position, field, elementOf(casting).missile);
+    blast(casting, radius > 0 ? circle(field, radius) : std::vector{field});
+}
+
+void attack(const TCasting& casting)
+{
+    const TPlayer& caster = casting.caster;
+    const bool isWhirl = QStringList{"exori", "exori gran", "exori min"}.contains(casting.spell.formulaRaw);
+    if (casting.has("mas") || isWhirl)
+        blast(casting, circle(caster.position, isWhirl ? 1 : 3));
+    else if (casting.has("exevo"))
+        blast(casting, wave(caster, casting.has("hur")));
+    else
+        hurl(casting, caster.target ? caster.target->position : caster.position + Steps[size_t(caster.facing)], 0);
+}
+
+void mend(const TCasting& casting, TCreature& patient)
+{
+    TPlayer* const player = patient.asPlayer();
+    if (player && (casting.has("exana") || casting.has("adana")))
+        player->states.erase(casting.has("flam") ? EState::Burning : EState::Poisoned);
+    else
+        heal(casting.world, patient, 2 * casting.roll());
+    casting.world.showEffect(patient.position, "Healing");
+}
+
+TPlayer& namedPlayer(const TCasting& casting)
+{
+    TPlayer* const player = casting.world.character(QString(casting.parameter).remove('"').trimmed());
+    refuseUnless(player && player->isInWorld, "Nobody of that name is here.");
+    return *player;
+}
+
+void conjureRune(const TCasting& casting)
+{
+    TWorld& world = casting.world;
+    quint16 typeId = 0;
+    findRuneTypeForSpell(casting.spell.enumId, typeId);
+    const TObjectType* const rune = world.scenery.findType(typeId);
+    refuseUnless(rune && rune->category == "runes", "This world has no such rune.");
+    refuseUnless(takePieces(world, casting.caster.carried(), world.scenery.type("blank rune"), 1) == 1,
+                 "You need a blank rune.");
+    give(world, casting.caster, *rune, 3);
+}
+
+void vanish(const TCasting& casting)
+{
+    const auto setInvisible = [&world = casting.world, &caster = casting.caster](bool isInvisible) {
+        caster.isInvisible = isInvisible;
+        if (caster.isInWorld)
+            world.showLook(caster);
+    };
+    setInvisible(true);
+    casting.world.after(30'000, [=] { setInvisible(false); });
+}
+
+template <EState State>
+void enchant(const TCasting& casting)
+{
+    beginState(casting.world, casting.caster, State, 30);
+}
+
+struct TSupport {
+    /// A pattern of words; the first that fits counts.
+    const char* words;
+    const char* effect;
+    void (*work)(const TCasting&);
+};
+
+constexpr TSupport Supports[] = {
+    {"^ad", "Summoning", conjureRune},
+    {"^utani", "Haste", enchant<EState::Hasted>},
+    {"^utamo vita", "Protection", enchant<EState::ManaShield>},
+    {"^exana vita", "Weakness", [](const TCasting& casting) { casting.caster.states.erase(EState::ManaShield); }},
+    {"^ut(ito|amo|ori|ura)", "Strength", enchant<EState::Strengthened>},
+    {"lux$", "Light", [](const TCasting& casting) { casting.caster.magicLightEnd = casting.world.now() + 300'000; }},
+    {"^utana vid", "Smoke", vanish},
+    {"^exiva", "Whirlwind", [](const TCasting& casting) { search(casting.caster, namedPlayer(casting)); }},
+    {"^exani tera", "Arrival",
+     [](const TCasting& casting) {
+         refuseUnless(climbOut(casting.world, casting.caster, TPosition(casting.caster.position)),
+                      "No hole is above you.");
+     }},
+    {"^exevo pan", "Summoning",
+     [](const TCasting& casting) { give(casting.world, casting.caster, casting.world.scenery.type("bread"), 2); }},
+    {"^ex(evo|eta).* con", "Summoning",
+     [](const TCasting& casting) { give(casting.world, casting.caster, casting.world.scenery.type("arrow"), 10); }},
+};
+
+void support(const TCasting& casting)
+{
+    const auto found = std::ranges::find_if(Supports, [&](const TSupport& row) {
+        return casting.spell.formulaRaw.contains(QRegularExpression(row.words));
+    });
+    refuseUnless(found != std::end(Supports), "That spell has no power in this world.");
+    found->work(casting);
+    casting.world.showEffect(casting.caster.position, found->effect);
+}
+
+bool isLearnt(const TPlayer& player, const TSpellCommonInfo& needs)
+{
+    return (needs.allowedProfessions >> int(player.vocation) & 1) && player.level >= needs.minimumCasterLevel;
+}
+
+void reportSpells(TWorld&, TPlayer& player)
+{
+    constexpr bool HasLeftTheStart = true;
+    QByteArray known;
+    for (const auto& [id, spell] : getSpellTable()) {
+        if (isLearnt(player, spell))
+            known += char(id);
+    }
+    auto out = message(EToClient::PlayerDataBasic)
+                   .u8(player.premiumUntil != 0)
+                   .u32(player.premiumUntil.value_or(0))
+                   .u8(player.vocationNumber());
+    player.report(out.u8(HasLeftTheStart).string(known).u8(player.vocation >= EVocation::Sorcerer));
+}
+
+class TSpells {
+public:
+    explicit TSpells(TWorld& world) : world(world)
+    {
+        world.magicWords.push_back(
+            [this](TRequest& request, const QString& words) { return cast(request.player, words); });
+        world.usesOn.push_back([this](TRequest& request, TObject& object, const TPosition& field) {
+            return useRune(request.player, object, field);
+        });
+        world.reports.push_back(reportSpells);
+    }
+
+private:
+    /// The message that tells of it, and the spell or the group.
+    using TCooldown = std::pair<EToClient, quint8>;
+
+    static std::map<TCooldown, qint64> cooldownsOf(ESpell id, const TSpellCommonInfo& needs)
+    {
+        std::map<TCooldown, qint64> cooldowns = {
+            {{EToClient::SpellDelay, quint8(id)}, needs.cooldown},
+            {{EToClient::SpellGroupDelay, quint8(needs.groupPrimary)}, needs.cooldownPrimaryGroup},
+            {{EToClient::SpellGroupDelay, quint8(needs.groupSecondary)}, needs.cooldownSecondaryGroup},
+        };
+        std::erase_if(cooldowns, [](const auto& entry) { return entry.second == 0; });
+        return cooldowns;
+    }
+
+    void check(TPlayer& player, ESpell id, const TSpellCommonInfo& needs)
+    {
+        refuseUnless(isLearnt(player, needs), "That is beyond your vocation or your level.");
+        refuseUnless(player.mana >= needs.manaCost, "You lack the mana.");
+        refuseUnless(needs.groupPrimary != ESpellGroup::Attack || !player.is(EState::Protected),
+                     "Nobody fights in this place.");
+        for (const auto& [cooldown, duration] : cooldownsOf(id, needs))
+            refuseUnless(world.now() >= cooldownEnds[&player][cooldown], "You need a moment's rest.");
+    }
+
+    void charge(TPlayer& player, ESpell id, const TSpellCommonInfo& needs)
+    {
+        player.mana -= std::min<int>(player.mana, needs.manaCost);
+        practise(world, player, ESkill::Magic);
+        for (const auto& [cooldown, duration] : cooldownsOf(id, needs)) {
+            cooldownEnds[&player][cooldown] = world.now() + duration;
+            player.send(message(cooldown.first).u8(cooldown.second).u32(duration));
+        }
+    }
+
+    bool cast(TPlayer& player, const QString& words)
+    {
+        const TSpellWordsMatch match = findSpellByWords(words);
+        const TSpellInfo* const spell = findSpell(match.spell);
+        if (!spell)
+            return false;
+        check(player, match.spell, *spell);
+        refuseUnless(player.soul >= spell->soulPointsCost, "You lack the soul points.");
+        const TCasting casting{world, player, *spell, match.parameters};
+        if (spell->groupPrimary == ESpellGroup::Attack)
+            attack(casting);
+        else if (spell->groupPrimary == ESpellGroup::Healing)
+            mend(casting, spell->takesParameter() ? namedPlayer(casting) : player);
+        else
+            support(casting);
+        player.soul -= spell->soulPointsCost;
+        charge(player, match.spell, *spell);
+        say(world, player, ETextMode::Spell, words);
+        return true;
+    }
+
+    bool useRune(TPlayer& player, TObject& object, const TPosition& field)
+    {
+        const TRuneInfo* const rune = object.type->category == "runes" ? findRune(quint16(object.type->id)) : nullptr;
+        const TSpellInfo* const spell = rune ? findSpell(rune->spell) : nullptr;
+        if (!spell)
+            return false;
+        check(player, rune->spell, *rune);
+        refuseUnless(player.skill(ESkill::Magic).level >= rune->minimumMagicLevel, "Your magic is too weak for it.");
+        refuseUnless(world.fields.isInSight(player.position, field), "Something is in the way.");
+        const TCasting casting{world, player, *spell, {}};
+        const std::vector<TCreature*>& creatures = world.fields[field].creatures;
+        refuseUnless(casting.has("mas") || !creatures.empty(), "This rune needs somebody to work on.");
+        beginUseDelay(world, player);
+        world.take(object, 1);
+        if (rune->groupPrimary == ESpellGroup::Healing)
+            mend(casting, *creatures.back());
+        else
+            hurl(casting, field, casting.has("mas") ? 2 : 0);
+        charge(player, rune->spell, *rune);
+        return true;
+    }
+
+    TWorld& world;
+    std::map<const TPlayer*, std::map<TCooldown, qint64>> cooldownEnds;
+};
+
+}
+
+void addSpells(TWorld& world)
+{
+    world.add<TSpells>();
+}
+
+}

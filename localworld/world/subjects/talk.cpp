@@ -1,0 +1,97 @@
+#include "world/subjects/talk.h"
+
+#include "world/subjects/channels.h"
+
+namespace localworld {
+
+namespace {
+
+/// In fields.
+constexpr int ListeningRange = 4;
+constexpr int YellingRange = 30;
+
+/// The nearest hear it first.
+void letBystandersHear(TWorld& world, TPlayer& speaker, const QString& text)
+{
+    std::vector<TCreature*> listeners = world.creatures();
+    std::erase_if(listeners, [&](auto* other) {
+        return other == &speaker || !other->position.isNear(speaker.position, ListeningRange);
+    });
+    std::ranges::stable_sort(listeners, {},
+                             [&](auto* other) { return (other->position - speaker.position).manhattanLength(); });
+    for (TCreature* listener : listeners) {
+        for (const auto& hook : world.heard)
+            hook({speaker, *listener, text});
+    }
+}
+
+TPlayer& readPartner(TRequest& request)
+{
+    TPlayer* const partner = request.world.character(request.in.text());
+    refuseUnless(partner != nullptr, "Nobody has that name.");
+    return *partner;
+}
+
+void talkInPrivate(TRequest& request)
+{
+    TPlayer& partner = readPartner(request);
+    refuseUnless(partner.isInWorld, partner.name + " is not in the world.");
+    const QString text = request.in.text();
+    partner.send(statement(request.world, request.player, ETextMode::PrivateFrom).text(text));
+    request.player.tell(ETextMode::Refusal, QString("%1 has got your message.").arg(partner.name));
+    for (const auto& hook : request.world.heard)
+        hook({request.player, partner, text, ETextMode::PrivateTo});
+}
+
+void talk(TRequest& request)
+{
+    TWorld& world = request.world;
+    const auto mode = ETextMode(request.in.u8());
+    if (mode == ETextMode::PrivateTo)
+        return talkInPrivate(request);
+    if (mode == ETextMode::Channel) {
+        const int channel = request.in.u16();
+        const QString text = request.in.text();
+        if (!isDealtWith(world.magicWords, request, text))
+            sayInChannel(world, request.player, channel, text);
+        return;
+    }
+    refuseUnless(mode == ETextMode::ToPerson || (mode >= ETextMode::Say && mode <= ETextMode::Yell));
+    const QString text = request.in.text();
+    if (isDealtWith(world.magicWords, request, text))
+        return;
+    if (mode != ETextMode::ToPerson)
+        say(world, request.player, mode, text);
+    letBystandersHear(world, request.player, text);
+}
+
+}
+
+TByteWriter statement(TWorld& world, const TCreature& speaker, ETextMode mode)
+{
+    constexpr bool WasTraded = false;
+    auto out = message(EToClient::Talk);
+    if (const TPlayer* const player = speaker.asPlayer())
+        return out.u32(world.newStatementId()).text(speaker.name).u8(WasTraded).u16(player->level).u8(mode);
+    return out.u32(0).text(speaker.name).u16(0).u8(mode);
+}
+
+void say(TWorld& world, const TCreature& speaker, ETextMode mode, const QString& text)
+{
+    const QByteArray head = statement(world, speaker, mode).position(speaker.position);
+    for (TPlayer* player : mode == ETextMode::Yell ? world.players() : world.spectators(speaker.position)) {
+        const bool isMumble = mode == ETextMode::Whisper && !player->position.isNear(speaker.position);
+        if ((player->position - speaker.position).manhattanLength() <= YellingRange)
+            player->send(TByteWriter().raw(head).text(isMumble ? "(whispers)" : text));
+    }
+}
+
+void addTalk(TWorld& world)
+{
+    world.on(EFromClient::Talk, talk);
+    world.on(EFromClient::PrivateChannel, [](TRequest& request) {
+        request.player.send(message(EToClient::PrivateChannel).text(readPartner(request).name));
+    });
+}
+
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "world/world.h"
+
+namespace localworld {
+
+/// Takes a player up through the hole above the field. False when there is none.
+bool climbOut(TWorld& world, TPlayer& player, const TPosition& field);
+/// Refuses a player who has used a potion or a rune within the last second.
+void beginUseDelay(TWorld& world, TPlayer& player);
+
+}

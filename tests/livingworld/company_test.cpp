@@ -1,0 +1,239 @@
+#include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/buddies.pb.h"
+#include "velmoprotobuf/protocol/charactertrade.pb.h"
+#include "velmoprotobuf/protocol/clientchat.pb.h"
+#include "velmoprotobuf/protocol/clientconnection.pb.h"
+#include "velmoprotobuf/protocol/clientobjects.pb.h"
+#include "velmoprotobuf/protocol/clientplayer.pb.h"
+#include "velmoprotobuf/protocol/clienttrade.pb.h"
+#include "velmoprotobuf/protocol/dialogs.pb.h"
+#include "velmoprotobuf/protocol/serverchat.pb.h"
+#include "velmoprotobuf/protocol/servercreatures.pb.h"
+#include "velmoprotobuf/protocol/serverplayer.pb.h"
+#include "velmoprotobuf/protocol/servertrade.pb.h"
+#include "world/marks.h"
+#include "world/subjects/belongings.h"
+
+using namespace localworld;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+template <typename TMessage>
+TMessage order(const QString& ware, int amount)
+{
+    TMessage message;
+    message.mutable_object()->set_type_id(quint32(TScenery::instance().type(ware).id));
+    message.set_amount(quint32(amount));
+    return message;
+}
+
+void offer(TPeer& peer, const QString& name, const TPlayer& partner)
+{
+    auto message = peer.about<GameclientMessageTradeObject>(peer.carried(name));
+    message.set_player_id(partner.id);
+    peer.send(message);
+}
+
+EPartyMark markOf(TPeer& viewer, const TPlayer& other)
+{
+    EPartyMark mark = EPartyMark::None;
+    for (const auto& message : viewer.all<GameserverMessageCreatureParty>()) {
+        if (message.creature().creature_id() == other.id)
+            mark = EPartyMark(message.creature().party_flag());
+    }
+    return mark;
+}
+
+}
+
+TEST_F(LivingWorld, ASmithTalksBuysAndSells)
+{
+    aldric.goTo(world.creature("Hadrik")->position);
+    aldric.say("Hi!");
+    aldric.say("job", ETextMode::ToPerson);
+    aldric.say("trade", ETextMode::ToPerson);
+    EXPECT_THAT(aldric.texts(),
+                AllOf(HasSubstr("Hadrik: Mind the sparks, Aldric."), HasSubstr("Hadrik: I make blades")));
+    EXPECT_GT(aldric.last<GameserverMessageNPCOffer>().offers_size(), 10);
+
+    const qint64 cash = cashOf(world, aldric.player);
+    aldric.send(order<GameclientMessageBuyObject>("mace", 2));
+    EXPECT_EQ(aldric.count("mace"), 2);
+    EXPECT_EQ(cashOf(world, aldric.player), cash - 180);
+    aldric.send(order<GameclientMessageBuyObject>("mace", 100));
+    EXPECT_EQ(aldric.count("mace"), 2) << "too heavy";
+    aldric.send(order<GameclientMessageSellObject>("mace", 5));
+    EXPECT_EQ(cashOf(world, aldric.player), cash - 120);
+
+    const qint64 wealth = cashOf(world, aldric.player) + aldric.player.bankBalance;
+    auto bagged = order<GameclientMessageBuyObject>("morning star", 3);
+    bagged.set_with_backpacks(true);
+    aldric.send(bagged);
+    EXPECT_EQ(aldric.count("backpack"), 2);
+    EXPECT_EQ(aldric.player.bankBalance, wealth - 3 * 430 - 20) << "the bank pays the rest";
+
+    auto spare = order<GameclientMessageSellObject>("sword", 1);
+    spare.set_ignore_equipped(true);
+    aldric.send(spare);
+    EXPECT_EQ(aldric.count("sword"), 1);
+
+    aldric.goTo(meadow());
+    EXPECT_EQ(aldric.all<GameserverMessageCloseNPCTrade>().size(), 1u);
+}
+
+TEST_F(LivingWorld, PlayersTradeOnlyWhatTheyHaveSeen)
+{
+    TPeer brenna(world, "Brenna");
+    offer(aldric, "bread", brenna.player);
+    offer(brenna, "apple", aldric.player);
+    EXPECT_EQ(aldric.last<GameserverMessageCounterOffer>().trader_name(), "Brenna");
+    brenna.send<GameclientMessageAcceptTrade>();
+    aldric.use(aldric.carried("bread"));
+    EXPECT_EQ(brenna.all<GameserverMessageCloseTrade>().size(), 1u) << "a bite is missing";
+
+    offer(aldric, "bread", brenna.player);
+    offer(brenna, "apple", aldric.player);
+    aldric.send<GameclientMessageAcceptTrade>();
+    EXPECT_EQ(aldric.count("apple"), 0);
+    brenna.send<GameclientMessageAcceptTrade>();
+    EXPECT_EQ(aldric.count("apple"), 10);
+    EXPECT_EQ(brenna.count("bread"), 7);
+}
+
+TEST_F(LivingWorld, TheCompanionChatsTradesAndJoins)
+{
+    const TPlayer& tilda = *world.character("Tilda");
+    aldric.goTo(tilda.position);
+    GameclientMessageTalk talk;
+    talk.set_mode(int(ETextMode::PrivateTo));
+    talk.set_receiver("tilda");
+    talk.set_text("hey");
+    aldric.send(talk);
+    offer(aldric, "rope", tilda);
+    aldric.sendAbout<GameclientMessageInviteToParty>(tilda);
+    aldric.wait(2000);
+    aldric.send<GameclientMessageAcceptTrade>();
+    EXPECT_THAT(aldric.texts(), HasSubstr("Tilda: Hello, Aldric!"));
+    EXPECT_EQ(aldric.count("white pearl"), 1);
+    EXPECT_EQ(markOf(aldric, tilda), EPartyMark::Member);
+}
+
+TEST_F(LivingWorld, WordsReachOnlyThoseTheyAreMeantFor)
+{
+    TPeer brenna(world, "Brenna");
+    brenna.goTo(aldric.player.position + QPoint(-3, 0));
+    aldric.say("a secret", ETextMode::Whisper);
+    aldric.say("aloud");
+    EXPECT_THAT(brenna.texts(), AllOf(HasSubstr("Aldric: aloud"), Not(HasSubstr("secret"))));
+
+    aldric.send<GameclientMessageOpenChannel>();
+    GameclientMessageJoinChannel join;
+    join.set_channel_id(aldric.last<GameserverMessageOpenOwnChannel>().channel_id());
+    brenna.send(join);
+    EXPECT_TRUE(brenna.all<GameserverMessageOpenChannel>().empty());
+    GameclientMessageInviteToChannel invite;
+    invite.set_name("Brenna");
+    aldric.send(invite);
+    brenna.send<GameclientMessageGetChannels>();
+    EXPECT_EQ(brenna.last<GameserverMessageChannels>().channels_size(), 5);
+    brenna.send(join);
+    GameclientMessageTalk talk;
+    talk.set_mode(int(ETextMode::Channel));
+    talk.set_channel_id(join.channel_id());
+    talk.set_text("among us");
+    brenna.send(talk);
+    EXPECT_EQ(aldric.last<GameserverMessageTalk>().channel_id(), join.channel_id());
+
+    aldric.send<GameclientMessageQuitGame>();
+    EXPECT_EQ(brenna.all<GameserverMessageCloseChannel>().size(), 1u);
+    EXPECT_EQ(brenna.last<GameserverMessageBuddyStatusChange>().buddy().buddy_id(), aldric.player.id);
+    EXPECT_EQ(brenna.last<GameserverMessageBuddyStatusChange>().buddy().status(), 0);
+}
+
+TEST_F(LivingWorld, APartyOutlivesItsLeader)
+{
+    TPeer brenna(world, "Brenna");
+    TPeer corvin(world, "Corvin");
+    for (TPeer* guest : {&brenna, &corvin}) {
+        aldric.sendAbout<GameclientMessageInviteToParty>(guest->player);
+        EXPECT_EQ(markOf(*guest, aldric.player), EPartyMark::Host);
+        EXPECT_EQ(markOf(aldric, guest->player), EPartyMark::Guest);
+        guest->sendAbout<GameclientMessageJoinParty>(aldric.player);
+    }
+    EXPECT_EQ(markOf(corvin, aldric.player), EPartyMark::Leader);
+    aldric.send<GameclientMessageQuitGame>();
+    EXPECT_EQ(markOf(corvin, aldric.player), EPartyMark::None);
+    EXPECT_EQ(markOf(corvin, brenna.player), EPartyMark::Leader);
+    corvin.send<GameclientMessageLeaveParty>();
+    EXPECT_EQ(markOf(brenna, brenna.player), EPartyMark::None);
+}
+
+TEST_F(LivingWorld, OthersSeeANewOutfitAndInspectItWithLeave)
+{
+    TPeer brenna(world, "Brenna");
+    aldric.send<GameclientMessageGetOutfit>();
+    const auto choice = aldric.last<GameserverMessageOutfit>();
+    GameclientMessageSetOutfit dress;
+    dress.mutable_outfit()->set_look_type(choice.outfits(2).look_type());
+    dress.mutable_mount_data()->set_mount_id(choice.mounts(3).look_type());
+    aldric.send(dress);
+    GameclientMessageMount mount;
+    mount.set_mounted(true);
+    aldric.send(mount);
+    const CreatureData seen = brenna.last<GameserverMessageCreatureOutfit>().creature();
+    EXPECT_EQ(seen.outfit().look_type(), choice.outfits(2).look_type());
+    EXPECT_EQ(seen.mount_outfit().look_type(), choice.mounts(3).look_type());
+
+    enum { Allow = 3, Inspect = 4 };
+    const auto ask = [](TPeer& peer, int kind, const TPeer& other) {
+        GameclientMessageInspectPlayer message;
+        message.set_kind(kind);
+        message.set_player_id(other.player.id);
+        peer.send(message);
+    };
+    ask(brenna, Inspect, aldric);
+    EXPECT_TRUE(brenna.all<GameserverMessageInspectionList>().empty());
+    ask(aldric, Allow, brenna);
+    ask(brenna, Inspect, aldric);
+    EXPECT_EQ(brenna.last<GameserverMessageInspectionList>().entries().rbegin()->name(), "Aldric");
+}
+
+TEST_F(LivingWorld, KeepsVipGroupsAndSearchOptions)
+{
+    GameclientMessageBuddyGroup group;
+    group.mutable_add()->set_name("Anglers");
+    aldric.send(group);
+    EXPECT_EQ(aldric.last<GameserverMessageBuddyGroupData>().groups(2).group_name(), "Anglers");
+
+    TPeer brenna(world, "Brenna");
+    GameclientMessageUpdateExivaOptions options;
+    options.mutable_options()->set_fifth_flag(true);
+    options.mutable_options()->add_first_names("Corvin");
+    brenna.send(options);
+    EXPECT_EQ(brenna.last<GameserverMessageUpdateExivaOptions>().options().first_names_size(), 1);
+    aldric.say("exiva \"Brenna");
+    EXPECT_THAT(aldric.texts(), HasSubstr("doesn't want to be found"));
+    TPeer corvin(world, "Corvin");
+    corvin.say("exiva \"Brenna");
+    EXPECT_THAT(corvin.texts(), HasSubstr("steps away"));
+}
+
+TEST_F(LivingWorld, ChecksTheAuctionOfACharacter)
+{
+    enum { AskConditions, AskHighlights, Check };
+    GameclientMessageCharacterTradeConfigurationAction action;
+    for (const int kind : {AskHighlights, AskConditions}) {
+        action.set_action(kind);
+        aldric.send(action);
+    }
+    EXPECT_EQ(aldric.all<GameserverMessageCharacterTradeConfiguration>().size(), 4u);
+    action.set_action(Check);
+    action.mutable_request()->set_first_value(1);
+    action.mutable_request()->set_second_value(
+        aldric.last<GameserverMessageCharacterTradeConfiguration>().base_data().value_8());
+    aldric.send(action);
+    EXPECT_THAT(aldric.last<GameserverMessageCharacterTradeConfiguration>().summary().summary_lines(),
+                ElementsAre(HasSubstr("first bid")));
+}

@@ -1,0 +1,152 @@
+#include "game/spells/spelltable.h"
+#include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/clientconnection.pb.h"
+#include "velmoprotobuf/protocol/clientcontainers.pb.h"
+#include "velmoprotobuf/protocol/clientmovement.pb.h"
+#include "velmoprotobuf/protocol/clientplayer.pb.h"
+#include "velmoprotobuf/protocol/serverconnection.pb.h"
+#include "velmoprotobuf/protocol/servercontainers.pb.h"
+#include "velmoprotobuf/protocol/servereffects.pb.h"
+#include "velmoprotobuf/protocol/serverplayer.pb.h"
+#include "world/subjects/death.h"
+#include "world/subjects/inhabitants.h"
+#include "world/subjects/walking.h"
+
+using namespace localworld;
+using testing::HasSubstr;
+
+TEST_F(LivingWorld, ARatFightsBackDiesIsLootedAndComesAgain)
+{
+    world.isStill = false;
+    aldric.goTo(meadow());
+    TCreature& rat = spawn(world, "Giant Rat", aldric.player.position + QPoint(2, 0));
+    const quint32 firstLife = rat.id;
+    const qint64 experience = aldric.player.experience;
+    GameclientMessageSetTactics chase;
+    chase.set_attack_mode(1);
+    chase.set_chase_mode(true);
+    aldric.send(chase);
+    aldric.sendAbout<GameclientMessageAttack>(rat);
+    aldric.wait(8000);
+    ASSERT_FALSE(rat.isInWorld);
+    EXPECT_THAT(aldric.texts(), AllOf(HasSubstr("damage from a giant rat."), HasSubstr("You find on a giant rat: {")));
+    EXPECT_EQ(aldric.player.experience, experience + 15);
+    EXPECT_EQ(aldric.last<GameserverMessageClearTarget>().creature_id(), firstLife);
+    aldric.send<GameclientMessageQuitGame>();
+    EXPECT_TRUE(aldric.player.isLoggedIn) << "not in the midst of a fight";
+
+    const TObjectPointer bag = aldric.carried("bag");
+    auto choose = aldric.about<GameclientMessageLootContainer>(bag);
+    choose.set_category(30);
+    aldric.send(choose);
+    EXPECT_EQ(aldric.last<GameserverMessageUpdateLootContainers>().loot_containers_size(), 1);
+    GameclientMessageQuickLootBlackWhitelist skipped;
+    skipped.add_type_ids(quint32(world.scenery.type("sword").id));
+    aldric.send(skipped);
+    const TObjectPointer corpse = world.fields[rat.position].find("dead animal");
+    corpse->put(TObject::make(world.scenery.type("sword")));
+    aldric.send(aldric.about<GameclientMessageQuickLoot>(corpse));
+    ASSERT_EQ(bag->content.size(), 1u);
+    EXPECT_EQ(bag->content[0]->type->name, "gold coin");
+    EXPECT_EQ(corpse->content.size(), 1u);
+
+    world.isStill = true;
+    aldric.wait(200'000);
+    EXPECT_TRUE(rat.isInWorld && rat.id != firstLife);
+    EXPECT_FALSE(corpse->field.has_value());
+}
+
+TEST_F(LivingWorld, APlayerFollowsAnAnimalButAttacksNoPerson)
+{
+    aldric.goTo(meadow());
+    const TCreature& sheep = spawn(world, "Sheep", aldric.player.position + QPoint(3, 3));
+    aldric.sendAbout<GameclientMessageFollow>(sheep);
+    aldric.wait(5000);
+    EXPECT_TRUE(aldric.player.position.isNear(sheep.position));
+    EXPECT_EQ(sheep.health, sheep.maxHealth);
+
+    const TCreature& pip = *world.creature("Pip");
+    aldric.sendAbout<GameclientMessageAttack>(pip);
+    EXPECT_EQ(aldric.last<GameserverMessageClearTarget>().creature_id(), pip.id);
+}
+
+TEST_F(LivingWorld, TheKilledEnterAgainWithoutTheirBlessings)
+{
+    world.isStill = false;
+    aldric.goTo(meadow());
+    aldric.player.health = 5;
+    spawn(world, "Dragon", aldric.player.position + QPoint(3, 0));
+    aldric.wait(20'000);
+    ASSERT_EQ(aldric.all<GameserverMessageDead>().size(), 1u);
+    EXPECT_EQ(aldric.last<GameserverMessagePlayerDataCurrent>().hit_points(), 0u);
+
+    aldric.send<GameclientMessageEnterWorld>();
+    EXPECT_EQ(aldric.player.position, aldric.player.home);
+    EXPECT_EQ(aldric.last<GameserverMessagePlayerDataCurrent>().hit_points(), quint32(aldric.player.maxHealth));
+    EXPECT_EQ(aldric.last<GameserverMessageBlessings>().blessings_size(), 0);
+
+    aldric.goTo(world.creature("Father Aldous")->position);
+    aldric.say("hello");
+    aldric.say("bless me");
+    aldric.send<GameclientMessageBlessingsDialog>();
+    EXPECT_EQ(aldric.last<GameserverMessageBlessingsDialog>().history_size(), 1);
+
+    TPlayer& tilda = *world.character("Tilda");
+    kill(world, tilda, &aldric.player);
+    EXPECT_EQ(aldric.last<GameserverMessageUnjustifiedPoints>().day().kills_to_next_skull(), 2u);
+    aldric.wait(1000);
+    EXPECT_TRUE(tilda.isInWorld);
+}
+
+TEST_F(LivingWorld, SpellsCostManaAndCoolDown)
+{
+    TPeer corvin(world, "Corvin");
+    corvin.goTo(meadow());
+    corvin.player.health = 100;
+    corvin.say("exura");
+    const int healed = corvin.player.health;
+    EXPECT_GT(healed, 100);
+    EXPECT_EQ(corvin.player.mana, corvin.player.maxMana - 20);
+    EXPECT_EQ(corvin.last<GameserverMessageSpellDelay>().delay(), 1000u);
+    corvin.say("exura");
+    EXPECT_EQ(corvin.player.health, healed);
+
+    corvin.say("utani hur");
+    EXPECT_THAT(corvin.last<GameserverMessagePlayerState>().states(), testing::Contains(int(EState::Hasted)));
+    EXPECT_GT(corvin.player.speed, corvin.player.baseSpeed());
+
+    const TCreature& bear = spawn(world, "Bear", corvin.player.position + QPoint(3, 0));
+    corvin.useOn(corvin.carried("fireball rune"), bear.position);
+    EXPECT_LT(bear.health, bear.maxHealth);
+    EXPECT_EQ(corvin.count("fireball rune"), 19);
+    corvin.useOn(corvin.carried("mana potion"), corvin.player.position);
+    EXPECT_EQ(corvin.count("mana potion"), 50) << "runes and potions share a delay";
+
+    aldric.forget();
+    aldric.say("exura");
+    EXPECT_TRUE(aldric.all<GameserverMessageSpellDelay>().empty()) << "no spell of a knight";
+}
+
+/// A wrong name of a thing or an effect would throw.
+TEST_F(LivingWorld, EverySpellPotionAndMonsterOfTheTablesWorks)
+{
+    aldric.goTo(meadow());
+    TPlayer& player = aldric.player;
+    player.setLevel(400);
+    for (const auto& [id, spell] : velmo::game::getSpellTable()) {
+        player.vocation = EVocation(std::countr_zero(quint8(spell.allowedProfessions | 16)));
+        player.mana = player.maxMana;
+        aldric.say(spell.formulaRaw.toStdString() + (spell.takesParameter() ? " \"Tilda" : ""));
+        aldric.wait(int(spell.cooldownPrimaryGroup));
+    }
+    EXPECT_GT(aldric.all<GameserverMessageSpellDelay>().size(), 75u);
+
+    for (const TThing& potion : world.scenery.rules.all("potion")) {
+        aldric.useOn(lay(potion.name, player.position), player.position);
+        aldric.wait(1000);
+        EXPECT_EQ(world.fields[player.position].find(potion.name), nullptr) << potion.name.toStdString();
+    }
+    for (const TThing& monster : world.scenery.rules.all("monster"))
+        kill(world, spawn(world, monster.name, player.position), &player);
+    aldric.read();
+}

@@ -1,0 +1,223 @@
+#include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/clientcontainers.pb.h"
+#include "velmoprotobuf/protocol/clientobjects.pb.h"
+#include "velmoprotobuf/protocol/servercontainers.pb.h"
+#include "velmoprotobuf/protocol/servercreatures.pb.h"
+#include "velmoprotobuf/protocol/servernotices.pb.h"
+#include "velmoprotobuf/protocol/servertrade.pb.h"
+#include "world/subjects/belongings.h"
+
+using namespace localworld;
+using testing::HasSubstr;
+
+TEST_F(LivingWorld, APlayerWalksToWhatHeUsesAndDoorsOpenAndClose)
+{
+    const TObjectPointer door = onMap("closed door");
+    aldric.goTo(*door->field + QPoint(0, 3));
+    aldric.use(door);
+    EXPECT_EQ(door->type->name, "closed door");
+    aldric.wait(4000);
+    ASSERT_EQ(door->type->name, "open door");
+
+    const TPosition outside = aldric.player.position;
+    aldric.goTo(*door->field);
+    aldric.use(door);
+    EXPECT_EQ(door->type->name, "open door") << "nobody is shut into a door";
+    aldric.goTo(outside);
+    aldric.use(door);
+    EXPECT_EQ(door->type->name, "closed door");
+}
+
+TEST_F(LivingWorld, ARopeLeadsOutOfAHole)
+{
+    const TObjectPointer hole = onMap("hole in the ground");
+    aldric.goTo(*hole->field);
+    aldric.use(hole);
+    ASSERT_EQ(aldric.player.position.z, hole->field->z + 1);
+    aldric.useOn(aldric.carried("rope"), *onMap("rope spot")->field);
+    aldric.wait(3000);
+    EXPECT_TRUE(aldric.player.position.isNear(*hole->field));
+}
+
+TEST_F(LivingWorld, SignsAreReadAndTorchesLit)
+{
+    aldric.send(aldric.about<GameclientMessageLook>(onMap("signpost")));
+    EXPECT_THAT(aldric.texts(), HasSubstr("You see a signpost.\nIt says: North"));
+    aldric.use(aldric.carried("torch"));
+    EXPECT_GT(aldric.last<GameserverMessageCreatureLight>().creature().light_intensity(), 0u);
+    aldric.use(aldric.carried("bread"));
+    EXPECT_EQ(aldric.count("bread"), 7);
+}
+
+TEST_F(LivingWorld, PilesAreSplitAndJoinedAndNothingGetsLost)
+{
+    aldric.goTo(meadow());
+    const TPosition beside = aldric.player.position + QPoint(1, 0);
+    const TObjectPointer backpack = aldric.player.worn(ESlot::Back);
+    aldric.use(backpack);
+    aldric.move(aldric.carried("gold coin"), TPeer::placeOf(beside), 30);
+    aldric.move(aldric.carried("gold coin"), TPeer::placeOf(beside), 7);
+    EXPECT_EQ(aldric.count("gold coin"), 50);
+    ASSERT_EQ(world.fields[beside].find("gold coin")->amount, 37);
+    EXPECT_EQ(aldric.all<GameserverMessageChangeInContainer>().size(), 2u) << "one changed slot, one message";
+
+    lay("gold coin", beside, 80);
+    aldric.move(world.fields[beside].find("gold coin"), aldric.placeOf(*backpack));
+    aldric.move(world.fields[beside].find("gold coin"), aldric.placeOf(*aldric.carried("gold coin")));
+    EXPECT_EQ(aldric.count("gold coin"), 167);
+    EXPECT_EQ(world.fields[beside].find("gold coin"), nullptr);
+}
+
+TEST_F(LivingWorld, WhatCannotBeMovedStaysWhereItIs)
+{
+    aldric.goTo(meadow());
+    const TObjectPointer backpack = aldric.player.worn(ESlot::Back);
+    const TObjectPointer bag = aldric.carried("bag");
+    aldric.use(backpack);
+    aldric.move(backpack, aldric.placeOf(*bag));
+    EXPECT_THAT(aldric.texts(), HasSubstr("Nothing fits into itself."));
+    aldric.move(aldric.carried("rope"), aldric.placeOf(*aldric.player.worn(ESlot::Head)));
+    EXPECT_THAT(aldric.texts(), HasSubstr("You can't wear it there."));
+
+    while (!bag->isFull())
+        bag->put(TObject::make(world.scenery.type("gold ring")));
+    aldric.move(aldric.carried("rope"), aldric.placeOf(*bag));
+    EXPECT_THAT(aldric.texts(), HasSubstr("The container is full."));
+    EXPECT_EQ(aldric.carried("rope")->container, backpack.get());
+
+    const TObjectPointer heavy = lay("backpack", aldric.player.position);
+    while (!heavy->isFull())
+        heavy->put(TObject::make(world.scenery.type("plate armour")));
+    aldric.move(heavy, aldric.placeOf(*backpack));
+    EXPECT_TRUE(heavy->field.has_value());
+}
+
+TEST_F(LivingWorld, EquipmentChangesPlacesAndFarContainersClose)
+{
+    aldric.goTo(meadow());
+    aldric.move(lay("mace", aldric.player.position), aldric.placeOf(*aldric.player.worn(ESlot::Weapon)));
+    EXPECT_EQ(aldric.player.worn(ESlot::Weapon)->type->name, "mace");
+    GameclientMessageEquipObject equip;
+    equip.mutable_object()->set_type_id(quint32(world.scenery.type("sword").id));
+    aldric.send(equip);
+    EXPECT_EQ(aldric.player.worn(ESlot::Weapon)->type->name, "sword");
+    EXPECT_EQ(aldric.count("mace"), 1);
+
+    auto inspect = aldric.about<GameclientMessageInspectObject>(aldric.carried("sword"));
+    aldric.send(inspect);
+    EXPECT_EQ(aldric.last<GameserverMessageInspectionList>().entries(0).name(), "sword");
+
+    aldric.use(lay("bag", aldric.player.position));
+    GameclientMessageBrowseField browse;
+    *browse.mutable_position() = TPeer::placeOf(aldric.player.position).worldmap().position();
+    aldric.send(browse);
+    EXPECT_EQ(aldric.last<GameserverMessageContainer>().name(), "Browse Field");
+    aldric.goTo(aldric.player.position + QPoint(2, 0));
+    EXPECT_EQ(aldric.all<GameserverMessageCloseContainer>().size(), 2u);
+}
+
+TEST_F(LivingWorld, TheDepotHasPagesAStashAndASearch)
+{
+    const TObjectPointer chest = onMap("depot chest");
+    aldric.goTo(*chest->field + QPoint(0, 1));
+    EXPECT_TRUE(aldric.last<GameserverMessageSpecialContainersAvailable>().first_available());
+    aldric.use(chest);
+    aldric.use(aldric.player.locker->content.front());
+    GameclientMessageSeekInContainer seek;
+    seek.set_container_id(1);
+    seek.set_index(aldric.last<GameserverMessageContainer>().capacity());
+    aldric.send(seek);
+    EXPECT_EQ(aldric.last<GameserverMessageContainer>().first_index(), seek.index());
+
+    const int potion = world.scenery.type("health potion").id;
+    auto stow = aldric.about<GameclientMessageStashAction>(aldric.carried("health potion"));
+    stow.set_count(15);
+    aldric.send(stow);
+    EXPECT_EQ(aldric.player.stash[potion], 365);
+    GameclientMessageStashAction retrieve;
+    retrieve.set_action(3);
+    retrieve.mutable_object()->set_type_id(quint32(potion));
+    retrieve.set_count(120);
+    aldric.send(retrieve);
+    EXPECT_EQ(aldric.count("health potion"), 125);
+    EXPECT_EQ(aldric.last<GameserverMessageStash>().entries_size(), 5);
+
+    aldric.send<GameclientMessageOpenDepotSearch>();
+    EXPECT_GT(aldric.last<GameserverMessageDepotSearchResult>().entries_size(), 20);
+    GameclientMessageDepotSearchType search;
+    search.set_type_id(quint32(potion));
+    aldric.send(search);
+    EXPECT_EQ(aldric.last<GameserverMessageDepotSearchDetailList>().depot_count(), 40u);
+    ObjectPosition found;
+    found.mutable_depot_search_inbox()->set_index(0);
+    GameclientMessageMoveObject move;
+    *move.mutable_source() = found;
+    move.mutable_object()->set_type_id(quint32(potion));
+    *move.mutable_destination() = aldric.placeOf(*aldric.player.worn(ESlot::Back));
+    move.set_count(2);
+    aldric.send(move);
+    EXPECT_EQ(aldric.last<GameserverMessageDepotSearchDetailList>().inbox_count(), 3u);
+
+    aldric.goTo(meadow());
+    EXPECT_EQ(aldric.all<GameserverMessageCloseDepotSearch>().size(), 1u);
+    EXPECT_TRUE(aldric.player.client.containers.empty());
+}
+
+TEST_F(LivingWorld, ALetterIsWrittenAndReachesAnInbox)
+{
+    const TObjectPointer letter = aldric.carried("letter");
+    const TPosition mailbox = *onMap("mailbox")->field;
+    aldric.goTo(mailbox + QPoint(-1, 0));
+    aldric.move(letter, TPeer::placeOf(mailbox));
+    ASSERT_EQ(aldric.count("letter"), 1) << "it names nobody";
+
+    aldric.use(letter);
+    GameclientMessageEditText edit;
+    edit.set_text_id(aldric.last<GameserverMessageEditText>().text_id());
+    edit.set_text("brenna\nCome to the inn.");
+    aldric.send(edit);
+    aldric.move(letter, TPeer::placeOf(mailbox));
+    EXPECT_EQ(&letter->outermost(), world.character("Brenna")->locker.get());
+    EXPECT_EQ(letter->author, "Aldric");
+}
+
+/// Whatever a client sends, the world goes on and tells the others the truth.
+TEST_F(LivingWorld, SurvivesNonsense)
+{
+    world.isStill = false;
+    TPeer brenna(world, "Brenna");
+    const TPosition here = brenna.player.position;
+    for (int round = 0; round < 20000; ++round) {
+        TByteWriter nonsense;
+        nonsense.u8(world.between(40, 243));
+        for (int part = 0; part < 4; ++part) {
+            const TObjects carried = brenna.player.carried();
+            const int typeId =
+                carried.empty() ? 0 : carried[size_t(world.between(0, int(carried.size()) - 1))]->type->id;
+            switch (world.between(0, 4)) {
+            case 0:
+                nonsense.position(TPlace::OffTheMap, world.chance(50) ? world.between(0, 12) : world.between(64, 66),
+                                  world.between(0, 5));
+                nonsense.u16(world.chance(50) ? typeId : 0).u8(world.between(0, 3));
+                break;
+            case 1:
+                nonsense.position(here + QPoint(world.between(-2, 2), world.between(-2, 2)));
+                break;
+            case 2:
+                nonsense.u32(world.between(0, 7));
+                break;
+            default:
+                nonsense.u8(world.between(0, 5));
+            }
+        }
+        try {
+            world.receive(brenna.player, nonsense);
+        } catch (const std::runtime_error&) {
+            // Too short: the server would close the connection.
+        }
+        if (round % 200 == 0) {
+            aldric.wait(100);
+            brenna.goTo(here);
+        }
+    }
+}

@@ -1,0 +1,38 @@
+#include "creatures/creature.h"
+#include "creatures/creaturestorage.h"
+#include "game/session/gameservergamesession.h"
+#include "network/protocolmessagequeue.h"
+#include "played/playedgame.h"
+#include "velmoprotobuf/protocol/clientmovement.pb.h"
+#include "world/worldserver.h"
+
+#include <gtest/gtest.h>
+
+using namespace localworld;
+
+TEST(WorldServer, LetsClientsMeetAndTakeACharacterOver)
+{
+    constexpr int Patience = 30000;
+    TWorldServer server;
+    server.listen(TWorldServer::EConnectionType::Protected);
+    server.listen(TWorldServer::EConnectionType::Unprotected);
+    server.world.isStill = true;
+    server.delayAnswers(50);
+    TPlayedGame first, second;
+    first.playIn(server, "Aldric");
+    second.playIn(server, "Brenna");
+    const TPlayer& aldric = *server.world.character("Aldric");
+    const TPlayer& brenna = *server.world.character("Brenna");
+
+    const int row = aldric.position.y + 1;
+    static_cast<velmo::game::TGameserverGameSession&>(*first.session).getProtocolMessageQueue()->sendGoSouth({});
+    const auto seen = second.session->getCreatureStorage()->getCreature(aldric.id);
+    ASSERT_TRUE(seen);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return seen->getPosition().y == row; }, Patience));
+
+    QSignalSpy ousted(first.session.get(), &velmo::game::IGameSession::disconnected);
+    second.playIn(server, "Aldric");
+    EXPECT_EQ(second.session->getCreatureStorage()->getPlayerCreature()->getPosition().y, row);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !ousted.isEmpty() && !brenna.isLoggedIn; }, Patience));
+    EXPECT_TRUE(aldric.isInWorld) << "the old client's leaving must not take the new one along";
+}
