@@ -23,6 +23,9 @@
 #include "keyboard/keyboardshortcuthandler.h"
 #include "keyboard/keyboardstatusstorage.h"
 #include "keyboard/playermovementinputinterpreter.h"
+#include "minimap/minimapmarkerhandlers.h"
+#include "minimap/minimapservices.h"
+#include "minimap/minimaptilemanager.h"
 #include "overlays/speechbubbleovelayquickitem.h"
 #include "qmlcomponents/appearancetypehelperqmlservice.h"
 #include "renderer/spritenodes.h"
@@ -158,7 +161,13 @@ void TGameClientBase::createClientServices()
     premiumTimeStorage = make_shared<game::TPremiumTimeStorage>(clock);
 }
 
-void TGameClientBase::createMinimapServices() {}
+void TGameClientBase::createMinimapServices()
+{
+    minimapServices = make_shared<minimap::TMinimapServices>(fileSystemHelper);
+    assets->spriteResolver->setMinimapTileImages(minimapServices->tileManager);
+    addPublishers(*gameActionRouter, minimapServices->tileManager);
+    addHandlers(*gameActionRouter, minimapServices->tileManager, minimapServices->markerGameActionHandler);
+}
 
 /// Some options are read for every creature in every frame, from copies.
 void TGameClientBase::mirrorOptions()
@@ -192,6 +201,7 @@ void TGameClientBase::lendServices(game::IGameSession& session) const
 {
     session.setWhiteBlacklist(whiteBlacklist);
     session.setPremiumTimeStorage(premiumTimeStorage);
+    session.setMinimapStorages(minimapServices->tileStorage, minimapServices->markerStorage);
 }
 
 void TGameClientBase::takeServicesBack(game::IGameSession& session)
@@ -201,7 +211,11 @@ void TGameClientBase::takeServicesBack(game::IGameSession& session)
     session.setPremiumTimeStorage(nullptr);
 }
 
-void TGameClientBase::waitForDiskIo() {}
+void TGameClientBase::waitForDiskIo()
+{
+    if (minimapServices)
+        minimapServices->saveAndWait();
+}
 
 void TGameClientBase::onControlOrLootSchemeOptionsChanged()
 {

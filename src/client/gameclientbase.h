@@ -20,6 +20,7 @@ namespace velmo::game { class IGameSession; class TGameActionRouter; class TPrem
 namespace velmo::gamewindow { class TTextCopyController; }
 namespace velmo::input { class TClipboardGameActionHandler; class TMouseInputToGameActionMapper; class TOpenWebsiteGameActionHandler; }
 namespace velmo::keyboard { class TEventFilterManager; class TKeyboardInputToGameActionConverter; class TKeyboardShortcutHandler; class TKeyboardStatusStorage; }
+namespace velmo::minimap { class TMinimapServices; }
 namespace velmo::renderer { class TSpriteTextureProvider; }
 namespace velmo::shared { class TVelmoClipboardHelper; class TVelmoFileSystemHelper; class TVelmoUrlTools; }
 // clang-format on
@@ -57,6 +58,7 @@ public:
     std::shared_ptr<systemsurvey::TSlidingFPSCounter> slidingFpsCounter;
 
     std::shared_ptr<assets::TAssetServices> assets;
+    std::shared_ptr<minimap::TMinimapServices> minimapServices;
 
     std::shared_ptr<shared::TVelmoUrlTools> urlTools;
     std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper;

@@ -3,6 +3,7 @@
 #include "appearances/appearanceinstancespriteinfo.h"
 #include "input/gameactions.h"
 #include "shared/premultiplied.h"
+#include "sprites/iminimaptileimages.h"
 #include "sprites/spriteeffects.h"
 #include "sprites/spritefromspritesheetinfo.h"
 #include "sprites/spritesheetmanager.h"
@@ -199,7 +200,11 @@ TSpriteResolver::resolveMinimapTileSprite(const TMinimapTileSpritesheetIdentifie
         black.fill(Qt::black);
         return black;
     }();
-    return std::make_shared<TSingleSprite>(unknown, identifier.getScale());
+    const QImage image = minimapTileImages
+                             ? minimapTileImages->getMinimapTileImage(identifier.getTile(), identifier.getImage())
+                             : QImage();
+    return std::make_shared<TSingleSprite>(image.isNull() ? unknown : ::shared::premultiplied(image),
+                                           identifier.getScale());
 }
 
 TSpriteResolver::TSpritePointer

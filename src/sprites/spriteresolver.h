@@ -22,6 +22,7 @@ class IGameAction;
 
 namespace velmo::sprites {
 
+class IMinimapTileImages;
 class ISpriteIdentifier;
 class TAssetSpritesheetIdentifier;
 class TEffectWrapperSpritesheetIdentifier;
@@ -39,6 +40,9 @@ public:
     ~TSpriteResolver() override;
 
     using TSpritePointer = std::shared_ptr<TSprite>;
+
+    /// Without them every tile is black.
+    void setMinimapTileImages(std::shared_ptr<IMinimapTileImages> images) { minimapTileImages = std::move(images); }
 
     virtual TSpritePointer resolve(const ISpriteIdentifier& identifier);
 
@@ -67,6 +71,7 @@ private:
     void processPendingRequests();
 
     std::shared_ptr<TSpritesheetManager> spritesheetManager;
+    std::shared_ptr<IMinimapTileImages> minimapTileImages;
     /// By their place in the strip.
     std::map<int, TSpritePointer> baseplateFrames;
     /// Asked for by action, and not decoded yet.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "minimap/iminimapfieldsource.h"
 #include "world/worldmapfield.h"
 #include "worldmap/worldmapcuboid.h"
 
@@ -13,7 +14,6 @@ namespace velmo::creatures {
 class TCreatureMovementSpeedCalculator;
 }
 namespace velmo::minimap {
-struct TMinimapDataOfOneField;
 class TWaypointCostMap;
 }
 
@@ -21,7 +21,7 @@ namespace velmo::worldmap {
 
 /// The client's picture of the map: the fields inside one box, which moves with the player. It also moves creatures
 /// from field to field and starts their steps. The fields lie in a grid, so that finding one is a little arithmetic.
-class TWorldMapStorage : public QObject {
+class TWorldMapStorage : public QObject, public minimap::IMinimapFieldSource {
     Q_OBJECT
 
 public:
@@ -31,7 +31,7 @@ public:
                      std::shared_ptr<::shared::IClockService> clock);
 
     // The box. It has no fields at first.
-    const TWorldMapCuboid& getStoredVolume() const { return volume; }
+    const TWorldMapCuboid& getStoredVolume() const final { return volume; }
     bool isInsideStoredVolume(const TWorldMapCoordinate& coordinate) const { return volume.contains(coordinate); }
     /// Adds the margins, and drops the fields outside.
     void setStoredVolume(const TWorldMapCuboid& wanted);
@@ -46,7 +46,7 @@ public:
         const auto index = volume.indexOf(coordinate);
         return index ? fields[*index].get() : nullptr;
     }
-    bool hasField(const TWorldMapCoordinate& coordinate) const { return findField(coordinate) != nullptr; }
+    bool hasField(const TWorldMapCoordinate& coordinate) const final { return findField(coordinate) != nullptr; }
     TFieldPointer getField(const TWorldMapCoordinate& coordinate) const;
     /// Empty outside the volume.
     TFieldPointer getOrCreateField(const TWorldMapCoordinate& coordinate);
@@ -83,8 +83,8 @@ public:
     bool isUnderOpenSky(const TWorldMapCoordinate& coordinate) const;
 
     // For the minimap and for finding ways
-    minimap::TMinimapDataOfOneField getMinimapDataOfField(const TWorldMapCoordinate& coordinate) const;
-    std::map<TWorldMapCoordinate, minimap::TMinimapDataOfOneField> getMinimapDataOfFloor(int floor) const;
+    minimap::TMinimapDataOfOneField getMinimapDataOfField(const TWorldMapCoordinate& coordinate) const final;
+    std::map<TWorldMapCoordinate, minimap::TMinimapDataOfOneField> getMinimapDataOfFloor(int floor) const final;
     /// The costs of the first field's floor. Of the fields to be avoided, only the two given ones have any.
     std::shared_ptr<minimap::TWaypointCostMap> createWaypointCostMap(const TWorldMapCoordinate& from,
                                                                      const TWorldMapCoordinate& to) const;

@@ -103,6 +103,7 @@ void TPlayedGame::createSession(const TGameServer& gate, const QString& characte
                                                                      clipboard, urlTools, clock, nullptr);
     session = live;
     live->initialize(metaInfo);
+    live->setMinimapStorages(minimap.tileStorage, minimap.markerStorage);
     live->connectToGameserver();
 }
 

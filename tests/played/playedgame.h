@@ -3,6 +3,7 @@
 #include "config/installation.h"
 #include "game/igamesession.h"
 #include "manualclock.h"
+#include "minimap/minimapservices.h"
 #include "server/bytes.h"
 #include "server/gameserver.h"
 
@@ -41,6 +42,7 @@ public:
     TInstallation installation;
     std::shared_ptr<TManualClock> clock = std::make_shared<TManualClock>();
     std::shared_ptr<velmo::config::TClientOptions> options;
+    velmo::minimap::TMinimapServices minimap{installation.files};
     localworld::TGameServer server;
     std::shared_ptr<velmo::game::IGameSession> session;
 

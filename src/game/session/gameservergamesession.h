@@ -47,6 +47,10 @@ public:
     /// own time.
     void quit() override;
 
+    /// Ways are found on the tiles: without them the player doesn't walk.
+    void setMinimapStorages(const std::shared_ptr<minimap::TMinimapTileStorage>& tiles,
+                            const std::shared_ptr<minimap::TMinimapMarkerStorage>& markers) override;
+
     network::TConnectionStatus getConnectionStatus() const override;
     network::EConnectionsUsed getConnectionsUsed() const override;
     void serviceConnections() override;

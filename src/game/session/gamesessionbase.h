@@ -93,10 +93,12 @@ protected:
 
 private:
     void listenToGameProtocolMessageHandler();
+    void feedMinimap(minimap::TMinimapTileStorage& tiles) const;
     void sendGameActionsTo(const network::TProtocolMessageQueue& queue);
     void onMessageAtEndOfLoginRampUpReceived();
 
     std::weak_ptr<creatures::TCreature> playerCreature;
+    std::shared_ptr<minimap::TMinimapTileStorage> minimapTileStorage;
     EWorldType worldType = EWorldType::Unknown;
     EWorldTournamentType worldTournamentType = EWorldTournamentType::None;
     quint32 frameCounter = 0;

@@ -6,6 +6,7 @@
 #include "game/playerprotocolmessagehandler.h"
 #include "game/session/gameservergamesession.h"
 #include "game/session/walkingworld.h"
+#include "minimap/minimaptilestorage.h"
 #include "walking/playermovementgameactionhandler.h"
 #include "walking/playermovementintenthandler.h"
 
@@ -28,6 +29,14 @@ void TGameserverGameSession::setUpWalking(const TGameSessionMetaInfo& metaInfo)
             &TGameserverGameSession::followPlayerCreature);
     addHandlers(*gameActionRouter, movementGameActionHandler);
     addPublishers(*gameActionRouter, movementGameActionHandler, movementIntentHandler);
+}
+
+void TGameserverGameSession::setMinimapStorages(const std::shared_ptr<minimap::TMinimapTileStorage>& tiles,
+                                                const std::shared_ptr<minimap::TMinimapMarkerStorage>& markers)
+{
+    TGameSessionBase::setMinimapStorages(tiles, markers);
+    if (movementIntentHandler)
+        movementIntentHandler->setWaypointCostProvider(tiles);
 }
 
 void TGameserverGameSession::followPlayerCreature(const std::weak_ptr<creatures::TCreature>& player)

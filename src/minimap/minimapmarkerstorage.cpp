@@ -1,0 +1,92 @@
+#include "minimap/minimapmarkerstorage.h"
+
+#include "velmoprotobuf/minimapmarker.pb.h"
+
+namespace velmo::minimap {
+
+using protobuf::minimap::MinimapMarker;
+using protobuf::minimap::MinimapMarkerFileContent;
+using worldmap::TWorldMapCoordinate;
+
+namespace {
+
+void writeMarker(const TMinimapMarker& marker, MinimapMarker& entry)
+{
+    entry.mutable_coordinate()->set_x(quint32(marker.coordinate.x));
+    entry.mutable_coordinate()->set_y(quint32(marker.coordinate.y));
+    entry.mutable_coordinate()->set_z(quint32(marker.coordinate.z));
+    entry.set_symbol(marker.symbol);
+    entry.set_description(marker.description.toStdString());
+    entry.set_last_modified(marker.lastModified.toMSecsSinceEpoch());
+}
+
+TMinimapMarker readMarker(const MinimapMarker& entry)
+{
+    const auto& field = entry.coordinate();
+    return {{qint32(field.x()), qint32(field.y()), qint32(field.z())},
+            quint8(entry.symbol()),
+            QString::fromStdString(entry.description()),
+            QDateTime::fromMSecsSinceEpoch(entry.last_modified())};
+}
+
+}
+
+std::shared_ptr<const TMinimapMarker> TMinimapMarkerStorage::getMarker(const TWorldMapCoordinate& field) const
+{
+    const auto found = markers.find(field);
+    return found == markers.end() ? nullptr : found->second;
+}
+
+TMinimapMarkerStorage::TMarkers TMinimapMarkerStorage::getAllMarkers() const
+{
+    TMarkers all;
+    for (const auto& [field, marker] : markers)
+        all.push_back(marker);
+    return all;
+}
+
+void TMinimapMarkerStorage::setMarker(const TMinimapMarker& marker)
+{
+    markers[marker.coordinate] = std::make_shared<TMinimapMarker>(marker);
+    announceChange();
+}
+
+void TMinimapMarkerStorage::removeMarker(const TWorldMapCoordinate& field)
+{
+    markers.erase(field);
+    announceChange();
+}
+
+void TMinimapMarkerStorage::saveMarkers()
+{
+    const auto content = std::make_shared<MinimapMarkerFileContent>();
+    for (const auto& [field, marker] : markers)
+        writeMarker(*marker, *content->add_marker());
+    unsavedChanges = false;
+    emit startSavingMinimapMarkerFileContentToDisk(content);
+}
+
+void TMinimapMarkerStorage::onDelayedCallback()
+{
+    if (unsavedChanges)
+        saveMarkers();
+}
+
+void TMinimapMarkerStorage::setMarkersFromMinimapMarkerFile(const MinimapMarkerFileContent& FileContent)
+{
+    markers.clear();
+    for (const MinimapMarker& entry : FileContent.marker()) {
+        const auto marker = std::make_shared<TMinimapMarker>(readMarker(entry));
+        markers[marker->coordinate] = marker;
+    }
+    emit markersChanged();
+}
+
+void TMinimapMarkerStorage::announceChange()
+{
+    unsavedChanges = true;
+    emit requestDelayedCallback();
+    emit markersChanged();
+}
+
+}

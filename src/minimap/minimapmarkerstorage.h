@@ -1,0 +1,78 @@
+#pragma once
+
+#include "worldmap/worldmapcoordinate.h"
+
+#include <map>
+#include <memory>
+#include <QDateTime>
+#include <QObject>
+
+namespace velmo::protobuf::minimap {
+class MinimapMarkerFileContent;
+}
+
+namespace velmo::minimap {
+
+/// A note that the player or the server has pinned to a field.
+struct TMinimapMarker {
+    worldmap::TWorldMapCoordinate coordinate;
+    /// A cell of the strip "minimap-markers".
+    quint8 symbol = 0;
+    QString description;
+    /// Only markers of the server have a time, by which they blink while they are new.
+    QDateTime lastModified = QDateTime::fromMSecsSinceEpoch(0);
+};
+
+/// All markers, one for a field. They belong to the installation, not to a character.
+class TMinimapMarkerStorage : public QObject {
+    Q_OBJECT
+
+public:
+    /// In the order of their coordinates.
+    using TMarkers = std::vector<std::shared_ptr<const TMinimapMarker>>;
+
+    /// Empty for a field without one.
+    std::shared_ptr<const TMinimapMarker> getMarker(const worldmap::TWorldMapCoordinate& field) const;
+    TMarkers getAllMarkers() const;
+    template <class TArea>
+    TMarkers getMarkersInArea(const TArea& area) const;
+
+    /// Replaces the marker of its field.
+    void setMarker(const TMinimapMarker& marker);
+    void removeMarker(const worldmap::TWorldMapCoordinate& field);
+
+    bool hasUnsavedChanges() const { return unsavedChanges; }
+    void saveMarkers();
+
+public slots:
+    /// Saves what has changed.
+    void onDelayedCallback();
+    /// Replaces all markers; that is no change to be saved.
+    void setMarkersFromMinimapMarkerFile(const velmo::protobuf::minimap::MinimapMarkerFileContent& FileContent);
+
+signals:
+    /// Asks for onDelayedCallback in the next turn of the event loop, so that many changes are saved once.
+    void requestDelayedCallback();
+    void markersChanged();
+    void startSavingMinimapMarkerFileContentToDisk(
+        const std::shared_ptr<velmo::protobuf::minimap::MinimapMarkerFileContent>& pFileContent);
+
+private:
+    void announceChange();
+
+    std::map<worldmap::TWorldMapCoordinate, std::shared_ptr<const TMinimapMarker>> markers;
+    bool unsavedChanges = false;
+};
+
+template <class TArea>
+TMinimapMarkerStorage::TMarkers TMinimapMarkerStorage::getMarkersInArea(const TArea& area) const
+{
+    TMarkers found;
+    for (const auto& [field, marker] : markers) {
+        if (area.isCoordinateVisible(field))
+            found.push_back(marker);
+    }
+    return found;
+}
+
+}

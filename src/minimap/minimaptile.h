@@ -1,0 +1,77 @@
+#pragma once
+
+#include "minimap/waypointcostmap.h"
+
+#include <memory>
+#include <QImage>
+
+namespace velmo::minimap {
+
+/// The north-west field of a tile.
+using TMinimapTileID = worldmap::TWorldMapCoordinate;
+
+TMinimapTileID minimapTileIdForField(const worldmap::TWorldMapCoordinate& field);
+
+/// The palettes of a tile's two images, and of their files.
+const QVector<QRgb>& minimapColorTable();
+const QVector<QRgb>& waypointCostColorTable();
+
+/// 256 x 256 fields of the explored map: for each its colour and what a step onto it costs, as two images with a byte
+/// a field. Copies are cheap and share their pixels until one is written. A field outside of the tile reads as
+/// unexplored and can't be written; floors are not compared.
+class TMinimapTile {
+public:
+    static constexpr int Size = TWaypointCostMap::TileSize;
+    static constexpr quint8 Unexplored = 0;
+
+    /// Without images: only for Qt's queued signals.
+    TMinimapTile() = default;
+    /// With nothing explored.
+    explicit TMinimapTile(const TMinimapTileID& id);
+    /// Loaded and not changed. Only the images' indices count, not their palettes. Throws std::runtime_error unless
+    /// both are indexed and of a tile's size.
+    TMinimapTile(const TMinimapTileID& id, QImage colors, QImage waypointCosts);
+
+    const TMinimapTileID& getTileID() const { return id; }
+
+    QColor getColor(const worldmap::TWorldMapCoordinate& field) const;
+    /// Each channel is rounded down to a multiple of 51.
+    void setColor(const worldmap::TWorldMapCoordinate& field, const QColor& color);
+    void setColorIndex(const worldmap::TWorldMapCoordinate& field, int index);
+    const QImage& getColorImage() const { return colorImage; }
+    /// Black where nothing is explored, else clear. It is made once and doesn't follow later changes.
+    const QImage& getUnexploredMaskImage();
+
+    int getWaypointCost(const worldmap::TWorldMapCoordinate& field) const;
+    void setWaypointCost(const worldmap::TWorldMapCoordinate& field, quint8 cost, bool impassable);
+    const QImage& getWaypointCostImage() const { return waypointCostImage; }
+
+    void setColorAndWaypointCost(const worldmap::TWorldMapCoordinate& field, const QColor& color, quint8 cost,
+                                 bool impassable);
+
+    /// What the disk has of it is in it, so that saving it loses nothing.
+    bool isLoaded() const { return loaded; }
+    void setLoaded() { loaded = true; }
+    /// Stays true after it was saved.
+    bool isChanged() const { return changed; }
+
+    /// Takes what it doesn't know itself, and is loaded and changed afterwards.
+    void mergeFrom(const TMinimapTile& other);
+
+private:
+    quint8 read(const QImage& image, const worldmap::TWorldMapCoordinate& field, quint8 outside) const;
+    void write(QImage& image, const worldmap::TWorldMapCoordinate& field, quint8 value);
+
+    TMinimapTileID id;
+    QImage colorImage;
+    QImage waypointCostImage;
+    QImage unexploredMaskImage;
+    bool loaded = false;
+    bool changed = false;
+};
+
+std::shared_ptr<TMinimapTile> makeMinimapTile(const TMinimapTileID& id);
+
+}
+
+Q_DECLARE_METATYPE(velmo::minimap::TMinimapTile)

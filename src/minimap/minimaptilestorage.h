@@ -1,0 +1,86 @@
+#pragma once
+
+#include "minimap/iwaypointcostprovider.h"
+#include "minimap/minimaptile.h"
+
+#include <map>
+#include <QTimer>
+
+namespace velmo::minimap {
+
+class IMinimapFieldSource;
+
+/// The tiles around the player and around what the minimap shows; one for the client's whole life. What the server
+/// tells of fields is written into them, and path finding reads their costs. A tile is made when it is first needed
+/// and asks for its file, which fills its gaps; it is saved when it leaves memory, but never before that.
+class TMinimapTileStorage : public QObject, public IWaypointCostProvider {
+    Q_OBJECT
+
+public:
+    using TTiles = std::map<TMinimapTileID, std::shared_ptr<TMinimapTile>>;
+
+    TMinimapTileStorage();
+
+    // Following the world. Without a world map these write nothing.
+    void setWorldMapStorage(std::shared_ptr<const IMinimapFieldSource> storage) { worldMap = std::move(storage); }
+    int getCurrentFloor() const { return currentFloor; }
+    /// Takes over all that the world map has of a new floor.
+    void setCurrentFloor(int floor);
+    /// Where the player sees nothing on the current floor, there is no way.
+    void markFieldsMissingFromWorldMap();
+    void updateFieldIfOnCurrentFloor(const worldmap::TWorldMapCoordinate& field);
+    void updateField(const worldmap::TWorldMapCoordinate& field);
+    void setFieldData(const worldmap::TWorldMapCoordinate& field, const QColor& color, quint8 cost, bool impassable,
+                      bool obstacle);
+
+    const TWaypointCostMap& getWaypointCostTiles() const override { return waypointCostTiles; }
+    const std::set<worldmap::TWorldMapCoordinate>& getObstacleFields() const override { return obstacleFields; }
+    void pruneObstacleFields() override;
+
+    // Which tiles are in memory
+    const TTiles& getTiles() const { return tiles; }
+    /// Null when it isn't.
+    std::shared_ptr<TMinimapTile> findTile(const TMinimapTileID& id) const;
+    const std::shared_ptr<TMinimapTile>& ensureTile(const TMinimapTileID& id);
+    /// Also unloads those that lie far from the area.
+    void loadTilesForArea(const worldmap::TWorldMapCoordinate& origin, const worldmap::TWorldMapExtent& extent);
+    /// Keeps the area on its own floor and the current one, and whatever the player can see.
+    void unloadTilesOutside(const worldmap::TWorldMapCoordinate& origin, const worldmap::TWorldMapExtent& extent);
+    /// For files that were replaced: drops all tiles without saving them.
+    void reloadTilesInArea(const worldmap::TWorldMapCoordinate& topLeft,
+                           const worldmap::TWorldMapCoordinate& bottomRight);
+
+public slots:
+    /// Both ignore a tile that is no longer in memory.
+    void loadingMinimapTileSucceeded(const velmo::minimap::TMinimapTile& MinimapTileFromDisk);
+    void loadingMinimapTileFailed(const velmo::worldmap::TWorldMapCoordinate& MinimapTileID);
+    /// They leave memory, but for those that still wait for their file.
+    void saveAllTilesToDisk();
+
+signals:
+    void startLoadingMinimapTileFromDisk(const velmo::worldmap::TWorldMapCoordinate& MinimapTileID);
+    /// Nobody writes to the tile any more.
+    void startSavingMinimapTileToDisk(const std::shared_ptr<velmo::minimap::TMinimapTile>& pMinimapTile);
+    /// It may have; at most once for each turn of the event loop.
+    void minimapTileChanged(const std::shared_ptr<velmo::minimap::TMinimapTile>& pMinimapTile);
+    /// Emitted by whoever has replaced the files.
+    void reloadVisibleMinimap();
+
+private:
+    /// The fields of the current floor that the server tells of.
+    QRect fieldsInSight() const;
+    void ensureTiles(const QRect& fields, int floor);
+    void unloadTiles(const std::function<bool(const TMinimapTileID&)>& stays);
+    void markTileChanged(const TMinimapTileID& id);
+    void onAsyncEmitTileChangedTimerTimeout();
+
+    std::shared_ptr<const IMinimapFieldSource> worldMap;
+    TTiles tiles;
+    std::set<worldmap::TWorldMapCoordinate> obstacleFields;
+    TWaypointCostMap waypointCostTiles;
+    int currentFloor = 0;
+    std::set<TMinimapTileID> changedTileIds;
+    QTimer asyncEmitTileChangedTimer;
+};
+
+}
