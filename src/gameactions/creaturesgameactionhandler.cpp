@@ -86,7 +86,7 @@ void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
     case EGameActionType::SetSharedExperience:
         return setSharedExperience(*pGameAction);
     case EGameActionType::AddGUITutorialMarker:
-        return placeTutorialMarkerOnCreature(pGameAction);
+        return placeTutorialMarkerOnCreature(*pGameAction);
     }
     if (const auto* creature = dynamic_cast<const payload::TCreature*>(pGameAction.get()))
         handleActionOnCreature(pGameAction->getType(), creature->creatureId);
@@ -222,16 +222,17 @@ void THandler::setSharedExperience(const IGameAction& action)
     emit sendShareExperience(message);
 }
 
-/// The same action goes round again with the creature's field, so that the marker keeps its number.
-void THandler::placeTutorialMarkerOnCreature(const std::shared_ptr<IGameAction>& action)
+/// A copy goes round, with the same number and the creature's field.
+void THandler::placeTutorialMarkerOnCreature(const IGameAction& action)
 {
-    auto& marker = dynamic_cast<TGameActionAddGUITutorialMarker&>(*action);
+    const auto& marker = dynamic_cast<const TGameActionAddGUITutorialMarker&>(action);
     const auto* marked = dynamic_cast<const TObjectCreatureGameActionContext*>(marker.objectContext.get());
     if (!marked || !marker.locationContext || marker.locationContext->getLocationType() != IGameActionContext::WorldMap)
         return;
     if (const auto creature = creatures->getCreature(marked->creatureId)) {
-        marker.locationContext = std::make_shared<TLocationWorldMapCoordinateContext>(creature->getPosition());
-        emit publishGameAction(action);
+        const auto onField = std::make_shared<TGameActionAddGUITutorialMarker>(marker);
+        onField->locationContext = std::make_shared<TLocationWorldMapCoordinateContext>(creature->getPosition());
+        emit publishGameAction(onField);
     }
 }
 

@@ -69,7 +69,7 @@ private:
     void useOnTarget(const input::IGameAction& action);
     void useOnYourself(const input::IGameAction& action);
     void setSharedExperience(const input::IGameAction& action);
-    void placeTutorialMarkerOnCreature(const std::shared_ptr<input::IGameAction>& action);
+    void placeTutorialMarkerOnCreature(const input::IGameAction& action);
 
     const std::shared_ptr<TCreatureStorage> creatures;
     const std::shared_ptr<shared::TVelmoClipboardHelper> clipboard;

@@ -61,7 +61,8 @@ TEST_F(PlayerHandlers, RefuseUnknownTacticsAndBlessingsAsAWhole)
     tactics.set_combat_mode(1);
     tactics.set_pvp_mode(4);
     EXPECT_THROW(messages.handleSetTacticsMessage(tactics), std::runtime_error);
-    EXPECT_THROW(actions.handleGameAction(makeGameAction<TGameActionSetTactics>(1, false, false, 4)), std::runtime_error);
+    EXPECT_THROW(actions.handleGameAction(makeGameAction<TGameActionSetTactics>(1, false, false, 4)),
+                 std::runtime_error);
     EXPECT_EQ(player->combatMode(), 2);
 
     GameserverMessageBlessings blessings;
@@ -102,7 +103,8 @@ TEST_F(PlayerHandlers, SendPathsInTheServersDirections)
 {
     using enum velmo::worldmap::ECreatureMoveDirection;
     std::vector<int> sent;
-    QObject::connect(&messages, &TPlayerProtocolMessageHandler::sendGoPath, [&](const auto& path) { sent.assign(path.directions().begin(), path.directions().end()); });
+    QObject::connect(&messages, &TPlayerProtocolMessageHandler::sendGoPath,
+                     [&](const auto& path) { sent.assign(path.directions().begin(), path.directions().end()); });
     EXPECT_THROW(messages.goPath({North, None}), std::invalid_argument);
     EXPECT_THAT(sent, IsEmpty());
     messages.goPath({East, NorthEast, North, NorthWest, West, SouthWest, South, SouthEast});
@@ -112,8 +114,10 @@ TEST_F(PlayerHandlers, SendPathsInTheServersDirections)
 TEST_F(PlayerHandlers, ToggleTheMountOnceThereIsACharacter)
 {
     std::vector<bool> sent;
-    QObject::connect(&actions, &TPlayerGameActionHandler::publishGameAction, &actions, &TPlayerGameActionHandler::handleGameAction);
-    QObject::connect(&actions, &TPlayerGameActionHandler::sendMount, [&](const auto& mount) { sent.push_back(mount.mounted()); });
+    QObject::connect(&actions, &TPlayerGameActionHandler::publishGameAction, &actions,
+                     &TPlayerGameActionHandler::handleGameAction);
+    QObject::connect(&actions, &TPlayerGameActionHandler::sendMount,
+                     [&](const auto& mount) { sent.push_back(mount.mounted()); });
     const auto toggle = makeGameAction<TGameActionToggleMounted>();
     actions.handleGameAction(toggle);
     const auto character = spawn(PlayerId);
@@ -127,8 +131,10 @@ TEST_F(PlayerHandlers, DressAHireling)
 {
     GameclientMessageSetOutfit sent;
     QObject::connect(&actions, &TPlayerGameActionHandler::sendSetOutfit, [&](const auto& outfit) { sent = outfit; });
-    actions.handleGameAction(makeGameAction<TGameActionSetHirelingOutfit>(payload::THirelingOutfit{9, {1, 2, 3, 4}, false, true, 77}));
-    EXPECT_EQ(std::tuple(sent.kind(), sent.outfit().addons(), sent.outfit().colors().legs(), sent.value()), std::tuple(1, 2u, 3u, 77u));
+    actions.handleGameAction(
+        makeGameAction<TGameActionSetHirelingOutfit>(payload::THirelingOutfit{9, {1, 2, 3, 4}, false, true, 77}));
+    EXPECT_EQ(std::tuple(sent.kind(), sent.outfit().addons(), sent.outfit().colors().legs(), sent.value()),
+              std::tuple(1, 2u, 3u, 77u));
 }
 
 TEST_F(PlayerHandlers, EnterTheWorldAfterADeathOnlyWhenThePlayerSaysSo)
@@ -136,7 +142,8 @@ TEST_F(PlayerHandlers, EnterTheWorldAfterADeathOnlyWhenThePlayerSaysSo)
     int entered = 0;
     std::vector<std::pair<EDeathType, int>> deaths;
     QObject::connect(&game, &TGameProtocolMessageHandler::sendEnterWorldMessage, [&] { ++entered; });
-    QObject::connect(&game, &TGameProtocolMessageHandler::requestOpenDeathDialog, [&](EDeathType type, int factor) { deaths.emplace_back(type, factor); });
+    QObject::connect(&game, &TGameProtocolMessageHandler::requestOpenDeathDialog,
+                     [&](EDeathType type, int factor) { deaths.emplace_back(type, factor); });
     game.handlePendingStateEnteredMessage({});
     EXPECT_EQ(entered, 1);
 
@@ -147,7 +154,8 @@ TEST_F(PlayerHandlers, EnterTheWorldAfterADeathOnlyWhenThePlayerSaysSo)
         game.handleDeadMessage(dead);
     }
     using enum EDeathType;
-    EXPECT_THAT(deaths, ElementsAre(std::pair(Unfair, 70), std::pair(Regular, 0), std::pair(AdventurersBlessing, 0), std::pair(NoPenalty, 0)));
+    EXPECT_THAT(deaths, ElementsAre(std::pair(Unfair, 70), std::pair(Regular, 0), std::pair(AdventurersBlessing, 0),
+                                    std::pair(NoPenalty, 0)));
     game.handlePendingStateEnteredMessage({});
     EXPECT_EQ(entered, 1);
     game.emitSendEnterWorldMessage();
@@ -158,8 +166,10 @@ TEST_F(PlayerHandlers, EnterTheWorldAfterADeathOnlyWhenThePlayerSaysSo)
 TEST_F(PlayerHandlers, PassInspectionsOnToTheirDialogs)
 {
     std::vector<TInspectObjectData> objects, equipment;
-    QObject::connect(&game, &TGameProtocolMessageHandler::inspectObjectDataReceived, [&](const auto& list) { objects = list; });
-    QObject::connect(&game, &TGameProtocolMessageHandler::requestOpenInspectPlayerDialog, [&](const auto& list) { equipment = list; });
+    QObject::connect(&game, &TGameProtocolMessageHandler::inspectObjectDataReceived,
+                     [&](const auto& list) { objects = list; });
+    QObject::connect(&game, &TGameProtocolMessageHandler::requestOpenInspectPlayerDialog,
+                     [&](const auto& list) { equipment = list; });
     GameserverMessageInspectionList message;
     InspectObjectInformation* coins = message.add_entries();
     coins->mutable_object()->set_type_id(Coins);

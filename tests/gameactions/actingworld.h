@@ -30,7 +30,8 @@ struct TActingWorld : TSmallWorld {
 
     static velmo::input::payload::TContext onMap(const TCoordinate& field, int stackPosition)
     {
-        return std::make_shared<velmo::input::TLocationWorldMapCoordinateWithStackPositionContext>(field, stackPosition);
+        return std::make_shared<velmo::input::TLocationWorldMapCoordinateWithStackPositionContext>(field,
+                                                                                                   stackPosition);
     }
     static velmo::input::payload::TContext inContainer(quint8 containerId, int slot)
     {
@@ -49,15 +50,22 @@ struct TActingWorld : TSmallWorld {
     TShared<velmo::game::TPlayerData> playerData = std::make_shared<velmo::game::TPlayerData>();
     TShared<velmo::effects::TEffectStorage> effects = std::make_shared<velmo::effects::TEffectStorage>(10);
     TShared<velmo::worldmap::TWorldMapViewport> viewport = std::make_shared<velmo::worldmap::TWorldMapViewport>();
-    TShared<velmo::renderer::TRenderVolumeProvider> renderVolume = std::make_shared<velmo::renderer::TRenderVolumeProvider>(viewport, worldMap);
-    TShared<velmo::worldmap::TWorldMapRenderProvider> renderProvider = std::make_shared<velmo::worldmap::TWorldMapRenderProvider>(
-        renderVolume, worldMap, std::make_shared<velmo::worldmap::TAmbientLightStorage>(0), effects, options, factory->getAppearanceInstanceTracker());
-    TShared<velmo::creatures::TPartyGameActionProvider> party = std::make_shared<velmo::creatures::TPartyGameActionProvider>(creatures, playerData);
-    TShared<velmo::creatures::TInspectPlayerGameActionProvider> inspection = std::make_shared<velmo::creatures::TInspectPlayerGameActionProvider>(creatures, options);
-    TShared<velmo::input::TGenericObjectGameActionProvider> objects = std::make_shared<velmo::input::TGenericObjectGameActionProvider>(
-        creatures,
-        std::make_shared<velmo::input::TGenericChatGameActionProvider>(
-            std::make_shared<velmo::chat::TChatChannelStorage>(10, std::make_shared<velmo::chat::TClientChatEntryFactory>(clock)),
-            std::make_shared<velmo::creatures::TVipStorage>()),
-        party, inspection, nullptr);
+    TShared<velmo::renderer::TRenderVolumeProvider> renderVolume =
+        std::make_shared<velmo::renderer::TRenderVolumeProvider>(viewport, worldMap);
+    TShared<velmo::worldmap::TWorldMapRenderProvider> renderProvider =
+        std::make_shared<velmo::worldmap::TWorldMapRenderProvider>(
+            renderVolume, worldMap, std::make_shared<velmo::worldmap::TAmbientLightStorage>(0), effects, options,
+            factory->getAppearanceInstanceTracker());
+    TShared<velmo::creatures::TPartyGameActionProvider> party =
+        std::make_shared<velmo::creatures::TPartyGameActionProvider>(creatures, playerData);
+    TShared<velmo::creatures::TInspectPlayerGameActionProvider> inspection =
+        std::make_shared<velmo::creatures::TInspectPlayerGameActionProvider>(creatures, options);
+    TShared<velmo::input::TGenericObjectGameActionProvider> objects =
+        std::make_shared<velmo::input::TGenericObjectGameActionProvider>(
+            creatures,
+            std::make_shared<velmo::input::TGenericChatGameActionProvider>(
+                std::make_shared<velmo::chat::TChatChannelStorage>(
+                    10, std::make_shared<velmo::chat::TClientChatEntryFactory>(clock)),
+                std::make_shared<velmo::creatures::TVipStorage>()),
+            party, inspection, nullptr);
 };

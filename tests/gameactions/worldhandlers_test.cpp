@@ -1,10 +1,10 @@
 #include "container/containerstorage.h"
+#include "game/gameactionrouter.h"
 #include "gameactions/actingworld.h"
 #include "gameactions/creaturesgameactionhandler.h"
 #include "gameactions/genericgameactionhandler.h"
 #include "gameactions/usewithgameactionhandler.h"
 #include "gameactions/worldmapgameactionhandlers.h"
-#include "game/gameactionrouter.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 
@@ -26,26 +26,37 @@ struct GameActionHandlers : testing::Test, TActingWorld {
         addHandlers(router, &onCreatures, &generic, &onFields, &useWith, &markers);
         addPublishers(router, &onCreatures, &generic, &useWith);
 
-        note(onCreatures, &TCreaturesGameActionHandler::sendAttack, "attack %1", [](const auto& m) { return m.creature_id(); });
-        note(onCreatures, &TCreaturesGameActionHandler::sendFollow, "follow %1", [](const auto& m) { return m.creature_id(); });
-        note(onCreatures, &TCreaturesGameActionHandler::sendGreet, "greet %1", [](const auto& m) { return m.creature_id(); });
-        note(generic, &TGenericGameActionHandler::sendUseObject, "use into %1", [](const auto& m) { return m.container_index(); });
+        note(onCreatures, &TCreaturesGameActionHandler::sendAttack, "attack %1",
+             [](const auto& m) { return m.creature_id(); });
+        note(onCreatures, &TCreaturesGameActionHandler::sendFollow, "follow %1",
+             [](const auto& m) { return m.creature_id(); });
+        note(onCreatures, &TCreaturesGameActionHandler::sendGreet, "greet %1",
+             [](const auto& m) { return m.creature_id(); });
+        note(generic, &TGenericGameActionHandler::sendUseObject, "use into %1",
+             [](const auto& m) { return m.container_index(); });
         note(onFields, &TWorldMapGameActionHandler::sendMoveObject, "move %1", [](const auto& m) { return m.count(); });
-        note(useWith, &TUseWithGameActionHandler::sendUseOnCreature, "use on creature %1", [](const auto& m) { return m.creature_id(); });
-        note(useWith, &TUseWithGameActionHandler::sendUseTwoObjects, "use on object %1", [](const auto& m) { return m.target_object().type_id(); });
+        note(useWith, &TUseWithGameActionHandler::sendUseOnCreature, "use on creature %1",
+             [](const auto& m) { return m.creature_id(); });
+        note(useWith, &TUseWithGameActionHandler::sendUseTwoObjects, "use on object %1",
+             [](const auto& m) { return m.target_object().type_id(); });
     }
 
     template <typename Sender, typename Message, typename Detail>
     void note(Sender& sender, void (Sender::*signal)(const Message&), const QString& text, Detail detail)
     {
-        QObject::connect(&sender, signal, [=, this](const Message& message) { sent.push_back(text.arg(detail(message)).toStdString()); });
+        QObject::connect(&sender, signal, [=, this](const Message& message) {
+            sent.push_back(text.arg(detail(message)).toStdString());
+        });
     }
     template <typename Action, typename... Values>
     void publish(Values... values)
     {
         router.handleGameAction(makeGameAction<Action>(values...));
     }
-    static payload::TContext ofType(EThing thing) { return std::make_shared<TObjectApperanceTypeGameActionContext>(thing); }
+    static payload::TContext ofType(EThing thing)
+    {
+        return std::make_shared<TObjectApperanceTypeGameActionContext>(thing);
+    }
 
     std::vector<std::string> sent;
     velmo::game::TGameActionRouter router;
@@ -134,21 +145,25 @@ TEST_F(GameActionHandlers, GoRoundTheNamesAndBars)
 {
     const auto toggle = [this] {
         publish<TGameActionToggleCreatureHudsVisible>();
-        return std::pair(options->getBoolOption(EClientOption::PlayerHudEnabled), options->getBoolOption(EClientOption::CreatureHudEnabled));
+        return std::pair(options->getBoolOption(EClientOption::PlayerHudEnabled),
+                         options->getBoolOption(EClientOption::CreatureHudEnabled));
     };
-    for (const auto option : {EClientOption::PlayerHudEnabled, EClientOption::CreatureHudEnabled, EClientOption::PlayerShowName})
+    for (const auto option :
+         {EClientOption::PlayerHudEnabled, EClientOption::CreatureHudEnabled, EClientOption::PlayerShowName})
         options->setBoolOption(option, true);
     for (const auto& expected : {std::pair(false, true), {true, false}, {false, false}, {true, true}})
         EXPECT_EQ(toggle(), expected);
 
-    for (const auto part : {EClientOption::PlayerShowName, EClientOption::PlayerShowHealth, EClientOption::PlayerShowMana, EClientOption::PlayerShowMarks})
+    for (const auto part : {EClientOption::PlayerShowName, EClientOption::PlayerShowHealth,
+                            EClientOption::PlayerShowMana, EClientOption::PlayerShowMarks})
         options->setBoolOption(part, false);
     EXPECT_EQ(toggle(), std::pair(true, false));
 }
 
 TEST_F(GameActionHandlers, MarkTheFieldOfACreatureOnceForTheTutorial)
 {
-    publish<TGameActionAddGUITutorialMarker>(std::make_shared<TLocationWorldMapGameActionContext>(), std::make_shared<TObjectCreatureGameActionContext>(PlayerId));
+    publish<TGameActionAddGUITutorialMarker>(std::make_shared<TLocationWorldMapGameActionContext>(),
+                                             std::make_shared<TObjectCreatureGameActionContext>(PlayerId));
     EXPECT_EQ(effects->getNumberOfEffects(), 2u);
     publish<TGameActionRemoveAllTutorialMarkers>();
     EXPECT_EQ(effects->getNumberOfEffects(), 0u);

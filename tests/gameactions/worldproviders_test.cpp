@@ -59,9 +59,21 @@ TEST_F(GameActionProviders, OfferWhatAnObjectsTypeAndPlaceAllow)
         {Rope, inContainer(0, 0), {Look, UseWith, MoveObject, TargetSelected, SmartClick}, UseWith},
         {Stairs, onMap(There, 1), {Look, Use, MoveObject, TargetSelected, SmartClick}, PlayerMovementIntent},
         {Stairs, inContainer(0, 0), {Look, Use, MoveObject, TargetSelected, SmartClick}, Look},
-        {Corpse, onMap(There, 1), {Look, Open, OpenInNewWindow, OpenManageLootContainer, MoveObject, TargetSelected, ShowLenshelp, QuickLoot, SmartClick, StashStowContainerContent}, OpenInNewWindow},
-        {Bag, inContainer(0, 0), {Look, InspectObject, Open, OpenInNewWindow, OpenManageLootContainer, PlayerTradeItem, MoveObject, TargetSelected, SmartClick, StashStowContainerContent}, Open},
-        {Coins, inContainer(0, 0), {Look, InspectObject, Use, PlayerTradeItem, MoveObject, TargetSelected, SmartClick, StashStowType, StashOpenStowStackDialog, MarketBrowse}, Look},
+        {Corpse,
+         onMap(There, 1),
+         {Look, Open, OpenInNewWindow, OpenManageLootContainer, MoveObject, TargetSelected, ShowLenshelp, QuickLoot,
+          SmartClick, StashStowContainerContent},
+         OpenInNewWindow},
+        {Bag,
+         inContainer(0, 0),
+         {Look, InspectObject, Open, OpenInNewWindow, OpenManageLootContainer, PlayerTradeItem, MoveObject,
+          TargetSelected, SmartClick, StashStowContainerContent},
+         Open},
+        {Coins,
+         inContainer(0, 0),
+         {Look, InspectObject, Use, PlayerTradeItem, MoveObject, TargetSelected, SmartClick, StashStowType,
+          StashOpenStowStackDialog, MarketBrowse},
+         Look},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(&c - cases);
@@ -71,7 +83,8 @@ TEST_F(GameActionProviders, OfferWhatAnObjectsTypeAndPlaceAllow)
         EXPECT_EQ(click(actions)->getType(), c.click);
         EXPECT_EQ(findGameActionOfType<TGameActionMoveObject>(actions)->count, c.thing == Coins ? 37 : 1);
     }
-    EXPECT_TRUE(objects->createObjectContext(*make(Vial))->equals(TLiquidObjectApperanceTypeGameActionContext(Vial, 7)));
+    EXPECT_TRUE(
+        objects->createObjectContext(*make(Vial))->equals(TLiquidObjectApperanceTypeGameActionContext(Vial, 7)));
 }
 
 TEST_F(GameActionProviders, OfferWhatTheKindOfCreatureAllows)
@@ -80,19 +93,23 @@ TEST_F(GameActionProviders, OfferWhatTheKindOfCreatureAllows)
     EXPECT_EQ(click(actionsOnCreature(PlayerId))->getType(), LookAtCreature);
 
     const auto other = spawn(5);
-    EXPECT_THAT(actionTypes(actionsOnCreature(5)), ElementsAre(AttackCreature, FollowCreature, CopyCreatureName, TargetSelected, LookAtCreature, SmartClick, HoverCreature));
+    EXPECT_THAT(actionTypes(actionsOnCreature(5)),
+                ElementsAre(AttackCreature, FollowCreature, CopyCreatureName, TargetSelected, LookAtCreature,
+                            SmartClick, HoverCreature));
     creatures->setAttackTarget(5);
     EXPECT_EQ(click(actionsOnCreature(5))->getType(), StopAttacking);
 
     other->setCreatureType(ECreatureType::Player);
     other->setPartyFlag(EPartyFlag::Member);
     EXPECT_EQ(click(actionsOnCreature(5))->getType(), LookAtCreature);
-    EXPECT_THAT(actionTypes(actionsOnCreature(5)), testing::IsSupersetOf({AddNewVip, ReportBot, JoinAggression, AskToInspectPlayer}));
+    EXPECT_THAT(actionTypes(actionsOnCreature(5)),
+                testing::IsSupersetOf({AddNewVip, ReportBot, JoinAggression, AskToInspectPlayer}));
 
     other->setCreatureType(ECreatureType::Npc);
     other->setSpeechCategory(HirelingSpeechCategory);
     EXPECT_EQ(click(actionsOnCreature(5))->getType(), StartTalkingToNPC);
-    EXPECT_THAT(actionTypes(actionsOnCreature(5)), testing::AllOf(Contains(ReportHireling), Not(Contains(FollowCreature))));
+    EXPECT_THAT(actionTypes(actionsOnCreature(5)),
+                testing::AllOf(Contains(ReportHireling), Not(Contains(FollowCreature))));
 }
 
 TEST_F(GameActionProviders, OfferWhatBothPartyShieldsAllow)
@@ -190,7 +207,8 @@ TEST_F(GameActionProviders, OnlyWalkWhereAnotherFloorIsSeenAndOnlyHintInTheDark)
 
     const TCoordinate corner(106, 104, 7);
     put(corner, {Grass, Lever});
-    options->setIntOption(velmo::config::EClientOption::LightAmbientLevel, 0);
+    options->setFloatOption(velmo::config::EClientOption::LightAmbientLevel, 0);
     renderProvider->update(clock->milliseconds);
-    EXPECT_THAT(actionTypes(actionsAt(corner)), ElementsAre(PlayerMovementIntent, AddBeneathMiddleMessage, SmartClick, HoverCreature));
+    EXPECT_THAT(actionTypes(actionsAt(corner)),
+                ElementsAre(PlayerMovementIntent, AddBeneathMiddleMessage, SmartClick, HoverCreature));
 }

@@ -80,9 +80,11 @@ struct WorldMessages : testing::Test, TSmallWorld {
 
     const TCoordinate East{101, 100, 7};
     const std::shared_ptr<TAmbientLightStorage> sky = std::make_shared<TAmbientLightStorage>(0);
-    const std::shared_ptr<velmo::effects::TEffectStorage> effects = std::make_shared<velmo::effects::TEffectStorage>(10);
+    const std::shared_ptr<velmo::effects::TEffectStorage> effects =
+        std::make_shared<velmo::effects::TEffectStorage>(10);
     const std::shared_ptr<TWorldMapViewport> viewport = std::make_shared<TWorldMapViewport>();
-    const std::shared_ptr<TCreatureProtocolMessageHandler> creatureHandler = std::make_shared<TCreatureProtocolMessageHandler>(worldMap, creatures, factory, clock);
+    const std::shared_ptr<TCreatureProtocolMessageHandler> creatureHandler =
+        std::make_shared<TCreatureProtocolMessageHandler>(worldMap, creatures, factory, clock);
     TWorldmapProtocolMessageHandler map{worldMap, sky, creatures, effects, factory, clock, viewport, creatureHandler};
     velmo::effects::TEffectProtocolMessageHandler effectHandler{effects, worldMap, factory, clock};
 };
@@ -134,7 +136,8 @@ TEST_F(WorldMessages, ComplainOfAnAreaOfTheWrongSize)
 TEST_F(WorldMessages, ChangeSingleThingsInsideTheVolumeOnly)
 {
     std::vector<TCoordinate> told;
-    QObject::connect(&map, &TWorldmapProtocolMessageHandler::fieldChanged, [&](const auto& field) { told.push_back(field); });
+    QObject::connect(&map, &TWorldmapProtocolMessageHandler::fieldChanged,
+                     [&](const auto& field) { told.push_back(field); });
     create(Home, Stone);
     create(Home, Grass);
     GameserverMessageChangeOnMap change;
@@ -208,7 +211,8 @@ TEST_F(WorldMessages, MoveACreatureByItsId)
 TEST_F(WorldMessages, ChangeOnlyWhatTheyTellOfACreature)
 {
     QString announced;
-    QObject::connect(creatures.get(), &TCreatureStorage::playerAdded, [&](const auto& player) { announced += player.lock()->getName(); });
+    QObject::connect(creatures.get(), &TCreatureStorage::playerAdded,
+                     [&](const auto& player) { announced += player.lock()->getName(); });
     CreatureData whole = creatureData(0, PlayerId);
     whole.set_name("aldric");
     whole.set_direction(3);
@@ -272,8 +276,8 @@ TEST_F(WorldMessages, PutEffectsOnTopOfTheirFields)
 
     ASSERT_EQ(effects->getNumberOfEffects(), 3u);
     EXPECT_EQ(effects->getEffects()[0]->getSubfieldPosition(), TWorldMapSubfieldCoordinate(3192, 3192, 7));
-    EXPECT_TRUE(effects->getEffects()[0]->getCurrentSpriteInfo());
-    EXPECT_FALSE(effects->getEffects()[1]->getCurrentSpriteInfo());
+    EXPECT_FALSE(effects->getEffects()[0]->getCurrentSpriteInfo()->getSpriteSize().isEmpty());
+    EXPECT_TRUE(effects->getEffects()[1]->getCurrentSpriteInfo()->getSpriteSize().isEmpty());
 
     GameserverMessageRemoveGraphicalEffect removal;
     *removal.mutable_effect() = *spark;

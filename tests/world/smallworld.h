@@ -119,8 +119,10 @@ public:
         std::make_shared<velmo::appearances::TAppearanceInstanceFactory>(loadAppearances());
     const std::shared_ptr<velmo::creatures::TCreatureMovementSpeedCalculator> speeds =
         std::make_shared<velmo::creatures::TCreatureMovementSpeedCalculator>();
-    const std::shared_ptr<velmo::creatures::TCreatureStorage> creatures = std::make_shared<velmo::creatures::TCreatureStorage>();
-    const std::shared_ptr<velmo::worldmap::TWorldMapStorage> worldMap = std::make_shared<velmo::worldmap::TWorldMapStorage>(speeds, clock);
+    const std::shared_ptr<velmo::creatures::TCreatureStorage> creatures =
+        std::make_shared<velmo::creatures::TCreatureStorage>();
+    const std::shared_ptr<velmo::worldmap::TWorldMapStorage> worldMap =
+        std::make_shared<velmo::worldmap::TWorldMapStorage>(speeds, clock);
 
 private:
     static std::shared_ptr<velmo::appearances::TAppearancesManager> loadAppearances()
@@ -149,11 +151,15 @@ private:
         add(Statue, {&TFlags::set_unmove});
         add(Puddle, {&TFlags::set_liquidpool});
         add(Ladder, {&TFlags::set_bottom, &TFlags::set_forceuse, &TFlags::set_usable});
-        add(Stairs, {&TFlags::set_bottom, &TFlags::set_no_movement_animation})->mutable_default_action()->set_action(velmo::protobuf::shared::PLAYER_ACTION_AUTOWALK_HIGHLIGHT);
+        add(Stairs, {&TFlags::set_bottom, &TFlags::set_no_movement_animation})
+            ->mutable_default_action()
+            ->set_action(velmo::protobuf::shared::PLAYER_ACTION_AUTOWALK_HIGHLIGHT);
         add(Fire, {&TFlags::set_avoid});
         add(Picture, {&TFlags::set_hang});
         add(Shadow, {&TFlags::set_ignore_look});
-        add(Coins, {&TFlags::set_cumulative, &TFlags::set_take})->mutable_market()->set_category(velmo::protobuf::shared::ITEM_CATEGORY(1));
+        auto* market = add(Coins, {&TFlags::set_cumulative, &TFlags::set_take})->mutable_market();
+        market->set_category(velmo::protobuf::shared::ITEM_CATEGORY(1));
+        market->set_trade_as_object_id(Coins);
         add(Bag, {&TFlags::set_container, &TFlags::set_usable, &TFlags::set_take});
         add(Corpse, {&TFlags::set_container, &TFlags::set_usable, &TFlags::set_corpse});
         add(Rope, {&TFlags::set_multiuse, &TFlags::set_usable});

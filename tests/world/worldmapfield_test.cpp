@@ -20,7 +20,8 @@ TEST_F(WorldMapField, SortsNewThingsAsTheServerDoes)
         EXPECT_FALSE(field->insertAppearanceInstanceByStackOrder(make(thing)));
 
     EXPECT_THAT(stackAt(Home), ElementsAre(Grass, Border, Wall, Lamp, Somebody, Somebody, Crate, Stone));
-    EXPECT_THAT(typesOf(field->getAppearanceInstancesInDrawOrder()), ElementsAre(Grass, Border, Wall, Stone, Crate, Somebody, Somebody, Lamp));
+    EXPECT_THAT(typesOf(field->getAppearanceInstancesInDrawOrder()),
+                ElementsAre(Grass, Border, Wall, Stone, Crate, Somebody, Somebody, Lamp));
     EXPECT_EQ(field->getStackPosition(first), 4);
     EXPECT_EQ(field->getTopCreatureInstance(), first);
     EXPECT_EQ(field->getStackPosition(make(Stone)), TWorldMapField::NoStackPosition);
@@ -40,7 +41,8 @@ TEST_F(WorldMapField, HoldsTenThings)
     put(Home, TThings(10, Somebody));
     QSignalSpy changed(field.get(), &TWorldMapField::appearanceInstancesChanged);
     const auto late = spawn(5);
-    EXPECT_EQ(field->insertAppearanceInstanceByStackOrder(late->getPlaceholderInstance()), late->getPlaceholderInstance());
+    EXPECT_EQ(field->insertAppearanceInstanceByStackOrder(late->getPlaceholderInstance()),
+              late->getPlaceholderInstance());
     EXPECT_TRUE(late->isPlaced());
     EXPECT_EQ(changed.count(), 0);
 }
@@ -55,7 +57,8 @@ TEST_F(WorldMapField, LiftsWhatLiesOnHighThingsAndHangsPicturesOnWalls)
     EXPECT_EQ(field->getElevation(), 24);
 
     put(Home, {Grass, Wall, Picture});
-    const auto& picture = dynamic_cast<velmo::appearances::THangableObjectAppearanceInstance&>(*field->getAppearanceInstance(2));
+    const auto& picture =
+        dynamic_cast<velmo::appearances::THangableObjectAppearanceInstance&>(*field->getAppearanceInstance(2));
     EXPECT_EQ(picture.getHookDirection(), velmo::appearances::EHookDirection::East);
     field->removeAppearanceInstance(1);
     EXPECT_EQ(picture.getHookDirection(), velmo::appearances::EHookDirection::None);

@@ -33,7 +33,8 @@ TEST_F(WorldMapStorage, DropsWhatTheVolumeLeavesBehind)
     const auto kept = put({92, 101, 7}, {Grass});
     put(Home, {Grass, Stone});
     std::vector<TCoordinate> changed;
-    QObject::connect(worldMap.get(), &TWorldMapStorage::informationAtWorldMapCoordinateHasChanged, [&](const TCoordinate& field) { changed.push_back(field); });
+    QObject::connect(worldMap.get(), &TWorldMapStorage::informationAtWorldMapCoordinateHasChanged,
+                     [&](const TCoordinate& field) { changed.push_back(field); });
 
     worldMap->setStoredVolume(TCoordinate(101, 100, 7).calculateFullMapCuboid());
     EXPECT_THAT(changed, ElementsAre(west, kept->getCoordinate()));
@@ -124,7 +125,8 @@ TEST_F(WorldMapStorage, TellsCostsAndColoursOfFields)
 TEST_F(WorldMapStorage, IsAskedAgainByItsCacheOnlyAfterChanges)
 {
     int questions = 0;
-    TCacheForWorldmapStorageLookupMembers hasGround(worldMap, [&](const TCoordinate& field) { return ++questions && worldMap->hasGround(field); }, {{1, 1, 0}});
+    TCacheForWorldmapStorageLookupMembers hasGround(
+        worldMap, [&](const TCoordinate& field) { return ++questions && worldMap->hasGround(field); }, {{1, 1, 0}});
     const TCoordinate dependent(101, 101, 7);
     const auto askBoth = [&] {
         questions = 0;
