@@ -8,6 +8,7 @@
 int main(int argc, char** argv)
 {
     qputenv("FREETYPE_PROPERTIES", "truetype:interpreter-version=35");
+    qputenv("QSG_RENDER_LOOP", "basic");
     Q_INIT_RESOURCE(documents);
     testing::InitGoogleTest(&argc, argv);
     QApplication application(argc, argv);

@@ -118,17 +118,23 @@ void TGameApplication::loadTranslation()
         qWarning() << "Loading of translations failed!";
 }
 
-void TGameApplication::createClientWindow()
+std::unique_ptr<QQuickWindow> createMainWindow(QQmlEngine& engine)
 {
-    QQmlComponent component(engine.get(), QUrl(WindowDocument));
-    window.reset(qobject_cast<QQuickWindow*>(component.create()));
+    QQmlComponent component(&engine, QUrl(WindowDocument));
+    std::unique_ptr<QQuickWindow> window(qobject_cast<QQuickWindow*>(component.create()));
     if (!window) {
         qCritical() << "Component creation error for" << WindowDocument << '\n' << component.errors();
         throw std::runtime_error(component.errorString().toStdString());
     }
 
-    engine->rootContext()->setContextProperty(shared::ContextProperty::ClientRoot, window->contentItem());
+    engine.rootContext()->setContextProperty(shared::ContextProperty::ClientRoot, window->contentItem());
     window->setColor("#041020");
+    return window;
+}
+
+void TGameApplication::createClientWindow()
+{
+    window = createMainWindow(*engine);
     placement = std::make_unique<TClientWindowPlacement>(*window, clientOptions);
     window->installEventFilter(&preventCloseFilter);
 }

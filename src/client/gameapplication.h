@@ -74,6 +74,9 @@ private:
     std::unique_ptr<TGameClient> client;
 };
 
+/// Still hidden, and empty but for the item "placeholder". Throws std::runtime_error for a document with errors.
+std::unique_ptr<QQuickWindow> createMainWindow(QQmlEngine& engine);
+
 /// Forgets the character in the reports of later crashes. Call it when there is another one or none.
 void clearCrashReportCharacterInfo();
 

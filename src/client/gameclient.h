@@ -44,6 +44,9 @@ public:
     /// Loads the assets. The start screen comes as soon as the appearances can be read.
     void start();
 
+    /// Ends the game without asking, writes what is left and says that the window may close.
+    void prepareClose();
+
     /// Null until the start screen is there.
     TClientControllers* getControllers() const { return controllers.get(); }
     /// Empty between games.
@@ -102,7 +105,6 @@ private:
     void onOpenLauncherRequested();
     void onSpritesheetUncompressFailed();
     void onConfirmOrCancelExitGame(gamewindow::EMessageDialogButtonIdentifier button);
-    void prepareClose();
 
     QQuickItem* const placeholderItem;
     std::shared_ptr<shared::TDownloadPool> downloadPool;

@@ -1,0 +1,78 @@
+#include "endtoend/play.h"
+
+#include "project/projectfolders.h"
+
+#include <mutex>
+
+namespace {
+
+struct {
+    std::mutex mutex;
+    QString text;
+    QStringList warnings;
+    QStringList expected;
+} logged;
+
+void record(QtMsgType type, const QMessageLogContext&, const QString& message)
+{
+    const std::lock_guard lock(logged.mutex);
+    logged.text += message + '\n';
+    if (type != QtDebugMsg && type != QtInfoMsg && !logged.warnings.contains(message))
+        logged.warnings.append(message);
+    if (type == QtFatalMsg)
+        fputs(qPrintable(logged.text), stderr);
+}
+
+}
+
+Play::Play()
+{
+    logged.text.clear();
+    logged.warnings.clear();
+    logged.expected.clear();
+    qInstallMessageHandler(record);
+
+    for (const char* name : localworld::WorldNames)
+        local.server(name).world.isStill = true;
+    QFile::link(velmo::project::buildPath("assets"), installation.path("assets"));
+    local.web.writeConfigIni(installation.files->configFilePath(velmo::shared::ConfigIniFileName));
+    client.emplace(installation);
+}
+
+Play::~Play()
+{
+    if (HasFailure()) {
+        fputs(qPrintable(log()), stderr);
+        if (client)
+            client->picture(QString("failed-") + testing::UnitTest::GetInstance()->current_test_info()->name());
+    }
+    client.reset();
+    qInstallMessageHandler(nullptr);
+    for (const QString& warning : logged.warnings) {
+        if (std::ranges::none_of(logged.expected, [&](const QString& words) { return warning.contains(words); }))
+            ADD_FAILURE() << "In the log: " << warning.toStdString();
+    }
+}
+
+void Play::restartClient(QSize windowSize)
+{
+    client.reset();
+    client.emplace(installation, windowSize);
+}
+
+void Play::enterWorld(const QString& character)
+{
+    client->signIn();
+    client->play(character);
+}
+
+void Play::expectWarning(const QString& words)
+{
+    logged.expected.append(words);
+}
+
+QString Play::log()
+{
+    const std::lock_guard lock(logged.mutex);
+    return logged.text;
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "endtoend/runningclient.h"
+#include "whole/localworld.h"
+
+#include <gtest/gtest.h>
+
+/// A fresh installation of the client on its start screen, and a local world in which nobody but the players moves.
+/// Every warning that reaches the log fails the test, unless the test expects it.
+class Play : public testing::Test {
+protected:
+    Play();
+    ~Play() override;
+
+    /// Closes the client and starts it again, with the files that it has written.
+    void restartClient(QSize windowSize = {1280, 800});
+    /// Signs in and plays the character.
+    void enterWorld(const QString& character = "Aldric");
+    /// Allows all warnings that contain these words.
+    void expectWarning(const QString& words);
+
+    [[nodiscard]] static bool waitFor(const std::function<bool()>& condition)
+    {
+        return TRunningClient::waitFor(condition);
+    }
+    /// That of the first characters.
+    localworld::TWorld& world() { return local.server().world; }
+
+    /// All that the client has logged.
+    static QString log();
+
+    localworld::TLocalWorld local;
+    TInstallation installation;
+    std::optional<TRunningClient> client;
+};

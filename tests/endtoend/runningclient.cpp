@@ -1,0 +1,249 @@
+#include "endtoend/runningclient.h"
+
+#include "client/clientcontrollers.h"
+#include "client/gameapplication.h"
+#include "client/gameclient.h"
+#include "config/clientoptions.h"
+#include "config/velmoconfig.h"
+#include "game/igamesession.h"
+#include "gamewindow/frame/gamewindowcontroller.h"
+#include "project/projectfolders.h"
+#include "shared/qmlsupport/imageproviders.h"
+
+#include <gtest/gtest.h>
+
+using namespace velmo;
+
+namespace {
+
+/// Under the sanitizers and on a busy machine everything is slow.
+const int PatienceMilliseconds = 1000 * qEnvironmentVariable("PATIENCE_SECONDS", "60").toInt();
+constexpr int FramesPerSecond = 30;
+
+auto named(const QString& objectName)
+{
+    return [objectName](const QQuickItem& item) { return item.objectName() == objectName; };
+}
+
+auto saying(const QString& words)
+{
+    return [words](const QQuickItem& item) { return item.property("text").toString().contains(words); };
+}
+
+/// From front to back, up to the first shield: what lies behind that can't be clicked.
+QQuickItem* search(QQuickItem* item, const std::function<bool(const QQuickItem&)>& test, bool& isCovered)
+{
+    if (isCovered || !item->isVisible())
+        return nullptr;
+    QList<QQuickItem*> children = item->childItems();
+    std::stable_sort(children.begin(), children.end(), [](auto* a, auto* b) { return a->z() < b->z(); });
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (QQuickItem* found = search(*child, test, isCovered))
+            return found;
+    isCovered = isCovered || item->property("mouseShieldVisible").isValid();
+    return !isCovered && test(*item) ? item : nullptr;
+}
+
+}
+
+TRunningClient::TRunningClient(const TInstallation& installation, QSize windowSize)
+    : options(std::make_shared<config::TClientOptions>(installation.files)), engine(std::make_unique<QQmlEngine>())
+{
+    // Software draws the frames here, and would take all cores.
+    options->setBoolOption(config::FrameRateLimitEnabled, true);
+    options->setIntOption(config::FrameRateLimit, FramesPerSecond);
+
+    velmo::shared::registerImageProviders(*engine);
+    window = client::createMainWindow(*engine);
+    window->resize(windowSize);
+    window->show();
+    window->requestActivate();
+    gameClient = std::make_unique<client::TGameClient>(
+        engine.get(), window->findChild<QQuickItem*>("placeholder"), installation.files, options,
+        std::make_shared<config::TVelmoConfig>(installation.files->openConfigIni()), nullptr);
+    QObject::connect(gameClient.get(), &client::TGameClient::showErrorAsPopupAndCriticalLog,
+                     [](const QString& message) { qCritical().noquote() << message; });
+    gameClient->start();
+    if (!waitFor([this] { return gameClient->getControllers() && window->isActive(); }))
+        throw std::runtime_error("The client doesn't come to its start screen.");
+}
+
+TRunningClient::~TRunningClient()
+{
+    gameClient->prepareClose();
+    gameClient.reset();
+    window.reset();
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    engine.reset();
+    options->save();
+    // The last session outlives its callers until the event loop is back.
+    QCoreApplication::processEvents();
+}
+
+bool TRunningClient::waitFor(const std::function<bool()>& condition)
+{
+    for (const QDeadlineTimer deadline(PatienceMilliseconds); !condition();) {
+        if (deadline.hasExpired())
+            return false;
+        QTest::qWait(1);
+    }
+    return true;
+}
+
+void TRunningClient::waitForFrames(int count) const
+{
+    const QSignalSpy frames(window.get(), &QQuickWindow::frameSwapped);
+    EXPECT_TRUE(waitFor([&] { return frames.count() >= count; }));
+}
+
+QQuickItem* TRunningClient::topmost(const TTest& test, QQuickItem* inside) const
+{
+    bool isCovered = false;
+    return search(inside ? inside : window->contentItem(), test, isCovered);
+}
+
+QQuickItem* TRunningClient::await(const QString& what, const TTest& test, QQuickItem* inside) const
+{
+    // A new item has its place only after the layouts have run.
+    QQuickItem* found = nullptr;
+    const auto isThere = [&] {
+        if (!topmost(test, inside))
+            return false;
+        waitForFrames(1);
+        return (found = topmost(test, inside)) != nullptr;
+    };
+    if (!waitFor(isThere)) {
+        picture("not-found");
+        throw std::runtime_error(("Not to be seen: " + what).toStdString());
+    }
+    return found;
+}
+
+QQuickItem* TRunningClient::find(const QString& objectName, QQuickItem* inside) const
+{
+    return await(objectName, named(objectName), inside);
+}
+
+QQuickItem* TRunningClient::findText(const QString& words, QQuickItem* inside) const
+{
+    return await(words, saying(words), inside);
+}
+
+bool TRunningClient::shows(const QString& objectName) const
+{
+    return topmost(named(objectName), nullptr);
+}
+
+bool TRunningClient::showsText(const QString& words) const
+{
+    return topmost(saying(words), nullptr);
+}
+
+bool TRunningClient::isInGame() const
+{
+    return controllers().gameWindow->getGameWindowState() == "INGAME";
+}
+
+QImage TRunningClient::picture(const QString& name) const
+{
+    waitForFrames();
+    const QImage image = window->grabWindow();
+    const QDir folder(project::buildPath("pictures"));
+    folder.mkpath(".");
+    image.save(folder.filePath(name + ".png"));
+    return image;
+}
+
+QPoint TRunningClient::middleOf(const QQuickItem* item)
+{
+    return item->mapToScene(item->boundingRect().center()).toPoint();
+}
+
+void TRunningClient::click(QPoint point, Qt::MouseButton button, Qt::KeyboardModifiers modifiers) const
+{
+    // Menus open where the system says that the pointer is.
+    QCursor::setPos(window->mapToGlobal(point));
+    QTest::mouseMove(window.get(), point);
+    QTest::mouseClick(window.get(), button, modifiers, point);
+}
+
+void TRunningClient::click(const QQuickItem* item, Qt::MouseButton button, Qt::KeyboardModifiers modifiers) const
+{
+    click(middleOf(item), button, modifiers);
+}
+
+void TRunningClient::drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifiers) const
+{
+    constexpr int Steps = 6;
+    QTest::mouseMove(window.get(), from);
+    QTest::mousePress(window.get(), Qt::LeftButton, modifiers, from);
+    for (int step = 1; step <= Steps; ++step) {
+        QTest::mouseEvent(QTest::MouseMove, window.get(), Qt::NoButton, modifiers, from + (to - from) * step / Steps);
+        waitForFrames(1);
+    }
+    QTest::mouseRelease(window.get(), Qt::LeftButton, modifiers, to);
+}
+
+void TRunningClient::press(Qt::Key key, Qt::KeyboardModifiers modifiers) const
+{
+    QTest::keyClick(window.get(), key, modifiers);
+}
+
+void TRunningClient::hold(Qt::Key key) const
+{
+    QTest::keyPress(window.get(), key);
+}
+
+void TRunningClient::release(Qt::Key key) const
+{
+    QTest::keyRelease(window.get(), key);
+}
+
+void TRunningClient::type(const QString& text) const
+{
+    for (const QChar letter : text)
+        QTest::keyClick(window.get(), letter.toLatin1());
+}
+
+void TRunningClient::signIn(const QString& email, const QString& password) const
+{
+    click(find("eMailAddressTextField"));
+    press(Qt::Key_A, Qt::ControlModifier);
+    type(email);
+    click(find("passwordTextField"));
+    type(password);
+    press(Qt::Key_Return);
+}
+
+void TRunningClient::choose(const QString& character) const
+{
+    click(findText(character, find("characters")));
+    press(Qt::Key_Return);
+}
+
+void TRunningClient::play(const QString& character) const
+{
+    choose(character);
+    if (!waitFor([this] { return isInGame() && session().isLoginRampUpFinished(); }))
+        throw std::runtime_error("The character doesn't come into the world.");
+    waitForFrames();
+}
+
+void TRunningClient::logOut() const
+{
+    gameClient->onExitClientRequested();
+    clickText("Log Out");
+    find("characters");
+}
+
+client::TClientControllers& TRunningClient::controllers() const
+{
+    return *gameClient->getControllers();
+}
+
+game::IGameSession& TRunningClient::session() const
+{
+    if (!gameClient->getCurrentGameSession())
+        throw std::runtime_error("No game is running.");
+    return *gameClient->getCurrentGameSession();
+}

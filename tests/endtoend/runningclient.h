@@ -1,0 +1,82 @@
+#pragma once
+
+#include "config/installation.h"
+
+#include <QQuickWindow>
+
+class QQmlEngine;
+
+namespace velmo::client {
+class TClientControllers;
+class TGameClient;
+}
+namespace velmo::config {
+class TClientOptions;
+}
+namespace velmo::game {
+class IGameSession;
+}
+
+/// The client in a window of its own, inside the test program, and a player's eyes and hands. Everything that looks for
+/// an item waits until it is there, and throws, which fails the test, when it doesn't come.
+class TRunningClient {
+public:
+    /// Returns when the start screen is there.
+    explicit TRunningClient(const TInstallation& installation, QSize windowSize = {1280, 800});
+    /// Leaves as "Exit" does.
+    ~TRunningClient();
+
+    /// Lets client and world run until the condition holds. False after a very long time.
+    [[nodiscard]] static bool waitFor(const std::function<bool()>& condition);
+    void waitForFrames(int count = 2) const;
+
+    // What the player sees. Hidden items don't count, nor those that a dialog or a menu covers.
+
+    QQuickItem* find(const QString& objectName, QQuickItem* inside = nullptr) const;
+    /// The topmost item whose text contains these words.
+    QQuickItem* findText(const QString& words, QQuickItem* inside = nullptr) const;
+    /// These two don't wait.
+    bool shows(const QString& objectName) const;
+    bool showsText(const QString& words) const;
+    bool isInGame() const;
+    /// Also saved under its name in the build's folder "pictures", to look at.
+    QImage picture(const QString& name) const;
+
+    // What the player does. Points are those of the window.
+
+    static QPoint middleOf(const QQuickItem* item);
+    void click(QPoint point, Qt::MouseButton button = Qt::LeftButton, Qt::KeyboardModifiers modifiers = {}) const;
+    void click(const QQuickItem* item, Qt::MouseButton button = Qt::LeftButton,
+               Qt::KeyboardModifiers modifiers = {}) const;
+    void clickText(const QString& words) const { click(findText(words)); }
+    void drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifiers = {}) const;
+    void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) const;
+    void hold(Qt::Key key) const;
+    void release(Qt::Key key) const;
+    void type(const QString& text) const;
+
+    /// From the start screen to the list of characters, or to whatever the login service asks first.
+    void signIn(const QString& email = "player@velmo.example", const QString& password = "lantern") const;
+    /// From the list of characters; returns at once.
+    void choose(const QString& character) const;
+    /// From the list of characters into the world.
+    void play(const QString& character) const;
+    /// Back to the list of characters.
+    void logOut() const;
+
+    velmo::client::TGameClient& client() const { return *gameClient; }
+    velmo::client::TClientControllers& controllers() const;
+    /// Throws between games.
+    velmo::game::IGameSession& session() const;
+
+    const std::shared_ptr<velmo::config::TClientOptions> options;
+    std::unique_ptr<QQmlEngine> engine;
+    std::unique_ptr<QQuickWindow> window;
+
+private:
+    using TTest = std::function<bool(const QQuickItem&)>;
+    QQuickItem* topmost(const TTest& test, QQuickItem* inside) const;
+    QQuickItem* await(const QString& what, const TTest& test, QQuickItem* inside) const;
+
+    std::unique_ptr<velmo::client::TGameClient> gameClient;
+};

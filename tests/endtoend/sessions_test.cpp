@@ -1,0 +1,120 @@
+#include "client/gameclient.h"
+#include "creatures/creature.h"
+#include "endtoend/play.h"
+#include "game/igamesession.h"
+
+#include <QDirIterator>
+
+namespace {
+
+class Sessions : public Play {
+protected:
+    QString playedName() const { return client->session().getPlayerCreature().lock()->getName(); }
+    std::weak_ptr<velmo::game::IGameSession> currentSession() const { return client->client().getCurrentGameSession(); }
+};
+
+}
+
+TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
+{
+    client->picture("start-screen");
+    client->signIn();
+    client->find("characters");
+    client->picture("character-selection");
+    client->play("Aldric");
+    client->picture("game-screen");
+    EXPECT_EQ(playedName(), "Aldric");
+    EXPECT_TRUE(waitFor([&] { return client->window->title().endsWith("Aldric"); }));
+
+    const auto first = currentSession();
+    const auto firstPlayer = client->session().getPlayerCreature();
+    client->logOut();
+    EXPECT_TRUE(waitFor([&] { return first.expired() && firstPlayer.expired(); })) << "somebody keeps the old game";
+    EXPECT_FALSE(client->window->title().contains("Aldric"));
+    EXPECT_EQ(world().creature("Aldric"), nullptr);
+
+    client->play("Dagny");
+    EXPECT_EQ(playedName(), "Dagny");
+
+    const QSignalSpy closes(&client->client(), &velmo::client::TGameClient::clientReadyToClose);
+    client->client().onExitClientRequested();
+    client->findText("Log Out");
+    client->press(Qt::Key_Escape);
+    EXPECT_TRUE(client->isInGame());
+    client->client().onExitClientRequested();
+    client->findText("Log Out");
+    client->press(Qt::Key_E);
+    EXPECT_EQ(closes.count(), 1);
+
+    client.reset();
+    EXPECT_FALSE(log().contains("lantern"));
+    for (QDirIterator file(installation.folder.path(), QDir::Files, QDirIterator::Subdirectories); file.hasNext();)
+        EXPECT_FALSE(
+            installation.read(QDir(installation.folder.path()).relativeFilePath(file.next())).contains("lantern"))
+            << qPrintable(file.filePath());
+}
+
+TEST_F(Sessions, AFullWorldLetsThePlayerWaitAndThenIn)
+{
+    local.server().waitingQueue = 2;
+    client->signIn();
+    client->choose("Aldric");
+    client->findText("Next try in");
+    ASSERT_TRUE(waitFor([&] { return client->isInGame(); }));
+    EXPECT_EQ(local.server().waitingQueue, 0);
+}
+
+TEST_F(Sessions, AWorldThatIsDownIsTriedAgainUntilItIsBackOrThePlayerGivesUp)
+{
+    client->signIn();
+    local.server().goDown();
+    client->choose("Aldric");
+    client->findText("The world does not answer");
+    ASSERT_TRUE(local.server().comeBack());
+    ASSERT_TRUE(waitFor([&] { return client->isInGame(); }));
+
+    client->logOut();
+    local.server().goDown();
+    client->choose("Aldric");
+    // The fourth wait is the first that is long enough to be sure of the key.
+    client->findText("try number 4");
+    client->press(Qt::Key_Escape);
+    client->find("passwordTextField");
+    EXPECT_TRUE(currentSession().expired());
+}
+
+TEST_F(Sessions, ALostConnectionIsExplainedAndLeadsToTheCharacters)
+{
+    enterWorld();
+    const auto lost = currentSession();
+    local.server().goDown();
+    client->findText("The connection to the world was lost");
+    EXPECT_FALSE(client->isInGame());
+    EXPECT_TRUE(waitFor([&] { return lost.expired(); }));
+
+    ASSERT_TRUE(local.server().comeBack());
+    client->press(Qt::Key_Return);
+    client->play("Aldric");
+    EXPECT_EQ(playedName(), "Aldric");
+}
+
+TEST_F(Sessions, ARefusalAndACancelledLoginLeadBackToTheCharacters)
+{
+    client->signIn();
+    auto admits = std::exchange(local.server().admits, [](const QString&, const QString&) { return false; });
+    client->choose("Aldric");
+    client->findText("may not play");
+    client->press(Qt::Key_Return);
+
+    local.server().admits = admits;
+    local.server().delayAnswers(60000);
+    client->choose("Aldric");
+    client->findText("on the way into the world");
+    client->press(Qt::Key_Escape);
+    client->find("characters");
+    EXPECT_TRUE(currentSession().expired());
+
+    local.server().delayAnswers(0);
+    client->play("Brenna");
+    EXPECT_EQ(playedName(), "Brenna");
+}
