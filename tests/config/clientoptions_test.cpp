@@ -1,12 +1,11 @@
 #include "config/clientoptions.h"
 #include "config/installation.h"
+#include "fulldisk.h"
 
-#include <csignal>
 #include <gtest/gtest.h>
 #include <QCoreApplication>
 #include <QJsonDocument>
 #include <QSignalSpy>
-#include <sys/resource.h>
 
 using namespace velmo::config;
 
@@ -145,15 +144,10 @@ TEST(ClientOptions, LoseNothingWhenTheDiskIsFull)
     options.setBoolOption(EClientOption::QuickLogin, true);
     QSignalSpy failed(&options, &TClientOptions::failedToSaveClientOptions);
 
-    // A limit on the size of files makes writing fail halfway, as a full disk does.
-    rlimit limit;
-    getrlimit(RLIMIT_FSIZE, &limit);
-    const auto handler = signal(SIGXFSZ, SIG_IGN);
-    const rlimit full{1000, limit.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
-    options.save();
-    setrlimit(RLIMIT_FSIZE, &limit);
-    signal(SIGXFSZ, handler);
+    {
+        const TFullDisk fullDisk(1000);
+        options.save();
+    }
 
     ASSERT_EQ(failed.count(), 1);
     EXPECT_TRUE(failed[0][0].toString().startsWith("Velmo could not save your configuration:\n"));

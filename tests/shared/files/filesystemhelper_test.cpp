@@ -1,13 +1,12 @@
+#include "fulldisk.h"
 #include "shared/files/filesystemhelper.h"
 #include "shared/files/readonlymemoryblob.h"
 #include "shared/thrown.h"
 
-#include <csignal>
 #include <gtest/gtest.h>
 #include <QImage>
 #include <QJsonDocument>
 #include <QTemporaryDir>
-#include <sys/resource.h>
 
 using namespace shared;
 
@@ -50,17 +49,11 @@ TEST_F(FileSystemHelper, KeepsTheOldFileWhenTheDiskIsFull)
     EXPECT_FALSE(files.appendTextFile("/dev/full", "x"));
 
     files.writeFile(path("a"), "old");
-    // A limit on the size of files stands for the full disk.
-    const auto previousHandler = std::signal(SIGXFSZ, SIG_IGN);
-    rlimit previous;
-    getrlimit(RLIMIT_FSIZE, &previous);
-    const rlimit full = {100, previous.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
     std::vector<std::string> errors;
-    for (const int size : {200, 100'000})
+    for (const int size : {200, 100'000}) {
+        const TFullDisk fullDisk(100);
         errors.push_back(thrownText([&] { files.writeFile(path("a"), QByteArray(size, 'x')); }));
-    setrlimit(RLIMIT_FSIZE, &previous);
-    std::signal(SIGXFSZ, previousHandler);
+    }
 
     const std::string error = "I/O error on file '" + path("a").toStdString() + "': Could not write all data to disk.";
     EXPECT_EQ(errors, std::vector(2, error));
