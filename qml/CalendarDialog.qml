@@ -13,7 +13,7 @@ VelmoDialog {
         month = Math.max(0, Math.min(month + months, controller.monthCount - 1));
     }
 
-    implicitWidth: 880
+    implicitWidth: 876
     caption: qsTrId("calendar_caption")
 
     Keys.onPressed: {
@@ -60,7 +60,6 @@ VelmoDialog {
         }
 
         VelmoCalendarDatePicker {
-            Layout.alignment: Qt.AlignHCenter
             controller: dialog.controller
             month: dialog.month
         }

@@ -91,6 +91,8 @@ VelmoDialog {
                         enabled: !record.isHidden
 
                         VelmoOutfit {
+                            width: 36
+                            height: 36
                             outfit.typeid: value.id
                             outfit.headColor: value.headColor
                             outfit.torsoColor: value.torsoColor

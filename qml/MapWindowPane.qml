@@ -18,6 +18,7 @@ Item {
     readonly property real mapWindowScaleFactor:
         largestScaleFactor > 1 && mapWindowController && mapWindowController.mapWindowScaleOnlyByEvenMultiples
         ? Math.floor(largestScaleFactor) : largestScaleFactor
+    readonly property point mapCorner: Qt.point(mapWindow.x, mapWindow.y)
     readonly property int unusedWidth: Math.max(0, roomForMap - mapWindow.width)
 
     VelmoFrame {

@@ -34,5 +34,29 @@ Window {
             source: placeholder.backgroundImageVisible ? "qrc:/images/start-background.png" : ""
             smooth: placeholder.backgroundImageSmooth && zoom > 2
         }
+
+        // The picture fades into the night at the top, where the logo stands, and at the sides.
+        Rectangle {
+            anchors.fill: parent
+            visible: placeholder.backgroundImageVisible
+            gradient: Gradient {
+                GradientStop { position: 0.05; color: "#F0041020" }
+                GradientStop { position: 0.35; color: "#A0041020" }
+                GradientStop { position: 0.7; color: "#30041020" }
+            }
+        }
+
+        Rectangle {
+            anchors.fill: parent
+            visible: placeholder.backgroundImageVisible
+            gradient: Gradient {
+                orientation: Gradient.Horizontal
+
+                GradientStop { position: 0; color: "#D0041020" }
+                GradientStop { position: 0.22; color: "#00041020" }
+                GradientStop { position: 0.78; color: "#00041020" }
+                GradientStop { position: 1; color: "#D0041020" }
+            }
+        }
     }
 }

@@ -107,9 +107,9 @@ Item {
                     readonly property int frameHeight: 2 * VelmoStyle.mapWindowFrame
                     readonly property int largestMapHeight: parent.height - frameHeight - splitHandle.height
                         - cooldownAndActionBars.height - VelmoStyle.chatMinimumHeight
-                    /// Eleven fields of a size that divides by four, above a chat of several lines.
+                    /// Eleven fields of a size that divides by eight, above a chat of several lines.
                     readonly property int fittingMapHeight:
-                        44 * Math.floor(Math.min(middle.height - 272, mapWindowPane.roomForMap * 11 / 15) / 44)
+                        88 * Math.floor(Math.min(middle.height - 272, mapWindowPane.roomForMap * 11 / 15) / 88)
                     readonly property int mapHeight: Math.max(VelmoStyle.mapWindowUnscaledHeight / 2,
                         Math.min(desiredMapWindowHeight || fittingMapHeight, largestMapHeight))
 
@@ -149,12 +149,13 @@ Item {
                         anchors.right: mapWindowPane.right
                     }
 
-                    Item {
-                        objectName: "velmoFpsLatencyIndicator"
-                    }
+                    Column {
+                        x: mapWindowPane.x + mapWindowPane.mapCorner.x + VelmoStyle.marginNormal
+                        y: mapWindowPane.mapCorner.y + VelmoStyle.marginSmall
+                        spacing: VelmoStyle.marginNarrow
 
-                    Item {
-                        objectName: "velmoRemainingTournamentPlaytimeIndicator"
+                        FpsLatencyIndicator { objectName: "velmoFpsLatencyIndicator" }
+                        RemainingTournamentPlaytimeIndicator { objectName: "velmoRemainingTournamentPlaytimeIndicator" }
                     }
                 }
 

@@ -24,6 +24,9 @@
 #include "gamewindow/servermodaldialogcontroller.h"
 #include "gamewindow/targetselectioncontroller.h"
 #include "gamewindow/textcopycontroller.h"
+#include "gamewindow/indicators/indicatorcontrollers.h"
+#include "gamewindow/hirelingnamechangecontroller.h"
+#include "systemsurvey/slidingfpscounter.h"
 #include "input/clipboardgameactionhandler.h"
 #include "input/openwebsitegameactionhandler.h"
 #include "keyboard/eventfiltermanager.h"
@@ -76,6 +79,10 @@ void TClientControllers::createWindowControllers()
     // The map
     mapWindow = make_shared<TMapWindowController>(services.engine, gameWindow->findMapWindowPane(),
                                                   services.clientOptions, services.mouseInputMapper, lenshelp);
+    fpsLatencyIndicator = make_shared<TFPSLatencyIndicatorController>(services.clientOptions);
+    fpsLatencyIndicator->setIndicatorItem(gameWindow->findFpsLatencyIndicator());
+    playtimeIndicator = make_shared<TDailyRemainingTournamentPlaytimeIndicatorController>(services.clientOptions);
+    playtimeIndicator->setIndicatorItem(gameWindow->findRemainingTournamentPlaytimeIndicator());
 
     // The chat
     chat = make_shared<TChatController>(services.config->getUIntAtLeast("CHAT", "maxChatInputHistoryLength", 1000, 1),
@@ -131,6 +138,7 @@ void TClientControllers::createStartScreen()
 void TClientControllers::createDialogs()
 {
     QQmlEngine* const engine = services.engine;
+    hirelingNameChange = make_shared<THirelingNameChangeController>(engine, dialogs);
     serverModalDialog = make_shared<TServerModalDialogController>(engine, dialogs);
     editTextDialog = make_shared<TEditTextController>(engine, dialogs);
     deathDialog = make_shared<TDeathDialogController>(engine, dialogs);
@@ -152,6 +160,7 @@ void TClientControllers::connectGameActions() const
         , gameWindow
         , mapWindow
         , deathDialog
+        , hirelingNameChange
         , login
         , services.clipboardGameActionHandler
         , linkCopyWarningDialog
@@ -165,6 +174,7 @@ void TClientControllers::connectGameActions() const
         , services.keyboardShortcutHandler
         , chat
         , ignoreListDialog
+        , fpsLatencyIndicator
         , services.openWebsiteGameActionHandler
         , services.clipboardGameActionHandler
         , lenshelp
@@ -181,6 +191,8 @@ void TClientControllers::connectGameActions() const
 
 void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& session) const
 {
+    hirelingNameChange->setGameSession(session);
+    playtimeIndicator->setGameSession(session);
     serverModalDialog->setGameSession(session);
     disconnectReactions->setGameSession(session);
     chat->setGameSession(session);
@@ -192,11 +204,12 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
 
 void TClientControllers::onPlayerCreatureAdded() const {}
 
-void TClientControllers::prepareFrame([[maybe_unused]] game::IGameSession& session,
+void TClientControllers::prepareFrame(game::IGameSession& session,
                                       [[maybe_unused]] qint64 predictedTimestamp) const
 {
     mapWindow->updateFrame();
     deathDialog->advanceCountdown();
+    fpsLatencyIndicator->update(session, services.slidingFpsCounter->currentFramesPerSecond());
 }
 
 void TClientControllers::closeDialogsOfSession() const

@@ -13,12 +13,15 @@ class IGameSession;
 }
 namespace velmo::gamewindow {
 class TCalendarDialogController;
-class TCrashReportDialogController;
 class TChatController;
+class TCrashReportDialogController;
+class TDailyRemainingTournamentPlaytimeIndicatorController;
 class TDeathDialogController;
 class TEditTextController;
+class TFPSLatencyIndicatorController;
 class TGameSessionDisconnectReactionController;
 class TGameWindowController;
+class THirelingNameChangeController;
 class TLinkCopyWarningDialogController;
 class TMapWindowController;
 class TMessageDialogController;
@@ -61,6 +64,8 @@ public:
     std::shared_ptr<gamewindow::TChatController> chat;
     std::shared_ptr<gamewindow::TWhiteBlacklistDialogController> ignoreListDialog;
     std::shared_ptr<qmlcomponents::TLenshelpManager> lenshelp;
+    std::shared_ptr<gamewindow::TFPSLatencyIndicatorController> fpsLatencyIndicator;
+    std::shared_ptr<gamewindow::TDailyRemainingTournamentPlaytimeIndicatorController> playtimeIndicator;
     std::shared_ptr<gamewindow::TMapWindowController> mapWindow;
 
     // Signing in and out
@@ -78,6 +83,7 @@ public:
 
     // Dialogs
     std::shared_ptr<gamewindow::TServerModalDialogController> serverModalDialog;
+    std::shared_ptr<gamewindow::THirelingNameChangeController> hirelingNameChange;
     std::shared_ptr<gamewindow::TEditTextController> editTextDialog;
     std::shared_ptr<gamewindow::TDeathDialogController> deathDialog;
     std::shared_ptr<gamewindow::TLinkCopyWarningDialogController> linkCopyWarningDialog;

@@ -244,7 +244,7 @@ struct TTactics {
 struct TSidebarPanelsOptions {
     /// From -1 to 2, the powers of two by which the minimap is enlarged.
     float minimapZoomLevel = 0;
-    bool controlButtonsVisible = false;
+    bool controlButtonsVisible = true;
     bool inventoryMinimized = false;
     TTactics tactics;
 

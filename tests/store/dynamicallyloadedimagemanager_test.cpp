@@ -1,4 +1,4 @@
-#include "shared/httpserver.h"
+#include "web/httpserver.h"
 #include "shared/web/downloadpool.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
 #include "store/dynamicallyloadedimagemanager.h"
@@ -27,8 +27,8 @@ QByteArray pngOf(int side)
 class DynamicallyLoadedImageManager : public testing::Test {
 protected:
     QStringList asked;
-    THttpServer server{[this](const QByteArray& request) -> QByteArray {
-        const QString path = request.split(' ')[1];
+    localworld::THttpServer server{[this](const auto& request) -> QByteArray {
+        const QString path = request.path;
         asked << path;
         if (path.endsWith("logo.png"))
             return pngOf(path.section('/', 2, 2).toInt());

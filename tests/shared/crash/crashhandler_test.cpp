@@ -1,6 +1,6 @@
 #include "shared/crash/crashhandler.h"
 #include "shared/crash/crashreportsender.h"
-#include "shared/httpserver.h"
+#include "web/httpserver.h"
 
 #include <climits>
 #include <csignal>
@@ -88,8 +88,8 @@ TEST(CrashHandler, KnowsTheMachine)
 TEST(CrashReportSender, PostsTheDumpThenTheFacts)
 {
     QByteArray received;
-    THttpServer server([&received](const QByteArray& request) {
-        received = request;
+    localworld::THttpServer server([&received](const auto& request) {
+        received = request.header + "\r\n\r\n" + request.body;
         return "thanks";
     });
     TCrashReportSender sender("/dumps/a b.dmp", std::make_shared<TCrashReportData>(

@@ -1,4 +1,4 @@
-#include "shared/httpserver.h"
+#include "web/httpserver.h"
 #include "shared/web/downloadpool.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
 
@@ -128,7 +128,7 @@ TEST_F(DownloadPool, ReportsAnInvalidUrlAtOnceAndTriesIt)
 
 TEST(DownloadPoolOverNetwork, LoadsFilesAndReleasesTheirReplies)
 {
-    THttpServer server([](const QByteArray& request) { return request.startsWith("GET /there ") ? "content" : ""; });
+    localworld::THttpServer server([](const auto& request) { return request.path == "/there" ? "content" : ""; });
     auto network = std::make_shared<QNetworkAccessManager>();
     TDownloadPool pool(1, std::make_shared<QNetworkAccessManagerWrapper>(network));
     QSignalSpy success(&pool, &TDownloadPool::success);

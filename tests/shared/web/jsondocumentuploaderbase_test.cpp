@@ -1,4 +1,4 @@
-#include "shared/httpserver.h"
+#include "web/httpserver.h"
 #include "shared/web/jsondocumentuploaderbase.h"
 
 #include <gtest/gtest.h>
@@ -36,7 +36,7 @@ TEST(JsonDocumentUploaderBase, TellsTheServicesErrorsFromOthers)
         {"<html>", false, -100, "illegal value", false},
     };
     for (const auto& c : cases) {
-        THttpServer server([&c](const QByteArray&) { return c.answer; });
+        localworld::THttpServer server([&c](const auto&) { return c.answer; });
         TUploader uploader;
         QSignalSpy finished(&uploader, &TUploader::finished);
         uploader.upload(server.url("/"), QJsonDocument(QJsonObject()));
@@ -51,8 +51,8 @@ TEST(JsonDocumentUploaderBase, TellsTheServicesErrorsFromOthers)
 TEST(JsonDocumentUploaderBase, PostsTheCompactDocument)
 {
     QByteArray received;
-    THttpServer server([&received](const QByteArray& request) {
-        received = request;
+    localworld::THttpServer server([&received](const auto& request) {
+        received = request.header + "\r\n\r\n" + request.body;
         return "{}";
     });
     TUploader uploader;
@@ -69,7 +69,7 @@ TEST(JsonDocumentUploaderBase, ReportsANetworkFailureWithoutACode)
 {
     QUrl nobody;
     {
-        THttpServer server([](const QByteArray&) { return ""; });
+        localworld::THttpServer server([](const auto&) { return ""; });
         nobody = server.url("/");
     }
     TUploader uploader;

@@ -1,0 +1,107 @@
+#include "gamewindow/indicators/indicatorcontrollers.h"
+
+#include "config/clientoptions.h"
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+
+namespace velmo::gamewindow {
+
+using config::EClientOption;
+using TPlaytimeIndicator = TDailyRemainingTournamentPlaytimeIndicatorController;
+
+namespace {
+
+QLatin1String latencyStateOf(const network::TConnectionStatus& status)
+{
+    constexpr qint64 MediumLatency = 200;
+    constexpr qint64 HighLatency = 500;
+    if (!status.isMeasured)
+        return QLatin1String("measuring");
+    if (status.roundTripMilliseconds < MediumLatency)
+        return QLatin1String("low");
+    return QLatin1String(status.roundTripMilliseconds < HighLatency ? "medium" : "high");
+}
+
+}
+
+void TIndicatorControllerBase::setIndicatorItem(QObject* item)
+{
+    if (indicatorItem)
+        indicatorItem->setProperty("controller", QVariant::fromValue<QObject*>(nullptr));
+    indicatorItem = item;
+    if (item)
+        item->setProperty("controller", QVariant::fromValue<QObject*>(this));
+}
+
+void TFPSLatencyIndicatorController::update(const game::IGameSession& session, double framesPerSecond)
+{
+    using T = TFPSLatencyIndicatorController;
+    const auto follow = [this](auto& shown, auto value, void (T::*changed)()) {
+        if (std::exchange(shown, value) != value)
+            emit(this->*changed)();
+    };
+    const network::TConnectionStatus status = session.getConnectionStatus();
+    follow(frameRate, framesPerSecond, &T::currentFrameRateChanged);
+    follow(latency, int(status.roundTripMilliseconds), &T::currentLatencyChanged);
+    follow(latencyState, latencyStateOf(status), &T::currentLatencyStateChanged);
+    follow(optimizedConnectionStability, clientOptions->getBoolOption(EClientOption::ConnectionStabilityOptimizationEnabled),
+           &T::optimizedConnectionStabilityChanged);
+}
+
+void TFPSLatencyIndicatorController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
+{
+    if (!action || action->getType() != input::EGameActionType::ToggleFPSLagIndicator)
+        return;
+    visible = !visible;
+    emit visibilityChanged();
+}
+
+TPlaytimeIndicator::TDailyRemainingTournamentPlaytimeIndicatorController(std::shared_ptr<config::TClientOptions> clientOptions)
+    : clientOptions(std::move(clientOptions))
+{
+    connect(this->clientOptions.get(), &config::TClientOptions::dailyRemainingTournamentPlaytimeIndicatorControllerOptionsChanged,
+            this, &TPlaytimeIndicator::visibilityChanged);
+}
+
+void TPlaytimeIndicator::setGameSession(std::shared_ptr<game::IGameSession> session)
+{
+    sessionConnections.disconnectAll();
+    gameSession = std::move(session);
+    playerData = gameSession ? gameSession->getPlayerData() : nullptr;
+    if (playerData) {
+        sessionConnections.addConnection(
+            connect(playerData.get(), &game::TPlayerData::playerDataChanged, this, &TPlaytimeIndicator::remainingTimeChanged));
+        sessionConnections.addConnection(
+            connect(gameSession.get(), &game::IGameSession::worldTournamentTypeSet, this, &TPlaytimeIndicator::visibilityChanged));
+    }
+    emit visibilityChanged();
+    emit remainingTimeChanged();
+}
+
+bool TPlaytimeIndicator::isVisible() const
+{
+    return gameSession && gameSession->getWorldTournamentType() != game::EWorldTournamentType::None &&
+           clientOptions->getBoolOption(EClientOption::ShowDailyRemainingTournamentPlaytimeIndicator);
+}
+
+int TPlaytimeIndicator::getRemainingDailySeconds() const
+{
+    return playerData ? int(playerData->dailyRemainingTournamentPlaytime().count()) : 0;
+}
+
+int TPlaytimeIndicator::getRemainingEntireSeconds() const
+{
+    return playerData ? int(playerData->entireRemainingTournamentPlaytime().count()) : 0;
+}
+
+int TPlaytimeIndicator::getTournamentPlaytimeType() const
+{
+    return playerData ? int(playerData->tournamentPlaytimeType()) : 0;
+}
+
+bool TPlaytimeIndicator::countsOnlyFights() const
+{
+    return playerData && playerData->playtimeReductionOnActiveBattleSign();
+}
+
+}
