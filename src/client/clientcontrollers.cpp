@@ -14,6 +14,8 @@
 #include "gamewindow/deathdialogcontroller.h"
 #include "gamewindow/edittextcontroller.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
+#include "gamewindow/hirelingnamechangecontroller.h"
+#include "gamewindow/indicators/indicatorcontrollers.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/linkcopywarningdialogcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
@@ -24,14 +26,12 @@
 #include "gamewindow/servermodaldialogcontroller.h"
 #include "gamewindow/targetselectioncontroller.h"
 #include "gamewindow/textcopycontroller.h"
-#include "gamewindow/indicators/indicatorcontrollers.h"
-#include "gamewindow/hirelingnamechangecontroller.h"
-#include "systemsurvey/slidingfpscounter.h"
 #include "input/clipboardgameactionhandler.h"
 #include "input/openwebsitegameactionhandler.h"
 #include "keyboard/eventfiltermanager.h"
 #include "keyboard/keyboardshortcuthandler.h"
 #include "news/eventsuploader.h"
+#include "systemsurvey/slidingfpscounter.h"
 
 namespace velmo::client {
 
@@ -204,8 +204,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
 
 void TClientControllers::onPlayerCreatureAdded() const {}
 
-void TClientControllers::prepareFrame(game::IGameSession& session,
-                                      [[maybe_unused]] qint64 predictedTimestamp) const
+void TClientControllers::prepareFrame(game::IGameSession& session, [[maybe_unused]] qint64 predictedTimestamp) const
 {
     mapWindow->updateFrame();
     deathDialog->advanceCountdown();

@@ -16,7 +16,8 @@ THirelingNameChangeController::THirelingNameChangeController(QQmlEngine* qmlEngi
     : dialog(qtTrId("request_hireling_name_change_caption"), qtTrId("request_hireling_name_change_text"), LongestName,
              qmlEngine, parentItem)
 {
-    connect(&dialog, &TGenericEnterTextDialogController::textEntered, this, &THirelingNameChangeController::onNameEntered);
+    connect(&dialog, &TGenericEnterTextDialogController::textEntered, this,
+            &THirelingNameChangeController::onNameEntered);
 }
 
 void THirelingNameChangeController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
@@ -24,7 +25,8 @@ void THirelingNameChangeController::setGameSession(const std::shared_ptr<game::I
     dialog.close();
     connections.disconnectAll();
     if (const auto handler = session ? session->getPlayerProtocolMessageHandler() : nullptr)
-        connections.addConnection(connect(handler.get(), &game::TPlayerProtocolMessageHandler::showHirelingNameChangeConfiguration,
+        connections.addConnection(connect(handler.get(),
+                                          &game::TPlayerProtocolMessageHandler::showHirelingNameChangeConfiguration,
                                           this, &THirelingNameChangeController::showDialog));
 }
 

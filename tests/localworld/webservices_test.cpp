@@ -9,7 +9,8 @@ using namespace localworld;
 TEST(WebServices, ASessionKeyOpensOnlyTheCharactersOfItsAccountOnTheirWorlds)
 {
     TLoginService service;
-    const QJsonObject answer = service.answer({{"type", "login"}, {"email", "player@velmo.example"}, {"password", "lantern"}});
+    const QJsonObject answer =
+        service.answer({{"type", "login"}, {"email", "player@velmo.example"}, {"password", "lantern"}});
     const QString key = answer["session"]["sessionkey"].toString();
     EXPECT_TRUE(service.accountThatMayPlay(key, "Dagny", "Silverfen"));
     EXPECT_FALSE(service.accountThatMayPlay(key, "Dagny", "Emberlake"));
@@ -21,7 +22,9 @@ TEST(WebServices, RewriteTheirOwnConfigButNeverThatOfARealWorld)
 {
     const QTemporaryDir folder;
     const QString path = folder.filePath("conf/config.ini");
-    const auto loginAddress = [&] { return QSettings(path, QSettings::IniFormat).value("URLS/loginWebService").toString(); };
+    const auto loginAddress = [&] {
+        return QSettings(path, QSettings::IniFormat).value("URLS/loginWebService").toString();
+    };
     const TWebServices first;
     const TWebServices second;
     EXPECT_TRUE(first.writeConfigIni(path));

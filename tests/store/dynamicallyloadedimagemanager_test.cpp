@@ -1,7 +1,7 @@
-#include "web/httpserver.h"
 #include "shared/web/downloadpool.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
 #include "store/dynamicallyloadedimagemanager.h"
+#include "web/httpserver.h"
 
 #include <gtest/gtest.h>
 #include <QBuffer>

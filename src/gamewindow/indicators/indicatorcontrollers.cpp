@@ -44,7 +44,8 @@ void TFPSLatencyIndicatorController::update(const game::IGameSession& session, d
     follow(frameRate, framesPerSecond, &T::currentFrameRateChanged);
     follow(latency, int(status.roundTripMilliseconds), &T::currentLatencyChanged);
     follow(latencyState, latencyStateOf(status), &T::currentLatencyStateChanged);
-    follow(optimizedConnectionStability, clientOptions->getBoolOption(EClientOption::ConnectionStabilityOptimizationEnabled),
+    follow(optimizedConnectionStability,
+           clientOptions->getBoolOption(EClientOption::ConnectionStabilityOptimizationEnabled),
            &T::optimizedConnectionStabilityChanged);
 }
 
@@ -56,11 +57,13 @@ void TFPSLatencyIndicatorController::handleGameAction(const std::shared_ptr<inpu
     emit visibilityChanged();
 }
 
-TPlaytimeIndicator::TDailyRemainingTournamentPlaytimeIndicatorController(std::shared_ptr<config::TClientOptions> clientOptions)
+TPlaytimeIndicator::TDailyRemainingTournamentPlaytimeIndicatorController(
+    std::shared_ptr<config::TClientOptions> clientOptions)
     : clientOptions(std::move(clientOptions))
 {
-    connect(this->clientOptions.get(), &config::TClientOptions::dailyRemainingTournamentPlaytimeIndicatorControllerOptionsChanged,
-            this, &TPlaytimeIndicator::visibilityChanged);
+    connect(this->clientOptions.get(),
+            &config::TClientOptions::dailyRemainingTournamentPlaytimeIndicatorControllerOptionsChanged, this,
+            &TPlaytimeIndicator::visibilityChanged);
 }
 
 void TPlaytimeIndicator::setGameSession(std::shared_ptr<game::IGameSession> session)
@@ -69,10 +72,10 @@ void TPlaytimeIndicator::setGameSession(std::shared_ptr<game::IGameSession> sess
     gameSession = std::move(session);
     playerData = gameSession ? gameSession->getPlayerData() : nullptr;
     if (playerData) {
-        sessionConnections.addConnection(
-            connect(playerData.get(), &game::TPlayerData::playerDataChanged, this, &TPlaytimeIndicator::remainingTimeChanged));
-        sessionConnections.addConnection(
-            connect(gameSession.get(), &game::IGameSession::worldTournamentTypeSet, this, &TPlaytimeIndicator::visibilityChanged));
+        sessionConnections.addConnection(connect(playerData.get(), &game::TPlayerData::playerDataChanged, this,
+                                                 &TPlaytimeIndicator::remainingTimeChanged));
+        sessionConnections.addConnection(connect(gameSession.get(), &game::IGameSession::worldTournamentTypeSet, this,
+                                                 &TPlaytimeIndicator::visibilityChanged));
     }
     emit visibilityChanged();
     emit remainingTimeChanged();

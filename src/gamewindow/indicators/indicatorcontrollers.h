@@ -35,7 +35,8 @@ class TFPSLatencyIndicatorController : public TIndicatorControllerBase {
     Q_PROPERTY(QString currentFrameRate READ getCurrentFrameRate NOTIFY currentFrameRateChanged FINAL)
     Q_PROPERTY(int currentLatency MEMBER latency NOTIFY currentLatencyChanged FINAL)
     Q_PROPERTY(QString currentLatencyState READ getCurrentLatencyState NOTIFY currentLatencyStateChanged FINAL)
-    Q_PROPERTY(bool optimizedConnectionStability MEMBER optimizedConnectionStability NOTIFY optimizedConnectionStabilityChanged FINAL)
+    Q_PROPERTY(bool optimizedConnectionStability MEMBER optimizedConnectionStability NOTIFY
+                   optimizedConnectionStabilityChanged FINAL)
 
 public:
     explicit TFPSLatencyIndicatorController(std::shared_ptr<config::TClientOptions> clientOptions)
@@ -78,7 +79,8 @@ class TDailyRemainingTournamentPlaytimeIndicatorController : public TIndicatorCo
     Q_PROPERTY(bool playtimeReductionOnActiveBattleSign READ countsOnlyFights NOTIFY remainingTimeChanged FINAL)
 
 public:
-    explicit TDailyRemainingTournamentPlaytimeIndicatorController(std::shared_ptr<config::TClientOptions> clientOptions);
+    explicit TDailyRemainingTournamentPlaytimeIndicatorController(
+        std::shared_ptr<config::TClientOptions> clientOptions);
 
     void setGameSession(std::shared_ptr<game::IGameSession> session);
 

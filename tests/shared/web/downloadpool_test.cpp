@@ -1,6 +1,6 @@
-#include "web/httpserver.h"
 #include "shared/web/downloadpool.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
+#include "web/httpserver.h"
 
 #include <gtest/gtest.h>
 #include <QNetworkAccessManager>

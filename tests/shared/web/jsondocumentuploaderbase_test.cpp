@@ -1,5 +1,5 @@
-#include "web/httpserver.h"
 #include "shared/web/jsondocumentuploaderbase.h"
+#include "web/httpserver.h"
 
 #include <gtest/gtest.h>
 #include <QJsonObject>
