@@ -65,11 +65,10 @@ Item {
         anchors.fill: parent
         visible: gameWindowScreen.inGame
 
-        Item {
+        Row {
             id: leftSidebarPlaceholder
 
             objectName: "leftSidebarPlaceholder"
-            width: childrenRect.width
             height: parent.height
         }
 
@@ -139,13 +138,15 @@ Item {
                         height: parent.height
                     }
 
-                    Item {
+                    SidebarManager {
                         objectName: "leftSidebarManager"
+                        position: "left"
                         anchors.left: mapWindowPane.left
                     }
 
-                    Item {
+                    SidebarManager {
                         objectName: "rightSidebarManager"
+                        position: "right"
                         anchors.right: mapWindowPane.right
                     }
 
@@ -216,13 +217,13 @@ Item {
             }
         }
 
-        Item {
+        Row {
             id: rightSidebarPlaceholder
 
             objectName: "rightSidebarPlaceholder"
             anchors.right: parent.right
-            width: childrenRect.width
             height: parent.height
+            layoutDirection: Qt.RightToLeft
         }
     }
 

@@ -8,10 +8,6 @@ Item {
     property QtObject controller
     readonly property int remainingHeight: widgets.remainingHeight
 
-    function onApplyWindowBounds() {
-        widgets.arrange();
-    }
-
     width: VelmoStyle.sidebarWidth
     height: parent ? parent.height : 0
 

@@ -100,6 +100,7 @@ Item {
 
         property point pressedAt
         property bool dragged
+        property bool isSecondClick
 
         anchors.fill: parent
         acceptedButtons: Qt.LeftButton | Qt.RightButton | Qt.MiddleButton
@@ -110,16 +111,25 @@ Item {
         onPressed: {
             pressedAt = Qt.point(mouse.x, mouse.y);
             dragged = false;
+            isSecondClick = false;
         }
         onPositionChanged: {
             const distance = Math.hypot(mouse.x - pressedAt.x, mouse.y - pressedAt.y);
-            if (pressed && !dragged && distance > VelmoStyle.dragThreshold) {
+            if (pressedButtons === Qt.LeftButton && !dragged && distance > VelmoStyle.dragThreshold) {
                 dragged = true;
                 slot.startDrag(slot.slotID, slot);
             }
         }
         onClicked: slot.clicked(slot.slotID, mouse.button, mouse.modifiers)
-        onDoubleClicked: slot.doubleClicked(slot.slotID, mouse.button, mouse.modifiers)
+        onDoubleClicked: {
+            isSecondClick = true;
+            slot.doubleClicked(slot.slotID, mouse.button, mouse.modifiers);
+        }
+        // Qt keeps silent about the second of two quick clicks, but who eats or drinks means both.
+        onReleased: {
+            if (isSecondClick && !dragged && containsMouse)
+                slot.clicked(slot.slotID, mouse.button, mouse.modifiers);
+        }
         onEntered: slot.entered(slot.slotID)
         onExited: slot.exited(slot.slotID)
 

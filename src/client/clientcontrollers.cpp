@@ -10,6 +10,8 @@
 #include "game/igamesession.h"
 #include "gamewindow/chat/chatcontroller.h"
 #include "gamewindow/chat/whiteblacklistdialogcontroller.h"
+#include "gamewindow/container/confirmmoveobjecttostashdialogcontroller.h"
+#include "gamewindow/container/selectobjectamountdialogcontroller.h"
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/deathdialogcontroller.h"
 #include "gamewindow/edittextcontroller.h"
@@ -24,8 +26,10 @@
 #include "gamewindow/news/calendardialogcontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
 #include "gamewindow/servermodaldialogcontroller.h"
+#include "gamewindow/sidebar/sidebarmanager.h"
 #include "gamewindow/targetselectioncontroller.h"
 #include "gamewindow/textcopycontroller.h"
+#include "gamewindow/widgets/sidebarwidgetsmanager.h"
 #include "input/clipboardgameactionhandler.h"
 #include "input/openwebsitegameactionhandler.h"
 #include "keyboard/eventfiltermanager.h"
@@ -143,11 +147,26 @@ void TClientControllers::createDialogs()
     editTextDialog = make_shared<TEditTextController>(engine, dialogs);
     deathDialog = make_shared<TDeathDialogController>(engine, dialogs);
     linkCopyWarningDialog = make_shared<TLinkCopyWarningDialogController>(engine, dialogs);
+    amountDialog = make_shared<TSelectObjectAmountDialogController>(engine, dialogs);
+    confirmStowingDialog =
+        make_shared<TConfirmMoveObjectToStashDialogController>(services.clientOptions, engine, dialogs);
 }
 
 void TClientControllers::createSidebars()
 {
     optionsModeSwitcher = make_shared<TClientOptionsModeSwitcher>(services.clientOptions);
+    sidebars = make_shared<TSidebarManager>(
+        services.engine, gameWindow->findRightSidebarPlaceholder(), gameWindow->findRightSidebarManager(),
+        gameWindow->findLeftSidebarPlaceholder(), gameWindow->findLeftSidebarManager());
+    QObject::connect(mapWindow.get(), &TMapWindowController::unusedWidthChanged, sidebars.get(),
+                     &TSidebarManager::onUnusedWidthChanged);
+    mapWindow->onUnusedWidthChanged();
+
+    widgets = make_shared<TSidebarWidgetsManager>(
+        TWidgetServices{services.engine, gameWindow->getGameWindowItem(), sidebars, services.clientOptions,
+                        services.mouseInputMapper, services.eventFilterManager, services.premiumTimeStorage});
+    QObject::connect(optionsModeSwitcher.get(), &TClientOptionsModeSwitcher::configureSidebarFromClientOptions,
+                     widgets.get(), &TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions);
 }
 
 void TClientControllers::connectGameActions() const
@@ -159,11 +178,14 @@ void TClientControllers::connectGameActions() const
         , chat
         , gameWindow
         , mapWindow
+        , widgets
         , deathDialog
         , hirelingNameChange
         , login
         , services.clipboardGameActionHandler
         , linkCopyWarningDialog
+        , amountDialog
+        , confirmStowingDialog
         , TContextMenuController::instance
         , services.textCopyController
     );
@@ -175,6 +197,7 @@ void TClientControllers::connectGameActions() const
         , chat
         , ignoreListDialog
         , fpsLatencyIndicator
+        , widgets
         , services.openWebsiteGameActionHandler
         , services.clipboardGameActionHandler
         , lenshelp
@@ -182,6 +205,8 @@ void TClientControllers::connectGameActions() const
         , disconnectReactions
         , login
         , linkCopyWarningDialog
+        , amountDialog
+        , confirmStowingDialog
         , TContextMenuController::instance
         , optionsModeSwitcher
         , services.chatModeManager
@@ -193,11 +218,14 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
 {
     hirelingNameChange->setGameSession(session);
     playtimeIndicator->setGameSession(session);
+    widgets->setGameSession(session);
     serverModalDialog->setGameSession(session);
     disconnectReactions->setGameSession(session);
     chat->setGameSession(session);
     services.whiteBlacklist->setGameSession(session);
     mapWindow->setGameSession(session);
+    amountDialog->setGameSession(session);
+    confirmStowingDialog->setGameSession(session);
     editTextDialog->setGameSession(session);
     login->setGameSession(session);
 }
@@ -207,6 +235,7 @@ void TClientControllers::onPlayerCreatureAdded() const {}
 void TClientControllers::prepareFrame(game::IGameSession& session, [[maybe_unused]] qint64 predictedTimestamp) const
 {
     mapWindow->updateFrame();
+    widgets->triggerUpdate();
     deathDialog->advanceCountdown();
     fpsLatencyIndicator->update(session, services.slidingFpsCounter->currentFramesPerSecond());
 }

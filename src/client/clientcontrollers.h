@@ -13,6 +13,8 @@ class IGameSession;
 }
 namespace velmo::gamewindow {
 class TCalendarDialogController;
+class TConfirmMoveObjectToStashDialogController;
+class TCrashReportDialogController;
 class TChatController;
 class TCrashReportDialogController;
 class TDailyRemainingTournamentPlaytimeIndicatorController;
@@ -25,8 +27,11 @@ class THirelingNameChangeController;
 class TLinkCopyWarningDialogController;
 class TMapWindowController;
 class TMessageDialogController;
+class TSelectObjectAmountDialogController;
 class TServerModalDialogController;
 class TWhiteBlacklistDialogController;
+class TSidebarManager;
+class TSidebarWidgetsManager;
 }
 namespace velmo::news {
 class TEventsUploader;
@@ -87,9 +92,13 @@ public:
     std::shared_ptr<gamewindow::TEditTextController> editTextDialog;
     std::shared_ptr<gamewindow::TDeathDialogController> deathDialog;
     std::shared_ptr<gamewindow::TLinkCopyWarningDialogController> linkCopyWarningDialog;
+    std::shared_ptr<gamewindow::TSelectObjectAmountDialogController> amountDialog;
+    std::shared_ptr<gamewindow::TConfirmMoveObjectToStashDialogController> confirmStowingDialog;
 
     // Sidebars
     std::shared_ptr<TClientOptionsModeSwitcher> optionsModeSwitcher;
+    std::shared_ptr<gamewindow::TSidebarManager> sidebars;
+    std::shared_ptr<gamewindow::TSidebarWidgetsManager> widgets;
 
 private:
     void createGameWindow(QQuickItem* placeholder);

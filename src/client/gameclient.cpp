@@ -15,6 +15,7 @@
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
+#include "gamewindow/sidebar/sidebarmanager.h"
 #include "shared/crash/crashreportsender.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "sprites/spritesheetmanager.h"
@@ -90,6 +91,8 @@ void TGameClient::finishInitialization()
 
 void TGameClient::connectControllers()
 {
+    connect(controllers->sidebars.get(), &gamewindow::TSidebarManager::numberOfSidebarsChanged, this,
+            &TGameClient::numberOfSidebarsChanged);
     const auto* window = controllers->gameWindow.get();
     connect(window, &TGameWindowController::gameExitRequested, this, &TGameClient::onExitClientRequested);
     connect(window, &TGameWindowController::openLauncherRequested, this, &TGameClient::onOpenLauncherRequested);

@@ -8,6 +8,7 @@
 #include "config/clientoptions.h"
 #include "config/velmoconfig.h"
 #include "creatures/creaturemarks.h"
+#include "cyclopedia/itempricestorage.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
 #include "game/premiumtimestorage.h"
@@ -159,6 +160,7 @@ void TGameClientBase::createClientServices()
 
     whiteBlacklist = make_shared<chat::TWhiteBlacklist>(clientOptions);
     premiumTimeStorage = make_shared<game::TPremiumTimeStorage>(clock);
+    itemPriceStorage = make_shared<cyclopedia::TItemPriceStorage>(assets->appearancesManager, premiumTimeStorage);
 }
 
 void TGameClientBase::createMinimapServices()

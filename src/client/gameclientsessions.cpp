@@ -11,6 +11,7 @@
 #include "config/clientoptions.h"
 #include "config/clientoptionsuploader.h"
 #include "creatures/creature.h"
+#include "cyclopedia/itempricestorage.h"
 #include "game/gameactionrouter.h"
 #include "game/gamesessionmetainfo.h"
 #include "game/session/gameservergamesession.h"
@@ -138,6 +139,7 @@ void TGameClient::autoconnectNextGameSessionInQueue()
 void TGameClient::startGameserverSession(const std::shared_ptr<game::TGameserverGameSessionMetaInfo>& request)
 {
     setCurrentGameSession(nullptr);
+    itemPriceStorage->setMarketWorld(request->loginRequestData.character.worldName);
     const auto session = std::make_shared<game::TGameserverGameSession>(
         fileSystemHelper, assets->appearancesManager, assets->appearanceInstanceFactory, clientOptions, clipboardHelper,
         urlTools, clock, itemPriceStorage);

@@ -5,29 +5,28 @@
 namespace velmo::config {
 namespace {
 
-constexpr int BattleListType = 1;
-constexpr int ContainerType = 8;
+using enum shared::EWidgetType;
 
 constexpr TNumberName WidgetTypeNames[] = {
-    {0, "skills"},
-    {BattleListType, "battleList"},
-    {3, "vip"},
-    {4, "unjustifiedPoints"},
-    {5, "prey"},
-    {6, "spellList"},
-    {ContainerType, "container"},
-    {10, "questTracker"},
-    {11, "bestiaryTracker"},
-    {12, "lootTracker"},
-    {13, "xpAnalyser"},
-    {14, "lootAnalyser"},
-    {15, "wasteAnalyser"},
-    {16, "impactAnalyser"},
-    {17, "damageInputAnalyser"},
-    {18, "huntingSessionAnalyser"},
-    {19, "analyticsSelector"},
-    {20, "tournamentLeaderboard"},
-    {21, "partyHuntAnalyser"},
+    {int(Skills), "skills"},
+    {int(BattleList), "battleList"},
+    {int(Vip), "vip"},
+    {int(UnjustifiedPoints), "unjustifiedPoints"},
+    {int(Prey), "prey"},
+    {int(SpellList), "spellList"},
+    {int(Container), "container"},
+    {int(QuestTracker), "questTracker"},
+    {int(BestiaryTracker), "bestiaryTracker"},
+    {int(LootTracker), "lootTracker"},
+    {int(ProgressAnalyser), "xpAnalyser"},
+    {int(LootAnalyser), "lootAnalyser"},
+    {int(WasteAnalyser), "wasteAnalyser"},
+    {int(ImpactAnalyser), "impactAnalyser"},
+    {int(DamageInputAnalyser), "damageInputAnalyser"},
+    {int(HuntingSessionAnalyser), "huntingSessionAnalyser"},
+    {int(AnalyticsSelector), "analyticsSelector"},
+    {int(TournamentLeaderboard), "tournamentLeaderboard"},
+    {int(PartyHuntAnalyser), "partyHuntAnalyser"},
 };
 
 }
@@ -61,15 +60,16 @@ QJsonValue TSidebarPanelsOptions::TZoomField::write(const TSidebarPanelsOptions&
 
 bool readValue(const QJsonValue& json, TSidebarWidgetEntry& entry)
 {
-    entry.widgetType = numberOfName(WidgetTypeNames, json["type"], -1);
+    const int type = numberOfName(WidgetTypeNames, json["type"], -1);
+    entry.widgetType = shared::EWidgetType(type);
     entry.instance = json["instance"].toInt();
-    return entry.widgetType != -1;
+    return type != -1;
 }
 
 QJsonValue writeValue(const TSidebarWidgetEntry& entry)
 {
-    QJsonObject object{{"type", nameOfNumber(WidgetTypeNames, entry.widgetType)}};
-    if (entry.widgetType == BattleListType || entry.widgetType == ContainerType)
+    QJsonObject object{{"type", nameOfNumber(WidgetTypeNames, int(entry.widgetType))}};
+    if (entry.widgetType == BattleList || entry.widgetType == Container)
         object["instance"] = entry.instance;
     return object;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/jsonfields.h"
+#include "shared/sidebartypes.h"
 
 #include <algorithm>
 #include <set>
@@ -266,9 +267,9 @@ struct TSidebarPanelsOptions {
     };
 };
 
-/// An open widget: its EWidgetType and, for battle lists and containers, the number of the list or container.
+/// An open widget: its type and, for battle lists and containers, the number of the list or container.
 struct TSidebarWidgetEntry {
-    int widgetType = 0;
+    shared::EWidgetType widgetType = shared::EWidgetType::Skills;
     int instance = 0;
 
     bool operator==(const TSidebarWidgetEntry&) const = default;
@@ -278,7 +279,7 @@ QJsonValue writeValue(const TSidebarWidgetEntry& entry);
 
 struct TSidebarWidgetsManagerOptions {
     /// From top to bottom, for the right sidebars first, then for the left ones.
-    std::vector<std::vector<TSidebarWidgetEntry>> openWidgetsOrderPerSidebar{{{1, 254}}};
+    std::vector<std::vector<TSidebarWidgetEntry>> openWidgetsOrderPerSidebar{{{shared::EWidgetType::BattleList, 254}}};
     quint8 leftSidebarCount = 0;
 
     bool operator==(const TSidebarWidgetsManagerOptions&) const = default;

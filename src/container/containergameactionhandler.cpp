@@ -4,6 +4,7 @@
 #include "config/clientoptions.h"
 #include "container/containerstorage.h"
 #include "input/gameactioncontext.h"
+#include "network/messageconnections.h"
 #include "velmoprotobuf/protocol/clientcontainers.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmap.h"
@@ -39,6 +40,13 @@ TContainerGameActionHandler::TContainerGameActionHandler(
     , objectInfos(std::move(objectInfos))
     , appearancesManager(std::move(appearancesManager))
 {
+}
+
+void TContainerGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    using T = TContainerGameActionHandler;
+    send(this, queue, &T::sendMoveObject, &T::sendEquipObject, &T::sendStashAction, &T::sendOpenDepotSearch,
+         &T::sendCloseDepotSearch, &T::sendDepotSearchType, &T::sendOpenParentContainer, &T::sendDepotSearchRetrieve);
 }
 
 void TContainerGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& action)

@@ -2,8 +2,8 @@
 
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "input/gameactions.h"
+#include "network/messagequeuefwd.h"
 #include "protocol/gameactioncontexthelper.h"
-#include "velmoprotobuf/protocol/messagetypes.h"
 
 #include <QObject>
 
@@ -12,9 +12,6 @@ class TAppearancesManager;
 }
 namespace velmo::config {
 class TClientOptions;
-}
-namespace velmo::network {
-class TProtocolMessageQueue;
 }
 
 namespace velmo::container {
@@ -32,6 +29,7 @@ public:
                                 std::shared_ptr<TObjectAppearanceInstanceInfoStorage> objectInfos,
                                 std::shared_ptr<const appearances::TAppearancesManager> appearancesManager);
 
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
     /// Throws std::runtime_error for a retrieval from an unknown source.
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
 

@@ -3,6 +3,7 @@
 #include "appearances/appearanceinstancefactory.h"
 #include "container/containerstorage.h"
 #include "container/depotsearchdetailliststorage.h"
+#include "network/messageconnections.h"
 #include "protocol/enumconversions.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientcontainers.pb.h"
@@ -42,6 +43,24 @@ TContainerProtocolMessageHandler::TContainerProtocolMessageHandler(
     , factory(std::move(factory))
     , clock(std::move(clock))
 {
+}
+
+void TContainerProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+{
+    using T = TContainerProtocolMessageHandler;
+    receive(queue, this, &T::handleSetInventoryMessage, &T::handleDeleteInventoryMessage,
+            &T::handlePlayerInventoryMessage, &T::handleObjectInfoMessage, &T::handleContainerMessage,
+            &T::handleCloseContainerMessage, &T::handleChangeInContainerMessage, &T::handleDeleteInContainerMessage,
+            &T::handleCreateInContainerMessage, &T::handleStashMessage, &T::handleShowMessageDialogMessage,
+            &T::handleSpecialContainersAvailableMessage, &T::handleDepotSearchResultMessage,
+            &T::handleDepotSearchDetailListMessage, &T::handleCloseDepotSearchMessage);
+}
+
+void TContainerProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    using T = TContainerProtocolMessageHandler;
+    send(this, queue, &T::sendCloseContainerMessage, &T::sendUpContainerMessage, &T::sendSeekInContainerMessage,
+         &T::sendGetObjectInfoMessage);
 }
 
 TObjectPointer TContainerProtocolMessageHandler::createObject(const AppearanceInstance& object,

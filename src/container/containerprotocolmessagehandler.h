@@ -2,8 +2,8 @@
 
 #include "container/containertypes.h"
 #include "container/objectappearanceinstanceinfostorage.h"
+#include "network/messagequeuefwd.h"
 #include "shared/namespaces.h"
-#include "velmoprotobuf/protocol/messagetypes.h"
 
 #include <QObject>
 
@@ -12,9 +12,6 @@ class IClockService;
 }
 namespace velmo::appearances {
 class TAppearanceInstanceFactory;
-}
-namespace velmo::network {
-class TProtocolMessageQueue;
 }
 namespace velmo::protobuf::protocol {
 class AppearanceInstance;
@@ -41,6 +38,9 @@ public:
                                      std::shared_ptr<TObjectAppearanceInstanceInfoStorage> objectInfos,
                                      std::shared_ptr<appearances::TAppearanceInstanceFactory> factory,
                                      std::shared_ptr<shared::IClockService> clock);
+
+    void receiveFrom(const network::TProtocolMessageQueue& queue);
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
 
     // These two throw std::runtime_error for an unknown slot.
     void handleSetInventoryMessage(const protobuf::protocol::GameserverMessageSetInventory& message);

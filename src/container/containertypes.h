@@ -2,7 +2,7 @@
 
 #include <map>
 #include <memory>
-#include <QtGlobal>
+#include <QObject>
 #include <vector>
 
 namespace velmo::appearances {
@@ -23,7 +23,9 @@ using TObjectCounts = std::map<quint16, quint32>;
 
 /// Where the character wears things. Plain ints, since messages, game actions and documents carry them.
 namespace EInventorySlot {
-enum : int { Head = 1, Neck, Back, Torso, RightHand, LeftHand, Legs, Feet, Finger, Hip, StoreInbox };
+Q_NAMESPACE
+enum ESlot : int { Head = 1, Neck, Back, Torso, RightHand, LeftHand, Legs, Feet, Finger, Hip, StoreInbox };
+Q_ENUM_NS(ESlot)
 }
 
 inline constexpr int NoTutorialMarker = 0;

@@ -16,7 +16,39 @@ class IGameAction;
 namespace velmo::game {
 
 /// The conditions in which a character can be, by the server's numbers.
-enum class EPlayerState { Fighting = 7, Rooted = 19, Feared = 20 };
+enum class EPlayerState {
+    Poisoned,
+    Burning,
+    Electrified,
+    Drunk,
+    ManaShield,
+    Paralysed,
+    Hasted,
+    Fighting,
+    Drowning,
+    Freezing,
+    Dazzled,
+    Cursed,
+    Strengthened,
+    ProtectionZoneBlock,
+    ProtectionZone,
+    Bleeding,
+    LesserHex,
+    IntenseHex,
+    GreaterHex,
+    Rooted,
+    Feared,
+    TaintOfTeleports,
+    TaintOfSpawns,
+    TaintOfDamage,
+    TaintOfResurrection,
+    TaintOfDrain,
+    LimitedManaShield,
+    // These only have a sign; the server tells them in other ways.
+    Resting,
+    RestingWithBonus,
+    Hungry
+};
 
 /// How well the character is blessed: the grey, golden and green sign of the inventory.
 enum class EBlessingStatus { None, Some, Full };

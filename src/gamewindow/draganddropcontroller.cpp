@@ -137,6 +137,15 @@ void TDragAndDropController::startDrag(QObject* source, std::shared_ptr<input::T
         cursor->setCrosshairMode(true);
 }
 
+void TDragAndDropController::cancelDrag(const input::TGameActionMoveObject& move)
+{
+    if (payload.get() != &move)
+        return;
+    payload.reset();
+    if (previewItem->isVisible())
+        filter.finish();
+}
+
 std::shared_ptr<input::TGameActionMoveObject> TDragAndDropController::takeDragPayload()
 {
     releaseSource();

@@ -20,6 +20,8 @@ public:
     TDragAndDropControllerEventFilter(QQuickItem* rootItem, QObject* parent);
 
     bool eventFilter(QObject* watched, QEvent* event) override;
+    /// Ends the drag without a drop.
+    void finish();
 
 signals:
     void dragAndDropEventFilterFinished();
@@ -31,7 +33,6 @@ private:
     void moveTo(const QMouseEvent& mouse);
     void drop(const QMouseEvent& mouse);
     void leaveDropArea();
-    void finish();
     template <class Event>
     void postToDropArea(const QMouseEvent& mouse);
 
@@ -56,6 +57,8 @@ public:
 
     /// The source item has the mouse; it loses it when the drag ends, so that it sees no click.
     void startDrag(QObject* source, std::shared_ptr<input::TGameActionMoveObject> move);
+    /// For a source whose object is gone. Does nothing unless this move is still carried.
+    void cancelDrag(const input::TGameActionMoveObject& move);
     /// Once for each drag, while the drop is handled.
     std::shared_ptr<input::TGameActionMoveObject> takeDragPayload();
     Qt::KeyboardModifiers dropKeyboardModifiers() const { return dropModifiers; }

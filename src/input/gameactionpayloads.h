@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shared/sidebartypes.h"
 #include "worldmap/worldmapcoordinate.h"
 
 #include <limits>
@@ -153,19 +154,16 @@ struct TSender {
 
 // Sidebars
 
-/// Lets the sidebar manager choose.
-inline constexpr quint8 AnySidebar = 255;
-
 struct TWidget {
-    int widgetType = 0;
-    quint8 sidebar = AnySidebar;
+    shared::EWidgetType widgetType = shared::EWidgetType::Skills;
+    shared::TSidebarID sidebar = shared::AnySidebar;
 };
 struct TContainerInSidebar {
-    quint8 sidebar = AnySidebar;
+    shared::TSidebarID sidebar = shared::AnySidebar;
     quint8 containerId = 0;
 };
 struct TBattleListInSidebar {
-    quint8 sidebar = AnySidebar;
+    shared::TSidebarID sidebar = shared::AnySidebar;
     /// 255 for a new one.
     quint8 battleListId = 255;
 };

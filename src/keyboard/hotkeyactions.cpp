@@ -8,6 +8,7 @@
 namespace velmo::keyboard {
 
 using namespace input;
+using shared::EWidgetType;
 
 namespace {
 using TActions = std::map<QString, TGameActionPointer>;
@@ -47,24 +48,24 @@ constexpr TNumberedName PlainActions[] = {
     {"ToggleExiaAllowAll", EGameActionType::ToggleExivaAllowAll},
 };
 
-constexpr TNumberedName Widgets[] = {
-    {"ToggleSkillsWidget", 0},
-    {"ToggleBattlelist", 1},
-    {"TogglePartyBattlelist", 2},
-    {"ToggleVipWidget", 3},
-    {"TogglePreyWidget", 5},
-    {"ToggleQuestTrackerWidget", 10},
-    {"ToggleBestiaryTrackerWidget", 11},
-    {"ToggleLootTrackerWidget", 12},
-    {"ToggleXPAnalyserWidget", 13},
-    {"ToggleLootAnalyserWidget", 14},
-    {"ToggleSupplyAnalyserWidget", 15},
-    {"ToggleImpactAnalyserWidget", 16},
-    {"ToggleDamageInputAnalyserWidget", 17},
-    {"ToggleHuntingSessionAnalyserWidget", 18},
-    {"ToggleAnalyticsSelectorWidget", 19},
-    {"ToggleTournamentLeaderboardWidget", 20},
-    {"PartyHuntAnalyserWidget", 21},
+constexpr std::pair<const char*, EWidgetType> Widgets[] = {
+    {"ToggleSkillsWidget", EWidgetType::Skills},
+    {"ToggleBattlelist", EWidgetType::BattleList},
+    {"TogglePartyBattlelist", EWidgetType::PartyList},
+    {"ToggleVipWidget", EWidgetType::Vip},
+    {"TogglePreyWidget", EWidgetType::Prey},
+    {"ToggleQuestTrackerWidget", EWidgetType::QuestTracker},
+    {"ToggleBestiaryTrackerWidget", EWidgetType::BestiaryTracker},
+    {"ToggleLootTrackerWidget", EWidgetType::LootTracker},
+    {"ToggleXPAnalyserWidget", EWidgetType::ProgressAnalyser},
+    {"ToggleLootAnalyserWidget", EWidgetType::LootAnalyser},
+    {"ToggleSupplyAnalyserWidget", EWidgetType::WasteAnalyser},
+    {"ToggleImpactAnalyserWidget", EWidgetType::ImpactAnalyser},
+    {"ToggleDamageInputAnalyserWidget", EWidgetType::DamageInputAnalyser},
+    {"ToggleHuntingSessionAnalyserWidget", EWidgetType::HuntingSessionAnalyser},
+    {"ToggleAnalyticsSelectorWidget", EWidgetType::AnalyticsSelector},
+    {"ToggleTournamentLeaderboardWidget", EWidgetType::TournamentLeaderboard},
+    {"PartyHuntAnalyserWidget", EWidgetType::PartyHuntAnalyser},
 };
 constexpr TNumberedName OptionsPages[] = {{"ShowOptions", 0}, {"ShowOptionsHotkeys", 1}};
 constexpr TNumberedName CyclopediaPages[] = {{"ShowItemInformation", 0},
@@ -85,11 +86,11 @@ constexpr TNumberedName ActionBars[] = {{"ToggleActionBar1", 1}, {"ToggleActionB
 constexpr const char* Movements[] = {"GoNorth",     "GoWest",      "GoSouth",     "GoEast",
                                      "GoNorthWest", "GoSouthWest", "GoNorthEast", "GoSouthEast"};
 
-template <typename Action, std::size_t Count>
-void add(TActions& actions, const TNumberedName (&rows)[Count])
+template <typename Action, typename Rows>
+void add(TActions& actions, const Rows& rows)
 {
-    for (const auto& row : rows)
-        actions[row.name] = makeGameAction<Action>(row.number);
+    for (const auto& [name, value] : rows)
+        actions[name] = makeGameAction<Action>(value);
 }
 
 TActions makeHotkeyActions()

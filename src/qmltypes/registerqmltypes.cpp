@@ -1,6 +1,8 @@
 #include "qmltypes/registerqmltypes.h"
 
+#include "container/containertypes.h"
 #include "gamewindow/chat/chatchanneltabcontroller.h"
+#include "gamewindow/inventory/tacticscontroller.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
 #include "overlays/numericaleffectoverlayquickitem.h"
@@ -95,6 +97,8 @@ void registerQmlTypes()
     creatable<worldmap::TSpeechBubbleOvelayQuickItem>("SpeechBubbleOvelay");
     creatable<TOutfitColorQmlType>("OutfitColor");
     enumsOnly<gamewindow::TChatChannelTabController>("ChatTabHighlight");
+    enumsOnly<gamewindow::TTacticsController>("Tactics");
+    qmlRegisterUncreatableMetaObject(container::EInventorySlot::staticMetaObject, Module, 1, 0, "InventorySlot", {});
 
     // Handed to documents without a name of its own.
     qRegisterMetaType<TWorldMapCuboidQmlType*>();

@@ -4,13 +4,14 @@
 #include <QSignalSpy>
 
 using namespace velmo::config;
+using enum velmo::shared::EWidgetType;
 
 TEST(SidebarOptions, ComeBackFromTheirFile)
 {
     TSidebarOptions options;
     TSkillsWidgetOptions skills{{120, false}, {1, 19}};
     TSidebarPanelsOptions panels{-0.57f, true, true, {1, true, false, 3}};
-    TSidebarWidgetsManagerOptions layout{{{{0, 0}, {8, 3}}, {}, {{1, 254}}}, 1};
+    TSidebarWidgetsManagerOptions layout{{{{Skills, 0}, {Container, 3}}, {}, {{BattleList, 254}}}, 1};
     TNpcTradeOptions trade{{50, true}, true, false, true, 2, 3};
     TVipWidgetOptions vip{{1, true}, {2, 0}, true, true};
     options.setSkillsWidgetOptions(skills);
@@ -51,7 +52,7 @@ TEST(SidebarOptions, TakeWhatIsSoundInAFile)
     EXPECT_EQ(options.getNpcTradeOptions().sortOrderBuy, 0);
     EXPECT_EQ(options.getNpcTradeOptions().sortOrderSell, 3);
     EXPECT_EQ(options.getSidebarWidgetsManagerOptions().openWidgetsOrderPerSidebar,
-              (std::vector<std::vector<TSidebarWidgetEntry>>{{{3, 0}}}));
+              (std::vector<std::vector<TSidebarWidgetEntry>>{{{Vip, 0}}}));
     EXPECT_EQ(options.getBattleListWidgetOptions().size(), 3u) << "3, and new ones for the party and the primary list";
     EXPECT_EQ(options.getBattleListWidgetOptions().at(3).sortCriteria, (std::vector<int>{6, 0}));
 }
@@ -62,7 +63,7 @@ TEST(SidebarOptions, OpenWidgetsOnlyAfterAllRecordsAreRead)
     TBattleListWidgetOptions hunters;
     hunters.name = "Hunters";
     saved.setBattleListWidgetOptions(7, hunters);
-    saved.setSidebarWidgetsManagerOptions({{{{1, 7}}}, 0});
+    saved.setSidebarWidgetsManagerOptions({{{{BattleList, 7}}}, 0});
 
     TSidebarOptions options;
     QStringList order;

@@ -1,4 +1,5 @@
 #include "chat/chatgameactionhandler.h"
+#include "container/containergameactionhandler.h"
 #include "friends/viphandlers.h"
 #include "friends/vipstorage.h"
 #include "game/gameactionrouter.h"
@@ -7,6 +8,7 @@
 #include "game/playerprotocolmessagehandler.h"
 #include "game/session/gamesessionbase.h"
 #include "gameactions/chatgameactionprovider.h"
+#include "gameactions/containergameactionprovider.h"
 #include "gameactions/creaturesgameactionhandler.h"
 #include "gameactions/genericchatgameactionprovider.h"
 #include "gameactions/genericgameactionhandler.h"
@@ -34,6 +36,9 @@ void TGameSessionBase::createGameActionHandlers()
         std::make_shared<creatures::TBattleListGameActionProvider>(genericObjectGameActionProvider);
     worldMapGameActionProvider =
         std::make_shared<worldmap::TWorldMapGameActionProvider>(worldMapPicker, genericObjectGameActionProvider);
+    containerGameActionProvider = std::make_shared<container::TContainerGameActionProvider>(
+        containerStorage, stashStorage, depotSearchDetailListStorage, quickLootBlackWhitelistStorage,
+        genericObjectGameActionProvider, appearancesManager);
     chatGameActionProvider = std::make_shared<chat::TChatGameActionProvider>(
         chatChannelStorage, genericChatGameActionProvider, clientOptions);
     vipWidgetGameActionProvider = std::make_shared<creatures::TVipWidgetGameActionProvider>(vipStorage);
@@ -44,6 +49,8 @@ void TGameSessionBase::createGameActionHandlers()
             &IGameSession::showCharacterSelectionDialog);
     creaturesGameActionHandler = std::make_shared<creatures::TCreaturesGameActionHandler>(
         creatureStorage, clipboardHelper, worldMapRenderProvider, clientOptions);
+    containerGameActionHandler = std::make_shared<container::TContainerGameActionHandler>(
+        clientOptions, containerStorage, objectAppearanceInstanceInfoStorage, appearancesManager);
     worldMapGameActionHandler = std::make_shared<worldmap::TWorldMapGameActionHandler>();
     useWithGameActionHandler = std::make_shared<input::TUseWithGameActionHandler>();
     playerGameActionHandler = std::make_shared<TPlayerGameActionHandler>(creatureStorage, playerData);
@@ -58,13 +65,13 @@ void TGameSessionBase::connectGameActionHandlers()
 
     // The handlers see each action in this order.
     addHandlers(router, creaturesGameActionHandler, playerGameActionHandler, genericGameActionHandler);
-    addHandlers(router, worldMapGameActionHandler, useWithGameActionHandler, chatGameActionHandler,
-                vipGameActionHandler);
+    addHandlers(router, containerGameActionHandler, worldMapGameActionHandler, useWithGameActionHandler,
+                chatGameActionHandler, vipGameActionHandler);
 
     // Publishers
     addPublishers(router, genericGameActionHandler, useWithGameActionHandler, creaturesGameActionHandler);
     addPublishers(router, playerGameActionHandler, playerProtocolMessageHandler, playerData);
-    addPublishers(router, vipStorage);
+    addPublishers(router, containerGameActionHandler, vipStorage);
 }
 
 void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& queue)
@@ -72,6 +79,7 @@ void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& q
     genericGameActionHandler->sendTo(queue);
     creaturesGameActionHandler->sendTo(queue);
     playerGameActionHandler->sendTo(queue);
+    containerGameActionHandler->sendTo(queue);
     worldMapGameActionHandler->sendTo(queue);
     useWithGameActionHandler->sendTo(queue);
     chatGameActionHandler->sendTo(queue);

@@ -1,4 +1,5 @@
 #include "appearances/appearanceinstancefactory.h"
+#include "container/containerrenderprovider.h"
 #include "creatures/creature.h"
 #include "game/session/gamesessionbase.h"
 #include "game/session/nextframeupdater.h"
@@ -30,6 +31,7 @@ void TGameSessionBase::createRenderProviders()
         make_shared<effects::TNumericalEffectRenderProvider>(effectStorage, worldMapStorage);
     creatureHUDRenderProvider = make_shared<worldmap::TCreatureHUDRenderProvider>(
         worldMapStorage, creatureStorage, worldMapViewport, worldMapRenderProvider, playerData, clientOptions);
+    containerRenderProvider = make_shared<container::TContainerRenderProvider>(containerStorage);
     textOverlayRenderProvider = make_shared<chat::TTextOverlayRenderProvider>(textStorage);
 }
 

@@ -1,5 +1,6 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
+#include "container/containerprotocolmessagehandler.h"
 #include "friends/viphandlers.h"
 #include "game/edittextprotocolmessagehandler.h"
 #include "game/gameprotocolmessagehandler.h"
@@ -46,6 +47,9 @@ void TGameSessionBase::createProtocolMessageHandlers()
     listenToGameProtocolMessageHandler();
 
     // Containers and trades
+    containerProtocolMessageHandler = make_shared<container::TContainerProtocolMessageHandler>(
+        containerStorage, stashStorage, objectCountStorage, depotSearchDetailListStorage,
+        objectAppearanceInstanceInfoStorage, appearanceInstanceFactory, getClockService());
 
     // Dialogs
     premiumProtocolMessageHandler = make_shared<TPremiumProtocolMessageHandler>();
@@ -79,6 +83,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     playerProtocolMessageHandler->receiveFrom(queue);
     gameProtocolMessageHandler->receiveFrom(queue);
     chatProtocolMessageHandler->receiveFrom(queue);
+    containerProtocolMessageHandler->receiveFrom(queue);
     vipProtocolMessageHandler->receiveFrom(queue);
     serverModalDialogProtocolMessageHandler->receiveFrom(queue);
     editTextProtocolMessageHandler->receiveFrom(queue);
@@ -93,6 +98,7 @@ void TGameSessionBase::connectLiveMessages()
     playerProtocolMessageHandler->receiveLiveFrom(queue);
 
     gameProtocolMessageHandler->sendTo(queue);
+    containerProtocolMessageHandler->sendTo(queue);
     serverModalDialogProtocolMessageHandler->sendTo(queue);
     editTextProtocolMessageHandler->sendTo(queue);
     sendGameActionsTo(queue);

@@ -4,12 +4,18 @@
 #include "config/actionbaroptions.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/sidebaroptions.h"
+#include "container/containerstorage.h"
+#include "container/depotsearchdetailliststorage.h"
+#include "container/objectappearanceinstanceinfostorage.h"
 #include "creatures/creaturestorage.h"
+#include "cyclopedia/itempricestorage.h"
 #include "effects/effectstorage.h"
 #include "friends/vipstorage.h"
 #include "game/gamesessionmetainfo.h"
 #include "game/session/gamesessionbase.h"
 #include "game/spells/cooldownstorage.h"
+#include "quickloot/quicklootblackwhiteliststorage.h"
+#include "quickloot/quicklootstorage.h"
 #include "world/ambientlightstorage.h"
 #include "world/worldmapstorage.h"
 
@@ -37,14 +43,23 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     vipStorage = make_shared<creatures::TVipStorage>();
 
     // Containers and trades
+    containerStorage = make_shared<container::TContainerStorage>();
+    stashStorage = make_shared<container::TStashStorage>();
+    objectCountStorage = make_shared<container::TObjectCountStorage>();
+    depotSearchDetailListStorage = make_shared<container::TDepotSearchDetailListStorage>();
+    objectAppearanceInstanceInfoStorage = make_shared<container::TObjectAppearanceInstanceInfoStorage>();
+    quickLootStorage = make_shared<quickloot::TQuickLootStorage>();
 
     // The player
     cooldownStorage = make_shared<TCooldownStorage>();
 
     // What is remembered for the character
     actionBarOptions = make_shared<config::TActionBarOptions>();
+    quickLootBlackWhitelistStorage = make_shared<quickloot::TQuickLootBlackWhitelistStorage>();
     sidebarOptions = make_shared<config::TSidebarOptions>();
     const std::vector<std::shared_ptr<config::ICharacterConfigurationBase>> remembered = {
+        itemPriceStorage,
+        quickLootBlackWhitelistStorage,
         sidebarOptions,
         actionBarOptions,
     };

@@ -12,6 +12,7 @@
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/stackmoves.h"
 #include "overlays/creaturehudoverlaycontroller.h"
 #include "overlays/numericaleffectoverlayquickitem.h"
 #include "overlays/speechbubbleovelayquickitem.h"
@@ -178,7 +179,9 @@ void TMapWindowController::onMapWindowDragDropped(int x, int y)
     if (!move || !field)
         return;
     move->targetLocationContext = std::make_shared<TLocationWorldMapCoordinateContext>(field->getCoordinate());
-    emit publishGameAction(move);
+    emit publishGameAction(
+        chooseMoveOrSplitStackAction(move, dragAndDrop->dropKeyboardModifiers(),
+                                     clientOptions->getBoolOption(config::DragAndDropDefaultActionIsMoveAll)));
 }
 
 void TMapWindowController::onMapWindowTargetSelected(int x, int y)

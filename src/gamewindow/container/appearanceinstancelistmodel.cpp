@@ -1,0 +1,141 @@
+#include "gamewindow/container/appearanceinstancelistmodel.h"
+
+#include "appearances/objectappearanceinstance.h"
+#include "config/clientoptions.h"
+#include "container/slottexts.h"
+#include "cyclopedia/itempricestorage.h"
+#include "gamewindow/container/containerslotqmlinformation.h"
+#include "qmlcomponents/appearanceinstanceqmltypes.h"
+#include "shared/qmlsupport/imageurls.h"
+
+namespace velmo::gamewindow {
+
+using container::TObjectPointer;
+using container::TObjects;
+using cyclopedia::TItemPriceStorage;
+
+namespace ObjectInfo = qmlcomponents::ObjectAppearanceInstanceInfoQmlType;
+
+namespace {
+
+/// The values of the option ColorizeLootStyle.
+enum ELootStyle { Plain, GlowingBorders, ColoredEdges };
+
+TObjectPointer objectIn(const TObjects& objects, int row)
+{
+    return row < std::ssize(objects) ? objects[row] : nullptr;
+}
+
+}
+
+TAppearanceInstanceListModel::TAppearanceInstanceListModel(std::shared_ptr<config::TClientOptions> options,
+                                                           int minimumRowCount)
+    : clientOptions(std::move(options)), minimumRowCount(minimumRowCount)
+{
+    connect(clientOptions.get(), &config::TClientOptions::appearanceTypeListModelOptionsChanged, this,
+            &TAppearanceInstanceListModel::onItemPriceVisualizationChanged);
+}
+
+void TAppearanceInstanceListModel::setDataSources(std::shared_ptr<TItemPriceStorage> prices)
+{
+    priceConnections.disconnectAll();
+    itemPrices = std::move(prices);
+    if (itemPrices) {
+        const auto changed = &TAppearanceInstanceListModel::onItemPriceVisualizationChanged;
+        priceConnections.addConnection(
+            connect(itemPrices.get(), &TItemPriceStorage::configurationChangedFromUserInput, this, changed));
+        priceConnections.addConnection(
+            connect(itemPrices.get(), &TItemPriceStorage::marketPricesAvailable, this, changed));
+    }
+    onItemPriceVisualizationChanged();
+}
+
+void TAppearanceInstanceListModel::setMinimumRowCount(int count)
+{
+    change(entries, count);
+}
+
+void TAppearanceInstanceListModel::setEntries(TObjects objects)
+{
+    change(std::move(objects), minimumRowCount);
+}
+
+void TAppearanceInstanceListModel::change(TObjects objects, int minimum)
+{
+    const int before = rowCount();
+    const int after = std::max(int(objects.size()), minimum);
+    if (after < before)
+        beginRemoveRows({}, after, before - 1);
+    else if (after > before)
+        beginInsertRows({}, before, after - 1);
+
+    const TObjects previous = std::exchange(entries, std::move(objects));
+    minimumRowCount = minimum;
+
+    if (after < before)
+        endRemoveRows();
+    else if (after > before)
+        endInsertRows();
+
+    for (int row = 0; row < std::min(before, after); ++row) {
+        if (objectIn(previous, row) != objectIn(entries, row))
+            emit dataChanged(index(row), index(row));
+    }
+}
+
+int TAppearanceInstanceListModel::rowCount(const QModelIndex&) const
+{
+    return std::max(int(entries.size()), minimumRowCount);
+}
+
+QHash<int, QByteArray> TAppearanceInstanceListModel::roleNames() const
+{
+    return {{TypeID, "typeID"},
+            {CumulativeCount, "cumulativeCount"},
+            {LiquidType, "liquideType"},
+            {HookDirection, "hookDirection"},
+            {LootvalueImageUnderItem, "lootvalueImageSourceUnderItem"},
+            {LootvalueImageOverItem, "lootvalueImageSourceOverItem"},
+            {LootContainerTooltip, "lootContainerTooltip"}};
+}
+
+QVariant TAppearanceInstanceListModel::dataForEntry(const TObjectPointer& object, int role) const
+{
+    switch (role) {
+    case TypeID:
+        return object ? object->getAppearanceType().id : 0;
+    case CumulativeCount:
+        return ObjectInfo::getQmlAmount(object);
+    case LiquidType:
+        return liquidTypeToShow(object);
+    case HookDirection:
+        return int(ObjectInfo::getQmlHookDirection(object));
+    case LootvalueImageUnderItem:
+    case LootvalueImageOverItem:
+        return lootvalueImage(object, ERole(role));
+    case LootContainerTooltip:
+        return container::lootContainerTooltip(object);
+    }
+    return {};
+}
+
+QString TAppearanceInstanceListModel::lootvalueImage(const TObjectPointer& object, ERole role) const
+{
+    const ELootStyle style = role == LootvalueImageUnderItem ? GlowingBorders : ColoredEdges;
+    if (!object || !itemPrices || clientOptions->getIntOption(config::ColorizeLootStyle) != style)
+        return {};
+
+    const int tier = itemPrices->getValueTier(object->getAppearanceType().id);
+    if (tier == 0)
+        return {};
+    return style == GlowingBorders ? shared::containerSlotGlowingBorderImageUrl(tier)
+                                   : shared::containerSlotColorEdgeImageUrl(tier);
+}
+
+void TAppearanceInstanceListModel::onItemPriceVisualizationChanged()
+{
+    if (rowCount() > 0)
+        emit dataChanged(index(0), index(rowCount() - 1), {LootvalueImageUnderItem, LootvalueImageOverItem});
+}
+
+}

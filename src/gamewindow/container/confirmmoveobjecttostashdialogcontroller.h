@@ -1,0 +1,47 @@
+#pragma once
+
+#include "gamewindow/dialogcontrollerbase.h"
+
+#include <memory>
+
+namespace velmo::config {
+class TClientOptions;
+}
+namespace velmo::game {
+class IGameSession;
+}
+namespace velmo::input {
+class IGameAction;
+}
+
+namespace velmo::gamewindow {
+
+/// Asks before all that a container holds goes into the stash, and whether to ask again.
+class TConfirmMoveObjectToStashDialogController : public TDialogControllerBase {
+    Q_OBJECT
+    Q_PROPERTY(bool showThisDialogAgain READ showThisDialogAgain CONSTANT)
+
+public:
+    TConfirmMoveObjectToStashDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
+                                              QQmlEngine* qmlEngine, QQuickItem* parentItem);
+
+    /// Closes the dialog: its question was about the last session.
+    void setGameSession(const std::shared_ptr<game::IGameSession>&) { close(); }
+    void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
+    void ensureItemCreated() override;
+    void close() override;
+    bool showThisDialogAgain() const;
+
+public slots:
+    void onYesClicked(bool showDialogAgain);
+    void onNoClicked() { close(); }
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+
+private:
+    std::shared_ptr<config::TClientOptions> clientOptions;
+    std::shared_ptr<input::IGameAction> pendingGameAction;
+};
+
+}

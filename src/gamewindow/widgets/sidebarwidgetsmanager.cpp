@@ -1,0 +1,231 @@
+#include "gamewindow/widgets/sidebarwidgetsmanager.h"
+
+#include "config/characterconfigurationmanager.h"
+#include "config/sidebaroptions.h"
+#include "game/igamesession.h"
+#include "gamewindow/sidebar/sidebarmanager.h"
+#include "gamewindow/widgets/widgetslot.h"
+#include "input/gameactions.h"
+
+#include <QScopedValueRollback>
+
+namespace velmo::gamewindow {
+
+using namespace input;
+
+namespace {
+
+constexpr int NarrowestMapWidth = 240;
+
+std::shared_ptr<IGameAction> makeRestoreAction(TSidebarID sidebar, const config::TSidebarWidgetEntry& entry)
+{
+    switch (entry.widgetType) {
+    case EWidgetType::BattleList:
+        return makeGameAction<TGameActionOpenSecondaryBattleListInSpecificSidebar>(sidebar, quint8(entry.instance));
+    case EWidgetType::Container:
+        return makeGameAction<TGameActionOpenContainerInSpecificSidebar>(sidebar, quint8(entry.instance));
+    default:
+        return makeGameAction<TGameActionToggleWidget>(entry.widgetType, sidebar);
+    }
+}
+
+}
+
+TSidebarWidgetsManager::TSidebarWidgetsManager(TWidgetServices widgetServices, TWidgetCatalog catalog)
+    : services(std::move(widgetServices))
+{
+    connect(services.sidebarManager.get(), &TSidebarManager::widgetConfigurationChanged, this,
+            &TSidebarWidgetsManager::saveCurrentOpenWidgets);
+
+    for (const TToggledWidgetKind& kind : catalog.toggled) {
+        TWidgetSlot* slot = toggledWidgets[kind.type] = addSlot(kind.create);
+        connect(slot, &TWidgetSlot::closeRequested, this, [this, type = kind.type] { closeWidget(type, true); });
+    }
+    for (const TRequestedWidgetKind& kind : catalog.requested) {
+        TWidgetSlot* slot = requestedWidgets.emplace_back(kind, addSlot(kind.create)).slot;
+        connect(slot, &TWidgetSlot::closeRequested, slot,
+                [slot, saves = kind.savesOptionsWhenClosed] { slot->close(saves); });
+    }
+    for (const auto& createGroup : catalog.groups)
+        addGroup(createGroup(services));
+}
+
+TSidebarWidgetsManager::~TSidebarWidgetsManager() = default;
+
+TWidgetSlot* TSidebarWidgetsManager::addSlot(TCreateWidget create)
+{
+    TWidgetSlot* slot = widgetSlots.emplace_back(std::make_unique<TWidgetSlot>(std::move(create), services)).get();
+    connect(slot, &TWidgetSlot::publishGameAction, this, &TSidebarWidgetsManager::publishGameAction);
+    return slot;
+}
+
+void TSidebarWidgetsManager::addGroup(std::unique_ptr<TSidebarWidgetGroup> group)
+{
+    using T = TSidebarWidgetsManager;
+    connect(group.get(), &TSidebarWidgetGroup::publishGameAction, this, &T::publishGameAction);
+    connect(group.get(), &TSidebarWidgetGroup::widgetVisible, this, &T::widgetVisible);
+    connect(group.get(), &TSidebarWidgetGroup::widgetHidden, this, &T::widgetHidden);
+    connect(group.get(), &TSidebarWidgetGroup::widgetRemoved, this, &T::saveCurrentOpenWidgets);
+    groups.push_back(std::move(group));
+}
+
+void TSidebarWidgetsManager::setGameSession(std::shared_ptr<game::IGameSession> session)
+{
+    sessionConnections.disconnectAll();
+    configuration.reset();
+    gameSession = std::move(session);
+
+    for (TRequestedWidget& widget : requestedWidgets) {
+        widget.slot->close(false);
+        listenToRequests(widget);
+    }
+    for (const auto& group : groups)
+        group->setGameSession(gameSession);
+    closeToggledWidgets();
+    services.sidebarManager->setNumberOfSidebars(ESidebarSide::Right, 1);
+    services.sidebarManager->setNumberOfSidebars(ESidebarSide::Left, 0);
+
+    configuration = gameSession ? gameSession->getCharacterConfigurationManager() : nullptr;
+    if (!configuration)
+        return;
+    const auto restore = &TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions;
+    sessionConnections.addConnection(connect(
+        configuration.get(), &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, restore));
+    sessionConnections.addConnection(connect(gameSession->getSidebarOptions().get(),
+                                             &config::TSidebarOptions::sidebarWidgetsManagerOptionsChanged, this,
+                                             restore));
+}
+
+void TSidebarWidgetsManager::listenToRequests(TRequestedWidget& widget)
+{
+    widget.requests = std::make_unique<TWidgetRequests>();
+    connect(widget.requests.get(), &TWidgetRequests::close, widget.slot, &TWidgetSlot::closeRequested);
+    connect(widget.requests.get(), &TWidgetRequests::open, this, [this, &widget] {
+        if (!widget.slot->widget() || widget.kind.isReplacedByNewRequest)
+            widget.slot->open(gameSession, shared::AnySidebar);
+    });
+    if (gameSession)
+        widget.kind.listen(*gameSession, widget.requests.get());
+}
+
+void TSidebarWidgetsManager::handleGameAction(const std::shared_ptr<IGameAction>& action)
+{
+    if (!action)
+        return;
+
+    if (action->getType() == EGameActionType::ToggleWidget) {
+        const auto& toggle = static_cast<const TGameActionToggleWidget&>(*action);
+        toggleWidget(toggle.widgetType, toggle.sidebar);
+    }
+    for (const auto& slot : widgetSlots) {
+        if (slot->widget())
+            slot->widget()->handleGameAction(action);
+    }
+    for (const auto& group : groups)
+        group->handleGameAction(action);
+}
+
+void TSidebarWidgetsManager::triggerUpdate()
+{
+    for (const auto& group : groups)
+        group->triggerUpdate();
+    for (const auto& slot : widgetSlots) {
+        if (slot->widget())
+            slot->widget()->triggerUpdate();
+    }
+}
+
+TSidebarWidgetControllerBase* TSidebarWidgetsManager::findWidget(EWidgetType type) const
+{
+    const auto found = toggledWidgets.find(type);
+    return found == toggledWidgets.end() ? nullptr : found->second->widget();
+}
+
+void TSidebarWidgetsManager::toggleWidget(EWidgetType type, TSidebarID targetSidebar)
+{
+    if (findWidget(type)) {
+        closeWidget(type, true);
+    } else if (toggledWidgets.contains(type)) {
+        toggledWidgets.at(type)->open(gameSession, targetSidebar);
+        emit widgetVisible(type);
+    }
+}
+
+void TSidebarWidgetsManager::closeWidget(EWidgetType type, bool saveOptions)
+{
+    toggledWidgets.at(type)->close(saveOptions);
+    saveCurrentOpenWidgets();
+    emit widgetHidden(type);
+}
+
+void TSidebarWidgetsManager::closeToggledWidgets()
+{
+    for (const auto& [type, slot] : toggledWidgets)
+        closeWidget(type, false);
+}
+
+TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::collectOpenWidgets() const
+{
+    std::vector<TSidebarWidgetGroup::TOpenWidget> open;
+    for (const auto& [type, slot] : toggledWidgets) {
+        if (slot->widget())
+            open.push_back({type, 0, slot->widget()});
+    }
+    for (const auto& group : groups)
+        std::ranges::copy(group->openWidgets(), std::back_inserter(open));
+    std::ranges::sort(open, {}, [](const auto& entry) { return entry.widget->identifier(); });
+
+    TLayout layout{{}, quint8(services.sidebarManager->numberOfSidebars(ESidebarSide::Left))};
+    for (const TSidebarID sidebar : services.sidebarManager->sidebarIds()) {
+        auto& entries = layout.openWidgetsOrderPerSidebar.emplace_back();
+        for (const auto& [type, instance, widget] : open) {
+            if (widget->parentSidebarId() == sidebar)
+                entries.push_back({type, instance});
+        }
+    }
+    return layout;
+}
+
+void TSidebarWidgetsManager::saveCurrentOpenWidgets()
+{
+    // Before the character's files are read, the empty sidebars would replace the default layout.
+    if (!restoringConfiguration && configuration && configuration->isConfigurationLoaded())
+        gameSession->getSidebarOptions()->setSidebarWidgetsManagerOptions(collectOpenWidgets());
+}
+
+void TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions()
+{
+    if (restoringConfiguration || !configuration)
+        return;
+    // Every save comes back here.
+    const TLayout stored = gameSession->getSidebarOptions()->getSidebarWidgetsManagerOptions();
+    if (stored == collectOpenWidgets())
+        return;
+
+    const QScopedValueRollback restoring(restoringConfiguration, true);
+    for (const auto& group : groups)
+        group->beginRestore();
+    closeToggledWidgets();
+    openSidebarsFor(stored);
+
+    const std::vector<TSidebarID> sidebars = services.sidebarManager->sidebarIds();
+    for (std::size_t i = 0; i < std::min(sidebars.size(), stored.openWidgetsOrderPerSidebar.size()); ++i) {
+        for (const config::TSidebarWidgetEntry& entry : stored.openWidgetsOrderPerSidebar[i])
+            emit publishGameAction(makeRestoreAction(sidebars[i], entry));
+    }
+    for (const auto& group : groups)
+        group->endRestore();
+}
+
+void TSidebarWidgetsManager::openSidebarsFor(const TLayout& layout)
+{
+    int total = std::max(int(layout.openWidgetsOrderPerSidebar.size()), 1);
+    const qreal width = services.gameWindowItem->width();
+    if (width > 0 && width < qreal(total) * TSidebarManager::SidebarWidth + NarrowestMapWidth)
+        total = 1;
+    const int left = layout.leftSidebarCount < total ? layout.leftSidebarCount : 0;
+    services.sidebarManager->setNumberOfSidebars(ESidebarSide::Right, total - left);
+    services.sidebarManager->setNumberOfSidebars(ESidebarSide::Left, left);
+}
+
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "gamewindow/widgets/widgetcatalog.h"
+
+#include <map>
+
+namespace velmo::config {
+class TCharacterConfigurationManager;
+struct TSidebarWidgetsManagerOptions;
+}
+
+namespace velmo::gamewindow {
+
+class TWidgetSlot;
+
+/// Opens and closes the movable widgets that the catalog knows, and keeps the layout of each character: how many
+/// sidebars there are and which widget stands where. TSidebarManager does the placing.
+class TSidebarWidgetsManager : public QObject {
+    Q_OBJECT
+
+public:
+    explicit TSidebarWidgetsManager(TWidgetServices services, TWidgetCatalog catalog = makeWidgetCatalog());
+    ~TSidebarWidgetsManager() override;
+
+    /// Closes all widgets and leaves one sidebar; the layout follows when the character's files have been read.
+    void setGameSession(std::shared_ptr<game::IGameSession> session);
+    /// Toggles widgets, and hands every action to those that are open.
+    void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
+    /// Once for each frame.
+    void triggerUpdate();
+
+    void toggleWidget(EWidgetType type, TSidebarID targetSidebar = shared::AnySidebar);
+    /// Of a type that exists at most once; null while it is closed.
+    TSidebarWidgetControllerBase* findWidget(EWidgetType type) const;
+
+    void saveCurrentOpenWidgets();
+    /// The widgets are opened by game actions, which have to come back to handleGameAction at once. A window that is
+    /// too narrow for the stored sidebars gets only the first.
+    void restoreSidebarConfigurationFromOptions();
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+    void widgetVisible(velmo::shared::EWidgetType type);
+    void widgetHidden(velmo::shared::EWidgetType type);
+
+private:
+    using TLayout = config::TSidebarWidgetsManagerOptions;
+
+    struct TRequestedWidget {
+        TRequestedWidgetKind kind;
+        TWidgetSlot* slot;
+        /// Of the current session.
+        std::unique_ptr<TWidgetRequests> requests = nullptr;
+    };
+
+    TWidgetSlot* addSlot(TCreateWidget create);
+    void addGroup(std::unique_ptr<TSidebarWidgetGroup> group);
+    void listenToRequests(TRequestedWidget& widget);
+    void closeWidget(EWidgetType type, bool saveOptions);
+    void closeToggledWidgets();
+    TLayout collectOpenWidgets() const;
+    void openSidebarsFor(const TLayout& layout);
+
+    const TWidgetServices services;
+    std::shared_ptr<game::IGameSession> gameSession;
+    /// Empty without a session.
+    std::shared_ptr<config::TCharacterConfigurationManager> configuration;
+    shared::TQtConnectionManager sessionConnections;
+    bool restoringConfiguration = false;
+
+    std::vector<std::unique_ptr<TWidgetSlot>> widgetSlots;
+    std::map<EWidgetType, TWidgetSlot*> toggledWidgets;
+    std::vector<TRequestedWidget> requestedWidgets;
+    std::vector<std::unique_ptr<TSidebarWidgetGroup>> groups;
+};
+
+}

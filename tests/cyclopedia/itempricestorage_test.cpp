@@ -1,0 +1,95 @@
+#include "appearances/appearancesfile.h"
+#include "cyclopedia/itempricestorage.h"
+#include "game/premiumtimestorage.h"
+#include "manualclock.h"
+
+#include <gtest/gtest.h>
+#include <QSignalSpy>
+
+using namespace velmo::cyclopedia;
+
+namespace {
+
+struct ItemPrices : testing::Test {
+    enum EType : quint16 { Sword = 1, Shell, Platinum, Unknown = 99 };
+
+    static auto appearances()
+    {
+        TAppearancesFile file;
+        auto* sword = file.addObject(Sword).mutable_flags();
+        for (const auto& [name, pays, asks] : {std::tuple("Ada", 20, 90), {"Bo", 25, 80}, {"Quest", 500, 500}}) {
+            auto* trade = sword->add_npcsaledata();
+            trade->set_name(name);
+            trade->set_buy_price(pays);
+            trade->set_sale_price(asks);
+        }
+        sword->mutable_npcsaledata(2)->set_currency_quest_flag_display_name("favours");
+        file.addObject(Shell);
+        file.addObject(Platinum);
+        file.message.mutable_special_meaning_appearance_ids()->set_platinum_coin_id(Platinum);
+        return file.load();
+    }
+
+    std::shared_ptr<velmo::game::TPremiumTimeStorage> premium =
+        std::make_shared<velmo::game::TPremiumTimeStorage>(std::make_shared<TManualClock>());
+    TItemPriceStorage prices{appearances(), premium};
+};
+
+}
+
+TEST_F(ItemPrices, ComeFromTheChosenSourceOrTheOther)
+{
+    prices.setMarketPrices({{Sword, 60}, {Shell, 7}});
+    EXPECT_EQ(prices.getItemValue(Sword), 25u);
+    EXPECT_EQ(prices.getWasteValue(Sword), 90u);
+    EXPECT_EQ(prices.getItemValue(Shell), 7u);
+    EXPECT_EQ(prices.getItemValue(Unknown), 0u);
+    EXPECT_EQ(prices.getWasteValue(Platinum), 0u);
+
+    prices.setPrimaryValueSource(Sword, EValueSource::Market);
+    prices.setPrimaryValueSource(Platinum, EValueSource::Market);
+    EXPECT_EQ(prices.getItemValue(Sword), 60u);
+    EXPECT_EQ(prices.getItemValue(Platinum), 100u);
+
+    prices.setCustomSalePrice(Sword, 1000);
+    EXPECT_EQ(prices.getItemValue(Sword), 60u);
+    premium->setPremiumTime(true, 0);
+    EXPECT_EQ(prices.formatWithValueColor(Sword, "a sword"), "{#00f000|a sword}");
+    EXPECT_EQ(prices.getWasteValue(Sword), 60u);
+}
+
+TEST_F(ItemPrices, FallIntoTiers)
+{
+    premium->setPremiumTime(true, 0);
+    for (const auto& [value, tier] : {std::pair(0u, 0), {1u, 1}, {999u, 1}, {1000u, 2}, {999999u, 4}, {~0u, 5}}) {
+        prices.setCustomSalePrice(Shell, value);
+        EXPECT_EQ(prices.getValueTier(Shell), tier) << value;
+    }
+}
+
+TEST_F(ItemPrices, AreAskedForOnceInEachSessionUntilTheyCome)
+{
+    QSignalSpy asked(&prices, &TItemPriceStorage::requestMarketStatistics);
+    for (int session = 1; session <= 2; ++session) {
+        prices.setMarketWorld("Emberlake");
+        prices.getMarketPrice(Shell);
+        prices.getMarketPrice(Sword);
+        EXPECT_EQ(asked.count(), session);
+    }
+    prices.setMarketPrices({{Shell, 7}});
+    prices.setMarketPrices({{Shell, 8}});
+    prices.setMarketWorld("Elsewhere");
+    EXPECT_FALSE(prices.hasMarketPrices());
+    prices.setMarketWorld("Emberlake");
+    EXPECT_EQ(prices.getMarketPrice(Shell), 7u);
+    EXPECT_EQ(asked.count(), 2);
+}
+
+TEST_F(ItemPrices, KeepOnlyWhatIsSoundInAFile)
+{
+    prices.fromJson({{"primaryLootValueSources",
+                      QJsonObject{{"123", "npc"}, {"0", "market"}, {"abc", "market"}, {"456", "market"}}},
+                     {"customSalePrices", QJsonObject{{"1", 40}, {"2", "many"}}}});
+    EXPECT_EQ(prices.toJson(), (QJsonObject{{"primaryLootValueSources", QJsonObject{{"456", "market"}}},
+                                            {"customSalePrices", QJsonObject{{"1", 40}}}}));
+}
