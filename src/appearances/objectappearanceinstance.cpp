@@ -70,8 +70,16 @@ TSpritePattern patternForLiquid(const TAppearanceType& type, ELiquidType liquidT
 void TObjectAppearanceInstance::appendDrawEntries(const worldmap::TWorldMapCoordinate& coordinate,
                                                   std::vector<TAppearanceInstanceSpriteDrawCommandInfo>& entries) const
 {
-    entries.push_back({&getAppearanceType(), getCurrentSpriteInfo(), coordinate, getDisplacement(), getSubfieldOffset(),
-                       0, isCreatureAppearance()});
+    if (!stillPicture && !getSpriteSequence()->getAnimator())
+        stillPicture = getCurrentSpriteInfo();
+    entries.push_back({&getAppearanceType(), stillPicture ? stillPicture : getCurrentSpriteInfo(), coordinate,
+                       getDisplacement(), getSubfieldOffset(), 0, isCreatureAppearance()});
+}
+
+void TObjectAppearanceInstance::setPattern(const TSpritePattern& pattern, qint64 startTime)
+{
+    stillPicture.reset();
+    TWorldMapAppearanceInstance::setPattern(pattern, startTime);
 }
 
 TPatternObjectAppearanceInstance::TPatternObjectAppearanceInstance(const TAppearanceType& type,

@@ -37,6 +37,12 @@ public:
 
     void appendDrawEntries(const worldmap::TWorldMapCoordinate& coordinate,
                            std::vector<TAppearanceInstanceSpriteDrawCommandInfo>& entries) const override;
+    void setPattern(const TSpritePattern& pattern, qint64 startTime) override;
+
+private:
+    /// Of an object that isn't animated, once it has been drawn. The map asks thousands of them in every frame, and
+    /// the way to their sequences would be the greatest part of its time.
+    mutable TSpriteInfoPointer stillPicture;
 };
 
 /// An object that looks different from field to field, as grounds do. Also any object without a class of its own.

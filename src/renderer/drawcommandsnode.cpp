@@ -39,6 +39,7 @@ bool TQSGScenegraphDrawCommandsNode::synchronize(const IScenegraphDrawCommand* r
 
     std::swap(usedTextures, previousTextures);
     usedTextures.clear();
+    recentIdentifiers.clear();
     return !incomplete;
 }
 
@@ -119,7 +120,7 @@ void TQSGScenegraphDrawCommandsNode::synchronizeSprite(TCursor& cursor, const TS
 void TQSGScenegraphDrawCommandsNode::appendToRun(TCursor& cursor, const TSpriteScenegraphDrawCommand& sprite)
 {
     incomplete |= sprite.needsFurtherUpdates();
-    const auto* const texture = getTexture(*sprite.spriteIdentifier);
+    const auto* const texture = getRepeatedTexture(*sprite.spriteIdentifier);
     if (!texture)
         return;
 
@@ -183,6 +184,22 @@ const TSpriteTexturePointer* TQSGScenegraphDrawCommandsNode::getTexture(const sp
     auto texture = textureProvider->getOrCreateTexture(identifier);
     incomplete |= !texture || texture->stale;
     return texture ? &usedTextures.emplace_back(std::move(texture)) : nullptr;
+}
+
+const TSpriteTexturePointer*
+TQSGScenegraphDrawCommandsNode::getRepeatedTexture(const sprites::ISpriteIdentifier& identifier)
+{
+    constexpr std::size_t Places = 2039;
+
+    recentIdentifiers.resize(Places);
+    auto& [known, index] = recentIdentifiers[reinterpret_cast<quintptr>(&identifier) % Places];
+    if (known != &identifier) {
+        if (!getTexture(identifier))
+            return nullptr;
+        known = &identifier;
+        index = usedTextures.size() - 1;
+    }
+    return &usedTextures[index];
 }
 
 }

@@ -52,6 +52,8 @@ private:
     Node* nextNode(TCursor& cursor);
     /// Null when there is none yet. Valid until the next call.
     const renderer::TSpriteTexturePointer* getTexture(const sprites::ISpriteIdentifier& identifier);
+    /// The same for an identifier that lives as long as its command; most sprites of a frame are drawn many times.
+    const renderer::TSpriteTexturePointer* getRepeatedTexture(const sprites::ISpriteIdentifier& identifier);
 
     QPointer<renderer::TSpriteTextureProvider> textureProvider;
     bool incomplete = false;
@@ -59,6 +61,9 @@ private:
     /// Keep what this frame and the one before draw from being evicted.
     std::vector<renderer::TSpriteTexturePointer> usedTextures;
     std::vector<renderer::TSpriteTexturePointer> previousTextures;
+    /// Identifiers that this frame has met, placed by their address, each with its index in usedTextures. Empty unless
+    /// there are runs.
+    std::vector<std::pair<const sprites::ISpriteIdentifier*, std::size_t>> recentIdentifiers;
 };
 
 }

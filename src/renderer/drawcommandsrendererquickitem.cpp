@@ -21,7 +21,7 @@ QSGNode* TScenegraphDrawCommandsRendererQuickItem::updatePaintNode(QSGNode* oldN
             return nullptr;
         root = new TQSGScenegraphDrawCommandsNode(textureProvider);
     }
-    if (!root->synchronize(getDrawCommands()))
+    if (!root->synchronize(getDrawCommands()) && !isUpdatedInEveryFrame())
         update();
     return root;
 }

@@ -142,7 +142,7 @@ TQSGSpriteRunNode::TQSGSpriteRunNode()
 
 void TQSGSpriteRunNode::begin(const TSpriteTexturePointer& texture, bool smooth)
 {
-    quads.clear();
+    usedQuads = 0;
     if (texture == firstTexture && textureMaterial.filtering() == filteringFor(smooth))
         return;
 
@@ -157,7 +157,7 @@ void TQSGSpriteRunNode::begin(const TSpriteTexturePointer& texture, bool smooth)
 bool TQSGSpriteRunNode::canAppend(const TSpriteTexture& texture, bool smooth) const
 {
     return texture.sharingKey == firstTexture->sharingKey && textureMaterial.filtering() == filteringFor(smooth) &&
-           quads.size() < MostQuads;
+           usedQuads < MostQuads;
 }
 
 void TQSGSpriteRunNode::append(QPoint position, const TSpriteTexture& texture)
@@ -168,25 +168,21 @@ void TQSGSpriteRunNode::append(QPoint position, const TSpriteTexture& texture)
         return QSGGeometry::TexturedPoint2D{float(place.x()), float(place.y()), float(inTexture.x()),
                                             float(inTexture.y())};
     };
-    quads.push_back({corner(target.topLeft(), source.topLeft()), corner(target.bottomLeft(), source.bottomLeft()),
-                     corner(target.topRight(), source.topRight()), corner(target.bottomRight(), source.bottomRight())});
+    if (usedQuads == quads().size())
+        growGeometry();
+    write(quads()[usedQuads++],
+          {corner(target.topLeft(), source.topLeft()), corner(target.bottomLeft(), source.bottomLeft()),
+           corner(target.topRight(), source.topRight()), corner(target.bottomRight(), source.bottomRight())});
 }
 
 void TQSGSpriteRunNode::end()
 {
-    const bool outgrown = int(quads.size() * 4) > quadGeometry.vertexCount();
-    if (outgrown)
-        growGeometry();
-
     // The rest is filled with sprites without an area, which lie where they don't widen the node's bounds.
-    const auto point = quads.back().corners[0];
-    quads.resize(std::size_t(quadGeometry.vertexCount() / 4), {point, point, point, point});
-
-    const std::size_t bytes = quads.size() * sizeof(TQuad);
-    if (!outgrown && std::memcmp(quadGeometry.vertexData(), quads.data(), bytes) == 0)
-        return;
-    std::memcpy(quadGeometry.vertexData(), quads.data(), bytes);
-    markDirty(DirtyGeometry);
+    const auto point = quads().front().corners[0];
+    for (TQuad& spare : quads().subspan(usedQuads))
+        write(spare, {point, point, point, point});
+    if (std::exchange(changed, false))
+        markDirty(DirtyGeometry);
 }
 
 void TQSGSpriteRunNode::reset()
@@ -195,10 +191,25 @@ void TQSGSpriteRunNode::reset()
     firstTexture.reset();
 }
 
+std::span<TQSGSpriteRunNode::TQuad> TQSGSpriteRunNode::quads()
+{
+    return {static_cast<TQuad*>(quadGeometry.vertexData()), std::size_t(quadGeometry.vertexCount() / 4)};
+}
+
+void TQSGSpriteRunNode::write(TQuad& slot, const TQuad& quad)
+{
+    changed = changed || std::memcmp(&slot, &quad, sizeof(TQuad)) != 0;
+    slot = quad;
+}
+
 void TQSGSpriteRunNode::growGeometry()
 {
-    const std::size_t capacity = (quads.size() + QuadsPerStep - 1) / QuadsPerStep * QuadsPerStep;
+    const std::vector<TQuad> written(quads().begin(), quads().end());
+    const std::size_t capacity = written.size() + QuadsPerStep;
     quadGeometry.allocate(int(capacity * 4), int(capacity * QuadIndices.size()));
+    std::ranges::copy(written, quads().begin());
+    changed = true;
+
     quint16* index = quadGeometry.indexDataAsUShort();
     for (std::size_t quad = 0; quad < capacity; ++quad)
         for (const quint16 corner : QuadIndices)

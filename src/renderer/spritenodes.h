@@ -4,6 +4,7 @@
 
 #include <QSGSimpleTextureNode>
 #include <QSGTextureMaterial>
+#include <span>
 
 namespace velmo::renderer {
 
@@ -78,12 +79,15 @@ private:
         QSGGeometry::TexturedPoint2D corners[4];
     };
 
+    std::span<TQuad> quads();
     void growGeometry();
+    void write(TQuad& slot, const TQuad& quad);
 
     QSGGeometry quadGeometry{QSGGeometry::defaultAttributes_TexturedPoint2D(), 0};
     QSGTextureMaterial textureMaterial;
     renderer::TSpriteTexturePointer firstTexture;
-    std::vector<TQuad> quads;
+    std::size_t usedQuads = 0;
+    bool changed = false;
 };
 
 }

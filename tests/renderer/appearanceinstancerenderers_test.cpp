@@ -1,5 +1,6 @@
 #include "appearances/appearanceinstancespriteinfowrapper.h"
 #include "cyclopedia/staticdata.h"
+#include "renderer/shapeassets.h"
 #include "renderer/stage.h"
 
 using namespace velmo::appearances;
@@ -22,7 +23,7 @@ struct AppearanceItems : testing::Test {
         assets.paint(Blinking + 1, {0, 0, 32, 32}, Qt::green);
         assets.addOutfit(Wolf, 20, Qt::blue);
         assets.load();
-        stage.emplace(assets, QSize(128, 128));
+        stage.emplace(assets.resolver, assets.factory, QSize(128, 128));
     }
 
     ~AppearanceItems() override { velmo::cyclopedia::setStaticContentInformation({}); }

@@ -1,6 +1,7 @@
 #include "input/gameactions.h"
 #include "renderer/drawcommandsnode.h"
 #include "renderer/drawcommandsrendererquickitem.h"
+#include "renderer/shapeassets.h"
 #include "renderer/stage.h"
 
 using namespace velmo::qmlcomponents;
@@ -34,7 +35,7 @@ struct DrawCommands : testing::Test {
         assets.paint(Large, {10, 5, 31, 56}, Qt::blue);
         assets.file.addObject(NotDecoded);
         assets.load();
-        stage.emplace(assets, QSize(200, 200));
+        stage.emplace(assets.resolver, assets.factory, QSize(200, 200));
         QQmlEngine::setContextForObject(&item, stage->engine.rootContext());
         item.setParentItem(stage->window.contentItem());
     }

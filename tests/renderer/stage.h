@@ -1,7 +1,7 @@
 #pragma once
 
 #include "appearances/appearanceinstancegenericstorage.h"
-#include "renderer/shapeassets.h"
+#include "renderer/map/worldmapquickitem.h"
 #include "renderer/spritetextureprovider.h"
 
 #include <gtest/gtest.h>
@@ -15,13 +15,17 @@
 /// A black window in which documents can draw the sprites of loaded assets.
 class TStage {
 public:
+    static constexpr QSize MapSize{480, 352};
+
     QQmlEngine engine;
     QQuickWindow window;
     velmo::renderer::TSpriteTextureProvider textures;
     velmo::appearances::TAppearanceInstanceGenericStoragesManager storages;
     std::unique_ptr<QQuickItem> item;
 
-    TStage(const TShapeAssets& assets, QSize size) : textures(&window, assets.resolver), storages(assets.factory)
+    TStage(std::shared_ptr<velmo::sprites::TSpriteResolver> resolver,
+           std::shared_ptr<velmo::appearances::TAppearanceInstanceFactory> factory, QSize size)
+        : textures(&window, std::move(resolver)), storages(std::move(factory))
     {
         engine.rootContext()->setContextProperty(textures.ContextProperty, &textures);
         engine.rootContext()->setContextProperty(storages.ContextProperty, &storages);
@@ -42,6 +46,19 @@ public:
             throw std::runtime_error(component.errorString().toStdString());
         item->setParentItem(window.contentItem());
         return item.get();
+    }
+
+    /// The provider's last frame, as the map window draws it at its smallest.
+    QImage pictureOfMap(const std::shared_ptr<velmo::worldmap::TWorldMapRenderProvider>& provider,
+                        const std::shared_ptr<velmo::worldmap::TWorldMapViewport>& viewport, bool lit = true)
+    {
+        auto* const view = show("LitWorldMap {}");
+        view->setProperty("useLightMap", lit);
+        view->findChild<velmo::worldmap::TWorldMapQuickItem*>()->setProviderAndViewport(provider, viewport);
+        auto* const light = view->findChild<velmo::worldmap::TLightmapPaintedItem*>();
+        light->setProviderAndViewport(provider, viewport);
+        light->updateFrame();
+        return picture();
     }
 
     QImage picture() { return window.grabWindow().convertToFormat(QImage::Format_RGB32); }

@@ -1,5 +1,4 @@
 #include "pictures.h"
-#include "renderer/map/worldmapquickitem.h"
 #include "renderer/scene.h"
 #include "renderer/stage.h"
 
@@ -11,17 +10,11 @@ namespace {
 
 constexpr QRect Everywhere(-8, -6, 18, 14);
 
-/// A new frame, as the map window draws it at its smallest.
 testing::AssertionResult showsPicture(TScene& scene, const QString& name)
 {
-    TStage stage(scene.assets, {480, 352});
-    const auto* const view = stage.show("LitWorldMap {}");
     scene.prepareFrame();
-    view->findChild<TWorldMapQuickItem*>()->setProviderAndViewport(scene.provider, scene.viewport);
-    auto* const light = view->findChild<TLightmapPaintedItem*>();
-    light->setProviderAndViewport(scene.provider, scene.viewport);
-    light->updateFrame();
-    return looksLike(stage.picture(), "tests/renderer/pictures/" + name + ".png");
+    TStage stage(scene.assets.resolver, scene.assets.factory, TStage::MapSize);
+    return looksLike(stage.pictureOfMap(scene.provider, scene.viewport), "tests/renderer/pictures/" + name + ".png");
 }
 
 /// North-east of the centre, with its door in the south wall.

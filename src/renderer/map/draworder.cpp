@@ -4,6 +4,8 @@
 #include "renderer/projection.h"
 #include "worldmap/protocolareas.h"
 
+#include <numeric>
+
 namespace velmo::renderer {
 
 using appearances::EAppearanceCategory;
@@ -81,6 +83,27 @@ quint64 calculateSortKey(const TAppearanceInstanceSpriteDrawCommandInfoFull& dra
     append(draw.subPosition, 4);
     append(draw.part, 2);
     return key;
+}
+
+/// Digit by digit from the lowest: for thousands of sprites several times as fast as comparing them.
+void sortByKey(std::vector<TKeyedDraw>& draws, std::vector<TKeyedDraw>& room)
+{
+    constexpr int KeyBits = 50;
+    constexpr int DigitBits = 10;
+
+    room.resize(draws.size());
+    for (int shift = 0; shift < KeyBits; shift += DigitBits) {
+        std::array<quint32, 1 << DigitBits> places{};
+        const auto placeOf = [&](const TKeyedDraw& draw) -> quint32& {
+            return places[(draw.key >> shift) % places.size()];
+        };
+        for (const TKeyedDraw& draw : draws)
+            ++placeOf(draw);
+        std::exclusive_scan(places.begin(), places.end(), places.begin(), 0u);
+        for (const TKeyedDraw& draw : draws)
+            room[placeOf(draw)++] = draw;
+        draws.swap(room);
+    }
 }
 
 }

@@ -3,6 +3,7 @@
 #include "worldmap/worldmapcoordinate.h"
 
 #include <QRect>
+#include <vector>
 
 namespace velmo::appearances {
 class TAppearanceType;
@@ -38,5 +39,14 @@ bool isLargeSprite(QSize size, const QRect& boundingRect);
 
 /// A smaller key is drawn earlier. It has 50 bits.
 quint64 calculateSortKey(const TAppearanceInstanceSpriteDrawCommandInfoFull& draw);
+
+struct TKeyedDraw {
+    quint64 key;
+    /// In the caller's list of draws.
+    quint32 index;
+};
+
+/// Equal keys keep their order. The room only saves allocating it.
+void sortByKey(std::vector<TKeyedDraw>& draws, std::vector<TKeyedDraw>& room);
 
 }

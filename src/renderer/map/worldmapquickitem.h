@@ -15,7 +15,7 @@ namespace velmo::worldmap {
 class TWorldMapRenderProvider;
 class TWorldMapViewport;
 
-/// Draws the sprites of a render provider, without light. Its owner lets it update in every frame.
+/// Draws the sprites of a render provider, without light.
 class TWorldMapQuickItem : public qmlcomponents::TScenegraphDrawCommandsRendererQuickItem {
     Q_OBJECT
     Q_PROPERTY(float renderScaleFactor MEMBER renderScaleFactor NOTIFY scaleFactorChanged)
@@ -24,7 +24,8 @@ class TWorldMapQuickItem : public qmlcomponents::TScenegraphDrawCommandsRenderer
 public:
     explicit TWorldMapQuickItem(QQuickItem* parent = nullptr);
 
-    /// For a view that follows the player. Without a provider the item draws nothing.
+    /// For a view that follows the player, whose owner updates it in every frame. Without a provider the item draws
+    /// nothing.
     void setProviderAndViewport(std::shared_ptr<const TWorldMapRenderProvider> provider,
                                 std::shared_ptr<const TWorldMapViewport> followed);
     /// For a view that moves freely; the camera alone then decides place and scale.
@@ -36,6 +37,9 @@ public:
 signals:
     void scaleFactorChanged();
     void smoothTextureFilteringChanged();
+
+protected:
+    bool isUpdatedInEveryFrame() const override { return !cameraViewport; }
 
 private:
     QMatrix4x4 cameraMatrix() const;

@@ -70,6 +70,7 @@ void TWorldMapRenderProvider::update(qint64 timestamp)
     if (!volume.isValid())
         return;
 
+    instances.clear();
     lyingObjects.clear();
     draws.clear();
     order.clear();
@@ -77,8 +78,8 @@ void TWorldMapRenderProvider::update(qint64 timestamp)
     // Large sprites and walking creatures reach one field beyond each edge.
     occlusion.reset({volume.extent.x + 2, volume.extent.y + 2});
 
-    storage->forEachFieldInside(volume, [this](const auto& field) { collectLyingObjects(*field); });
-    storage->forEachFieldInside(volume, [this](const auto& field) { collectFieldDraws(*field); });
+    storage->forEachFieldInside(volume, [this](const auto& field) { collectInstances(*field); });
+    collectFieldDraws();
     int effectNumber = 0;
     for (const auto& effect : effects->getEffects())
         if (effects::TEffectStorage::isInside(*effect, volume))
@@ -120,26 +121,32 @@ void TWorldMapRenderProvider::setHighlightLocked(bool locked)
         highlightedInstance = nullptr;
 }
 
-void TWorldMapRenderProvider::collectLyingObjects(const TWorldMapField& field)
-{
-    if (!field.hasLyingObject())
-        return;
-    const auto& instances = field.getAppearanceInstancesInDrawOrder();
-    for (std::size_t i = 0; i < instances.size(); ++i)
-        if (instances[i]->getAppearanceType().lyingObject)
-            lyingObjects.push_back({field.getCoordinate(), int(i)});
-}
-
-void TWorldMapRenderProvider::collectFieldDraws(const TWorldMapField& field)
+void TWorldMapRenderProvider::collectInstances(const TWorldMapField& field)
 {
     int stackPosition = 0;
     for (const auto& instance : field.getAppearanceInstancesInDrawOrder()) {
+        instances.push_back({instance.get(), field.getCoordinate(), stackPosition++});
+        if (field.hasLyingObject() && instance->getAppearanceType().lyingObject)
+            lyingObjects.push_back(instances.back());
+    }
+}
+
+void TWorldMapRenderProvider::collectFieldDraws()
+{
+    // The instances lie all over the memory; asked for in good time, they are there when their turn comes.
+    constexpr std::size_t Ahead = 24;
+
+    for (std::size_t i = 0; i < instances.size(); ++i) {
+        const auto* const later = instances[std::min(i + Ahead, instances.size() - 1)].instance;
+        __builtin_prefetch(later);
+        __builtin_prefetch(later + 1);
+
+        const auto& [instance, field, stackPosition] = instances[i];
         entriesOfInstance.clear();
-        instance->appendDrawEntries(field.getCoordinate(), entriesOfInstance);
+        instance->appendDrawEntries(field, entriesOfInstance);
         for (TDrawEntry& entry : entriesOfInstance)
             if (entry.spriteInfo)
                 collectObjectDraw(entry, *instance, stackPosition);
-        ++stackPosition;
     }
 }
 
@@ -175,7 +182,7 @@ void TWorldMapRenderProvider::collectObjectDraw(TDrawEntry& entry, const TWorldM
 /// A lying object spreads over the fields to its north and west, and must not cover who stands there.
 void TWorldMapRenderProvider::moveBehindLyingObject(TFullDraw& draw) const
 {
-    const auto lying = std::find_if(lyingObjects.rbegin(), lyingObjects.rend(), [&](const TLyingObjectInfo& object) {
+    const auto lying = std::find_if(lyingObjects.rbegin(), lyingObjects.rend(), [&](const TPlacedInstance& object) {
         const int east = object.field.x - draw.field.x;
         const int south = object.field.y - draw.field.y;
         return object.field.z == draw.field.z && std::min(east, south) >= 0 && std::max(east, south) == 1;
@@ -251,10 +258,10 @@ void TWorldMapRenderProvider::noteDrawnType(const TAppearanceType& type)
 void TWorldMapRenderProvider::buildDrawList()
 {
     std::erase_if(order, [this](const auto& entry) {
-        const auto& draw = draws[entry.second];
+        const auto& draw = draws[entry.index];
         return occlusion.hides(draw.rect, draw.floor);
     });
-    std::ranges::sort(order);
+    sortByKey(order, sortingRoom);
 
     drawList.clear();
     for (const auto& [key, index] : order)

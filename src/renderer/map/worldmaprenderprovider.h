@@ -81,13 +81,15 @@ private:
     using TDrawEntry = appearances::TAppearanceInstanceSpriteDrawCommandInfo;
     using TFullDraw = renderer::TAppearanceInstanceSpriteDrawCommandInfoFull;
 
-    struct TLyingObjectInfo {
+    struct TPlacedInstance {
+        const appearances::TWorldMapAppearanceInstance* instance;
         TWorldMapCoordinate field;
+        /// Counted from the bottom.
         int stackPosition;
     };
 
-    void collectLyingObjects(const TWorldMapField& field);
-    void collectFieldDraws(const TWorldMapField& field);
+    void collectInstances(const TWorldMapField& field);
+    void collectFieldDraws();
     void collectObjectDraw(TDrawEntry& entry, const appearances::TWorldMapAppearanceInstance& instance,
                            int stackPosition);
     void moveBehindLyingObject(TFullDraw& draw) const;
@@ -116,11 +118,12 @@ private:
     const TLightMap* lightMap = nullptr;
 
     // What a frame collects
+    std::vector<TPlacedInstance> instances;
+    std::vector<TPlacedInstance> lyingObjects;
     std::vector<TDrawEntry> entriesOfInstance;
-    std::vector<TLyingObjectInfo> lyingObjects;
     renderer::TDrawList draws;
-    /// The sort key of each of the draws, and its index there.
-    std::vector<std::pair<quint64, quint32>> order;
+    std::vector<renderer::TKeyedDraw> order;
+    std::vector<renderer::TKeyedDraw> sortingRoom;
     renderer::TOcclusionGrid occlusion;
     std::vector<TWorldMapLightSource> lightSources;
     /// Only in the frames in which their sheets are asked for.
