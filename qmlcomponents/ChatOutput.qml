@@ -70,7 +70,7 @@ VelmoScrollArea {
             width: lines.width
             leftPadding: VelmoStyle.marginSmall
             rightPadding: VelmoStyle.marginNarrow
-            bottomPadding: VelmoStyle.marginNarrow
+            bottomPadding: 1
             enabled: false
             readOnly: true
             persistentSelection: true

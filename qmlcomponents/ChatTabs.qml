@@ -154,8 +154,8 @@ Item {
                                 return;
                             }
                             bar.draggedRow = -1;
-                            if (mouse.button === Qt.LeftButton)
-                                bar.tabModel.onMakeChannelWithRowIdCurrent(index);
+                            // Also for its menu, some of whose entries act on the channel that is shown.
+                            bar.tabModel.onMakeChannelWithRowIdCurrent(index);
                             bar.tabModel.onChannelTabClicked(index, mouse.button, mouse.modifiers);
                         }
                         Component.onDestruction: bar.draggedRow = -1

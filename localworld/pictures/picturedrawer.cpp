@@ -1,5 +1,7 @@
 #include "picturedrawer.h"
 
+#include "minimappictures.h"
+
 #include <QHash>
 #include <QLinearGradient>
 #include <QPainter>
@@ -280,6 +282,8 @@ QImage TPictureDrawer::draw(const QString& recipe, QSize size) const
         return drawLogo(cutToContent(art.picture(first)), arguments, size);
     if (kind == "lettering")
         return drawLettering(first, size, 2);
+    if (kind == "minimap")
+        return drawMinimapPicture(arguments, size);
     if (kind == "layer")
         return drawLayer(first.toInt(), size);
 

@@ -6,6 +6,7 @@
 #include "chat/whiteblacklist.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
+#include "cyclopedia/itempricestorage.h"
 #include "effects/effectstorage.h"
 #include "effects/numericaleffect.h"
 #include "network/messageconnections.h"
@@ -349,7 +350,9 @@ void TChatProtocolMessageHandler::showLoot(QString text)
 {
     const bool isColored = itemPrices && clientOptions->getIntOption(ColorizeLootStyle) != 0;
     const QColor color = isColored ? QColor(NoticeColor) : textOverlayColorForMessageMode(Loot);
-    shared::convertNumberedLinkMarkup(text, [](quint16, const QString& name) { return name; });
+    shared::convertNumberedLinkMarkup(text, [&](quint16 typeId, const QString& name) {
+        return isColored ? itemPrices->formatWithValueColor(typeId, name) : name;
+    });
 
     if (isOn(GameWindowShowLootMessages) && isOn(GameWindowShowMessages)) {
         QString richText = text.toHtmlEscaped();

@@ -23,6 +23,7 @@
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
 #include "gamewindow/map/mapwindowcontroller.h"
+#include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 #include "gamewindow/news/calendardialogcontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
 #include "gamewindow/servermodaldialogcontroller.h"
@@ -34,6 +35,7 @@
 #include "input/openwebsitegameactionhandler.h"
 #include "keyboard/eventfiltermanager.h"
 #include "keyboard/keyboardshortcuthandler.h"
+#include "minimap/minimapservices.h"
 #include "news/eventsuploader.h"
 #include "systemsurvey/slidingfpscounter.h"
 
@@ -145,6 +147,8 @@ void TClientControllers::createDialogs()
     hirelingNameChange = make_shared<THirelingNameChangeController>(engine, dialogs);
     serverModalDialog = make_shared<TServerModalDialogController>(engine, dialogs);
     editTextDialog = make_shared<TEditTextController>(engine, dialogs);
+    minimapMarkerDialog =
+        make_shared<TEditMinimapMarkerDialogController>(engine, dialogs, services.minimapServices->markerStorage);
     deathDialog = make_shared<TDeathDialogController>(engine, dialogs);
     linkCopyWarningDialog = make_shared<TLinkCopyWarningDialogController>(engine, dialogs);
     amountDialog = make_shared<TSelectObjectAmountDialogController>(engine, dialogs);
@@ -164,7 +168,7 @@ void TClientControllers::createSidebars()
 
     widgets = make_shared<TSidebarWidgetsManager>(
         TWidgetServices{services.engine, gameWindow->getGameWindowItem(), sidebars, services.clientOptions,
-                        services.mouseInputMapper, services.eventFilterManager, services.premiumTimeStorage});
+                        services.mouseInputMapper, services.eventFilterManager, services.premiumTimeStorage, dialogs});
     QObject::connect(optionsModeSwitcher.get(), &TClientOptionsModeSwitcher::configureSidebarFromClientOptions,
                      widgets.get(), &TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions);
 }
@@ -202,6 +206,7 @@ void TClientControllers::connectGameActions() const
         , services.clipboardGameActionHandler
         , lenshelp
         , calendarDialog
+        , minimapMarkerDialog
         , disconnectReactions
         , login
         , linkCopyWarningDialog
@@ -244,6 +249,7 @@ void TClientControllers::closeDialogsOfSession() const
 {
     ignoreListDialog->close();
     connectingDialog->close();
+    minimapMarkerDialog->close();
     loginAdviceDialog->close();
     exitDialog->close();
 }

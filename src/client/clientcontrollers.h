@@ -19,6 +19,7 @@ class TChatController;
 class TCrashReportDialogController;
 class TDailyRemainingTournamentPlaytimeIndicatorController;
 class TDeathDialogController;
+class TEditMinimapMarkerDialogController;
 class TEditTextController;
 class TFPSLatencyIndicatorController;
 class TGameSessionDisconnectReactionController;
@@ -91,6 +92,7 @@ public:
     std::shared_ptr<gamewindow::THirelingNameChangeController> hirelingNameChange;
     std::shared_ptr<gamewindow::TEditTextController> editTextDialog;
     std::shared_ptr<gamewindow::TDeathDialogController> deathDialog;
+    std::shared_ptr<gamewindow::TEditMinimapMarkerDialogController> minimapMarkerDialog;
     std::shared_ptr<gamewindow::TLinkCopyWarningDialogController> linkCopyWarningDialog;
     std::shared_ptr<gamewindow::TSelectObjectAmountDialogController> amountDialog;
     std::shared_ptr<gamewindow::TConfirmMoveObjectToStashDialogController> confirmStowingDialog;

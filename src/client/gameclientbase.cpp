@@ -29,6 +29,7 @@
 #include "minimap/minimaptilemanager.h"
 #include "overlays/speechbubbleovelayquickitem.h"
 #include "qmlcomponents/appearancetypehelperqmlservice.h"
+#include "renderer/resourcespritesmanager.h"
 #include "renderer/spritenodes.h"
 #include "renderer/spritetextureprovider.h"
 #include "shared/clientconstants.h"
@@ -188,6 +189,8 @@ void TGameClientBase::setMainWindow(QQuickWindow* mainWindow)
     spriteTextureProvider = make_shared<renderer::TSpriteTextureProvider>(window, assets->spriteResolver);
     engine->rootContext()->setContextProperty(renderer::TSpriteTextureProvider::ContextProperty,
                                               spriteTextureProvider.get());
+    auto* const resourceSprites = new sprites::TResourceSpritesManager(engine);
+    engine->rootContext()->setContextProperty(sprites::TResourceSpritesManager::ContextProperty, resourceSprites);
     addPublishers(*gameActionRouter, assets->spriteResolver);
     addHandlers(*gameActionRouter, spriteTextureProvider, assets->spriteResolver);
     emit mainWindowInitialized();

@@ -5,6 +5,7 @@
 #include "gamewindow/inventory/tacticscontroller.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
+#include "gamewindow/minimap/minimapquickitem.h"
 #include "overlays/numericaleffectoverlayquickitem.h"
 #include "overlays/speechbubbleovelayquickitem.h"
 #include "qmlcomponents/abstractitemmodelhelper.h"
@@ -92,6 +93,7 @@ void registerQmlTypes()
     creatable<TWorldMapSubfieldCoordinateQmlType>("WorldMapSubfieldCoordinate");
     uncreatable<TVelmoEnumsQmlType>("VelmoEnums");
     enumsOnly<gamewindow::TCharacterInformationModelData>("CharacterInformationModelData");
+    creatable<minimap::TMinimapQuickItem>("Minimap");
     creatable<TRenderDriver>("RenderDriver");
     creatable<worldmap::TNumericalEffectOverlayQuickItem>("NumericalEffectOverlay");
     creatable<worldmap::TSpeechBubbleOvelayQuickItem>("SpeechBubbleOvelay");

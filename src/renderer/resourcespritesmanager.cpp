@@ -28,7 +28,7 @@ QRect centeredAt(QSize size, QPointF center)
 
 }
 
-TResourceSpritesManager::TResourceSpritesManager()
+TResourceSpritesManager::TResourceSpritesManager(QObject* parent) : QObject(parent)
 {
     for (const auto& [id, path] : Images)
         registerResourceImage(path, id);

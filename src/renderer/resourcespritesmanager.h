@@ -27,8 +27,10 @@ class TResourceSpritesManager : public QObject {
     Q_OBJECT
 
 public:
+    static constexpr char ContextProperty[] = "ResourceSpritesManager";
+
     /// Registers all that EResourceSprite names; the image bundle must be loaded.
-    TResourceSpritesManager();
+    explicit TResourceSpritesManager(QObject* parent = nullptr);
 
     /// An image that can't be read has no size.
     void registerResourceImage(const QString& path, EResourceSprite id);

@@ -1,11 +1,14 @@
 #include "chat/chatchannelstorage.h"
+#include "chat/chatprotocolmessagehandler.h"
 #include "chat/textstorage.h"
 #include "chat/whiteblacklist.h"
 #include "config/clientoptions.h"
+#include "cyclopedia/itempricestorage.h"
 #include "game/gameactionrouter.h"
 #include "input/gameactions.h"
 #include "played/chatmessages.h"
 #include "played/playedgame.h"
+#include "velmoprotobuf/protocol/serverchat.pb.h"
 
 #include <gmock/gmock.h>
 
@@ -29,7 +32,9 @@ protected:
     std::string placesReachedBy(const QByteArray& messages)
     {
         channels->clearAllChannels();
-        texts->updateTexts(game.clock->milliseconds += 60'000);
+        for (int i = 0; i < 3; ++i)
+            texts->clearOldestMessage();
+        texts->updateTexts(game.clock->milliseconds + 60'000);
         game.serverSends(messages);
 
         QStringList places;
@@ -115,9 +120,22 @@ TEST_F(ChatMessages, OfIgnoredPlayersAreDropped)
     ignoreList->setGameSession(nullptr);
 }
 
-TEST_F(ChatMessages, OfLootBringNoMarkupOntoTheMap)
+TEST_F(ChatMessages, OfLootAreColouredByValueAndBringNoOtherMarkup)
 {
+    const auto prices = std::make_shared<cyclopedia::TItemPriceStorage>(game.session->getAppearancesManager(), nullptr);
+    prices->setMarketWorld("Mirefall");
+    prices->setMarketPrices({{60000, 2000}});
+    TChatProtocolMessageHandler handler(nullptr, texts, channels, prices, game.clock, game.options);
+    velmo::protobuf::protocol::GameserverMessageMessage loot;
+    loot.set_mode(int(Loot));
+    loot.set_text("<img>: {60000|a coin}");
+
+    game.options->setIntOption(config::ColorizeLootStyle, 1);
+    handler.handleMessageMessage(loot);
+    EXPECT_EQ(texts->screenMessage(EScreenMessage::Middle).text, "&lt;img&gt;: <font color=\"#00f000\">a coin</font>");
+    EXPECT_EQ(channels->getServerLogChannel()->entryAt(0).text, "<img>: {#00f000|a coin}");
+
     game.options->setIntOption(config::ColorizeLootStyle, 0);
-    game.serverSends(message(Loot, "<img>: {7|a coin}"));
+    handler.handleMessageMessage(loot);
     EXPECT_EQ(texts->screenMessage(EScreenMessage::Middle).text, "&lt;img&gt;: a coin");
 }

@@ -223,6 +223,39 @@ TEST_F(ChatWindow, TabsTellOfNewsAndCanBeDragged)
     EXPECT_FALSE(window.find("secondaryChatOutput")->isVisible());
 }
 
+TEST_F(ChatWindow, TabsThatDoNotFitAreScrolledToAndTellOfNews)
+{
+    game.serverSends(openChannel(WorldChannel, "World"));
+    for (quint16 id = 10; id < 20; ++id)
+        game.serverSends(openChannel(id, "Channel " + QByteArray::number(id)));
+    tabs().onMakeChannelWithRowIdCurrent(0);
+    publish(EGameActionType::DisplayPreviousChatChannelTab);
+    game.serverSends(talk(ChannelStatement, "Brenna", "hi"));
+
+    EXPECT_LT(centerOf("chatTab Channel 19").x(), centerOf("openChannelButton").x());
+    EXPECT_NE(tabs().leftButtonHighlight(), TChatChannelTabController::Normal);
+    EXPECT_EQ(tabs().rightButtonHighlight(), TChatChannelTabController::Normal);
+
+    publish(EGameActionType::DisplayNextChatChannelTab);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return centerOf("chatTab Local Chat").x() > 0; }, 30000));
+    EXPECT_EQ(tabs().leftButtonHighlight(), TChatChannelTabController::Normal);
+}
+
+TEST_F(ChatWindow, ASavedChannelStaysInTheLogFolderWhateverItsName)
+{
+    game.serverSends(openChannel(WorldChannel, "../World") + talk(ChannelStatement, "A", "<old>") +
+                     talk(ChannelStatement, "B", "new"));
+    tabs().onMakeChannelWithRowIdCurrent(2);
+    controller->handleGameAction(
+        makeGameAction<TGameActionVisibleChatChannel>(EGameActionType::SaveVisibleChatChannel, false));
+
+    const QFileInfoList logs = game.installation.files->logFolder().entryInfoList({"*World.txt"});
+    ASSERT_EQ(logs.size(), 1);
+    EXPECT_TRUE(game.installation.read("log/" + logs[0].fileName()).endsWith("\nB: new\nA: <old>\n"));
+    EXPECT_TRUE(
+        game.session->getChatChannelStorage()->getServerLogChannel()->entryAt(0).text.contains(logs[0].fileName()));
+}
+
 TEST_F(ChatWindow, AChosenChannelComesBackAtTheNextLogin)
 {
     controller->openChannelsFromConfig();

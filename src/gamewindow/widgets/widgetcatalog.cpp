@@ -1,6 +1,7 @@
 #include "gamewindow/widgets/widgetcatalog.h"
 
 #include "gamewindow/container/containerstoragecontroller.h"
+#include "gamewindow/vip/vipwidgetcontroller.h"
 
 namespace velmo::gamewindow {
 
@@ -16,6 +17,11 @@ TWidgetCatalog makeWidgetCatalog()
     TWidgetCatalog catalog;
 
     // What the player opens and closes
+    catalog.toggled.push_back({EWidgetType::Vip, [](const TWidgetServices& services) {
+                                   return std::make_unique<TVipWidgetController>(services.gameWindowItem,
+                                                                                 services.engine, services.dialogParent,
+                                                                                 services.mouseMapper);
+                               }});
 
     // What the server opens and closes
 

@@ -30,6 +30,8 @@ struct TWidgetServices {
     std::shared_ptr<input::TMouseInputToGameActionMapper> mouseMapper = nullptr;
     std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager = nullptr;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage = nullptr;
+    /// What the dialogs of widgets cover.
+    QQuickItem* dialogParent = nullptr;
 };
 
 using TCreateWidget = std::function<std::unique_ptr<TSidebarWidgetControllerBase>(const TWidgetServices&)>;

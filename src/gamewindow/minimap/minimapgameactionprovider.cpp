@@ -1,0 +1,41 @@
+#include "gamewindow/minimap/minimapgameactionprovider.h"
+
+#include "input/gameactions.h"
+#include "input/playermovementintent.h"
+#include "minimap/minimapmarkerstorage.h"
+
+namespace velmo::minimap {
+
+using namespace input;
+
+namespace {
+
+TGameActionList actionsOfEveryField(const worldmap::TWorldMapCoordinate& field)
+{
+    const auto walk = makeTargetCoordinateMovementAction(field, false);
+    TGameActionList actions = {walk};
+    addGameAction<TGameActionSmartClick>(actions, walk);
+    addGameAction<TGameActionTeleportToCoordinate>(actions, field);
+    addGameAction<TGameActionContextMenu>(actions);
+    return actions;
+}
+
+}
+
+TGameActionList TMinimapGameActionProvider::getGameActionsForCoordinate(const worldmap::TWorldMapCoordinate& field)
+{
+    TGameActionList actions = actionsOfEveryField(field);
+    addGameAction<TGameActionShowDialogCreateMinimapMarker>(actions, field);
+    return actions;
+}
+
+TGameActionList TMinimapGameActionProvider::getGameActionsForMarker(const TMinimapMarker& marker)
+{
+    TGameActionList actions = actionsOfEveryField(marker.coordinate);
+    addGameAction<TGameActionShowDialogEditMinimapMarker>(
+        actions, payload::TMarker{marker.coordinate, marker.symbol, marker.description, marker.lastModified});
+    addGameAction<TGameActionDeleteMinimapMarker>(actions, marker.coordinate);
+    return actions;
+}
+
+}

@@ -1,0 +1,188 @@
+#include "gamewindow/vip/vipwidgetcontroller.h"
+
+#include "chat/chatchannelidentifier.h"
+#include "config/sidebaroptions.h"
+#include "game/igamesession.h"
+#include "gameactions/vipwidgetgameactionprovider.h"
+#include "gamewindow/clickactions.h"
+#include "input/gameactions.h"
+#include "shared/clientconstants.h"
+
+namespace velmo::gamewindow {
+
+using namespace creatures;
+using namespace input;
+using namespace EGameActionType;
+
+namespace {
+
+constexpr int NameLength = shared::MaximumCharacterNameLength;
+
+// clang-format off
+constexpr int MenuLayout[] = {
+    OpenEditVipDialog, RemoveVip, OpenMessageToChatChannel, OpenAddVipDialog, ContextMenuSeparator,
+    OpenEditVipGroupDialog, RemoveVipGroup, OpenAddVipGroupDialog, ContextMenuSeparator,
+    SortVipListByName, SortVipListByIcon, SortVipListByStatus, HideOfflineVips, ShowOfflineVips, HideVipGroups, ShowVipGroups, ContextMenuSeparator,
+    ReportName, ContextMenuSeparator,
+    AddVipToExivaWhitelist, RemoveVipFromExivaWhitelist, ContextMenuSeparator,
+    CopyCreatureNameToClipboard,
+};
+// clang-format on
+
+void putFirst(std::vector<int>& sortOrder, EVipSortCriterion criterion)
+{
+    std::erase(sortOrder, int(criterion));
+    sortOrder.insert(sortOrder.begin(), int(criterion));
+}
+
+}
+
+TVipWidgetController::TVipWidgetController(QQuickItem* gameWindowItem, QQmlEngine* engine, QQuickItem* dialogParent,
+                                           std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper)
+    : TSidebarWidgetControllerBase(gameWindowItem, engine)
+    , mouseMapper(std::move(mouseMapper))
+    , addVipDialog(qtTrId("add_new_vip_caption"), qtTrId("add_new_vip_text"), NameLength, engine, dialogParent)
+    , addGroupDialog({}, qtTrId("add_new_vip_group_text"), NameLength, engine, dialogParent)
+    , renameGroupDialog(qtTrId("edit_vip_group_caption"), qtTrId("edit_vip_group_text"), NameLength, engine,
+                        dialogParent)
+    , editDialog(engine, dialogParent)
+    , messageDialog(engine, dialogParent)
+{
+    using TTextDialog = TGenericEnterTextDialogController;
+    messageDialog.setCloseOnButtonClick(true);
+    connect(&addVipDialog, &TTextDialog::textEntered, this,
+            [this](const QString& name) { emit publishGameAction(makeGameAction<TGameActionAddNewVip>(name)); });
+    connect(&addGroupDialog, &TTextDialog::textEntered, this,
+            [this](const QString& name) { emit publishGameAction(makeGameAction<TGameActionAddNewVipGroup>(name)); });
+    connect(&renameGroupDialog, &TTextDialog::textEntered, this, &TVipWidgetController::onGroupNameEditedReceived);
+    connect(&editDialog, &TEditVipDialogController::vipDataUpdated, this, [this](const TVipData& vip) {
+        emit publishGameAction(makeGameAction<TGameActionRequestVipDataUpdate>(vip));
+    });
+    createWidgetItem("qrc:/qml/vipwidget.qml");
+}
+
+void TVipWidgetController::onGameSessionChanged()
+{
+    // What is entered there was meant for the last character.
+    for (TDialogControllerBase* dialog : std::initializer_list<TDialogControllerBase*>{
+             &addVipDialog, &addGroupDialog, &renameGroupDialog, &editDialog, &messageDialog})
+        dialog->close();
+
+    storage = gameSession ? gameSession->getVipStorage() : nullptr;
+    model.setVipStorage(storage);
+    if (sidebarOptions)
+        sessionConnections.addConnection(connect(sidebarOptions.get(),
+                                                 &config::TSidebarOptions::vipWidgetOptionsChanged, this,
+                                                 &TVipWidgetController::onWidgetOptionsChanged));
+}
+
+void TVipWidgetController::onVipDoubleClicked(const QString& vipName)
+{
+    emit publishGameAction(makeGameAction<TGameActionOpenMessageToChatChannel>(
+        std::make_shared<chat::TMessageToChatChannelIdentifier>(vipName)));
+}
+
+void TVipWidgetController::onVipOrGroupClicked(const QString& vipName, const QString& groupName, int mouseButton,
+                                               int keyboardModifiers)
+{
+    const auto provider = gameSession ? gameSession->getVipWidgetGameActionProvider() : nullptr;
+    if (!provider)
+        return;
+
+    const TGameActionList actions =
+        provider->entriesForVip(vipName, groupName, proxy.getView().hideOfflineVips, !proxy.showGroups());
+    if (const auto action = resolveClick(*mouseMapper, {EInputContext::VipList, mouseButton, keyboardModifiers},
+                                         actions, arrangeGameActionsForContextMenu(actions, MenuLayout)))
+        emit publishGameAction(action);
+}
+
+void TVipWidgetController::handleGameAction(const std::shared_ptr<IGameAction>& action)
+{
+    if (!action || !storage)
+        return;
+    showDialogFor(*action);
+    changeViewFor(action->getType());
+}
+
+void TVipWidgetController::saveWidgetOptions()
+{
+    const auto& view = proxy.getView();
+    if (sidebarOptions)
+        sidebarOptions->setVipWidgetOptions({sizeOptions(), view.sortOrder, view.hideOfflineVips, view.showGroups});
+}
+
+void TVipWidgetController::onWidgetOptionsChanged()
+{
+    const config::TVipWidgetOptions options = sidebarOptions->getVipWidgetOptions();
+    proxy.setView({options.sortOrder, options.hideOfflineVips, options.showGroups});
+    applySizeOptions(options);
+}
+
+void TVipWidgetController::showDialogFor(const IGameAction& action)
+{
+    switch (action.getType()) {
+    case OpenAddVipDialog:
+        return addVipDialog.showDialog();
+    case OpenAddVipGroupDialog:
+        return askForNewGroup();
+    case OpenEditVipDialog:
+        if (const TVipData vip = storage->getVipDataByName(dynamic_cast<const payload::TName&>(action).name);
+            !vip.isEmpty())
+            editDialog.showForVip(vip, storage->getVipGroups());
+        return;
+    case OpenEditVipGroupDialog:
+        renamedGroup = storage->getVipGroupByName(dynamic_cast<const payload::TVipGroup&>(action).groupName);
+        if (renamedGroup.groupId != TVipGroupData::NoGroup)
+            renameGroupDialog.showDialog(renamedGroup.name);
+        return;
+    }
+}
+
+void TVipWidgetController::changeViewFor(int actionType)
+{
+    auto view = proxy.getView();
+    switch (actionType) {
+    case SortVipListByName:
+        putFirst(view.sortOrder, EVipSortCriterion::Name);
+        break;
+    case SortVipListByIcon:
+        putFirst(view.sortOrder, EVipSortCriterion::Icon);
+        break;
+    case SortVipListByStatus:
+        putFirst(view.sortOrder, EVipSortCriterion::State);
+        break;
+    case HideOfflineVips:
+    case ShowOfflineVips:
+        view.hideOfflineVips = actionType == HideOfflineVips;
+        break;
+    case ShowVipGroups:
+    case HideVipGroups:
+        view.showGroups = actionType == ShowVipGroups;
+        break;
+    default:
+        return;
+    }
+    proxy.setView(view);
+    saveWidgetOptions();
+}
+
+void TVipWidgetController::askForNewGroup()
+{
+    const int remaining = storage->getRemainingGroupSlots();
+    if (remaining == 0) {
+        messageDialog.showMessage(qtTrId("no_more_userdefined_groups_caption"),
+                                  qtTrId("no_more_userdefined_groups_text"), createOkMessageDialogButtons());
+        return;
+    }
+    addGroupDialog.caption = qtTrId("add_new_vip_group_caption").arg(remaining);
+    addGroupDialog.showDialog();
+}
+
+void TVipWidgetController::onGroupNameEditedReceived(const QString& groupName)
+{
+    const TVipGroupData group = std::exchange(renamedGroup, {});
+    emit publishGameAction(
+        makeGameAction<TGameActionRequestVipGroupUpdate>(group.groupId, groupName, group.isEditable));
+}
+
+}

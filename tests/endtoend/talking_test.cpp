@@ -1,0 +1,84 @@
+#include "endtoend/play.h"
+#include "game/gameactionrouter.h"
+#include "game/igamesession.h"
+#include "input/gameactions.h"
+#include "shared/sidebartypes.h"
+
+#include <QQuickItem>
+
+namespace {
+
+class Talking : public Play {
+protected:
+    Talking() { enterWorld(); }
+
+    void say(const QString& line)
+    {
+        client->type(line);
+        client->press(Qt::Key_Return);
+    }
+
+    void openChannel(const QString& name)
+    {
+        client->click(client->find("openChannelButton"));
+        client->clickText(name);
+        client->press(Qt::Key_Return);
+    }
+};
+
+}
+
+TEST_F(Talking, WordsStandOverTheMapAndInTheChatAndChannelsComeBack)
+{
+    client->findText("Tilda", client->find("worldmapCreatureHUDOverlay"));
+    // A long line stays long enough for the slowest machine.
+    say("#y " + QString("to the pier ").repeated(20));
+    client->findText("TO THE PIER", client->find("speechBubbleOvelay"));
+    client->findText("TO THE PIER", client->find("chatOutput"));
+
+    say("*Tilda* hi");
+    client->findText("Tilda [", client->find("chatOutput"));
+    client->picture("talking");
+
+    openChannel("Bargains");
+    client->find("chatTab Bargains");
+    restartClient();
+    enterWorld();
+    client->find("chatTab Bargains");
+}
+
+TEST_F(Talking, AVipIsRemovedAddedAndWrittenTo)
+{
+    using namespace velmo;
+    if (!client->showsText("VIP List"))
+        client->session().getGameActionRouter()->handleGameAction(
+            input::makeGameAction<input::TGameActionToggleWidget>(velmo::shared::EWidgetType::Vip));
+    client->click(client->find("vipMenuButton"));
+    client->clickText("Hide offline");
+    client->click(client->find("vip Tilda"), Qt::RightButton);
+    client->clickText("Remove Tilda");
+    EXPECT_TRUE(waitFor([&] { return !client->shows("vip Tilda"); }));
+
+    client->click(client->find("vipMenuButton"));
+    client->clickText("Add VIP ...");
+    client->findText("whom you want to follow");
+    say("Tilda");
+
+    client->click(client->find("vip Tilda"), Qt::RightButton);
+    client->clickText("Edit Tilda");
+    client->findText("Symbol");
+    client->picture("vip-edit");
+    client->press(Qt::Key_Escape);
+
+    client->click(client->find("vip Tilda"), Qt::RightButton);
+    client->clickText("Message to Tilda");
+    client->click(client->find("chatTab Tilda"));
+    say("hi");
+    client->findText("Tilda [", client->find("chatOutput"));
+    client->click(client->find("vipMenuButton"));
+    client->clickText("Show offline");
+    client->click(client->find("vipMenuButton"));
+    client->clickText("Show groups");
+    client->findText("No Group");
+    client->picture("vip-list");
+}
