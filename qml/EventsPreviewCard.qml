@@ -71,6 +71,7 @@ VelmoCard {
     Keys.onSpacePressed: controller.requestOpenCalendar()
 
     MouseArea {
+        parent: card
         anchors.fill: parent
         cursorShape: Qt.PointingHandCursor
         onClicked: card.controller.requestOpenCalendar()

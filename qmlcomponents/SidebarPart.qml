@@ -32,6 +32,7 @@ FocusScope {
     width: VelmoStyle.sidebarWidth
     height: wantedHeight
     onWantedHeightChanged: settle()
+    onLeastHeightChanged: settle()
     onIdentifierChanged: settle()
     onVisibleChanged: settle()
 

@@ -25,6 +25,7 @@
 #include "gamewindow/map/mapwindowcontroller.h"
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 #include "gamewindow/news/calendardialogcontroller.h"
+#include "gamewindow/panels/sidebarpanelsmanager.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
 #include "gamewindow/servermodaldialogcontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
@@ -166,11 +167,17 @@ void TClientControllers::createSidebars()
                      &TSidebarManager::onUnusedWidthChanged);
     mapWindow->onUnusedWidthChanged();
 
+    panels = make_shared<TSidebarPanelsManager>(sidebars, services.clientOptions, services.mouseInputMapper, dialogs);
+    panels->setPremiumTimeStorage(services.premiumTimeStorage);
+
     widgets = make_shared<TSidebarWidgetsManager>(
         TWidgetServices{services.engine, gameWindow->getGameWindowItem(), sidebars, services.clientOptions,
                         services.mouseInputMapper, services.eventFilterManager, services.premiumTimeStorage, dialogs});
     QObject::connect(optionsModeSwitcher.get(), &TClientOptionsModeSwitcher::configureSidebarFromClientOptions,
                      widgets.get(), &TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions);
+    QObject::connect(optionsModeSwitcher.get(), &TClientOptionsModeSwitcher::configureSidebarFromClientOptions,
+                     panels.get(), &TSidebarPanelsManager::reorderPanelsFromOptions);
+    panels->connectToSidebarWidgetsManager(*widgets);
 }
 
 void TClientControllers::connectGameActions() const
@@ -183,6 +190,7 @@ void TClientControllers::connectGameActions() const
         , gameWindow
         , mapWindow
         , widgets
+        , panels
         , deathDialog
         , hirelingNameChange
         , login
@@ -202,6 +210,7 @@ void TClientControllers::connectGameActions() const
         , ignoreListDialog
         , fpsLatencyIndicator
         , widgets
+        , panels
         , services.openWebsiteGameActionHandler
         , services.clipboardGameActionHandler
         , lenshelp
@@ -223,6 +232,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
 {
     hirelingNameChange->setGameSession(session);
     playtimeIndicator->setGameSession(session);
+    panels->setGameSession(session);
     widgets->setGameSession(session);
     serverModalDialog->setGameSession(session);
     disconnectReactions->setGameSession(session);
@@ -240,6 +250,7 @@ void TClientControllers::onPlayerCreatureAdded() const {}
 void TClientControllers::prepareFrame(game::IGameSession& session, [[maybe_unused]] qint64 predictedTimestamp) const
 {
     mapWindow->updateFrame();
+    panels->triggerUpdate();
     widgets->triggerUpdate();
     deathDialog->advanceCountdown();
     fpsLatencyIndicator->update(session, services.slidingFpsCounter->currentFramesPerSecond());

@@ -13,9 +13,8 @@ class IGameSession;
 }
 namespace velmo::gamewindow {
 class TCalendarDialogController;
-class TConfirmMoveObjectToStashDialogController;
-class TCrashReportDialogController;
 class TChatController;
+class TConfirmMoveObjectToStashDialogController;
 class TCrashReportDialogController;
 class TDailyRemainingTournamentPlaytimeIndicatorController;
 class TDeathDialogController;
@@ -30,9 +29,10 @@ class TMapWindowController;
 class TMessageDialogController;
 class TSelectObjectAmountDialogController;
 class TServerModalDialogController;
-class TWhiteBlacklistDialogController;
 class TSidebarManager;
+class TSidebarPanelsManager;
 class TSidebarWidgetsManager;
+class TWhiteBlacklistDialogController;
 }
 namespace velmo::news {
 class TEventsUploader;
@@ -100,6 +100,7 @@ public:
     // Sidebars
     std::shared_ptr<TClientOptionsModeSwitcher> optionsModeSwitcher;
     std::shared_ptr<gamewindow::TSidebarManager> sidebars;
+    std::shared_ptr<gamewindow::TSidebarPanelsManager> panels;
     std::shared_ptr<gamewindow::TSidebarWidgetsManager> widgets;
 
 private:

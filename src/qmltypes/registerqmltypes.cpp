@@ -6,6 +6,7 @@
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
 #include "gamewindow/minimap/minimapquickitem.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
 #include "overlays/numericaleffectoverlayquickitem.h"
 #include "overlays/speechbubbleovelayquickitem.h"
 #include "qmlcomponents/abstractitemmodelhelper.h"
@@ -94,6 +95,7 @@ void registerQmlTypes()
     uncreatable<TVelmoEnumsQmlType>("VelmoEnums");
     enumsOnly<gamewindow::TCharacterInformationModelData>("CharacterInformationModelData");
     creatable<minimap::TMinimapQuickItem>("Minimap");
+    uncreatable<gamewindow::TButtonBarController>("ButtonBar");
     creatable<TRenderDriver>("RenderDriver");
     creatable<worldmap::TNumericalEffectOverlayQuickItem>("NumericalEffectOverlay");
     creatable<worldmap::TSpeechBubbleOvelayQuickItem>("SpeechBubbleOvelay");

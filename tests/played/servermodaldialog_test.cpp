@@ -10,6 +10,7 @@ protected:
     ServerModalDialog()
     {
         game.enterWorld();
+        game.takeSent();
         dialog.setGameSession(game.session);
     }
 

@@ -1,0 +1,61 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// What premium would give the player just now.
+VelmoSidebarPanel {
+    id: panel
+
+    readonly property bool unfolded: panelController.isMaximized
+
+    implicitHeight: 22 + (unfolded ? features.height + VelmoStyle.marginNormal : 0)
+
+    Image {
+        x: 5
+        y: 4
+        source: "qrc:/images/premium/icon-premium-small.png"
+    }
+
+    VelmoText {
+        x: 23
+        y: 4
+        styleType: "Section"
+        text: qsTrId("premium_features_caption")
+    }
+
+    VelmoHeaderButton {
+        x: parent.width - width - 5
+        y: 5
+        sign: panel.unfolded ? "minimize" : "maximize"
+        calls: panel.panelController.highlightMaximizeButton
+        tooltipText: panel.unfolded ? qsTrId("hide_premium_features_tooltip") : qsTrId("show_premium_features_tooltip")
+        onClicked: panel.unfolded ? panel.panelController.minimizePanel() : panel.panelController.maximizePanel()
+    }
+
+    Column {
+        id: features
+
+        x: 5
+        y: 22
+        width: parent.width - 2 * x
+        visible: panel.unfolded
+        spacing: VelmoStyle.marginSmall
+
+        Repeater {
+            model: panel.panelController.premiumMessages
+
+            Row {
+                spacing: VelmoStyle.marginSmall
+
+                Image { source: modelData.imageUrl }
+
+                VelmoText {
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: features.width - x
+                    styleType: "Normal"
+                    wrapMode: Text.Wrap
+                    text: modelData.message
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "input/gameaction.h"
+#include "shared/namespaces.h"
+#include "shared/qtconnectionmanager.h"
+
+#include <map>
+#include <QObject>
+
+class QQuickItem;
+
+namespace velmo::config {
+class TClientOptions;
+class TSidebarOptions;
+}
+namespace velmo::game {
+class IGameSession;
+class TPremiumTimeStorage;
+}
+namespace velmo::input {
+class TMouseInputToGameActionMapper;
+}
+
+namespace velmo::gamewindow {
+
+class TButtonBarController;
+class THitpointManabarController;
+class TPlayerInventoryAndStatusController;
+class TPremiumPanelController;
+class TSidebarManager;
+class TSidebarPanelControllerBase;
+class TSidebarWidgetsManager;
+
+/// Owns the fixed panels at the top of the first sidebar, hands them the session and the game actions, and keeps the
+/// order that each character has given them. The premium panel has no part in that order: it always comes last.
+class TSidebarPanelsManager : public QObject {
+    Q_OBJECT
+
+public:
+    /// Throws std::runtime_error for a document with errors.
+    TSidebarPanelsManager(std::shared_ptr<TSidebarManager> sidebarManager,
+                          const std::shared_ptr<config::TClientOptions>& clientOptions,
+                          const std::shared_ptr<input::TMouseInputToGameActionMapper>& mouseInputMapper,
+                          QQuickItem* dialogPlaceholder);
+    ~TSidebarPanelsManager() override;
+
+    void setGameSession(const std::shared_ptr<game::IGameSession>& session);
+    void setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage);
+    /// The button of an open widget looks pressed.
+    void connectToSidebarWidgetsManager(const TSidebarWidgetsManager& widgets);
+    /// Once for each frame.
+    void triggerUpdate();
+
+public slots:
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+    void reorderPanelsFromOptions();
+    void saveCurrentOpenPanels();
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+    void premiumPanelIsVisibleChanged(bool Visible);
+
+private:
+    /// As the saved order counts.
+    enum EPanelKind { Minimap, InventoryAndStatus, HitpointsAndMana, ButtonBar };
+
+    void addPanel(EPanelKind kind, TSidebarPanelControllerBase& panel, const QString& documentUrl);
+
+    const std::shared_ptr<TSidebarManager> sidebarManager;
+    /// Empty without a session.
+    std::shared_ptr<config::TSidebarOptions> sidebarOptions;
+    shared::TQtConnectionManager connections;
+
+    std::unique_ptr<TPlayerInventoryAndStatusController> inventoryPanel;
+    std::unique_ptr<THitpointManabarController> hitpointManabarPanel;
+    std::unique_ptr<TButtonBarController> buttonBarPanel;
+    std::unique_ptr<TPremiumPanelController> premiumPanel;
+    /// By EPanelKind.
+    std::map<int, TSidebarPanelControllerBase*> orderedPanels;
+};
+
+}

@@ -1,0 +1,51 @@
+#include "client/clientcontrollers.h"
+#include "endtoend/play.h"
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "gamewindow/indicators/indicatorcontrollers.h"
+#include "input/gameactions.h"
+
+using SigningIn = Play;
+
+TEST_F(SigningIn, TheStartScreenShowsWhatTheWebServicesTell)
+{
+    restartClient({1920, 1080});
+    client->findText("641");
+    client->findText("lantern");
+    client->picture("start-screen-large");
+    client->clickText("Event Calendar");
+    client->findText("Monday");
+    client->press(Qt::Key_Escape);
+
+    client->signIn("token@velmo.example");
+    client->findText(qtTrId("request_two_factor_token_caption"));
+    client->type("246810");
+    client->press(Qt::Key_Return);
+    client->findText("9 days left");
+    client->picture("character-selection-large");
+}
+
+TEST_F(SigningIn, NothingOfOneAccountShowsUnderTheNext)
+{
+    client->signIn("free@velmo.example");
+    client->play("Pia");
+    client->findText("Premium Features");
+    client->controllers().fpsLatencyIndicator->handleGameAction(
+        velmo::input::makeGameAction<velmo::input::TGameActionSimple>(
+            velmo::input::EGameActionType::ToggleFPSLagIndicator));
+    client->findText("FPS");
+    client->picture("free-account");
+
+    world().character("Pia")->setLevel(77);
+    ASSERT_TRUE(waitFor([&] { return client->session().getPlayerData()->level() == 77; }));
+    client->click(client->find("logoutButton"));
+    client->clickText("Yes");
+    client->findText("77", client->find("characters"));
+    client->press(Qt::Key_Escape);
+
+    client->signIn();
+    client->findText("Aldric");
+    EXPECT_FALSE(client->showsText("Pia"));
+    client->play("Aldric");
+    EXPECT_FALSE(client->showsText("Premium Features"));
+}
