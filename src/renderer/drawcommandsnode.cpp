@@ -110,10 +110,10 @@ void TQSGScenegraphDrawCommandsNode::synchronizeSprite(TCursor& cursor, const TS
         if (cursor.candidate)
             cursor.candidate = cursor.candidate->nextSibling();
     } else if (sprite.highlighted) {
-        nextNode<TQSGHighlightedSpriteNode>(cursor)->update(sprite, *texture);
+        nextNode<TQSGHighlightedSpriteNode>(cursor, sprite, *texture);
         incomplete = true;
     } else {
-        nextNode<TQSGSpriteNode>(cursor)->update(sprite, *texture);
+        nextNode<TQSGSpriteNode>(cursor, sprite, *texture);
     }
 }
 
@@ -157,26 +157,34 @@ void TQSGScenegraphDrawCommandsNode::releaseNode(QSGNode* node)
     pools[typeid(*node)].emplace_back(node);
 }
 
-template <class Node>
-Node* TQSGScenegraphDrawCommandsNode::nextNode(TCursor& cursor)
+template <class Node, class... Content>
+Node* TQSGScenegraphDrawCommandsNode::nextNode(TCursor& cursor, const Content&... content)
 {
-    QSGNode* node = cursor.candidate;
-    if (!node || typeid(*node) != typeid(Node)) {
-        auto& pool = pools[typeid(Node)];
-        if (pool.empty())
-            pool.push_back(std::make_unique<Node>());
-        node = pool.back().release();
-        pool.pop_back();
+    QSGNode* const candidate = cursor.candidate;
+    const bool fits = candidate && typeid(*candidate) == typeid(Node);
+    auto* const node = static_cast<Node*>(fits ? candidate : takeFromPool<Node>());
+    if constexpr (sizeof...(content) > 0)
+        node->update(content...);
 
-        if (cursor.candidate) {
-            cursor.parent->insertChildNodeAfter(node, cursor.candidate);
-            releaseNode(cursor.candidate);
-        } else {
-            cursor.parent->appendChildNode(node);
-        }
+    if (!candidate) {
+        cursor.parent->appendChildNode(node);
+    } else if (!fits) {
+        cursor.parent->insertChildNodeAfter(node, candidate);
+        releaseNode(candidate);
     }
     cursor.candidate = node->nextSibling();
-    return static_cast<Node*>(node);
+    return node;
+}
+
+template <class Node>
+QSGNode* TQSGScenegraphDrawCommandsNode::takeFromPool()
+{
+    auto& pool = pools[typeid(Node)];
+    if (pool.empty())
+        return new Node;
+    QSGNode* const node = pool.back().release();
+    pool.pop_back();
+    return node;
 }
 
 const TSpriteTexturePointer* TQSGScenegraphDrawCommandsNode::getTexture(const sprites::ISpriteIdentifier& identifier)

@@ -47,9 +47,12 @@ private:
     void releaseRest(TCursor& cursor);
     void releaseNode(QSGNode* node);
 
-    /// The candidate if it is of this class, else a node that replaces it.
+    /// The candidate if it is of this class, else a node that replaces it. A sprite's node is updated with the content
+    /// before it joins the tree, where the software renderer looks at its texture at once.
+    template <class Node, class... Content>
+    Node* nextNode(TCursor& cursor, const Content&... content);
     template <class Node>
-    Node* nextNode(TCursor& cursor);
+    QSGNode* takeFromPool();
     /// Null when there is none yet. Valid until the next call.
     const renderer::TSpriteTexturePointer* getTexture(const sprites::ISpriteIdentifier& identifier);
     /// The same for an identifier that lives as long as its command; most sprites of a frame are drawn many times.

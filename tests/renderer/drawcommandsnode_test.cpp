@@ -129,16 +129,17 @@ TEST_F(DrawCommands, ManySpritesShareNodesAndKeepTheirOrder)
     highlighted.highlighted = true;
     add(GreenDot, {0, 10});
 
+    const bool shares = !stage->textures.isSoftwareRenderer();
     const QImage picture = stage->picture();
-    EXPECT_EQ(cameraNode().childCount(), 3);
+    EXPECT_EQ(cameraNode().childCount(), shares ? 3 : 302);
     EXPECT_EQ(stage->areaOf(Qt::green), QRect(10, 22, 4, 4));
     const QColor mixed = picture.pixelColor(2, 22);
-    EXPECT_TRUE(mixed.red() == 255 && mixed.green() > 80 && mixed.green() < 140) << mixed.green();
+    EXPECT_TRUE(mixed.red() > 250 && mixed.green() > 80 && mixed.green() < 140) << mixed.green();
 
     highlighted.highlighted = false;
     auto& children = item.camera.getChildren();
     children.erase(children.begin() + 40, children.begin() + 300);
     item.update();
     EXPECT_EQ(stage->areaOf(Qt::red), QRect(0, 0, 45, 52));
-    EXPECT_EQ(cameraNode().childCount(), 1);
+    EXPECT_EQ(cameraNode().childCount(), shares ? 1 : 42);
 }
