@@ -188,7 +188,7 @@ Item {
 
                         width: parent.width
 
-                        Item {
+                        HorizontalActionBarContainer {
                             objectName: "horizontalActionBars"
                             width: parent.width
                         }
@@ -199,7 +199,7 @@ Item {
                             width: parent.width
                         }
 
-                        Item {
+                        CooldownBar {
                             objectName: "cooldownBar"
                             width: parent.width
                         }

@@ -134,6 +134,7 @@ QtObject {
     readonly property int faceSize: 24
     readonly property int actionBarSlotSize: 34
     readonly property int actionBarSlotMargin: marginNarrow
+    readonly property int cooldownIconSize: 20
     readonly property int actionBarLockButtonWidth: 12
 
     // Windows and their parts.

@@ -1,13 +1,12 @@
 #include "client/gameapplication.h"
+#include "qmlcomponents/textrendering.h"
 
 #include <QDebug>
 
 int main(int argc, char** argv)
 {
     Q_INIT_RESOURCE(documents);
-    // The interface's small type is made for this hinting. Read with the first font, so it comes before the
-    // application.
-    qputenv("FREETYPE_PROPERTIES", "truetype:interpreter-version=35");
+    velmo::qmlcomponents::prepareTextRendering();
     try {
         velmo::client::TGameApplication application(argc, argv);
         application.start();

@@ -1,3 +1,4 @@
+#include "qmlcomponents/textrendering.h"
 #include "qmltypes/registerqmltypes.h"
 
 #include <gtest/gtest.h>
@@ -7,7 +8,7 @@
 
 int main(int argc, char** argv)
 {
-    qputenv("FREETYPE_PROPERTIES", "truetype:interpreter-version=35");
+    velmo::qmlcomponents::prepareTextRendering();
     qputenv("QSG_RENDER_LOOP", "basic");
     Q_INIT_RESOURCE(documents);
     testing::InitGoogleTest(&argc, argv);

@@ -8,6 +8,7 @@
 #include "config/velmoconfig.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
+#include "gamewindow/actionbars/actionbarmanager.h"
 #include "gamewindow/chat/chatcontroller.h"
 #include "gamewindow/chat/whiteblacklistdialogcontroller.h"
 #include "gamewindow/container/confirmmoveobjecttostashdialogcontroller.h"
@@ -29,6 +30,7 @@
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
 #include "gamewindow/servermodaldialogcontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
+#include "gamewindow/spells/cooldownbarcontroller.h"
 #include "gamewindow/targetselectioncontroller.h"
 #include "gamewindow/textcopycontroller.h"
 #include "gamewindow/widgets/sidebarwidgetsmanager.h"
@@ -100,6 +102,11 @@ void TClientControllers::createWindowControllers()
     ignoreListDialog = make_shared<TWhiteBlacklistDialogController>(services.engine, dialogs, services.whiteBlacklist);
 
     // The bars
+    actionBars =
+        make_shared<TActionBarManager>(gameWindow->findHorizontalActionBars(), services.engine, dialogs,
+                                       services.clientOptions, services.chatModeManager, services.eventFilterManager);
+    actionBars->restoreLastAktionBarConfiguration();
+    cooldownBar = make_shared<TCooldownBarController>(gameWindow->findCooldownBar());
 }
 
 void TClientControllers::createLogin()
@@ -187,6 +194,7 @@ void TClientControllers::connectGameActions() const
         , gameWindow->getTargetSelectionController()
         , services.keyboardShortcutHandler
         , chat
+        , actionBars
         , gameWindow
         , mapWindow
         , widgets
@@ -211,6 +219,7 @@ void TClientControllers::connectGameActions() const
         , fpsLatencyIndicator
         , widgets
         , panels
+        , actionBars
         , services.openWebsiteGameActionHandler
         , services.clipboardGameActionHandler
         , lenshelp
@@ -237,6 +246,8 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     serverModalDialog->setGameSession(session);
     disconnectReactions->setGameSession(session);
     chat->setGameSession(session);
+    cooldownBar->setGameSession(session);
+    actionBars->setGameSession(session);
     services.whiteBlacklist->setGameSession(session);
     mapWindow->setGameSession(session);
     amountDialog->setGameSession(session);
@@ -252,6 +263,8 @@ void TClientControllers::prepareFrame(game::IGameSession& session, [[maybe_unuse
     mapWindow->updateFrame();
     panels->triggerUpdate();
     widgets->triggerUpdate();
+    cooldownBar->updateCooldownDisplay(predictedTimestamp);
+    actionBars->updateCooldowns(predictedTimestamp);
     deathDialog->advanceCountdown();
     fpsLatencyIndicator->update(session, services.slidingFpsCounter->currentFramesPerSecond());
 }

@@ -12,10 +12,12 @@ namespace velmo::game {
 class IGameSession;
 }
 namespace velmo::gamewindow {
+class TActionBarManager;
 class TCalendarDialogController;
 class TChatController;
 class TConfirmMoveObjectToStashDialogController;
 class TCrashReportDialogController;
+class TCooldownBarController;
 class TDailyRemainingTournamentPlaytimeIndicatorController;
 class TDeathDialogController;
 class TEditMinimapMarkerDialogController;
@@ -73,6 +75,8 @@ public:
     std::shared_ptr<gamewindow::TFPSLatencyIndicatorController> fpsLatencyIndicator;
     std::shared_ptr<gamewindow::TDailyRemainingTournamentPlaytimeIndicatorController> playtimeIndicator;
     std::shared_ptr<gamewindow::TMapWindowController> mapWindow;
+    std::shared_ptr<gamewindow::TActionBarManager> actionBars;
+    std::shared_ptr<gamewindow::TCooldownBarController> cooldownBar;
 
     // Signing in and out
     std::shared_ptr<authentication::TAuthenticationProcessController> login;

@@ -1,6 +1,7 @@
 #include "qmltypes/registerqmltypes.h"
 
 #include "container/containertypes.h"
+#include "gamewindow/actionbars/actionbuttoncontroller.h"
 #include "gamewindow/chat/chatchanneltabcontroller.h"
 #include "gamewindow/inventory/tacticscontroller.h"
 #include "gamewindow/lenshelpmanager.h"
@@ -96,6 +97,7 @@ void registerQmlTypes()
     enumsOnly<gamewindow::TCharacterInformationModelData>("CharacterInformationModelData");
     creatable<minimap::TMinimapQuickItem>("Minimap");
     uncreatable<gamewindow::TButtonBarController>("ButtonBar");
+    creatable<gamewindow::TActionButtonController>("ActionButton");
     creatable<TRenderDriver>("RenderDriver");
     creatable<worldmap::TNumericalEffectOverlayQuickItem>("NumericalEffectOverlay");
     creatable<worldmap::TSpeechBubbleOvelayQuickItem>("SpeechBubbleOvelay");

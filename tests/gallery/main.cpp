@@ -1,3 +1,4 @@
+#include "qmlcomponents/textrendering.h"
 #include "qmltypes/registerqmltypes.h"
 
 #include <gtest/gtest.h>
@@ -6,7 +7,7 @@
 
 int main(int argc, char** argv)
 {
-    qputenv("FREETYPE_PROPERTIES", "truetype:interpreter-version=35");
+    velmo::qmlcomponents::prepareTextRendering();
     Q_INIT_RESOURCE(documents);
     testing::InitGoogleTest(&argc, argv);
     QApplication application(argc, argv);

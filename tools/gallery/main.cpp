@@ -1,4 +1,5 @@
 #include "project/projectfolders.h"
+#include "qmlcomponents/textrendering.h"
 #include "qmltypes/registerqmltypes.h"
 #include "shared/qmlsupport/imageproviders.h"
 
@@ -66,7 +67,7 @@ QObject* createStandIn(QQmlEngine& engine, const QString& document, const QByteA
 /// gallery [DOCUMENT.qml [VALUES.json]] [PICTURE.png]: shows all controls in all states, or the document.
 int main(int argc, char** argv)
 {
-    qputenv("FREETYPE_PROPERTIES", "truetype:interpreter-version=35");
+    velmo::qmlcomponents::prepareTextRendering();
     Q_INIT_RESOURCE(documents);
     QApplication application(argc, argv);
     QResource::registerResource(QCoreApplication::applicationDirPath() + "/graphics_resources.rcc");

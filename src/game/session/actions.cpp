@@ -6,7 +6,8 @@
 #include "game/playerdata.h"
 #include "game/playergameactionhandler.h"
 #include "game/playerprotocolmessagehandler.h"
-#include "game/session/gamesessionbase.h"
+#include "game/session/gameservergamesession.h"
+#include "game/spells/spelltable.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gameactions/containergameactionprovider.h"
 #include "gameactions/creaturesgameactionhandler.h"
@@ -18,6 +19,7 @@
 #include "gameactions/vipwidgetgameactionprovider.h"
 #include "gameactions/worldmapgameactionhandlers.h"
 #include "gameactions/worldmapgameactionprovider.h"
+#include "keyboard/actionbuttongameactionhandler.h"
 
 namespace velmo::game {
 
@@ -72,6 +74,14 @@ void TGameSessionBase::connectGameActionHandlers()
     addPublishers(router, genericGameActionHandler, useWithGameActionHandler, creaturesGameActionHandler);
     addPublishers(router, playerGameActionHandler, playerProtocolMessageHandler, playerData);
     addPublishers(router, containerGameActionHandler, vipStorage);
+}
+
+void TGameserverGameSession::setUpActionButtons()
+{
+    actionButtonGameActionHandler = std::make_shared<keyboard::TActionButtonGameActionHandler>(
+        clientOptions, [](const QString& text) { return findSpellByWords(text).spell != ESpell::None; });
+    addHandlers(*gameActionRouter, actionButtonGameActionHandler);
+    addPublishers(*gameActionRouter, actionButtonGameActionHandler);
 }
 
 void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& queue)

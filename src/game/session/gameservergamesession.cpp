@@ -49,6 +49,7 @@ void TGameserverGameSession::initialize(std::shared_ptr<TGameSessionMetaInfo> me
     connectProtocolMessageHandlers();
     connectGameActionHandlers();
     setUpWalking(*metaInfo);
+    setUpActionButtons();
 }
 
 void TGameserverGameSession::createProtocolMessageHandlers()

@@ -23,6 +23,9 @@ class TProtocolClientMessageProcessor;
 class TProtocolServerPacketProcessor;
 }
 
+namespace velmo::keyboard {
+class TActionButtonGameActionHandler;
+}
 namespace velmo::walking {
 class TPlayerMovementGameActionHandler;
 class TPlayerMovementIntentHandler;
@@ -82,6 +85,7 @@ private:
     void createClientMessageProcessor(const QString& gameserverPublicKey);
     void connectNetworkPipeline();
     void setUpWalking(const TGameSessionMetaInfo& metaInfo);
+    void setUpActionButtons();
     void followPlayerCreature(const std::weak_ptr<creatures::TCreature>& player);
 
     void receivePacket(network::TGameserverNetworkPacket packet);
@@ -101,6 +105,7 @@ private:
     std::shared_ptr<network::TGameserverNetworkPacketSequenceFlowProcessor> sequenceFlowProcessor;
     std::shared_ptr<walking::TPlayerMovementIntentHandler> movementIntentHandler;
     std::shared_ptr<walking::TPlayerMovementGameActionHandler> movementGameActionHandler;
+    std::shared_ptr<keyboard::TActionButtonGameActionHandler> actionButtonGameActionHandler;
     /// The two that quit cuts.
     shared::TQtConnectionManager pipelineConnections;
 };

@@ -182,11 +182,12 @@ constexpr TRow Rows[] = {
 
 TSpellInfo spellOf(const TRow& row)
 {
+    const QByteArray nameKey = "spell_name_" + QByteArray(row.words).replace(' ', '_');
     const qint64 cooldown = row.seconds * 1000;
     return {{row.group, row.secondGroup, row.level, row.professions, row.mana, cooldown, row.groupSeconds * 1000,
              row.secondGroup == None ? 0 : cooldown},
             ESpell(row.id),
-            qtTrId("spell_name_" + QByteArray(row.words).replace(' ', '_')),
+            qtTrId(nameKey),
             row.words,
             row.parameterHints,
             row.icon,
@@ -239,17 +240,6 @@ TSpellWordsMatch findSpellByWords(const QString& text)
         }
     }
     return best;
-}
-
-QString spellGroupName(ESpellGroup group)
-{
-    static constexpr const char* Keys[] = {
-        QT_TRID_NOOP("spellcooldown_spell_attack"),  QT_TRID_NOOP("spellcooldown_spell_healing"),
-        QT_TRID_NOOP("spellcooldown_spell_support"), QT_TRID_NOOP("spellcooldown_spell_special"),
-        QT_TRID_NOOP("spellcooldown_spell_conjure"), QT_TRID_NOOP("spellcooldown_spell_crippling"),
-        QT_TRID_NOOP("spellcooldown_spell_focus"),   QT_TRID_NOOP("spellcooldown_spell_ultimate_strikes"),
-    };
-    return group >= Attack && group <= UltimateStrikes ? qtTrId(Keys[int(group) - int(Attack)]) : QString();
 }
 
 std::set<creatures::EVocation> professionsFromMask(quint8 mask)

@@ -22,7 +22,7 @@ namespace ProfessionMask {
 
 constexpr quint8 of(creatures::EVocation vocation)
 {
-    return quint8(1 << int(vocation));
+    return quint8(vocation <= creatures::EVocation::Druid ? 1 << int(vocation) : 0);
 }
 
 inline constexpr quint8 Nobody = 0;
@@ -46,6 +46,11 @@ struct TSpellCommonInfo {
     qint64 cooldown = 0;
     qint64 cooldownPrimaryGroup = 0;
     qint64 cooldownSecondaryGroup = 0;
+
+    bool allows(creatures::EVocation vocation) const
+    {
+        return (allowedProfessions & ProfessionMask::of(vocation)) != 0;
+    }
 };
 
 struct TSpellInfo : TSpellCommonInfo {
@@ -82,8 +87,6 @@ QString getSpellWords(ESpell spell, const QString& parameters);
 /// by more.
 TSpellWordsMatch findSpellByWords(const QString& text);
 
-/// Empty for no group.
-QString spellGroupName(ESpellGroup group);
 std::set<creatures::EVocation> professionsFromMask(quint8 mask);
 
 }

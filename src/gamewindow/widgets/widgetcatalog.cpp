@@ -1,6 +1,7 @@
 #include "gamewindow/widgets/widgetcatalog.h"
 
 #include "gamewindow/container/containerstoragecontroller.h"
+#include "gamewindow/spells/spelllistwidgetcontroller.h"
 #include "gamewindow/vip/vipwidgetcontroller.h"
 
 namespace velmo::gamewindow {
@@ -22,6 +23,7 @@ TWidgetCatalog makeWidgetCatalog()
                                                                                  services.engine, services.dialogParent,
                                                                                  services.mouseMapper);
                                }});
+    catalog.toggled.push_back({EWidgetType::SpellList, create<TSpellListWidgetController>});
 
     // What the server opens and closes
 

@@ -1,0 +1,82 @@
+#include "gamewindow/actionbars/recordkeyboardshortcutdialogcontroller.h"
+
+#include "keyboard/eventfiltermanager.h"
+
+#include <QRegularExpression>
+
+namespace velmo::gamewindow {
+
+TRecordKeyboardShortcutDialogController::TRecordKeyboardShortcutDialogController(
+    std::shared_ptr<keyboard::TEventFilterManager> filters, QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : TDialogControllerBase(qmlEngine, parentItem), eventFilterManager(std::move(filters))
+{
+    connect(eventFilterManager.get(), &keyboard::TEventFilterManager::keyboardShortcutRecorded, this,
+            &TRecordKeyboardShortcutDialogController::onShortcutRecorded);
+}
+
+TRecordKeyboardShortcutDialogController::~TRecordKeyboardShortcutDialogController()
+{
+    destroyItems();
+}
+
+void TRecordKeyboardShortcutDialogController::showDialog(bool isChatOn, bool singleKeyOnly, const QString& description,
+                                                         const QKeySequence& initial,
+                                                         std::vector<TOccupiedKey> occupied)
+{
+    destroyItems();
+    question = (isChatOn ? qtTrId("record_hotkey_question_chat_on") : qtTrId("record_hotkey_question_chat_off"))
+                   .arg(description);
+    takesSingleKey = singleKeyOnly;
+    initialKeySequence = keySequence = initial;
+    occupiedKeys = std::move(occupied);
+    ensureItemCreated();
+    show();
+}
+
+void TRecordKeyboardShortcutDialogController::ensureItemCreated()
+{
+    if (createItems("qrc:/qml/RecordKeyboardShortcutDialog.qml"))
+        connect(contentItem, &QQuickItem::visibleChanged, this,
+                &TRecordKeyboardShortcutDialogController::recordWhileSeen);
+}
+
+void TRecordKeyboardShortcutDialogController::recordWhileSeen()
+{
+    eventFilterManager->setRecordingKeyboardShortcut(contentItem && contentItem->isVisible());
+}
+
+void TRecordKeyboardShortcutDialogController::onShortcutRecorded(const QKeySequence& pressed)
+{
+    const int key = pressed[0] & ~Qt::KeyboardModifierMask;
+    if (key == 0 || !contentItem || !contentItem->isVisible())
+        return;
+    keySequence = takesSingleKey ? QKeySequence(key | (pressed[0] & Qt::KeypadModifier)) : pressed;
+    emit keySequenceChanged();
+}
+
+QString TRecordKeyboardShortcutDialogController::getKeyText() const
+{
+    // The last plus of "Ctrl++" is the key.
+    return keySequence.toString(QKeySequence::PortableText).replace(QRegularExpression(R"(\b\+)"), " + ");
+}
+
+QString TRecordKeyboardShortcutDialogController::getWarning() const
+{
+    const auto occupied = std::ranges::find(occupiedKeys, keySequence, &TOccupiedKey::keySequence);
+    if (occupied == occupiedKeys.end() || keySequence == initialKeySequence || keySequence.isEmpty())
+        return {};
+    return occupied->owner.isEmpty() ? qtTrId("record_hotkey_warning_movement")
+                                     : qtTrId("record_hotkey_warning_occupied").arg(occupied->owner);
+}
+
+void TRecordKeyboardShortcutDialogController::onOkClicked()
+{
+    closeAndAnswer([this] { emit keySequenceSelected(keySequence); });
+}
+
+void TRecordKeyboardShortcutDialogController::onClearClicked()
+{
+    closeAndAnswer([this] { emit keySequenceSelected({}); });
+}
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "gamewindow/dialogcontrollerbase.h"
+
+#include <memory>
+#include <QKeySequence>
+
+namespace velmo::keyboard {
+class TEventFilterManager;
+}
+
+namespace velmo::gamewindow {
+
+/// Asks for the key of an action. While it is the dialog that is seen, it gets every key, also Return, Tab and Esc.
+class TRecordKeyboardShortcutDialogController : public TDialogControllerBase {
+    Q_OBJECT
+    Q_PROPERTY(QString question MEMBER question CONSTANT)
+    Q_PROPERTY(QString keyText READ getKeyText NOTIFY keySequenceChanged)
+    Q_PROPERTY(QString warning READ getWarning NOTIFY keySequenceChanged)
+
+public:
+    /// A key that does something else now.
+    struct TOccupiedKey {
+        QKeySequence keySequence;
+        /// What it does, in the player's words; empty for the keys that walk and turn.
+        QString owner;
+    };
+
+    TRecordKeyboardShortcutDialogController(std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager,
+                                            QQmlEngine* qmlEngine, QQuickItem* parentItem);
+    ~TRecordKeyboardShortcutDialogController() override;
+
+    /// With singleKeyOnly, Ctrl, Shift and Alt are not recorded.
+    void showDialog(bool isChatOn, bool singleKeyOnly, const QString& description, const QKeySequence& initial,
+                    std::vector<TOccupiedKey> occupied);
+    void ensureItemCreated() override;
+
+    const QKeySequence& getInitialKeySequence() const { return initialKeySequence; }
+    /// Empty for no key.
+    QString getKeyText() const;
+    QString getWarning() const;
+
+public slots:
+    void onOkClicked();
+    void onClearClicked();
+
+signals:
+    void keySequenceChanged();
+    /// Empty when the key is to be taken away.
+    void keySequenceSelected(const QKeySequence& NewKeySequence);
+
+private:
+    void onShortcutRecorded(const QKeySequence& pressed);
+    void recordWhileSeen();
+
+    const std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager;
+    QString question;
+    bool takesSingleKey = false;
+    QKeySequence initialKeySequence;
+    QKeySequence keySequence;
+    std::vector<TOccupiedKey> occupiedKeys;
+};
+
+}

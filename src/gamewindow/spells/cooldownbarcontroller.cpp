@@ -1,0 +1,83 @@
+#include "gamewindow/spells/cooldownbarcontroller.h"
+
+#include "game/igamesession.h"
+#include "game/spells/cooldownstorage.h"
+#include "shared/qmlsupport/imageproviders.h"
+#include "shared/qmlsupport/imageurls.h"
+#include "shared/text/gametexts.h"
+
+#include <QQuickItem>
+
+namespace velmo::gamewindow {
+
+using namespace game;
+
+namespace {
+
+QObject* createIcon(const TCooldownListEntry& cooldown, const QString& source, const QString& tooltip, QObject* parent)
+{
+    auto* icon = new TCooldownProgressDataForQML;
+    icon->setParent(parent);
+    icon->sourceURL = source;
+    icon->remainingDurationMilliseconds = int(cooldown.remaining);
+    icon->totalDurationMilliseconds = int(cooldown.total);
+    icon->tooltip = tooltip;
+    return icon;
+}
+
+}
+
+TCooldownBarController::TCooldownBarController(QQuickItem* barItem) : barItem(barItem)
+{
+    setGameSession(nullptr);
+}
+
+TCooldownBarController::~TCooldownBarController()
+{
+    if (!barItem)
+        return;
+    barItem->setProperty("spellGroupCooldowns", QVariantList());
+    barItem->setProperty("spellCooldowns", QVariantList());
+}
+
+void TCooldownBarController::setGameSession(const std::shared_ptr<IGameSession>& session)
+{
+    connections.disconnectAll();
+    show(TCooldownStorage(), 0);
+    cooldownStorage = session ? session->getCooldownStorage() : nullptr;
+    if (cooldownStorage)
+        connections.addConnection(connect(cooldownStorage.get(), &TCooldownStorage::spellOrSpellGroupCooldownChanged,
+                                          this, &TCooldownBarController::onCooldownsChanged));
+}
+
+void TCooldownBarController::updateCooldownDisplay(qint64 frameTime)
+{
+    if (cooldownStorage && std::exchange(dirty, false))
+        show(*cooldownStorage, frameTime);
+}
+
+void TCooldownBarController::show(const TCooldownStorage& cooldowns, qint64 frameTime)
+{
+    if (!barItem)
+        return;
+
+    QList<QObject*> groups;
+    for (const TCooldownListEntry& group : cooldowns.getSpellGroupCooldowns(frameTime))
+        groups << createIcon(group, shared::spellGroupIconImageUrl(group.id), shared::spellCooldownGroupText(group.id),
+                             this);
+
+    QList<QObject*> spells;
+    for (const TCooldownListEntry& entry : cooldowns.getSpellCooldowns(frameTime)) {
+        const TSpellInfo& spell = getSpellTable().at(ESpell(entry.id));
+        if (spell.iconIndex < shared::spellIconCount())
+            spells << createIcon(
+                entry, shared::imageStripUrl("spell-icons-20x20", spell.iconIndex),
+                qtTrId("spellcooldown_individual_spell").arg(spell.name, QString::number(entry.total / 1000)), this);
+    }
+
+    barItem->setProperty("spellGroupCooldowns", QVariant::fromValue(groups));
+    barItem->setProperty("spellCooldowns", QVariant::fromValue(spells));
+    qDeleteAll(std::exchange(icons, groups + spells));
+}
+
+}

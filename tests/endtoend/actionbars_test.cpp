@@ -1,0 +1,94 @@
+#include "client/clientcontrollers.h"
+#include "endtoend/play.h"
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "gamewindow/actionbars/actionbarcontroller.h"
+#include "gamewindow/actionbars/actionbarmanager.h"
+#include "gamewindow/widgets/sidebarwidgetsmanager.h"
+
+using velmo::gamewindow::TActionButtonController;
+
+namespace {
+
+class ActionBars : public Play {
+protected:
+    QQuickItem* slot(int number) const
+    {
+        return client->find("slot" + QString::number(number), client->find("actionBar1"));
+    }
+    TActionButtonController& button(int number) const
+    {
+        return *client->controllers().actionBars->findActionBar(1)->findButton(number);
+    }
+
+    void choose(int number, const QString& entry) const
+    {
+        client->click(slot(number), Qt::RightButton);
+        client->clickText(entry);
+    }
+
+    /// Counted from the player.
+    QPoint field(int east, int south) const
+    {
+        const QQuickItem* map = client->find("mapWindowPane");
+        return client->middleOf(map) + QPoint(east, south) * (map->height() / 11);
+    }
+};
+
+}
+
+TEST_F(ActionBars, GetASpellAnObjectAndATextAndKeepThem)
+{
+    enterWorld("Dagny");
+
+    choose(7, "spell ...");
+    client->type("Fleet");
+    client->picture("assign-spell");
+    client->press(Qt::Key_Return);
+    choose(7, "hotkey ...");
+    client->press(Qt::Key_F2);
+    client->picture("assign-hotkey");
+    client->press(Qt::Key_F7, Qt::ControlModifier);
+    client->click(client->find("ok"));
+    const int mana = client->session().getPlayerData()->mana();
+    client->press(Qt::Key_F7, Qt::ControlModifier);
+    EXPECT_TRUE(waitFor([&] { return client->session().getPlayerData()->mana() < mana; }));
+
+    choose(8, "text ...");
+    client->type("Stay here!");
+    client->picture("assign-text");
+    client->press(Qt::Key_Return);
+    client->click(slot(8));
+    client->findText("Dagny [61]: Stay here!");
+
+    // The first preset has mana potions there.
+    client->click(slot(2));
+    EXPECT_TRUE(
+        waitFor([&] { return button(2).getObjectCount() == 24 && button(2).getTooltip().contains("mana potion"); }));
+
+    client->drag(field(2, -1), client->middleOf(slot(9)));
+    client->findText("Assign Object to Button 1.09");
+    client->press(Qt::Key_Return);
+    EXPECT_TRUE(waitFor([&] { return button(9).getTooltip().contains("Use gold coin"); }));
+
+    choose(10, "object ...");
+    client->click(field(-1, 1));
+    client->findText("Use with crosshairs");
+    client->picture("assign-object");
+    client->press(Qt::Key_Return);
+    EXPECT_TRUE(waitFor([&] { return button(10).getTooltip().contains("Use rope with crosshairs"); }));
+
+    client->controllers().widgets->toggleWidget(velmo::shared::EWidgetType::SpellList);
+    const QPoint firstSpell = client->find("spellList")->mapToScene({18, 18}).toPoint();
+    client->click(firstSpell);
+    client->drag(firstSpell, client->middleOf(slot(11)));
+    client->click(slot(11));
+    client->picture("action-bars");
+
+    restartClient();
+    enterWorld("Dagny");
+    EXPECT_EQ(button(7).getHotkeyShort(), "CF7");
+    EXPECT_TRUE(waitFor([&] { return button(10).isEnabled(); }));
+    EXPECT_EQ(button(11).getType(), TActionButtonController::SPELL);
+    client->find("spellList");
+}
