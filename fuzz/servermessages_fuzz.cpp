@@ -9,6 +9,8 @@
 #include "shared/crypto/xteahelper.h"
 #include "shared/files/compressionhelper.h"
 
+#include <QCoreApplication>
+
 using namespace velmo::network;
 using namespace velmo::protocol;
 
@@ -21,6 +23,7 @@ class TReceivingEnd {
 public:
     TReceivingEnd()
     {
+        xteaHelper->setKey("any sixteen byte");
         QObject::connect(&flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetForwarded,
                          [this](TGameserverNetworkPacket packet) {
                              try {
@@ -41,7 +44,9 @@ public:
         rawDataProcessor.emplace(xteaHelper, std::make_shared<shared::TCompressionHelper>());
     }
 
-    void receiveFrames(const QByteArray& bytes)
+    /// Enciphered packets come as the server would send them, so that the search gets through to the messages; those of
+    /// an odd length come as they are, which no cipher could have made.
+    void receiveFrames(const QByteArray& bytes, bool isEnciphered)
     {
         flow.onConnectionsUsedChanged(EConnectionsUsed::Both);
         TUnencryptedRawMessageStream socket;
@@ -49,6 +54,11 @@ public:
         try {
             while (auto packet = TGameserverPacketCodec::takePacket(socket)) {
                 packet->connectionType = EConnectionType(packet->payload.size() % 2);
+                if (isEnciphered) {
+                    packet->cipherKind = ECipherKind::Enciphered;
+                    if (packet->payload.size() % 2 == 0)
+                        packet->payload = xteaHelper->encrypt(packet->payload);
+                }
                 flow.handlePacket(*packet);
             }
         } catch (const std::runtime_error&) {
@@ -78,9 +88,11 @@ private:
 
 }
 
-extern "C" int LLVMFuzzerInitialize(int*, char***)
+extern "C" int LLVMFuzzerInitialize(int* argc, char*** argv)
 {
     qInstallMessageHandler(silence);
+    // Timers need it.
+    static QCoreApplication application(*argc, *argv);
     return 0;
 }
 
@@ -92,8 +104,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     const QByteArray bytes(reinterpret_cast<const char*>(data + 1), int(size - 1));
     static TReceivingEnd end;
     end.reset();
-    if (data[0] % 4 == 0)
-        end.receiveFrames(bytes);
+    if (data[0] % 4 < 2)
+        end.receiveFrames(bytes, data[0] % 4 == 1);
     else
         end.receiveMessages(bytes);
     return 0;

@@ -13,7 +13,7 @@ Item {
 
     /// Gives the keyboard to whoever has it while no dialog is open.
     function bindFocusToChatInput() {
-        if (dialogOpen)
+        if (controller.isAnyDialogOpen())
             return;
         if (!inGame)
             startScreen.setFocusToLoginTextField();

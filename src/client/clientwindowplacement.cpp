@@ -62,7 +62,9 @@ void TClientWindowPlacement::applyClientWindowOptions()
     window.setWindowState(Qt::WindowNoState);
     QRect geometry = options.geometry();
     if (!geometry.isEmpty()) {
-        if (!geometry.intersects(window.screen()->availableVirtualGeometry()))
+        const QRect desktop = window.screen()->availableVirtualGeometry();
+        geometry.setSize(geometry.size().boundedTo(desktop.size()).expandedTo(window.minimumSize()));
+        if (!geometry.intersects(desktop))
             geometry.moveTopLeft(VisiblePosition);
         window.setGeometry(geometry);
     }

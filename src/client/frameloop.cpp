@@ -55,7 +55,7 @@ void TFrameLoop::onBeforeRenderFrameMainThread()
     try {
         emit frameStarted(renderLatency);
     } catch (const std::exception& error) {
-        qCritical() << "The frame could not be prepared:" << error.what();
+        log.critical(QStringLiteral("The frame could not be prepared: %1").arg(error.what()));
     }
 }
 

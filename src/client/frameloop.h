@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/framecap.h"
+#include "shared/countinglog.h"
 #include "shared/namespaces.h"
 #include "shared/time/ringbufferstopwatch.h"
 
@@ -49,6 +50,7 @@ private:
     /// Guards the stop watch, which the thread that renders stops.
     QMutex frameLock;
     shared::TRingBufferStopWatch renderLatencyStopWatch;
+    shared::TCountingLog log;
     bool isInGame = false;
 };
 

@@ -1,5 +1,6 @@
 #include "client/gameapplication.h"
 
+#include "client/clientoptionssaver.h"
 #include "client/clientwindowplacement.h"
 #include "client/gameclient.h"
 #include "client/log.h"
@@ -19,12 +20,14 @@
 #include "shared/web/networkaccessmanagerwrapper.h"
 
 #include <QCommandLineParser>
+#include <QMessageBox>
 #include <QNetworkAccessManager>
 #include <QQmlComponent>
 #include <QQmlContext>
 #include <QQmlEngine>
 #include <QQuickItem>
 #include <QQuickWindow>
+#include <QScopeGuard>
 #include <QSettings>
 
 using namespace velmo::config;
@@ -42,14 +45,31 @@ std::shared_ptr<shared::TDownloadPool> createDownloadPool(TVelmoConfig& config)
                                                    manager);
 }
 
-void initializeCrashHandler(const QString& dumpFolder)
+void initializeCrashHandler(const shared::TVelmoFileSystemHelper& files)
 {
+    QString dumpFolder;
+    try {
+        dumpFolder = files.crashDumpFolder().absolutePath();
+    } catch (const std::exception& error) {
+        qWarning() << "Crashes will leave no dump:" << error.what();
+        return;
+    }
+
     shared::TCrashHandler& handler = shared::TCrashHandler::instance();
     handler.install(shared::fullClientVersion(), dumpFolder);
     handler.setMetadata(shared::CrashMetadata::HardwareId, shared::TCrashHandler::clientId());
     handler.setMetadata(shared::CrashMetadata::OperatingSystem, QSysInfo::prettyProductName());
     handler.setMetadata(shared::CrashMetadata::EngineId, QString::number(chosenRenderer()));
     handler.setPassCrashOn(false);
+}
+
+/// In an application of its own, which needs none of the client's files.
+void showWhyNotStarted(int& argc, char** argv, const QString& reason)
+{
+    const QApplication application(argc, argv);
+    QMessageBox box(QMessageBox::Critical, "Velmo", "Velmo can't start.\n\n" + reason, QMessageBox::Close);
+    box.setTextFormat(Qt::PlainText);
+    box.exec();
 }
 
 }
@@ -72,11 +92,12 @@ TGameApplication::TGameApplication(int& argc, char** argv)
     connect(clientOptions.get(), &TClientOptions::failedToSaveClientOptions, this,
             &TGameApplication::showErrorAsPopupAndCriticalLog);
     clientOptions->save();
+    optionsSaver = std::make_unique<TClientOptionsSaver>(clientOptions);
 
     setUpSceneGraph(*fileSystemHelper, *clientOptions, *config);
     engine = std::make_unique<QQmlEngine>();
     readCommandLine();
-    initializeCrashHandler(fileSystemHelper->crashDumpFolder().absolutePath());
+    initializeCrashHandler(*fileSystemHelper);
     registerResourceBundles({"graphics"});
     qmlcomponents::registerQmlTypes();
     shared::registerImageProviders(*engine);
@@ -89,7 +110,25 @@ TGameApplication::~TGameApplication()
     } catch (const std::exception& error) {
         qWarning() << "Failed to save client options to disk!" << error.what();
     }
-    stopLogging();
+}
+
+int TGameApplication::run(int& argc, char** argv, const std::function<void()>& onStarted)
+{
+    const auto endLog = qScopeGuard(stopLogging);
+    try {
+        TGameApplication application(argc, argv);
+        application.start();
+        if (onStarted)
+            onStarted();
+        exec();
+        if (application.startFailure)
+            std::rethrow_exception(application.startFailure);
+        return EXIT_SUCCESS;
+    } catch (const std::exception& error) {
+        qCritical() << error.what();
+        showWhyNotStarted(argc, argv, QString::fromUtf8(error.what()));
+        return EXIT_FAILURE;
+    }
 }
 
 void TGameApplication::readCommandLine()
@@ -149,6 +188,10 @@ void TGameApplication::createClient()
     connect(client.get(), &TGameClient::clientReadyToClose, this, &TGameApplication::onClientPluginReadyToClose,
             Qt::QueuedConnection);
     connect(client.get(), &TGameClient::numberOfSidebarsChanged, this, &TGameApplication::onNumberOfSidebarsChanged);
+    connect(client.get(), &TGameClient::startFailed, this, [this](const std::exception_ptr& failure) {
+        startFailure = failure;
+        quit();
+    });
     client->setPackageIsUpToDate(packageIsUpToDate);
 
     window->setVisible(true);

@@ -25,6 +25,7 @@ class TVelmoFileSystemHelper;
 namespace velmo::client {
 
 class TClientWindowPlacement;
+class TClientOptionsSaver;
 class TGameClient;
 
 /// The process: it makes the services that exist once (log, options, QML engine) in their order, opens the main
@@ -33,12 +34,9 @@ class TGameApplication : public QApplication {
     Q_OBJECT
 
 public:
-    /// Throws std::runtime_error when the client can't run; start does too.
-    TGameApplication(int& argc, char** argv);
-    ~TGameApplication() override;
-
-    /// Opens the main window.
-    void start();
+    /// The whole life of the process; returns its exit code. When the client can't start, the log and a window say why.
+    /// The function is called when the main window is open.
+    static int run(int& argc, char** argv, const std::function<void()>& onStarted = {});
 
     /// The last net for exceptions from timers, events and QML: they are logged, and the program goes on.
     bool notify(QObject* receiver, QEvent* event) override;
@@ -52,6 +50,11 @@ public slots:
     void onNumberOfSidebarsChanged(int numberOfSidebars);
 
 private:
+    /// Throws std::runtime_error when the client can't run; start does too.
+    TGameApplication(int& argc, char** argv);
+    ~TGameApplication() override;
+    void start();
+
     void readCommandLine();
     void loadTranslation();
     void createClientWindow();
@@ -62,8 +65,10 @@ private:
     std::shared_ptr<config::TVelmoConfig> config;
     std::shared_ptr<shared::TDownloadPool> downloadPool;
     std::shared_ptr<config::TClientOptions> clientOptions;
+    std::unique_ptr<TClientOptionsSaver> optionsSaver;
     QTranslator translator;
     TPreventCloseEventFilter preventCloseFilter;
+    std::exception_ptr startFailure;
     bool packageIsUpToDate = false;
     QStringList pendingErrorMessages;
 

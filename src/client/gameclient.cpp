@@ -78,7 +78,12 @@ void TGameClient::continueStartup()
 
 void TGameClient::finishInitialization()
 {
-    controllers = std::make_unique<TClientControllers>(*this, placeholderItem);
+    try {
+        controllers = std::make_unique<TClientControllers>(*this, placeholderItem);
+    } catch (const std::exception&) {
+        emit startFailed(std::current_exception());
+        return;
+    }
     connectControllers();
 
     frameLoop = std::make_unique<TFrameLoop>(controllers->gameWindow->getRenderDriverItem(), clock, clientOptions);
@@ -139,7 +144,8 @@ void TGameClient::showStartupMessages()
 
 void TGameClient::showPendingCrashReport()
 {
-    const QString dump = fileSystemHelper->firstCrashDumpPath();
+    const bool hasDumpFolder = QDir(fileSystemHelper->folderPath(shared::EFolderType::CrashDump)).exists();
+    const QString dump = hasDumpFolder ? fileSystemHelper->firstCrashDumpPath() : QString();
     if (dump.isEmpty())
         return;
 

@@ -58,6 +58,8 @@ public slots:
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+    /// The start screen could not be made.
+    void startFailed(const std::exception_ptr& failure);
     void clientReadyToClose();
     void numberOfSidebarsChanged(int numberOfSidebars);
     void showErrorAsPopupAndCriticalLog(const QString& message);

@@ -169,7 +169,7 @@ constexpr TOption Options[] = {
     {EClientOption::TournamentButtonLastHighlightDateTime, "tournamentButtonLastHighlightDateTime", std::monostate()},
 };
 
-constexpr int NumberOfOptions = EClientOption::TournamentButtonLastHighlightDateTime + 1;
+constexpr int NumberOfOptions = std::ranges::max(Options, {}, &TOption::number).number + 1;
 
 /// The row of every option, by number; null for a free number.
 constexpr auto Rows = [] {

@@ -43,8 +43,10 @@ bool readValue(const QJsonValue& json, quint16& value)
 
 bool readValue(const QJsonValue& json, float& value)
 {
-    value = static_cast<float>(json.toDouble(value));
-    return json.isDouble();
+    if (!json.isDouble() || std::abs(json.toDouble()) > std::numeric_limits<float>::max())
+        return false;
+    value = static_cast<float>(json.toDouble());
+    return true;
 }
 
 bool readValue(const QJsonValue& json, QString& value)

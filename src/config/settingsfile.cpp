@@ -2,6 +2,7 @@
 
 #include <QFileInfo>
 #include <QJsonDocument>
+#include <QSaveFile>
 #include <stdexcept>
 
 namespace velmo::config {
@@ -16,8 +17,10 @@ QJsonObject settingsOf(const QJsonDocument& document, const QString& path)
 void keepUnreadableFile(const QString& path)
 {
     const QString copy = path + ".invalid";
-    QFile::remove(copy);
-    if (!QFile::copy(path, copy))
+    QFile original(path);
+    QSaveFile saved(copy);
+    const bool isOpen = original.open(QIODevice::ReadOnly) && saved.open(QIODevice::WriteOnly | QIODevice::Unbuffered);
+    if (!isOpen || saved.write(original.readAll()) != original.size() || !saved.commit())
         throw std::runtime_error(QStringLiteral("Unable to copy '%1' to '%2'").arg(path, copy).toStdString());
 }
 

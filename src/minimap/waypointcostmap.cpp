@@ -11,14 +11,20 @@ using worldmap::TWorldMapCoordinate;
 namespace {
 constexpr int TileSize = TWaypointCostMap::TileSize;
 
+/// Also west and north of the origin.
+int placeInTile(int coordinate)
+{
+    return (coordinate % TileSize + TileSize) % TileSize;
+}
+
 TWorldMapCoordinate tileOf(const TWorldMapCoordinate& field)
 {
-    return {field.x / TileSize * TileSize, field.y / TileSize * TileSize, field.z};
+    return {field.x - placeInTile(field.x), field.y - placeInTile(field.y), field.z};
 }
 
 int indexInTile(const TWorldMapCoordinate& field)
 {
-    return field.x % TileSize + field.y % TileSize * TileSize;
+    return placeInTile(field.x) + placeInTile(field.y) * TileSize;
 }
 }
 
@@ -62,7 +68,7 @@ void TWaypointCostMap::readRow(const TWorldMapCoordinate& firstField, std::span<
 {
     TWorldMapCoordinate field = firstField;
     while (!costs.empty()) {
-        const std::size_t count = std::min<std::size_t>(costs.size(), TileSize - field.x % TileSize);
+        const std::size_t count = std::min<std::size_t>(costs.size(), TileSize - placeInTile(field.x));
         if (const auto tile = tiles.find(tileOf(field)); tile != tiles.end())
             std::copy_n(tile->second.begin() + indexInTile(field), count, costs.begin());
         else

@@ -9,6 +9,13 @@ namespace {
 
 constexpr qint64 FirstRest = 1000;
 constexpr int MaximumDoublings = 4;
+constexpr qint64 PatienceBeforeOtherAddress = 3000;
+constexpr qint64 LongestWaitForLogin = 15000;
+
+int flagOf(const TConnectionUrlRecord& record)
+{
+    return int(record.isProtected ? EConnectionsUsed::Protected : EConnectionsUsed::Unprotected);
+}
 
 }
 
@@ -18,7 +25,7 @@ TGameserverDualConnection::TGameserverDualConnection(std::shared_ptr<TDualConnec
     : clock(std::move(clock)), clientOptions(std::move(clientOptions)), urls(std::make_shared<TDualConnectionUrlInfo>())
 {
     for (const auto& connection : info->connections)
-        links.push_back({connection, {}, {}});
+        links.push_back({connection, {}, {}, 0});
 
     // The links stay where they are from here on.
     for (TLink& link : links) {
@@ -42,10 +49,11 @@ void TGameserverDualConnection::setConnectionUrls(std::shared_ptr<TDualConnectio
     }
     urls = std::move(newUrls);
     firstLine = newFirstLine;
+    isLoginAnswered = false;
     for (auto& [url, record] : *urls)
         record.nextAttempt = clock->nowMilliseconds() + (record.isProtected ? 0 : 1);
     if (wasConnected)
-        emit connectionsUsedChanged(EConnectionsUsed::None);
+        announceConnections();
     requestNextConnection();
 }
 
@@ -81,12 +89,56 @@ QUrl TGameserverDualConnection::nextDueUrl() const
 void TGameserverDualConnection::requestNextConnection()
 {
     const auto link = std::find_if(links.begin(), links.end(), [](const TLink& link) { return link.url.isEmpty(); });
-    if (link == links.end() || !wantsConnection())
+    if (link == links.end())
         return;
 
-    link->url = nextDueUrl();
-    if (!link->url.isEmpty())
-        link->connection->getTCPConnection().connectToServer(link->url, firstLine);
+    const QUrl url = nextDueUrl();
+    if (url.isEmpty())
+        return;
+    // An address that has lost a race doesn't start the next: a server that is only slow would never get its turn.
+    const auto isSlow = [this](const TLink& other) { return isUnanswered(other, PatienceBeforeOtherAddress); };
+    if (!wantsConnection() && !(urls->at(url).failures == 0 && std::ranges::any_of(links, isSlow)))
+        return;
+
+    link->url = url;
+    link->startTime = clock->nowMilliseconds();
+    link->connection->getTCPConnection().connectToServer(url, firstLine);
+}
+
+bool TGameserverDualConnection::isUnanswered(const TLink& link, qint64 milliseconds) const
+{
+    return !isLoginAnswered && !link.url.isEmpty() && clock->nowMilliseconds() - link.startTime >= milliseconds;
+}
+
+void TGameserverDualConnection::giveUp(const QString& reason)
+{
+    for (TLink& link : links)
+        giveUp(link, reason);
+}
+
+void TGameserverDualConnection::giveUp(TLink& link, const QString& reason)
+{
+    if (link.url.isEmpty() || link.endReason)
+        return;
+    link.connection->getTCPConnection().getSocket().abort();
+    link.endReason = reason;
+}
+
+void TGameserverDualConnection::announceConnections()
+{
+    emit connectionsUsedChanged(getConnectionsUsed());
+    emit connectionsLoggedInChanged(getConnectionsLoggedIn());
+}
+
+EConnectionsUsed TGameserverDualConnection::getConnectionsLoggedIn() const
+{
+    int loggedIn = 0;
+    for (const TLink& link : links) {
+        // Until its end is processed, a lost connection may still have packets to give.
+        if (!link.url.isEmpty() && urls->at(link.url).connected && link.connection->isLoginSent())
+            loggedIn |= flagOf(urls->at(link.url));
+    }
+    return EConnectionsUsed(loggedIn);
 }
 
 void TGameserverDualConnection::onConnected(TLink& link)
@@ -103,8 +155,14 @@ void TGameserverDualConnection::onConnected(TLink& link)
 void TGameserverDualConnection::onPacketReceived(const TLink& link, TGameserverNetworkPacket packet)
 {
     TConnectionUrlRecord& record = (*urls)[link.url];
-    if (packet.cipherKind == ECipherKind::Enciphered)
+    for (TLink& other : links) {
+        if (&other != &link && isUnanswered(other, 0))
+            giveUp(other, qtTrId("connection_other_address_was_faster"));
+    }
+    if (packet.cipherKind == ECipherKind::Enciphered) {
         record.failures = 0;
+        isLoginAnswered = true;
+    }
     packet.receiveTime = quint64(clock->nowMilliseconds());
     packet.connectionType = record.isProtected ? EConnectionType::Protected : EConnectionType::Unprotected;
     emit packetReceived(packet);
@@ -119,6 +177,8 @@ void TGameserverDualConnection::processBufferedData()
 void TGameserverDualConnection::processDisconnectEvents()
 {
     for (TLink& link : links) {
+        if (isUnanswered(link, LongestWaitForLogin))
+            giveUp(link, qtTrId("connection_no_answer"));
         if (link.endReason)
             processDisconnect(link);
     }
@@ -135,7 +195,7 @@ void TGameserverDualConnection::processDisconnect(TLink& link)
     qInfo() << "Connection to gameserver" << url << "ended:" << reason << "next attempt in" << rest << "ms";
 
     if (wasConnected)
-        emit connectionsUsedChanged(getConnectionsUsed());
+        announceConnections();
     if (getConnectionsUsed() != EConnectionsUsed::None)
         return;
 
@@ -165,7 +225,7 @@ EConnectionsUsed TGameserverDualConnection::getConnectionsUsed() const
     int used = 0;
     for (const auto& [url, record] : *urls) {
         if (record.connected)
-            used |= int(record.isProtected ? EConnectionsUsed::Protected : EConnectionsUsed::Unprotected);
+            used |= flagOf(record);
     }
     return EConnectionsUsed(used);
 }
@@ -206,6 +266,8 @@ void TGameserverDualConnection::sendPacket(const TGameserverNetworkPacket& packe
         if (mayCarry && (packet.routing == ERouting::All || packet.routing == routingOf(link)))
             link.connection->sendPacket(packet);
     }
+    if (packet.cipherKind == ECipherKind::Login)
+        emit connectionsLoggedInChanged(getConnectionsLoggedIn());
 }
 
 }

@@ -37,7 +37,8 @@ using TDualConnectionUrlInfo = std::map<QUrl, TConnectionUrlRecord>;
 /// The connections of a session to its game world: one, or two side by side to different addresses, so that the
 /// game goes on when one of them fails. Its owner calls processDisconnectEvents and requestNextConnection
 /// regularly; nothing is connected again without them. An address that failed rests for 1, 2, 4, 8, then 16
-/// seconds.
+/// seconds. While the first login has no answer for 3 seconds, the other address is tried beside it; the one that
+/// speaks first stays.
 class TGameserverDualConnection : public QObject {
     Q_OBJECT
 
@@ -56,6 +57,8 @@ public:
     void processBufferedData();
     void processDisconnectEvents();
 
+    /// Ends all connections as if they had been lost for this reason.
+    void giveUp(const QString& reason);
     void quit();
     bool isQuitting() const { return quitting; }
 
@@ -70,6 +73,8 @@ signals:
     void secondaryConnected(const QUrl& url);
     void disconnected();
     void connectionsUsedChanged(velmo::network::EConnectionsUsed connectionsUsed);
+    /// Those that have sent their login: only they get the numbered packets.
+    void connectionsLoggedInChanged(velmo::network::EConnectionsUsed connectionsLoggedIn);
     /// Only when no connection is left and no address untried: a game that goes on has no error.
     void error(const QString& errorDescription);
     void packetReceived(const velmo::network::TGameserverNetworkPacket& packet);
@@ -81,12 +86,19 @@ private:
         QUrl url;
         /// Why it has ended; waits for processDisconnectEvents.
         std::optional<QString> endReason;
+        /// When the attempt began, in milliseconds of the session's clock.
+        qint64 startTime = 0;
     };
 
     void onConnected(TLink& link);
     void onPacketReceived(const TLink& link, TGameserverNetworkPacket packet);
     void processDisconnect(TLink& link);
+    static void giveUp(TLink& link, const QString& reason);
+    void announceConnections();
     bool wantsConnection() const;
+    /// Whether the attempt has gone for so many milliseconds without an answer to the first login.
+    bool isUnanswered(const TLink& link, qint64 milliseconds) const;
+    EConnectionsUsed getConnectionsLoggedIn() const;
     /// The address that has been due for longest, or none.
     QUrl nextDueUrl() const;
     ERouting routingOf(const TLink& link) const;
@@ -98,6 +110,7 @@ private:
     std::shared_ptr<TDualConnectionUrlInfo> urls;
     QString firstLine;
     TPacketSequenceNumber lastSequenceNumber = 0;
+    bool isLoginAnswered = false;
     bool secondaryAllowed = false;
     bool quitting = false;
 };

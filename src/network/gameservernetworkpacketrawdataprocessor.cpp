@@ -40,6 +40,8 @@ void TGameserverNetworkPacketRawDataProcessor::transformIncoming(TGameserverNetw
 
 void TGameserverNetworkPacketRawDataProcessor::inflate(TGameserverNetworkPacket& packet)
 {
+    if (packet.compression > ECompression::Sync)
+        throw std::runtime_error("packet with an unknown compression");
     if (!compressionHelper->isInitialized())
         compressionHelper->initialize(packet.compression == ECompression::Finish);
     packet.payload = compressionHelper->decompress(packet.payload);

@@ -6,8 +6,17 @@ namespace velmo::network {
 
 using namespace protobuf::protocol;
 
+TGameserverNetworkPacketSequenceFlowProcessor::TGameserverNetworkPacketSequenceFlowProcessor()
+{
+    holdTimer.setSingleShot(true);
+    holdTimer.setInterval(std::chrono::seconds(1));
+    holdTimer.callOnTimeout(this, &TGameserverNetworkPacketSequenceFlowProcessor::giveUp);
+}
+
 void TGameserverNetworkPacketSequenceFlowProcessor::handlePacket(const TGameserverNetworkPacket& packet)
 {
+    if (isBroken)
+        return;
     if (packet.sequenceNumber == 0) {
         emit packetForwarded(packet);
         return;
@@ -26,14 +35,27 @@ void TGameserverNetworkPacketSequenceFlowProcessor::handlePacket(const TGameserv
 
 void TGameserverNetworkPacketSequenceFlowProcessor::forwardHeldPackets()
 {
-    const auto isNext = [this](TPosition position) {
-        return position == lastForwarded + 1 || position <= std::min(received[0], received[1]);
-    };
-    while (!held.empty() && isNext(held.begin()->first)) {
+    while (!held.empty() && held.begin()->first == lastForwarded + 1) {
         const auto next = held.extract(held.begin());
         lastForwarded = next.key();
+        holdTimer.stop();
         emit packetForwarded(next.mapped());
     }
+    if (held.empty())
+        return;
+
+    if (std::min(received[0], received[1]) > lastForwarded)
+        giveUp();
+    else if (!holdTimer.isActive())
+        holdTimer.start();
+}
+
+void TGameserverNetworkPacketSequenceFlowProcessor::giveUp()
+{
+    isBroken = true;
+    held.clear();
+    holdTimer.stop();
+    emit packetLost();
 }
 
 TGameserverNetworkPacketSequenceFlowProcessor::TPosition
@@ -80,8 +102,10 @@ void TGameserverNetworkPacketSequenceFlowProcessor::onConnectionsUsedChanged(ECo
         pingsWithOneCopy.clear();
 
     forwardHeldPackets();
-    if (connectionsUsed == EConnectionsUsed::None)
+    if (connectionsUsed == EConnectionsUsed::None) {
         lastForwarded = Nothing;
+        isBroken = false;
+    }
 }
 
 }

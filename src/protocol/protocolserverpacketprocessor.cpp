@@ -24,7 +24,7 @@ void TProtocolServerPacketProcessor::processPacket(const network::TGameserverNet
         while (!stopped && !stream->atEnd())
             messageProcessor->processMessage(packet.receiveTime, packet.sequenceNumber, packet.connectionType);
     } catch (const std::exception& error) {
-        qCritical() << "Rest of a packet dropped," << stream->bytesAvailable() << "bytes:" << error.what();
+        log.critical(QStringLiteral("Rest of a packet dropped: %1").arg(error.what()));
         stream->seek(stream->size());
     }
     stream->discardReadData();

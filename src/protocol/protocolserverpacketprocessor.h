@@ -1,5 +1,7 @@
 #pragma once
 
+#include "shared/countinglog.h"
+
 #include <memory>
 
 namespace velmo::network {
@@ -27,6 +29,7 @@ public:
 private:
     std::shared_ptr<network::TUnencryptedRawMessageStream> stream;
     std::shared_ptr<TProtocolServerMessageProcessor> messageProcessor;
+    ::shared::TCountingLog log;
     bool stopped = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "appearances/appearanceinstancespriteinfo.h"
 #include "input/gameactions.h"
+#include "shared/guardedcall.h"
 #include "shared/premultiplied.h"
 #include "sprites/iminimaptileimages.h"
 #include "sprites/spriteeffects.h"
@@ -46,10 +47,13 @@ void TSpriteResolver::processPendingRequests()
 {
     // A receiver may ask for the next picture.
     for (auto& identifier : std::exchange(pendingRequests, {})) {
-        if (const auto sprite = resolve(*identifier))
-            emit publishGameAction(std::make_shared<input::TGameActionSpriteResolved>(std::move(identifier), sprite));
-        else
-            pendingRequests.push_back(std::move(identifier));
+        shared::callGuarded(this, [&] {
+            if (const auto sprite = resolve(*identifier))
+                emit publishGameAction(
+                    std::make_shared<input::TGameActionSpriteResolved>(std::move(identifier), sprite));
+            else
+                pendingRequests.push_back(std::move(identifier));
+        });
     }
     if (!pendingRequests.empty())
         retryTimer.start();

@@ -30,7 +30,7 @@ TEST(GameApplication, OpensItsWindowWhereItWasLeft)
     EXPECT_EQ(client.run().exitCode, 0);
     EXPECT_EQ(placement(client, "clientWindowIsMaximized"), true);
     for (const QByteArray& line : client.installation.read("log/client.log").split('\n'))
-        EXPECT_TRUE(line.isEmpty() || line.endsWith("This plugin does not support raise()")) << line.data();
+        EXPECT_TRUE(line.isEmpty() || line.endsWith("Asset loading complete")) << line.data();
 }
 
 TEST(GameApplication, BringsALostWindowBack)
@@ -38,8 +38,8 @@ TEST(GameApplication, BringsALostWindowBack)
     const TPlayedClient client;
     client.installation.write(OptionsFile,
                               R"({"clientWindowOptions": {"clientWindowPositionX": 9000, "clientWindowPositionY": 5,
-                                  "clientWindowWidth": 1200, "clientWindowHeight": 730}})");
-    EXPECT_EQ(client.run().geometry, QRect(20, 20, 1200, 730));
+                                  "clientWindowWidth": 90000, "clientWindowHeight": 730}})");
+    EXPECT_EQ(client.run().geometry, QRect(20, 20, 1920, 730)) << "as wide as the screen";
 }
 
 TEST(GameApplication, KeepsDamagedOptionsAndStarts)
@@ -56,10 +56,32 @@ TEST(GameApplication, DoesNotStartWithoutItsImages)
     const TPlayedClient client;
     const QString bundle = client.installation.path("bin/graphics_resources.rcc");
     QFile::remove(bundle);
-    EXPECT_EQ(client.run().exitCode, 1);
+    const TPlayedClient::TRun run = client.run();
+    EXPECT_EQ(run.exitCode, 1);
     const QString message = QStringLiteral("Could not register resource 'graphics'. File '%1' not found").arg(bundle);
+    EXPECT_TRUE(run.output.contains("told: Velmo can't start.\n\n" + message.toUtf8())) << run.output.data();
     EXPECT_TRUE(client.installation.read("log/client.log").contains(message.toUtf8()))
         << client.installation.read("log/client.log").data();
+}
+
+TEST(GameApplication, NeedsAFolderForItsLogButNoneForCrashDumps)
+{
+    const TPlayedClient client;
+    // No folder can be made where a file stands.
+    client.installation.write("log", "");
+    const TPlayedClient::TRun run = client.run();
+    EXPECT_EQ(run.exitCode, 1);
+    EXPECT_TRUE(run.output.contains("told: ")) << run.output.data();
+
+    QFile::rename(client.installation.path("log"), client.installation.path("crashdump"));
+    EXPECT_EQ(client.run().exitCode, 0);
+    EXPECT_FALSE(client.installation.read("log/client.log").contains("Unhandled"));
+}
+
+TEST(GameApplication, SavesItsOptionsWithoutBeingClosed)
+{
+    const TPlayedClient client;
+    EXPECT_EQ(client.run("die").exitCode, 0);
 }
 
 TEST(GameApplication, SurvivesAnException)

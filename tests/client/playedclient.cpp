@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <QDebug>
+#include <QMessageBox>
 #include <QProcess>
 #include <QQuickItem>
 #include <QTest>
@@ -28,7 +29,15 @@ void answerMessages(QWindow& window)
     }
 }
 
-/// "move 10 20 1100 750", "maximize", "throw" or "answer".
+void answerFailure()
+{
+    if (auto* box = qobject_cast<QMessageBox*>(QApplication::activeModalWidget())) {
+        printf("told: %s\n", qPrintable(box->text()));
+        box->close();
+    }
+}
+
+/// "move 10 20 1100 750", "maximize", "throw", "die" or "answer".
 void act(QWindow& window, const QByteArray& action)
 {
     const QList<QByteArray> words = action.split(' ');
@@ -38,6 +47,15 @@ void act(QWindow& window, const QByteArray& action)
         window.setWindowState(Qt::WindowMaximized);
     if (words[0] == "throw")
         QTimer::singleShot(0, &window, [] { throw std::runtime_error("thrown by the player"); });
+    if (words[0] == "die") {
+        window.resize(1030, 730);
+        QFile options(QCoreApplication::applicationDirPath() + "/../conf/clientoptions.json");
+        const auto isSaved = [&] {
+            options.close();
+            return options.open(QIODevice::ReadOnly) && options.readAll().contains("1030");
+        };
+        _Exit(QTest::qWaitFor(isSaved, RunMilliseconds / 2) ? EXIT_SUCCESS : EXIT_FAILURE);
+    }
     if (words[0] == "answer")
         answerMessages(window);
 }
@@ -62,6 +80,7 @@ TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
     QProcess process;
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert(ActionVariable, action.isEmpty() ? "nothing" : action);
+    environment.insert("QT_QPA_PLATFORM", "xcb");
     environment.insert("XDG_RUNTIME_DIR", installation.folder.path());
     // The software renderer never frees its textures.
     environment.insert("LSAN_OPTIONS", "suppressions=" + velmo::project::sourcePath("tests/client/renderer.supp"));
@@ -71,9 +90,9 @@ TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
     if (!process.waitForFinished(RunMilliseconds) || process.exitStatus() != QProcess::NormalExit)
         return {};
 
-    TRun run{process.exitCode(), {}};
-    int x, y, width, height;
     const QByteArray output = process.readAllStandardOutput();
+    TRun run{process.exitCode(), {}, output};
+    int x, y, width, height;
     const int geometry = output.indexOf("geometry ");
     if (geometry != -1 && sscanf(output.data() + geometry, "geometry %d %d %d %d", &x, &y, &width, &height) == 4)
         run.geometry.setRect(x, y, width, height);
@@ -88,9 +107,9 @@ bool isPlayedClient()
 int playClient(int argc, char** argv)
 {
     Q_INIT_RESOURCE(documents);
-    try {
-        velmo::client::TGameApplication application(argc, argv);
-        application.start();
+    qAddPreRoutine(
+        [] { QMetaObject::invokeMethod(QCoreApplication::instance(), answerFailure, Qt::QueuedConnection); });
+    return velmo::client::TGameApplication::run(argc, argv, [] {
         QWindow* window = QGuiApplication::topLevelWindows().first();
         QTimer::singleShot(0, window, [window] {
             const auto hasStartScreen = [window] {
@@ -103,9 +122,5 @@ int playClient(int argc, char** argv)
             act(*window, qgetenv(ActionVariable));
             QTimer::singleShot(100, window, &QWindow::close);
         });
-        return QCoreApplication::exec();
-    } catch (const std::exception& error) {
-        qCritical() << error.what();
-        return EXIT_FAILURE;
-    }
+    });
 }

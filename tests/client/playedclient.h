@@ -12,6 +12,7 @@ public:
         int exitCode = -1;
         /// Of the window when it was opened.
         QRect geometry;
+        QByteArray output;
     };
 
     TPlayedClient();

@@ -154,6 +154,28 @@ TEST(ClientOptions, LoseNothingWhenTheDiskIsFull)
     EXPECT_EQ(installation.read(OptionsFile), old);
 }
 
+TEST(ClientOptions, KeepTheOlderCopyOfADamagedFileUntilTheNewOneIsComplete)
+{
+    const TInstallation installation;
+    const QByteArray damaged(5000, '{');
+    installation.write(OptionsFile, damaged);
+    installation.write(QString(OptionsFile) + ".invalid", "older");
+    TClientOptions options(installation.files);
+    {
+        const TFullDisk disk(1000);
+        options.save();
+    }
+    EXPECT_EQ(installation.read(QString(OptionsFile) + ".invalid"), "older");
+    EXPECT_EQ(installation.read(OptionsFile), damaged);
+}
+
+TEST(ClientOptions, TakeTheDefaultForAFractionThatIsTooLarge)
+{
+    const TInstallation installation;
+    installation.write(OptionsFile, R"({"options": {"lightAmbientLevel": 1e300}})");
+    EXPECT_EQ(TClientOptions(installation.files).getFloatOption(EClientOption::LightAmbientLevel), 0.25f);
+}
+
 TEST(ClientOptions, GatherTheSignalsOfGroups)
 {
     TClientOptions options;

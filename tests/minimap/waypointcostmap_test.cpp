@@ -15,6 +15,17 @@ TEST(WaypointCostMap, KnowsOnlyWhatItWasTold)
         EXPECT_EQ(map.getWaypointCostFromTiles(field), TWaypointCostMap::Unknown);
 }
 
+TEST(WaypointCostMap, KeepsNegativeCoordinatesApart)
+{
+    TWaypointCostMap map;
+    map.setWaypointCostInTiles({-1, -3, 7}, 90);
+    map.setWaypointCostInTiles({0, -3, 7}, 80);
+    std::array<quint8, 3> row;
+    map.readRow({-2, -3, 7}, row);
+    EXPECT_EQ(row, (std::array<quint8, 3>{TWaypointCostMap::Unknown, 90, 80}));
+    EXPECT_EQ(map.getWaypointCostFromTiles({255, 253, 7}), TWaypointCostMap::Unknown);
+}
+
 TEST(WaypointCostMap, TakesTilesFromImages)
 {
     TWaypointCostMap map;

@@ -41,6 +41,13 @@ TEST_F(RawDataProcessor, ReadsBackWhatItEnciphers)
     EXPECT_EQ(login.payload, "login");
 }
 
+TEST_F(RawDataProcessor, DropsAPacketOfAnUnknownCompression)
+{
+    const QByteArray deflated = QByteArray::fromHex("0300 4b0400");
+    EXPECT_EQ(incoming(deflated, ECipherKind::None, ECompression::Finish), "a");
+    EXPECT_THROW(incoming(deflated, ECipherKind::None, ECompression(3)), std::runtime_error);
+}
+
 TEST_F(RawDataProcessor, CutsToTheInnerLength)
 {
     EXPECT_EQ(incoming(QByteArray::fromHex("0200616263"), ECipherKind::None), "ab");

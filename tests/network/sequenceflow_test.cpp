@@ -62,17 +62,27 @@ TEST_F(SequenceFlow, PassesEachPacketOnceAndInOrderWhicheverConnectionIsFaster)
     EXPECT_THAT(forwarded, ElementsAre(0, 1, 2, 0, 3, 4, 5, 6, 7, 8));
 }
 
-TEST_F(SequenceFlow, WaitsNoLongerForWhatNoConnectionCanBring)
+TEST_F(SequenceFlow, EndsAtAPacketThatNoConnectionCanBring)
 {
-    flow.onConnectionsUsedChanged(EConnectionsUsed::Both);
-    receive(A, {1, 3});
-    EXPECT_THAT(forwarded, ElementsAre(1));
-    receive(B, {1, 5});
-    EXPECT_THAT(forwarded, ElementsAre(1, 3));
-    flow.onConnectionsUsedChanged(EConnectionsUsed::Unprotected);
-    EXPECT_THAT(forwarded, ElementsAre(1, 3, 5));
-    receive(B, {6});
-    EXPECT_THAT(forwarded, ElementsAre(1, 3, 5, 6));
+    const std::function<void()> ways[] = {
+        [this] {
+            receive(B, {1, 3});
+        },
+        [this] { flow.onConnectionsUsedChanged(EConnectionsUsed::Protected); },
+        [this] { QSignalSpy(&flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetLost).wait(30000); },
+    };
+    for (const auto& loseIt : ways) {
+        QSignalSpy lost(&flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetLost);
+        forwarded.clear();
+        flow.onConnectionsUsedChanged(EConnectionsUsed::Both);
+        receive(A, {1, 3});
+        EXPECT_EQ(lost.count(), 0);
+        loseIt();
+        receive(A, {4});
+        EXPECT_EQ(lost.count(), 1);
+        EXPECT_THAT(forwarded, ElementsAre(1));
+        flow.onConnectionsUsedChanged(EConnectionsUsed::None);
+    }
 }
 
 // The slower connection goes on alone: what it still brings was already there.

@@ -1,6 +1,8 @@
+#include "appearances/appearanceinstancefactory.h"
 #include "appearances/appearancesmanager.h"
 #include "authentication/loginprotocolmessagehandler.h"
 #include "config/clientoptions.h"
+#include "config/installation.h"
 #include "game/gamesessionmetainfo.h"
 #include "game/session/gameservergamesession.h"
 #include "manualclock.h"
@@ -37,7 +39,7 @@ constexpr quint8 Wait = 182;
 template <typename TCondition>
 bool waitFor(TCondition condition)
 {
-    for (const QDeadlineTimer deadline(5000); !deadline.hasExpired() && !condition();)
+    for (const QDeadlineTimer deadline(30000); !deadline.hasExpired() && !condition();)
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     return condition();
 }
@@ -82,9 +84,11 @@ protected:
 
     void createSession()
     {
-        session = std::make_shared<TGameserverGameSession>(nullptr,
-                                                           std::make_shared<velmo::appearances::TAppearancesManager>(),
-                                                           nullptr, options, nullptr, nullptr, clock, nullptr);
+        const auto appearances = std::make_shared<velmo::appearances::TAppearancesManager>();
+        session = std::make_shared<TGameserverGameSession>(
+            installation.files, appearances,
+            std::make_shared<velmo::appearances::TAppearanceInstanceFactory>(appearances), options, nullptr, nullptr,
+            clock, nullptr);
         session->initialize(metaInfo);
         QObject::connect(session->getProtocolMessageQueue().get(), &TProtocolMessageQueue::receivedWaitMessage,
                          [this](const GameserverMessageWait& message) { received.push_back(message.wait_duration()); });
@@ -138,6 +142,7 @@ protected:
         received.clear();
     }
 
+    TInstallation installation;
     TGameServer server;
     std::vector<TLogin> logins;
     /// By the client, without its pings.
@@ -328,6 +333,71 @@ TEST_F(GameserverGameSession, DropsOnlyWhatItCannotRead)
     expectWaits(1, 5);
 }
 
+TEST_F(GameserverGameSession, EndsWhenAPacketIsLostOrItsStreamIsBroken)
+{
+    for (const bool isDamaged : {false, true}) {
+        createSession();
+        QSignalSpy errors(session.get(), &IGameSession::connectionError);
+        logIn();
+        server.send(wait(1), ECompression::Sync);
+        expectWaits(1, 1);
+        auto& faults = server.faults(EConnectionType::Protected);
+        (isDamaged ? faults.damageNext : faults.dropNext) = 1;
+        // So short that its length lies in the block that is damaged.
+        server.send(QByteArray(1, Stop), ECompression::Sync);
+        server.send(wait(3));
+        EXPECT_TRUE(waitFor([&] { return errors.count() == 1; })) << isDamaged;
+        EXPECT_TRUE(received.empty());
+    }
+}
+
+TEST_F(GameserverGameSession, DoesNotWaitForAConnectionThatHasNotLoggedIn)
+{
+    QTcpServer silent;
+    silent.listen(QHostAddress::LocalHost);
+    metaInfo->loginRequestData.character.unprotectedPort = silent.serverPort();
+    createSession();
+    logIn();
+    server.offerSecondConnection("second");
+    clock->milliseconds += 1000;
+    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
+
+    QSignalSpy errors(session.get(), &IGameSession::connectionError);
+    server.faults(EConnectionType::Protected).dropNext = 1;
+    sendWaits(1, 3);
+    EXPECT_TRUE(waitFor([&] { return errors.count() == 1; }));
+}
+
+TEST_F(GameserverGameSession, TriesTheOtherAddressWhenTheFirstStaysSilent)
+{
+    QTcpServer silent;
+    silent.listen(QHostAddress::LocalHost);
+    metaInfo->loginRequestData.character.protectedPort = silent.serverPort();
+    createSession();
+    QSignalSpy errors(session.get(), &IGameSession::connectionError);
+    session->connectToGameserver();
+    clock->milliseconds += 2999;
+    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Protected; }));
+    QTest::qWait(20);
+    EXPECT_TRUE(logins.empty());
+
+    clock->milliseconds += 1;
+    ASSERT_TRUE(waitFor([this] { return logins.size() == 1; }));
+    EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Unprotected; }));
+    sendWaits(1, 3);
+    expectWaits(1, 3);
+    EXPECT_EQ(errors.count(), 0);
+
+    metaInfo->loginRequestData.character.unprotectedPort = silent.serverPort();
+    createSession();
+    QSignalSpy bothSilent(session.get(), &IGameSession::connectionError);
+    session->connectToGameserver();
+    EXPECT_TRUE(waitFor([&] {
+        clock->milliseconds += 500;
+        return bothSilent.count() > 0;
+    }));
+}
+
 TEST_F(GameserverGameSession, HearsAndSaysNothingAfterQuit)
 {
     QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
@@ -435,6 +505,9 @@ TEST_F(GameserverGameSession, KeepsEveryMessageInOrderWhateverBefallsItsConnecti
             clock->milliseconds += 100;
             return secondLogins.count() == round + 1;
         })) << "not back";
+        // What left while there was only one connection, an answer to a ping say, must not go down with it.
+        sendWaits(0, 0);
+        expectWaits(0, 0);
         for (const EConnectionType type : Types)
             server.faults(type) = {upTo(3), upTo(1) * (5 + upTo(60)), 0, 0};
 

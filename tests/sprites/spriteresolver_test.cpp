@@ -163,3 +163,18 @@ TEST_F(SpriteResolver, AnswersActionsWhenThePictureIsThere)
     EXPECT_TRUE(answers.wait());
     EXPECT_EQ(answered, QStringList({"sheet", "late"}));
 }
+
+TEST_F(SpriteResolver, AnswersTheOtherRequestsWhenAReceiverThrows)
+{
+    int answers = 0;
+    QObject::connect(&resolver, &TSpriteResolver::publishGameAction, &resolver, [&] {
+        ++answers;
+        throw std::runtime_error("no room for it");
+    });
+    for (int i = 0; i < 3; ++i) {
+        resolver.handleGameAction(std::make_shared<velmo::input::TGameActionResolveSprite>(
+            std::make_unique<TAssetSpritesheetIdentifier>("late", 1)));
+    }
+    sheets->storeDecompressedSpritesheet("late", sheet);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return answers == 3; }));
+}

@@ -119,10 +119,12 @@ void TGameserverGameSession::connectNetworkPipeline()
 
     connect(connection, &TGameserverDualConnection::packetReceived, flow,
             &TGameserverNetworkPacketSequenceFlowProcessor::handlePacket);
-    connect(connection, &TGameserverDualConnection::connectionsUsedChanged, flow,
+    connect(connection, &TGameserverDualConnection::connectionsLoggedInChanged, flow,
             &TGameserverNetworkPacketSequenceFlowProcessor::onConnectionsUsedChanged);
     pipelineConnections.addConnection(connect(flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetForwarded,
                                               this, &TGameserverGameSession::receivePacket));
+    connect(flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetLost, this,
+            &TGameserverGameSession::onPacketLost);
     connect(queue, &TProtocolMessageQueue::receivedMessage, flow,
             &TGameserverNetworkPacketSequenceFlowProcessor::handleAnyMessage);
     connect(flow, &TGameserverNetworkPacketSequenceFlowProcessor::sendConnectionPing,
@@ -153,8 +155,18 @@ void TGameserverGameSession::receivePacket(TGameserverNetworkPacket packet)
         rawDataProcessor->transformIncoming(packet);
         serverPacketProcessor->processPacket(packet);
     } catch (const std::exception& error) {
-        qCritical() << "Packet" << packet.sequenceNumber << "dropped:" << error.what();
+        log.critical(QStringLiteral("Packet dropped: %1").arg(error.what()));
+        // Each piece of the stream needs all before it.
+        if (packet.compression == ECompression::Sync)
+            onPacketLost();
     }
+}
+
+/// What the client knows of the world is no longer what the server thinks it knows. Only a new login mends that.
+void TGameserverGameSession::onPacketLost()
+{
+    serverPacketProcessor->stop();
+    dualConnection->giveUp(qtTrId("connection_data_lost"));
 }
 
 void TGameserverGameSession::sendMessage(const std::shared_ptr<protobuf::protocol::GameclientMessage>& message)

@@ -4,6 +4,7 @@
 #include "authentication/gameserverloginrequestdata.h"
 #include "game/session/gamesessionbase.h"
 #include "network/messagequeuefwd.h"
+#include "shared/countinglog.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::authentication {
@@ -89,6 +90,7 @@ private:
     void followPlayerCreature(const std::weak_ptr<creatures::TCreature>& player);
 
     void receivePacket(network::TGameserverNetworkPacket packet);
+    void onPacketLost();
     void sendMessage(const std::shared_ptr<protobuf::protocol::GameclientMessage>& message);
     void onGameReadyForSecondaryConnection();
 
@@ -106,6 +108,7 @@ private:
     std::shared_ptr<walking::TPlayerMovementIntentHandler> movementIntentHandler;
     std::shared_ptr<walking::TPlayerMovementGameActionHandler> movementGameActionHandler;
     std::shared_ptr<keyboard::TActionButtonGameActionHandler> actionButtonGameActionHandler;
+    shared::TCountingLog log;
     /// The two that quit cuts.
     shared::TQtConnectionManager pipelineConnections;
 };

@@ -3,6 +3,7 @@
 #include "config/clientoptions.h"
 #include "config/renderer.h"
 #include "cyclopedia/staticdata.h"
+#include "gamewindow/dialogstackcontroller.h"
 #include "gamewindow/draganddropcontroller.h"
 #include "gamewindow/frame/capslock.h"
 #include "gamewindow/messagedialogcontroller.h"
@@ -241,6 +242,11 @@ void TGameWindowController::setRememberEmail(bool remember)
     clientOptions->setBoolOption(EClientOption::RememberLoginEmail, remember);
     if (!remember)
         clientOptions->setStringOption(EClientOption::LoginEmailAddress, {});
+}
+
+bool TGameWindowController::isAnyDialogOpen() const
+{
+    return TDialogStackController::instance && TDialogStackController::instance->hasOpenDialogs();
 }
 
 void TGameWindowController::loginPressed(const QString& EMailAddress, const QString& Password)

@@ -130,6 +130,8 @@ public:
     QString getCurrentSeasonalTooltip() const { return preview.current.seasonalTooltip; }
     QString getUpcomingSeasonalTooltip() const { return preview.upcoming.seasonalTooltip; }
 
+    /// Also those that the application shows outside of this frame.
+    Q_INVOKABLE bool isAnyDialogOpen() const;
     Q_INVOKABLE void loginPressed(const QString& EMailAddress, const QString& Password);
     Q_INVOKABLE void optionsPressed();
     Q_INVOKABLE void quitPressed() { emit gameExitRequested(); }

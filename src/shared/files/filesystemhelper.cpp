@@ -2,6 +2,7 @@
 
 #include "shared/files/readonlymemoryblob.h"
 
+#include <fcntl.h>
 #include <QBuffer>
 #include <QDebug>
 #include <QImage>
@@ -26,6 +27,22 @@ void throwOnError(const QFileDevice& file)
 {
     if (file.error() != QFileDevice::NoError)
         throwIoError(file.fileName(), file.errorString());
+}
+
+/// For a file beside which no other can be made. The room is taken first, so that a full disk leaves the old content.
+void overwriteInPlace(const QString& path, const QByteArray& bytes)
+{
+    QFile file(path);
+    if (!file.open(QIODevice::ReadWrite | QIODevice::ExistingOnly | QIODevice::Unbuffered))
+        throwIoError(path, QStringLiteral("Could not open file."));
+
+    const qint64 oldSize = file.size();
+    if (!bytes.isEmpty() && posix_fallocate(file.handle(), 0, bytes.size()) != 0) {
+        file.resize(oldSize);
+        throwIoError(path, QStringLiteral("Could not write all data to disk."));
+    }
+    if (file.write(bytes) != bytes.size() || !file.resize(bytes.size()))
+        throwIoError(path, file.errorString());
 }
 
 QByteArray readOpened(QFile& file)
@@ -90,10 +107,11 @@ QByteArray TFileSystemHelper::readFileIfPresent(const QString& path) const
 void TFileSystemHelper::writeFile(const QString& path, const QByteArray& bytes) const
 {
     QSaveFile file(path);
-    file.setDirectWriteFallback(true);
     // A buffer would be emptied only by commit(), which overlooks a disk that is full by then.
-    if (!file.open(QIODevice::WriteOnly | QIODevice::Unbuffered))
-        throwIoError(path, QStringLiteral("Could not open file."));
+    if (!file.open(QIODevice::WriteOnly | QIODevice::Unbuffered)) {
+        overwriteInPlace(path, bytes);
+        return;
+    }
 
     const qint64 written = file.write(bytes);
     throwOnError(file);

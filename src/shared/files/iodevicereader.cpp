@@ -143,8 +143,7 @@ bool TIODeviceReader::hasBytesAvailable(quint32 count)
 
 bool TIODeviceReader::atEnd() const
 {
-    // Unsigned, so that an empty device is never at its end.
-    return quint32(pos()) >= quint32(size()) - 1;
+    return pos() >= size();
 }
 
 bool TIODeviceReader::seek(quint32 position)

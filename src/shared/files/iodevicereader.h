@@ -44,7 +44,6 @@ public:
     virtual qint64 bytesAvailable() const;
     /// Doesn't throw.
     virtual bool hasBytesAvailable(quint32 count);
-    /// True already when one byte is left, but never on an empty device.
     virtual bool atEnd() const;
 
     virtual bool seek(quint32 position);

@@ -1,5 +1,6 @@
 #include "shared/web/downloadpool.h"
 
+#include "shared/outlivecallers.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
 
 namespace shared {
@@ -14,8 +15,10 @@ TDownloadPool::TDownloadPool(int maxConcurrentDownloads, std::shared_ptr<QNetwor
 void TDownloadPool::download(const QUrl& url)
 {
     const QUrl checked(url.toString(QUrl::FullyEncoded), QUrl::StrictMode);
-    if (!checked.isValid() || checked.isRelative())
+    if (!checked.isValid() || checked.isRelative()) {
         emit failed(url, QNetworkReply::ProtocolInvalidOperationError, QStringLiteral("Invalid URL"));
+        return;
+    }
 
     if (takeFromQueue(url)) {
         queue.push_back(url);
@@ -76,40 +79,31 @@ void TDownloadPool::start(const QUrl& url)
 {
     QNetworkReplyWrapper* reply = manager->get(QNetworkRequest(url));
     running[url] = reply;
-    connect(reply, &QNetworkReplyWrapper::finished, this, [this, reply] { onFinished(reply); });
+    connect(reply, &QNetworkReplyWrapper::finished, this,
+            [this, reply] { endDownload(reply, reply->error() != QNetworkReply::NoError); });
     connect(reply, qOverload<QNetworkReply::NetworkError>(&QNetworkReplyWrapper::error), this,
-            [this, reply] { onError(reply); });
+            [this, reply] { endDownload(reply, true); });
     connect(reply, &QNetworkReplyWrapper::progress, this,
             [this, reply](qint64 bytes) { emit progress(reply->url(), bytes); });
 }
 
-bool TDownloadPool::endDownload(QNetworkReplyWrapper* reply)
+void TDownloadPool::endDownload(QNetworkReplyWrapper* reply, bool hasFailed)
 {
     // A reply that failed still finishes, when the same URL may already be loading anew.
     const auto found = running.find(reply->url());
     if (found == running.end() || found->second != reply)
-        return false;
+        return;
     running.erase(found);
-    return true;
-}
 
-void TDownloadPool::onError(QNetworkReplyWrapper* reply)
-{
-    if (!endDownload(reply))
-        return;
-    emit failed(reply->url(), reply->error(), reply->errorString());
-    startDownloads();
-}
-
-void TDownloadPool::onFinished(QNetworkReplyWrapper* reply)
-{
-    if (!endDownload(reply))
-        return;
-    if (reply->error() != QNetworkReply::NoError)
+    // A receiver may destroy the pool.
+    outliveCallers(manager);
+    const QPointer<QObject> alive(this);
+    if (hasFailed)
         emit failed(reply->url(), reply->error(), reply->errorString());
     else
         emit success(reply->url(), reply->readAll());
-    startDownloads();
+    if (alive)
+        startDownloads();
 }
 
 }

@@ -48,10 +48,8 @@ private:
     bool takeFromQueue(const QUrl& url);
     void startDownloads();
     void start(const QUrl& url);
-    /// False when the download has been reported before.
-    bool endDownload(QNetworkReplyWrapper* reply);
-    void onError(QNetworkReplyWrapper* reply);
-    void onFinished(QNetworkReplyWrapper* reply);
+    /// Reports it, unless that has been done.
+    void endDownload(QNetworkReplyWrapper* reply, bool hasFailed);
 
     std::shared_ptr<QNetworkAccessManagerWrapper> manager;
     std::map<QUrl, QNetworkReplyWrapper*> running;

@@ -1,5 +1,7 @@
 #include "shared/web/jsondocumenthttppostsender.h"
 
+#include "shared/outlivecallers.h"
+
 #include <QJsonDocument>
 #include <QNetworkAccessManager>
 
@@ -28,8 +30,9 @@ void TJsonDocumentHttpPostSender::abortAll()
 
 void TJsonDocumentHttpPostSender::onFinished(QNetworkReply* Reply)
 {
-    emit finished(Reply->error(), Reply->errorString(), Reply->readAll());
+    outliveCallers(manager);
     Reply->deleteLater();
+    emit finished(Reply->error(), Reply->errorString(), Reply->readAll());
 }
 
 }

@@ -6,7 +6,10 @@
 #include <gtest/gtest.h>
 #include <QImage>
 #include <QJsonDocument>
+#include <QScopeGuard>
 #include <QTemporaryDir>
+#include <sys/stat.h>
+#include <unistd.h>
 
 using namespace shared;
 
@@ -48,16 +51,32 @@ TEST_F(FileSystemHelper, KeepsTheOldFileWhenTheDiskIsFull)
 {
     EXPECT_FALSE(files.appendTextFile("/dev/full", "x"));
 
-    files.writeFile(path("a"), "old");
-    std::vector<std::string> errors;
-    for (const int size : {200, 100'000}) {
-        const TFullDisk fullDisk(100);
-        errors.push_back(thrownText([&] { files.writeFile(path("a"), QByteArray(size, 'x')); }));
-    }
+    const QString name = path("a");
+    const auto writeOnFullDisk = [&] {
+        files.writeFile(name, "older");
+        files.writeFile(name, "old");
+        for (const int size : {200, 100'000}) {
+            const std::string error = thrownText([&] {
+                const TFullDisk fullDisk(100);
+                files.writeFile(name, QByteArray(size, 'x'));
+            });
+            EXPECT_EQ(error, "I/O error on file '" + name.toStdString() + "': Could not write all data to disk.");
+        }
+        EXPECT_EQ(files.readFile(name), "old");
+    };
+    writeOnFullDisk();
 
-    const std::string error = "I/O error on file '" + path("a").toStdString() + "': Could not write all data to disk.";
-    EXPECT_EQ(errors, std::vector(2, error));
-    EXPECT_EQ(files.readFile(path("a")), "old");
+    // Now in a folder that takes no new file. That holds for everybody but root.
+    constexpr uid_t Nobody = 65534;
+    const uid_t user = geteuid();
+    chmod(qPrintable(name), 0666);
+    chmod(qPrintable(folder.path()), 0555);
+    const auto restore = qScopeGuard([&] {
+        EXPECT_EQ(seteuid(user), 0);
+        chmod(qPrintable(folder.path()), 0700);
+    });
+    ASSERT_EQ(seteuid(user == 0 ? Nobody : user), 0);
+    writeOnFullDisk();
     EXPECT_EQ(files.listFiles(folder.path()).size(), 1) << "no temporary file stays";
 }
 

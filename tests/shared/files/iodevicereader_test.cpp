@@ -94,12 +94,14 @@ TEST(IODeviceReader, SkipsOnlyForwards)
     reader.skipTo(8);
     EXPECT_FALSE(reader.atEnd());
     EXPECT_EQ(reader.readUInt8(), 8);
-    EXPECT_TRUE(reader.atEnd());
+    EXPECT_FALSE(reader.atEnd());
     EXPECT_EQ(thrownText([&] { reader.skipTo(8); }), "can't skip. pos is already bigger than skip position.");
     EXPECT_EQ(thrownText([&] { reader.skipTo(11); }), NotEnough);
     EXPECT_TRUE(reader.seek(1));
     EXPECT_EQ(reader.readUInt8(), 1);
-    EXPECT_FALSE(readerOf("").atEnd());
+    reader.skipTo(10);
+    EXPECT_TRUE(reader.atEnd());
+    EXPECT_TRUE(readerOf("").atEnd());
 }
 
 TEST(IODeviceReader, LeavesADeviceOpenThatItDidNotOpen)

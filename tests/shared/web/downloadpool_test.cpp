@@ -113,14 +113,14 @@ TEST_F(DownloadPool, ReportsAFailureOnceAndLoadsTheSameUrlAnew)
     EXPECT_EQ(pool.pendingDownloadCount(), 0);
 }
 
-TEST_F(DownloadPool, ReportsAnInvalidUrlAtOnceAndTriesIt)
+TEST_F(DownloadPool, ReportsAnInvalidUrlOnlyOnce)
 {
     const QUrl relative("folder/file");
     pool.download(relative);
     ASSERT_EQ(failed.count(), 1);
     EXPECT_EQ(failed[0][1].value<QNetworkReply::NetworkError>(), QNetworkReply::ProtocolInvalidOperationError);
     EXPECT_EQ(failed[0][2], "Invalid URL");
-    EXPECT_EQ(pool.runningDownloadCount(), 1);
+    EXPECT_EQ(pool.pendingDownloadCount(), 0);
 
     pool.download(QUrl("http://host/a picture of caf\u00e9s.png"));
     EXPECT_EQ(failed.count(), 1) << "it only needs encoding";
@@ -145,4 +145,19 @@ TEST(DownloadPoolOverNetwork, LoadsFilesAndReleasesTheirReplies)
 
     QTest::qWait(0);
     EXPECT_TRUE(network->findChildren<QNetworkReply*>().isEmpty());
+}
+
+TEST(DownloadPoolOverNetwork, MayBeDestroyedInsideItsAnswer)
+{
+    localworld::THttpServer server([](const auto& request) { return request.path == "/there" ? "content" : ""; });
+    for (const char* path : {"/there", "/missing"}) {
+        auto pool = std::make_unique<TDownloadPool>(
+            1, std::make_shared<QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>()));
+        QObject::connect(pool.get(), &TDownloadPool::success, [&] { pool.reset(); });
+        QObject::connect(pool.get(), &TDownloadPool::failed, [&] { pool.reset(); });
+        pool->download(server.url(path));
+        pool->download(server.url("/next"));
+        EXPECT_TRUE(QTest::qWaitFor([&] { return !pool; }));
+    }
+    QCoreApplication::processEvents();
 }

@@ -80,3 +80,14 @@ TEST(JsonDocumentUploaderBase, ReportsANetworkFailureWithoutACode)
     EXPECT_EQ(uploader.errorCode, 0);
     EXPECT_FALSE(uploader.errorMessage.isEmpty());
 }
+
+TEST(JsonDocumentUploaderOverNetwork, MayBeDestroyedInsideItsAnswer)
+{
+    localworld::THttpServer server([](const auto&) { return "{}"; });
+    auto uploader = std::make_unique<shared::TJsonDocumentUploaderBase>(
+        nullptr, std::make_shared<shared::TJsonDocumentHttpPostSender>());
+    QObject::connect(uploader.get(), &shared::TJsonDocumentUploaderBase::finished, [&] { uploader.reset(); });
+    uploader->upload(server.url("/"), QJsonDocument(QJsonObject()));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !uploader; }));
+    QCoreApplication::processEvents();
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+#include <QTimer>
+
+namespace velmo::config {
+class TClientOptions;
+}
+
+namespace velmo::client {
+
+/// Writes the options two seconds after their last change, so that a crash or the end of the desktop's session loses
+/// none. A failure is only logged: the player is told when the client starts.
+class TClientOptionsSaver : public QObject {
+public:
+    explicit TClientOptionsSaver(std::shared_ptr<config::TClientOptions> clientOptions);
+
+private:
+    void save();
+
+    std::shared_ptr<config::TClientOptions> clientOptions;
+    QTimer quietTime;
+};
+
+}

@@ -1,0 +1,22 @@
+#include "shared/countinglog.h"
+
+namespace shared {
+
+void TCountingLog::critical(const QString& text)
+{
+    // Texts with numbers from outside in them could be countless.
+    constexpr int MostTexts = 1000;
+    if (counts.size() == MostTexts)
+        counts.clear();
+
+    const qint64 count = ++counts[text];
+    qint64 rest = count;
+    while (rest % 10 == 0)
+        rest /= 10;
+    if (count == 1)
+        qCritical().noquote() << text;
+    else if (rest == 1)
+        qCritical().noquote() << text << QStringLiteral("(%1 times so far)").arg(count);
+}
+
+}
