@@ -226,6 +226,35 @@ void drawRope(TCanvas& canvas)
     canvas.post({23, 18, 3, 10}, Hemp);
 }
 
+/// In light greys, for the tables to paint.
+void drawGreaves(TCanvas& canvas)
+{
+    constexpr QRgb Outline = 0xFF101010;
+
+    canvas.box({7, 2, 18, 10}, Outline);
+    for (const int x : {6, 16}) {
+        canvas.box({x, 8, 10, 14}, Outline);
+        canvas.box({x + 1, 20, 8, 10}, Outline);
+        canvas.post({x + 1, 9, 8, 12}, Covering);
+        canvas.post({x + 2, 21, 6, 8}, shaded(Covering, 85));
+        canvas.plank({x + 2, 17, 6, 4}, shaded(Covering, 115));
+    }
+    canvas.post({8, 6, 16, 5}, Covering);
+    canvas.plank({8, 3, 16, 3}, shaded(Covering, 55));
+    canvas.box({15, 3, 2, 3}, 0xFFFFFFFF);
+}
+
+void drawRuneStone(TCanvas& canvas)
+{
+    constexpr QRgb Stone = 0xFFA8A49C;
+
+    canvas.oval({6, 7, 24, 24}, Shadow);
+    canvas.oval({3, 3, 25, 26}, shaded(Stone, 12));
+    canvas.oval({4, 4, 23, 24}, shaded(Stone, 60));
+    canvas.oval({4, 4, 22, 21}, shaded(Stone, 130));
+    canvas.oval({6, 6, 20, 19}, Stone);
+}
+
 void drawPierFront(TCanvas& canvas)
 {
     canvas.box({0, 4, 32, 5}, Shadow);
@@ -293,6 +322,8 @@ constexpr struct {
     {"hole", drawHole},
     {"rope_spot", drawRopeSpot},
     {"rope", drawRope},
+    {"greaves", drawGreaves},
+    {"rune_stone", drawRuneStone},
     {"pier_front", drawPierFront},
     {"roof_tiles", drawRoofTiles, 2},
     {"thatch", drawThatch, 2},

@@ -38,6 +38,14 @@ QImage filled(const QImage& empty, const QImage& full, const QColor& color)
     return result;
 }
 
+/// The last picture also stands for all greater amounts.
+TSpriteGrid pileOf(const TPictures& pictures)
+{
+    TSpriteGrid grid{4, 2, 1, 1, pictures};
+    grid.sprites.resize(std::size_t(grid.spritesPerPhase()), pictures.back());
+    return grid;
+}
+
 /// For 1, 2, 3, 4, 5, 10, 25 and 50 pieces.
 TSpriteGrid drawPile(const QImage& picture)
 {
@@ -124,7 +132,7 @@ TSpriteGrid TThingArtist::drawObject(const TThing& thing, int form) const
     if (manner == QLatin1String("varied"))
         return drawVaried(pictures, standing);
     if (manner == QLatin1String("pile"))
-        return {4, 2, 1, 1, pictures};
+        return pileOf(pictures);
     if (thing.has("fullbank"))
         return drawFields(groundPatterns(thing), fieldOfPattern);
     if (thing.has("cumulative"))

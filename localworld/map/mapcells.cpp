@@ -82,19 +82,22 @@ int TMapCells::wallId(QPoint place) const
 int TMapCells::rockId(QPoint place) const
 {
     const TThing& rock = *find(place)->joined;
-    const int form = (isHighRock(place) ? JoinsNorth + JoinsWest : 0) +
-                     (isHighRock(place + QPoint(1, 0)) ? JoinsEast : 0) +
-                     (isHighRock(place + QPoint(0, 1)) ? JoinsSouth : 0);
-    const bool showsTop = form == 0 || isHighRock(place + QPoint(1, 1));
+    // Around a cave, whose rock stands on a floor, all that the plan leaves empty is rock too.
+    const auto isHigh = [&, emptyIsRock = find(place)->ground != nullptr](QPoint step) {
+        return isHighRock(place + step, emptyIsRock);
+    };
+    const int form = (isHigh({0, 0}) ? JoinsNorth + JoinsWest : 0) + (isHigh({1, 0}) ? JoinsEast : 0) +
+                     (isHigh({0, 1}) ? JoinsSouth : 0);
+    const bool showsTop = form == 0 || isHigh({1, 1});
     return showsTop ? things.object("top of " + rock.name).id : rock.id + form;
 }
 
-bool TMapCells::isHighRock(QPoint place) const
+bool TMapCells::isHighRock(QPoint place, bool emptyIsRock) const
 {
     constexpr QPoint Square[] = {{0, 0}, {-1, 0}, {0, -1}, {-1, -1}};
     return std::all_of(Square, std::end(Square), [&](QPoint step) {
         const TMapCell* const cell = find(place + step);
-        return cell && (cell->isRock() || cell->isOpening);
+        return cell && (cell->isRock() || cell->isOpening || (emptyIsRock && !cell->ground));
     });
 }
 

@@ -43,7 +43,7 @@ public:
 private:
     int wallId(QPoint place) const;
     int rockId(QPoint place) const;
-    bool isHighRock(QPoint place) const;
+    bool isHighRock(QPoint place, bool emptyIsRock) const;
     std::vector<TMapObject> edgesAt(QPoint place) const;
 
     const TThingTable& things;
