@@ -175,6 +175,7 @@ void TClientControllers::createSidebars()
     mapWindow->onUnusedWidthChanged();
 
     panels = make_shared<TSidebarPanelsManager>(sidebars, services.clientOptions, services.mouseInputMapper, dialogs);
+    panels->setMinimapStorages(services.minimapServices->tileStorage, services.minimapServices->markerStorage);
     panels->setPremiumTimeStorage(services.premiumTimeStorage);
 
     widgets = make_shared<TSidebarWidgetsManager>(

@@ -3,6 +3,7 @@
 #include "config/sidebaroptions.h"
 #include "game/igamesession.h"
 #include "gamewindow/inventory/playerinventoryandstatuscontroller.h"
+#include "gamewindow/minimap/minimapcontroller.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/panels/hitpointmanabarcontroller.h"
 #include "gamewindow/panels/premiumpanelcontroller.h"
@@ -18,6 +19,10 @@ TSidebarPanelsManager::TSidebarPanelsManager(
 {
     using T = TSidebarPanelsManager;
     QQmlEngine* const engine = this->sidebarManager->qmlEngine();
+
+    minimapPanel = std::make_unique<TMinimapController>(mouseInputMapper);
+    addPanel(Minimap, *minimapPanel, "qrc:/qml/MinimapPanel.qml");
+    connect(minimapPanel.get(), &TMinimapController::publishGameAction, this, &T::publishGameAction);
 
     inventoryPanel = std::make_unique<TPlayerInventoryAndStatusController>(clientOptions, mouseInputMapper);
     addPanel(InventoryAndStatus, *inventoryPanel, "qrc:/qml/inventory.qml");
@@ -57,10 +62,17 @@ void TSidebarPanelsManager::setGameSession(const std::shared_ptr<game::IGameSess
                                           &TSidebarPanelsManager::reorderPanelsFromOptions));
     reorderPanelsFromOptions();
 
+    minimapPanel->setGameSession(session);
     inventoryPanel->setGameSession(session);
     hitpointManabarPanel->setGameSession(session);
     premiumPanel->setGameSession(session);
     buttonBarPanel->connectToGameSession(session);
+}
+
+void TSidebarPanelsManager::setMinimapStorages(const std::shared_ptr<minimap::TMinimapTileStorage>& tiles,
+                                               const std::shared_ptr<minimap::TMinimapMarkerStorage>& markers)
+{
+    minimapPanel->setMinimapStorages(tiles, markers);
 }
 
 void TSidebarPanelsManager::setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)
@@ -86,6 +98,7 @@ void TSidebarPanelsManager::handleGameAction(const std::shared_ptr<input::IGameA
 {
     if (!pGameAction)
         return;
+    minimapPanel->handleGameAction(pGameAction);
     inventoryPanel->handleGameAction(pGameAction);
     premiumPanel->handleGameAction(*pGameAction);
     buttonBarPanel->handleGameAction(*pGameAction);

@@ -20,11 +20,16 @@ class TPremiumTimeStorage;
 namespace velmo::input {
 class TMouseInputToGameActionMapper;
 }
+namespace velmo::minimap {
+class TMinimapMarkerStorage;
+class TMinimapTileStorage;
+}
 
 namespace velmo::gamewindow {
 
 class TButtonBarController;
 class THitpointManabarController;
+class TMinimapController;
 class TPlayerInventoryAndStatusController;
 class TPremiumPanelController;
 class TSidebarManager;
@@ -45,6 +50,8 @@ public:
     ~TSidebarPanelsManager() override;
 
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
+    void setMinimapStorages(const std::shared_ptr<minimap::TMinimapTileStorage>& tiles,
+                            const std::shared_ptr<minimap::TMinimapMarkerStorage>& markers);
     void setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage);
     /// The button of an open widget looks pressed.
     void connectToSidebarWidgetsManager(const TSidebarWidgetsManager& widgets);
@@ -71,6 +78,7 @@ private:
     std::shared_ptr<config::TSidebarOptions> sidebarOptions;
     shared::TQtConnectionManager connections;
 
+    std::unique_ptr<TMinimapController> minimapPanel;
     std::unique_ptr<TPlayerInventoryAndStatusController> inventoryPanel;
     std::unique_ptr<THitpointManabarController> hitpointManabarPanel;
     std::unique_ptr<TButtonBarController> buttonBarPanel;
