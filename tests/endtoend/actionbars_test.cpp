@@ -4,7 +4,6 @@
 #include "game/playerdata.h"
 #include "gamewindow/actionbars/actionbarcontroller.h"
 #include "gamewindow/actionbars/actionbarmanager.h"
-#include "gamewindow/widgets/sidebarwidgetsmanager.h"
 
 using velmo::gamewindow::TActionButtonController;
 
@@ -78,7 +77,7 @@ TEST_F(ActionBars, GetASpellAnObjectAndATextAndKeepThem)
     client->press(Qt::Key_Return);
     EXPECT_TRUE(waitFor([&] { return button(10).getTooltip().contains("Use rope with crosshairs"); }));
 
-    client->controllers().widgets->toggleWidget(velmo::shared::EWidgetType::SpellList);
+    client->click(client->find("controlButton4"));
     const QPoint firstSpell = client->find("spellList")->mapToScene({18, 18}).toPoint();
     client->click(firstSpell);
     client->drag(firstSpell, client->middleOf(slot(11)));

@@ -15,20 +15,15 @@ void click(TShownDocument& document, const char* name)
     QTest::mouseClick(&document.view, Qt::LeftButton, {}, centreOf(document.find(name)));
 }
 
-/// The texts that are seen in an item.
-TNames textsIn(const QQuickItem* item)
+/// Null when it is not seen.
+const QQuickItem* findText(const QQuickItem* item, const char* text)
 {
-    TNames texts;
-    if (item->inherits("QQuickText") && item->isVisible() && item->property("text") != "")
-        texts.push_back(item->property("text").toString().toStdString());
+    if (item->inherits("QQuickText") && item->isVisible() && item->property("text") == text)
+        return item;
     for (const QQuickItem* child : item->childItems())
-        std::ranges::copy(textsIn(child), std::back_inserter(texts));
-    return texts;
-}
-
-bool shows(const QQuickItem* item, const char* text)
-{
-    return std::ranges::count(textsIn(item), text) > 0;
+        if (const QQuickItem* found = findText(child, text))
+            return found;
+    return nullptr;
 }
 
 /// Waits until the layouts have placed their items.
@@ -92,8 +87,8 @@ TEST(Selection, StepsOverHeadings)
     EXPECT_EQ(visited, std::vector({1, 3, 3, 1, 3, 1}));
     QTest::mouseClick(&window.view, Qt::LeftButton, {}, {50, 30});
     EXPECT_EQ(window.root()->property("currentIndex"), 1) << "a click on a heading";
-    EXPECT_TRUE(shows(window.root(), "Gear"));
-    EXPECT_TRUE(shows(window.root(), "1,204,880"));
+    EXPECT_TRUE(findText(window.root(), "Gear"));
+    EXPECT_TRUE(findText(window.root(), "1,204,880"));
 }
 
 TEST(Buttons, CountEveryQuickClick)
@@ -273,4 +268,37 @@ TEST(Pickers, AskOnlyForWhatThereIs)
             window.press(key);
     }
     EXPECT_EQ(window.log(), TNames({"page 2", "colour 2", "4.1", "27.12"}));
+}
+
+TEST(MessageDialog, HasASignAndItsThirdButtonAtTheLeft)
+{
+    TShownDocument window(R"(
+        Item {
+            width: 600; height: 400
+            VelmoMessageDialog {
+                sign: "qrc:/images/icon-warning.png"
+                message: "Careful"
+                buttons: [{ label: "Store", identifier: 4 }, { label: "Ok", identifier: 0 }]
+            }
+        })");
+    settle(window);
+    const int contentStart = (600 - 350) / 2 + 17;
+    EXPECT_GT(findText(window.root(), "Careful")->mapToScene({}).x(), contentStart + 24);
+    EXPECT_LT(findText(window.root(), "Store")->mapToScene({}).x(), contentStart + 40);
+    EXPECT_EQ(window.view.activeFocusItem()->property("text"), "Ok");
+}
+
+TEST(ActionSlot, KeepsItsLabelsAboveItsState)
+{
+    TShownDocument window(R"(
+        VelmoActionSlot { checked: true; labels: Rectangle { width: 34; height: 34; color: "blue" } })");
+    EXPECT_EQ(window.view.grabWindow().pixelColor(32, 17), QColor(Qt::blue));
+}
+
+TEST(HeaderButton, BreathesWhileSomethingWaits)
+{
+    TShownDocument window(R"(
+        Item { width: 20; height: 20; VelmoHeaderButton { x: 4; y: 4; sign: "up"; calls: true } })");
+    const QImage first = window.view.grabWindow();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return window.view.grabWindow() != first; }));
 }
