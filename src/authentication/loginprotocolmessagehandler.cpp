@@ -17,13 +17,13 @@ namespace {
 
 constexpr quint32 ProtocolVersion = 1261;
 
-int platformOf(int operatingSystem)
+int platformOf(::shared::EOperatingSystem operatingSystem)
 {
     constexpr int Windows = 5, MacOS = 6, Linux = 7;
     switch (operatingSystem) {
-    case 2:
+    case ::shared::EOperatingSystem::MacOS:
         return MacOS;
-    case 3:
+    case ::shared::EOperatingSystem::Linux:
         return Linux;
     default:
         return Windows;
@@ -40,7 +40,7 @@ quint32 numericClientVersion()
 }
 
 TLoginProtocolMessageHandler::TLoginProtocolMessageHandler(std::shared_ptr<TAuthenticationAndEncryptionInfo> info,
-                                                           int operatingSystem)
+                                                           ::shared::EOperatingSystem operatingSystem)
     : info(std::move(info)), clientPlatform(platformOf(operatingSystem))
 {
 }

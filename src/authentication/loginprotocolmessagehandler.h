@@ -15,8 +15,9 @@ class TLoginProtocolMessageHandler : public QObject {
     Q_OBJECT
 
 public:
-    explicit TLoginProtocolMessageHandler(std::shared_ptr<TAuthenticationAndEncryptionInfo> info,
-                                          int operatingSystem = ::shared::currentOperatingSystem());
+    explicit TLoginProtocolMessageHandler(
+        std::shared_ptr<TAuthenticationAndEncryptionInfo> info,
+        ::shared::EOperatingSystem operatingSystem = ::shared::currentOperatingSystem());
 
     bool isLoggedIn() const { return loggedIn; }
 

@@ -1,5 +1,6 @@
 #include "protocol/coordinates.h"
 #include "protocol/protobufservermessagetranslator.h"
+#include "shared/storetarget.h"
 #include "velmoprotobuf/protocol/common.pb.h"
 
 // The records that several server messages share.
@@ -226,23 +227,26 @@ void TProtobufServerMessageTranslator::readInspectedCharacter(InspectObjectInfor
 void TProtobufServerMessageTranslator::readStoreOpenParameters(StoreOpenParameters* parameters)
 {
     parameters->set_action(readUInt8());
-    switch (parameters->action()) {
-    case 1:
+    switch (shared::EStoreTarget(parameters->action())) {
+        using enum shared::EStoreTarget;
+    case HomePage:
+        break;
+    case CategoryType:
         parameters->set_action_value(readUInt8());
         break;
-    case 2: {
+    case CategoryAndFilter: {
         StoreCategoryAndFilter* category = parameters->mutable_category_and_filter();
         category->set_category(readString());
         category->set_filter(readString());
         break;
     }
-    case 3:
+    case OfferType:
         parameters->set_action_small_value(readUInt8());
         break;
-    case 4:
+    case Offer:
         parameters->set_action_number(readUInt32());
         break;
-    case 5:
+    case Search:
         parameters->set_action_text(readString());
         break;
     }

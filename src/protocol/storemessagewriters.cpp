@@ -1,4 +1,5 @@
 #include "protocol/clientmessagewriters.h"
+#include "shared/storetarget.h"
 #include "velmoprotobuf/protocol/reward.pb.h"
 #include "velmoprotobuf/protocol/store.pb.h"
 
@@ -12,21 +13,24 @@ void writeRequestStoreOffers(TProtobufClientMessageTranslator& out, const Gamecl
 {
     const StoreOpenParameters& parameters = message.parameters();
     out.writeUInt8(parameters.action());
-    switch (parameters.action()) {
-    case 1:
+    switch (shared::EStoreTarget(parameters.action())) {
+        using enum shared::EStoreTarget;
+    case HomePage:
+        break;
+    case CategoryType:
         out.writeUInt8(parameters.action_value());
         break;
-    case 2:
+    case CategoryAndFilter:
         out.writeString(parameters.category_and_filter().category());
         out.writeString(parameters.category_and_filter().filter());
         break;
-    case 3:
+    case OfferType:
         out.writeUInt8(parameters.action_small_value());
         break;
-    case 4:
+    case Offer:
         out.writeUInt32(parameters.action_number());
         break;
-    case 5:
+    case Search:
         out.writeString(parameters.action_text());
         break;
     }

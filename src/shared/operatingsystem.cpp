@@ -5,14 +5,15 @@
 
 namespace shared {
 
-int currentOperatingSystem()
+EOperatingSystem currentOperatingSystem()
 {
+    using enum EOperatingSystem;
     const QString product = QSysInfo::productType();
     if (product == QLatin1String("windows"))
-        return 1;
+        return Windows;
     if (product == QLatin1String("osx") || product == QLatin1String("darwin"))
-        return 2;
-    return QSysInfo::kernelType() == QLatin1String("linux") ? 3 : 0;
+        return MacOS;
+    return QSysInfo::kernelType() == QLatin1String("linux") ? Linux : Unknown;
 }
 
 }

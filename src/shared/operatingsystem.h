@@ -2,7 +2,8 @@
 
 namespace shared {
 
-/// 1 on Windows, 2 on macOS, 3 on Linux, 0 on anything else.
-int currentOperatingSystem();
+enum class EOperatingSystem { Unknown, Windows, MacOS, Linux };
+
+EOperatingSystem currentOperatingSystem();
 
 }

@@ -6,6 +6,7 @@
 namespace velmo::store {
 
 using namespace protocol;
+using enum shared::EStoreTarget;
 
 TStoreOpenParameters TStoreOpenParameters::atCategoryType(int categoryType, int origin)
 {
@@ -36,27 +37,28 @@ TStoreOpenParameters convertProtobufStoreOpenParameters(const protobuf::protocol
 {
     TStoreOpenParameters result;
     result.sortOrder = StoreSortOrders.toClient(parameters.first_option());
-    switch (parameters.action()) {
-    case TStoreOpenParameters::CategoryType:
+    const auto kind = shared::EStoreTarget(parameters.action());
+    switch (kind) {
+    case CategoryType:
         result.categoryType = StoreCategoryTypes.toClient(parameters.action_value());
         break;
-    case TStoreOpenParameters::CategoryAndFilter:
+    case CategoryAndFilter:
         result.text = QString::fromStdString(parameters.category_and_filter().category());
         result.filter = QString::fromStdString(parameters.category_and_filter().filter());
         break;
-    case TStoreOpenParameters::OfferType:
+    case OfferType:
         result.offerType = StoreOfferTypes.toClient(parameters.action_small_value());
         break;
-    case TStoreOpenParameters::Offer:
+    case Offer:
         result.offerId = parameters.action_number();
         break;
-    case TStoreOpenParameters::Search:
+    case Search:
         result.text = QString::fromStdString(parameters.action_text());
         break;
     default:
         return result;
     }
-    result.kind = parameters.action();
+    result.kind = kind;
     result.origin = StoreOrigins.toClient(parameters.second_option());
     return result;
 }
@@ -64,22 +66,24 @@ TStoreOpenParameters convertProtobufStoreOpenParameters(const protobuf::protocol
 protobuf::protocol::StoreOpenParameters toProtobufStoreOpenParameters(const TStoreOpenParameters& parameters)
 {
     protobuf::protocol::StoreOpenParameters result;
-    result.set_action(StoreOpenActions.toProtocol(parameters.kind));
+    result.set_action(StoreOpenActions.toProtocol(int(parameters.kind)));
     switch (parameters.kind) {
-    case TStoreOpenParameters::CategoryType:
+    case HomePage:
+        break;
+    case CategoryType:
         result.set_action_value(StoreCategoryTypes.toProtocol(parameters.categoryType));
         break;
-    case TStoreOpenParameters::CategoryAndFilter:
+    case CategoryAndFilter:
         result.mutable_category_and_filter()->set_category(parameters.text.toStdString());
         result.mutable_category_and_filter()->set_filter(parameters.filter.toStdString());
         break;
-    case TStoreOpenParameters::OfferType:
+    case OfferType:
         result.set_action_small_value(StoreOfferTypes.toProtocol(parameters.offerType));
         break;
-    case TStoreOpenParameters::Offer:
+    case Offer:
         result.set_action_number(parameters.offerId);
         break;
-    case TStoreOpenParameters::Search:
+    case Search:
         result.set_action_text(parameters.text.toStdString());
         break;
     }

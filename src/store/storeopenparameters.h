@@ -1,5 +1,7 @@
 #pragma once
 
+#include "shared/storetarget.h"
+
 #include <QMetaType>
 #include <QString>
 
@@ -15,15 +17,13 @@ using TOfferID = quint32;
 /// Where the store opens. Game actions and the link of the store button name the place, and the server is asked
 /// for its offers with the same record. What a kind doesn't use keeps its default.
 struct TStoreOpenParameters {
-    enum EKind { HomePage = 0, CategoryType = 1, CategoryAndFilter = 2, OfferType = 3, Offer = 4, Search = 5 };
-
     static TStoreOpenParameters atCategoryType(int categoryType, int origin = 0);
     static TStoreOpenParameters atCategory(const QString& name, const QString& filter, int origin = 0);
     static TStoreOpenParameters atOfferType(int offerType, int origin = 0);
     static TStoreOpenParameters atOffer(TOfferID offerId, int origin = 0);
     static TStoreOpenParameters atSearch(const QString& searchText, int origin = 0);
 
-    int kind = HomePage;
+    shared::EStoreTarget kind = shared::EStoreTarget::HomePage;
     int categoryType = -1;
     /// A category's name or the text to search for.
     QString text{};

@@ -80,9 +80,11 @@ TEST_F(LoginProtocolMessageHandler, ShowsTheServersTextOnTheSecondConnection)
 
 TEST_F(LoginProtocolMessageHandler, NamesTheOperatingSystem)
 {
+    using enum ::shared::EOperatingSystem;
     const struct {
-        int operatingSystem, clientType;
-    } cases[] = {{0, 5}, {1, 5}, {2, 6}, {3, 7}};
+        ::shared::EOperatingSystem operatingSystem;
+        int clientType;
+    } cases[] = {{Unknown, 5}, {Windows, 5}, {MacOS, 6}, {Linux, 7}};
     for (const auto& c : cases) {
         TLoginProtocolMessageHandler handler(info, c.operatingSystem);
         listenTo(handler);

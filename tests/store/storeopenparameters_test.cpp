@@ -24,7 +24,7 @@ TEST(StoreOpenParameters, SurviveTheProtocol)
         {TStoreOpenParameters::atSearch("bear"), StoreOpenParameters::kActionText},
     };
     for (const auto& c : cases) {
-        SCOPED_TRACE(c.parameters.kind);
+        SCOPED_TRACE(int(c.parameters.kind));
         const StoreOpenParameters message = toProtobufStoreOpenParameters(c.parameters);
         EXPECT_EQ(message.target_case(), c.target);
         const TStoreOpenParameters back = convertProtobufStoreOpenParameters(message);
@@ -47,13 +47,13 @@ TEST(StoreOpenParameters, AnUnknownPlaceIsTheHomePage)
     message.set_first_option(2);
     message.set_second_option(1);
     const TStoreOpenParameters parameters = convertProtobufStoreOpenParameters(message);
-    EXPECT_EQ(parameters.kind, TStoreOpenParameters::HomePage);
+    EXPECT_EQ(parameters.kind, shared::EStoreTarget::HomePage);
     EXPECT_EQ(parameters.offerId, 0u);
     EXPECT_EQ(parameters.sortOrder, 2);
     EXPECT_EQ(parameters.origin, 0);
 
     // The target is that of an offer, not of a search.
-    message.set_action(TStoreOpenParameters::Search);
+    message.set_action(int(shared::EStoreTarget::Search));
     EXPECT_EQ(convertProtobufStoreOpenParameters(message).text, "");
 }
 
@@ -61,7 +61,7 @@ TEST(StoreOpenParameters, RefuseUnknownNumbers)
 {
     for (const TStoreOpenParameters& parameters :
          {TStoreOpenParameters::atCategoryType(8), TStoreOpenParameters::atOfferType(16),
-          TStoreOpenParameters::atSearch("bear", 4), TStoreOpenParameters{.kind = 6}})
+          TStoreOpenParameters::atSearch("bear", 4), TStoreOpenParameters{.kind = shared::EStoreTarget(6)}})
         EXPECT_EQ(thrownText([&] { toProtobufStoreOpenParameters(parameters); }), "unhandled enum value");
 
     StoreOpenParameters message;

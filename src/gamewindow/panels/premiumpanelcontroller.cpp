@@ -131,7 +131,7 @@ void TPremiumPanelController::onNewPremiumFeatureList(const std::vector<game::EP
 
 void TPremiumPanelController::onStoreDeeplinkChanged(const store::TStoreOpenParameters& deeplink)
 {
-    if (deeplink.kind != store::TStoreOpenParameters::HomePage && deeplink.categoryType != UnrelatedCategoryType)
+    if (deeplink.kind != shared::EStoreTarget::HomePage && deeplink.categoryType != UnrelatedCategoryType)
         startHighlight(DeeplinkHighlight);
 }
 
