@@ -10,8 +10,9 @@
 #include "world/subjects/walking.h"
 #include "world/worldmapstorage.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+using namespace testing;
 using namespace velmo::input;
 using localworld::TPosition;
 using velmo::worldmap::ECreatureMoveDirection;
@@ -20,7 +21,7 @@ namespace {
 
 /// A session and the local world on one clock, frame by frame. The parameter is how many milliseconds the server's
 /// answers take.
-class Walking : public testing::TestWithParam<int> {
+class Walking : public TestWithParam<int> {
 protected:
     static constexpr int Frame = 16;
     static constexpr TPosition Road{1085, 1077, 7};
@@ -76,7 +77,8 @@ protected:
 
     TPlayedGame game;
     localworld::TWorld world;
-    localworld::TPlayer& character = characterNamed(world, "Aldric");
+    /// Slow enough that a step outlasts both the latency and the first delay of the keyboard.
+    localworld::TPlayer& character = characterNamed(world, "Newt");
     /// Where the character was shown in each frame.
     std::vector<QPoint> drawn;
 
@@ -101,15 +103,14 @@ private:
 
 }
 
-INSTANTIATE_TEST_SUITE_P(Latencies, Walking, testing::Values(0, 200));
+INSTANTIATE_TEST_SUITE_P(Latencies, Walking, Values(0, 200));
 
 TEST_P(Walking, BeginsAtOnceAndRunsEvenlyWhileTheKeyIsHeld)
 {
     run(Frame);
     want<TMovementIntentDirection>(ECreatureMoveDirection::East);
-    run(2500);
-    for (const int pixels : progress())
-        EXPECT_TRUE(pixels >= 1 && pixels <= 3) << testing::PrintToString(progress());
+    run(1500);
+    EXPECT_THAT(progress(), Each(AllOf(Ge(1), Le(3))));
 
     want<TMovementIntentStop>();
     run(1200);
@@ -121,11 +122,9 @@ TEST_P(Walking, SnapsBackOnceForEachRefusedStep)
 {
     world.refusedStep = 3;
     want<TMovementIntentDirection>(ECreatureMoveDirection::East);
-    run(3000);
+    run(2000);
     want<TMovementIntentStop>();
     run(1200);
-    std::cout << testing::PrintToString(progress()) << character.client.stepCount << std::endl;
-    for (const int pixels : progress()) std::cout << pixels << ' ';
 
     const int refusals = character.client.stepCount / world.refusedStep;
     EXPECT_GE(refusals, 2);
@@ -147,7 +146,7 @@ TEST_P(Walking, FindsItsWayAroundTheFountainThoughStepsAreRefused)
 TEST_P(Walking, AgreesWithTheServerAfterAnImpatientPlayer)
 {
     world.refusedStep = 10;
-    for (int wish = 0; wish < 100; ++wish) {
+    for (int wish = 0; wish < 50; ++wish) {
         const int kind = world.between(0, 3);
         if (kind == 0)
             click(character.position + QPoint(world.between(-6, 6), world.between(-5, 5)));

@@ -39,13 +39,14 @@ void TGameSessionBase::onPrepareNextFrameToRender(qint64 nextFramePredictedTimes
 {
     ++frameCounter;
     nextFrameUpdater->update(nextFramePredictedTimestamp);
+    // A step that begins here must show in this frame already, or the walk stutters at every field.
+    processPerFrameTasks();
     if (const auto player = playerCreature.lock()) {
         player->advanceToTimestamp(nextFramePredictedTimestamp);
         worldMapViewport->setCenter(player->getDrawnSubfieldPosition());
     }
     worldMapCamera->setTopLeftSubfieldCoordinate(worldMapViewport->getCameraTopLeftSubfieldCoordinate());
     renderVolumeProvider->update();
-    processPerFrameTasks();
     worldMapRenderProvider->update(nextFramePredictedTimestamp);
 }
 
