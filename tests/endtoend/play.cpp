@@ -44,7 +44,7 @@ Play::~Play()
     if (HasFailure()) {
         fputs(qPrintable(log()), stderr);
         if (client)
-            client->picture(QString("failed-") + testing::UnitTest::GetInstance()->current_test_info()->name());
+            client->picture("failed-" + QString(testing::UnitTest::GetInstance()->current_test_info()->name()).replace('/', '-'));
     }
     client.reset();
     qInstallMessageHandler(nullptr);

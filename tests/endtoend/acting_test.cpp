@@ -1,0 +1,198 @@
+#include "appearances/appearanceinstance.h"
+#include "config/clientoptions.h"
+#include "creatures/creature.h"
+#include "creatures/creaturestorage.h"
+#include "endtoend/play.h"
+#include "game/igamesession.h"
+#include "renderer/projection.h"
+#include "renderer/worldmapcamera.h"
+#include "world/worldmapstorage.h"
+
+#include <QQuickItem>
+
+using localworld::TPosition;
+
+namespace {
+
+struct TClick {
+    Qt::MouseButton button;
+    Qt::KeyboardModifier modifier = Qt::NoModifier;
+};
+
+/// A control scheme, and the server that it is tried against.
+struct TManner {
+    const char* name;
+    int controlScheme;
+    TClick use;
+    TClick attack;
+    TClick menu;
+    int latency = 0;
+    int refusedStep = 0;
+};
+
+constexpr TManner Manners[] = {
+    {"Classic", 1, {Qt::RightButton}, {Qt::RightButton}, {Qt::RightButton, Qt::ControlModifier}},
+    {"Legacy", 2, {Qt::LeftButton, Qt::ControlModifier}, {Qt::LeftButton, Qt::AltModifier}, {Qt::RightButton}},
+    {"SmartClickOnABadLine", 3, {Qt::LeftButton}, {Qt::LeftButton}, {Qt::RightButton}, 200, 10},
+};
+
+void PrintTo(const TManner& manner, std::ostream* out)
+{
+    *out << manner.name;
+}
+
+class Acting : public Play, public testing::WithParamInterface<TManner> {
+protected:
+    localworld::TPlayer& character() { return *world().character("Aldric"); }
+
+    /// Where the field is seen when the view has come to rest.
+    QPoint pointOf(const TPosition& field)
+    {
+        using namespace velmo::renderer;
+        const QPoint pixel = toWorldPixel(velmo::worldmap::TWorldMapCoordinate(field.x, field.y, field.z));
+        const QPoint inMap = client->session().getWorldMapCamera()->getMatrix().map(pixel + QPoint(FieldPixels, FieldPixels) / 3);
+        return client->find("mapWindow")->mapToScene(inMap).toPoint();
+    }
+    void click(const TPosition& field, TClick how) { client->click(pointOf(field), how.button, how.modifier); }
+
+    /// Waits until the server has the character where it is wanted, and the client shows it standing there.
+    [[nodiscard]] bool arrives(const std::function<bool(const TPosition&)>& isThere)
+    {
+        const bool hasArrived = waitFor([&] {
+            const auto player = client->session().getPlayerCreature().lock();
+            return isThere(character().position) && TPosition::of(player->getPosition()) == character().position && !player->isMoving();
+        });
+        client->waitForFrames();
+        return hasArrived;
+    }
+    [[nodiscard]] bool arrivesAt(const TPosition& field)
+    {
+        return arrives([&](const TPosition& position) { return position == field; });
+    }
+    [[nodiscard]] bool arrivesOnFloor(int floor)
+    {
+        return arrives([&](const TPosition& position) { return position.z == floor; });
+    }
+    [[nodiscard]] bool walksTo(const TPosition& field)
+    {
+        click(field, {Qt::LeftButton});
+        return arrivesAt(field);
+    }
+    int piecesOf(const QString& name, const TPosition& field)
+    {
+        const auto object = world().fields[field].find(name);
+        return object ? object->pieces() : 0;
+    }
+
+    /// In the client's own map.
+    bool seesOn(const TPosition& position, const QString& name)
+    {
+        const auto field = client->session().getWorldMapStorage()->getField({position.x, position.y, position.z});
+        return std::ranges::any_of(field->getAppearanceInstances(), [&](const auto& instance) {
+            return instance->getAppearanceType().id == world().scenery.type(name).id;
+        });
+    }
+
+    void walkByKey()
+    {
+        // The fountain ends the walk, however long the key stays down.
+        client->hold(Qt::Key_Up);
+        ASSERT_TRUE(arrivesAt({1082, 1079, 7}));
+        client->release(Qt::Key_Up);
+    }
+
+    void splitAStack()
+    {
+        const TPosition gold{1084, 1080, 7}, beside{1084, 1079, 7};
+        ASSERT_TRUE(walksTo({1083, 1079, 7}));
+        client->drag(pointOf(gold), pointOf(beside));
+        client->findText("Cancel");
+        client->picture("amount-dialog");
+        client->type("5");
+        client->press(Qt::Key_Return);
+        ASSERT_TRUE(waitFor([&] { return piecesOf("gold coin", beside) == 5; }));
+        EXPECT_EQ(piecesOf("gold coin", gold), 7);
+    }
+
+    void climbDownAndUpTheRope()
+    {
+        const TPosition hole{1080, 1081, 7};
+        ASSERT_TRUE(walksTo({1081, 1081, 7}));
+        click({1081, 1082, 7}, GetParam().use);
+        click(hole, {Qt::LeftButton});
+        ASSERT_TRUE(arrivesOnFloor(8));
+
+        ASSERT_TRUE(walksTo({1081, 1080, 8}));
+        client->picture("den");
+        // Where the rope lies, a use means the spot under it.
+        const TPosition aside{1081, 1081, 8};
+        client->drag(pointOf(hole.below()), pointOf(aside));
+        ASSERT_TRUE(waitFor([&] { return seesOn(aside, "rope"); }));
+        click(aside, GetParam().use);
+        click(hole.below(), {Qt::LeftButton});
+        ASSERT_TRUE(arrivesOnFloor(7));
+    }
+
+    void readTheSign()
+    {
+        ASSERT_TRUE(walksTo({1085, 1077, 7}));
+        ASSERT_TRUE(walksTo({1090, 1077, 7}));
+        click({1090, 1078, 7}, {Qt::LeftButton, Qt::ShiftModifier});
+        client->findText("signpost", client->find("mapWindow"));
+    }
+
+    void followTheCatAndAttackTheRat()
+    {
+        const localworld::TCreature* cat = world().creature("Cat");
+        click(cat->position, GetParam().menu);
+        client->picture("creature-menu");
+        client->clickText("Follow");
+        ASSERT_TRUE(waitFor([&] { return character().followed == cat; }));
+        ASSERT_TRUE(arrives([&](const TPosition& position) { return position.isNear(cat->position); }));
+
+        const TPosition ratField{1095, 1080, 7};
+        const localworld::TCreature* rat = world().fields[ratField].creatures.at(0);
+        ASSERT_TRUE(walksTo({1094, 1079, 7}));
+        EXPECT_EQ(character().followed, nullptr);
+        click(ratField, GetParam().attack);
+        EXPECT_EQ(client->session().getCreatureStorage()->getAttackTargetId(), rat->id);
+        client->picture("fight");
+        ASSERT_TRUE(waitFor([&] { return rat->health < rat->maxHealth; }));
+        client->press(Qt::Key_Escape);
+        EXPECT_TRUE(waitFor([&] { return !character().target; }));
+    }
+
+    void enterTheInnAndGoUpstairs()
+    {
+        const TPosition door{1094, 1072, 7};
+        ASSERT_TRUE(walksTo({1094, 1076, 7}));
+        ASSERT_TRUE(walksTo({1094, 1073, 7}));
+        click(door, GetParam().use);
+        ASSERT_TRUE(waitFor([&] { return seesOn(door, "open door"); }));
+        client->press(Qt::Key_Up);
+        ASSERT_TRUE(arrivesAt(door));
+        client->picture("inn");
+        click({1098, 1070, 7}, {Qt::LeftButton});
+        ASSERT_TRUE(arrivesOnFloor(6));
+        client->picture("inn-upstairs");
+    }
+};
+
+}
+
+INSTANTIATE_TEST_SUITE_P(Schemes, Acting, testing::ValuesIn(Manners), testing::PrintToStringParamName());
+
+TEST_P(Acting, APlayerGoesThroughTheVillage)
+{
+    client->options->setIntOption(velmo::config::EClientOption::ControlSchemeIndex, GetParam().controlScheme);
+    enterWorld();
+    local.server().delayAnswers(GetParam().latency);
+    world().refusedStep = GetParam().refusedStep;
+
+    ASSERT_NO_FATAL_FAILURE(walkByKey());
+    ASSERT_NO_FATAL_FAILURE(splitAStack());
+    ASSERT_NO_FATAL_FAILURE(climbDownAndUpTheRope());
+    ASSERT_NO_FATAL_FAILURE(readTheSign());
+    ASSERT_NO_FATAL_FAILURE(followTheCatAndAttackTheRat());
+    ASSERT_NO_FATAL_FAILURE(enterTheInnAndGoUpstairs());
+}
