@@ -3,7 +3,8 @@
 #include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
 #include "endtoend/play.h"
-#include "game/igamesession.h"
+#include "game/session/gameservergamesession.h"
+#include "network/protocolmessagequeue.h"
 #include "renderer/projection.h"
 #include "renderer/worldmapcamera.h"
 #include "world/worldmapstorage.h"
@@ -169,8 +170,9 @@ protected:
         ASSERT_TRUE(walksTo({1094, 1073, 7}));
         click(door, GetParam().use);
         ASSERT_TRUE(waitFor([&] { return seesOn(door, "open door"); }));
-        client->press(Qt::Key_Up);
-        ASSERT_TRUE(arrivesAt(door));
+        client->hold(Qt::Key_Up);
+        ASSERT_TRUE(arrivesAt({1094, 1070, 7}));
+        client->release(Qt::Key_Up);
         client->picture("inn");
         click({1098, 1070, 7}, {Qt::LeftButton});
         ASSERT_TRUE(arrivesOnFloor(6));
@@ -195,4 +197,36 @@ TEST_P(Acting, APlayerGoesThroughTheVillage)
     ASSERT_NO_FATAL_FAILURE(readTheSign());
     ASSERT_NO_FATAL_FAILURE(followTheCatAndAttackTheRat());
     ASSERT_NO_FATAL_FAILURE(enterTheInnAndGoUpstairs());
+}
+
+using KeyPress = Play;
+
+/// Its property "microseconds" in the XML report is the median time from the key to the socket.
+TEST_F(KeyPress, ReachesTheServerWithoutWaitingForAFrame)
+{
+    enterWorld();
+    const auto queue = static_cast<velmo::game::TGameserverGameSession&>(client->session()).getProtocolMessageQueue();
+    const auto player = client->session().getPlayerCreature().lock();
+
+    std::vector<qint64> times;
+    for (int step = 0; step < 7; ++step) {
+        const Qt::Key key = step % 2 == 0 ? Qt::Key_Up : Qt::Key_Down;
+        const auto origin = player->getPosition();
+        std::optional<qint64> sentAfter;
+        QElapsedTimer stopwatch;
+        const QObject context;
+        QObject::connect(queue.get(), &velmo::network::TProtocolMessageQueue::clientMessageReadyToProcess, &context, [&] { sentAfter = stopwatch.nsecsElapsed() / 1000; });
+
+        stopwatch.start();
+        for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease}) {
+            QKeyEvent event(type, key, Qt::NoModifier);
+            QCoreApplication::sendEvent(client->window.get(), &event);
+        }
+        ASSERT_TRUE(sentAfter);
+        times.push_back(*sentAfter);
+        ASSERT_TRUE(waitFor([&] { return player->getPosition() != origin && !player->isMoving(); }));
+        client->waitForFrames();
+    }
+    std::ranges::sort(times);
+    RecordProperty("microseconds", int(times[times.size() / 2]));
 }

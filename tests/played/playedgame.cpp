@@ -118,6 +118,7 @@ void TPlayedGame::enterWorld()
     for (int i = 0; i < 7; ++i)
         map.u16(0xFFFF);
     serverSends(map.u16(0xFF69));
+    takeSent();
 }
 
 void TPlayedGame::playIn(localworld::TWorldServer& world, const QString& characterName)
