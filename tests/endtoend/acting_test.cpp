@@ -51,7 +51,8 @@ protected:
     {
         using namespace velmo::renderer;
         const QPoint pixel = toWorldPixel(velmo::worldmap::TWorldMapCoordinate(field.x, field.y, field.z));
-        const QPoint inMap = client->session().getWorldMapCamera()->getMatrix().map(pixel + QPoint(FieldPixels, FieldPixels) / 3);
+        const QPoint inMap =
+            client->session().getWorldMapCamera()->getMatrix().map(pixel + QPoint(FieldPixels, FieldPixels) / 3);
         return client->find("mapWindow")->mapToScene(inMap).toPoint();
     }
     void click(const TPosition& field, TClick how) { client->click(pointOf(field), how.button, how.modifier); }
@@ -61,7 +62,8 @@ protected:
     {
         const bool hasArrived = waitFor([&] {
             const auto player = client->session().getPlayerCreature().lock();
-            return isThere(character().position) && TPosition::of(player->getPosition()) == character().position && !player->isMoving();
+            return isThere(character().position) && TPosition::of(player->getPosition()) == character().position &&
+                   !player->isMoving();
         });
         client->waitForFrames();
         return hasArrived;
@@ -215,7 +217,8 @@ TEST_F(KeyPress, ReachesTheServerWithoutWaitingForAFrame)
         std::optional<qint64> sentAfter;
         QElapsedTimer stopwatch;
         const QObject context;
-        QObject::connect(queue.get(), &velmo::network::TProtocolMessageQueue::clientMessageReadyToProcess, &context, [&] { sentAfter = stopwatch.nsecsElapsed() / 1000; });
+        QObject::connect(queue.get(), &velmo::network::TProtocolMessageQueue::clientMessageReadyToProcess, &context,
+                         [&] { sentAfter = stopwatch.nsecsElapsed() / 1000; });
 
         stopwatch.start();
         for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease}) {

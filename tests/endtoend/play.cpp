@@ -44,7 +44,8 @@ Play::~Play()
     if (HasFailure()) {
         fputs(qPrintable(log()), stderr);
         if (client)
-            client->picture("failed-" + QString(testing::UnitTest::GetInstance()->current_test_info()->name()).replace('/', '-'));
+            client->picture("failed-" +
+                            QString(testing::UnitTest::GetInstance()->current_test_info()->name()).replace('/', '-'));
     }
     client.reset();
     qInstallMessageHandler(nullptr);

@@ -30,7 +30,8 @@ protected:
     {
         // Asking the server takes real time, so it is only done when there is something to get.
         const auto queue = static_cast<velmo::game::TGameserverGameSession&>(*game.session).getProtocolMessageQueue();
-        QObject::connect(queue.get(), &velmo::network::TProtocolMessageQueue::clientMessageReadyToProcess, &context, [this] { hasSent = true; });
+        QObject::connect(queue.get(), &velmo::network::TProtocolMessageQueue::clientMessageReadyToProcess, &context,
+                         [this] { hasSent = true; });
         world.isStill = true;
         logIn(character);
         world.receive(character, localworld::TByteWriter().u8(int(localworld::EFromClient::EnterWorld)));
@@ -54,16 +55,22 @@ protected:
     template <typename Intent, typename... Values>
     void want(Values... values)
     {
-        game.session->getGameActionRouter()->handleGameAction(makeGameAction<TGameActionPlayerMovementIntent>(std::make_shared<Intent>(values...)));
+        game.session->getGameActionRouter()->handleGameAction(
+            makeGameAction<TGameActionPlayerMovementIntent>(std::make_shared<Intent>(values...)));
     }
-    void click(const TPosition& field) { want<TMovementIntentTargetCoordinate>(velmo::worldmap::TWorldMapCoordinate(field.x, field.y, field.z), true); }
+    void click(const TPosition& field)
+    {
+        want<TMovementIntentTargetCoordinate>(velmo::worldmap::TWorldMapCoordinate(field.x, field.y, field.z), true);
+    }
 
     void expectAgreement()
     {
         const auto worldMap = game.session->getWorldMapStorage();
-        EXPECT_EQ(drawn.back(), QPoint(character.position.x, character.position.y) * velmo::worldmap::SubfieldsPerField);
+        EXPECT_EQ(drawn.back(),
+                  QPoint(character.position.x, character.position.y) * velmo::worldmap::SubfieldsPerField);
         for (const auto& [coordinate, field] : worldMap->getFieldsInside(worldMap->getStoredVolume()))
-            ASSERT_EQ(int(field->getAppearanceInstances().size()), world.fields[TPosition::of(coordinate)].stackSize()) << coordinate;
+            ASSERT_EQ(int(field->getAppearanceInstances().size()), world.fields[TPosition::of(coordinate)].stackSize())
+                << coordinate;
     }
 
     /// How far east the character got in each frame.
