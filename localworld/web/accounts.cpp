@@ -18,6 +18,7 @@ std::vector<TAccount> defaultAccounts()
         {"token@velmo.example", "lantern", 9, {{"Fenna", emberlake}}, Token, "246810"},
         {"code@velmo.example", "lantern", 30, {{"Garrick", emberlake}}, EMailCode, "135790"},
         {"free@velmo.example", "lantern", 0, {{"Pia", emberlake}}},
+        {"bidder@velmo.example", "lantern", 30, {{"Quill", emberlake}}, None, {}, "Ilvane"},
     };
 }
 

@@ -23,6 +23,8 @@ struct TAccount {
     ESecondFactor secondFactor = ESecondFactor::None;
     /// What the second factor has to be.
     QString code = {};
+    /// A character that was won at an auction and is not paid for yet.
+    QString unpaidCharacter = {};
 };
 
 inline constexpr const char* WorldNames[] = {"Emberlake", "Silverfen"};

@@ -16,6 +16,15 @@ QJsonObject refusal(EErrorCode code, const char* message)
     return {{"errorCode", code}, {"errorMessage", message}};
 }
 
+QJsonArray duePayments(const TAccount& account)
+{
+    constexpr int Coins = 1500;
+    if (account.unpaidCharacter.isEmpty())
+        return {};
+    const qint64 dueTime = QDateTime::currentDateTime().addDays(7).toSecsSinceEpoch();
+    return {QJsonObject{{"name", account.unpaidCharacter}, {"dueamount", Coins}, {"duetimestamp", dueTime}}};
+}
+
 }
 
 qint64 premiumUntil(const TAccount& account)
@@ -45,6 +54,7 @@ QJsonObject TLoginService::logIn(const TAccount& account, const QJsonObject& req
 
     codeRequests.erase(account.email);
     return {{"session", openSession(account)},
+            {"charactertradepayments", duePayments(account)},
             {"playdata", QJsonObject{{"characters", characterEntries(account)}, {"worlds", worldEntries()}}}};
 }
 

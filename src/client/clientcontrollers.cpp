@@ -33,6 +33,7 @@
 #include "gamewindow/spells/cooldownbarcontroller.h"
 #include "gamewindow/targetselectioncontroller.h"
 #include "gamewindow/textcopycontroller.h"
+#include "gamewindow/trade/charactertradedialogcontroller.h"
 #include "gamewindow/widgets/sidebarwidgetsmanager.h"
 #include "input/clipboardgameactionhandler.h"
 #include "input/openwebsitegameactionhandler.h"
@@ -157,6 +158,7 @@ void TClientControllers::createDialogs()
     editTextDialog = make_shared<TEditTextController>(engine, dialogs);
     minimapMarkerDialog =
         make_shared<TEditMinimapMarkerDialogController>(engine, dialogs, services.minimapServices->markerStorage);
+    characterTradeDialog = make_shared<TCharacterTradeDialogController>(engine, dialogs);
     deathDialog = make_shared<TDeathDialogController>(engine, dialogs);
     linkCopyWarningDialog = make_shared<TLinkCopyWarningDialogController>(engine, dialogs);
     amountDialog = make_shared<TSelectObjectAmountDialogController>(engine, dialogs);
@@ -226,6 +228,7 @@ void TClientControllers::connectGameActions() const
         , lenshelp
         , calendarDialog
         , minimapMarkerDialog
+        , characterTradeDialog
         , disconnectReactions
         , login
         , linkCopyWarningDialog
@@ -254,6 +257,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     amountDialog->setGameSession(session);
     confirmStowingDialog->setGameSession(session);
     editTextDialog->setGameSession(session);
+    characterTradeDialog->setGameSession(session);
     login->setGameSession(session);
 }
 

@@ -14,6 +14,7 @@ class IGameSession;
 namespace velmo::gamewindow {
 class TActionBarManager;
 class TCalendarDialogController;
+class TCharacterTradeDialogController;
 class TChatController;
 class TConfirmMoveObjectToStashDialogController;
 class TCrashReportDialogController;
@@ -95,6 +96,7 @@ public:
     std::shared_ptr<gamewindow::TServerModalDialogController> serverModalDialog;
     std::shared_ptr<gamewindow::THirelingNameChangeController> hirelingNameChange;
     std::shared_ptr<gamewindow::TEditTextController> editTextDialog;
+    std::shared_ptr<gamewindow::TCharacterTradeDialogController> characterTradeDialog;
     std::shared_ptr<gamewindow::TDeathDialogController> deathDialog;
     std::shared_ptr<gamewindow::TEditMinimapMarkerDialogController> minimapMarkerDialog;
     std::shared_ptr<gamewindow::TLinkCopyWarningDialogController> linkCopyWarningDialog;

@@ -8,7 +8,10 @@
 #include "game/igamesession.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "project/projectfolders.h"
+#include "renderer/projection.h"
+#include "renderer/worldmapcamera.h"
 #include "shared/qmlsupport/imageproviders.h"
+#include "world/position.h"
 
 #include <gtest/gtest.h>
 
@@ -153,6 +156,14 @@ QImage TRunningClient::picture(const QString& name) const
     folder.mkpath(".");
     image.save(folder.filePath(name + ".png"));
     return image;
+}
+
+QPoint TRunningClient::pointOf(const localworld::TPosition& field) const
+{
+    using namespace velmo::renderer;
+    const QPoint pixel = toWorldPixel(velmo::worldmap::TWorldMapCoordinate(field.x, field.y, field.z));
+    const QPoint inMap = session().getWorldMapCamera()->getMatrix().map(pixel + QPoint(FieldPixels, FieldPixels) / 3);
+    return find("mapWindow")->mapToScene(inMap).toPoint();
 }
 
 QPoint TRunningClient::middleOf(const QQuickItem* item)

@@ -6,6 +6,9 @@
 
 class QQmlEngine;
 
+namespace localworld {
+struct TPosition;
+}
 namespace velmo::client {
 class TClientControllers;
 class TGameClient;
@@ -45,6 +48,8 @@ public:
     // What the player does. Points are those of the window.
 
     static QPoint middleOf(const QQuickItem* item);
+    /// Where the map shows a field of the local world.
+    QPoint pointOf(const localworld::TPosition& field) const;
     void click(QPoint point, Qt::MouseButton button = Qt::LeftButton, Qt::KeyboardModifiers modifiers = {}) const;
     void click(const QQuickItem* item, Qt::MouseButton button = Qt::LeftButton,
                Qt::KeyboardModifiers modifiers = {}) const;

@@ -20,6 +20,7 @@
 #include "gameactions/worldmapgameactionhandlers.h"
 #include "gameactions/worldmapgameactionprovider.h"
 #include "keyboard/actionbuttongameactionhandler.h"
+#include "trade/playertradehandlers.h"
 
 namespace velmo::game {
 
@@ -59,6 +60,7 @@ void TGameSessionBase::createGameActionHandlers()
     chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,
                                                                            clientOptions, getClockService());
     vipGameActionHandler = std::make_shared<creatures::TVipGameActionHandler>(vipStorage);
+    playerTradeGameActionHandler = std::make_shared<trade::TPlayerTradeGameActionHandler>(creatureStorage);
 }
 
 void TGameSessionBase::connectGameActionHandlers()
@@ -68,12 +70,12 @@ void TGameSessionBase::connectGameActionHandlers()
     // The handlers see each action in this order.
     addHandlers(router, creaturesGameActionHandler, playerGameActionHandler, genericGameActionHandler);
     addHandlers(router, containerGameActionHandler, worldMapGameActionHandler, useWithGameActionHandler,
-                chatGameActionHandler, vipGameActionHandler);
+                chatGameActionHandler, vipGameActionHandler, playerTradeGameActionHandler);
 
     // Publishers
     addPublishers(router, genericGameActionHandler, useWithGameActionHandler, creaturesGameActionHandler);
     addPublishers(router, playerGameActionHandler, playerProtocolMessageHandler, playerData);
-    addPublishers(router, containerGameActionHandler, vipStorage);
+    addPublishers(router, containerGameActionHandler, vipStorage, playerTradeGameActionHandler);
 }
 
 void TGameserverGameSession::setUpActionButtons()
@@ -94,6 +96,7 @@ void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& q
     useWithGameActionHandler->sendTo(queue);
     chatGameActionHandler->sendTo(queue);
     vipGameActionHandler->sendTo(queue);
+    playerTradeGameActionHandler->sendTo(queue);
 }
 
 }

@@ -9,6 +9,9 @@
 #include "game/servermodaldialogprotocolmessagehandler.h"
 #include "game/session/gamesessionbase.h"
 #include "network/messageconnections.h"
+#include "trade/charactertradeprotocolmessagehandler.h"
+#include "trade/npctradeprotocolmessagehandler.h"
+#include "trade/playertradehandlers.h"
 #include "world/messages/creatureprotocolmessagehandler.h"
 #include "world/messages/effectprotocolmessagehandler.h"
 #include "world/messages/worldmapprotocolmessagehandler.h"
@@ -50,6 +53,12 @@ void TGameSessionBase::createProtocolMessageHandlers()
     containerProtocolMessageHandler = make_shared<container::TContainerProtocolMessageHandler>(
         containerStorage, stashStorage, objectCountStorage, depotSearchDetailListStorage,
         objectAppearanceInstanceInfoStorage, appearanceInstanceFactory, getClockService());
+    npcTradeProtocolMessageHandler = make_shared<trade::TNPCTradeProtocolMessageHandler>(
+        npcTradeStorage, appearanceInstanceFactory, getClockService());
+    playerTradeProtocolMessageHandler = make_shared<trade::TPlayerTradeProtocolMessageHandler>(
+        playerTradeStorage, appearanceInstanceFactory, getClockService());
+    characterTradeProtocolMessageHandler =
+        make_shared<trade::TCharacterTradeProtocolMessageHandler>(characterTradeStorage);
 
     // Dialogs
     premiumProtocolMessageHandler = make_shared<TPremiumProtocolMessageHandler>();
@@ -84,6 +93,9 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     gameProtocolMessageHandler->receiveFrom(queue);
     chatProtocolMessageHandler->receiveFrom(queue);
     containerProtocolMessageHandler->receiveFrom(queue);
+    npcTradeProtocolMessageHandler->receiveFrom(queue);
+    playerTradeProtocolMessageHandler->receiveFrom(queue);
+    characterTradeProtocolMessageHandler->receiveFrom(queue);
     vipProtocolMessageHandler->receiveFrom(queue);
     serverModalDialogProtocolMessageHandler->receiveFrom(queue);
     editTextProtocolMessageHandler->receiveFrom(queue);
@@ -99,6 +111,9 @@ void TGameSessionBase::connectLiveMessages()
 
     gameProtocolMessageHandler->sendTo(queue);
     containerProtocolMessageHandler->sendTo(queue);
+    npcTradeProtocolMessageHandler->sendTo(queue);
+    playerTradeProtocolMessageHandler->sendTo(queue);
+    characterTradeProtocolMessageHandler->sendTo(queue);
     serverModalDialogProtocolMessageHandler->sendTo(queue);
     editTextProtocolMessageHandler->sendTo(queue);
     sendGameActionsTo(queue);

@@ -16,6 +16,9 @@
 #include "game/spells/cooldownstorage.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "quickloot/quicklootstorage.h"
+#include "trade/charactertradestorage.h"
+#include "trade/npctradestorage.h"
+#include "trade/playertradestorage.h"
 #include "world/ambientlightstorage.h"
 #include "world/worldmapstorage.h"
 
@@ -49,6 +52,8 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     depotSearchDetailListStorage = make_shared<container::TDepotSearchDetailListStorage>();
     objectAppearanceInstanceInfoStorage = make_shared<container::TObjectAppearanceInstanceInfoStorage>();
     quickLootStorage = make_shared<quickloot::TQuickLootStorage>();
+    playerTradeStorage = make_shared<trade::TPlayerTradeStorage>();
+    characterTradeStorage = make_shared<trade::TCharacterTradeStorage>();
 
     // The player
     cooldownStorage = make_shared<TCooldownStorage>();
@@ -66,6 +71,10 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     characterConfigurationManager = make_shared<config::TCharacterConfigurationManager>(fileSystemHelper, remembered);
     connect(creatureStorage.get(), &creatures::TCreatureStorage::playerAdded, this,
             [this] { characterConfigurationManager->onPlayerCreatureLoaded(creatureStorage->getPlayerId()); });
+
+    // What follows the options
+    npcTradeStorage =
+        make_shared<trade::TNPCTradeStorage>(playerData, containerStorage->getInventoryContainer(), sidebarOptions);
 }
 
 }

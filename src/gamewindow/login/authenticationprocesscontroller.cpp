@@ -42,6 +42,7 @@ TAuthenticationProcessController::TAuthenticationProcessController(
                       qtTrId("request_two_factor_email_code_request_new_code_button_text"))
     , messageDialog(qmlEngine, dialogPlaceholder)
     , surveyDialog(clientOptions, qmlEngine, dialogPlaceholder)
+    , duePaymentDialog(clientOptions, qmlEngine, dialogPlaceholder)
 {
     createStates();
     connectEMailCodeRequests();
@@ -116,12 +117,15 @@ void TAuthenticationProcessController::createStates()
 QState* TAuthenticationProcessController::createPostLoginDialogsState()
 {
     auto* notices = new QState(this);
+    auto* payments = createState(&T::onShowCharacterTradeDuePaymentStateEntered, nullptr, notices);
     auto* survey = createState(&T::onShowSurveyInvitationStateEntered, nullptr, notices);
     auto* done = new QFinalState(notices);
-    notices->setInitialState(survey);
+    notices->setInitialState(payments);
     connect(notices, &QState::entered, characterSelection.get(),
             &TCharacterSelectionController::markDailyRewardsAsFresh);
 
+    payments->addTransition(&duePaymentDialog, &TDialogControllerBase::dialogClosed, survey);
+    payments->addTransition(this, &T::advanceStateMachine, survey);
     survey->addTransition(&surveyDialog, &TDialogControllerBase::dialogClosed, done);
     survey->addTransition(this, &T::advanceStateMachine, done);
     return notices;
@@ -259,6 +263,12 @@ void TAuthenticationProcessController::onShowTwoFactorEMailInputStateLeft()
     loginCredentials.emailCode = emailCodeDialog.enteredText;
 }
 
+void TAuthenticationProcessController::onShowCharacterTradeDuePaymentStateEntered()
+{
+    if (!duePaymentDialog.showDialogIfDue(loginUploader->getDuePayments()))
+        emit advanceStateMachine();
+}
+
 void TAuthenticationProcessController::onShowSurveyInvitationStateEntered()
 {
     const auto& survey = loginUploader->getSurvey();
@@ -370,6 +380,7 @@ void TAuthenticationProcessController::closeDialogs()
     tokenDialog.destroyItems();
     emailCodeDialog.destroyItems();
     surveyDialog.destroyItems();
+    duePaymentDialog.destroyItems();
     messageDialog.destroyItems();
 }
 

@@ -2,6 +2,7 @@
 
 #include "authentication/gameserverloginrequestdata.h"
 #include "gamewindow/entertextdialogcontrollers.h"
+#include "gamewindow/login/charactertradeduepaymentdialogcontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/surveyinvitationdialogcontroller.h"
 #include "input/gameaction.h"
@@ -95,6 +96,7 @@ private:
     void onShowTwoFactorTokenInputStateLeft();
     void onShowTwoFactorEMailInputStateEntered();
     void onShowTwoFactorEMailInputStateLeft();
+    void onShowCharacterTradeDuePaymentStateEntered();
     void onShowSurveyInvitationStateEntered();
     void onShowCharacterSelectionStateEntered();
     void onShowCharacterSelectionStateLeft();
@@ -117,6 +119,7 @@ private:
     gamewindow::TTwoFactorEMailCodeEnterTextDialogController emailCodeDialog;
     gamewindow::TMessageDialogController messageDialog;
     gamewindow::TSurveyInvitationDialogController surveyDialog;
+    gamewindow::TCharacterTradeDuePaymentDialogController duePaymentDialog;
 
     TLoginCredentials loginCredentials;
     std::vector<TCharacterLoginData> selected;

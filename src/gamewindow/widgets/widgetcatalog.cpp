@@ -1,8 +1,13 @@
 #include "gamewindow/widgets/widgetcatalog.h"
 
+#include "game/igamesession.h"
 #include "gamewindow/container/containerstoragecontroller.h"
 #include "gamewindow/spells/spelllistwidgetcontroller.h"
+#include "gamewindow/trade/npctradecontroller.h"
+#include "gamewindow/trade/playertradecontroller.h"
 #include "gamewindow/vip/vipwidgetcontroller.h"
+#include "trade/npctradeprotocolmessagehandler.h"
+#include "trade/playertradehandlers.h"
 
 namespace velmo::gamewindow {
 
@@ -11,6 +16,22 @@ template <typename Controller>
 static std::unique_ptr<TSidebarWidgetControllerBase> create(const TWidgetServices& services)
 {
     return std::make_unique<Controller>(services.gameWindowItem, services.engine);
+}
+
+static void listenToNPCTrade(const game::IGameSession& session, TWidgetRequests* requests)
+{
+    using THandler = trade::TNPCTradeProtocolMessageHandler;
+    const THandler* const handler = session.getNPCTradeProtocolMessageHandler().get();
+    QObject::connect(handler, &THandler::requestOpenNPCTradeWidget, requests, &TWidgetRequests::open);
+    QObject::connect(handler, &THandler::requestCloseNPCTradeWidget, requests, &TWidgetRequests::close);
+}
+
+static void listenToPlayerTrade(const game::IGameSession& session, TWidgetRequests* requests)
+{
+    using THandler = trade::TPlayerTradeProtocolMessageHandler;
+    const THandler* const handler = session.getPlayerTradeProtocolMessageHandler().get();
+    QObject::connect(handler, &THandler::requestOpenPlayerTradeWidget, requests, &TWidgetRequests::open);
+    QObject::connect(handler, &THandler::requestClosePlayerTradeWidget, requests, &TWidgetRequests::close);
 }
 
 TWidgetCatalog makeWidgetCatalog()
@@ -26,6 +47,9 @@ TWidgetCatalog makeWidgetCatalog()
     catalog.toggled.push_back({EWidgetType::SpellList, create<TSpellListWidgetController>});
 
     // What the server opens and closes
+    catalog.requested.push_back({create<TNPCTradeController>, listenToNPCTrade});
+    catalog.requested.push_back(
+        {.create = create<TPlayerTradeController>, .listen = listenToPlayerTrade, .isReplacedByNewRequest = true});
 
     // Of which there can be several
     catalog.groups.push_back([](const TWidgetServices& services) {

@@ -1,0 +1,144 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// Puts the character up for auction in three steps. The upper half shows the auction, the lower what the step needs.
+VelmoDialog {
+    id: dialog
+
+    property int step: CharacterTradeEnums.Conditions
+    property int picked: CharacterTradeEnums.None
+    readonly property QtObject auction: controller.auctionConfiguration
+    readonly property bool mayGoOn: step === CharacterTradeEnums.Conditions ? !controller.hasUnfulfilledConditions
+                                  : step === CharacterTradeEnums.Configuration && auction.minimumBid >= auction.minimumMinimumBid
+
+    function goTo(next) {
+        picked = CharacterTradeEnums.None;
+        step = next;
+        if (step === CharacterTradeEnums.Conditions)
+            controller.requestConditions();
+        if (step === CharacterTradeEnums.Confirmation) {
+            controller.requestCheckConfiguration();
+            secondClick.restart();
+            previous.forceActiveFocus();
+        }
+    }
+
+    width: 600
+    height: 531
+    caption: qsTrId("charactertrade_dialog_caption").arg(step + 1)
+    buttons: [
+        VelmoButton {
+            id: previous
+
+            objectName: "previous"
+            enabled: dialog.step !== CharacterTradeEnums.Conditions
+            text: qsTrId("previous")
+            onClicked: dialog.goTo(dialog.step - 1)
+        },
+        VelmoButton {
+            objectName: "next"
+            visible: dialog.step !== CharacterTradeEnums.Confirmation
+            enabled: dialog.mayGoOn
+            primary: true
+            text: qsTrId("next")
+            onClicked: dialog.goTo(dialog.step + 1)
+        },
+        VelmoButton {
+            objectName: "confirm"
+            visible: dialog.step === CharacterTradeEnums.Confirmation
+            enabled: !controller.hasConfirmationError && !secondClick.running
+            text: qsTrId("charactertrade_confirm_button_text")
+            onClicked: {
+                controller.requestConfirmConfiguration();
+                controller.requestClose();
+            }
+        },
+        VelmoButton {
+            cancels: true
+            text: qsTrId("cancel")
+            onClicked: controller.requestClose()
+        }
+    ]
+
+    ColumnLayout {
+        spacing: VelmoStyle.marginNormal
+
+        // The button that starts the auction appears under the pointer of who has double-clicked "Next".
+        Timer {
+            id: secondClick
+
+            interval: Qt.styleHints.mouseDoubleClickInterval
+        }
+
+        CharacterTradeCharacterOverview {
+            id: overview
+
+            Layout.fillWidth: true
+            controller: dialog.controller
+            editable: dialog.step === CharacterTradeEnums.Configuration
+            onPickRequested: dialog.picked = what
+        }
+
+        Loader {
+            Layout.fillWidth: true
+            Layout.fillHeight: true
+            sourceComponent: dialog.step === CharacterTradeEnums.Conditions ? conditions
+                           : dialog.step === CharacterTradeEnums.Confirmation ? confirmation
+                           : dialog.picked === CharacterTradeEnums.AuctionEnd ? endPicker
+                           : dialog.picked === CharacterTradeEnums.Items ? itemPicker
+                           : dialog.picked === CharacterTradeEnums.Highlights ? highlightPicker
+                           : hint
+        }
+
+        Component {
+            id: conditions
+
+            CharacterTradeNotifications {
+                hintText: qsTrId("charactertrade_conditions_hint_text")
+                model: controller.conditionsModel
+            }
+        }
+
+        Component {
+            id: confirmation
+
+            CharacterTradeNotifications {
+                hintText: qsTrId("charactertrade_confirmation_hint_text")
+                model: controller.confirmationsModel
+            }
+        }
+
+        Component {
+            id: hint
+
+            CharacterTradeHintText {}
+        }
+
+        Component {
+            id: endPicker
+
+            CharacterTradeAuctionEndDateTimePicker { auction: dialog.auction }
+        }
+
+        Component {
+            id: itemPicker
+
+            CharacterTradeItemPicker {
+                model: controller.itemsModel
+                mayAdd: overview.hasRoomForItem
+                onItemSelected: controller.addItem(selectedAppearanceTypeID)
+            }
+        }
+
+        Component {
+            id: highlightPicker
+
+            CharacterTradeHighlightPicker {
+                model: controller.highlightsModel
+                mayAdd: overview.hasRoomForHighlight
+                onHighlightSelected: controller.addHighlight(selectedHighlightID)
+            }
+        }
+    }
+}

@@ -1,0 +1,68 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// One side of a trade between players: a name above two rows of slots, which scroll when there are more objects.
+Column {
+    id: side
+
+    property string name
+    /// A list of TPlayerTradeObject.
+    property var objects: []
+    property bool hasAccepted: false
+    readonly property int columns: 4
+    readonly property int rows: 2
+    readonly property int cellSize: VelmoStyle.containerSlotSize + VelmoStyle.containerSlotsMargin
+
+    signal lookRequested(int slotID)
+    signal menuRequested(int slotID)
+
+    VelmoText {
+        x: VelmoStyle.marginSmall
+        width: side.width - 2 * x
+        height: VelmoStyle.valueRowHeight + VelmoStyle.marginNarrow
+        verticalAlignment: Text.AlignVCenter
+        styleType: "Section"
+        elide: Text.ElideRight
+        text: side.name
+
+        Image {
+            anchors.right: parent.right
+            anchors.verticalCenter: parent.verticalCenter
+            source: "/images/icon-yes.png"
+            visible: side.hasAccepted
+        }
+    }
+
+    VelmoScrollArea {
+        width: side.width
+        height: side.rows * side.cellSize
+        flickable: grid
+        frame: ""
+        wheelStep: side.cellSize
+
+        GridView {
+            id: grid
+
+            x: VelmoStyle.marginSmall
+            width: side.columns * cellWidth
+            height: parent.height
+            cellWidth: side.cellSize
+            cellHeight: side.cellSize
+            currentIndex: -1
+            model: Math.max(side.objects.length, side.rows * side.columns)
+
+            delegate: ContainerSlot {
+                readonly property QtObject object: side.objects[index] || null
+
+                slotID: object ? object.slotID : index
+                slotText: object && object.objectCount > 1 ? object.objectCount : ""
+                mouseAreaEnabled: object !== null
+                objectAppearanceInstanceTypeId: object ? object.appearanceID : 0
+                objectAppearanceInstanceCumulativeCount: object ? object.objectCount : 0
+                objectAppearanceInstanceLiquidType: object ? object.liquidType : 0
+                objectAppearanceInstanceHookDirection: object ? object.hookDirection : 0
+                onClicked: MouseButton === Qt.RightButton ? side.menuRequested(SlotID) : side.lookRequested(SlotID)
+            }
+        }
+    }
+}

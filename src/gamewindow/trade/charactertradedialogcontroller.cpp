@@ -1,0 +1,207 @@
+#include "gamewindow/trade/charactertradedialogcontroller.h"
+
+#include "appearances/appearancesmanager.h"
+#include "game/igamesession.h"
+#include "input/gameaction.h"
+#include "shared/numbers.h"
+#include "shared/qmlsupport/imageurls.h"
+#include "shared/text/richtext.h"
+#include "shared/text/timetexts.h"
+
+namespace velmo::gamewindow {
+
+using namespace trade;
+using enum qmlcomponents::TVelmoEnumsQmlType::EYesNoWarning;
+
+namespace {
+
+using TController = TCharacterTradeDialogController;
+
+/// Whose sign items from the store have.
+constexpr int StoreItemsCategory = 4;
+
+QString coloured(QString text)
+{
+    ::shared::convertColorMarkup(text);
+    return text;
+}
+
+}
+
+TController::TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : TDialogControllerBase(qmlEngine, parentItem)
+{
+    for (THighlightsSortProxyModel* model : {&freeHighlights, &chosenHighlights})
+        connect(&configuration, &TCharacterAuctionConfiguration::selectedHighlightsChanged, model,
+                &THighlightsSortProxyModel::refilter);
+    for (THighlightsSortProxyModel* model : {&freeItems, &chosenItems})
+        connect(&configuration, &TCharacterAuctionConfiguration::selectedItemsChanged, model,
+                &THighlightsSortProxyModel::refilter);
+}
+
+TController::~TCharacterTradeDialogController()
+{
+    destroyItems();
+}
+
+void TController::setGameSession(std::shared_ptr<game::IGameSession> newSession)
+{
+    sessionConnections.disconnectAll();
+    session = std::move(newSession);
+    if (session)
+        sessionConnections.addConnection(connect(session->getCharacterTradeStorage().get(),
+                                                 &TCharacterTradeStorage::infoUpdated, this,
+                                                 &TController::onInfoUpdated));
+    close();
+}
+
+void TController::ensureItemCreated()
+{
+    createItems(QStringLiteral("qrc:/qml/CharacterTradeDialog.qml"));
+}
+
+void TController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
+{
+    if (action && action->getType() == input::EGameActionType::OpenTradeCharacterDialog)
+        showDialog();
+}
+
+void TController::showDialog()
+{
+    if (isShown() && !closeAndSurvive())
+        return;
+    if (session) {
+        requestConditions();
+        session->getCharacterTradeProtocolMessageHandler()->requestHighlights();
+        setFaulty(true);
+    }
+    ensureItemCreated();
+    show();
+}
+
+void TController::requestConditions()
+{
+    if (!session)
+        return;
+    session->getCharacterTradeProtocolMessageHandler()->requestCharacterTradeConfiguration();
+    setUnfulfilled(true);
+}
+
+void TController::requestCheckConfiguration()
+{
+    if (!session)
+        return;
+    session->getCharacterTradeProtocolMessageHandler()->requestCheck(configuration.request());
+    setFaulty(true);
+}
+
+void TController::requestConfirmConfiguration()
+{
+    if (session)
+        session->getCharacterTradeProtocolMessageHandler()->confirm(configuration.request());
+}
+
+void TController::setUnfulfilled(bool value)
+{
+    isUnfulfilled = value;
+    emit hasUnfulfilledConditionsChanged();
+}
+
+void TController::setFaulty(bool value)
+{
+    isFaulty = value;
+    emit hasConfirmationErrorChanged();
+}
+
+void TController::onInfoUpdated(ECharacterTradeDataType type)
+{
+    const TCharacterTradeStorage& storage = *session->getCharacterTradeStorage();
+    switch (type) {
+    case ECharacterTradeDataType::BaseInfo:
+        return showBaseInfo(storage.baseInfo());
+    case ECharacterTradeDataType::ItemHighlights:
+        return showItems(storage.itemHighlights());
+    case ECharacterTradeDataType::StoreItems:
+    case ECharacterTradeDataType::TextualHighlights:
+        return showHighlights(storage);
+    case ECharacterTradeDataType::Summary:
+        return showSummary(storage.summary());
+    }
+}
+
+void TController::showBaseInfo(const TCharacterTradeBaseInfo& info)
+{
+    character.setBaseInfo(info);
+    std::vector<TCharacterTradeNotification> lines;
+    for (const auto& [text, isFulfilled] : info.sellConditions)
+        lines.push_back({text.toHtmlEscaped(), isFulfilled ? Yes : No});
+    conditions.setEntries(std::move(lines));
+    setUnfulfilled(!std::ranges::all_of(info.sellConditions, &TCharacterTradeBaseInfo::TSellCondition::isFulfilled));
+    configuration.setLimits(info);
+}
+
+TItemHighlight TController::describe(const TCharacterTradeItemInfo& item) const
+{
+    const auto* const type = session->getAppearancesManager()->findObjectType(item.typeId);
+    const bool hasName = type && !type->name.isEmpty();
+    return {item.typeId, hasName ? type->name : qtTrId("dummy_unknown"), type ? type->description : QString(),
+            item.amount};
+}
+
+void TController::showItems(const TCharacterTradeItems& items)
+{
+    std::vector<TItemHighlight> entries;
+    for (const TCharacterTradeItemInfo& item : items)
+        entries.push_back(describe(item));
+    configuration.clearItems();
+    freeItems.setEntries(entries);
+    chosenItems.setEntries(entries);
+}
+
+void TController::showHighlights(const TCharacterTradeStorage& storage)
+{
+    using shared::characterTradeCategoryImageUrl;
+    std::vector<TTextualHighlight> entries;
+    for (const TCharacterTradeHighlightCategory& category : storage.textualHighlights()) {
+        for (const auto& [id, text] : category.highlights)
+            entries.push_back({characterTradeCategoryImageUrl(category.category), category.name, quint16(id), text});
+    }
+    for (const TCharacterTradeItemInfo& item : storage.storeItems()) {
+        const QString text = qtTrId("charactertrade_store_items_template")
+                                 .arg(::shared::formatNumberWithSeparators(item.amount), describe(item).name);
+        entries.push_back({characterTradeCategoryImageUrl(StoreItemsCategory),
+                           qtTrId("charactertrade_store_items_category"),
+                           item.typeId + TCharacterAuctionConfiguration::StoreItemOffset, text});
+    }
+    configuration.clearHighlights();
+    freeHighlights.setEntries(entries);
+    chosenHighlights.setEntries(entries);
+}
+
+void TController::showSummary(const TCharacterTradeSummaryInfo& summary)
+{
+    if (summary.fee == 0)
+        return confirmations.setEntries({});
+
+    const TCharacterTradeConfigurationRequestInfo auction = configuration.request();
+    std::vector<TCharacterTradeNotification> lines;
+    for (const QString& error : summary.errors)
+        lines.push_back({error.toHtmlEscaped(), No});
+    lines.insert(lines.end(),
+                 {
+                     {coloured(qtTrId("charactertrade_confirmation_minimum_bid"))
+                          .arg(character.characterName().toHtmlEscaped(), QString::number(auction.minimumBid)),
+                      Yes},
+                     {coloured(qtTrId("charactertrade_confirmation_auction_end"))
+                          .arg(::shared::formatDateTime(auction.auctionEnd, true)),
+                      Yes},
+                     {coloured(qtTrId("charactertrade_confirmation_auction_fee")).arg(summary.fee), Yes},
+                     {coloured(qtTrId("charactertrade_confirmation_insecure_coins")), Warning},
+                     {coloured(qtTrId("charactertrade_confirmation_no_refund")), Warning},
+                     {coloured(qtTrId("charactertrade_confirmation_privacy_warning")), Warning},
+                 });
+    confirmations.setEntries(std::move(lines));
+    setFaulty(!summary.errors.empty());
+}
+
+}

@@ -1,0 +1,165 @@
+#include "gamewindow/trade/playertradecontroller.h"
+
+#include "appearances/objectappearanceinstance.h"
+#include "game/igamesession.h"
+#include "gamewindow/contextmenucontroller.h"
+#include "input/gameactioncontext.h"
+#include "input/gameactions.h"
+#include "trade/playertradehandlers.h"
+#include "trade/playertradestorage.h"
+
+namespace velmo::trade {
+
+TPlayerTradeObject::TPlayerTradeObject(uint slotID, const container::TObjectPointer& object, QObject* parent)
+    : QObject(parent), slotID(slotID)
+{
+    if (!object)
+        return;
+    const appearances::TObjectAppearanceInstanceKey key = appearances::makeObjectInstanceKey(*object);
+    appearanceID = key.typeId;
+    objectCount = std::max<uint>(1, key.count);
+    liquidType = int(key.liquidType);
+    hookDirection = int(key.hookDirection);
+}
+
+}
+
+namespace velmo::gamewindow {
+
+using namespace trade;
+
+TPlayerTradeController::TPlayerTradeController(QQuickItem* gameWindowQuickItem, QQmlEngine* engine)
+    : TSidebarWidgetControllerBase(gameWindowQuickItem, engine)
+{
+    createWidgetItem(QStringLiteral("qrc:/qml/playertrade.qml"));
+}
+
+TPlayerTradeController::~TPlayerTradeController()
+{
+    destroyWidgetItem();
+}
+
+void TPlayerTradeController::onGameSessionChanged()
+{
+    using T = TPlayerTradeController;
+    if (gameSession) {
+        const TPlayerTradeStorage* const storage = gameSession->getPlayerTradeStorage().get();
+        sessionConnections.addConnection(
+            connect(storage, &TPlayerTradeStorage::ownOfferChanged, this, &T::onOwnOfferChanged));
+        sessionConnections.addConnection(
+            connect(storage, &TPlayerTradeStorage::counterOfferChanged, this, &T::onCounterOfferChanged));
+    }
+    onOwnOfferChanged();
+    onCounterOfferChanged();
+}
+
+void TPlayerTradeController::onOwnOfferChanged()
+{
+    showOffer(ETradeSide::Own, gameSession ? gameSession->getPlayerTradeStorage()->ownOffer() : container::TObjects());
+}
+
+void TPlayerTradeController::onCounterOfferChanged()
+{
+    showOffer(ETradeSide::Counter,
+              gameSession ? gameSession->getPlayerTradeStorage()->counterOffer() : container::TObjects());
+}
+
+void TPlayerTradeController::showOffer(int side, const container::TObjects& objects)
+{
+    QList<QObject*>& offer = offers[size_t(side)];
+    const QList<QObject*> before = std::exchange(offer, {});
+    for (const container::TObjectPointer& object : objects)
+        offer.append(new TPlayerTradeObject(uint(offer.size()), object, this));
+    if (side == ETradeSide::Own)
+        emit ownOfferChanged();
+    else
+        emit counterOfferChanged();
+    qDeleteAll(before);
+}
+
+QString TPlayerTradeController::ownName() const
+{
+    return gameSession ? gameSession->getPlayerTradeStorage()->ownName() : qtTrId("dummy_unknown");
+}
+
+QString TPlayerTradeController::tradePartnerName() const
+{
+    return gameSession ? gameSession->getPlayerTradeStorage()->partnerName() : qtTrId("dummy_unknown");
+}
+
+QList<QObject*> TPlayerTradeController::ownOffer() const
+{
+    return offers[ETradeSide::Own];
+}
+
+QList<QObject*> TPlayerTradeController::counterOffer() const
+{
+    return offers[ETradeSide::Counter];
+}
+
+void TPlayerTradeController::acceptTrade()
+{
+    if (gameSession)
+        gameSession->getPlayerTradeProtocolMessageHandler()->acceptTrade();
+}
+
+void TPlayerTradeController::rejectTrade()
+{
+    if (gameSession)
+        gameSession->getPlayerTradeProtocolMessageHandler()->rejectTrade();
+    emit widgetClosed();
+}
+
+void TPlayerTradeController::lookOwnTradeSide(int index)
+{
+    look(index, ETradeSide::Own);
+}
+
+void TPlayerTradeController::lookCounterOfferTradeSide(int index)
+{
+    look(index, ETradeSide::Counter);
+}
+
+void TPlayerTradeController::showContextMenuOwnTradeSide(int index)
+{
+    showContextMenu(index, ETradeSide::Own);
+}
+
+void TPlayerTradeController::showContextMenuCounterOfferTradeSide(int index)
+{
+    showContextMenu(index, ETradeSide::Counter);
+}
+
+bool TPlayerTradeController::isOffered(int index, int side) const
+{
+    return gameSession && index >= 0 && index < offers[size_t(side)].size();
+}
+
+void TPlayerTradeController::look(int index, int side)
+{
+    if (isOffered(index, side))
+        gameSession->getPlayerTradeProtocolMessageHandler()->lookAtTradeItem(index, side);
+}
+
+void TPlayerTradeController::inspect(int index, int side)
+{
+    using namespace input;
+    if (isOffered(index, side))
+        emit publishGameAction(makeGameAction<TGameActionInspectObject>(
+            std::make_shared<TLocationPlayerTradeGameActionContext>(index, side)));
+}
+
+void TPlayerTradeController::showContextMenu(int index, int side)
+{
+    const auto menu = TContextMenuController::instance;
+    if (!menu)
+        return;
+    menu->clearEntries();
+    connect(menu->addEntry(qtTrId("context_look")), &TContextMenuEntryItem::triggered, this,
+            [=, this] { look(index, side); });
+    connect(menu->addEntry(qtTrId("context_inspect_object")), &TContextMenuEntryItem::triggered, this,
+            [=, this] { inspect(index, side); });
+    menu->showAtCursor();
+}
+
+}

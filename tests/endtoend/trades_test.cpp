@@ -1,0 +1,137 @@
+#include "endtoend/play.h"
+#include "game/gameactionrouter.h"
+#include "game/igamesession.h"
+#include "input/gameactions.h"
+#include "world/subjects/belongings.h"
+#include "world/subjects/walking.h"
+
+#include <QQuickItem>
+
+using namespace localworld;
+
+namespace {
+
+class Trades : public Play {
+protected:
+    TPlayer& aldric() { return *world().character("Aldric"); }
+    int count(const char* name) { return countByType(aldric().carried())[world().scenery.type(name).id]; }
+
+    void say(const QString& words) const
+    {
+        client->type(words);
+        client->press(Qt::Key_Return);
+    }
+
+    void click(const char* objectName) const { client->click(client->find(objectName)); }
+    void waitUntilEnabled(const char* objectName) const
+    {
+        ASSERT_TRUE(waitFor([&] { return client->find(objectName)->isEnabled(); })) << objectName;
+    }
+};
+
+}
+
+TEST_F(Trades, APlayerBuysFromAPersonAndSellsToHim)
+{
+    enterWorld();
+    teleport(world(), aldric(), world().creature("Hadrik")->position);
+    const auto wealth = [&] { return cashOf(world(), aldric()) + aldric().bankBalance; };
+    const qint64 before = wealth();
+    say("hi");
+    say("trade");
+    const auto goods = [&] { return client->find("goods"); };
+    client->click(client->findText("Battle Axe", goods()));
+    waitUntilEnabled("amount");
+    const QQuickItem* const slider = client->find("amount");
+    client->drag(slider->mapToScene({4, slider->height() / 2}).toPoint(),
+                 TRunningClient::middleOf(slider) + QPoint(60, 0));
+    ASSERT_TRUE(waitFor([&] { return slider->property("value") == slider->property("to"); }));
+    const int axes = slider->property("value").toInt();
+    client->findText(QLocale(QLocale::English).toString(235 * axes), client->find("price"));
+    client->picture("npc-trade");
+    click("ok");
+    ASSERT_TRUE(waitFor([&] { return count("battle axe") > 0; }));
+    EXPECT_EQ(wealth(), before - 235 * axes);
+    EXPECT_TRUE(waitFor([&] { return slider->property("to").toInt() < axes; })) << "he can carry less now";
+
+    click("sell");
+    client->click(goods(), Qt::RightButton);
+    client->picture("npc-trade-menu");
+    client->clickText("Sort by amount");
+    const int carried = count("battle axe");
+    client->findText("80 ", goods());
+    client->click(client->findText("Battle Axe", goods()));
+    waitUntilEnabled("ok");
+    click("ok");
+    EXPECT_TRUE(waitFor([&] { return count("battle axe") == carried - 1; }));
+
+    say("bye");
+    EXPECT_TRUE(waitFor([&] { return !client->shows("goods"); }));
+}
+
+TEST_F(Trades, TwoPlayersExchangeTheirOffers)
+{
+    const TPlayer& tilda = *world().character("Tilda");
+    aldric().position = tilda.position + QPoint(-2, 0);
+    const TObjectPointer horn = TObject::make(world().scenery.type("horn"));
+    world().lay(horn, tilda.position + QPoint(-1, 0));
+    enterWorld();
+    client->click(client->pointOf(*horn->field), Qt::RightButton, Qt::ControlModifier);
+    client->clickText("Trade with");
+    client->click(client->pointOf(tilda.position));
+    waitUntilEnabled("accept");
+    client->picture("player-trade");
+    click("accept");
+    EXPECT_TRUE(waitFor([&] { return count("white pearl") == 1 && !client->shows("accept"); }));
+    EXPECT_EQ(horn->outermost().wearer, &tilda);
+}
+
+TEST_F(Trades, ACharacterIsPutUpForAuction)
+{
+    using namespace velmo::input;
+    enterWorld();
+    client->session().getGameActionRouter()->handleGameAction(makeGameAction<TGameActionOpenTradeCharacterDialog>());
+    waitUntilEnabled("next");
+    client->picture("auction-conditions");
+    client->press(Qt::Key_Return);
+
+    click("addItem");
+    client->type("sword");
+    client->press(Qt::Key_Return);
+    click("add");
+    client->press(Qt::Key_Escape);
+    client->picture("auction-items");
+    click("addHighlight");
+    client->press(Qt::Key_Down);
+    client->press(Qt::Key_Return);
+    client->picture("auction-highlights");
+    click("editEnd");
+    client->press(Qt::Key_Left);
+    client->picture("auction-end");
+
+    click("bid");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("9");
+    EXPECT_FALSE(client->find("next")->isEnabled());
+    client->type("00");
+    click("next");
+    client->findText("<b>900</b>");
+    waitUntilEnabled("confirm");
+    client->picture("auction-confirmation");
+    click("confirm");
+    client->findText("Your auction is noted.");
+}
+
+TEST_F(Trades, DuePaymentsAreShownUnlessThePlayerAskedForPeace)
+{
+    client->signIn("bidder@velmo.example");
+    client->findText("Ilvane");
+    client->picture("due-payments");
+    click("doNotRemindAgainCheckbox");
+    client->press(Qt::Key_Escape);
+    client->find("characters");
+
+    restartClient();
+    client->signIn("bidder@velmo.example");
+    client->find("characters");
+}
