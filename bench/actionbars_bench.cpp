@@ -1,6 +1,4 @@
 // modules: gamewindow_actionbars qml qmltypes project
-#include "appearances/appearanceinstancefactory.h"
-#include "appearances/appearancesmanager.h"
 #include "chat/chatmodemanager.h"
 #include "config/actionbaroptions.h"
 #include "config/characterconfigurationmanager.h"
@@ -23,14 +21,15 @@
 #include <QQuickItem>
 #include <QQuickView>
 #include <QResource>
+#include <QTranslator>
 
 using namespace velmo;
 using std::make_shared;
 
+/// With what buttons for spells need.
 static std::shared_ptr<TTestSession> createSession()
 {
     auto session = make_shared<TTestSession>();
-    session->appearanceInstanceFactory = make_shared<appearances::TAppearanceInstanceFactory>(nullptr);
     session->objectAppearanceInstanceInfoStorage = make_shared<container::TObjectAppearanceInstanceInfoStorage>();
     session->containerStorage = make_shared<container::TContainerStorage>();
     session->playerData = make_shared<game::TPlayerData>();
@@ -66,6 +65,9 @@ static void HundredCooldowns(benchmark::State& state)
     QGuiApplication application(argc, nullptr);
     Q_INIT_RESOURCE(documents);
     QResource::registerResource(project::buildPath("bin/graphics_resources.rcc"));
+    QTranslator texts;
+    if (texts.load(project::buildPath("bin/client.en")))
+        QCoreApplication::installTranslator(&texts);
     qmlcomponents::registerQmlTypes();
     QQuickView view;
     velmo::shared::registerImageProviders(*view.engine());
