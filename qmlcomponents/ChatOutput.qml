@@ -60,6 +60,7 @@ VelmoScrollArea {
         verticalLayoutDirection: ListView.BottomToTop
         currentIndex: -1
         cacheBuffer: 0
+        reuseItems: true
 
         delegate: TextEdit {
             id: line
@@ -83,6 +84,7 @@ VelmoScrollArea {
             text: model.chatText || ""
 
             Component.onCompleted: select(selection.x, selection.y)
+            ListView.onReused: select(selection.x, selection.y)
             onSelectionChanged: select(selection.x, selection.y)
 
             Loader {

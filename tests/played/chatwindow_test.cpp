@@ -66,6 +66,7 @@ protected:
         QRectF rect;
         QMetaObject::invokeMethod(window.value("chatOutput", "flickable").value<QObject*>(), "itemAtIndex",
                                   Q_RETURN_ARG(QQuickItem*, line), Q_ARG(int, row));
+        EXPECT_EQ(plainTextOfChatLine(line->property("text").toString()), lines().plainTextAt(row));
         QMetaObject::invokeMethod(line, "positionToRectangle", Q_RETURN_ARG(QRectF, rect), Q_ARG(int, position));
         return line->mapToScene(rect.center()).toPoint() + QPoint(1, 0);
     }
@@ -181,7 +182,10 @@ TEST_F(ChatWindow, ASelectionStaysOnItsLinesWhileOthersComeAndGo)
 TEST_F(ChatWindow, FollowsNewLinesUnlessThePlayerReadsOlderOnes)
 {
     const auto receive = [&](int count) {
-        game.serverSends(talk(Say, "Brenna", "text").repeated(count));
+        QByteArray messages;
+        for (int i = 0; i < count; ++i)
+            messages += talk(Say, "Brenna", QByteArray::number(lines().rowCount() + i));
+        game.serverSends(messages);
         QCoreApplication::processEvents();
         view.grabWindow();
     };
