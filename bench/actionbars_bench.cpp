@@ -61,6 +61,7 @@ static std::shared_ptr<config::TClientOptions> createOptions()
 static void HundredCooldowns(benchmark::State& state)
 {
     qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("QT_QUICK_BACKEND", "software");
     int argc = 0;
     QGuiApplication application(argc, nullptr);
     Q_INIT_RESOURCE(documents);
@@ -86,6 +87,14 @@ static void HundredCooldowns(benchmark::State& state)
     bars.restoreLastAktionBarConfiguration();
     bars.setGameSession(session);
     view.rootObject()->setWidth(state.range(0));
+    // The bars get their widths, and so their slots, when they are first drawn.
+    view.show();
+    view.grabWindow();
+    state.counters["seen"] = 2 * view.rootObject()
+                                     ->findChild<QQuickItem*>("actionBarContainer")
+                                     ->childItems()[0]
+                                     ->property("visibleSlots")
+                                     .toInt();
 
     constexpr qint64 Frame = 16, Cooldown = 2000;
     qint64 now = 0;
@@ -96,4 +105,4 @@ static void HundredCooldowns(benchmark::State& state)
         bars.updateCooldowns(now += Frame);
     }
 }
-BENCHMARK(HundredCooldowns)->Arg(0)->Arg(1216)->Arg(1900)->Unit(benchmark::kMillisecond);
+BENCHMARK(HundredCooldowns)->Arg(60)->Arg(1216)->Arg(1900)->Unit(benchmark::kMillisecond);
