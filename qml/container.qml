@@ -35,6 +35,7 @@ VelmoSidebarWidget {
         grid.positionViewAtBeginning();
     }
 
+    objectName: "container" + widgetController.containerID
     caption: widgetController.caption || qsTrId("container_caption")
     levelUpButtonVisible: widgetController.levelUpButtonVisible
     minContentHeight: heightFor(1)

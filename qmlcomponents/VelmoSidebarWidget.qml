@@ -129,6 +129,7 @@ SidebarPart {
             }
 
             VelmoHeaderButton {
+                objectName: "levelUp"
                 sign: "up"
                 tooltipText: qsTrId("sidebarwidget_up_tooltip")
                 visible: widget.levelUpButtonVisible
@@ -136,6 +137,7 @@ SidebarPart {
             }
 
             VelmoHeaderButton {
+                objectName: "fold"
                 sign: widget.maximized ? "minimize" : "maximize"
                 tooltipText: widget.maximized ? qsTrId("sidebarwidget_minimize_tooltip")
                                               : qsTrId("sidebarwidget_maximize_tooltip")
@@ -143,6 +145,7 @@ SidebarPart {
             }
 
             VelmoHeaderButton {
+                objectName: "close"
                 sign: "close"
                 tooltipText: qsTrId("sidebarwidget_close_tooltip")
                 visible: widget.closeButtonVisible

@@ -180,6 +180,8 @@ struct TPlayer : TCreature {
     TSearchOptions searchOptions;
     /// Who may enter the character's own channel.
     std::set<const TPlayer*> guests;
+    /// By window: what was open when the character left the world.
+    std::map<int, std::weak_ptr<TObject>> lastOpenContainers;
     TClientState client;
 
     /// The messages that have not left yet.

@@ -93,6 +93,24 @@ void reportContainers(TWorld& world, TPlayer& player)
     }
 }
 
+void closeAndRememberWindows(TWorld&, TPlayer& player)
+{
+    for (const auto& [window, open] : std::map(player.client.containers)) {
+        player.lastOpenContainers[window] = open.object;
+        close(player, window);
+    }
+}
+
+/// Only what the character carries, and at once: a client forgets the place of what doesn't come with the login.
+void reopenWindows(TWorld& world, TPlayer& player)
+{
+    for (const auto& [window, remembered] : std::exchange(player.lastOpenContainers, {})) {
+        if (const TObjectPointer container = remembered.lock(); container && container->outermost().wearer == &player)
+            openContainer(player, *container, window);
+    }
+    reportContainers(world, player);
+}
+
 void goUp(TRequest& request)
 {
     TOpenContainer& open = readWindow(request);
@@ -151,10 +169,8 @@ void toggleContainer(TPlayer& player, TObject& container, int window)
 void addContainers(TWorld& world)
 {
     world.reports.push_back(reportContainers);
-    world.leaving.push_back([](TWorld&, TPlayer& player) {
-        while (!player.client.containers.empty())
-            close(player, player.client.containers.begin()->first);
-    });
+    world.leaving.push_back(closeAndRememberWindows);
+    world.entered.push_back(reopenWindows);
     world.on(EFromClient::CloseContainer, [](TRequest& request) { close(request.player, request.in.u8()); });
     world.on(EFromClient::UpContainer, goUp);
     world.on(EFromClient::SeekInContainer, turnPage);

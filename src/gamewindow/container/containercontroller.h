@@ -15,6 +15,7 @@ namespace velmo::gamewindow {
 /// has closed the container; its own close button only hides it and asks the server for that.
 class TContainerController : public TSidebarWidgetControllerBase, private IObjectSlots {
     Q_OBJECT
+    Q_PROPERTY(int containerID READ getContainerID CONSTANT)
     Q_PROPERTY(QObject* appearanceTypeListModel READ getSlotModel CONSTANT)
     /// The container's own object.
     Q_PROPERTY(QObject* icon READ getIcon CONSTANT)
@@ -42,6 +43,7 @@ public:
     /// The next container with this id is another one, and gets a height of its own.
     void removeThisContainersOptions();
 
+    container::TContainerID getContainerID() const { return containerId; }
     QObject* getSlotModel() { return &slotModel; }
     QObject* getIcon() { return &icon; }
     QString caption() const { return shown.caption; }

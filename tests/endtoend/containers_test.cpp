@@ -1,0 +1,164 @@
+#include "client/clientcontrollers.h"
+#include "container/containertypes.h"
+#include "endtoend/play.h"
+#include "gamewindow/sidebar/sidebarmanager.h"
+#include "world/subjects/containers.h"
+
+#include <QQuickItem>
+
+using namespace velmo::container::EInventorySlot;
+using localworld::TObject;
+
+namespace {
+
+/// In the classic control scheme, where a right click opens and uses.
+class Containers : public Play {
+protected:
+    Containers() { enterWorld(); }
+
+    localworld::TPlayer& player() { return *world().character("Aldric"); }
+    int idOf(const char* name) { return world().scenery.type(name).id; }
+    static int typeIn(const QQuickItem* slot) { return slot->property("objectAppearanceInstanceTypeId").toInt(); }
+
+    QQuickItem* worn(int slot) const { return client->find("inventorySlot" + QString::number(slot)); }
+    QQuickItem* container(int id) const { return client->find("container" + QString::number(id)); }
+    QQuickItem* slot(int id, int index) const { return client->find("slot" + QString::number(index), container(id)); }
+
+    /// The first slot that shows such an object.
+    QQuickItem* slotWith(int id, const char* name)
+    {
+        const auto content = contentOf(world(), player().client.containers.at(id));
+        const int type = idOf(name);
+        const auto found = std::ranges::find(content, type, [](const auto& object) { return object->type->id; });
+        QQuickItem* item = slot(id, int(found - content.begin()));
+        EXPECT_TRUE(waitFor([&] { return typeIn(item) == type; })) << name;
+        return item;
+    }
+
+    void openBackpack() const
+    {
+        ASSERT_TRUE(waitFor([&] { return typeIn(worn(Back)) != 0; }));
+        client->click(worn(Back), Qt::RightButton);
+        container(0);
+        client->waitForFrames();
+    }
+
+    void openBagBesideIt()
+    {
+        client->click(slotWith(0, "bag"), Qt::RightButton, Qt::ControlModifier);
+        client->clickText("Open in new window");
+        container(1);
+        client->waitForFrames();
+    }
+
+    void drag(const QQuickItem* from, const QQuickItem* to, Qt::KeyboardModifiers modifiers = {}) const
+    {
+        client->drag(client->middleOf(from), client->middleOf(to), modifiers);
+    }
+    static QPoint at(const QQuickItem* item, int x, int y) { return item->mapToScene(QPointF(x, y)).toPoint(); }
+};
+
+}
+
+TEST_F(Containers, ABagInTheBackpackOpensInItsPlaceAndLeadsBack)
+{
+    openBackpack();
+    client->click(slotWith(0, "bag"), Qt::RightButton);
+    client->findText("Bag", container(0));
+    client->click(client->find("levelUp", container(0)));
+    client->findText("Backpack", container(0));
+
+    client->click(client->find("close", container(0)));
+    EXPECT_TRUE(waitFor([&] { return player().client.containers.empty() && !client->shows("container0"); }));
+}
+
+TEST_F(Containers, StacksAreMovedWholeSinglyOrByAmount)
+{
+    openBackpack();
+    openBagBesideIt();
+    const auto showsInBag = [&](const char* amount) {
+        return waitFor([&] { return slot(1, 0)->property("slotText") == amount; });
+    };
+
+    drag(slotWith(0, "gold coin"), slot(1, 0));
+    client->findText("of 87");
+    client->waitForFrames();
+    client->type("25");
+    client->picture("containers-amount");
+    client->press(Qt::Key_Return);
+    EXPECT_TRUE(showsInBag("25"));
+
+    drag(slotWith(0, "gold coin"), slot(1, 0), Qt::ShiftModifier);
+    EXPECT_TRUE(showsInBag("26"));
+    drag(slotWith(0, "gold coin"), slot(1, 0), Qt::ControlModifier);
+    EXPECT_TRUE(showsInBag("87"));
+    client->picture("containers");
+}
+
+TEST_F(Containers, EquipmentIsTakenOffAndPutOn)
+{
+    openBackpack();
+    drag(worn(Head), worn(Back));
+    ASSERT_TRUE(waitFor([&] { return typeIn(worn(Head)) == 0; }));
+    drag(slotWith(0, "iron helmet"), worn(Head));
+    EXPECT_TRUE(waitFor([&] { return typeIn(worn(Head)) == idOf("iron helmet"); }));
+
+    client->click(client->find("defensive"));
+    client->click(client->find("expertMode"));
+    client->click(client->find("redfist"));
+    EXPECT_TRUE(waitFor([&] { return player().tactics.pvpMode == 3; }));
+    EXPECT_EQ(player().tactics.stance, localworld::EStance::Defensive);
+    client->picture("inventory-expert");
+}
+
+TEST_F(Containers, PagesAreTurned)
+{
+    const auto chest = TObject::makeCompartment(world().scenery.type("chest"), "sea chest");
+    const int pageSize = chest->capacity();
+    chest->put(TObject::make(world().scenery.type("horn")));
+    for (int i = 0; i < pageSize; ++i)
+        chest->put(TObject::make(world().scenery.type("dagger")));
+    player().worn(localworld::ESlot(Back))->put(chest);
+
+    openBackpack();
+    client->click(slotWith(0, "chest"), Qt::RightButton);
+    client->findText("Page 1 of 2");
+    client->picture("containers-pages");
+    client->click(client->find("nextPage", container(0)));
+    client->findText("Page 2 of 2");
+    ASSERT_EQ(typeIn(slot(0, 0)), idOf("horn"));
+
+    drag(slot(0, 0), worn(Back));
+    client->findText("Page 1 of 1");
+}
+
+TEST_F(Containers, TheLayoutComesBackForItsCharacter)
+{
+    openBackpack();
+    openBagBesideIt();
+    client->click(client->find("add", client->find("leftSidebarManager")));
+    client->waitForFrames();
+    client->drag(at(container(1), 80, 8), {80, 30});
+    client->drag(at(container(0), 80, 8), {80, 500});
+    ASSERT_TRUE(waitFor([&] { return at(container(0), 0, 0) == QPoint(0, int(container(1)->height())); }));
+    const int before = int(container(1)->height());
+    client->drag(at(container(1), 80, before - 2), at(container(1), 80, before + 18));
+    client->click(client->find("fold", container(0)));
+    client->click(client->find("minimizeInventory"));
+    client->picture("containers-layout");
+
+    client->logOut();
+    client->play("Brenna");
+    EXPECT_FALSE(client->controllers().sidebars->canCloseLeftSidebar());
+    EXPECT_FALSE(client->shows("container0"));
+    worn(Head);
+
+    client->logOut();
+    restartClient();
+    enterWorld();
+    client->findText("Bag", container(1));
+    EXPECT_EQ(at(container(1), 0, 0), QPoint(0, 0));
+    EXPECT_EQ(at(container(0), 0, 0), QPoint(0, before + 20));
+    EXPECT_FALSE(container(0)->property("maximized").toBool());
+    EXPECT_FALSE(client->shows("inventorySlot1"));
+}
