@@ -48,7 +48,7 @@ VelmoDialog {
                 to: controller.maxAmount
                 value: dialog.amount
                 onValueModified: dialog.amount = value
-                Component.onCompleted: Qt.callLater(field.selectAll)
+                Component.onCompleted: field.selectAll()
             }
 
             VelmoText {

@@ -1,0 +1,186 @@
+#include "appearances/appearancesmanager.h"
+#include "assets/assetservices.h"
+#include "config/clientoptions.h"
+#include "container/containerstorage.h"
+#include "game/gameactionrouter.h"
+#include "game/playerdata.h"
+#include "gamewindow/draganddropcontroller.h"
+#include "gamewindow/inventory/playerinventoryandstatuscontroller.h"
+#include "gamewindow/widgets/sidebarwidgetsmanager.h"
+#include "input/gameactions.h"
+#include "input/mousecontrolschemes.h"
+#include "played/playedgame.h"
+#include "sidebar/sidebarwindow.h"
+
+#include <gmock/gmock.h>
+#include <QQmlContext>
+
+using namespace velmo;
+using namespace velmo::gamewindow;
+using localworld::TByteWriter;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class ContainerWindows : public SidebarWindow {
+protected:
+    enum EMessage { Open = 110, Close, Create, Change, Delete, Move = 120, AskToClose = 135, SetTactics = 160 };
+
+    ContainerWindows()
+    {
+        game.options->setBoolOption(config::DragAndDropDefaultActionIsMoveAll, true);
+        mapper->registerControlScheme(1, input::mouseControlSchemes().at(1));
+        preview.setVisible(false);
+        window.view.rootContext()->setContextProperty(TDragAndDropController::ContextProperty, &drags);
+        TMouseCursorController::instance = std::make_shared<TMouseCursorController>(window.view.engine(), game.options);
+
+        const auto& router = *game.session->getGameActionRouter();
+        addHandlers(router, &widgets, &inventory);
+        addPublishers(router, &widgets, &inventory);
+        widgets.setGameSession(game.session);
+        inventory.setGameSession(game.session);
+        game.enterWorld();
+        game.takeSent();
+    }
+
+    ~ContainerWindows() override { TMouseCursorController::instance.reset(); }
+
+    static QByteArray coins(int count)
+    {
+        return TByteWriter().u16(appearances::specialMeaningAppearanceIds.goldCoin).u8(count);
+    }
+
+    /// With stacks of 1, 2, 3 ... coins. Returns when it stands in the sidebar.
+    void open(int id, int capacity, int stacks, int firstIndex = 0)
+    {
+        TByteWriter message;
+        message.u8(Open).u8(id).raw(coins(1)).string("purse").u8(capacity).u8(0).u8(0).u8(1).u8(firstIndex != 0);
+        message.u16(firstIndex + stacks).u16(firstIndex).u8(stacks);
+        for (int stack = 1; stack <= stacks; ++stack)
+            message.raw(coins(stack));
+        game.serverSends(message);
+        ASSERT_TRUE(QTest::qWaitFor([&] { return widget(id) != nullptr; }));
+        window.view.grabWindow();
+    }
+
+    QQuickItem* widget(int id) const
+    {
+        for (QQuickItem* item : window.find("sidebarLowerPane")->childItems()) {
+            if (item->objectName() == "container" + QString::number(id))
+                return item;
+        }
+        return nullptr;
+    }
+
+    QPoint slot(int id, int index) const { return at(widget(id), 22 + index % 4 * 37, 35 + index / 4 * 37); }
+
+    static QByteArray move(int from, int slot, int count, int to, int toSlot)
+    {
+        TByteWriter message;
+        message.u8(Move).position(0xffff, 64 + from, slot).raw(coins(slot));
+        return message.position(0xffff, 64 + to, toSlot).u8(count);
+    }
+
+    TPlayedGame game;
+    std::shared_ptr<input::TMouseInputToGameActionMapper> mapper =
+        std::make_shared<input::TMouseInputToGameActionMapper>();
+    QQuickItem preview{window.root()};
+    TDragAndDropController drags{window.root(), &preview};
+    TSidebarWidgetsManager widgets{{window.view.engine(), window.root(), sidebars, game.options, mapper}};
+    TPlayerInventoryAndStatusController inventory{game.options, mapper};
+};
+
+}
+
+TEST_F(ContainerWindows, ADropNamesTheSlotWithinThePageOrNone)
+{
+    open(0, 8, 3);
+    open(1, 3, 2, 6);
+    drag(slot(0, 2), slot(1, 1));
+    drag(slot(1, 1), slot(1, 3));
+    EXPECT_THAT(game.takeSent(), ElementsAre(move(0, 2, 3, 1, 1), move(1, 1, 2, 1, 255)));
+}
+
+TEST_F(ContainerWindows, WhatIsDraggedIsLetGoWhenItsSlotChangesOrCloses)
+{
+    open(1, 4, 0);
+    const std::pair<QByteArray, bool> meanwhile[] = {
+        {TByteWriter().u8(Change).u8(0).u16(0).raw(coins(9)), true},
+        {TByteWriter().u8(Change).u8(0).u16(1).raw(coins(9)), false},
+        {TByteWriter().u8(Create).u8(0).u16(0).raw(coins(9)), false},
+        {TByteWriter().u8(Close).u8(0), false},
+    };
+    for (const auto& [message, isMoved] : meanwhile) {
+        SCOPED_TRACE(message.toHex().toStdString());
+        open(0, 4, 2);
+        const QPoint target = slot(1, 0);
+        carry(slot(0, 1), target);
+        ASSERT_TRUE(preview.isVisible());
+        game.serverSends(message);
+        EXPECT_EQ(preview.isVisible(), isMoved);
+        QTest::mouseRelease(&window.view, Qt::LeftButton, {}, target);
+        QCoreApplication::processEvents();
+        EXPECT_EQ(game.takeSent().size(), isMoved);
+    }
+}
+
+TEST_F(ContainerWindows, EveryQuickClickCountsAndAClosedWindowGivesTheCursorBack)
+{
+    open(0, 4, 1);
+    QTest::mouseMove(&window.view, slot(0, 0));
+    QTest::mouseDClick(&window.view, Qt::RightButton, {}, slot(0, 0));
+    EXPECT_EQ(game.takeSent().size(), 2u);
+    EXPECT_EQ(TMouseCursorController::instance->innermostRegion(), TMouseCursorController::Container);
+
+    game.serverSends(TByteWriter().u8(Close).u8(0));
+    EXPECT_EQ(TMouseCursorController::instance->innermostRegion(), TMouseCursorController::NoRegion);
+}
+
+TEST_F(ContainerWindows, OneThatThePlayerClosedShowsTheNextContainerOfItsNumber)
+{
+    open(3, 20, 9);
+    QTest::mouseClick(&window.view, Qt::LeftButton, {}, at(widget(3), 167, 8));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(AskToClose).u8(3)));
+    EXPECT_FALSE(widget(3)->isVisible());
+    EXPECT_THAT(game.session->getSidebarOptions()->getOptionsForAllContainers(), IsEmpty());
+
+    open(3, 4, 1);
+    EXPECT_TRUE(widget(3)->isVisible());
+}
+
+TEST_F(ContainerWindows, NonsenseFromTheServerHarmsNothing)
+{
+    open(0, 0, 2, 5);
+    open(1, 4, 1);
+    for (const int id : {0, 1, 77}) {
+        game.serverSends(TByteWriter().u8(Change).u8(id).u16(3).raw(coins(5)));
+        game.serverSends(TByteWriter().u8(Delete).u8(id).u16(999).u16(0));
+        game.serverSends(TByteWriter().u8(Create).u8(id).u16(3).raw(coins(0)));
+    }
+    game.serverSends(TByteWriter().u8(Close).u8(77));
+    window.view.grabWindow();
+    EXPECT_EQ(game.session->getContainerStorage()->getContainer(1)->getObjectCount(), 2u);
+    EXPECT_FALSE(widget(77));
+}
+
+TEST_F(ContainerWindows, TacticsGoToTheServerOnlyWhenThePlayerChangesThem)
+{
+    using namespace input;
+    const auto publish = [this](const auto& action) { game.session->getGameActionRouter()->handleGameAction(action); };
+    const auto stored = [this] { return game.session->getSidebarOptions()->sidebarPanelsOptions().tactics; };
+    game.session->getPlayerData()->setCombatMode(TTacticsController::Offensive);
+    game.session->getPlayerData()->setChaseEnabled(false);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return stored().combatMode == TTacticsController::Offensive; }));
+
+    publish(makeGameAction<TGameActionSetCombatMode>(TTacticsController::Offensive));
+    publish(makeGameAction<TGameActionSetCombatMode>(4));
+    publish(makeGameAction<TGameActionSetPvPMode>(-1));
+    EXPECT_THAT(game.takeSent(), IsEmpty());
+
+    publish(makeGameAction<TGameActionSimple>(EGameActionType::ToggleChaseOpponents));
+    publish(makeGameAction<TGameActionSimple>(EGameActionType::ToggleSecureMode));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(SetTactics).u8(1).u8(1).u8(1).u8(0),
+                                             TByteWriter().u8(SetTactics).u8(1).u8(1).u8(0).u8(0)));
+    EXPECT_TRUE(stored().chaseOpponents);
+}
