@@ -54,8 +54,8 @@ public:
 
     void open()
     {
-        auto backpack = std::make_shared<container::TContainer>(
-            container::TContainerDescription{.object = thing(1), .name = "pack", .capacity = Slots, .isUpdatable = true});
+        auto backpack = std::make_shared<container::TContainer>(container::TContainerDescription{
+            .object = thing(1), .name = "pack", .capacity = Slots, .isUpdatable = true});
         for (int slot = 0; slot < Slots; ++slot)
             backpack->appendObject(thing(slot));
         storage->setContainer(backpack);
@@ -86,7 +86,8 @@ public:
 void aBackpackOpens(benchmark::State& state, int height)
 {
     TBackpackScene scene;
-    measureFrames(state, scene.window, [&] { scene.open(); }, [&] { scene.close(height); });
+    measureFrames(
+        state, scene.window, [&] { scene.open(); }, [&] { scene.close(height); });
 }
 
 void oneSlotChanges(benchmark::State& state)

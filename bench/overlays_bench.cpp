@@ -5,49 +5,11 @@
 #include "effects/numericaleffect.h"
 #include "gamewindow/chat/chatchannelcontroller.h"
 #include "overlays/overlaidscene.h"
-#include "qmltypes/registerqmltypes.h"
-
-#include <benchmark/benchmark.h>
-#include <QGuiApplication>
-#include <QResource>
+#include "windowbenchmarks.h"
 
 using namespace velmo;
 
 namespace {
-
-double processorSeconds()
-{
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return time.tv_sec + time.tv_nsec / 1e9;
-}
-
-/// Times the change and all that follows from it until the graphics library draws: bindings, layout and nodes.
-void measureFrames(
-    benchmark::State& state, QQuickWindow& window, const std::function<void()>& change,
-    const std::function<void()>& prepare = [] {})
-{
-    double polished = 0, begun = 0, synchronized = 0;
-    const QObject context;
-    QObject::connect(&window, &QQuickWindow::afterAnimating, &context, [&] { polished = processorSeconds(); });
-    QObject::connect(&window, &QQuickWindow::beforeSynchronizing, &context, [&] { begun = processorSeconds(); });
-    QObject::connect(&window, &QQuickWindow::afterSynchronizing, &context, [&] { synchronized = processorSeconds(); });
-    window.show();
-    while (!window.isExposed())
-        QCoreApplication::processEvents();
-
-    for (auto _ : state) {
-        prepare();
-        const double start = processorSeconds();
-        change();
-        QCoreApplication::sendPostedEvents(nullptr, QEvent::MetaCall);
-        QEvent update(QEvent::UpdateRequest);
-        window.update();
-        QCoreApplication::sendEvent(&window, &update);
-        state.SetIterationTime(polished - start + synchronized - begun);
-        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    }
-}
 
 /// Sixty creatures that never stand still; ten of them talk and ten are hit. At night they walk between lamps.
 void overlaysOfACrowd(benchmark::State& state, quint8 daylight)
@@ -144,11 +106,5 @@ BENCHMARK(aNewWidthForAFullChat)->UseManualTime()->Iterations(100)->Unit(benchma
 
 int main(int argc, char** argv)
 {
-    qputenv("QSG_RENDER_LOOP", "basic");
-    Q_INIT_RESOURCE(documents);
-    benchmark::Initialize(&argc, argv);
-    QGuiApplication application(argc, argv);
-    QResource::registerResource(QCoreApplication::applicationDirPath() + "/graphics_resources.rcc");
-    qmlcomponents::registerQmlTypes();
-    benchmark::RunSpecifiedBenchmarks();
+    return runWindowBenchmarks(argc, argv);
 }

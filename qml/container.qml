@@ -45,9 +45,9 @@ VelmoSidebarWidget {
 
     iconItem: SingleObjecAppearanceInstanceRenderer {
         anchors.centerIn: parent
-        width: 32
-        height: 32
-        scale: 14 / 32
+        anchors.verticalCenterOffset: -1
+        width: 14
+        height: 14
         typeid: widgetController.icon.objectID
         cumulativeCount: widgetController.icon.objectCount
         liquidType: widgetController.icon.liquidType

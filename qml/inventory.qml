@@ -85,7 +85,7 @@ VelmoSidebarPanel {
         Repeater {
             // Row by row.
             model: [InventorySlot.Neck, InventorySlot.Head, InventorySlot.Back,
-                    InventorySlot.RightHand, InventorySlot.Torso, InventorySlot.LeftHand,
+                    InventorySlot.LeftHand, InventorySlot.Torso, InventorySlot.RightHand,
                     InventorySlot.Finger, InventorySlot.Legs, InventorySlot.Hip,
                     InventorySlot.Feet]
 

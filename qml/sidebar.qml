@@ -11,9 +11,10 @@ Item {
     width: VelmoStyle.sidebarWidth
     height: parent ? parent.height : 0
 
-    VelmoTexture {
+    Rectangle {
         anchors.fill: parent
-        name: "background-dark"
+        color: VelmoStyle.iron
+        border.color: VelmoStyle.ink
     }
 
     SidebarPane {

@@ -39,54 +39,46 @@ Item {
     signal startDrag(int SlotID, var Source)
     signal dragDropped(int SlotID)
 
-    component Picture: Image {
-        anchors.centerIn: parent
-        smooth: false
-    }
-
     width: VelmoStyle.containerSlotSize
     height: VelmoStyle.containerSlotSize
 
     Keys.onSpacePressed: clicked(slotID, Qt.LeftButton, Qt.NoModifier)
 
-    BorderImage {
+    Image {
         source: !slot.enabled ? "qrc:/images/containerslot-disabled.png"
               : slot.containsMouse ? "qrc:/images/containerslot-hover.png" : "qrc:/images/containerslot.png"
         visible: slot.slotBackgroundVisible
         smooth: false
     }
 
-    Loader {
-        anchors.centerIn: parent
-        active: slot.slotBackgroundImageSource !== "" && slot.objectAppearanceInstanceTypeId === 0
+    Image {
+        x: 1
+        y: 1
+        source: slot.objectAppearanceInstanceTypeId === 0 ? slot.slotBackgroundImageSource
+                                                          : slot.lootvalueImageSourceUnderItem
+        opacity: object.opacity
+        smooth: false
+    }
+
+    SingleObjecAppearanceInstanceRenderer {
+        id: object
+
+        x: 1
+        y: 1
+        width: 32
+        height: 32
         opacity: slot.enabled ? 1 : 0.4
-        sourceComponent: Picture { source: slot.slotBackgroundImageSource }
+        animated: true
+        typeid: slot.objectAppearanceInstanceTypeId
+        cumulativeCount: slot.objectAppearanceInstanceCumulativeCount
+        liquidType: slot.objectAppearanceInstanceLiquidType
+        hookDirection: slot.objectAppearanceInstanceHookDirection
     }
 
     Loader {
-        anchors.centerIn: parent
-        active: slot.lootvalueImageSourceUnderItem !== ""
-        sourceComponent: Picture { source: slot.lootvalueImageSourceUnderItem }
-    }
-
-    Loader {
-        anchors.centerIn: parent
-        active: slot.objectAppearanceInstanceTypeId !== 0
-        opacity: slot.enabled ? 1 : 0.4
-        source: "ContainerSlotObject.qml"
-    }
-
-    Loader {
-        anchors.centerIn: parent
-        active: slot.lootvalueImageSourceOverItem !== ""
-        sourceComponent: Picture { source: slot.lootvalueImageSourceOverItem }
-    }
-
-    Loader {
-        anchors.right: parent.right
-        anchors.bottom: parent.bottom
-        anchors.rightMargin: 2
-        anchors.bottomMargin: 1
+        x: slot.width - width - 2
+        y: slot.height - height - 1
+        z: 1
         active: slot.slotText !== ""
         sourceComponent: VelmoText {
             styleType: "InventoryOverlay"
@@ -102,7 +94,8 @@ Item {
         property bool dragged
         property bool isSecondClick
 
-        anchors.fill: parent
+        width: slot.width
+        height: slot.height
         acceptedButtons: Qt.LeftButton | Qt.RightButton | Qt.MiddleButton
         cursorShape: slot.showPointingHandCursor ? Qt.PointingHandCursor : Qt.ArrowCursor
         enabled: slot.mouseAreaEnabled
@@ -132,52 +125,66 @@ Item {
         }
         onEntered: slot.entered(slot.slotID)
         onExited: slot.exited(slot.slotID)
-
-        VelmoTooltip { text: slot.slotTooltip }
     }
 
-    Loader {
-        active: slot.lootContainerTooltipText !== ""
-        sourceComponent: Picture {
-            source: "/images/icon-loot-container.png"
-
-            VelmoTooltip { text: slot.lootContainerTooltipText }
-        }
-    }
-
-    Loader {
+    VelmoObjectDropArea {
         id: dropArea
 
-        anchors.fill: parent
-        active: slot.acceptsDrop
-        sourceComponent: VelmoObjectDropArea {
-            onDropped: slot.dragDropped(slot.slotID)
-        }
-    }
-
-    Loader {
-        readonly property bool takesDrop: dropArea.item !== null && dropArea.item.containsDrag
-
-        active: takesDrop || slot.showGoldenBorder || slot.showSelectionBorder
-        sourceComponent: Picture {
-            source: takesDrop ? "/images/ui/slot-drop.png" : "/images/containerslot-goldenborder.png"
-        }
-    }
-
-    Loader {
-        anchors.fill: parent
-        active: slot.showsFocus
-        sourceComponent: VelmoFocusRing { visible: true }
-    }
-
-    Loader {
-        anchors.fill: parent
-        active: slot.tutorialMarkerID !== VelmoStyle.noTutorialMarker
-        sourceComponent: VelmoTutorialMarker { markerID: slot.tutorialMarkerID }
+        width: slot.width
+        height: slot.height
+        enabled: slot.acceptsDrop
+        onDropped: slot.dragDropped(slot.slotID)
     }
 
     VelmoTargetSelection {
-        anchors.fill: parent
+        width: slot.width
+        height: slot.height
         onTargetSelected: slot.targetSelected(slot.slotID)
+    }
+
+    // All that only few slots have. Inside the mouse area, or its tooltips would take the mouse from that.
+    Loader {
+        parent: mouse
+        active: dropArea.containsDrag || slot.showGoldenBorder || slot.showSelectionBorder || slot.showsFocus
+                || slot.slotTooltip !== "" || slot.lootContainerTooltipText !== ""
+                || slot.lootvalueImageSourceOverItem !== "" || slot.tutorialMarkerID !== VelmoStyle.noTutorialMarker
+
+        sourceComponent: Item {
+            width: slot.width
+            height: slot.height
+
+            Image {
+                anchors.centerIn: parent
+                source: slot.lootvalueImageSourceOverItem
+                smooth: false
+            }
+
+            VelmoTooltip { text: slot.slotTooltip }
+
+            Image {
+                source: slot.lootContainerTooltipText !== "" ? "qrc:/images/icon-loot-container.png" : ""
+                smooth: false
+
+                VelmoTooltip {
+                    text: slot.lootContainerTooltipText
+                    useRichText: true
+                }
+            }
+
+            Image {
+                source: dropArea.containsDrag ? "qrc:/images/ui/slot-drop.png"
+                      : slot.showGoldenBorder || slot.showSelectionBorder ? "qrc:/images/containerslot-goldenborder.png"
+                      : ""
+                smooth: false
+            }
+
+            VelmoFocusRing { visible: slot.showsFocus }
+
+            Loader {
+                anchors.fill: parent
+                active: slot.tutorialMarkerID !== VelmoStyle.noTutorialMarker
+                sourceComponent: VelmoTutorialMarker { markerID: slot.tutorialMarkerID }
+            }
+        }
     }
 }

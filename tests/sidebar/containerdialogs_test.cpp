@@ -53,10 +53,10 @@ TEST(StackMoves, AskForTheAmountUnlessAKeyOrTheOptionTellsIt)
         bool movesAll;
         int moved;
     } cases[] = {
-        {25, 2, Qt::NoModifier, false, Asks},   {25, 2, Qt::NoModifier, true, 25},
+        {25, 2, Qt::NoModifier, false, Asks},    {25, 2, Qt::NoModifier, true, 25},
         {25, 2, Qt::ControlModifier, false, 25}, {25, 2, Qt::ControlModifier, true, Asks},
-        {25, 2, Qt::ShiftModifier, false, 1},   {1, 2, Qt::NoModifier, false, 1},
-        {25, 1, Qt::NoModifier, false, 25},     {0, 2, Qt::NoModifier, false, 0},
+        {25, 2, Qt::ShiftModifier, false, 1},    {1, 2, Qt::NoModifier, false, 1},
+        {25, 1, Qt::NoModifier, false, 25},      {0, 2, Qt::NoModifier, false, 0},
     };
     for (const auto& c : cases) {
         const auto move = moveOf(c.count, c.toSlot);

@@ -40,7 +40,10 @@ struct SlotActions : testing::Test, TThings {
     std::shared_ptr<quickloot::TQuickLootBlackWhitelistStorage> lootList =
         std::make_shared<quickloot::TQuickLootBlackWhitelistStorage>();
     TContainerGameActionProvider provider{
-        storage, stash, details, lootList,
+        storage,
+        stash,
+        details,
+        lootList,
         std::make_shared<input::TGenericObjectGameActionProvider>(nullptr, nullptr, nullptr, nullptr, lootList),
         appearances};
 
@@ -134,11 +137,11 @@ TEST(PlayerStateIcons, StandInTheirOrder)
     QStringList images;
     for (const QVariant& info : createPlayerStateInfos({
              .states = {game::EPlayerState(40), ProtectionZoneBlock, Fighting, Drunk, Feared, Poisoned},
-             .inRestingArea = true,
-             .restingAreaHasBonus = true,
-             .hasGuildWarFlag = true,
-             .isHungry = true,
-             .playerKillerFlag = 4,
+           .inRestingArea = true,
+           .restingAreaHasBonus = true,
+           .hasGuildWarFlag = true,
+           .isHungry = true,
+           .playerKillerFlag = 4,
          }))
         images += info.value<TStateQMLInfo>().imageSource.remove("image://playerstate-");
     EXPECT_EQ(images.join(' ').toStdString(),

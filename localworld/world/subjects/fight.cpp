@@ -253,8 +253,12 @@ void setTactics(TRequest& request)
     const TTactics tactics{EStance(in.u8()), in.u8() != 0, in.u8() != 0, in.u8()};
     refuseUnless(tactics.stance >= EStance::Offensive && tactics.stance <= EStance::Defensive);
     request.player.tactics = tactics;
-    const auto& [stance, chases, sparesPlayers, pvpMode] = tactics;
-    request.player.report(message(EToClient::SetTactics).u8(stance).u8(chases).u8(sparesPlayers).u8(pvpMode));
+}
+
+void reportTactics(TWorld&, TPlayer& player)
+{
+    const auto& [stance, chases, sparesPlayers, pvpMode] = player.tactics;
+    player.report(message(EToClient::SetTactics).u8(stance).u8(chases).u8(sparesPlayers).u8(pvpMode));
 }
 
 void reportGuilt(TWorld& world, TPlayer& player)
@@ -343,6 +347,7 @@ void addFight(TWorld& world)
     world.on(EFromClient::Attack, [](TRequest& request) { aim(request, &TCreature::target); });
     world.on(EFromClient::Follow, [](TRequest& request) { aim(request, &TCreature::followed); });
     world.on(EFromClient::Cancel, cancel);
+    world.reports.push_back(reportTactics);
     world.on(EFromClient::SetTactics, setTactics);
     world.reports.push_back(reportGuilt);
     world.every(TWorld::Beat, [&world] { letFight(world); });

@@ -117,8 +117,8 @@ void TTacticsController::save()
 void TTacticsController::onPlayerDataChanged()
 {
     const auto player = gameSession->getPlayerData();
-    if (show({player->combatMode(), player->chaseEnabled(), player->secureModeEnabled(), player->pvpMode()}))
-        save();
+    show({player->combatMode(), player->chaseEnabled(), player->secureModeEnabled(), player->pvpMode()});
+    save();
     if (std::exchange(mayChoosePvpMode, player->exportModeButtonEnable()) != player->exportModeButtonEnable())
         emit exportModeButtonEnableChanged();
 }

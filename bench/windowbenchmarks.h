@@ -1,0 +1,47 @@
+#pragma once
+
+#include "measuredwindow.h"
+#include "qmltypes/registerqmltypes.h"
+
+#include <QResource>
+
+/// Times the change and all that follows from it until the graphics library draws: bindings, layout and nodes.
+inline void measureFrames(
+    benchmark::State& state, QQuickWindow& window, const std::function<void()>& change,
+    const std::function<void()>& prepare = [] {})
+{
+    double polished = 0, begun = 0, synchronized = 0;
+    const QObject context;
+    QObject::connect(&window, &QQuickWindow::afterAnimating, &context, [&] { polished = processorMilliseconds(); });
+    QObject::connect(&window, &QQuickWindow::beforeSynchronizing, &context, [&] { begun = processorMilliseconds(); });
+    QObject::connect(&window, &QQuickWindow::afterSynchronizing, &context,
+                     [&] { synchronized = processorMilliseconds(); });
+    window.show();
+    while (!window.isExposed())
+        QCoreApplication::processEvents();
+
+    for (auto _ : state) {
+        prepare();
+        const double start = processorMilliseconds();
+        change();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::MetaCall);
+        QEvent update(QEvent::UpdateRequest);
+        window.update();
+        QCoreApplication::sendEvent(&window, &update);
+        state.SetIterationTime((polished - start + synchronized - begun) / 1e3);
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
+}
+
+/// The main function of a benchmark that shows documents.
+inline int runWindowBenchmarks(int argc, char** argv)
+{
+    qputenv("QSG_RENDER_LOOP", "basic");
+    Q_INIT_RESOURCE(documents);
+    benchmark::Initialize(&argc, argv);
+    QGuiApplication application(argc, argv);
+    QResource::registerResource(QCoreApplication::applicationDirPath() + "/graphics_resources.rcc");
+    velmo::qmlcomponents::registerQmlTypes();
+    benchmark::RunSpecifiedBenchmarks();
+    return EXIT_SUCCESS;
+}
