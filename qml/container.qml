@@ -133,6 +133,7 @@ VelmoSidebarWidget {
                     text: qsTrId("container_page_information").arg(page).arg(pageCount)
                     tooltipText: widgetController.hasPossiblyMorePages ? qsTrId("container_more_pages_tooltip") : ""
                     takesKeyboard: false
+                    hidesRestingArrows: true
                     onPageRequested: page > widgetController.currentPage ? widgetController.onNextPageClicked()
                                                                          : widgetController.onPreviousPageClicked()
                 }

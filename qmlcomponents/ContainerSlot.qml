@@ -52,8 +52,7 @@ Item {
     }
 
     Image {
-        x: 1
-        y: 1
+        anchors.centerIn: parent
         source: slot.objectAppearanceInstanceTypeId === 0 ? slot.slotBackgroundImageSource
                                                           : slot.lootvalueImageSourceUnderItem
         opacity: object.opacity
@@ -76,11 +75,15 @@ Item {
     }
 
     Loader {
-        x: slot.width - width - 2
-        y: slot.height - height - 1
+        width: slot.width - 2
+        height: slot.height - 1
         z: 1
         active: slot.slotText !== ""
         sourceComponent: VelmoText {
+            horizontalAlignment: Text.AlignRight
+            verticalAlignment: Text.AlignBottom
+            // Of alternative texts, this picks the first that fits.
+            elide: Text.ElideRight
             styleType: "InventoryOverlay"
             style: Text.Outline
             text: slot.slotText

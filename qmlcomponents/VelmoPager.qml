@@ -14,12 +14,14 @@ Item {
     property bool hasNext: page < pageCount
     /// Off in the game window, where the chat keeps the keyboard.
     property bool takesKeyboard: true
+    property bool hidesRestingArrows: false
 
     signal pageRequested(int page)
 
     component Arrow: VelmoButton {
         width: VelmoStyle.panelButtonSize
         height: VelmoStyle.panelButtonSize
+        visible: enabled || !pager.hidesRestingArrows
         focusPolicy: pager.takesKeyboard ? Qt.TabFocus : Qt.NoFocus
     }
 

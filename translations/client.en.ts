@@ -234,8 +234,8 @@
 <message id="combat_stand_tooltip"><source></source><translation>Stand your ground while you fight</translation></message>
 <message id="configuration_invalid"><source></source><translation>Your options could not be read, so the client starts with its defaults. The damaged file was kept beside the new one.</translation></message>
 <message id="configuration_invalid_caption"><source></source><translation>Options Not Read</translation></message>
-<message id="confirm_move_to_stash_caption"><source></source><translation>Stow the Content</translation></message>
-<message id="confirm_move_to_stash_text"><source></source><translation>Everything in this container that the stash takes will go there, also from the containers inside it. Do you want to go on?</translation></message>
+<message id="confirm_move_to_stash_caption"><source></source><translation>Move to Stash</translation></message>
+<message id="confirm_move_to_stash_text"><source></source><translation>Objects in the stash can be taken out again only at a depot. Move the content of this container there?</translation></message>
 <message id="connecting_caption"><source></source><translation>Connecting</translation></message>
 <message id="connecting_description"><source></source><translation>Your character is on the way into the world.</translation></message>
 <message id="connection_data_lost"><source></source><translation>Some of what the server sent never arrived.</translation></message>

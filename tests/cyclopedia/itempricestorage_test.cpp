@@ -13,7 +13,7 @@ namespace {
 struct ItemPrices : testing::Test {
     enum EType : quint16 { Sword = 1, Shell, Platinum, Unknown = 99 };
 
-    static auto appearances()
+    static std::shared_ptr<velmo::appearances::TAppearancesManager> appearances()
     {
         TAppearancesFile file;
         auto* sword = file.addObject(Sword).mutable_flags();

@@ -1,6 +1,8 @@
 #include "client/clientcontrollers.h"
+#include "config/sidebaroptions.h"
 #include "container/containertypes.h"
 #include "endtoend/play.h"
+#include "game/igamesession.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "world/subjects/containers.h"
 
@@ -146,6 +148,14 @@ TEST_F(Containers, TheLayoutComesBackForItsCharacter)
     client->click(client->find("fold", container(0)));
     client->click(client->find("minimizeInventory"));
     client->picture("containers-layout");
+    // Changes are gathered for a moment before they are stored.
+    ASSERT_TRUE(waitFor([&] {
+        const auto stored = client->session().getSidebarOptions();
+        return stored->getSidebarWidgetsManagerOptions().openWidgetsOrderPerSidebar.back().size() == 2 &&
+               stored->getOptionsForAllContainers().at(1).contentHeight ==
+                   container(1)->property("maximizedContentHeight") &&
+               stored->getSidebarWidgetsManagerOptions().leftSidebarCount == 1;
+    }));
 
     client->logOut();
     client->play("Brenna");
