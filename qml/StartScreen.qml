@@ -7,6 +7,8 @@ Item {
     id: screen
 
     property QtObject controller
+    /// A dialog stands where the mask is.
+    property bool covered: false
 
     function setFocusToLoginTextField() {
         loginMask.takeKeyboard();
@@ -43,6 +45,7 @@ Item {
 
         // Placed by a fixed height, so that the fields stay where they are when the warning comes.
         y: Math.min(Math.floor((cards.y + topBar.height) / 2) - 8, cards.y - 262)
+        opacity: screen.covered ? 0 : 1
         controller: screen.controller
     }
 

@@ -54,6 +54,7 @@ Item {
 
         anchors.fill: parent
         controller: gameWindowScreen.controller
+        covered: gameWindowScreen.dialogOpen
         // Once the player has signed in, the dialogs have the night to themselves.
         visible: !gameWindowScreen.inGame && !(controller.isAuthenticated && gameWindowScreen.dialogOpen)
         enabled: visible

@@ -32,7 +32,7 @@ void TJsonDocumentHttpPostSender::onFinished(QNetworkReply* Reply)
 {
     outliveCallers(manager);
     Reply->deleteLater();
-    emit finished(Reply->error(), Reply->errorString(), Reply->readAll());
+    emit finished(Reply->error(), Reply->errorString(), Reply->isOpen() ? Reply->readAll() : QByteArray());
 }
 
 }
