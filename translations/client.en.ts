@@ -663,6 +663,16 @@
 <message id="market_category_valuables"><source></source><translation>Valuables</translation></message>
 <message id="market_category_velmocoins"><source></source><translation>Velmo Coins</translation></message>
 <message id="market_category_wands"><source></source><translation>Wands and Rods</translation></message>
+<message id="market_choose_category"><source></source><translation>Choose a category</translation></message>
+<message id="market_filter_level"><source></source><translation>Level</translation></message>
+<message id="market_filter_level_tooltip"><source></source><translation>Only what your level allows</translation></message>
+<message id="market_filter_one_hand"><source></source><translation>1-Hand</translation></message>
+<message id="market_filter_one_hand_tooltip"><source></source><translation>Only weapons for one hand</translation></message>
+<message id="market_filter_two_hands"><source></source><translation>2-Hand</translation></message>
+<message id="market_filter_two_hands_tooltip"><source></source><translation>Only weapons for both hands</translation></message>
+<message id="market_filter_vocation"><source></source><translation>Voc.</translation></message>
+<message id="market_filter_vocation_tooltip"><source></source><translation>Only what your vocation can use</translation></message>
+<message id="market_show_locker_only"><source></source><translation>Only what is in the depot</translation></message>
 <message id="minimap_change_layer_tooltip"><source></source><translation>Show another floor</translation></message>
 <message id="minimap_cyclopedia_map_tooltip"><source></source><translation>Open the large map</translation></message>
 <message id="minimap_lenshelp"><source></source><translation>All that you have seen stays on this map. Click a place to walk there, drag the map to look around and turn the wheel to zoom. A right click sets a marker. The rose scrolls the map and shows the time of day; the slider chooses the floor.</translation></message>

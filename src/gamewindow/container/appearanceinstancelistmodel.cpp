@@ -5,8 +5,8 @@
 #include "container/slottexts.h"
 #include "cyclopedia/itempricestorage.h"
 #include "gamewindow/container/containerslotqmlinformation.h"
+#include "gamewindow/container/lootvalueimages.h"
 #include "qmlcomponents/appearanceinstanceqmltypes.h"
-#include "shared/qmlsupport/imageurls.h"
 
 namespace velmo::gamewindow {
 
@@ -17,9 +17,6 @@ using cyclopedia::TItemPriceStorage;
 namespace ObjectInfo = qmlcomponents::ObjectAppearanceInstanceInfoQmlType;
 
 namespace {
-
-/// The values of the option ColorizeLootStyle.
-enum ELootStyle { Plain, GlowingBorders, ColoredEdges };
 
 TObjectPointer objectIn(const TObjects& objects, int row)
 {
@@ -111,25 +108,18 @@ QVariant TAppearanceInstanceListModel::dataForEntry(const TObjectPointer& object
     case HookDirection:
         return int(ObjectInfo::getQmlHookDirection(object));
     case LootvalueImageUnderItem:
+        return imageOfWorth(object, ELootStyle::GlowingBorders);
     case LootvalueImageOverItem:
-        return lootvalueImage(object, ERole(role));
+        return imageOfWorth(object, ELootStyle::ColoredEdges);
     case LootContainerTooltip:
         return container::lootContainerTooltip(object);
     }
     return {};
 }
 
-QString TAppearanceInstanceListModel::lootvalueImage(const TObjectPointer& object, ERole role) const
+QString TAppearanceInstanceListModel::imageOfWorth(const TObjectPointer& object, ELootStyle style) const
 {
-    const ELootStyle style = role == LootvalueImageUnderItem ? GlowingBorders : ColoredEdges;
-    if (!object || !itemPrices || clientOptions->getIntOption(config::ColorizeLootStyle) != style)
-        return {};
-
-    const int tier = itemPrices->getValueTier(object->getAppearanceType().id);
-    if (tier == 0)
-        return {};
-    return style == GlowingBorders ? shared::containerSlotGlowingBorderImageUrl(tier)
-                                   : shared::containerSlotColorEdgeImageUrl(tier);
+    return object ? lootvalueImage(style, object->getAppearanceType().id, *clientOptions, itemPrices.get()) : QString();
 }
 
 void TAppearanceInstanceListModel::onItemPriceVisualizationChanged()

@@ -14,6 +14,8 @@ class TItemPriceStorage;
 
 namespace velmo::gamewindow {
 
+enum class ELootStyle;
+
 /// The slots of a container or of a search result: one row for each object, then free ones up to a least number. Only
 /// the rows whose object is another one are announced.
 class TAppearanceInstanceListModel : public shared::TSimpleVectorAbstractListModel<container::TObjectPointer> {
@@ -44,7 +46,7 @@ public:
 
 private:
     void change(container::TObjects objects, int minimum);
-    QString lootvalueImage(const container::TObjectPointer& object, ERole role) const;
+    QString imageOfWorth(const container::TObjectPointer& object, ELootStyle style) const;
     void onItemPriceVisualizationChanged();
 
     std::shared_ptr<config::TClientOptions> clientOptions;

@@ -1,0 +1,188 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+
+/// Finds a type of object by its category or by a part of its name; choosing the one takes the other away. The
+/// controller answers categorySelected and filterSelected by filtering the item model.
+ColumnLayout {
+    id: selection
+
+    /// A list of TQmlObjectCategory.
+    property var categoryModel: []
+    /// A TAppearanceTypeListModelSortFilterProxy.
+    property QtObject itemModel
+    property bool showObjectCounts: false
+    /// What the check box begins with.
+    property bool showLockerOnly: false
+    /// 0 for none. It stays while a new filter keeps the type in the list.
+    property int selectedTypeId: 0
+
+    readonly property QtObject category: categoryBox.currentIndex >= 0 ? categoryModel[categoryBox.currentIndex] : null
+    readonly property bool mayHoldWeapons: category === null || category.isHandWeaponCategory()
+
+    signal categorySelected(int CategoryIdentifier, bool FilterByLevel, bool FilterByVocation, bool OnlyOneHandWeapons,
+                            bool OnlyTwoHandWeapons, bool ShowLockerOnly)
+    signal filterSelected(string NameFilter, bool FilterByLevel, bool FilterByVocation, bool OnlyOneHandWeapons,
+                          bool OnlyTwoHandWeapons, bool ShowLockerOnly)
+    /// With 0 when the selected type has left the list.
+    signal itemSelected(int AppearanceId)
+    /// By a double click or Return.
+    signal itemChosen(int AppearanceId)
+    signal itemClicked(int AppearanceId, int MouseButton, int KeyboardModifiers)
+    signal focusEnteredTextInput()
+    signal acceptedTextInput()
+    signal escPressedInSearchTextField()
+
+    function setFocusToSearchTextField() {
+        searchField.forceActiveFocus();
+    }
+
+    function applyFilters() {
+        if (!mayHoldWeapons)
+            oneHand.checked = twoHands.checked = false;
+        const flags = [level.checked, vocation.checked, oneHand.checked, twoHands.checked, lockerOnly.checked];
+        if (category !== null)
+            categorySelected(category.categoryIdentifier, ...flags);
+        else
+            filterSelected(searchField.text, ...flags);
+        followSelectedType();
+    }
+
+    function selectType(typeId) {
+        if (typeId === selectedTypeId)
+            return;
+        selectedTypeId = typeId;
+        itemSelected(typeId);
+    }
+
+    function followSelectedType() {
+        list.currentIndex = itemModel.rowOfType(selectedTypeId);
+        if (list.currentIndex < 0)
+            selectType(0);
+    }
+
+    component Restriction: VelmoButton {
+        Layout.fillWidth: true
+        Layout.preferredWidth: text.length + 2
+        minimumWidth: 0
+        checkable: true
+    }
+
+    spacing: VelmoStyle.marginNarrow
+
+    VelmoComboBox {
+        id: categoryBox
+
+        objectName: "categoryBox"
+        Layout.fillWidth: true
+        model: selection.categoryModel
+        textRole: "text"
+        currentIndex: -1
+        displayText: currentIndex < 0 ? qsTrId("market_choose_category") : currentText
+        onActivated: {
+            searchField.clear();
+            selection.applyFilters();
+        }
+    }
+
+    VelmoSearchField {
+        id: searchField
+
+        objectName: "nameFilter"
+        Layout.fillWidth: true
+        onActiveFocusChanged: if (activeFocus) selection.focusEnteredTextInput()
+        onSearchRequested: {
+            if (text !== "")
+                categoryBox.currentIndex = -1;
+            selection.applyFilters();
+        }
+
+        // These come after the field's own handlers.
+        Keys.onReturnPressed: selection.acceptedTextInput()
+        Keys.onEnterPressed: selection.acceptedTextInput()
+        Keys.onEscapePressed: if (!event.accepted) selection.escPressedInSearchTextField()
+    }
+
+    RowLayout {
+        spacing: VelmoStyle.marginNarrow
+
+        Restriction {
+            id: level
+
+            text: qsTrId("market_filter_level")
+            tooltipText: qsTrId("market_filter_level_tooltip")
+            onClicked: selection.applyFilters()
+        }
+
+        Restriction {
+            id: vocation
+
+            text: qsTrId("market_filter_vocation")
+            tooltipText: qsTrId("market_filter_vocation_tooltip")
+            onClicked: selection.applyFilters()
+        }
+
+        Restriction {
+            id: oneHand
+
+            enabled: selection.mayHoldWeapons
+            text: qsTrId("market_filter_one_hand")
+            tooltipText: qsTrId("market_filter_one_hand_tooltip")
+            onClicked: {
+                twoHands.checked = false;
+                selection.applyFilters();
+            }
+        }
+
+        Restriction {
+            id: twoHands
+
+            enabled: selection.mayHoldWeapons
+            text: qsTrId("market_filter_two_hands")
+            tooltipText: qsTrId("market_filter_two_hands_tooltip")
+            onClicked: {
+                oneHand.checked = false;
+                selection.applyFilters();
+            }
+        }
+    }
+
+    VelmoListView {
+        id: list
+
+        objectName: "typeList"
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        model: selection.itemModel
+        searchRole: "typeName"
+        onCountChanged: Qt.callLater(selection.followSelectedType)
+        onSelected: selection.selectType(entryAt(currentIndex).typeID)
+        onActivated: selection.itemChosen(selection.selectedTypeId)
+
+        Keys.onReturnPressed: if (currentIndex >= 0) activated(currentIndex)
+        Keys.onEnterPressed: if (currentIndex >= 0) activated(currentIndex)
+
+        delegate: VelmoPictureRow {
+            text: model.typeName
+            picture: ContainerSlot {
+                mouseAreaEnabled: false
+                objectAppearanceInstanceTypeId: model.displayTypeID
+                objectAppearanceInstanceCumulativeCount: model.cumulativeCount
+                lootvalueImageSourceUnderItem: model.lootvalueImageSourceUnderItem
+                lootvalueImageSourceOverItem: model.lootvalueImageSourceOverItem
+                slotText: selection.showObjectCounts && model.typeCount > 0 ? model.countString : ""
+
+                VelmoTooltip { text: model.countAndNameTooltip }
+            }
+            onClicked: selection.itemClicked(model.typeID, mouse.button, mouse.modifiers)
+        }
+    }
+
+    VelmoCheckBox {
+        id: lockerOnly
+
+        Layout.fillWidth: true
+        text: qsTrId("market_show_locker_only")
+        checked: selection.showLockerOnly
+        onClicked: selection.applyFilters()
+    }
+}

@@ -1,0 +1,132 @@
+#include "gamewindow/objectlists/appearancetypelistmodel.h"
+
+#include "config/clientoptions.h"
+#include "container/objectcountstorage.h"
+#include "container/slottexts.h"
+#include "cyclopedia/itempricestorage.h"
+#include "gamewindow/container/lootvalueimages.h"
+#include "shared/numbers.h"
+
+namespace velmo::gamewindow {
+
+using appearances::TAppearanceType;
+using container::TObjectCountStorage;
+using cyclopedia::TItemPriceStorage;
+
+namespace {
+
+constexpr quint32 LargestDrawnStack = 255;
+constexpr quint32 LargestExactTooltipCount = 65'000;
+
+/// The one type that stands for all states of a thing.
+quint16 tradeId(const TAppearanceType& type)
+{
+    return type.cyclopediaType.value_or(type.id);
+}
+
+}
+
+TAppearanceTypeListModel::TAppearanceTypeListModel(TAppearanceTypeListStyle style,
+                                                   std::shared_ptr<config::TClientOptions> options)
+    : style(style), clientOptions(std::move(options))
+{
+    connect(clientOptions.get(), &config::TClientOptions::appearanceTypeListModelOptionsChanged, this,
+            &TAppearanceTypeListModel::onItemPriceVisualizationChanged);
+}
+
+void TAppearanceTypeListModel::setDataSources(std::shared_ptr<TItemPriceStorage> prices,
+                                              std::shared_ptr<TObjectCountStorage> counts)
+{
+    sourceConnections.disconnectAll();
+    itemPriceStorage = std::move(prices);
+    objectCountStorage = std::move(counts);
+    if (const auto* storage = itemPriceStorage.get()) {
+        const auto changed = &TAppearanceTypeListModel::onItemPriceVisualizationChanged;
+        sourceConnections.addConnection(
+            connect(storage, &TItemPriceStorage::configurationChangedFromUserInput, this, changed));
+        sourceConnections.addConnection(connect(storage, &TItemPriceStorage::marketPricesAvailable, this, changed));
+    }
+    if (const auto* storage = objectCountStorage.get()) {
+        sourceConnections.addConnection(connect(storage, &TObjectCountStorage::objectCountsChanged, this,
+                                                &TAppearanceTypeListModel::onObjectCountsChanged));
+    }
+}
+
+quint16 TAppearanceTypeListModel::displayTypeId(const TAppearanceType& type) const
+{
+    const auto& market = type.getMarketProperties();
+    return style.countByTypeId && market ? market->showAsObjectId : tradeId(type);
+}
+
+quint32 TAppearanceTypeListModel::countOf(const TAppearanceType& type) const
+{
+    return objectCountStorage ? objectCountStorage->getObjectCount(style.countByTypeId ? type.id : tradeId(type)) : 0;
+}
+
+QHash<int, QByteArray> TAppearanceTypeListModel::roleNames() const
+{
+    return {{TypeID, "typeID"},
+            {DisplayTypeID, "displayTypeID"},
+            {CumulativeCount, "cumulativeCount"},
+            {TypeCount, "typeCount"},
+            {CountString, "countString"},
+            {CountAndNameTooltip, "countAndNameTooltip"},
+            {TypeName, "typeName"},
+            {LootvalueImageUnderItem, "lootvalueImageSourceUnderItem"},
+            {LootvalueImageOverItem, "lootvalueImageSourceOverItem"}};
+}
+
+QVariant TAppearanceTypeListModel::dataForEntry(const TAppearanceType& type, int role) const
+{
+    switch (role) {
+    case TypeID:
+        return type.id;
+    case DisplayTypeID:
+        return displayTypeId(type);
+    case CumulativeCount:
+        return std::min(countOf(type), LargestDrawnStack);
+    case TypeCount:
+        return countOf(type);
+    case CountString:
+        return style.abbreviateCounts ? shared::formatCompactCount(countOf(type))
+                                      : container::buildCountLengthVariants(countOf(type));
+    case CountAndNameTooltip:
+        return countAndName(type);
+    case TypeName:
+        return type.name.isEmpty() ? qtTrId("dummy_unknown") : type.name;
+    case LootvalueImageUnderItem:
+        return lootvalueImage(ELootStyle::GlowingBorders, tradeId(type), *clientOptions, itemPriceStorage.get());
+    case LootvalueImageOverItem:
+        return lootvalueImage(ELootStyle::ColoredEdges, tradeId(type), *clientOptions, itemPriceStorage.get());
+    }
+    return {};
+}
+
+QString TAppearanceTypeListModel::countAndName(const TAppearanceType& type) const
+{
+    if (type.name.isEmpty() || !objectCountStorage)
+        return type.name;
+
+    const quint32 count = countOf(type);
+    const bool isCut = style.abbreviateCounts && count > LargestExactTooltipCount;
+    return QString("%1x %2").arg(isCut ? shared::formatCompactCount(count) : shared::formatNumberWithSeparators(count),
+                                 type.name);
+}
+
+void TAppearanceTypeListModel::onItemPriceVisualizationChanged()
+{
+    announce({LootvalueImageUnderItem, LootvalueImageOverItem});
+}
+
+void TAppearanceTypeListModel::onObjectCountsChanged()
+{
+    announce({CumulativeCount, TypeCount, CountString, CountAndNameTooltip});
+}
+
+void TAppearanceTypeListModel::announce(const QVector<int>& roles)
+{
+    if (rowCount() > 0)
+        emit dataChanged(index(0), index(rowCount() - 1), roles);
+}
+
+}
