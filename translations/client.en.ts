@@ -857,6 +857,7 @@
 <message id="request_two_factor_token_caption"><source></source><translation>Two-Factor Login</translation></message>
 <message id="request_two_factor_token_text"><source></source><translation>Enter the current code of your authenticator app.</translation></message>
 <message id="restart"><source></source><translation>Restart</translation></message>
+<message id="screenshot_saved"><source></source><translation>The screenshot "%1" was saved in %2.</translation></message>
 <message id="select_all_text"><source></source><translation>Select all</translation></message>
 <message id="selectamount_move"><source></source><translation>move</translation></message>
 <message id="selectamount_move_caption"><source></source><translation>Move Objects</translation></message>

@@ -41,7 +41,10 @@
 #include "keyboard/keyboardshortcuthandler.h"
 #include "minimap/minimapservices.h"
 #include "news/eventsuploader.h"
+#include "screenshot/screenshotmanager.h"
 #include "systemsurvey/slidingfpscounter.h"
+
+#include <QQuickWindow>
 
 namespace velmo::client {
 
@@ -93,6 +96,9 @@ void TClientControllers::createWindowControllers()
     fpsLatencyIndicator->setIndicatorItem(gameWindow->findFpsLatencyIndicator());
     playtimeIndicator = make_shared<TDailyRemainingTournamentPlaytimeIndicatorController>(services.clientOptions);
     playtimeIndicator->setIndicatorItem(gameWindow->findRemainingTournamentPlaytimeIndicator());
+    screenshots =
+        make_shared<screenshot::TScreenshotManager>(services.clientOptions, services.fileSystemHelper, services.clock,
+                                                    dialogs->window()->contentItem(), gameWindow->findMapWindowPane());
 
     // The chat
     chat = make_shared<TChatController>(services.config->getUIntAtLeast("CHAT", "maxChatInputHistoryLength", 1000, 1),
@@ -211,6 +217,7 @@ void TClientControllers::connectGameActions() const
         , confirmStowingDialog
         , TContextMenuController::instance
         , services.textCopyController
+        , screenshots
     );
 
     // They see each action in this order.
@@ -237,6 +244,7 @@ void TClientControllers::connectGameActions() const
         , TContextMenuController::instance
         , optionsModeSwitcher
         , services.chatModeManager
+        , screenshots
     );
     // clang-format on
 }
@@ -257,6 +265,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     amountDialog->setGameSession(session);
     confirmStowingDialog->setGameSession(session);
     editTextDialog->setGameSession(session);
+    screenshots->setGameSession(session);
     characterTradeDialog->setGameSession(session);
     login->setGameSession(session);
 }

@@ -43,6 +43,9 @@ class TEventsUploader;
 namespace velmo::qmlcomponents {
 class TLenshelpManager;
 }
+namespace velmo::screenshot {
+class TScreenshotManager;
+}
 
 namespace velmo::client {
 
@@ -78,6 +81,7 @@ public:
     std::shared_ptr<gamewindow::TMapWindowController> mapWindow;
     std::shared_ptr<gamewindow::TActionBarManager> actionBars;
     std::shared_ptr<gamewindow::TCooldownBarController> cooldownBar;
+    std::shared_ptr<screenshot::TScreenshotManager> screenshots;
 
     // Signing in and out
     std::shared_ptr<authentication::TAuthenticationProcessController> login;

@@ -16,6 +16,7 @@
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
+#include "screenshot/screenshotmanager.h"
 #include "shared/crash/crashreportsender.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "sprites/spritesheetmanager.h"
@@ -188,6 +189,11 @@ void TGameClient::onFrameSwapped()
     // A step may have become due while the frame was drawn.
     if (currentGameSession)
         currentGameSession->processPerFrameTasks();
+
+    const bool takesScreenshot =
+        controllers->gameWindow->showsGame() && controllers->screenshots->takeScreenshotIfEventIsWainting();
+    if (takesScreenshot && frameRateTracking)
+        frameRateTracking->fpsDropsLogger.clear();
 }
 
 void TGameClient::onFpsTrackingActiveChanged(bool active)

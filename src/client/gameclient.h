@@ -101,6 +101,8 @@ private:
     void showCurrentCharacter();
 
     // The launcher, and closing
+    /// Returns when the minimap and the screenshots are in their files.
+    void waitForDiskIo();
     void onPatchClient();
     /// True when the client may close now.
     bool startLauncherAndClose();

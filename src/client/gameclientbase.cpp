@@ -216,12 +216,6 @@ void TGameClientBase::takeServicesBack(game::IGameSession& session)
     session.setPremiumTimeStorage(nullptr);
 }
 
-void TGameClientBase::waitForDiskIo()
-{
-    if (minimapServices)
-        minimapServices->saveAndWait();
-}
-
 void TGameClientBase::onControlOrLootSchemeOptionsChanged()
 {
     mouseInputMapper->selectControlScheme(quint8(clientOptions->controlScheme()));

@@ -91,9 +91,6 @@ protected:
     void lendServices(game::IGameSession& session) const;
     static void takeServicesBack(game::IGameSession& session);
 
-    /// Returns when everything that is being written is on the disk.
-    void waitForDiskIo();
-
 private:
     void createServices();
     void createAssetServices();

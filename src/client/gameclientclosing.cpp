@@ -5,6 +5,8 @@
 #include "client/gameclient.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "input/gameactions.h"
+#include "minimap/minimapservices.h"
+#include "screenshot/screenshotmanager.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/launcher.h"
 
@@ -19,6 +21,14 @@ namespace {
 constexpr auto ButtonExit = ButtonOk;
 constexpr auto ButtonLogout = ButtonCustom;
 
+}
+
+void TGameClient::waitForDiskIo()
+{
+    if (minimapServices)
+        minimapServices->saveAndWait();
+    if (controllers)
+        controllers->screenshots->waitForDiskIo();
 }
 
 void TGameClient::onPatchClient()

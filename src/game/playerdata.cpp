@@ -2,6 +2,7 @@
 
 #include "input/gameactions.h"
 #include "shared/checkedlookup.h"
+#include "shared/screenshotevent.h"
 
 namespace velmo::game {
 
@@ -18,7 +19,6 @@ constexpr ESkillType Skills[] = {MagicLevel,        Shielding,           Distanc
 constexpr int AdventurersBlessing = 1;
 /// Who falls below it and lives gets a screenshot.
 constexpr int LowHitPointsPercent = 4;
-constexpr int LowHitPointsScreenshotEvent = 53;
 
 }
 
@@ -48,7 +48,7 @@ void TPlayerData::announceChanges()
     const bool hasFallen = percent < std::exchange(previousHitPointsPercent, percent);
     if (hasFallen && percent < LowHitPointsPercent && hitPoints() > 0)
         emit publishGameAction(
-            input::makeGameAction<input::TGameActionTakeAutomaticScreenshot>(LowHitPointsScreenshotEvent));
+            input::makeGameAction<input::TGameActionTakeAutomaticScreenshot>(int(shared::EScreenshotEvent::LowHealth)));
 }
 
 void TPlayerData::setHitPoints(quint16 value)

@@ -20,6 +20,7 @@
 #include "gameactions/worldmapgameactionhandlers.h"
 #include "gameactions/worldmapgameactionprovider.h"
 #include "keyboard/actionbuttongameactionhandler.h"
+#include "screenshot/screenshotprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
 
 namespace velmo::game {
@@ -74,7 +75,8 @@ void TGameSessionBase::connectGameActionHandlers()
 
     // Publishers
     addPublishers(router, genericGameActionHandler, useWithGameActionHandler, creaturesGameActionHandler);
-    addPublishers(router, playerGameActionHandler, playerProtocolMessageHandler, playerData);
+    addPublishers(router, playerGameActionHandler, playerProtocolMessageHandler, screenshotProtocolMessageHandler,
+                  playerData);
     addPublishers(router, containerGameActionHandler, vipStorage, playerTradeGameActionHandler);
 }
 

@@ -9,6 +9,7 @@
 #include "game/servermodaldialogprotocolmessagehandler.h"
 #include "game/session/gamesessionbase.h"
 #include "network/messageconnections.h"
+#include "screenshot/screenshotprotocolmessagehandler.h"
 #include "trade/charactertradeprotocolmessagehandler.h"
 #include "trade/npctradeprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
@@ -48,6 +49,7 @@ void TGameSessionBase::createProtocolMessageHandlers()
     gameProtocolMessageHandler = make_shared<TGameProtocolMessageHandler>(creatureMovementSpeedCalculator,
                                                                           appearanceInstanceFactory, getClockService());
     listenToGameProtocolMessageHandler();
+    screenshotProtocolMessageHandler = make_shared<screenshot::TScreenshotProtocolMessageHandler>();
 
     // Containers and trades
     containerProtocolMessageHandler = make_shared<container::TContainerProtocolMessageHandler>(
@@ -100,6 +102,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     serverModalDialogProtocolMessageHandler->receiveFrom(queue);
     editTextProtocolMessageHandler->receiveFrom(queue);
     premiumProtocolMessageHandler->receiveFrom(queue);
+    screenshotProtocolMessageHandler->receiveFrom(queue);
 }
 
 void TGameSessionBase::connectLiveMessages()

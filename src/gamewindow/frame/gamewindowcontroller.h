@@ -99,6 +99,7 @@ public:
 
     /// "INGAME", or empty on the start screen.
     QString getGameWindowState() const;
+    bool showsGame() const { return isInGame; }
     bool isStatusBarVisible() const;
 
     QString getInitialLoginEmail() const;

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "input/gameaction.h"
+#include "shared/screenshotevent.h"
+
+#include <future>
+#include <map>
+#include <optional>
+#include <QImage>
+#include <QPointer>
+#include <QSharedPointer>
+#include <QTimer>
+
+class QQuickItem;
+class QQuickItemGrabResult;
+
+// clang-format off
+namespace shared { class IClockService; }
+namespace velmo::config { class TClientOptions; }
+namespace velmo::game { class IGameSession; }
+namespace velmo::shared { class TVelmoFileSystemHelper; }
+// clang-format on
+
+namespace velmo::screenshot {
+
+/// Saves pictures of the window: on the hotkey, and on the events of the game that the player has chosen. If the
+/// options say so it keeps a backlog, a picture of each of the last seconds, which is saved along with them. The files
+/// are written on the thread pool.
+class TScreenshotManager : public QObject {
+    Q_OBJECT
+
+public:
+    /// The map is the item "mapWindow" somewhere in the pane.
+    TScreenshotManager(std::shared_ptr<config::TClientOptions> clientOptions,
+                       std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
+                       std::shared_ptr<shared::IClockService> clock, QQuickItem* contentItem,
+                       const QQuickItem* mapWindowPane);
+    ~TScreenshotManager() override;
+
+    /// Starts a new backlog.
+    void setGameSession(std::shared_ptr<game::IGameSession> session);
+    /// Returns when all pictures that were taken are in their files.
+    void waitForDiskIo();
+
+public slots:
+    /// Of several requests in one frame the last one counts.
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+    void onScreenshotMangerOptionsChanged();
+    /// To be called after each frame. True when the next one will take longer, since it is drawn twice.
+    bool takeScreenshotIfEventIsWainting();
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+
+private slots:
+    void processReadyScreenshot(uint ScreenshotId);
+    void onBacklockUpdateTriggered();
+
+private:
+    /// The window has been asked for it, and has yet to draw it.
+    struct TOutstandingScreenshot {
+        QSharedPointer<QQuickItemGrabResult> grab;
+        shared::EScreenshotEvent event;
+    };
+
+    bool isScreenshotEventEnabled(shared::EScreenshotEvent event) const;
+    void request(shared::EScreenshotEvent event);
+
+    bool usesBacklog() const;
+    void startBacklogTimerIfNeeded();
+    void stopBacklog();
+    void addToBacklog(const QImage& image);
+
+    /// Without the number in a series and the suffix.
+    QString fileBaseName(const QString& eventName) const;
+    void startSaving(const QList<QImage>& images, const QString& eventName);
+    /// The failure is empty when all files were written.
+    void reportSaving(const QString& eventName, const QString& failure);
+
+    const std::shared_ptr<config::TClientOptions> clientOptions;
+    const std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
+    const std::shared_ptr<shared::IClockService> clock;
+    const QPointer<QQuickItem> contentItem;
+    const QPointer<QQuickItem> mapWindowItem;
+    std::shared_ptr<game::IGameSession> gameSession;
+
+    std::optional<shared::EScreenshotEvent> pendingEvent;
+    std::map<uint, TOutstandingScreenshot> outstandingScreenshots;
+    uint nextScreenshotId = 0;
+    QTimer backlogTimer;
+    /// The oldest first.
+    QList<QImage> backlog;
+    std::vector<std::future<void>> saveJobs;
+};
+
+}
