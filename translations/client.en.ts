@@ -378,7 +378,7 @@
 <message id="death_dialog_store_button"><source></source><translation>The store offers blessings, which reduce the losses of your next death.</translation></message>
 <message id="death_dialog_store_button_no_loss"><source></source><translation>The store offers what helps you in your next fight.</translation></message>
 <message id="death_dialog_store_button_subsequent_blessing"><source></source><translation>The blessings that you have just lost can be bought again in the store.</translation></message>
-<message id="death_dialog_unfair_death"><source></source><translation>Alas! Brave adventurer, you have met a sad fate. The fight was unfair, so your losses are %1% lower than usual.&lt;br&gt;&lt;br&gt;%2&lt;br&gt;&lt;br&gt;Press "Ok" to return to the world, or "Cancel" to log out.</translation></message>
+<message id="death_dialog_unfair_death"><source></source><translation>Your light has gone out in an uneven fight. Kindling it again costs you %1% less than usual.&lt;br&gt;&lt;br&gt;%2&lt;br&gt;&lt;br&gt;"Ok" wakes you in the temple, "Cancel" logs you out.</translation></message>
 <message id="default_hint"><source></source><translation>Never tell anybody your password. Nobody who works on the game will ever ask for it.</translation></message>
 <message id="delete"><source></source><translation>Delete</translation></message>
 <message id="delete_text"><source></source><translation>Delete</translation></message>

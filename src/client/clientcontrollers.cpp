@@ -266,13 +266,12 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     confirmStowingDialog->setGameSession(session);
     editTextDialog->setGameSession(session);
     screenshots->setGameSession(session);
+    deathDialog->setGameSession(session);
     characterTradeDialog->setGameSession(session);
     login->setGameSession(session);
 }
 
-void TClientControllers::onPlayerCreatureAdded() const {}
-
-void TClientControllers::prepareFrame(game::IGameSession& session, [[maybe_unused]] qint64 predictedTimestamp) const
+void TClientControllers::prepareFrame(game::IGameSession& session, qint64 predictedTimestamp) const
 {
     mapWindow->updateFrame();
     panels->triggerUpdate();

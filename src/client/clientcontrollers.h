@@ -63,8 +63,6 @@ public:
 
     /// An empty pointer when a game has ended.
     void tellSession(const std::shared_ptr<game::IGameSession>& session) const;
-    /// The server has shown the player's own creature.
-    void onPlayerCreatureAdded() const;
     /// Once a frame during a game, after the session has moved on to this time.
     void prepareFrame(game::IGameSession& session, qint64 predictedTimestamp) const;
     /// Those that don't close by themselves when they lose their session.

@@ -220,7 +220,6 @@ void TGameClient::onPlayerCreatureAddedToCreatureStorage(const std::weak_ptr<cre
     if (!creature)
         return;
 
-    controllers->onPlayerCreatureAdded();
     constexpr bool ShowsStatusMessage = false;
     emit publishGameAction(
         makeGameAction<input::TGameActionTryToSwitchHotkeySet>(creature->getName(), ShowsStatusMessage));

@@ -1,5 +1,7 @@
 #include "gamewindow/deathdialogcontroller.h"
 
+#include "game/gameprotocolmessagehandler.h"
+#include "game/igamesession.h"
 #include "input/gameactions.h"
 
 namespace velmo::gamewindow {
@@ -35,6 +37,22 @@ TDeathDialogController::TDeathDialogController(QQmlEngine* qmlEngine, QQuickItem
     customButtonLeadsToStore = true;
     connect(this, &TMessageDialogController::discardClicked, this, &TDeathDialogController::onLogoutRequested);
     connect(this, &TMessageDialogController::buttonClicked, this, &TDeathDialogController::onButtonClicked);
+}
+
+void TDeathDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    close();
+    pendingDeath.reset();
+    connections.disconnectAll();
+    const auto handler = session ? session->getGameProtocolMessageHandler() : nullptr;
+    if (!handler)
+        return;
+
+    using THandler = game::TGameProtocolMessageHandler;
+    connections.addConnection(connect(handler.get(), &THandler::requestOpenDeathDialog, this,
+                                      &TDeathDialogController::onRequestOpenDeathDialog));
+    connections.addConnection(
+        connect(this, &TMessageDialogController::acceptClicked, handler.get(), &THandler::emitSendEnterWorldMessage));
 }
 
 void TDeathDialogController::onRequestOpenDeathDialog(EDeathType DeathType, TFairFightFactor FairFightFactor,

@@ -2,10 +2,15 @@
 
 #include "game/death.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "shared/namespaces.h"
+#include "shared/qtconnectionmanager.h"
 
 #include <memory>
 #include <optional>
 
+namespace velmo::game {
+class IGameSession;
+}
 namespace velmo::input {
 class IGameAction;
 }
@@ -21,6 +26,9 @@ class TDeathDialogController : public TMessageDialogController {
 
 public:
     TDeathDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr);
+
+    /// Forgets a death of the session before.
+    void setGameSession(const std::shared_ptr<game::IGameSession>& session);
 
     /// To be called once per frame: the dialog comes some frames after the death, so that the map shows it first.
     void advanceCountdown();
@@ -44,6 +52,7 @@ private:
         bool isApplicableForSubsequentBlessing = false;
     };
 
+    shared::TQtConnectionManager connections;
     /// In frames; only counts while a death is pending.
     int deathDialogCountdown = 0;
     std::optional<TDeath> pendingDeath;

@@ -46,16 +46,7 @@ class Acting : public Play, public testing::WithParamInterface<TManner> {
 protected:
     localworld::TPlayer& character() { return *world().character("Aldric"); }
 
-    /// Where the field is seen when the view has come to rest.
-    QPoint pointOf(const TPosition& field)
-    {
-        using namespace velmo::renderer;
-        const QPoint pixel = toWorldPixel(velmo::worldmap::TWorldMapCoordinate(field.x, field.y, field.z));
-        const QPoint inMap =
-            client->session().getWorldMapCamera()->getMatrix().map(pixel + QPoint(FieldPixels, FieldPixels) / 3);
-        return client->find("mapWindow")->mapToScene(inMap).toPoint();
-    }
-    void click(const TPosition& field, TClick how) { client->click(pointOf(field), how.button, how.modifier); }
+    void click(const TPosition& field, TClick how) { client->click(client->pointOf(field), how.button, how.modifier); }
 
     /// Waits until the server has the character where it is wanted, and the client shows it standing there.
     [[nodiscard]] bool arrives(const std::function<bool(const TPosition&)>& isThere)
@@ -108,7 +99,7 @@ protected:
     {
         const TPosition gold{1084, 1080, 7}, beside{1084, 1079, 7};
         ASSERT_TRUE(walksTo({1083, 1079, 7}));
-        client->drag(pointOf(gold), pointOf(beside));
+        client->drag(client->pointOf(gold), client->pointOf(beside));
         client->findText("Cancel");
         client->picture("amount-dialog");
         client->type("5");
@@ -129,7 +120,7 @@ protected:
         client->picture("den");
         // Where the rope lies, a use means the spot under it.
         const TPosition aside{1081, 1081, 8};
-        client->drag(pointOf(hole.below()), pointOf(aside));
+        client->drag(client->pointOf(hole.below()), client->pointOf(aside));
         ASSERT_TRUE(waitFor([&] { return seesOn(aside, "rope"); }));
         click(aside, GetParam().use);
         click(hole.below(), {Qt::LeftButton});

@@ -2,6 +2,7 @@
 #include "creatures/creature.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
+#include "world/subjects/death.h"
 
 #include <QDirIterator>
 
@@ -117,4 +118,40 @@ TEST_F(Sessions, ARefusalAndACancelledLoginLeadBackToTheCharacters)
     local.server().delayAnswers(0);
     client->play("Brenna");
     EXPECT_EQ(playedName(), "Brenna");
+}
+
+TEST_F(Sessions, TheDeadWakeInTheTempleOrLogOut)
+{
+    enterWorld();
+    localworld::TPlayer& aldric = *world().character("Aldric");
+    kill(world(), aldric);
+    client->findText("You Have Fallen");
+    client->picture("death");
+    EXPECT_FALSE(aldric.isInWorld);
+    client->press(Qt::Key_Return);
+    ASSERT_TRUE(waitFor([&] {
+        const auto player = client->session().getPlayerCreature().lock();
+        return aldric.isInWorld && player && player->getPosition().x == aldric.position.x &&
+               player->getPosition().y == aldric.position.y;
+    }));
+
+    const localworld::TPosition temple = aldric.position;
+    client->press(Qt::Key_Down);
+    EXPECT_TRUE(waitFor([&] { return aldric.position != temple; })) << "the new life can't walk";
+
+    kill(world(), aldric);
+    client->findText("You Have Fallen");
+    client->press(Qt::Key_Escape);
+    client->find("characters");
+}
+
+TEST_F(Sessions, AnotherCharacterIsChosenInTheMidstOfAGame)
+{
+    enterWorld();
+    emit client->client().publishGameAction(
+        std::make_shared<velmo::input::TGameActionSimple>(velmo::input::EGameActionType::ChangeCharacter));
+    client->choose("Brenna");
+    EXPECT_TRUE(waitFor([&] { return world().creature("Brenna") && client->isInGame(); }));
+    EXPECT_EQ(world().creature("Aldric"), nullptr);
+    EXPECT_FALSE(client->shows("characters"));
 }

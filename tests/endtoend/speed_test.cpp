@@ -1,0 +1,128 @@
+// What only the whole client can be measured for. These need the release build and a quiet machine, so they run only
+// on request: endtoend_tests --gtest_also_run_disabled_tests --gtest_filter='*Speed*', one at a time for the memory.
+
+#include "config/clientoptions.h"
+#include "endtoend/play.h"
+#include "project/projectfolders.h"
+#include "world/subjects/inhabitants.h"
+
+#include <ctime>
+#include <QQuickView>
+#include <unistd.h>
+
+namespace {
+
+double threadMilliseconds()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+double residentMegabytes()
+{
+    QFile statistics("/proc/self/statm");
+    statistics.open(QIODevice::ReadOnly);
+    return statistics.readAll().split(' ').value(1).toDouble() * double(getpagesize()) / 1e6;
+}
+
+/// Times each frame from the window's wish for it to the moment when the graphics library begins to draw.
+class TFrameWatch : public QObject {
+public:
+    explicit TFrameWatch(QQuickWindow& window)
+    {
+        window.installEventFilter(this);
+        connect(&window, &QQuickWindow::beforeRendering, this,
+                [this] { times.push_back(threadMilliseconds() - start); });
+    }
+
+    double percentile(size_t percent)
+    {
+        std::ranges::sort(times);
+        return times.at(times.size() * percent / 100);
+    }
+
+private:
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        if (event->type() == QEvent::UpdateRequest)
+            start = threadMilliseconds();
+        return false;
+    }
+
+    double start = 0;
+    std::vector<double> times;
+};
+
+void report(const char* what, double value, double limit)
+{
+    printf("%s: %.2f, at most %.0f\n", what, value, limit);
+    EXPECT_LE(value, limit) << what;
+}
+
+using DISABLED_Speed = Play;
+
+}
+
+TEST_F(DISABLED_Speed, FromTheCharacterToTheDrawnWorld)
+{
+    client->options->setBoolOption(velmo::config::FrameRateLimitEnabled, false);
+    client->signIn();
+    client->click(client->findText("Aldric", client->find("characters")));
+    QElapsedTimer stopwatch;
+    stopwatch.start();
+    client->press(Qt::Key_Return);
+    ASSERT_TRUE(waitFor([&] { return client->isInGame(); }));
+    client->waitForFrames(1);
+    report("ms from the character to the world", double(stopwatch.elapsed()), 300);
+}
+
+TEST_F(DISABLED_Speed, AFrameWithEverythingOpenAndSixtyCreatures)
+{
+    restartClient({1920, 1080});
+    client->options->setBoolOption(velmo::config::ActionBarShowAction2, true);
+    enterWorld();
+    for (const char* button :
+         {"controlButton0", "controlButton1", "controlButton2", "controlButton3", "controlButton4"}) {
+        if (!client->find(button)->property("checked").toBool())
+            client->click(client->find(button));
+    }
+    const localworld::TPosition player = world().character("Aldric")->position;
+    for (int i = 0; i < 60; ++i)
+        spawn(world(), "Sheep", {player.x - 5 + i % 10, player.y - 5 + i / 10, player.z});
+    world().isStill = false;
+    client->options->setBoolOption(velmo::config::FrameRateLimitEnabled, false);
+    client->waitForFrames(50);
+
+    TFrameWatch frames(*client->window);
+    client->waitForFrames(300);
+    report("ms for a frame, median", frames.percentile(50), 4);
+    client->picture("everything-open");
+}
+
+TEST(DISABLED_MemorySpeed, AboveAnEmptyWindow)
+{
+    for (const char* side : {"QSG_ATLAS_WIDTH", "QSG_ATLAS_HEIGHT"})
+        qputenv(side, "4096");
+    localworld::TLocalWorld local;
+    const TInstallation installation;
+    QFile::link(velmo::project::buildPath("assets"), installation.path("assets"));
+    local.web.writeConfigIni(installation.files->configFilePath(velmo::shared::ConfigIniFileName));
+
+    // One picture makes the atlas.
+    installation.write("empty.qml", "import QtQuick 2.15\nImage { source: 'qrc:/images/containerslot.png' }");
+    double empty = 0;
+    {
+        QQuickView window(QUrl::fromLocalFile(installation.path("empty.qml")));
+        window.resize(1280, 800);
+        window.show();
+        ASSERT_TRUE(QSignalSpy(&window, &QQuickWindow::frameSwapped).wait());
+        empty = residentMegabytes();
+    }
+
+    const TRunningClient client(installation);
+    client.signIn();
+    client.play("Aldric");
+    client.waitForFrames(100);
+    report("MB above an empty window", residentMegabytes() - empty, 100);
+}
