@@ -27,7 +27,9 @@
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 #include "gamewindow/news/calendardialogcontroller.h"
 #include "gamewindow/panels/sidebarpanelsmanager.h"
+#include "gamewindow/reporting/bugreportdialogcontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
+#include "gamewindow/reporting/reportviolationcontroller.h"
 #include "gamewindow/servermodaldialogcontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "gamewindow/spells/cooldownbarcontroller.h"
@@ -162,6 +164,8 @@ void TClientControllers::createDialogs()
     hirelingNameChange = make_shared<THirelingNameChangeController>(engine, dialogs);
     serverModalDialog = make_shared<TServerModalDialogController>(engine, dialogs);
     editTextDialog = make_shared<TEditTextController>(engine, dialogs);
+    reportViolationDialog = make_shared<TReportViolationController>(services.clock, engine, dialogs);
+    bugReportDialog = make_shared<TBugReportDialogController>(engine, dialogs);
     minimapMarkerDialog =
         make_shared<TEditMinimapMarkerDialogController>(engine, dialogs, services.minimapServices->markerStorage);
     characterTradeDialog = make_shared<TCharacterTradeDialogController>(engine, dialogs);
@@ -208,6 +212,8 @@ void TClientControllers::connectGameActions() const
         , mapWindow
         , widgets
         , panels
+        , reportViolationDialog
+        , bugReportDialog
         , deathDialog
         , hirelingNameChange
         , login
@@ -225,8 +231,10 @@ void TClientControllers::connectGameActions() const
         , gameWindow->getTargetSelectionController()
         , services.keyboardShortcutHandler
         , chat
+        , reportViolationDialog
         , ignoreListDialog
         , fpsLatencyIndicator
+        , bugReportDialog
         , widgets
         , panels
         , actionBars
@@ -261,6 +269,8 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     cooldownBar->setGameSession(session);
     actionBars->setGameSession(session);
     services.whiteBlacklist->setGameSession(session);
+    reportViolationDialog->connectToGameSession(session);
+    bugReportDialog->setGameSession(session);
     mapWindow->setGameSession(session);
     amountDialog->setGameSession(session);
     confirmStowingDialog->setGameSession(session);

@@ -13,6 +13,7 @@ class IGameSession;
 }
 namespace velmo::gamewindow {
 class TActionBarManager;
+class TBugReportDialogController;
 class TCalendarDialogController;
 class TCharacterTradeDialogController;
 class TChatController;
@@ -30,6 +31,7 @@ class THirelingNameChangeController;
 class TLinkCopyWarningDialogController;
 class TMapWindowController;
 class TMessageDialogController;
+class TReportViolationController;
 class TSelectObjectAmountDialogController;
 class TServerModalDialogController;
 class TSidebarManager;
@@ -98,6 +100,8 @@ public:
     std::shared_ptr<gamewindow::TServerModalDialogController> serverModalDialog;
     std::shared_ptr<gamewindow::THirelingNameChangeController> hirelingNameChange;
     std::shared_ptr<gamewindow::TEditTextController> editTextDialog;
+    std::shared_ptr<gamewindow::TReportViolationController> reportViolationDialog;
+    std::shared_ptr<gamewindow::TBugReportDialogController> bugReportDialog;
     std::shared_ptr<gamewindow::TCharacterTradeDialogController> characterTradeDialog;
     std::shared_ptr<gamewindow::TDeathDialogController> deathDialog;
     std::shared_ptr<gamewindow::TEditMinimapMarkerDialogController> minimapMarkerDialog;

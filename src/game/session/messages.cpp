@@ -9,6 +9,8 @@
 #include "game/servermodaldialogprotocolmessagehandler.h"
 #include "game/session/gamesessionbase.h"
 #include "network/messageconnections.h"
+#include "reporting/bugreportprotocolmessagehandler.h"
+#include "reporting/ruleviolationprotocolmessagehandler.h"
 #include "screenshot/screenshotprotocolmessagehandler.h"
 #include "trade/charactertradeprotocolmessagehandler.h"
 #include "trade/npctradeprotocolmessagehandler.h"
@@ -63,6 +65,8 @@ void TGameSessionBase::createProtocolMessageHandlers()
         make_shared<trade::TCharacterTradeProtocolMessageHandler>(characterTradeStorage);
 
     // Dialogs
+    ruleViolationProtocolMessageHandler = make_shared<reporting::TRuleViolationProtocolMessageHandler>();
+    bugReportProtocolMessageHandler = make_shared<reporting::TBugReportProtocolMessageHandler>();
     premiumProtocolMessageHandler = make_shared<TPremiumProtocolMessageHandler>();
     serverModalDialogProtocolMessageHandler = make_shared<TServerModalDialogProtocolMessageHandler>();
     editTextProtocolMessageHandler =
@@ -99,6 +103,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     playerTradeProtocolMessageHandler->receiveFrom(queue);
     characterTradeProtocolMessageHandler->receiveFrom(queue);
     vipProtocolMessageHandler->receiveFrom(queue);
+    ruleViolationProtocolMessageHandler->receiveFrom(queue);
     serverModalDialogProtocolMessageHandler->receiveFrom(queue);
     editTextProtocolMessageHandler->receiveFrom(queue);
     premiumProtocolMessageHandler->receiveFrom(queue);
@@ -118,6 +123,8 @@ void TGameSessionBase::connectLiveMessages()
     playerTradeProtocolMessageHandler->sendTo(queue);
     characterTradeProtocolMessageHandler->sendTo(queue);
     serverModalDialogProtocolMessageHandler->sendTo(queue);
+    ruleViolationProtocolMessageHandler->sendTo(queue);
+    bugReportProtocolMessageHandler->sendTo(queue);
     editTextProtocolMessageHandler->sendTo(queue);
     sendGameActionsTo(queue);
 }

@@ -1,0 +1,115 @@
+#include "gamewindow/reporting/bugreportdialogcontroller.h"
+
+#include "creatures/creature.h"
+#include "creatures/creaturestorage.h"
+#include "game/gameprotocolmessagehandler.h"
+#include "game/igamesession.h"
+#include "input/gameactions.h"
+#include "shared/guardedcall.h"
+
+namespace velmo::gamewindow {
+
+using reporting::EBugClassification;
+using worldmap::TWorldMapCoordinate;
+
+namespace {
+
+/// In the order of EBugClassification.
+constexpr const char* ClassificationKeys[] = {
+    QT_TRID_NOOP("bugreport_type_map"),
+    QT_TRID_NOOP("bugreport_type_typo"),
+    QT_TRID_NOOP("bugreport_type_technical"),
+    QT_TRID_NOOP("bugreport_type_other"),
+};
+
+EBugClassification classificationAt(int index)
+{
+    return index >= 0 && index < std::ssize(ClassificationKeys) ? EBugClassification(index) : EBugClassification::Other;
+}
+
+}
+
+void TBugReportDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    close();
+    connections.disconnectAll();
+    gameSession = session;
+    canReportBugs = false;
+    if (const auto handler = session ? session->getGameProtocolMessageHandler() : nullptr)
+        connections.addConnection(connect(handler.get(),
+                                          &game::TGameProtocolMessageHandler::canReportBugsSettingReceived, this,
+                                          &TBugReportDialogController::onCanReportBugsSettingReceived));
+}
+
+void TBugReportDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
+{
+    using namespace input;
+    const int type = action->getType();
+    if (type != EGameActionType::ReportBug && type != EGameActionType::ReportMapBug &&
+        type != EGameActionType::ReportTypo)
+        return;
+
+    if (!canReportBugs) {
+        emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("bugreport_not_authorised")));
+    } else if (type == EGameActionType::ReportMapBug) {
+        showReportMapBugDialog(dynamic_cast<const TGameActionReportMapBug&>(*action).coordinate);
+    } else if (type == EGameActionType::ReportTypo) {
+        const auto& typo = dynamic_cast<const TGameActionReportTypo&>(*action);
+        showReportTypoDialog(typo.speaker, typo.text);
+    } else {
+        showReportOtherDialog();
+    }
+}
+
+void TBugReportDialogController::close()
+{
+    subject = {};
+    TDialogControllerBase::close();
+}
+
+QStringList TBugReportDialogController::getClassifications() const
+{
+    QStringList names;
+    for (const char* key : ClassificationKeys)
+        names += qtTrId(key);
+    return names;
+}
+
+void TBugReportDialogController::requestSendBugReport(int classificationIndex, const QString& comment)
+{
+    if (const auto handler = gameSession ? gameSession->getBugReportProtocolMessageHandler() : nullptr) {
+        subject.classification = classificationAt(classificationIndex);
+        subject.reportedCoordinate = placeOfBug();
+        shared::callGuarded(this, [&] { handler->sendReport(subject, comment); });
+    }
+    close();
+}
+
+void TBugReportDialogController::showReportMapBugDialog(const TWorldMapCoordinate& coordinate)
+{
+    showFor({EBugClassification::Map, coordinate, {}, {}});
+}
+
+void TBugReportDialogController::showReportTypoDialog(const QString& speakerName, const QString& text)
+{
+    showFor({EBugClassification::Typo, {0, 0, 0}, speakerName, text});
+}
+
+void TBugReportDialogController::showFor(const reporting::TBugSubject& newSubject)
+{
+    if (!closeAndSurvive())
+        return;
+    subject = newSubject;
+    ensureItemCreated();
+    show();
+}
+
+TWorldMapCoordinate TBugReportDialogController::placeOfBug() const
+{
+    const auto creatures = gameSession->getCreatureStorage();
+    const auto player = creatures ? creatures->getPlayerCreature() : nullptr;
+    const bool hasPlace = subject.reportedCoordinate != TWorldMapCoordinate(0, 0, 0);
+    return hasPlace || !player ? subject.reportedCoordinate : player->getPosition();
+}
+
+}

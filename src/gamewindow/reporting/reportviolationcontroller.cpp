@@ -1,0 +1,135 @@
+#include "gamewindow/reporting/reportviolationcontroller.h"
+
+#include "game/igamesession.h"
+#include "input/gameactions.h"
+#include "reporting/ruleviolationprotocolmessagehandler.h"
+#include "shared/chatmessagemode.h"
+#include "shared/guardedcall.h"
+#include "shared/time/clockservice.h"
+
+#include <stdexcept>
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using reporting::EReportKind;
+using reporting::TRuleViolationProtocolMessageHandler;
+
+namespace {
+
+constexpr int SecondsToWaitForConfirmation = 600;
+
+}
+
+TReportViolationController::TReportViolationController(std::shared_ptr<shared::IClockService> clock,
+                                                       QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : TDialogControllerBase(qmlEngine, parentItem), clock(std::move(clock))
+{
+}
+
+void TReportViolationController::connectToGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    close();
+    connections.disconnectAll();
+    gameSession = session;
+    if (const auto handler = session ? session->getRuleViolationProtocolMessageHandler() : nullptr)
+        connections.addConnection(connect(handler.get(),
+                                          &TRuleViolationProtocolMessageHandler::ruleViolationReportConfirmed, this,
+                                          &TReportViolationController::onRuleViolationReportConfirmedByServer));
+}
+
+void TReportViolationController::handleGameAction(const std::shared_ptr<IGameAction>& action)
+{
+    switch (action->getType()) {
+    case EGameActionType::ReportStatement: {
+        const auto& report = dynamic_cast<const TGameActionReportStatement&>(*action);
+        showFor({EReportKind::Statement, report.characterName, report.statementText, quint32(report.statementId)});
+        break;
+    }
+    case EGameActionType::ReportName:
+        showFor({EReportKind::CharacterName, dynamic_cast<const TGameActionReportCharacter&>(*action).characterName});
+        break;
+    case EGameActionType::ReportBot:
+        showFor({EReportKind::Bot, dynamic_cast<const TGameActionReportCharacter&>(*action).characterName});
+        break;
+    case EGameActionType::ReportHireling: {
+        const auto& hireling = dynamic_cast<const TGameActionReportHireling&>(*action);
+        showFor({.kind = EReportKind::HirelingName, .name = hireling.name, .hirelingId = hireling.creatureId});
+        break;
+    }
+    }
+}
+
+QString TReportViolationController::getDialogType() const
+{
+    switch (subject.kind) {
+    case EReportKind::CharacterName:
+        return "name";
+    case EReportKind::Statement:
+        return "statement";
+    case EReportKind::Bot:
+        return "bot";
+    case EReportKind::HirelingName:
+        return "hireling";
+    }
+    throw std::invalid_argument("Invalid enumeration value");
+}
+
+QStringList TReportViolationController::getRuleViolationReasons() const
+{
+    QStringList names;
+    for (const auto& reason : ruleViolationReasonsForDialogType(subject.kind))
+        names += reason.name;
+    return names;
+}
+
+void TReportViolationController::submitReport(const QString& comment, const QString& translation)
+{
+    shared::callGuarded(this, [&] {
+        if (const auto handler = gameSession ? gameSession->getRuleViolationProtocolMessageHandler() : nullptr) {
+            handler->sendReport(subject.kind, selectedReason.id, subject.name, comment,
+                                subject.kind == EReportKind::Bot ? QString() : translation, subject.statementId,
+                                subject.hirelingId);
+            lastReportTime = clock->currentDateTime();
+        }
+        close();
+    });
+}
+
+void TReportViolationController::selectReportReason(int modelIndex)
+{
+    const auto reasons = ruleViolationReasonsForDialogType(subject.kind);
+    if (modelIndex < 0 || modelIndex >= std::ssize(reasons))
+        return;
+    selectedReason = reasons[modelIndex];
+    emit selectedReportReasonChanged();
+}
+
+void TReportViolationController::showFor(const TSubject& newSubject)
+{
+    if (isTooSoon()) {
+        tellTooSoon();
+        return;
+    }
+    if (!closeAndSurvive())
+        return;
+    subject = newSubject;
+    selectedReason = {};
+    ensureItemCreated();
+    show();
+}
+
+bool TReportViolationController::isTooSoon() const
+{
+    return lastReportTime.isValid() && lastReportTime.secsTo(clock->currentDateTime()) < SecondsToWaitForConfirmation;
+}
+
+void TReportViolationController::tellTooSoon()
+{
+    const QColor color = chat::chatChannelColorForMessageMode(chat::EChatmessageMode::Status);
+    for (const auto place : {EGameActionType::AddServerLogMessage, EGameActionType::AddBeneathMiddleMessage})
+        emit publishGameAction(
+            makeGameAction<TGameActionAddTextMessage>(place, qtTrId("new_report_too_soon_error"), color));
+}
+
+}
