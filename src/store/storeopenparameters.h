@@ -18,6 +18,8 @@ using TOfferID = quint32;
 /// for its offers with the same record. What a kind doesn't use keeps its default.
 struct TStoreOpenParameters {
     static TStoreOpenParameters atCategoryType(int categoryType, int origin = 0);
+    /// Where features lead that need a premium account.
+    static TStoreOpenParameters atPremiumTime() { return atCategoryType(0); }
     static TStoreOpenParameters atCategory(const QString& name, const QString& filter, int origin = 0);
     static TStoreOpenParameters atOfferType(int offerType, int origin = 0);
     static TStoreOpenParameters atOffer(TOfferID offerId, int origin = 0);

@@ -1,3 +1,4 @@
+#include "battlelist/battlelistgameactionhandler.h"
 #include "chat/chatgameactionhandler.h"
 #include "container/containergameactionhandler.h"
 #include "friends/viphandlers.h"
@@ -62,6 +63,8 @@ void TGameSessionBase::createGameActionHandlers()
                                                                            clientOptions, getClockService());
     vipGameActionHandler = std::make_shared<creatures::TVipGameActionHandler>(vipStorage);
     playerTradeGameActionHandler = std::make_shared<trade::TPlayerTradeGameActionHandler>(creatureStorage);
+    battleListGameActionHandler = std::make_shared<creatures::TBattleListGameActionHandler>(
+        sidebarOptions, creatureStorage, battleListRenderProvider);
 }
 
 void TGameSessionBase::connectGameActionHandlers()
@@ -72,12 +75,14 @@ void TGameSessionBase::connectGameActionHandlers()
     addHandlers(router, creaturesGameActionHandler, playerGameActionHandler, genericGameActionHandler);
     addHandlers(router, containerGameActionHandler, worldMapGameActionHandler, useWithGameActionHandler,
                 chatGameActionHandler, vipGameActionHandler, playerTradeGameActionHandler);
+    addHandlers(router, battleListGameActionHandler);
 
     // Publishers
     addPublishers(router, genericGameActionHandler, useWithGameActionHandler, creaturesGameActionHandler);
     addPublishers(router, playerGameActionHandler, playerProtocolMessageHandler, screenshotProtocolMessageHandler,
                   playerData);
     addPublishers(router, containerGameActionHandler, vipStorage, playerTradeGameActionHandler);
+    addPublishers(router, battleListGameActionHandler);
 }
 
 void TGameserverGameSession::setUpActionButtons()

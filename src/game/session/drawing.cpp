@@ -1,4 +1,5 @@
 #include "appearances/appearanceinstancefactory.h"
+#include "battlelist/battlelistrenderprovider.h"
 #include "container/containerrenderprovider.h"
 #include "creatures/creature.h"
 #include "game/session/gamesessionbase.h"
@@ -32,6 +33,7 @@ void TGameSessionBase::createRenderProviders()
     creatureHUDRenderProvider = make_shared<worldmap::TCreatureHUDRenderProvider>(
         worldMapStorage, creatureStorage, worldMapViewport, worldMapRenderProvider, playerData, clientOptions);
     containerRenderProvider = make_shared<container::TContainerRenderProvider>(containerStorage);
+    battleListRenderProvider = make_shared<creatures::TBattleListRenderProvider>(creatureStorage, worldMapViewport);
     textOverlayRenderProvider = make_shared<chat::TTextOverlayRenderProvider>(textStorage);
 }
 

@@ -31,8 +31,6 @@ constexpr std::pair<T::EButtons, EWidgetType> WidgetButtons[] = {
     {T::TOURNAMENT_LEADERBOARD_WIDGET, EWidgetType::TournamentLeaderboard},
 };
 
-constexpr int PremiumTimeCategoryType = 0;
-
 /// Empty for the buttons that have a controller of their own.
 std::shared_ptr<IGameAction> actionOf(int button)
 {
@@ -134,8 +132,7 @@ void TButtonBarController::setControlButtonsVisible(bool visible)
 void TButtonBarController::onControlButtonClicked(int Button)
 {
     if (Button == PARTY_WIDGET && !hasPremiumStatus())
-        emit publishGameAction(
-            makeGameAction<TGameActionOpenStore>(store::TStoreOpenParameters::atCategoryType(PremiumTimeCategoryType)));
+        emit publishGameAction(makeGameAction<TGameActionOpenStore>(store::TStoreOpenParameters::atPremiumTime()));
     else if (const auto action = actionOf(Button))
         emit publishGameAction(action);
 }

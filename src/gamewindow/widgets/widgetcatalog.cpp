@@ -1,6 +1,7 @@
 #include "gamewindow/widgets/widgetcatalog.h"
 
 #include "game/igamesession.h"
+#include "gamewindow/battlelist/battlelistcontrollerstorage.h"
 #include "gamewindow/container/containerstoragecontroller.h"
 #include "gamewindow/spells/spelllistwidgetcontroller.h"
 #include "gamewindow/trade/npctradecontroller.h"
@@ -52,6 +53,11 @@ TWidgetCatalog makeWidgetCatalog()
         {.create = create<TPlayerTradeController>, .listen = listenToPlayerTrade, .isReplacedByNewRequest = true});
 
     // Of which there can be several
+    catalog.groups.push_back([](const TWidgetServices& services) {
+        return std::make_unique<TBattleListControllerStorage>(services.sidebarManager, services.mouseMapper,
+                                                              services.premiumTimeStorage, services.gameWindowItem,
+                                                              services.dialogParent);
+    });
     catalog.groups.push_back([](const TWidgetServices& services) {
         return std::make_unique<TContainerStorageController>(services.sidebarManager, services.mouseMapper,
                                                              services.clientOptions, services.gameWindowItem);

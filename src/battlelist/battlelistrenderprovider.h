@@ -1,0 +1,34 @@
+#pragma once
+
+#include "battlelist/battlelistdrawcommand.h"
+
+namespace velmo::worldmap {
+class TWorldMapViewport;
+}
+
+namespace velmo::creatures {
+
+class TCreature;
+class TCreatureStorage;
+
+/// Describes the creatures that belong in battle lists: the living in view, and the party wherever it is. It is asked
+/// in every frame, so it keeps its entries and renews only what has changed in them.
+class TBattleListRenderProvider {
+public:
+    TBattleListRenderProvider(std::shared_ptr<const TCreatureStorage> creatureStorage,
+                              std::shared_ptr<const worldmap::TWorldMapViewport> viewport);
+
+    /// By ascending id, valid until the next call; empty without a player. Who joins others in the list counts as the
+    /// newest, even if he has been there before.
+    const TBattleListDrawCommands& getDrawCommands();
+
+private:
+    void describeState(TBattleListDrawCommand& entry, const TCreature& creature) const;
+    void describeSigns(TBattleListDrawCommand& entry, const TCreature& creature) const;
+
+    const std::shared_ptr<const TCreatureStorage> creatureStorage;
+    const std::shared_ptr<const worldmap::TWorldMapViewport> viewport;
+    TBattleListDrawCommands entries;
+};
+
+}
