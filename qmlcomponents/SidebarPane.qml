@@ -47,6 +47,11 @@ Item {
         stackHeight = y + scrolled + (gapIndex === stack.length ? gapHeight : 0);
     }
 
+    function scrollBy(distance) {
+        scrolled += distance;
+        arrange();
+    }
+
     /// The place at which an item would be dropped.
     function indexAt(y) {
         const below = items().findIndex(item => y < item.y + item.height / 2);
@@ -73,10 +78,7 @@ Item {
     MouseArea {
         anchors.fill: parent
         acceptedButtons: Qt.NoButton
-        onWheel: {
-            pane.scrolled -= wheel.angleDelta.y / 4;
-            pane.arrange();
-        }
+        onWheel: pane.scrollBy(-wheel.angleDelta.y / 4)
     }
 
     DropArea {
@@ -85,6 +87,8 @@ Item {
         onEntered: {
             drag.accepted = drag.source.homePane === pane || pane.acceptsOthers;
             pane.draggedHeight = drag.source.height;
+            if (drag.accepted)
+                pane.gapIndex = pane.indexAt(drag.y);
         }
         onPositionChanged: pane.gapIndex = pane.indexAt(drag.y)
         onExited: pane.gapIndex = -1

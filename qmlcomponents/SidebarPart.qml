@@ -29,6 +29,12 @@ FocusScope {
             height = wantedHeight;
     }
 
+    /// Scrolls a pane that is too full until the part's lower edge is seen.
+    function reveal() {
+        if (parent instanceof SidebarPane)
+            parent.scrollBy(Math.max(0, y + height - parent.height));
+    }
+
     width: VelmoStyle.sidebarWidth
     height: wantedHeight
     onWantedHeightChanged: settle()

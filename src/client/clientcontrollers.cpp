@@ -292,6 +292,12 @@ void TClientControllers::prepareFrame(game::IGameSession& session, qint64 predic
     fpsLatencyIndicator->update(session, services.slidingFpsCounter->currentFramesPerSecond());
 }
 
+void TClientControllers::savePendingChanges() const
+{
+    panels->saveCurrentOpenPanels();
+    widgets->savePendingChanges();
+}
+
 void TClientControllers::closeDialogsOfSession() const
 {
     ignoreListDialog->close();

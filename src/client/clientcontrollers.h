@@ -67,6 +67,8 @@ public:
     void tellSession(const std::shared_ptr<game::IGameSession>& session) const;
     /// Once a frame during a game, after the session has moved on to this time.
     void prepareFrame(game::IGameSession& session, qint64 predictedTimestamp) const;
+    /// Before the session writes the character's files for the last time.
+    void savePendingChanges() const;
     /// Those that don't close by themselves when they lose their session.
     void closeDialogsOfSession() const;
 

@@ -184,6 +184,7 @@ void TGameClient::attachCurrentGameSession()
 
 void TGameClient::detachCurrentGameSession()
 {
+    controllers->savePendingChanges();
     const std::shared_ptr<IGameSession> session = std::move(currentGameSession);
     sessionTickTimer.stop();
     gameActionRouter->separate(*session->getGameActionRouter());

@@ -1,8 +1,7 @@
 #include "client/clientcontrollers.h"
-#include "config/sidebaroptions.h"
+#include "client/gameclient.h"
 #include "container/containertypes.h"
 #include "endtoend/play.h"
-#include "game/igamesession.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "world/subjects/containers.h"
 
@@ -148,14 +147,6 @@ TEST_F(Containers, TheLayoutComesBackForItsCharacter)
     client->click(client->find("fold", container(0)));
     client->click(client->find("minimizeInventory"));
     client->picture("containers-layout");
-    // Changes are gathered for a moment before they are stored.
-    ASSERT_TRUE(waitFor([&] {
-        const auto stored = client->session().getSidebarOptions();
-        return stored->getSidebarWidgetsManagerOptions().openWidgetsOrderPerSidebar.back().size() == 2 &&
-               stored->getOptionsForAllContainers().at(1).contentHeight ==
-                   container(1)->property("maximizedContentHeight") &&
-               stored->getSidebarWidgetsManagerOptions().leftSidebarCount == 1;
-    }));
 
     client->logOut();
     client->play("Brenna");
@@ -171,4 +162,40 @@ TEST_F(Containers, TheLayoutComesBackForItsCharacter)
     EXPECT_EQ(at(container(0), 0, 0), QPoint(0, before + 20));
     EXPECT_FALSE(container(0)->property("maximized").toBool());
     EXPECT_FALSE(client->shows("inventorySlot1"));
+}
+
+TEST_F(Containers, WhatChangesInTheLastMomentIsKept)
+{
+    openBackpack();
+    const int height = container(0)->property("maximizedContentHeight").toInt() + 20;
+    // No event in between, so that nothing has the time to settle.
+    container(0)->setProperty("maximizedContentHeight", height);
+    QMetaObject::invokeMethod(container(0), "manuallyResizing");
+    client->controllers().sidebars->openAdditionalSidebar("left");
+    client->client().prepareClose();
+
+    restartClient();
+    enterWorld();
+    EXPECT_EQ(container(0)->property("maximizedContentHeight"), height);
+    EXPECT_TRUE(client->controllers().sidebars->canCloseLeftSidebar());
+}
+
+TEST_F(Containers, ObjectsAreDraggedOntoTheActionBar)
+{
+    openBackpack();
+    const auto button = [&](const char* name) { return client->find(name, client->find("actionBar1")); };
+    const auto objectOn = [&](const char* name) {
+        return button(name)->childItems().first()->property("button").value<QObject*>()->property("objectID");
+    };
+
+    drag(slotWith(0, "rope"), button("slot5"));
+    client->findText("Assign Object to Button 1.05");
+    client->press(Qt::Key_Return);
+    EXPECT_TRUE(waitFor([&] { return objectOn("slot5") == idOf("rope"); }));
+
+    // With Alt there is no question.
+    drag(worn(Head), button("slot6"), Qt::AltModifier);
+    ASSERT_TRUE(waitFor([&] { return objectOn("slot6") == idOf("iron helmet"); }));
+    client->click(button("slot6"));
+    EXPECT_TRUE(waitFor([&] { return typeIn(worn(Head)) == 0; }));
 }

@@ -209,6 +209,41 @@ TEST_F(Widgets, OneThatGoesWhileItIsCarriedLeavesNoGap)
     EXPECT_TRUE(becomesStored({{{}, {{Skills}}}, 1}));
 }
 
+TEST_F(Widgets, OneThatOpensInAFullSidebarIsSeen)
+{
+    window.root()->setHeight(130);
+    open(Skills);
+    open(Vip);
+    const QQuickItem* last = open(Prey)->widgetQuickItem();
+    EXPECT_EQ(last->y() + last->height(), 130);
+
+    window.root()->setHeight(400);
+    EXPECT_EQ(manager.findWidget(Skills)->widgetQuickItem()->y(), 0);
+}
+
+TEST_F(Widgets, MakeRoomForOneThatIsFlungAmongThem)
+{
+    setSidebars(1, 1);
+    const QQuickItem* below = open(Skills, 100)->widgetQuickItem();
+    carry(at(open(Vip, 0)->widgetQuickItem(), 80, 8), {400, 20});
+    QTest::mouseMove(&window.view, {80, 20});
+    EXPECT_TRUE(QTest::qWaitFor([&] { return below->y() == 150; }));
+    QTest::mouseRelease(&window.view, Qt::LeftButton, {}, {80, 20});
+}
+
+TEST_F(Widgets, OneThatIsLetGoOverTheMapFindsItsPlaceAmongThoseThatAreLeft)
+{
+    setSidebars(1, 0);
+    open(Skills);
+    open(Prey);
+    const QQuickItem* squeezed = open(Vip)->widgetQuickItem();
+    carry(at(squeezed, 80, 8), {300, 200});
+    open(Skills);
+    QTest::mouseRelease(&window.view, Qt::LeftButton, {}, {300, 200});
+    EXPECT_TRUE(QTest::qWaitFor([&] { return at(squeezed, 0, 0) == QPoint(624, 150) && squeezed->height() == 150; }))
+        << squeezed->x() << ", " << squeezed->y() << ", " << squeezed->height();
+}
+
 TEST_F(Widgets, TheServerOpensAndClosesSome)
 {
     emit tradeRequests->open();

@@ -127,6 +127,9 @@ void TSidebarManager::addWidgetToDefaultSidebar(TSidebarWidgetControllerBase* wi
         sidebars, [needed](const auto& entry) { return entry.second->remainingHeight() >= needed; });
     const TSidebarID besideMap = innermostId(canCloseLeftSidebar() ? ESidebarSide::Left : ESidebarSide::Right);
     addWidgetToSidebar(roomy != sidebars.end() ? roomy->first : besideMap, widget);
+    // Below the edge of a full sidebar, it would seem not to have opened.
+    if (QQuickItem* item = widget->widgetQuickItem())
+        QMetaObject::invokeMethod(item, "reveal");
 }
 
 bool TSidebarManager::addWidgetToSidebar(TSidebarID id, TSidebarWidgetControllerBase* widget)

@@ -16,7 +16,7 @@ public:
         EWidgetType type;
         /// Tells it from the others of its type, and comes back in the game action that restores it.
         int instance;
-        const TSidebarWidgetControllerBase* widget;
+        TSidebarWidgetControllerBase* widget;
     };
 
     /// The widgets of the last session go, without saving their options. May be empty.

@@ -193,6 +193,19 @@ void TSidebarWidgetsManager::saveCurrentOpenWidgets()
         gameSession->getSidebarOptions()->setSidebarWidgetsManagerOptions(collectOpenWidgets());
 }
 
+void TSidebarWidgetsManager::savePendingChanges()
+{
+    for (const auto& slot : widgetSlots) {
+        if (slot->widget())
+            slot->widget()->saveWidgetOptions();
+    }
+    for (const auto& group : groups) {
+        for (const TSidebarWidgetGroup::TOpenWidget& open : group->openWidgets())
+            open.widget->saveWidgetOptions();
+    }
+    saveCurrentOpenWidgets();
+}
+
 void TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions()
 {
     if (restoringConfiguration || !configuration)

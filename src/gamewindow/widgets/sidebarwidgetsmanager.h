@@ -34,6 +34,8 @@ public:
     TSidebarWidgetControllerBase* findWidget(EWidgetType type) const;
 
     void saveCurrentOpenWidgets();
+    /// Layout and sizes are stored a moment after they change. This doesn't wait, for a session that ends.
+    void savePendingChanges();
     /// The widgets are opened by game actions, which have to come back to handleGameAction at once. A window that is
     /// too narrow for the stored sidebars gets only the first.
     void restoreSidebarConfigurationFromOptions();
