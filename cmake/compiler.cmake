@@ -42,6 +42,12 @@ target_link_libraries(velmo_base INTERFACE
 # Qt5::Test would put the build folder on every command line.
 set_property(TARGET Qt5::Test PROPERTY INTERFACE_COMPILE_DEFINITIONS QT_TESTLIB_LIB)
 
+# In the release build it is the client that is to be tried optimised; the tests' own code would only take twice as long
+# to compile.
+add_library(velmo_testing INTERFACE)
+target_link_libraries(velmo_testing INTERFACE Qt5::Test GTest::gmock)
+target_compile_options(velmo_testing INTERFACE $<$<CONFIG:Release>:-O0>)
+
 function(velmo_precompiled target)
     cmake_parse_arguments(PRECOMPILED "" "" "HEADERS;LIBRARIES" ${ARGN})
     add_library(${target} OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled.cpp)
@@ -60,4 +66,4 @@ set(precompiled
     <google/protobuf/extension_set.h>)
 velmo_precompiled(velmo_precompiled HEADERS ${precompiled})
 velmo_precompiled(velmo_tests_precompiled HEADERS ${precompiled} <gmock/gmock.h> <QSignalSpy> <QTest>
-    LIBRARIES Qt5::Test GTest::gmock)
+    LIBRARIES velmo_testing)
