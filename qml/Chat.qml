@@ -187,6 +187,16 @@ VelmoPanel {
         VelmoTextField {
             id: input
 
+            /// Pasted line breaks can't be seen in the field, but would be sent.
+            function joinPastedLines() {
+                const joined = text.replace(/[\t\n\v\f\r\u0085\u2028\u2029]/g, " ");
+                if (joined === text)
+                    return;
+                const position = cursorPosition;
+                text = joined;
+                cursorPosition = position;
+            }
+
             objectName: "chatInput"
             Layout.fillWidth: true
             maximumLength: 255
@@ -194,6 +204,7 @@ VelmoPanel {
             showsFocus: activeFocus && chat.isOn
             placeholderText: chat.isOn ? "" : qsTrId("chat_input_off_hint")
             onPressed: chat.chatController.onChatInputClicked()
+            onTextChanged: joinPastedLines()
 
             // Whatever else is held: the plain arrow keys are usually taken, to walk.
             Keys.onUpPressed: if (chat.isOn) text = chat.chatController.getOlderChatInputHistoryEntry()

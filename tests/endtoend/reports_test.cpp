@@ -8,6 +8,12 @@ namespace {
 class Reporting : public Play {
 protected:
     Reporting() { enterWorld(); }
+
+    void findInServerLog(const QString& words)
+    {
+        client->click(client->find("chatTab Server Log"));
+        client->findText(words, client->find("chatOutput"));
+    }
 };
 
 }
@@ -35,7 +41,7 @@ TEST_F(Reporting, AStatementIsReportedAndConfirmed)
         client->press(Qt::Key_Return);
         return !client->showsText("Step 3 of 3");
     }));
-    client->findText("Your report has reached the wardens");
+    findInServerLog("Your report has reached the wardens");
 }
 
 TEST_F(Reporting, APlaceIsReportedFromTheMap)
@@ -46,5 +52,5 @@ TEST_F(Reporting, APlaceIsReportedFromTheMap)
     client->type("The cobbles are upside down.");
     client->picture("report-bug");
     client->clickText("Send");
-    client->findText("Thank you for telling us");
+    findInServerLog("Thank you for telling us");
 }

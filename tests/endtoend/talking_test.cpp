@@ -3,6 +3,7 @@
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "shared/sidebartypes.h"
+#include "world/world.h"
 
 #include <QQuickItem>
 
@@ -81,4 +82,37 @@ TEST_F(Talking, AVipIsRemovedAddedAndWrittenTo)
     client->clickText("Show groups");
     client->findText("No Group");
     client->picture("vip-list");
+}
+
+TEST_F(Talking, GuestsOfTheOwnChannelAreInvitedAndExcluded)
+{
+    const auto choose = [this](const QString& entry) {
+        client->click(client->find("chatTab Aldric's Channel"), Qt::RightButton);
+        client->clickText(entry);
+        client->findText("Enter the character's name");
+    };
+    openChannel("Your Own Channel");
+    choose("Invite ...");
+    say(" Tilda ");
+    client->click(client->find("chatTab Server Log"));
+    client->findText("Tilda has been invited", client->find("chatOutput"));
+
+    // The dialog belongs to the channel, wherever that is shown.
+    client->click(client->find("chatTab Aldric's Channel"), Qt::RightButton);
+    client->clickText("Show beside the other channels");
+    client->click(client->find("chatTab Local Chat"));
+    client->click(client->findText("Aldric's Channel", client->find("secondaryChatOutput")->parentItem()),
+                  Qt::RightButton);
+    client->clickText("Exclude ...");
+    client->findText("Enter the character's name");
+    client->picture("chat-exclude");
+    say("Tilda");
+    EXPECT_TRUE(waitFor([&] { return world().character("Aldric")->guests.empty(); }));
+
+    choose("Invite ...");
+    client->type("Tilda");
+    client->press(Qt::Key_Escape);
+    say("nobody here");
+    client->findText("nobody here", client->find("secondaryChatOutput"));
+    EXPECT_TRUE(world().character("Aldric")->guests.empty());
 }

@@ -8,6 +8,9 @@
 #include "played/chatmessages.h"
 #include "played/playedgame.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
+
 using namespace chatmessages;
 using namespace velmo;
 using namespace velmo::gamewindow;
@@ -149,6 +152,44 @@ TEST_F(ChatWindow, NeitherSendsNorRemembersThePassword)
     EXPECT_EQ(controller->getOlderChatInputHistoryEntry(), "first");
     EXPECT_EQ(controller->getNewerChatInputHistoryEntry(), "second");
     EXPECT_EQ(controller->getNewerChatInputHistoryEntry(), "");
+}
+
+TEST_F(ChatWindow, PastedLinesBecomeOne)
+{
+    window.type("()");
+    window.press(Qt::Key_Left);
+    QGuiApplication::clipboard()->setText("one\ntwo\tthree");
+    QMetaObject::invokeMethod(window.find("chatInput"), "paste");
+    window.type("!");
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("(one two three!)")));
+}
+
+TEST_F(ChatWindow, InvitesAndExcludesInTheChannelThatWasShownWhenItAsked)
+{
+    game.serverSends(TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0));
+    const auto ask = [&](int type) {
+        tabs().onMakeChannelWithRowIdCurrent(2);
+        controller->handleGameAction(makeGameAction<TGameActionVisibleChatChannel>(type, false));
+        tabs().onMakeChannelWithRowIdCurrent(0);
+    };
+    const auto answer = [&](int type, const char* name) {
+        ask(type);
+        window.type(name);
+        window.press(Qt::Key_Return);
+        return game.takeSent();
+    };
+    using namespace EGameActionType;
+    EXPECT_THAT(answer(InviteToVisibleChatChannel, " Old Bert "),
+                ElementsAre(TByteWriter().u8(171).string("Old Bert").u16(40)));
+    EXPECT_THAT(answer(ExcludeFromVisibleChatChannel, "Quill"),
+                ElementsAre(TByteWriter().u8(172).string("Quill").u16(40)));
+    EXPECT_THAT(answer(InviteToVisibleChatChannel, " "), IsEmpty());
+
+    ask(ExcludeFromVisibleChatChannel);
+    ASSERT_NE(visibleContent(), nullptr);
+    controller->setGameSession(nullptr);
+    EXPECT_EQ(visibleContent(), nullptr);
 }
 
 TEST_F(ChatWindow, OnlyTheWordsOfNpcsAreLinks)

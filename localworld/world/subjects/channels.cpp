@@ -108,7 +108,9 @@ void setGuest(TRequest& request, bool isWelcome)
     TPlayer& owner = request.player;
     TPlayer* const guest = request.world.character(request.in.text());
     const int channel = ownChannel(owner);
-    refuseUnless(guest && guest->isInWorld && guest != &owner && owner.client.channels.contains(channel));
+    refuseUnless(guest && guest->isInWorld, "Nobody of that name is in the world.");
+    refuseUnless(guest != &owner && owner.client.channels.contains(channel));
+    refuseUnless(isWelcome || owner.guests.contains(guest), guest->name + " has not been invited.");
     const QString notice = isWelcome
                                ? QString("%1 invites you to %2.").arg(owner.name, ownChannelName(owner))
                                : QString("You have been excluded from the channel %1.").arg(ownChannelName(owner));
@@ -119,6 +121,7 @@ void setGuest(TRequest& request, bool isWelcome)
         expel(*guest, channel);
     }
     guest->send(message(EToClient::Text).u8(ETextMode::ChannelNotice).u16(channel).text(notice));
+    owner.tell(ETextMode::Event, guest->name + (isWelcome ? " has been invited." : " has been excluded."));
     announce(request.world, channel, *guest, isWelcome ? EChannelEvent::Invited : EChannelEvent::Excluded);
 }
 

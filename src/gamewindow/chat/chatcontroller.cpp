@@ -367,8 +367,9 @@ void TChatController::askForName(TGenericEnterTextDialogController& dialog, cons
 
 void TChatController::moderateWaitingChannel(int type, const QString& name)
 {
-    if (const auto channelId = std::exchange(waitingChannelId, std::nullopt))
-        emit publishGameAction(makeGameAction<TGameActionChatChannelModeration>(type, *channelId, name));
+    const auto channelId = std::exchange(waitingChannelId, std::nullopt);
+    if (channelId && !name.trimmed().isEmpty())
+        emit publishGameAction(makeGameAction<TGameActionChatChannelModeration>(type, *channelId, name.trimmed()));
 }
 
 void TChatController::appendToTextLog(const TChatChannelController& view)
