@@ -55,7 +55,7 @@ ColumnLayout {
     }
 
     function followSelectedType() {
-        list.currentIndex = itemModel.rowOfType(selectedTypeId);
+        list.currentIndex = itemModel ? itemModel.rowOfType(selectedTypeId) : -1;
         if (list.currentIndex < 0)
             selectType(0);
     }

@@ -28,6 +28,7 @@
 #include "gamewindow/news/calendardialogcontroller.h"
 #include "gamewindow/panels/sidebarpanelsmanager.h"
 #include "gamewindow/reporting/bugreportdialogcontroller.h"
+#include "gamewindow/quickloot/managelootcontainerdialogcontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
 #include "gamewindow/reporting/reportviolationcontroller.h"
 #include "gamewindow/servermodaldialogcontroller.h"
@@ -168,6 +169,8 @@ void TClientControllers::createDialogs()
     bugReportDialog = make_shared<TBugReportDialogController>(engine, dialogs);
     minimapMarkerDialog =
         make_shared<TEditMinimapMarkerDialogController>(engine, dialogs, services.minimapServices->markerStorage);
+    lootContainersDialog = make_shared<TManageLootContainerDialogController>(services.clientOptions, engine, dialogs);
+    lootContainersDialog->setPremiumTimeStorage(services.premiumTimeStorage);
     characterTradeDialog = make_shared<TCharacterTradeDialogController>(engine, dialogs);
     deathDialog = make_shared<TDeathDialogController>(engine, dialogs);
     linkCopyWarningDialog = make_shared<TLinkCopyWarningDialogController>(engine, dialogs);
@@ -216,6 +219,7 @@ void TClientControllers::connectGameActions() const
         , bugReportDialog
         , deathDialog
         , hirelingNameChange
+        , lootContainersDialog
         , login
         , services.clipboardGameActionHandler
         , linkCopyWarningDialog
@@ -243,6 +247,7 @@ void TClientControllers::connectGameActions() const
         , lenshelp
         , calendarDialog
         , minimapMarkerDialog
+        , lootContainersDialog
         , characterTradeDialog
         , disconnectReactions
         , login
@@ -277,6 +282,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     editTextDialog->setGameSession(session);
     screenshots->setGameSession(session);
     deathDialog->setGameSession(session);
+    lootContainersDialog->setGameSession(session);
     characterTradeDialog->setGameSession(session);
     login->setGameSession(session);
 }

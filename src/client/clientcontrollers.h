@@ -30,6 +30,7 @@ class TGameWindowController;
 class THirelingNameChangeController;
 class TLinkCopyWarningDialogController;
 class TMapWindowController;
+class TManageLootContainerDialogController;
 class TMessageDialogController;
 class TReportViolationController;
 class TSelectObjectAmountDialogController;
@@ -105,6 +106,7 @@ public:
     std::shared_ptr<gamewindow::TReportViolationController> reportViolationDialog;
     std::shared_ptr<gamewindow::TBugReportDialogController> bugReportDialog;
     std::shared_ptr<gamewindow::TCharacterTradeDialogController> characterTradeDialog;
+    std::shared_ptr<gamewindow::TManageLootContainerDialogController> lootContainersDialog;
     std::shared_ptr<gamewindow::TDeathDialogController> deathDialog;
     std::shared_ptr<gamewindow::TEditMinimapMarkerDialogController> minimapMarkerDialog;
     std::shared_ptr<gamewindow::TLinkCopyWarningDialogController> linkCopyWarningDialog;

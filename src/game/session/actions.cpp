@@ -21,6 +21,7 @@
 #include "gameactions/worldmapgameactionhandlers.h"
 #include "gameactions/worldmapgameactionprovider.h"
 #include "keyboard/actionbuttongameactionhandler.h"
+#include "quickloot/quicklootgameactionhandler.h"
 #include "screenshot/screenshotprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
 
@@ -65,6 +66,8 @@ void TGameSessionBase::createGameActionHandlers()
     playerTradeGameActionHandler = std::make_shared<trade::TPlayerTradeGameActionHandler>(creatureStorage);
     battleListGameActionHandler = std::make_shared<creatures::TBattleListGameActionHandler>(
         sidebarOptions, creatureStorage, battleListRenderProvider);
+    quickLootGameActionHandler = std::make_shared<quickloot::TQuickLootGameActionHandler>(
+        quickLootProtocolMessageHandler, quickLootBlackWhitelistStorage, clientOptions);
 }
 
 void TGameSessionBase::connectGameActionHandlers()
@@ -75,14 +78,14 @@ void TGameSessionBase::connectGameActionHandlers()
     addHandlers(router, creaturesGameActionHandler, playerGameActionHandler, genericGameActionHandler);
     addHandlers(router, containerGameActionHandler, worldMapGameActionHandler, useWithGameActionHandler,
                 chatGameActionHandler, vipGameActionHandler, playerTradeGameActionHandler);
-    addHandlers(router, battleListGameActionHandler);
+    addHandlers(router, battleListGameActionHandler, quickLootGameActionHandler);
 
     // Publishers
     addPublishers(router, genericGameActionHandler, useWithGameActionHandler, creaturesGameActionHandler);
     addPublishers(router, playerGameActionHandler, playerProtocolMessageHandler, screenshotProtocolMessageHandler,
                   playerData);
     addPublishers(router, containerGameActionHandler, vipStorage, playerTradeGameActionHandler);
-    addPublishers(router, battleListGameActionHandler);
+    addPublishers(router, battleListGameActionHandler, quickLootGameActionHandler);
 }
 
 void TGameserverGameSession::setUpActionButtons()

@@ -11,6 +11,7 @@
 #include "network/messageconnections.h"
 #include "reporting/bugreportprotocolmessagehandler.h"
 #include "reporting/ruleviolationprotocolmessagehandler.h"
+#include "quickloot/quicklootprotocolmessagehandler.h"
 #include "screenshot/screenshotprotocolmessagehandler.h"
 #include "trade/charactertradeprotocolmessagehandler.h"
 #include "trade/npctradeprotocolmessagehandler.h"
@@ -57,6 +58,8 @@ void TGameSessionBase::createProtocolMessageHandlers()
     containerProtocolMessageHandler = make_shared<container::TContainerProtocolMessageHandler>(
         containerStorage, stashStorage, objectCountStorage, depotSearchDetailListStorage,
         objectAppearanceInstanceInfoStorage, appearanceInstanceFactory, getClockService());
+    quickLootProtocolMessageHandler = make_shared<quickloot::TQuickLootProtocolMessageHandler>(
+        quickLootStorage, quickLootBlackWhitelistStorage, characterConfigurationManager);
     npcTradeProtocolMessageHandler = make_shared<trade::TNPCTradeProtocolMessageHandler>(
         npcTradeStorage, appearanceInstanceFactory, getClockService());
     playerTradeProtocolMessageHandler = make_shared<trade::TPlayerTradeProtocolMessageHandler>(
@@ -99,6 +102,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     gameProtocolMessageHandler->receiveFrom(queue);
     chatProtocolMessageHandler->receiveFrom(queue);
     containerProtocolMessageHandler->receiveFrom(queue);
+    quickLootProtocolMessageHandler->receiveFrom(queue);
     npcTradeProtocolMessageHandler->receiveFrom(queue);
     playerTradeProtocolMessageHandler->receiveFrom(queue);
     characterTradeProtocolMessageHandler->receiveFrom(queue);
@@ -119,6 +123,7 @@ void TGameSessionBase::connectLiveMessages()
 
     gameProtocolMessageHandler->sendTo(queue);
     containerProtocolMessageHandler->sendTo(queue);
+    quickLootProtocolMessageHandler->sendTo(queue);
     npcTradeProtocolMessageHandler->sendTo(queue);
     playerTradeProtocolMessageHandler->sendTo(queue);
     characterTradeProtocolMessageHandler->sendTo(queue);

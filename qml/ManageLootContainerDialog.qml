@@ -1,0 +1,192 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// The settings of quick loot: at the left a container for each category, at the right the loot list. From a list, Tab
+/// leads to the buttons of its current row; Delete clears or removes that row.
+VelmoDialog {
+    id: dialog
+
+    readonly property int blacklist: 0
+    readonly property int whitelist: 1
+    readonly property bool showsWhitelist: controller.blackWhiteListType === whitelist
+
+    component Side: ColumnLayout {
+        Layout.fillWidth: true
+        spacing: VelmoStyle.marginNormal
+    }
+
+    implicitWidth: 608
+    caption: qsTrId("managelootcontainer_caption")
+
+    Connections {
+        target: dialog.controller
+
+        function onScrollDown() {
+            categoryListView.currentIndex = categoryListView.count - 1;
+        }
+    }
+
+    ColumnLayout {
+        spacing: VelmoStyle.marginNormal
+
+        RowLayout {
+            spacing: VelmoStyle.marginWide
+
+            Side {
+                Layout.preferredWidth: 296
+
+                VelmoText { styleType: "Section"; text: qsTrId("managelootcontainer_containers_caption") }
+
+                VelmoListView {
+                    id: categoryListView
+
+                    objectName: "categoryListView"
+                    Layout.fillWidth: true
+                    Layout.preferredHeight: 9 * VelmoStyle.pictureRowHeight + 2
+                    focus: true
+                    striped: true
+                    model: dialog.controller.lootContainers
+                    searchRole: "categoryName"
+                    delegate: LootContainerRow {
+                        info: modelData
+                        locked: info.isLockedByPremium && !dialog.controller.isPremium
+                    }
+
+                    Keys.onDeletePressed: if (currentItem) currentItem.clear()
+                }
+
+                VelmoCheckBox {
+                    text: qsTrId("managelootcontainer_use_main_backpack_as_fallback")
+                    tooltipText: qsTrId("managelootcontainer_use_main_backpack_as_fallback_tooltip")
+                    checked: dialog.controller.useMainBackpackAsFallback
+                    onToggled: dialog.controller.useMainBackpackAsFallback = checked
+                }
+            }
+
+            Side {
+                Layout.preferredWidth: 268
+
+                VelmoText { styleType: "Section"; text: qsTrId("managelootcontainer_blacklist_whitelist_caption") }
+
+                Row {
+                    spacing: VelmoStyle.marginWide
+
+                    VelmoRadioButton {
+                        text: qsTrId("managelootcontainer_blacklist")
+                        checked: !dialog.showsWhitelist
+                        onClicked: dialog.controller.requestLootBlackWhitelistSwitch(dialog.blacklist)
+                    }
+
+                    VelmoRadioButton {
+                        text: qsTrId("managelootcontainer_whitelist")
+                        checked: dialog.showsWhitelist
+                        onClicked: dialog.controller.requestLootBlackWhitelistSwitch(dialog.whitelist)
+                    }
+                }
+
+                VelmoSearchField {
+                    objectName: "lootSearch"
+                    Layout.fillWidth: true
+                    text: dialog.controller.filterString
+                    onSearchRequested: dialog.controller.filterString = text
+                }
+
+                VelmoListView {
+                    id: itemsListView
+
+                    objectName: "itemsListView"
+                    Layout.fillWidth: true
+                    Layout.fillHeight: true
+                    model: dialog.controller.listItems
+                    searchRole: "typeName"
+                    emptyText: dialog.controller.filterString !== "" ? qsTrId("managelootcontainer_nothing_found")
+                                                                     : qsTrId("managelootcontainer_list_empty")
+                    onActivated: dialog.controller.showItemDetails(entryAt(index).typeID)
+                    onCountChanged: currentIndex = Math.min(currentIndex, count - 1)
+
+                    Keys.onDeletePressed: {
+                        if (currentIndex >= 0)
+                            dialog.controller.removeItemFromList(entryAt(currentIndex).typeID);
+                    }
+
+                    delegate: VelmoPictureRow {
+                        id: listed
+
+                        text: model.typeName
+                        picture: ContainerSlot {
+                            mouseAreaEnabled: false
+                            objectAppearanceInstanceTypeId: model.typeID
+                            lootvalueImageSourceUnderItem: model.lootvalueImageSourceUnderItem
+                            lootvalueImageSourceOverItem: model.lootvalueImageSourceOverItem
+                        }
+
+                        VelmoButton {
+                            objectName: "removeFromList"
+                            focusPolicy: listed.selected || activeFocus ? Qt.TabFocus : Qt.NoFocus
+                            imageSource: "/images/ui/sign-minus.png"
+                            tooltipText: dialog.showsWhitelist
+                                         ? qsTrId("managelootcontainer_remove_from_loot_whitelist_button_tooltip")
+                                         : qsTrId("managelootcontainer_remove_from_loot_blacklist_button_tooltip")
+                            onClicked: {
+                                itemsListView.forceActiveFocus();
+                                dialog.controller.removeItemFromList(model.typeID);
+                            }
+                        }
+                    }
+                }
+
+                Row {
+                    spacing: VelmoStyle.marginNormal
+
+                    VelmoButton {
+                        text: dialog.showsWhitelist ? qsTrId("managelootcontainer_add_to_loot_whitelist")
+                                                    : qsTrId("managelootcontainer_add_to_loot_blacklist")
+                        onClicked: dialog.controller.requestAddItemBlackWhitelist()
+                    }
+
+                    VelmoButton {
+                        text: dialog.showsWhitelist ? qsTrId("managelootcontainer_delete_loot_whitelist")
+                                                    : qsTrId("managelootcontainer_delete_loot_blacklist")
+                        onClicked: dialog.controller.requestClearItemBlackWhitelist()
+                    }
+                }
+            }
+        }
+
+        VelmoPanelWithCaption {
+            Layout.fillWidth: true
+            caption: dialog.controller.isPremium ? qsTrId("managelootcontainer_premium_account")
+                                                 : qsTrId("managelootcontainer_free_account")
+
+            RowLayout {
+                spacing: VelmoStyle.marginWide
+
+                VelmoNotice {
+                    imageSource: dialog.controller.isPremium ? "/images/dailyreward/icon-have-premium.png"
+                                                             : "/images/dailyreward/icon-get-premium.png"
+                    text: dialog.controller.isPremium
+                          ? qsTrId("managelootcontainer_loot_container_for_premium") + "\n"
+                            + qsTrId("managelootcontainer_filter_options_for_premium")
+                          : qsTrId("managelootcontainer_loot_container_for_free") + "\n"
+                            + qsTrId("managelootcontainer_filter_options_for_free")
+                }
+
+                VelmoButton {
+                    visible: !dialog.controller.isPremium
+                    color: "blue"
+                    text: qsTrId("get_premium")
+                    onClicked: dialog.controller.getPremiumClicked()
+                }
+            }
+        }
+    }
+
+    buttons: VelmoButton {
+        text: qsTrId("close")
+        primary: true
+        cancels: true
+        onClicked: dialog.controller.close()
+    }
+}

@@ -1,0 +1,300 @@
+#include "gamewindow/quickloot/managelootcontainerdialogcontroller.h"
+
+#include "appearances/appearancesmanager.h"
+#include "game/igamesession.h"
+#include "game/premiumtimestorage.h"
+#include "gamewindow/quickloot/lootcontainerqmlinfo.h"
+#include "input/gameactioncontext.h"
+#include "input/gameactions.h"
+#include "quickloot/quicklootblackwhiteliststorage.h"
+#include "quickloot/quicklootstorage.h"
+#include "store/storeopenparameters.h"
+
+namespace velmo::gamewindow {
+
+using appearances::EObjectCategory;
+using quickloot::TQuickLootBlackWhitelistStorage;
+using quickloot::TQuickLootStorage;
+using namespace input;
+
+namespace {
+
+using TController = TManageLootContainerDialogController;
+using EListType = TQuickLootBlackWhitelistStorage::EListType;
+
+constexpr auto LootCategories = [] {
+    using enum EObjectCategory;
+    return std::array{Default,         Gold,    Armors,      Amulets,   Boots,      Containers, CreatureProducts,
+                      Decoration,      Food,    HelmetsHats, Legs,      Others,     Potions,    Rings,
+                      Runes,           Shields, Tools,       Valuables, Ammunition, Axes,       Clubs,
+                      DistanceWeapons, Swords,  WandsRods,   Quiver,    Retrieve};
+}();
+
+constexpr int PremiumTimeCategoryType = 0;
+constexpr int PlacesOfLootContainers[] = {IGameActionContext::Inventory, IGameActionContext::ContainerWithSlot,
+                                          IGameActionContext::DepotSearchDepotItem};
+
+}
+
+TController::TManageLootContainerDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
+                                                  QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : TDialogControllerBase(qmlEngine, parentItem)
+    , invalidContainerDialog(qmlEngine, parentItem)
+    , confirmClearingDialog(qmlEngine, parentItem)
+    , listedTypes({}, std::move(clientOptions))
+{
+    listedTypes.setAcceptWithoutFilter(true);
+    for (const EObjectCategory category : LootCategories) {
+        using TRow = TLootContainerQMLInfo;
+        const TRow* row = rows.emplace_back(new TRow(category, this));
+        connect(row, &TRow::requestSelectLootContainer, this, &TController::onRequestSelectLootContainer);
+        connect(row, &TRow::requestClearLootContainer, this, &TController::onRequestClearLootContainer);
+        connect(row, &TRow::requestOpenLootContainer, this, &TController::onRequestOpenLootContainer);
+    }
+
+    invalidContainerDialog.setCloseOnButtonClick(true);
+    connect(&invalidContainerDialog, &TMessageDialogController::dialogClosed, this, &TController::endSelection);
+    confirmClearingDialog.setCloseOnButtonClick(true);
+    connect(&confirmClearingDialog, &TMessageDialogController::acceptClicked, this,
+            &TController::onClearItemBlackWhitelistConfirmed);
+}
+
+TController::~TManageLootContainerDialogController()
+{
+    destroyItems();
+}
+
+void TController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
+{
+    if (contentItem)
+        close();
+    sessionConnections.disconnectAll();
+    listedTypes.clearDataSources();
+
+    session = newSession;
+    quickLootStorage = session ? session->getQuickLootStorage() : nullptr;
+    lootList = session ? session->getQuickLootBlackWhitelistStorage() : nullptr;
+    if (quickLootStorage) {
+        sessionConnections.addConnection(connect(quickLootStorage.get(), &TQuickLootStorage::lootContainersUpdated,
+                                                 this, &TController::onLootContainersUpdated));
+        sessionConnections.addConnection(connect(quickLootStorage.get(),
+                                                 &TQuickLootStorage::useMainBackpackAsFallbackChanged, this,
+                                                 &TController::useMainBackpackAsFallbackChanged));
+    }
+    if (lootList) {
+        sessionConnections.addConnection(connect(lootList.get(),
+                                                 &TQuickLootBlackWhitelistStorage::configurationChangedFromUserInput,
+                                                 this, &TController::onLootBlackWhitelisteChanged));
+        listedTypes.setDataSources(session->getPlayerData(), session->getItemPriceStorage(), nullptr);
+        onLootBlackWhitelisteChanged();
+    }
+    onLootContainersUpdated();
+}
+
+void TController::setPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> storage)
+{
+    if (premiumTime)
+        premiumTime->disconnect(this);
+    premiumTime = std::move(storage);
+    if (premiumTime)
+        connect(premiumTime.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
+                &TController::premiumStatusChanged);
+}
+
+void TController::handleGameAction(const std::shared_ptr<IGameAction>& action)
+{
+    if (!action)
+        return;
+    switch (action->getType()) {
+    case EGameActionType::TargetSelected:
+        if (categoryToAssign)
+            onTargetSelected(dynamic_cast<const TGameActionTargetSelected&>(*action));
+        break;
+    case EGameActionType::TargetSelectionFinished:
+        if (categoryToAssign)
+            endSelection();
+        break;
+    case EGameActionType::OpenManageLootContainer:
+        showDialog();
+        break;
+    case EGameActionType::OpenManageLootContainerAtEnd:
+        showDialog();
+        emit scrollDown();
+        break;
+    }
+}
+
+void TController::ensureItemCreated()
+{
+    createItems("qrc:/qml/ManageLootContainerDialog.qml");
+}
+
+void TController::showDialog()
+{
+    ensureItemCreated();
+    show();
+}
+
+void TController::close()
+{
+    // Its own items go first, or the end of a message would bring them back.
+    destroyItems();
+    invalidContainerDialog.close();
+    confirmClearingDialog.close();
+    TDialogControllerBase::close();
+}
+
+bool TController::isPremium() const
+{
+    return premiumTime && premiumTime->isPremium();
+}
+
+void TController::getPremiumClicked()
+{
+    emit publishGameAction(
+        makeGameAction<TGameActionOpenStore>(store::TStoreOpenParameters::atCategoryType(PremiumTimeCategoryType)));
+}
+
+// The containers
+
+QList<QObject*> TController::lootContainers() const
+{
+    return {rows.begin(), rows.end()};
+}
+
+bool TController::useMainBackpackAsFallback() const
+{
+    return quickLootStorage && quickLootStorage->useMainBackpackAsFallback();
+}
+
+void TController::setUseMainBackpackAsFallback(bool use)
+{
+    if (use != useMainBackpackAsFallback())
+        emit publishGameAction(makeGameAction<TGameActionSetLootContainerFallback>(use));
+}
+
+void TController::onLootContainersUpdated()
+{
+    const auto containers =
+        quickLootStorage ? quickLootStorage->lootContainers() : TQuickLootStorage::TLootContainers();
+    for (TLootContainerQMLInfo* row : rows)
+        row->setAppearanceTypeID(containers.contains(row->category) ? containers.at(row->category) : 0);
+}
+
+void TController::onRequestClearLootContainer(EObjectCategory category)
+{
+    emit publishGameAction(makeGameAction<TGameActionClearLootContainer>(int(category)));
+}
+
+void TController::onRequestOpenLootContainer(EObjectCategory category)
+{
+    emit publishGameAction(makeGameAction<TGameActionOpenLootContainer>(int(category)));
+}
+
+void TController::onRequestSelectLootContainer(EObjectCategory category)
+{
+    categoryToAssign = category;
+    hide();
+    emit publishGameAction(makeGameAction<TGameActionStartTargetSelection>());
+}
+
+void TController::onTargetSelected(const payload::TObject& target)
+{
+    if (canTakeLoot(target)) {
+        emit publishGameAction(makeGameAction<TGameActionSelectLootContainer>(
+            int(*categoryToAssign), target.locationContext, target.objectContext));
+    } else {
+        invalidContainerDialog.showMessage(qtTrId("managelootcontainer_invalid_container_caption"),
+                                           qtTrId("managelootcontainer_invalid_container_text"),
+                                           createOkMessageDialogButtons());
+    }
+}
+
+bool TController::canTakeLoot(const payload::TObject& target) const
+{
+    const auto* object = dynamic_cast<const TObjectApperanceTypeGameActionContext*>(target.objectContext.get());
+    if (!session || !object ||
+        std::ranges::count(PlacesOfLootContainers, target.locationContext->getLocationType()) == 0)
+        return false;
+    const auto* type = session->getAppearancesManager()->findObjectType(object->getTypeId());
+    return type && type->container && !type->corpse;
+}
+
+void TController::endSelection()
+{
+    categoryToAssign.reset();
+    if (contentItem && !isShown() && !invalidContainerDialog.isShown())
+        show();
+}
+
+// The loot list
+
+int TController::blackWhiteListType() const
+{
+    return int(lootList ? lootList->getListType() : EListType::Blacklist);
+}
+
+void TController::requestLootBlackWhitelistSwitch(int listType)
+{
+    if (lootList)
+        lootList->setListType(EListType(listType));
+}
+
+void TController::setFilterString(const QString& text)
+{
+    if (std::exchange(filter, text) == text)
+        return;
+    listedTypes.setTextFilter(filter);
+    emit filterStringChanged();
+}
+
+void TController::requestAddItemBlackWhitelist()
+{
+    emit publishGameAction(makeGameAction<TGameActionOpenCyclopedia>(payload::TCyclopediaPage{}));
+}
+
+void TController::showItemDetails(int typeId)
+{
+    emit publishGameAction(
+        makeGameAction<TGameActionOpenCyclopedia>(payload::TCyclopediaPage{.typeId = quint16(typeId)}));
+}
+
+void TController::removeItemFromList(int typeId)
+{
+    if (lootList)
+        lootList->removeObjectType(quint16(typeId));
+}
+
+void TController::requestClearItemBlackWhitelist()
+{
+    if (!lootList)
+        return;
+    if (lootList->getListType() == EListType::Whitelist) {
+        confirmClearingDialog.showMessage(qtTrId("managelootcontainer_confirm_clear_whitelist_caption"),
+                                          qtTrId("managelootcontainer_confirm_clear_whitelist_text"),
+                                          createOkCancelMessageDialogButtons());
+    } else {
+        confirmClearingDialog.showMessage(qtTrId("managelootcontainer_confirm_clear_blacklist_caption"),
+                                          qtTrId("managelootcontainer_confirm_clear_blacklist_text"),
+                                          createOkCancelMessageDialogButtons());
+    }
+}
+
+void TController::onClearItemBlackWhitelistConfirmed()
+{
+    if (lootList)
+        lootList->clearActiveList();
+}
+
+void TController::onLootBlackWhitelisteChanged()
+{
+    std::vector<appearances::TAppearanceType> types;
+    for (const quint16 typeId : lootList->getActiveList()) {
+        if (const auto* type = session->getAppearancesManager()->findObjectType(typeId))
+            types.push_back(*type);
+    }
+    listedTypes.setEntries(std::move(types));
+    emit lootBlackWhitelistChanged();
+}
+
+}
