@@ -10,6 +10,8 @@ Item {
     property QtObject controller
     readonly property bool inGame: state === "INGAME"
     readonly property bool dialogOpen: dialogPlaceholder.visibleChildren.length > 0
+    readonly property int statusBarAnchor:
+        controller.statusBarVisible ? controller.statusBarController.dialogAnchor : StatusBarController.Invalid
 
     /// Gives the keyboard to whoever has it while no dialog is open.
     function bindFocusToChatInput() {
@@ -47,6 +49,18 @@ Item {
         function onReleaseFocusFromChatInput() {
             gameWindowScreen.releaseFocusFromChatInput();
         }
+    }
+
+    Component {
+        id: statusBar
+
+        StatusBar { controller: gameWindowScreen.controller.statusBarController }
+    }
+
+    Component {
+        id: uprightStatusBar
+
+        StatusBarSides { controller: gameWindowScreen.controller.statusBarController }
     }
 
     StartScreen {
@@ -89,6 +103,9 @@ Item {
                 id: statusBarTopLoader
 
                 width: parent.width
+                height: active ? implicitHeight : 0
+                active: gameWindowScreen.statusBarAnchor === StatusBarController.Top
+                sourceComponent: statusBar
             }
 
             Item {
@@ -121,6 +138,9 @@ Item {
                         id: statusBarLeftLoader
 
                         height: parent.height
+                        width: active ? implicitWidth : 0
+                        active: gameWindowScreen.statusBarAnchor === StatusBarController.Left
+                        sourceComponent: uprightStatusBar
                     }
 
                     MapWindowPane {
@@ -137,6 +157,9 @@ Item {
 
                         anchors.right: parent.right
                         height: parent.height
+                        width: active ? implicitWidth : 0
+                        active: gameWindowScreen.statusBarAnchor === StatusBarController.Right
+                        sourceComponent: uprightStatusBar
                     }
 
                     SidebarManager {
@@ -198,6 +221,9 @@ Item {
                             id: statusBarBottomLoader
 
                             width: parent.width
+                            height: active ? implicitHeight : 0
+                            active: gameWindowScreen.statusBarAnchor === StatusBarController.Bottom
+                            sourceComponent: statusBar
                         }
 
                         CooldownBar {

@@ -98,6 +98,9 @@ QtObject {
         "LenshelpContent": { font: normalFont, color: ivory }
     })
 
+    /// The styleType for each valueStringColor of a SkillsWidgetEntryData.
+    readonly property var skillValueStyles: ["", "ModifierPositive", "ModifierNegative", "ModifierZero"]
+
     // Distances.
     readonly property int marginNarrow: 2
     readonly property int marginSmall: 4

@@ -13,11 +13,14 @@ Loader {
 
     readonly property string shownText: text === "" && elided !== null && elided.truncated ? elided.text : text
 
+    signal beforeTooltipShow()
+
     anchors.fill: parent
     active: shownText !== ""
     sourceComponent: Tooltip {
         text: loader.shownText
         maxWidth: loader.maxWidth
         useRichText: loader.useRichText
+        onBeforeTooltipShow: loader.beforeTooltipShow()
     }
 }

@@ -13,6 +13,8 @@ Item {
     property color progressColor
     property string tooltipText
 
+    signal beforeTooltipShow()
+
     implicitWidth: 156
     implicitHeight: VelmoStyle.valueRowHeight + (progress < 0 ? 0 : 5)
     onValueChanged: {
@@ -60,5 +62,6 @@ Item {
     VelmoTooltip {
         text: row.tooltipText
         elided: labelText
+        onBeforeTooltipShow: row.beforeTooltipShow()
     }
 }

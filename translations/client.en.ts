@@ -78,6 +78,7 @@
 <message id="asset_file_corrupted_please_restart"><source></source><translation>A file with pictures is damaged. Restart the client to have it repaired.</translation></message>
 <message id="attacking_morvane_reason_caption"><source></source><translation>Attacking Morvane's services</translation></message>
 <message id="attacking_morvane_statement_example"><source></source><translation>For example: a player announces or admits an attack on the servers.</translation></message>
+<message id="axe_fighting"><source></source><translation>Axe Fighting</translation></message>
 <message id="badly_formatted_nonsensical_reason_caption"><source></source><translation>Badly formatted or nonsensical</translation></message>
 <message id="badly_formatted_nonsensical_statement_example"><source></source><translation>For example: a player writes long rows of signs or letters that mean nothing.</translation></message>
 <message id="battlelist_can_not_open_more"><source></source><translation>You cannot open any more battle lists.</translation></message>
@@ -178,6 +179,7 @@
 <message id="calendar_starting"><source></source><translation>Starting %1</translation></message>
 <message id="calendar_upcoming_events_caption"><source></source><translation>Coming Up</translation></message>
 <message id="cancel"><source></source><translation>Cancel</translation></message>
+<message id="capacity"><source></source><translation>Capacity</translation></message>
 <message id="caps_lock_on"><source></source><translation>Caps Lock is on.</translation></message>
 <message id="characters_left"><source></source><translation>%1 characters left</translation></message>
 <message id="characterselection_accountstatus_caption"><source></source><translation>Account Status</translation></message>
@@ -286,6 +288,7 @@
 <message id="clear_search_tooltip"><source></source><translation>Clear search</translation></message>
 <message id="client_too_old"><source></source><translation>This version of the client can no longer enter the world. Restart it to have it updated.</translation></message>
 <message id="close"><source></source><translation>Close</translation></message>
+<message id="club_fighting"><source></source><translation>Club Fighting</translation></message>
 <message id="combat_balanced_tooltip"><source></source><translation>Fight in balance between attack and defence</translation></message>
 <message id="combat_chase_tooltip"><source></source><translation>Chase your target</translation></message>
 <message id="combat_defensive_tooltip"><source></source><translation>Fight defensively: take the least damage, and deal the least</translation></message>
@@ -426,7 +429,11 @@
 <message id="crashreport_dialog_report_contents"><source></source><translation>Besides the technical record of the crash, the report tells:</translation></message>
 <message id="crashreport_dialog_user_comment"><source></source><translation>What were you doing at the time? You may leave this empty.</translation></message>
 <message id="create_account"><source></source><translation>Create Account</translation></message>
+<message id="crit_damage_tooltip"><source></source><translation>%1% of your hits do %2% more damage</translation></message>
+<message id="critical_extra_damage"><source></source><translation>Extra Damage</translation></message>
+<message id="critical_hit_caption"><source></source><translation>Critical Hit</translation></message>
 <message id="cut_text"><source></source><translation>Cut</translation></message>
+<message id="daily_remaining_tournament_playtime_short"><source></source><translation>Playtime Today</translation></message>
 <message id="damagetype_death"><source></source><translation>Death</translation></message>
 <message id="damagetype_drowning"><source></source><translation>Drowning</translation></message>
 <message id="damagetype_earth"><source></source><translation>Earth</translation></message>
@@ -452,6 +459,7 @@
 <message id="destination_out_of_range"><source></source><translation>Destination is out of range.</translation></message>
 <message id="disclosing_personal_data_reason_caption"><source></source><translation>Telling personal data</translation></message>
 <message id="disclosing_personal_data_statement_example"><source></source><translation>For example: a player tells others the real name, address or telephone number of somebody else.</translation></message>
+<message id="distance_fighting"><source></source><translation>Distance Fighting</translation></message>
 <message id="drug_related_name_example"><source></source><translation>For example: a name that praises drugs or their use.</translation></message>
 <message id="drug_related_reason_caption"><source></source><translation>About drugs</translation></message>
 <message id="drug_related_statement_example"><source></source><translation>For example: a player praises drugs or tells where to get them.</translation></message>
@@ -485,11 +493,23 @@
 <message id="email_address"><source></source><translation>Email Address</translation></message>
 <message id="email_address_invalid"><source></source><translation>An email address has an @ in it.</translation></message>
 <message id="enter_comment"><source></source><translation>Comment</translation></message>
+<message id="entire_remaining_tournament_playtime_short"><source></source><translation>Playtime in All</translation></message>
 <message id="error"><source></source><translation>Error</translation></message>
+<message id="exp_to_levelup_progress_tooltip"><source></source><translation>%1 experience to the next level
+At %2 an hour that takes %3</translation></message>
+<message id="exp_to_levelup_tooltip"><source></source><translation>%1 experience to the next level</translation></message>
+<message id="experience"><source></source><translation>Experience</translation></message>
+<message id="experience_gain"><source></source><translation>XP Gain Rate</translation></message>
+<message id="experience_short"><source></source><translation>XP</translation></message>
 <message id="false_information_to_morvane_reason_caption"><source></source><translation>Giving Morvane false information</translation></message>
 <message id="false_information_to_morvane_statement_example"><source></source><translation>For example: a player admits to having made up a report.</translation></message>
 <message id="first_go_downstairs"><source></source><translation>First go downstairs.</translation></message>
 <message id="first_go_upstairs"><source></source><translation>First go upstairs.</translation></message>
+<message id="fishing"><source></source><translation>Fishing</translation></message>
+<message id="fist_fighting"><source></source><translation>Fist Fighting</translation></message>
+<message id="food"><source></source><translation>Food</translation></message>
+<message id="food_hungry_tooltip"><source></source><translation>Hungry: eat something to regain hit points and mana</translation></message>
+<message id="food_tooltip"><source></source><translation>Fed for another %1; so long you regain hit points and mana</translation></message>
 <message id="fps_text"><source></source><translation>%1 FPS</translation></message>
 <message id="game_server_not_responding"><source></source><translation>The world has stopped answering. The client keeps listening.</translation></message>
 <message id="game_server_not_responding_delay"><source></source><translation>The connection is closed in %1.</translation></message>
@@ -508,6 +528,7 @@
 <message id="harassing_statement_example"><source></source><translation>For example: a player threatens somebody, or won't leave them alone when asked to.</translation></message>
 <message id="hide_premium_features_tooltip"><source></source><translation>Hide the premium features</translation></message>
 <message id="hint_area_title"><source></source><translation>Did You Know?</translation></message>
+<message id="hit_points"><source></source><translation>Hit Points</translation></message>
 <message id="hotkey_action_AccountSearch"><source></source><translation>Search for Accounts</translation></message>
 <message id="hotkey_action_AssembleTeam"><source></source><translation>Assemble a Team</translation></message>
 <message id="hotkey_action_AttackNextTarget"><source></source><translation>Attack the Next Target</translation></message>
@@ -701,6 +722,8 @@
 <message id="lenshelp_stonepile_text"><source></source><translation>Use a shovel on loose stones to dig a hole that leads down.</translation></message>
 <message id="lenshelp_stonepile_title"><source></source><translation>Loose Stones</translation></message>
 <message id="level"><source></source><translation>Level</translation></message>
+<message id="life_leech_caption"><source></source><translation>Life Leech</translation></message>
+<message id="life_leech_tooltip"><source></source><translation>%1% of your hits give you %2% of their damage as hit points</translation></message>
 <message id="link_copy_warning_body"><source></source><translation>The text contains a link. Links from other players can lead to pages that steal passwords or harm your computer. Copy it anyway?</translation></message>
 <message id="link_copy_warning_caption"><source></source><translation>Copy Link</translation></message>
 <message id="live_info_players_online"><source></source><translation>%1 players online</translation></message>
@@ -714,7 +737,12 @@
 <message id="loginerror_caption"><source></source><translation>Sign In Failed</translation></message>
 <message id="loginwait_caption"><source></source><translation>Signing In</translation></message>
 <message id="loginwait_text"><source></source><translation>Your account is being checked. This takes a moment.</translation></message>
+<message id="loyalty_bonus"><source></source><translation> %1%2%3 for loyalty</translation></message>
+<message id="magic_level"><source></source><translation>Magic Level</translation></message>
 <message id="mana"><source></source><translation>Mana</translation></message>
+<message id="mana_leech_caption"><source></source><translation>Mana Leech</translation></message>
+<message id="mana_leech_tooltip"><source></source><translation>%1% of your hits give you %2% of their damage as mana</translation></message>
+<message id="mana_shield"><source></source><translation>Mana Shield</translation></message>
 <message id="manage_account"><source></source><translation>Manage Account</translation></message>
 <message id="manage_clients"><source></source><translation>Manage Clients</translation></message>
 <message id="managelootcontainer_add_to_loot_blacklist"><source></source><translation>Add Things ...</translation></message>
@@ -806,6 +834,7 @@
 <message id="no"><source></source><translation>No</translation></message>
 <message id="no_more_userdefined_groups_caption"><source></source><translation>No More Groups</translation></message>
 <message id="no_more_userdefined_groups_text"><source></source><translation>You have as many groups of your own as you can have. Remove one to make room for another.</translation></message>
+<message id="no_stamina_left_tooltip"><source></source><translation>Worn out: you gain no experience until you have rested</translation></message>
 <message id="none"><source></source><translation>None</translation></message>
 <message id="npc_trade_amount"><source></source><translation>Amount</translation></message>
 <message id="npc_trade_buy_backpacks"><source></source><translation>Buy in backpacks</translation></message>
@@ -834,6 +863,8 @@
 <message id="npc_trade_sort_weight"><source></source><translation>Sort by weight</translation></message>
 <message id="off_topic_reason_caption"><source></source><translation>Off-topic</translation></message>
 <message id="off_topic_statement_example"><source></source><translation>For example: a player offers goods in a channel that is meant for questions.</translation></message>
+<message id="offline_training"><source></source><translation>Offline Training</translation></message>
+<message id="offline_training_left_tooltip"><source></source><translation>Your character can train for %1 while you are away</translation></message>
 <message id="ok"><source></source><translation>Ok</translation></message>
 <message id="openchannel_caption"><source></source><translation>Open Channel</translation></message>
 <message id="openchannel_description"><source></source><translation>Choose a channel, or enter a name for a private conversation.</translation></message>
@@ -993,6 +1024,7 @@
 <message id="request_two_factor_token_caption"><source></source><translation>Two-Factor Login</translation></message>
 <message id="request_two_factor_token_text"><source></source><translation>Enter the current code of your authenticator app.</translation></message>
 <message id="restart"><source></source><translation>Restart</translation></message>
+<message id="right_click_for_more_options_tooltip"><source></source><translation>Right-click for more options</translation></message>
 <message id="right_third_party_reason_caption"><source></source><translation>Violating somebody else's rights</translation></message>
 <message id="right_third_party_statement_example"><source></source><translation>For example: a player spreads somebody's texts, pictures or music without leave.</translation></message>
 <message id="screenshot_saved"><source></source><translation>The screenshot "%1" was saved in %2.</translation></message>
@@ -1011,6 +1043,8 @@
 <message id="sexually_related_name_example"><source></source><translation>For example: a name that hints at sexual acts or private parts.</translation></message>
 <message id="sexually_related_reason_caption"><source></source><translation>Sexual</translation></message>
 <message id="sexually_related_statement_example"><source></source><translation>For example: a player describes sexual acts or makes unwanted advances.</translation></message>
+<message id="shielding"><source></source><translation>Shielding</translation></message>
+<message id="show_all_skill_bars"><source></source><translation>Show all bars</translation></message>
 <message id="show_email_tooltip"><source></source><translation>Show or hide the email address</translation></message>
 <message id="show_premium_features_tooltip"><source></source><translation>Show the premium features</translation></message>
 <message id="sidebar_manager_add_not_possible_tooltip"><source></source><translation>There is no room for another sidebar. Widen the window or make the map smaller.</translation></message>
@@ -1023,6 +1057,12 @@
 <message id="sidebarwidget_maximize_tooltip"><source></source><translation>Unfold</translation></message>
 <message id="sidebarwidget_minimize_tooltip"><source></source><translation>Fold</translation></message>
 <message id="sidebarwidget_up_tooltip"><source></source><translation>Open the container around this one</translation></message>
+<message id="skill_amount"><source></source><translation>Amount</translation></message>
+<message id="skill_chance"><source></source><translation>Chance</translation></message>
+<message id="skill_progress_tooltip"><source></source><translation>%1% to the next level</translation></message>
+<message id="skills_caption"><source></source><translation>Skills</translation></message>
+<message id="skills_configure_tooltip"><source></source><translation>Choose which rows have a bar</translation></message>
+<message id="skills_lensehelp"><source></source><translation>Your level, your skills and how far each is from its next step. A green value has a bonus, a red one is weakened. Rest the mouse on a row to learn more; the menu hides and shows the bars.</translation></message>
 <message id="sorcerer"><source></source><translation>Sorcerer</translation></message>
 <message id="sorcerer_promoted"><source></source><translation>High Sorcerer</translation></message>
 <message id="sorry_not_possible"><source></source><translation>Sorry, not possible.</translation></message>
@@ -1033,6 +1073,7 @@
 <message id="speech_bubble_volume_yell"><source></source><translation>%1, loudly:</translation></message>
 <message id="speech_npc_header"><source></source><translation>%1:</translation></message>
 <message id="speech_volume_vip_has_logged_in"><source></source><translation>%1 is online now.</translation></message>
+<message id="speed"><source></source><translation>Speed</translation></message>
 <message id="spell_name_adana_ani"><source></source><translation>Rune of Leaden Limbs</translation></message>
 <message id="spell_name_adana_mort"><source></source><translation>Rune of Restless Bones</translation></message>
 <message id="spell_name_adana_pox"><source></source><translation>Antidote Rune</translation></message>
@@ -1207,22 +1248,49 @@
 <message id="spelllist_spell_type_instant"><source></source><translation>Instant</translation></message>
 <message id="spelllist_spell_type_rune"><source></source><translation>Rune</translation></message>
 <message id="spelllist_type"><source></source><translation>Type</translation></message>
+<message id="stamina"><source></source><translation>Stamina</translation></message>
+<message id="stamina_left_malus_tooltip"><source></source><translation>Rested for only %1; you gain less experience</translation></message>
+<message id="stamina_left_premium_tooltip"><source></source><translation>Rested for %1; with premium you gain more experience now</translation></message>
+<message id="stamina_left_tooltip"><source></source><translation>Rested for %1</translation></message>
 <message id="startscreen_client_title_regular"><source></source><translation>Velmo</translation></message>
 <message id="statement_caption"><source></source><translation>Statement</translation></message>
 <message id="status"><source></source><translation>Status</translation></message>
+<message id="statusbar_lenshelp"><source></source><translation>Your hit points, your mana, your condition and the skills that you want to watch. A right click moves the bar to another edge, changes its style and chooses the skills.</translation></message>
+<message id="statusbar_lenshelp_caption"><source></source><translation>Status Bar</translation></message>
+<message id="statusbar_position_bottom"><source></source><translation>Move to the foot</translation></message>
+<message id="statusbar_position_left"><source></source><translation>Move to the left</translation></message>
+<message id="statusbar_position_right"><source></source><translation>Move to the right</translation></message>
+<message id="statusbar_position_top"><source></source><translation>Move to the top</translation></message>
+<message id="statusbar_show_axe_fighting"><source></source><translation>Show axe fighting</translation></message>
+<message id="statusbar_show_club_fighting"><source></source><translation>Show club fighting</translation></message>
+<message id="statusbar_show_distance_fighting"><source></source><translation>Show distance fighting</translation></message>
+<message id="statusbar_show_fishing"><source></source><translation>Show fishing</translation></message>
+<message id="statusbar_show_fist_fighting"><source></source><translation>Show fist fighting</translation></message>
+<message id="statusbar_show_level"><source></source><translation>Show level</translation></message>
+<message id="statusbar_show_magic_level"><source></source><translation>Show magic level</translation></message>
+<message id="statusbar_show_shielding"><source></source><translation>Show shielding</translation></message>
+<message id="statusbar_show_sword_fighting"><source></source><translation>Show sword fighting</translation></message>
+<message id="statusbar_style_compact"><source></source><translation>Compact style</translation></message>
+<message id="statusbar_style_default"><source></source><translation>Default style</translation></message>
+<message id="statusbar_style_large"><source></source><translation>Large style</translation></message>
+<message id="statusbar_style_parallel"><source></source><translation>Parallel style</translation></message>
 <message id="step_x_of_3"><source></source><translation>Step %1 of 3: %2</translation></message>
 <message id="store"><source></source><translation>Store</translation></message>
 <message id="store_purchase_confirmation_do_not_show_again"><source></source><translation>Don't ask again</translation></message>
+<message id="store_xp_boost"><source></source><translation>XP Boost</translation></message>
+<message id="store_xp_boost_tooltip"><source></source><translation>Get an XP boost in the store</translation></message>
 <message id="supporting_rule_violation_name_example"><source></source><translation>For example: a name that calls on players to cheat.</translation></message>
 <message id="supporting_rule_violation_reason_caption"><source></source><translation>Encouraging others to break rules</translation></message>
 <message id="supporting_rule_violation_statement_example"><source></source><translation>For example: a player calls on others to cheat, or explains how.</translation></message>
 <message id="survey_invitation_caption"><source></source><translation>Survey</translation></message>
+<message id="sword_fighting"><source></source><translation>Sword Fighting</translation></message>
 <message id="thank_you_for_your_feedback"><source></source><translation>Your thanks have been passed on.</translation></message>
 <message id="there_is_no_way"><source></source><translation>There is no way.</translation></message>
 <message id="time_days_hours_and_minutes_short"><source></source><translation>%1d %2h %3min</translation></message>
 <message id="time_hours_and_minutes"><source></source><translation>%1 hours %2 minutes</translation></message>
 <message id="time_hours_and_minutes_short"><source></source><translation>%1h %2min</translation></message>
 <message id="time_minutes"><source></source><translation>%1 minutes</translation></message>
+<message id="time_minutes_and_seconds"><source></source><translation>%1 minutes and %2 seconds</translation></message>
 <message id="time_minutes_and_seconds_short"><source></source><translation>%1min %2s</translation></message>
 <message id="time_minutes_short"><source></source><translation>%1min</translation></message>
 <message id="time_second"><source></source><translation>%1 second</translation></message>
@@ -1233,6 +1301,8 @@
 <message id="tournament_playtime_only_fights"><source></source><translation>It only runs while you fight.</translation></message>
 <message id="tournament_playtime_today"><source></source><translation>%1 today</translation></message>
 <message id="tournament_playtime_tooltip"><source></source><translation>Your time left to play in this tournament:</translation></message>
+<message id="tournament_playtime_tooltip_daily_playtime_part"><source></source><translation>Left to play today: %1 (%2)</translation></message>
+<message id="tournament_playtime_tooltip_entire_playtime_part"><source></source><translation>Left to play in this tournament: %1 (%2)</translation></message>
 <message id="tournament_ticket_purchase_state_any_ticket"><source></source><translation>You have a ticket for this tournament.</translation></message>
 <message id="tournament_ticket_purchase_state_no_ticket"><source></source><translation>You have no ticket for this tournament.</translation></message>
 <message id="tournament_ticket_purchase_state_other_ticket"><source></source><translation>Your ticket is for the other kind of tournament.</translation></message>
@@ -1267,6 +1337,21 @@
 <message id="world_pvp_retro_open"><source></source><translation>Retro Open PvP</translation></message>
 <message id="wrong_information_about_morvane_reason_caption"><source></source><translation>Spreading lies about Morvane</translation></message>
 <message id="wrong_information_about_morvane_statement_example"><source></source><translation>For example: a player tells others that the game is about to close, knowing that it is not.</translation></message>
+<message id="x_of_y_foos_left_tooltips"><source></source><translation>%3: %1 of %2</translation></message>
+<message id="xp_gain_default_tooltip"><source></source><translation>You gain %1% of the usual experience
+This world: %2%</translation></message>
+<message id="xp_gain_hunting_bonus_tooltip"><source></source><translation>
+Well rested: all of it times %1 for another %2</translation></message>
+<message id="xp_gain_hunting_malus_tooltip"><source></source><translation>
+Tired: all of it times %1</translation></message>
+<message id="xp_gain_lowlevel_tooltip"><source></source><translation>
+Low level: +%1%</translation></message>
+<message id="xp_gain_storeboost_paused_tooltip"><source></source><translation>
+XP boost, paused: +%1%</translation></message>
+<message id="xp_gain_storeboost_running_tooltip"><source></source><translation>
+XP boost: +%1% for another %2</translation></message>
+<message id="xp_gain_tournament_tooltip"><source></source><translation>
+Tournament: %1%2%</translation></message>
 <message id="yes"><source></source><translation>Yes</translation></message>
 <message id="you_are_too_far_away"><source></source><translation>Step closer to be heard.</translation></message>
 <message id="you_see_nothing"><source></source><translation>It is too dark to make anything out.</translation></message>

@@ -34,6 +34,7 @@
 #include "gamewindow/servermodaldialogcontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "gamewindow/spells/cooldownbarcontroller.h"
+#include "gamewindow/statusbar/statusbarcontroller.h"
 #include "gamewindow/targetselectioncontroller.h"
 #include "gamewindow/textcopycontroller.h"
 #include "gamewindow/trade/charactertradedialogcontroller.h"
@@ -271,6 +272,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     serverModalDialog->setGameSession(session);
     disconnectReactions->setGameSession(session);
     chat->setGameSession(session);
+    gameWindow->getStatusBarController()->setGameSession(session);
     cooldownBar->setGameSession(session);
     actionBars->setGameSession(session);
     services.whiteBlacklist->setGameSession(session);

@@ -1,6 +1,7 @@
 #include "qmltypes/registerqmltypes.h"
 
 #include "container/containertypes.h"
+#include "game/skills/skillswidgetentrydata.h"
 #include "gamewindow/actionbars/actionbuttoncontroller.h"
 #include "gamewindow/chat/chatchanneltabcontroller.h"
 #include "gamewindow/inventory/tacticscontroller.h"
@@ -8,6 +9,7 @@
 #include "gamewindow/login/characterinformationmodeldata.h"
 #include "gamewindow/minimap/minimapquickitem.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
+#include "gamewindow/statusbar/statusbarcontroller.h"
 #include "overlays/numericaleffectoverlayquickitem.h"
 #include "overlays/speechbubbleovelayquickitem.h"
 #include "qmlcomponents/abstractitemmodelhelper.h"
@@ -98,6 +100,8 @@ void registerQmlTypes()
     creatable<minimap::TMinimapQuickItem>("Minimap");
     uncreatable<gamewindow::TButtonBarController>("ButtonBar");
     creatable<gamewindow::TActionButtonController>("ActionButton");
+    creatable<game::TSkillsWidgetEntryData>("SkillsWidgetEntryData");
+    uncreatable<gamewindow::TStatusBarController>("StatusBarController");
     creatable<TRenderDriver>("RenderDriver");
     creatable<worldmap::TNumericalEffectOverlayQuickItem>("NumericalEffectOverlay");
     creatable<worldmap::TSpeechBubbleOvelayQuickItem>("SpeechBubbleOvelay");

@@ -144,6 +144,7 @@ TEST_F(Containers, TheLayoutComesBackForItsCharacter)
     ASSERT_TRUE(waitFor([&] { return at(container(0), 0, 0) == QPoint(0, int(container(1)->height())); }));
     const int before = int(container(1)->height());
     client->drag(at(container(1), 80, before - 2), at(container(1), 80, before + 18));
+    client->waitForFrames();
     client->click(client->find("fold", container(0)));
     client->click(client->find("minimizeInventory"));
     client->picture("containers-layout");

@@ -14,6 +14,7 @@
 #include "game/gamesessionmetainfo.h"
 #include "game/session/gamesessionbase.h"
 #include "game/spells/cooldownstorage.h"
+#include "game/statusbarstorage.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "quickloot/quicklootstorage.h"
 #include "trade/charactertradestorage.h"
@@ -62,11 +63,9 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     actionBarOptions = make_shared<config::TActionBarOptions>();
     quickLootBlackWhitelistStorage = make_shared<quickloot::TQuickLootBlackWhitelistStorage>();
     sidebarOptions = make_shared<config::TSidebarOptions>();
+    statusbarStorage = make_shared<TStatusbarStorage>();
     const std::vector<std::shared_ptr<config::ICharacterConfigurationBase>> remembered = {
-        itemPriceStorage,
-        quickLootBlackWhitelistStorage,
-        sidebarOptions,
-        actionBarOptions,
+        itemPriceStorage, quickLootBlackWhitelistStorage, statusbarStorage, sidebarOptions, actionBarOptions,
     };
     characterConfigurationManager = make_shared<config::TCharacterConfigurationManager>(fileSystemHelper, remembered);
     connect(creatureStorage.get(), &creatures::TCreatureStorage::playerAdded, this,

@@ -8,6 +8,7 @@
 #include "gamewindow/frame/capslock.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/mousecursorcontroller.h"
+#include "gamewindow/statusbar/statusbarcontroller.h"
 #include "gamewindow/targetselectioncontroller.h"
 #include "input/gameactions.h"
 #include "keyboard/eventfiltermanager.h"
@@ -45,12 +46,14 @@ TGameWindowController::TGameWindowController(QQmlEngine* qmlEngine,
     , placeholderItem(placeholderItem)
     , eventFilterManager(std::move(eventFilterManager))
     , clockService(clockService)
+    , statusBarController(std::make_unique<TStatusBarController>(this->clientOptions))
     , hintArea(hintsUrl, clockService)
     , liveInformationUploader(clientWebServiceUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>())
     , boostedCreatureUploader(clientWebServiceUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>())
 {
     using T = TGameWindowController;
     connect(this->clientOptions.get(), &config::TClientOptions::optionChanged, this, &T::onOptionChanged);
+    connect(statusBarController.get(), &TStatusBarController::publishGameAction, this, &T::publishGameAction);
     connect(&hintArea, &THintArea::titleChanged, this, &T::hintAreaTitleChanged);
     connect(&hintArea, &THintArea::richTextChanged, this, &T::hintAreaRichTextChanged);
     connect(&liveInformationUploader, &game::TLiveInformationRequestUploader::newLiveInformationReceived, this,
@@ -187,6 +190,11 @@ void TGameWindowController::applyMapWindowHeight()
 void TGameWindowController::mapWindowHeightChanged(int NewHeight)
 {
     clientOptions->setIntOption(EClientOption::MapWindowHeight, NewHeight);
+}
+
+QObject* TGameWindowController::getStatusBarObject() const
+{
+    return statusBarController.get();
 }
 
 bool TGameWindowController::isStatusBarVisible() const

@@ -20,6 +20,7 @@ class TEventFilterManager;
 
 namespace velmo::gamewindow {
 
+class TStatusBarController;
 class TTargetSelectionController;
 
 class TMessageDialogController;
@@ -29,6 +30,7 @@ class TMessageDialogController;
 class TGameWindowController : public QObject {
     Q_OBJECT
     Q_PROPERTY(QString gameWindowState READ getGameWindowState NOTIFY gameWindowStateChanged)
+    Q_PROPERTY(QObject* statusBarController READ getStatusBarObject CONSTANT)
     Q_PROPERTY(bool statusBarVisible READ isStatusBarVisible NOTIFY statusBarVisibilityChanged)
 
     Q_PROPERTY(QString initialLoginEmail READ getInitialLoginEmail NOTIFY initialLoginEmailChanged)
@@ -78,6 +80,7 @@ public:
 
     QQuickItem* getGameWindowItem() const { return gameWindowItem; }
     TTargetSelectionController* getTargetSelectionController() const { return targetSelectionController; }
+    TStatusBarController* getStatusBarController() const { return statusBarController.get(); }
     QQuickItem* findMainFrame() const { return findItem("mainFrame"); }
     QQuickItem* findMapWindowPane() const { return findItem("mapWindowPane"); }
     QQuickItem* findLeftSidebarPlaceholder() const { return findItem("leftSidebarPlaceholder"); }
@@ -184,6 +187,7 @@ protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
+    QObject* getStatusBarObject() const;
     QQuickItem* findItem(const char* objectName) const;
     void publish(int actionType);
     void setInGame(bool inGame);
@@ -201,6 +205,7 @@ private:
     std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager;
     std::shared_ptr<shared::IClockService> clockService;
 
+    const std::unique_ptr<TStatusBarController> statusBarController;
     QPointer<QQuickItem> gameWindowItem;
     QPointer<QQuickItem> renderDriverItem;
     /// A child of the game window's item.

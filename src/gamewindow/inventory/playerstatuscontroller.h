@@ -21,7 +21,7 @@ class TPlayerStatusController : public QObject {
     Q_PROPERTY(int capacity READ capacity NOTIFY capacityChanged)
     Q_PROPERTY(bool hasZeroCapacity READ hasZeroCapacity NOTIFY capacityChanged)
     Q_PROPERTY(bool hasCapacityBoost MEMBER hasCapacityBoost NOTIFY capacityChanged)
-    Q_PROPERTY(QVariantList playerStates MEMBER playerStates NOTIFY playerStatesChanged)
+    Q_PROPERTY(QVariantList playerStates READ getPlayerStates NOTIFY playerStatesChanged)
     Q_PROPERTY(bool adventurersBlessing MEMBER adventurersBlessing NOTIFY blessingChanged)
     Q_PROPERTY(QString blessingButtonColor READ blessingButtonColor NOTIFY blessingChanged)
     Q_PROPERTY(QString blessings READ blessingsTooltip NOTIFY blessingChanged)
@@ -33,6 +33,7 @@ public:
     /// What is free, in whole ounces.
     int capacity() const { return freeCapacity / 100; }
     bool hasZeroCapacity() const { return freeCapacity == 0; }
+    QVariantList getPlayerStates() const { return playerStates; }
     QString blessingButtonColor() const;
     QString blessingsTooltip() const;
 

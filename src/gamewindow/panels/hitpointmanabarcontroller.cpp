@@ -4,6 +4,7 @@
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "gamewindow/contextmenucontroller.h"
+#include "gamewindow/statusbar/statusdisplayswitches.h"
 
 namespace velmo::gamewindow {
 
@@ -52,16 +53,8 @@ void THitpointManabarController::requestContextMenu()
     if (!menu || !playerData)
         return;
 
-    const auto addSwitch = [&](const QString& text, EClientOption option) {
-        TContextMenuEntryItem* entry = menu->addEntry(text);
-        entry->checkable = true;
-        entry->checked = clientOptions->getBoolOption(option);
-        connect(entry, &TContextMenuEntryItem::triggered, this,
-                [this, option] { clientOptions->setBoolOption(option, !clientOptions->getBoolOption(option)); });
-    };
     menu->clearEntries();
-    addSwitch(qtTrId("optionsmenu_statusbar_enabled"), EClientOption::StatusBarEnabled);
-    addSwitch(qtTrId("optionsmenu_statuspanel_enabled"), EClientOption::StatusPanelEnabled);
+    addStatusDisplaySwitches(*menu, *clientOptions);
     menu->showAtCursor();
 }
 

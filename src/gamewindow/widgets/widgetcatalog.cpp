@@ -3,6 +3,7 @@
 #include "game/igamesession.h"
 #include "gamewindow/battlelist/battlelistcontrollerstorage.h"
 #include "gamewindow/container/containerstoragecontroller.h"
+#include "gamewindow/skills/skillswidgetcontroller.h"
 #include "gamewindow/spells/spelllistwidgetcontroller.h"
 #include "gamewindow/trade/npctradecontroller.h"
 #include "gamewindow/trade/playertradecontroller.h"
@@ -17,6 +18,13 @@ template <typename Controller>
 static std::unique_ptr<TSidebarWidgetControllerBase> create(const TWidgetServices& services)
 {
     return std::make_unique<Controller>(services.gameWindowItem, services.engine);
+}
+
+static std::unique_ptr<TSidebarWidgetControllerBase> createSkills(const TWidgetServices& services)
+{
+    auto skills = std::make_unique<TSkillsWidgetController>(services.gameWindowItem, services.engine);
+    skills->setPremiumTimeStorage(services.premiumTimeStorage);
+    return skills;
 }
 
 static void listenToNPCTrade(const game::IGameSession& session, TWidgetRequests* requests)
@@ -40,6 +48,7 @@ TWidgetCatalog makeWidgetCatalog()
     TWidgetCatalog catalog;
 
     // What the player opens and closes
+    catalog.toggled.push_back({EWidgetType::Skills, createSkills});
     catalog.toggled.push_back({EWidgetType::Vip, [](const TWidgetServices& services) {
                                    return std::make_unique<TVipWidgetController>(services.gameWindowItem,
                                                                                  services.engine, services.dialogParent,

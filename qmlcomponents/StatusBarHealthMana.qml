@@ -1,0 +1,24 @@
+import QtQuick 2.15
+
+/// The sign and the bar of a supply in the status bar above or below the map.
+Item {
+    id: row
+
+    property StatusBarSupply supply
+
+    Image {
+        y: Math.floor((row.height - height) / 2)
+        source: row.supply.symbol
+    }
+
+    VelmoBar {
+        x: 17
+        width: row.width - x
+        height: row.height
+        kind: row.supply.kind
+        filled: row.supply.filled
+        text: row.supply.text
+    }
+
+    VelmoTooltip { text: row.supply.tooltip }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/skills/experiencerates.h"
+#include "game/skills/skillswidgetentrydata.h"
+
+#include <memory>
+
+namespace velmo::game {
+
+class IPremiumStatusProvider;
+
+/// Fills rows with the player's values: texts, colours, bars and tooltips. Whoever shows rows has one, and calls it for
+/// each of them when the player's data has changed.
+class TSkillsWidgetEntryUpdater {
+public:
+    /// Does nothing without player data. A heading only gets the tooltip of its group, and the button of the experience
+    /// boost whether it is offered.
+    void updateEntry(TSkillsWidgetEntryData& row);
+
+    std::shared_ptr<const IPlayerDataProvider> playerData;
+    std::shared_ptr<const cyclopedia::IExperiencePerHourProvider> experiencePerHourProvider =
+        std::make_shared<cyclopedia::TNullExperiencePerHourProvider>();
+    /// Empty counts as a free account.
+    std::shared_ptr<const IPremiumStatusProvider> premiumStatusProvider;
+
+private:
+    TSkillsWidgetEntryValues valuesOf(ESkillType type) const;
+
+    shared::TExperienceGainChangeTracker gainChangeTracker;
+};
+
+}
