@@ -319,6 +319,21 @@ TEST_F(GameserverGameSession, ReportsAServerThatIsGoneAndFindsItAgain)
     EXPECT_TRUE(sent.empty()) << "what the player did meanwhile must not happen later";
 }
 
+TEST_F(GameserverGameSession, TriesNoOtherAddressInTheTurnInWhichItEnds)
+{
+    QTcpServer other;
+    other.listen(QHostAddress::LocalHost);
+    metaInfo->loginRequestData.character.unprotectedPort = other.serverPort();
+    createSession();
+    logIn();
+    clock->milliseconds += 1000;
+    QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
+    QObject::connect(session.get(), &IGameSession::disconnected, &tick, &QTimer::stop);
+    server.closeConnection(EConnectionType::Protected);
+    ASSERT_TRUE(disconnected.wait(30000));
+    EXPECT_FALSE(other.waitForNewConnection(100));
+}
+
 TEST_F(GameserverGameSession, DropsOnlyWhatItCannotRead)
 {
     logIn();

@@ -218,8 +218,11 @@ void TGameserverGameSession::serviceConnections()
 {
     outliveCallers();
     dualConnection->processBufferedData();
+    const bool wasConnected = getConnectionsUsed() != EConnectionsUsed::None;
     dualConnection->processDisconnectEvents();
-    if (!dualConnection->isQuitting())
+    // Whoever has just heard of the end gets a turn to quit: a logout must not knock at the other address.
+    const bool hasJustEnded = wasConnected && getConnectionsUsed() == EConnectionsUsed::None;
+    if (!dualConnection->isQuitting() && !hasJustEnded)
         dualConnection->requestNextConnection();
     if (loginProtocolMessageHandler->isLoggedIn())
         networkQualityProtocolMessageHandler->sendPing();
