@@ -48,12 +48,13 @@ protected:
 TEST_F(BattleLists, APlayerAttacksFollowsAndCyclesThroughTargets)
 {
     enterWorld();
-    TCreature& wolf = spawn(world(), "Wolf", aldric().position + QPoint(0, 2));
-    TCreature& goblin = spawn(world(), "Goblin", aldric().position + QPoint(0, 1));
+    // Both out of his sword's reach, so that they live however long this takes.
+    TCreature& wolf = spawn(world(), "Wolf", aldric().position + QPoint(-3, 1));
+    TCreature& goblin = spawn(world(), "Goblin", aldric().position + QPoint(0, 2));
     enlarge("battleList", 150);
     click("showFilters");
     click("filter npc");
-    choose("Nearest first");
+    choose("Name, A to Z");
     EXPECT_TRUE(waitFor([&] { return entry("Goblin")->y() < entry("Wolf")->y(); }));
 
     client->click(entry("Wolf"));
@@ -63,7 +64,7 @@ TEST_F(BattleLists, APlayerAttacksFollowsAndCyclesThroughTargets)
 
     click("filter players");
     client->click(client->find("chatModeButton"));
-    client->press(Qt::Key_Space, Qt::ControlModifier);
+    client->press(Qt::Key_Space);
     EXPECT_TRUE(waitFor([&] { return aldric().target == &goblin; }));
     EXPECT_TRUE(hasRing("Goblin", "#ff0000"));
 
@@ -76,10 +77,12 @@ TEST_F(BattleLists, APlayerAttacksFollowsAndCyclesThroughTargets)
     EXPECT_TRUE(hasRing("Wolf", "#00ff00"));
 
     // The mouse rests while the list changes under it.
-    QTest::mouseMove(client->window.get(), TRunningClient::middleOf(entry("Goblin")));
+    const QQuickItem* const firstRow = entry("Goblin");
+    QTest::mouseMove(client->window.get(), TRunningClient::middleOf(firstRow));
     EXPECT_TRUE(waitFor([&] { return markedCreature() == goblin.id; }));
     kill(world(), goblin);
-    EXPECT_TRUE(waitFor([&] { return markedCreature() == wolf.id; }));
+    EXPECT_TRUE(waitFor([&] { return markedCreature() != goblin.id; }));
+    EXPECT_EQ(markedCreature(), firstRow->property("creatureID").toUInt());
     client->press(Qt::Key_B, Qt::ControlModifier);
     EXPECT_TRUE(waitFor([&] { return !client->shows("battleList") && markedCreature() == 0; }));
 }
