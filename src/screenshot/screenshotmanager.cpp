@@ -207,7 +207,8 @@ void TScreenshotManager::stopBacklog()
 
 void TScreenshotManager::addToBacklog(const QImage& image)
 {
-    if (!usesBacklog())
+    // The game may have ended, or the option changed, while the picture was drawn.
+    if (!backlogTimer.isActive())
         return;
     if (backlog.size() == BacklogLength)
         backlog.removeFirst();
