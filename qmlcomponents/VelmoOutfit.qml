@@ -7,6 +7,7 @@ AppearanceInstanceRenderer {
     id: renderer
 
     readonly property alias outfit: rider
+    readonly property alias mount: steed
     /// 0 for none.
     property int mountTypeId: 0
 
@@ -17,11 +18,14 @@ AppearanceInstanceRenderer {
 
     appearanceInstances: [
         OutfitAppearanceInstance {
+            id: steed
+
             typeid: renderer.mountTypeId
             lookDirection: rider.lookDirection
             moving: rider.moving
             movementSpeedInMillisecondsPerField: rider.movementSpeedInMillisecondsPerField
             onTypeIDChanged: appearanceInstancePropertyChanged()
+            onOutfitConfigurationChanged: appearanceInstancePropertyChanged()
         },
         OutfitAppearanceInstance {
             id: rider

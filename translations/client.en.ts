@@ -304,6 +304,7 @@
 <message id="comment_caption"><source></source><translation>Comment</translation></message>
 <message id="configuration_invalid"><source></source><translation>Your options could not be read, so the client starts with its defaults. The damaged file was kept beside the new one.</translation></message>
 <message id="configuration_invalid_caption"><source></source><translation>Options Not Read</translation></message>
+<message id="configure_caption"><source></source><translation>Configure</translation></message>
 <message id="confirm_move_to_stash_caption"><source></source><translation>Move to Stash</translation></message>
 <message id="confirm_move_to_stash_text"><source></source><translation>Objects in the stash can be taken out again only at a depot. Move the content of this container there?</translation></message>
 <message id="connecting_caption"><source></source><translation>Connecting</translation></message>
@@ -432,6 +433,11 @@
 <message id="crit_damage_tooltip"><source></source><translation>%1% of your hits do %2% more damage</translation></message>
 <message id="critical_extra_damage"><source></source><translation>Extra Damage</translation></message>
 <message id="critical_hit_caption"><source></source><translation>Critical Hit</translation></message>
+<message id="customize_character_caption"><source></source><translation>Customise Character</translation></message>
+<message id="customize_character_colorize_mode_caption"><source></source><translation>Dye</translation></message>
+<message id="customize_character_colorize_mode_mount"><source></source><translation>Mount</translation></message>
+<message id="customize_character_colorize_mode_outfit"><source></source><translation>Outfit</translation></message>
+<message id="customize_hireling_caption"><source></source><translation>Customise Hireling</translation></message>
 <message id="cut_text"><source></source><translation>Cut</translation></message>
 <message id="daily_remaining_tournament_playtime_short"><source></source><translation>Playtime Today</translation></message>
 <message id="damagetype_death"><source></source><translation>Death</translation></message>
@@ -660,6 +666,15 @@ At %2 an hour that takes %3</translation></message>
 <message id="insulting_name_example"><source></source><translation>For example: a name that mocks or belittles another player.</translation></message>
 <message id="insulting_reason_caption"><source></source><translation>Insulting</translation></message>
 <message id="insulting_statement_example"><source></source><translation>For example: a player calls another one names.</translation></message>
+<message id="inspect_copy_information"><source></source><translation>Copy these details</translation></message>
+<message id="inspect_equipment_details_tooltip"><source></source><translation>Show the details of this item</translation></message>
+<message id="inspect_inspecting"><source></source><translation>You are inspecting %1.</translation></message>
+<message id="inspect_nothing"><source></source><translation>Nothing to be seen.</translation></message>
+<message id="inspect_object_caption"><source></source><translation>Inspect</translation></message>
+<message id="inspect_open_charinfo"><source></source><translation>Character</translation></message>
+<message id="inspect_open_charinfo_tooltip"><source></source><translation>Open your character's page of the encyclopedia</translation></message>
+<message id="inspect_player_caption"><source></source><translation>Inspect Character</translation></message>
+<message id="inspect_player_details_toolitp"><source></source><translation>Show the details of the character</translation></message>
 <message id="invalid_object"><source></source><translation>Only things that can be carried fit on a button.</translation></message>
 <message id="inventory_blessing_tooltip"><source></source><translation>These blessings protect you:
 %1</translation></message>
@@ -830,6 +845,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="more_details_caption"><source></source><translation>What did you see?</translation></message>
 <message id="name_caption"><source></source><translation>Name</translation></message>
 <message id="new_report_too_soon_error"><source></source><translation>Your last report has not been confirmed yet. Please wait a few minutes before you send another one.</translation></message>
+<message id="mount_caption"><source></source><translation>Mount</translation></message>
+<message id="movement_caption"><source></source><translation>Show movement</translation></message>
 <message id="next"><source></source><translation>Next</translation></message>
 <message id="no"><source></source><translation>No</translation></message>
 <message id="no_more_userdefined_groups_caption"><source></source><translation>No More Groups</translation></message>
@@ -873,6 +890,22 @@ At %2 an hour that takes %3</translation></message>
 <message id="options"><source></source><translation>Options</translation></message>
 <message id="optionsmenu_statusbar_enabled"><source></source><translation>Show status bar</translation></message>
 <message id="optionsmenu_statuspanel_enabled"><source></source><translation>Show health and mana panel</translation></message>
+<message id="outfit_caption"><source></source><translation>Outfit</translation></message>
+<message id="outfit_choice_not_owned"><source></source><translation>You don't own all that you have chosen.</translation></message>
+<message id="outfit_color_detail_tab_caption"><source></source><translation>Detail</translation></message>
+<message id="outfit_color_head_tab_caption"><source></source><translation>Head</translation></message>
+<message id="outfit_color_primary_tab_caption"><source></source><translation>Primary</translation></message>
+<message id="outfit_color_secondary_tab_caption"><source></source><translation>Secondary</translation></message>
+<message id="outfit_first_addon"><source></source><translation>First add-on</translation></message>
+<message id="outfit_gender_female"><source></source><translation>Female</translation></message>
+<message id="outfit_gender_male"><source></source><translation>Male</translation></message>
+<message id="outfit_golden_unavailable_tooltip"><source></source><translation>The store does not sell this one: it has to be earned in the game.</translation></message>
+<message id="outfit_second_addon"><source></source><translation>Second add-on</translation></message>
+<message id="outfit_store_offer_tooltip"><source></source><translation>Buy in the store</translation></message>
+<message id="outfit_turn_left_tooltip"><source></source><translation>Turn left</translation></message>
+<message id="outfit_turn_right_tooltip"><source></source><translation>Turn right</translation></message>
+<message id="own_mounts_caption"><source></source><translation>Only my mounts</translation></message>
+<message id="own_outfits_caption"><source></source><translation>Only my outfits</translation></message>
 <message id="pager_next_tooltip"><source></source><translation>Next page</translation></message>
 <message id="pager_page_of"><source></source><translation>Page %1 of %2</translation></message>
 <message id="pager_previous_tooltip"><source></source><translation>Previous page</translation></message>
@@ -978,6 +1011,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="premium_use_team_finder"><source></source><translation>Assemble a team with the team finder.</translation></message>
 <message id="pretending_to_be_morvane_reason_caption"><source></source><translation>Pretending to be Morvane staff</translation></message>
 <message id="pretending_to_be_morvane_statement_example"><source></source><translation>For example: a player claims to work for Morvane, or to be able to ban others.</translation></message>
+<message id="preview_caption"><source></source><translation>Preview</translation></message>
 <message id="previous"><source></source><translation>Previous</translation></message>
 <message id="quickloot_categories_tooltip_caption"><source></source><translation>&lt;b&gt;Takes this loot:&lt;/b&gt;&lt;br&gt;</translation></message>
 <message id="quit"><source></source><translation>Quit</translation></message>
@@ -1046,7 +1080,11 @@ At %2 an hour that takes %3</translation></message>
 <message id="shielding"><source></source><translation>Shielding</translation></message>
 <message id="show_all_skill_bars"><source></source><translation>Show all bars</translation></message>
 <message id="show_email_tooltip"><source></source><translation>Show or hide the email address</translation></message>
+<message id="show_floor_caption"><source></source><translation>Show floor</translation></message>
+<message id="show_mount_caption"><source></source><translation>Show mount</translation></message>
+<message id="show_outfit_caption"><source></source><translation>Show outfit</translation></message>
 <message id="show_premium_features_tooltip"><source></source><translation>Show the premium features</translation></message>
+<message id="show_summon_caption"><source></source><translation>Show summon</translation></message>
 <message id="sidebar_manager_add_not_possible_tooltip"><source></source><translation>There is no room for another sidebar. Widen the window or make the map smaller.</translation></message>
 <message id="sidebar_manager_add_tooltip"><source></source><translation>Add a sidebar on this side</translation></message>
 <message id="sidebar_manager_lenshelp"><source></source><translation>Plus adds a sidebar on this side of the map, minus takes one away. Take a widget by its header to carry it to another place.</translation></message>
@@ -1282,6 +1320,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="supporting_rule_violation_name_example"><source></source><translation>For example: a name that calls on players to cheat.</translation></message>
 <message id="supporting_rule_violation_reason_caption"><source></source><translation>Encouraging others to break rules</translation></message>
 <message id="supporting_rule_violation_statement_example"><source></source><translation>For example: a player calls on others to cheat, or explains how.</translation></message>
+<message id="summon_caption"><source></source><translation>Summon</translation></message>
 <message id="survey_invitation_caption"><source></source><translation>Survey</translation></message>
 <message id="sword_fighting"><source></source><translation>Sword Fighting</translation></message>
 <message id="thank_you_for_your_feedback"><source></source><translation>Your thanks have been passed on.</translation></message>

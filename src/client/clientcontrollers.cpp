@@ -19,6 +19,7 @@
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/hirelingnamechangecontroller.h"
 #include "gamewindow/indicators/indicatorcontrollers.h"
+#include "gamewindow/inspect/inspectdialogcontrollers.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/linkcopywarningdialogcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
@@ -26,6 +27,7 @@
 #include "gamewindow/map/mapwindowcontroller.h"
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 #include "gamewindow/news/calendardialogcontroller.h"
+#include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/panels/sidebarpanelsmanager.h"
 #include "gamewindow/quickloot/managelootcontainerdialogcontroller.h"
 #include "gamewindow/reporting/bugreportdialogcontroller.h"
@@ -163,6 +165,8 @@ void TClientControllers::createStartScreen()
 void TClientControllers::createDialogs()
 {
     QQmlEngine* const engine = services.engine;
+    outfitDialog = make_shared<TSelectOutfitDialogController>(services.assets->appearanceInstanceFactory,
+                                                              services.clientOptions, engine, dialogs);
     hirelingNameChange = make_shared<THirelingNameChangeController>(engine, dialogs);
     serverModalDialog = make_shared<TServerModalDialogController>(engine, dialogs);
     editTextDialog = make_shared<TEditTextController>(engine, dialogs);
@@ -174,6 +178,8 @@ void TClientControllers::createDialogs()
     lootContainersDialog->setPremiumTimeStorage(services.premiumTimeStorage);
     characterTradeDialog = make_shared<TCharacterTradeDialogController>(engine, dialogs);
     deathDialog = make_shared<TDeathDialogController>(engine, dialogs);
+    inspectObjectDialog = make_shared<TInspectObjectDialogController>(engine, dialogs, services.clientOptions);
+    inspectPlayerDialog = make_shared<TInspectPlayerDialogController>(engine, dialogs, services.clientOptions);
     linkCopyWarningDialog = make_shared<TLinkCopyWarningDialogController>(engine, dialogs);
     amountDialog = make_shared<TSelectObjectAmountDialogController>(engine, dialogs);
     confirmStowingDialog =
@@ -218,6 +224,7 @@ void TClientControllers::connectGameActions() const
         , panels
         , reportViolationDialog
         , bugReportDialog
+        , outfitDialog
         , deathDialog
         , hirelingNameChange
         , lootContainersDialog
@@ -228,6 +235,8 @@ void TClientControllers::connectGameActions() const
         , confirmStowingDialog
         , TContextMenuController::instance
         , services.textCopyController
+        , inspectObjectDialog
+        , inspectPlayerDialog
         , screenshots
     );
 
@@ -258,6 +267,7 @@ void TClientControllers::connectGameActions() const
         , TContextMenuController::instance
         , optionsModeSwitcher
         , services.chatModeManager
+        , inspectObjectDialog
         , screenshots
     );
     // clang-format on
@@ -269,6 +279,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     playtimeIndicator->setGameSession(session);
     panels->setGameSession(session);
     widgets->setGameSession(session);
+    outfitDialog->setGameSession(session);
     serverModalDialog->setGameSession(session);
     disconnectReactions->setGameSession(session);
     chat->setGameSession(session);
@@ -282,6 +293,8 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     amountDialog->setGameSession(session);
     confirmStowingDialog->setGameSession(session);
     editTextDialog->setGameSession(session);
+    inspectObjectDialog->setGameSession(session);
+    inspectPlayerDialog->setGameSession(session);
     screenshots->setGameSession(session);
     deathDialog->setGameSession(session);
     lootContainersDialog->setGameSession(session);
@@ -311,6 +324,7 @@ void TClientControllers::closeDialogsOfSession() const
     ignoreListDialog->close();
     connectingDialog->close();
     minimapMarkerDialog->close();
+    outfitDialog->close();
     loginAdviceDialog->close();
     exitDialog->close();
 }

@@ -8,6 +8,7 @@
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
 #include "gamewindow/minimap/minimapquickitem.h"
+#include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/statusbar/statusbarcontroller.h"
 #include "overlays/numericaleffectoverlayquickitem.h"
@@ -105,6 +106,7 @@ void registerQmlTypes()
     creatable<TRenderDriver>("RenderDriver");
     creatable<worldmap::TNumericalEffectOverlayQuickItem>("NumericalEffectOverlay");
     creatable<worldmap::TSpeechBubbleOvelayQuickItem>("SpeechBubbleOvelay");
+    uncreatable<gamewindow::TSelectOutfitDialogController>("OutfitDialogController");
     creatable<TOutfitColorQmlType>("OutfitColor");
     enumsOnly<gamewindow::TChatChannelTabController>("ChatTabHighlight");
     enumsOnly<gamewindow::TTacticsController>("Tactics");

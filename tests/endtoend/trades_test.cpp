@@ -1,6 +1,7 @@
 #include "endtoend/play.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
+#include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/walking.h"
@@ -81,6 +82,11 @@ TEST_F(Trades, TwoPlayersExchangeTheirOffers)
     client->click(client->pointOf(tilda.position));
     waitUntilEnabled("accept");
     client->picture("player-trade");
+    client->session().getGameActionRouter()->handleGameAction(
+        velmo::input::makeGameAction<velmo::input::TGameActionInspectObject>(
+            std::make_shared<velmo::input::TLocationPlayerTradeGameActionContext>(0, 1)));
+    client->findText("You are inspecting white pearl");
+    client->press(Qt::Key_Escape);
     click("accept");
     EXPECT_TRUE(waitFor([&] { return count("white pearl") == 1 && !client->shows("accept"); }));
     EXPECT_EQ(horn->outermost().wearer, &tilda);

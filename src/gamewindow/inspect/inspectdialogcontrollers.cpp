@@ -1,0 +1,220 @@
+#include "gamewindow/inspect/inspectdialogcontrollers.h"
+
+#include "appearances/outfitappearanceinstance.h"
+#include "config/clientoptions.h"
+#include "creatures/creature.h"
+#include "game/gameprotocolmessagehandler.h"
+#include "game/igamesession.h"
+#include "gamewindow/inspect/inspectobjectqmldata.h"
+#include "gamewindow/mousecursorcontroller.h"
+#include "input/gameactioncontext.h"
+#include "input/gameactions.h"
+#include "protocol/gameactioncontexthelper.h"
+#include "shared/guardedcall.h"
+#include "trade/npctradeprotocolmessagehandler.h"
+#include "trade/playertradehandlers.h"
+#include "velmoprotobuf/protocol/clientobjects.pb.h"
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using game::TGameProtocolMessageHandler;
+using game::TInspectObjectData;
+
+namespace {
+
+constexpr int InspectionOfPlace = 0;
+constexpr int EquipmentSlotCount = 10;
+constexpr int CyclopediaCharacterPage = 2;
+
+/// Of several objects in one slot the last one counts.
+std::unique_ptr<TInspectObjectQMLData> entryOfSlot(const std::vector<TInspectObjectData>& objects, int slot)
+{
+    const auto worn = std::ranges::find(objects.rbegin(), objects.rend(), slot, &TInspectObjectData::inventorySlot);
+    return worn != objects.rend() ? std::make_unique<TInspectObjectQMLData>(*worn)
+                                  : std::make_unique<TInspectObjectQMLData>(slot);
+}
+
+std::unique_ptr<TInspectObjectQMLData> entryOfCharacter(const TInspectObjectData& last)
+{
+    const bool isOutfit = dynamic_cast<const appearances::TOutfitAppearanceInstance*>(last.appearanceInstance.get());
+    return isOutfit ? std::make_unique<TInspectObjectQMLData>(last)
+                    : std::make_unique<TInspectObjectQMLData>(TInspectObjectData::NoInventorySlot);
+}
+
+}
+
+TInspectDialogControllerBase::TInspectDialogControllerBase(QQmlEngine* qmlEngine, QQuickItem* parentItem,
+                                                           std::shared_ptr<config::TClientOptions> clientOptions)
+    : TDialogControllerBase(qmlEngine, parentItem), clientOptions(std::move(clientOptions))
+{
+}
+
+TInspectDialogControllerBase::~TInspectDialogControllerBase()
+{
+    destroyItems();
+}
+
+void TInspectDialogControllerBase::close()
+{
+    destroyItems();
+    clearInspectObjectList();
+    TDialogControllerBase::close();
+}
+
+QList<QObject*> TInspectDialogControllerBase::getInspectObjectList() const
+{
+    QList<QObject*> list;
+    for (const auto& entry : entries)
+        list += entry.get();
+    return list;
+}
+
+bool TInspectDialogControllerBase::getSmoothFiltering() const
+{
+    return clientOptions && clientOptions->isSmoothFilteringEnabled();
+}
+
+void TInspectDialogControllerBase::showEntries(TEntries newEntries)
+{
+    if (!closeAndSurvive())
+        return;
+    entries = std::move(newEntries);
+    emit inspectObjectListChanged();
+    ensureItemCreated();
+    show();
+}
+
+void TInspectDialogControllerBase::copyToClipboard(const QString& text)
+{
+    ::shared::callGuarded(this,
+                          [&] { emit publishGameAction(makeGameAction<TGameActionCopyTrustedTextToClipboard>(text)); });
+}
+
+void TInspectDialogControllerBase::clearInspectObjectList()
+{
+    // They go only when nobody lists them any more.
+    const TEntries taken = std::exchange(entries, {});
+    emit inspectObjectListChanged();
+}
+
+void TInspectObjectDialogController::setGameSession(std::shared_ptr<game::IGameSession> session)
+{
+    close();
+    gameSession = std::move(session);
+}
+
+void TInspectObjectDialogController::ensureItemCreated()
+{
+    createItems("qrc:/qml/InspectObjectDialog.qml");
+}
+
+void TInspectObjectDialogController::close()
+{
+    connections.disconnectAll();
+    TInspectDialogControllerBase::close();
+}
+
+void TInspectObjectDialogController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
+{
+    if (!gameSession || !pGameAction || pGameAction->getType() != EGameActionType::InspectObject)
+        return;
+
+    connections.disconnectAll();
+    connections.addConnection(connect(gameSession->getGameProtocolMessageHandler().get(),
+                                      &TGameProtocolMessageHandler::inspectObjectDataReceived, this,
+                                      &TInspectObjectDialogController::onInspectObjectDataReceived));
+    sendRequest(*static_cast<const TGameActionInspectObject&>(*pGameAction).locationContext);
+}
+
+void TInspectObjectDialogController::sendRequest(const IGameActionContext& location) const
+{
+    if (const auto* good = dynamic_cast<const TLocationNpcTradeGameActionContext*>(&location)) {
+        gameSession->getNPCTradeProtocolMessageHandler()->inspectGood(*good->object);
+    } else if (const auto* item = dynamic_cast<const TLocationPlayerTradeGameActionContext*>(&location)) {
+        gameSession->getPlayerTradeProtocolMessageHandler()->inspectTradeItem(item->index, item->side);
+    } else {
+        protobuf::protocol::GameclientMessageInspectObject message;
+        message.set_kind(InspectionOfPlace);
+        protocol::TGameActionContextHelper().fillObjectPosition(location, message.mutable_position());
+        emit gameSession->getGameProtocolMessageHandler()->sendInspectObject(message);
+    }
+}
+
+void TInspectObjectDialogController::onInspectObjectDataReceived(const std::vector<TInspectObjectData>& objects,
+                                                                 game::EInspectionListWindow window)
+{
+    if (window == game::EInspectionListWindow::InspectObjectDialog)
+        showDialog(objects);
+}
+
+void TInspectObjectDialogController::showDialog(const std::vector<TInspectObjectData>& InspectObjectList)
+{
+    TEntries objects;
+    for (const TInspectObjectData& object : InspectObjectList)
+        objects.push_back(std::make_unique<TInspectObjectQMLData>(object));
+    showEntries(std::move(objects));
+}
+
+void TInspectObjectDialogController::copyToClipboarClicked()
+{
+    QString text;
+    for (const auto& entry : entries)
+        text += entry->getClipboardReadyText();
+    copyToClipboard(text);
+}
+
+void TInspectPlayerDialogController::setGameSession(std::shared_ptr<game::IGameSession> session)
+{
+    close();
+    connections.disconnectAll();
+    gameSession = std::move(session);
+    if (const auto handler = gameSession ? gameSession->getGameProtocolMessageHandler() : nullptr) {
+        connections.addConnection(connect(handler.get(), &TGameProtocolMessageHandler::requestOpenInspectPlayerDialog,
+                                          this, &TInspectPlayerDialogController::showDialog));
+    }
+}
+
+void TInspectPlayerDialogController::ensureItemCreated()
+{
+    createItems("qrc:/qml/InspectPlayerDialog.qml");
+}
+
+void TInspectPlayerDialogController::close()
+{
+    // The slot under the mouse goes without being left.
+    if (const auto cursor = TMouseCursorController::instance)
+        cursor->setPointingHand(false);
+    const QPointer self(this);
+    TInspectDialogControllerBase::close();
+    if (self)
+        TDialogControllerBase::close();
+}
+
+bool TInspectPlayerDialogController::showsOwnCharacter() const
+{
+    const auto player = gameSession ? gameSession->getPlayerCreature().lock() : nullptr;
+    return player && !entries.empty() && entries.back()->objectName() == player->getName();
+}
+
+void TInspectPlayerDialogController::showDialog(const std::vector<TInspectObjectData>& InspectObjectList)
+{
+    TEntries character;
+    if (!InspectObjectList.empty()) {
+        for (int slot = 1; slot <= EquipmentSlotCount; ++slot)
+            character.push_back(entryOfSlot(InspectObjectList, slot));
+        character.push_back(entryOfCharacter(InspectObjectList.back()));
+    }
+    showEntries(std::move(character));
+}
+
+void TInspectPlayerDialogController::openCharacterInfoClicked()
+{
+    ::shared::callGuarded(this, [this] {
+        emit publishGameAction(
+            makeGameAction<TGameActionOpenCyclopedia>(payload::TCyclopediaPage{.page = CyclopediaCharacterPage}));
+    });
+    close();
+}
+
+}

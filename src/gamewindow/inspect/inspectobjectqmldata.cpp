@@ -1,0 +1,70 @@
+#include "gamewindow/inspect/inspectobjectqmldata.h"
+
+#include "appearances/outfitappearanceinstance.h"
+#include "qmlcomponents/appearanceinstanceqmltypes.h"
+#include "shared/qmlsupport/imageurls.h"
+
+namespace velmo::gamewindow {
+
+namespace {
+
+QString detailsTable(const game::TInspectObjectData& object)
+{
+    const QString row =
+        R"(<tr>  <td width="150" style="text-align:right; padding-right:%3px; padding-top:%4px">%1:</td>)"
+        R"(  <td style="padding-top:%4px">%2</td></tr>)";
+    const QString padding = "5";
+    QString rows;
+    for (const auto& [label, value] : object.details)
+        rows += row.arg(label, value, padding, rows.isEmpty() ? QStringLiteral("0") : padding);
+    return R"(<table width="100%">)" + rows + "</table>";
+}
+
+QString plainText(const game::TInspectObjectData& object)
+{
+    QString text = qtTrId("inspect_inspecting").arg(object.name) + '\n';
+    for (const auto& [label, value] : object.details)
+        text += QStringLiteral("%1: %2\n").arg(label, value);
+    return text;
+}
+
+}
+
+TInspectObjectQMLData::TInspectObjectQMLData(int inventorySlot)
+    : backgroundImageUrl(shared::inventorySlotImagePath(inventorySlot))
+{
+}
+
+TInspectObjectQMLData::TInspectObjectQMLData(const game::TInspectObjectData& object)
+    : TInspectObjectQMLData(object.inventorySlot)
+{
+    setObjectName(object.name);
+    objectInformation = detailsTable(object);
+    clipboardReadyText = plainText(object);
+    textOnSprite = object.textOnSprite;
+    for (const quint32 imbuement : object.imbuementIds)
+        imbumentIcons += shared::imbuementIconImageUrl(int(imbuement));
+    if (object.appearanceInstance)
+        describeLook(object.appearanceInstance);
+}
+
+void TInspectObjectQMLData::describeLook(const std::shared_ptr<const appearances::TAppearanceInstance>& instance)
+{
+    using namespace qmlcomponents::ObjectAppearanceInstanceInfoQmlType;
+    appearanceID = instance->getAppearanceType().id;
+    objectCount = uint(getQmlAmount(instance));
+    liquidType = int(getQmlLiquidType(instance));
+    hookDirection = int(getQmlHookDirection(instance));
+
+    if (const auto* outfit = dynamic_cast<const appearances::TCustomizableOutfitAppearanceInstance*>(instance.get())) {
+        const appearances::TOutfitConfiguration& worn = outfit->getOutfitConfiguration();
+        headColor = ::shared::outfitColorFromIndex(worn.headColor);
+        torsoColor = ::shared::outfitColorFromIndex(worn.torsoColor);
+        legsColor = ::shared::outfitColorFromIndex(worn.legsColor);
+        detailColor = ::shared::outfitColorFromIndex(worn.detailColor);
+        firstAddOn = worn.firstAddOn;
+        secondAddOn = worn.secondAddOn;
+    }
+}
+
+}
