@@ -663,9 +663,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="info"><source></source><translation>Information</translation></message>
 <message id="info_boosted_creature_caption"><source></source><translation>Boosted Creature</translation></message>
 <message id="info_boosted_creature_tooltip"><source></source><translation>Today's boosted creature: %1. It yields more experience and loot until the next server save.</translation></message>
-<message id="insulting_name_example"><source></source><translation>For example: a name that mocks or belittles another player.</translation></message>
-<message id="insulting_reason_caption"><source></source><translation>Insulting</translation></message>
-<message id="insulting_statement_example"><source></source><translation>For example: a player calls another one names.</translation></message>
 <message id="inspect_copy_information"><source></source><translation>Copy these details</translation></message>
 <message id="inspect_equipment_details_tooltip"><source></source><translation>Show the details of this item</translation></message>
 <message id="inspect_inspecting"><source></source><translation>You are inspecting %1.</translation></message>
@@ -675,6 +672,9 @@ At %2 an hour that takes %3</translation></message>
 <message id="inspect_open_charinfo_tooltip"><source></source><translation>Open your character's page of the encyclopedia</translation></message>
 <message id="inspect_player_caption"><source></source><translation>Inspect Character</translation></message>
 <message id="inspect_player_details_toolitp"><source></source><translation>Show the details of the character</translation></message>
+<message id="insulting_name_example"><source></source><translation>For example: a name that mocks or belittles another player.</translation></message>
+<message id="insulting_reason_caption"><source></source><translation>Insulting</translation></message>
+<message id="insulting_statement_example"><source></source><translation>For example: a player calls another one names.</translation></message>
 <message id="invalid_object"><source></source><translation>Only things that can be carried fit on a button.</translation></message>
 <message id="inventory_blessing_tooltip"><source></source><translation>These blessings protect you:
 %1</translation></message>
@@ -843,10 +843,10 @@ At %2 an hour that takes %3</translation></message>
 <message id="minimap_zoom_out_tooltip"><source></source><translation>Zoom out</translation></message>
 <message id="monsters_unknown_name"><source></source><translation>Unknown Creature</translation></message>
 <message id="more_details_caption"><source></source><translation>What did you see?</translation></message>
-<message id="name_caption"><source></source><translation>Name</translation></message>
-<message id="new_report_too_soon_error"><source></source><translation>Your last report has not been confirmed yet. Please wait a few minutes before you send another one.</translation></message>
 <message id="mount_caption"><source></source><translation>Mount</translation></message>
 <message id="movement_caption"><source></source><translation>Show movement</translation></message>
+<message id="name_caption"><source></source><translation>Name</translation></message>
+<message id="new_report_too_soon_error"><source></source><translation>Your last report has not been confirmed yet. Please wait a few minutes before you send another one.</translation></message>
 <message id="next"><source></source><translation>Next</translation></message>
 <message id="no"><source></source><translation>No</translation></message>
 <message id="no_more_userdefined_groups_caption"><source></source><translation>No More Groups</translation></message>
@@ -1317,10 +1317,10 @@ At %2 an hour that takes %3</translation></message>
 <message id="store_purchase_confirmation_do_not_show_again"><source></source><translation>Don't ask again</translation></message>
 <message id="store_xp_boost"><source></source><translation>XP Boost</translation></message>
 <message id="store_xp_boost_tooltip"><source></source><translation>Get an XP boost in the store</translation></message>
+<message id="summon_caption"><source></source><translation>Summon</translation></message>
 <message id="supporting_rule_violation_name_example"><source></source><translation>For example: a name that calls on players to cheat.</translation></message>
 <message id="supporting_rule_violation_reason_caption"><source></source><translation>Encouraging others to break rules</translation></message>
 <message id="supporting_rule_violation_statement_example"><source></source><translation>For example: a player calls on others to cheat, or explains how.</translation></message>
-<message id="summon_caption"><source></source><translation>Summon</translation></message>
 <message id="survey_invitation_caption"><source></source><translation>Survey</translation></message>
 <message id="sword_fighting"><source></source><translation>Sword Fighting</translation></message>
 <message id="thank_you_for_your_feedback"><source></source><translation>Your thanks have been passed on.</translation></message>
