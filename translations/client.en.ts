@@ -1103,7 +1103,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="skills_lensehelp"><source></source><translation>Your level, your skills and how far each is from its next step. A green value has a bonus, a red one is weakened. Rest the mouse on a row to learn more; the menu hides and shows the bars.</translation></message>
 <message id="sorcerer"><source></source><translation>Sorcerer</translation></message>
 <message id="sorcerer_promoted"><source></source><translation>High Sorcerer</translation></message>
-<message id="sorry_not_possible"><source></source><translation>Sorry, not possible.</translation></message>
+<message id="sorry_not_possible"><source></source><translation>That can't be done.</translation></message>
 <message id="soul_points"><source></source><translation>Soul Points</translation></message>
 <message id="speech_bubble_volume_cast"><source></source><translation>%1, casting:</translation></message>
 <message id="speech_bubble_volume_say"><source></source><translation>%1:</translation></message>
@@ -1324,7 +1324,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="survey_invitation_caption"><source></source><translation>Survey</translation></message>
 <message id="sword_fighting"><source></source><translation>Sword Fighting</translation></message>
 <message id="thank_you_for_your_feedback"><source></source><translation>Your thanks have been passed on.</translation></message>
-<message id="there_is_no_way"><source></source><translation>There is no way.</translation></message>
+<message id="there_is_no_way"><source></source><translation>No path leads there.</translation></message>
 <message id="time_days_hours_and_minutes_short"><source></source><translation>%1d %2h %3min</translation></message>
 <message id="time_hours_and_minutes"><source></source><translation>%1 hours %2 minutes</translation></message>
 <message id="time_hours_and_minutes_short"><source></source><translation>%1h %2min</translation></message>
