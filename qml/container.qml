@@ -55,6 +55,7 @@ VelmoSidebarWidget {
     }
 
     headerButtons: VelmoHeaderButton {
+        objectName: "depotSearchButton"
         sign: "search"
         tooltipText: qsTrId("container_depot_search_tooltip")
         visible: widgetController.searchButtonVisible

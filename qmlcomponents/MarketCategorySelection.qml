@@ -16,6 +16,8 @@ ColumnLayout {
     /// 0 for none. It stays while a new filter keeps the type in the list.
     property int selectedTypeId: 0
 
+    /// Where the Tab key enters.
+    readonly property Item firstControl: categoryBox
     readonly property QtObject category: categoryBox.currentIndex >= 0 ? categoryModel[categoryBox.currentIndex] : null
     readonly property bool mayHoldWeapons: category === null || category.isHandWeaponCategory()
 
@@ -62,8 +64,10 @@ ColumnLayout {
 
     component Restriction: VelmoButton {
         Layout.fillWidth: true
-        Layout.preferredWidth: text.length + 2
+        // A sidebar has room for the four texts, but not for the usual margins.
+        Layout.preferredWidth: implicitWidth - 20
         minimumWidth: 0
+        styleType: "Normal"
         checkable: true
     }
 

@@ -21,6 +21,8 @@ VelmoAbstractButton {
     property url imageSourceDisabled
     property bool imageMirrored: false
 
+    /// That of the text, as in VelmoText.
+    property alias styleType: caption.styleType
     property string tooltipText
     property int minimumWidth: VelmoStyle.buttonMinWidth
 

@@ -125,6 +125,7 @@
 <message id="blessing_spritual_shielding"><source></source><translation>Blessing of the Veil</translation></message>
 <message id="blessing_twist_of_fate"><source></source><translation>Blessing of the Second Chance</translation></message>
 <message id="blessing_wisdom_of_solitude"><source></source><translation>Blessing of the Hermit</translation></message>
+<message id="bought_by"><source></source><translation>Bought by</translation></message>
 <message id="boycott_morvane_reason_caption"><source></source><translation>Calling for a boycott of Morvane</translation></message>
 <message id="boycott_morvane_statement_example"><source></source><translation>For example: a player urges others to stop using the services of Morvane.</translation></message>
 <message id="bug_abuse_reason_caption"><source></source><translation>Abusing a bug</translation></message>
@@ -462,6 +463,19 @@
 <message id="default_hint"><source></source><translation>Never tell anybody your password. Nobody who works on the game will ever ask for it.</translation></message>
 <message id="delete"><source></source><translation>Delete</translation></message>
 <message id="delete_text"><source></source><translation>Delete</translation></message>
+<message id="depot_search_caption"><source></source><translation>Depot Search</translation></message>
+<message id="depot_search_depot"><source></source><translation>depot</translation></message>
+<message id="depot_search_inbox"><source></source><translation>inbox</translation></message>
+<message id="depot_search_lenshelp"><source></source><translation>Finds objects in your depot, your stash and your inbox. Choose a category or type a part of a name, pick the object and press Show. You can take what was found out right here.</translation></message>
+<message id="depot_search_lenshelp_caption"><source></source><translation>Depot Search</translation></message>
+<message id="depot_search_no_containers_tooltip"><source></source><translation>Containers can't be retrieved all at once. Drag them out one by one.</translation></message>
+<message id="depot_search_refresh_tooltip"><source></source><translation>Count your belongings again</translation></message>
+<message id="depot_search_retrieve_displayed"><source></source><translation>Retrieve All Shown</translation></message>
+<message id="depot_search_search_tooltip"><source></source><translation>Show where the chosen objects lie</translation></message>
+<message id="depot_search_stash"><source></source><translation>stash</translation></message>
+<message id="depot_search_storage_location_count_tooltip"><source></source><translation>%1 objects found</translation></message>
+<message id="depot_search_storage_location_count_tooltip_singular"><source></source><translation>%1 object found</translation></message>
+<message id="depot_search_storage_location_tooltip"><source></source><translation>Show what is in the %1</translation></message>
 <message id="destination_out_of_range"><source></source><translation>Destination is out of range.</translation></message>
 <message id="disclosing_personal_data_reason_caption"><source></source><translation>Telling personal data</translation></message>
 <message id="disclosing_personal_data_statement_example"><source></source><translation>For example: a player tells others the real name, address or telephone number of somebody else.</translation></message>
@@ -1062,6 +1076,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="right_third_party_reason_caption"><source></source><translation>Violating somebody else's rights</translation></message>
 <message id="right_third_party_statement_example"><source></source><translation>For example: a player spreads somebody's texts, pictures or music without leave.</translation></message>
 <message id="screenshot_saved"><source></source><translation>The screenshot "%1" was saved in %2.</translation></message>
+<message id="search"><source></source><translation>Search</translation></message>
 <message id="select_all_text"><source></source><translation>Select all</translation></message>
 <message id="select_reason"><source></source><translation>Choose a reason to see an example.</translation></message>
 <message id="select_violated_rule"><source></source><translation>Which rule was violated?</translation></message>
@@ -1079,6 +1094,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="sexually_related_statement_example"><source></source><translation>For example: a player describes sexual acts or makes unwanted advances.</translation></message>
 <message id="shielding"><source></source><translation>Shielding</translation></message>
 <message id="show_all_skill_bars"><source></source><translation>Show all bars</translation></message>
+<message id="show"><source></source><translation>Show</translation></message>
 <message id="show_email_tooltip"><source></source><translation>Show or hide the email address</translation></message>
 <message id="show_floor_caption"><source></source><translation>Show floor</translation></message>
 <message id="show_mount_caption"><source></source><translation>Show mount</translation></message>
@@ -1291,6 +1307,11 @@ At %2 an hour that takes %3</translation></message>
 <message id="stamina_left_premium_tooltip"><source></source><translation>Rested for %1; with premium you gain more experience now</translation></message>
 <message id="stamina_left_tooltip"><source></source><translation>Rested for %1</translation></message>
 <message id="startscreen_client_title_regular"><source></source><translation>Velmo</translation></message>
+<message id="stash_caption"><source></source><translation>Supply Stash</translation></message>
+<message id="stash_empty"><source></source><translation>The stash is empty.</translation></message>
+<message id="stash_free_slots"><source></source><translation>Free slots: %1</translation></message>
+<message id="stash_no_trader_filter"><source></source><translation>Bought by anybody</translation></message>
+<message id="stash_nothing_found"><source></source><translation>Nothing here fits the search.</translation></message>
 <message id="statement_caption"><source></source><translation>Statement</translation></message>
 <message id="status"><source></source><translation>Status</translation></message>
 <message id="statusbar_lenshelp"><source></source><translation>Your hit points, your mana, your condition and the skills that you want to watch. A right click moves the bar to another edge, changes its style and chooses the skills.</translation></message>

@@ -15,6 +15,7 @@
 #include "gamewindow/container/selectobjectamountdialogcontroller.h"
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/deathdialogcontroller.h"
+#include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/edittextcontroller.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/hirelingnamechangecontroller.h"
@@ -184,6 +185,9 @@ void TClientControllers::createDialogs()
     amountDialog = make_shared<TSelectObjectAmountDialogController>(engine, dialogs);
     confirmStowingDialog =
         make_shared<TConfirmMoveObjectToStashDialogController>(services.clientOptions, engine, dialogs);
+    stashDialog =
+        make_shared<TStashDialogController>(services.mouseInputMapper, services.assets->appearancesManager,
+                                            services.assets->traderStorage, services.clientOptions, engine, dialogs);
 }
 
 void TClientControllers::createSidebars()
@@ -233,6 +237,7 @@ void TClientControllers::connectGameActions() const
         , linkCopyWarningDialog
         , amountDialog
         , confirmStowingDialog
+        , stashDialog
         , TContextMenuController::instance
         , services.textCopyController
         , inspectObjectDialog
@@ -264,6 +269,7 @@ void TClientControllers::connectGameActions() const
         , linkCopyWarningDialog
         , amountDialog
         , confirmStowingDialog
+        , stashDialog
         , TContextMenuController::instance
         , optionsModeSwitcher
         , services.chatModeManager
@@ -292,6 +298,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     mapWindow->setGameSession(session);
     amountDialog->setGameSession(session);
     confirmStowingDialog->setGameSession(session);
+    stashDialog->setGameSession(session);
     editTextDialog->setGameSession(session);
     inspectObjectDialog->setGameSession(session);
     inspectPlayerDialog->setGameSession(session);

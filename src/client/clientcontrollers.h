@@ -41,6 +41,7 @@ class TServerModalDialogController;
 class TSidebarManager;
 class TSidebarPanelsManager;
 class TSidebarWidgetsManager;
+class TStashDialogController;
 class TWhiteBlacklistDialogController;
 }
 namespace velmo::news {
@@ -118,6 +119,7 @@ public:
     std::shared_ptr<gamewindow::TLinkCopyWarningDialogController> linkCopyWarningDialog;
     std::shared_ptr<gamewindow::TSelectObjectAmountDialogController> amountDialog;
     std::shared_ptr<gamewindow::TConfirmMoveObjectToStashDialogController> confirmStowingDialog;
+    std::shared_ptr<gamewindow::TStashDialogController> stashDialog;
 
     // Sidebars
     std::shared_ptr<TClientOptionsModeSwitcher> optionsModeSwitcher;

@@ -26,6 +26,18 @@ QString buildCountLengthVariants(quint32 count)
                                           QString::number(count / 1'000'000) + "kk"});
 }
 
+QString buildGroupedCountLengthVariants(quint32 count)
+{
+    QStringList variants = {shared::formatNumberWithSeparators(count)};
+    for (const auto& [unit, suffix] : {std::pair(1000u, "k"), std::pair(1'000'000u, "kk")}) {
+        if (count >= unit) {
+            const QString number = shared::formatNumberWithSeparators(count / unit);
+            variants << number + ' ' + suffix << number + suffix;
+        }
+    }
+    return shared::joinWithListSeparator(variants);
+}
+
 QString quickLootCategoriesTooltip(const std::set<int>& categories)
 {
     if (categories.empty())

@@ -22,4 +22,10 @@ std::set<quint16> TTraderStorage::getObjectTypesOfTrader(const QString& name) co
     return ::shared::checkedLookup(objectTypesByTrader, name);
 }
 
+bool TTraderStorage::buys(const QString& name, quint16 typeId) const
+{
+    const auto trader = objectTypesByTrader.find(name);
+    return trader != objectTypesByTrader.end() && trader->second.contains(typeId);
+}
+
 }

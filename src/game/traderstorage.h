@@ -20,6 +20,8 @@ public:
     virtual void addObjectTypes(const std::vector<appearances::TAppearanceType>& types);
     /// Throws std::out_of_range for a name that buys nothing.
     virtual std::set<quint16> getObjectTypesOfTrader(const QString& name) const;
+    /// False for a name that is unknown.
+    bool buys(const QString& name, quint16 typeId) const;
 
 private:
     std::map<QString, std::set<quint16>> objectTypesByTrader;

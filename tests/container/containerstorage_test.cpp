@@ -1,5 +1,6 @@
 #include "container/containerrenderprovider.h"
 #include "container/qmlitemslotdata.h"
+#include "container/slottexts.h"
 #include "container/things.h"
 
 #include <gtest/gtest.h>
@@ -146,4 +147,12 @@ TEST(QMLItemSlotData, ShowsLargeCountsAndSortsByName)
     EXPECT_TRUE(compareItemSlotData(lower, upper));
     EXPECT_TRUE(compareItemSlotData(upper, many));
     EXPECT_FALSE(compareItemSlotData(many, lower));
+}
+
+TEST(SlotTexts, ATotalIsAbbreviatedOnlyByUnitsThatItReaches)
+{
+    const auto variants = [](quint32 count) { return buildGroupedCountLengthVariants(count).split(QChar(0x9c)); };
+    EXPECT_EQ(variants(999), QStringList{"999"});
+    EXPECT_EQ(variants(1000), (QStringList{"1,000", "1 k", "1k"}));
+    EXPECT_EQ(variants(2'500'000), (QStringList{"2,500,000", "2,500 k", "2,500k", "2 kk", "2kk"}));
 }

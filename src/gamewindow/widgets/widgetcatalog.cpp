@@ -1,9 +1,11 @@
 #include "gamewindow/widgets/widgetcatalog.h"
 
+#include "container/containerprotocolmessagehandler.h"
 #include "game/igamesession.h"
 #include "gamewindow/battlelist/battlelistcontrollerstorage.h"
 #include "gamewindow/container/containerstoragecontroller.h"
 #include "gamewindow/skills/skillswidgetcontroller.h"
+#include "gamewindow/depot/depotsearchwidgetcontroller.h"
 #include "gamewindow/spells/spelllistwidgetcontroller.h"
 #include "gamewindow/trade/npctradecontroller.h"
 #include "gamewindow/trade/playertradecontroller.h"
@@ -43,6 +45,21 @@ static void listenToPlayerTrade(const game::IGameSession& session, TWidgetReques
     QObject::connect(handler, &THandler::requestClosePlayerTradeWidget, requests, &TWidgetRequests::close);
 }
 
+static void listenToDepotSearch(const game::IGameSession& session, TWidgetRequests* requests)
+{
+    using THandler = container::TContainerProtocolMessageHandler;
+    const THandler* const handler = session.getContainerProtocolMessageHandler().get();
+    QObject::connect(handler, &THandler::requestOpenDepotSearchWidget, requests, &TWidgetRequests::open);
+    QObject::connect(handler, &THandler::requestCloseDepotSearchWidget, requests, &TWidgetRequests::close);
+}
+
+static std::unique_ptr<TSidebarWidgetControllerBase> createDepotSearch(const TWidgetServices& services)
+{
+    return std::make_unique<TDepotSearchWidgetController>(services.mouseMapper, services.eventFilterManager,
+                                                          services.clientOptions, services.gameWindowItem,
+                                                          services.engine);
+}
+
 TWidgetCatalog makeWidgetCatalog()
 {
     TWidgetCatalog catalog;
@@ -60,6 +77,8 @@ TWidgetCatalog makeWidgetCatalog()
     catalog.requested.push_back({create<TNPCTradeController>, listenToNPCTrade});
     catalog.requested.push_back(
         {.create = create<TPlayerTradeController>, .listen = listenToPlayerTrade, .isReplacedByNewRequest = true});
+    catalog.requested.push_back(
+        {.create = createDepotSearch, .listen = listenToDepotSearch, .savesOptionsWhenClosed = true});
 
     // Of which there can be several
     catalog.groups.push_back([](const TWidgetServices& services) {

@@ -1,0 +1,271 @@
+#include "gamewindow/depot/stashdialogcontroller.h"
+
+#include "appearances/appearancesmanager.h"
+#include "container/containerprotocolmessagehandler.h"
+#include "container/objectcountstorage.h"
+#include "container/qmlitemslotdata.h"
+#include "cyclopedia/itempricestorage.h"
+#include "game/igamesession.h"
+#include "game/traderstorage.h"
+#include "gameactions/containergameactionprovider.h"
+#include "gamewindow/clickactions.h"
+#include "gamewindow/container/lootvalueimages.h"
+#include "gamewindow/objectlists/qmlobjectcategory.h"
+#include "input/gameactions.h"
+
+#include <set>
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using appearances::EObjectCategory;
+using appearances::TAppearanceType;
+using container::TQMLItemSlotData;
+
+namespace {
+
+constexpr int AnyTrader = 0;
+/// Who buys fewer kinds of creature products isn't worth a line in the filter.
+constexpr int LeastProductsOfTrader = 10;
+
+EObjectCategory marketCategoryOf(const TAppearanceType& type)
+{
+    return type.getMarketProperties() ? type.getMarketProperties()->category : EObjectCategory::None;
+}
+
+QStringList tradersWorthAFilter(const appearances::TAppearancesManager& appearancesManager)
+{
+    std::set<QString> names = {"Arwick", "Belmora", "Corthane"};
+    std::map<QString, int> productsByTrader;
+    appearancesManager.forEachAppearanceType([&](const TAppearanceType& type) {
+        if (marketCategoryOf(type) != EObjectCategory::CreatureProducts || !type.getNpcTradeData())
+            return true;
+        for (const auto& trader : *type.getNpcTradeData()) {
+            if (trader.buyPrice > 0 && ++productsByTrader[trader.name] == LeastProductsOfTrader)
+                names.insert(trader.name);
+        }
+        return true;
+    });
+    return {names.begin(), names.end()};
+}
+
+}
+
+TStashDialogController::TStashDialogController(
+    std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper,
+    std::shared_ptr<const appearances::TAppearancesManager> appearancesManager,
+    std::shared_ptr<const game::TTraderStorage> traderStorage, std::shared_ptr<config::TClientOptions> clientOptions,
+    QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : TDialogControllerBase(qmlEngine, parentItem)
+    , mouseMapper(std::move(mouseMapper))
+    , appearancesManager(std::move(appearancesManager))
+    , traderStorage(std::move(traderStorage))
+    , clientOptions(std::move(clientOptions))
+    , messageDialog(qmlEngine, parentItem)
+{
+    using T = TStashDialogController;
+    messageDialog.setCloseOnButtonClick(true);
+    for (const auto changed : {&T::nameFilterChanged, &T::categoryFilterIndexChanged, &T::traderFilterIndexChanged})
+        connect(this, changed, this, &T::rebuildContent);
+    onStashContentChanged();
+}
+
+TStashDialogController::~TStashDialogController()
+{
+    destroyItems();
+}
+
+void TStashDialogController::setGameSession(std::shared_ptr<game::IGameSession> session)
+{
+    close();
+    sessionConnections.disconnectAll();
+    gameSession = std::move(session);
+    stashStorage = gameSession ? gameSession->getStashStorage() : nullptr;
+
+    // The assets arrive later than this controller, but before any session.
+    traderNames = gameSession ? tradersWorthAFilter(*appearancesManager) : QStringList();
+    emit traderFilterModelChanged();
+    setProperty("nameFilter", QString());
+    setProperty("categoryFilterIndex", 0);
+    setProperty("traderFilterIndex", AnyTrader);
+
+    if (gameSession)
+        connectToSession();
+}
+
+void TStashDialogController::connectToSession()
+{
+    using T = TStashDialogController;
+    using container::TStashStorage;
+    using cyclopedia::TItemPriceStorage;
+    using THandler = container::TContainerProtocolMessageHandler;
+    const THandler* const handler = gameSession->getContainerProtocolMessageHandler().get();
+    const TItemPriceStorage* const prices = gameSession->getItemPriceStorage().get();
+    for (const auto& connection : {
+             connect(handler, &THandler::requestShowOrRefreshStashDialog, this, &T::showDialog),
+             connect(handler, &THandler::requestCloseStashDialog, this, &T::close),
+             connect(handler, &THandler::requestShowStashMessageDialog, this, &T::onRequestShowStashMessageDialog),
+             connect(stashStorage.get(), &TStashStorage::objectCountsChanged, this, &T::onStashContentChanged),
+             connect(stashStorage.get(), &TStashStorage::remainingDepotStashSlotsChanged, this, &T::freeSlotsChanged),
+             connect(prices, &TItemPriceStorage::configurationChangedFromUserInput, this, &T::rebuildContent),
+             connect(prices, &TItemPriceStorage::marketPricesAvailable, this, &T::rebuildContent),
+         })
+        sessionConnections.addConnection(connection);
+}
+
+void TStashDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
+{
+    if (action && action->getType() == EGameActionType::MarketBrowse)
+        close();
+}
+
+void TStashDialogController::ensureItemCreated()
+{
+    createItems("qrc:/qml/StashDialog.qml");
+}
+
+void TStashDialogController::showDialog()
+{
+    // One that is open follows the storage by itself, and must not come before a dialog that covers it.
+    if (contentItem)
+        return;
+    ensureItemCreated();
+    show();
+}
+
+void TStashDialogController::close()
+{
+    messageDialog.close();
+    if (stashStorage)
+        stashStorage->clearObjectCounts();
+    TDialogControllerBase::close();
+}
+
+void TStashDialogController::onRequestShowStashMessageDialog(const QString& message)
+{
+    messageDialog.showMessage(qtTrId("info"), message, createOkMessageDialogButtons());
+}
+
+void TStashDialogController::requestOpenManageQuickLootDialog()
+{
+    closeAndAnswer([this] {
+        emit publishGameAction(makeGameAction<TGameActionSimple>(EGameActionType::OpenManageLootContainerAtEnd));
+    });
+}
+
+void TStashDialogController::slotClicked(int typeId, int mouseButton, int keyboardModifiers)
+{
+    if (!gameSession)
+        return;
+    const TGameActionList actions = gameSession->getContainerGameActionProvider()->getGameActionsForStashType(
+        quint16(typeId), payload::TStashItem::FromStashDialog);
+    if (const auto action = resolveClick(*mouseMapper, {EInputContext::StashDialog, mouseButton, keyboardModifiers},
+                                         actions, arrangeGameActionsForContextMenu(actions, StashMenuLayout)))
+        emit publishGameAction(action);
+}
+
+uint TStashDialogController::freeSlots() const
+{
+    return stashStorage ? quint16(stashStorage->getRemainingDepotStashSlots()) : 0;
+}
+
+bool TStashDialogController::hasUnlimitedSize() const
+{
+    return stashStorage && stashStorage->hasUnlimitedSize();
+}
+
+bool TStashDialogController::isStashEmpty() const
+{
+    return stashedTypes().empty();
+}
+
+QStringList TStashDialogController::categoryFilterModel() const
+{
+    QStringList texts;
+    for (const auto& category : categories)
+        texts.append(QStringLiteral("%1 %2").arg(qtTrId("show"), category->text()));
+    return texts;
+}
+
+QStringList TStashDialogController::traderFilterModel() const
+{
+    QStringList texts = {qtTrId("stash_no_trader_filter")};
+    for (const QString& name : traderNames)
+        texts.append(QStringLiteral("%1 %2").arg(qtTrId("bought_by"), name));
+    return texts;
+}
+
+std::vector<const TAppearanceType*> TStashDialogController::stashedTypes() const
+{
+    if (!stashStorage)
+        return {};
+    std::vector<const TAppearanceType*> types;
+    for (const auto& [typeId, count] : stashStorage->getObjectCounts()) {
+        if (const TAppearanceType* type = appearancesManager->findObjectType(typeId))
+            types.push_back(type);
+    }
+    return types;
+}
+
+EObjectCategory TStashDialogController::selectedCategory() const
+{
+    const bool isListed = categoryFilterIndex >= 0 && categoryFilterIndex < std::ssize(categories);
+    return isListed ? EObjectCategory(categories[categoryFilterIndex]->categoryIdentifier()) : EObjectCategory::All;
+}
+
+void TStashDialogController::onStashContentChanged()
+{
+    const EObjectCategory selected = selectedCategory();
+    std::set<EObjectCategory> present;
+    for (const TAppearanceType* type : stashedTypes())
+        present.insert(marketCategoryOf(*type));
+
+    categories = {std::make_shared<TQmlObjectCategory>(EObjectCategory::All)};
+    for (const EObjectCategory category : present)
+        categories.push_back(std::make_shared<TQmlObjectCategory>(category));
+    std::sort(categories.begin() + 1, categories.end(), qmlObjectCategoryTextLess);
+
+    const auto kept = std::ranges::find(categories, int(selected), &TQmlObjectCategory::categoryIdentifier);
+    categoryFilterIndex = kept == categories.end() ? 0 : int(kept - categories.begin());
+    emit categoryFilterModelChanged();
+    // Rebuilds the content as well.
+    emit categoryFilterIndexChanged();
+}
+
+bool TStashDialogController::passesFilters(const TAppearanceType& type) const
+{
+    const EObjectCategory category = selectedCategory();
+    return type.name.contains(nameFilter, Qt::CaseInsensitive) &&
+           (category == EObjectCategory::All || category == marketCategoryOf(type)) &&
+           (traderFilterIndex == AnyTrader || traderStorage->buys(traderNames.value(traderFilterIndex - 1), type.id));
+}
+
+TQMLItemSlotData* TStashDialogController::makeEntry(const TAppearanceType& type)
+{
+    auto* entry = new TQMLItemSlotData(type.id, stashStorage->getObjectCount(type.id), type.name, this);
+    if (const auto& market = type.getMarketProperties(); market && market->showAsObjectId != 0)
+        entry->setDisplayTypeID(market->showAsObjectId);
+    const auto image = [&](ELootStyle style) {
+        return lootvalueImage(style, type.id, *clientOptions, gameSession->getItemPriceStorage().get());
+    };
+    entry->setLootvalueImages(image(ELootStyle::GlowingBorders), image(ELootStyle::ColoredEdges));
+    return entry;
+}
+
+void TStashDialogController::rebuildContent()
+{
+    std::vector<TQMLItemSlotData*> entries;
+    for (const TAppearanceType* type : stashedTypes()) {
+        if (passesFilters(*type))
+            entries.push_back(makeEntry(*type));
+    }
+    std::ranges::sort(entries, [](const auto* a, const auto* b) { return compareItemSlotData(*a, *b); });
+
+    // The slots that show the old ones go later, too.
+    for (QObject* old : std::as_const(stashContent))
+        old->deleteLater();
+    stashContent = {entries.begin(), entries.end()};
+    emit displaydStashContentChanged();
+}
+
+}

@@ -1,0 +1,118 @@
+#pragma once
+
+#include "appearances/objectcategory.h"
+#include "gamewindow/messagedialogcontroller.h"
+#include "shared/namespaces.h"
+#include "shared/qtconnectionmanager.h"
+
+#include <memory>
+#include <vector>
+
+namespace velmo::appearances {
+class TAppearancesManager;
+class TAppearanceType;
+}
+namespace velmo::config {
+class TClientOptions;
+}
+namespace velmo::container {
+class TQMLItemSlotData;
+class TStashStorage;
+}
+namespace velmo::game {
+class IGameSession;
+class TTraderStorage;
+}
+namespace velmo::input {
+class IGameAction;
+class TMouseInputToGameActionMapper;
+}
+
+namespace velmo::gamewindow {
+
+class TQmlObjectCategory;
+
+/// The dialog of the supply stash: a slot for each type in it, filtered by category, by who buys it and by name. The
+/// server opens it. What it has told of the stash is forgotten when the dialog closes; the filters last for the
+/// session.
+class TStashDialogController : public TDialogControllerBase {
+    Q_OBJECT
+    Q_PROPERTY(uint freeSlots READ freeSlots NOTIFY freeSlotsChanged)
+    Q_PROPERTY(bool hasUnlimitedSize READ hasUnlimitedSize NOTIFY freeSlotsChanged)
+    Q_PROPERTY(QList<QObject*> stashContent MEMBER stashContent NOTIFY displaydStashContentChanged)
+    Q_PROPERTY(bool isStashEmpty READ isStashEmpty NOTIFY displaydStashContentChanged)
+    Q_PROPERTY(QStringList categoryFilterModel READ categoryFilterModel NOTIFY categoryFilterModelChanged)
+    Q_PROPERTY(QStringList traderFilterModel READ traderFilterModel NOTIFY traderFilterModelChanged)
+    Q_PROPERTY(QString nameFilter MEMBER nameFilter NOTIFY nameFilterChanged)
+    Q_PROPERTY(int categoryFilterIndex MEMBER categoryFilterIndex NOTIFY categoryFilterIndexChanged)
+    Q_PROPERTY(int traderFilterIndex MEMBER traderFilterIndex NOTIFY traderFilterIndexChanged)
+
+public:
+    TStashDialogController(std::shared_ptr<input::TMouseInputToGameActionMapper> mouseMapper,
+                           std::shared_ptr<const appearances::TAppearancesManager> appearancesManager,
+                           std::shared_ptr<const game::TTraderStorage> traderStorage,
+                           std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine,
+                           QQuickItem* parentItem);
+    ~TStashDialogController() override;
+
+    void setGameSession(std::shared_ptr<game::IGameSession> session);
+    void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
+
+    void ensureItemCreated() override;
+    void close() override;
+
+    uint freeSlots() const;
+    bool hasUnlimitedSize() const;
+    /// Whatever the filters.
+    bool isStashEmpty() const;
+    // The first entry of each lets everything through.
+    QStringList categoryFilterModel() const;
+    QStringList traderFilterModel() const;
+
+public slots:
+    void showDialog();
+    void slotClicked(int typeId, int mouseButton, int keyboardModifiers);
+    void requestOpenManageQuickLootDialog();
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+    void freeSlotsChanged();
+    void displaydStashContentChanged();
+    void categoryFilterModelChanged();
+    void traderFilterModelChanged();
+    void nameFilterChanged();
+    void categoryFilterIndexChanged();
+    void traderFilterIndexChanged();
+
+private:
+    void connectToSession();
+    void onRequestShowStashMessageDialog(const QString& message);
+    void onStashContentChanged();
+    void rebuildContent();
+
+    /// Without those that this client's assets don't know.
+    std::vector<const appearances::TAppearanceType*> stashedTypes() const;
+    appearances::EObjectCategory selectedCategory() const;
+    bool passesFilters(const appearances::TAppearanceType& type) const;
+    container::TQMLItemSlotData* makeEntry(const appearances::TAppearanceType& type);
+
+    const std::shared_ptr<input::TMouseInputToGameActionMapper> mouseMapper;
+    const std::shared_ptr<const appearances::TAppearancesManager> appearancesManager;
+    const std::shared_ptr<const game::TTraderStorage> traderStorage;
+    const std::shared_ptr<config::TClientOptions> clientOptions;
+    std::shared_ptr<game::IGameSession> gameSession;
+    std::shared_ptr<container::TStashStorage> stashStorage;
+    shared::TQtConnectionManager sessionConnections;
+    TMessageDialogController messageDialog;
+
+    /// TQMLItemSlotData, children of this.
+    QList<QObject*> stashContent;
+    std::vector<std::shared_ptr<TQmlObjectCategory>> categories;
+    /// The filter's entries from its second on.
+    QStringList traderNames;
+    QString nameFilter;
+    int categoryFilterIndex = 0;
+    int traderFilterIndex = 0;
+};
+
+}
