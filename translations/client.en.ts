@@ -1093,8 +1093,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="sexually_related_reason_caption"><source></source><translation>Sexual</translation></message>
 <message id="sexually_related_statement_example"><source></source><translation>For example: a player describes sexual acts or makes unwanted advances.</translation></message>
 <message id="shielding"><source></source><translation>Shielding</translation></message>
-<message id="show_all_skill_bars"><source></source><translation>Show all bars</translation></message>
 <message id="show"><source></source><translation>Show</translation></message>
+<message id="show_all_skill_bars"><source></source><translation>Show all bars</translation></message>
 <message id="show_email_tooltip"><source></source><translation>Show or hide the email address</translation></message>
 <message id="show_floor_caption"><source></source><translation>Show floor</translation></message>
 <message id="show_mount_caption"><source></source><translation>Show mount</translation></message>
