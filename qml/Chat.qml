@@ -255,6 +255,7 @@ VelmoPanel {
         }
 
         SignButton {
+            objectName: "searchOptionsButton"
             visible: chat.chatController !== null && chat.chatController.exivaOptionsAvailable
             sign: chat.chatController && chat.chatController.exivaSuppressedFlash ? "search-alert" : "search"
             tooltipText: qsTrId("chat_search_options_tooltip")

@@ -130,6 +130,7 @@ VelmoSidebarPanel {
             imageSourceDown: "qrc:/images/blessings/button-blessings-" + panel.status.blessingButtonColor
                              + "-pressed.png"
             tooltipText: panel.status.blessings
+            onClicked: panelController.onBlessingsButtonClicked()
         }
 
         CombatButton {

@@ -101,7 +101,7 @@ QJsonArray TLoginService::worldEntries() const
                                {"externalportunprotected", world.unprotectedPort},
                                {"location", "EUR"},
                                {"previewstate", 0},
-                               {"pvptype", 0}};
+                               {"pvptype", int(world.hasOptionalPvp)}};
     return entries;
 }
 

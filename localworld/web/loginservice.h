@@ -16,6 +16,7 @@ public:
         QString name;
         quint16 protectedPort = 0;
         quint16 unprotectedPort = 0;
+        bool hasOptionalPvp = false;
     };
 
     std::vector<TAccount> accounts = defaultAccounts();

@@ -43,8 +43,9 @@ void TLocalWorld::openWorld(const QString& name)
     TWorldServer& world = servers[name];
     if (!world.listen(Protected) || !world.listen(Unprotected))
         throw std::runtime_error("No ports for the world " + name.toStdString());
+    world.world.hasOptionalPvp = name != WorldNames[0];
     world.admits = std::bind_front(&TLocalWorld::admits, this, name);
-    web.login.worlds.push_back({name, world.port(Protected), world.port(Unprotected)});
+    web.login.worlds.push_back({name, world.port(Protected), world.port(Unprotected), world.world.hasOptionalPvp});
 }
 
 bool TLocalWorld::admits(const QString& worldName, const QString& sessionKey, const QString& characterName)

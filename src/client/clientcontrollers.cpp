@@ -8,7 +8,9 @@
 #include "config/velmoconfig.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
+#include "gamewindow/about/aboutdialogcontroller.h"
 #include "gamewindow/actionbars/actionbarmanager.h"
+#include "gamewindow/blessings/blessingsdialogcontroller.h"
 #include "gamewindow/chat/chatcontroller.h"
 #include "gamewindow/chat/whiteblacklistdialogcontroller.h"
 #include "gamewindow/container/confirmmoveobjecttostashdialogcontroller.h"
@@ -17,6 +19,7 @@
 #include "gamewindow/deathdialogcontroller.h"
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/edittextcontroller.h"
+#include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/hirelingnamechangecontroller.h"
 #include "gamewindow/indicators/indicatorcontrollers.h"
@@ -173,6 +176,9 @@ void TClientControllers::createDialogs()
     editTextDialog = make_shared<TEditTextController>(engine, dialogs);
     reportViolationDialog = make_shared<TReportViolationController>(services.clock, engine, dialogs);
     bugReportDialog = make_shared<TBugReportDialogController>(engine, dialogs);
+    aboutDialog = make_shared<TAboutDialogController>(services.fileSystemHelper, editTextDialog, engine, dialogs);
+    blessingsDialog = make_shared<TBlessingsDialogController>(services.premiumTimeStorage, engine, dialogs);
+    exivaOptionsDialog = make_shared<TExivaOptionsDialogController>(engine, dialogs);
     minimapMarkerDialog =
         make_shared<TEditMinimapMarkerDialogController>(engine, dialogs, services.minimapServices->markerStorage);
     lootContainersDialog = make_shared<TManageLootContainerDialogController>(services.clientOptions, engine, dialogs);
@@ -232,6 +238,9 @@ void TClientControllers::connectGameActions() const
         , deathDialog
         , hirelingNameChange
         , lootContainersDialog
+        , aboutDialog
+        , blessingsDialog
+        , exivaOptionsDialog
         , login
         , services.clipboardGameActionHandler
         , linkCopyWarningDialog
@@ -263,6 +272,7 @@ void TClientControllers::connectGameActions() const
         , calendarDialog
         , minimapMarkerDialog
         , lootContainersDialog
+        , exivaOptionsDialog
         , characterTradeDialog
         , disconnectReactions
         , login
@@ -302,6 +312,8 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     editTextDialog->setGameSession(session);
     inspectObjectDialog->setGameSession(session);
     inspectPlayerDialog->setGameSession(session);
+    blessingsDialog->setGameSession(session);
+    exivaOptionsDialog->setGameSession(session);
     screenshots->setGameSession(session);
     deathDialog->setGameSession(session);
     lootContainersDialog->setGameSession(session);

@@ -12,8 +12,10 @@ namespace velmo::game {
 class IGameSession;
 }
 namespace velmo::gamewindow {
+class TAboutDialogController;
 class TActionBarManager;
 class TBugReportDialogController;
+class TBlessingsDialogController;
 class TCalendarDialogController;
 class TCharacterTradeDialogController;
 class TChatController;
@@ -24,6 +26,7 @@ class TDailyRemainingTournamentPlaytimeIndicatorController;
 class TDeathDialogController;
 class TEditMinimapMarkerDialogController;
 class TEditTextController;
+class TExivaOptionsDialogController;
 class TFPSLatencyIndicatorController;
 class TGameSessionDisconnectReactionController;
 class TGameWindowController;
@@ -109,6 +112,9 @@ public:
     std::shared_ptr<gamewindow::TEditTextController> editTextDialog;
     std::shared_ptr<gamewindow::TReportViolationController> reportViolationDialog;
     std::shared_ptr<gamewindow::TBugReportDialogController> bugReportDialog;
+    std::shared_ptr<gamewindow::TAboutDialogController> aboutDialog;
+    std::shared_ptr<gamewindow::TBlessingsDialogController> blessingsDialog;
+    std::shared_ptr<gamewindow::TExivaOptionsDialogController> exivaOptionsDialog;
     std::shared_ptr<gamewindow::TCharacterTradeDialogController> characterTradeDialog;
     std::shared_ptr<gamewindow::TManageLootContainerDialogController> lootContainersDialog;
     std::shared_ptr<gamewindow::TDeathDialogController> deathDialog;

@@ -1,5 +1,6 @@
 #include "game/playerdata.h"
 
+#include "game/blessings.h"
 #include "input/gameactions.h"
 #include "shared/checkedlookup.h"
 #include "shared/screenshotevent.h"
@@ -16,7 +17,6 @@ constexpr ESkillType Skills[] = {MagicLevel,        Shielding,           Distanc
                                  CriticalHitChance, CriticalExtraDamage, LifeLeechChance,  LifeLeechAmount,
                                  ManaLeechChance,   ManaLeechAmount};
 
-constexpr int AdventurersBlessing = 1;
 /// Who falls below it and lives gets a screenshot.
 constexpr int LowHitPointsPercent = 4;
 

@@ -2,6 +2,7 @@
 
 #include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
+#include "game/blessings.h"
 #include "game/playerdata.h"
 #include "game/spells/cooldownstorage.h"
 #include "input/gameactions.h"
@@ -17,8 +18,6 @@
 #include "velmoprotobuf/protocol/store.pb.h"
 #include "velmoprotobuf/protocol/tournaments.pb.h"
 #include "walking/playermovementintenthandler.h"
-
-#include <bit>
 
 namespace velmo::game {
 
@@ -48,7 +47,6 @@ constexpr struct {
 constexpr int WireDirections[worldmap::StepDirectionCount] = {3, 2, 1, 8, 7, 6, 5, 4};
 /// By vocation, from the knight on.
 constexpr const char* HotkeyPresets[] = {"Knight", "Paladin", "Sorcerer", "Druid"};
-constexpr quint32 HighestBlessing = 256;
 
 enum EResource { BankGold = 0, InventoryGold = 1, GuildBankGold = 2 };
 
@@ -172,8 +170,8 @@ void THandler::handleSetTacticsMessage(const GameserverMessageSetTactics& messag
 
 void THandler::handleBlessingsMessage(const GameserverMessageBlessings& message)
 {
-    for (const quint32 blessing : message.blessings()) {
-        if (!std::has_single_bit(blessing) || blessing > HighestBlessing)
+    for (const int blessing : message.blessings()) {
+        if (!isBlessing(blessing))
             throw std::invalid_argument("invalid enum value");
     }
     playerData->setBlessings({message.blessings().begin(), message.blessings().end()});

@@ -1,6 +1,7 @@
 #include "gameactions/vipwidgetgameactionprovider.h"
 
 #include "chat/chatchannelidentifier.h"
+#include "exivaoptions/exivaoptionsstorage.h"
 #include "friends/vipstorage.h"
 #include "game/premiumtimestorage.h"
 #include "input/gameactions.h"
@@ -46,6 +47,11 @@ void TVipWidgetGameActionProvider::addCharacterEntries(TGameActionList& actions,
         addGameAction<TGameActionOpenMessageToChatChannel>(
             actions, std::make_shared<chat::TMessageToChatChannelIdentifier>(vipName));
     addGameAction<TGameActionReportCharacter>(actions, EGameActionType::ReportName, vipName);
+    if (worldType == game::EWorldType::OptionalPvP)
+        addGameAction<TGameActionVip>(actions, vipName,
+                                      exivaOptions->getCharacterWhitelist().contains(vipName)
+                                          ? EGameActionType::RemoveVipFromExivaWhitelist
+                                          : EGameActionType::AddVipToExivaWhitelist);
 }
 
 }

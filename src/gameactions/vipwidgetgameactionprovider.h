@@ -1,7 +1,11 @@
 #pragma once
 
+#include "game/worldtype.h"
 #include "input/gameactionlists.h"
 
+namespace velmo::exivaoptions {
+class TExivaOptionsStorage;
+}
 namespace velmo::game {
 class IPremiumStatusProvider;
 }
@@ -13,7 +17,9 @@ class TVipStorage;
 /// Tells what can be done in the VIP list. Its widget arranges that as a menu.
 class TVipWidgetGameActionProvider {
 public:
-    explicit TVipWidgetGameActionProvider(std::shared_ptr<TVipStorage> vipStorage) : vipStorage(std::move(vipStorage))
+    TVipWidgetGameActionProvider(std::shared_ptr<TVipStorage> vipStorage,
+                                 std::shared_ptr<exivaoptions::TExivaOptionsStorage> exivaOptions)
+        : vipStorage(std::move(vipStorage)), exivaOptions(std::move(exivaOptions))
     {
     }
 
@@ -22,6 +28,9 @@ public:
     {
         premium = std::move(provider);
     }
+
+    /// Only worlds with optional PvP have a whitelist for the search spell.
+    void setWorldType(game::EWorldType type) { worldType = type; }
 
     /// A name is empty where the click met no VIP, or no group.
     input::TGameActionList entriesForVip(const QString& vipName, const QString& groupName, bool offlineVipsHidden,
@@ -32,6 +41,8 @@ private:
     void addCharacterEntries(input::TGameActionList& actions, const QString& vipName) const;
 
     const std::shared_ptr<TVipStorage> vipStorage;
+    const std::shared_ptr<exivaoptions::TExivaOptionsStorage> exivaOptions;
+    game::EWorldType worldType = game::EWorldType::Unknown;
     std::shared_ptr<game::IPremiumStatusProvider> premium;
 };
 

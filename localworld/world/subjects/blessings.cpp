@@ -31,9 +31,12 @@ void showDialog(TRequest& request)
     for (const quint16 blessing : Givable)
         out.u16(blessing).u8((player.blessings & blessing) != 0).u8(FromStore);
 
-    // By how many percent a death costs less: through promotion, at least and at most by players, and by monsters.
-    const int relief = player.blessings == 0 ? 0 : 100;
-    out.u8(player.isPromoted()).u8(0).u8(relief).u8(relief).u8(relief).u8(NothingLost).u8(NothingLost);
+    // In percent: what promotion saves, from and to how likely blessings outlast a death by players, what a death by
+    // monsters costs, and how likely things are lost.
+    constexpr int NothingSaved = 0, NeverKept = 0;
+    const qint64 atStake = player.blessings == 0 ? player.experience - TPlayer::experienceOfLevel(player.level) : 0;
+    const int loss = atStake == 0 ? 0 : int(100 * atStake / player.experience);
+    out.u8(player.isPromoted()).u8(NothingSaved).u8(NeverKept).u8(NeverKept).u8(loss).u8(NothingLost).u8(NothingLost);
     out.u8(skullOf(player) == ESkull::Red).u8(WearsAmulet).u8(player.blessingDates.size());
     for (const qint64 date : player.blessingDates)
         out.u32(date).u8(Gained).text("Blessed in the temple of Velmstead");

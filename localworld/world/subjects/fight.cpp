@@ -285,7 +285,8 @@ const TElement& TElement::named(const QString& name)
 
 bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim)
 {
-    const bool isSpared = victim.asPlayer() && attacker.asPlayer() && attacker.asPlayer()->tactics.sparesPlayers;
+    const bool isSpared = victim.asPlayer() && attacker.asPlayer() &&
+                          (world.hasOptionalPvp || attacker.asPlayer()->tactics.sparesPlayers);
     return &victim != &attacker && victim.kind != ECreatureKind::Person && !isSpared &&
            !world.fields[attacker.position].isProtected() && !world.fields[victim.position].isProtected();
 }

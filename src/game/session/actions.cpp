@@ -1,6 +1,7 @@
 #include "battlelist/battlelistgameactionhandler.h"
 #include "chat/chatgameactionhandler.h"
 #include "container/containergameactionhandler.h"
+#include "exivaoptions/exivaoptionshandlers.h"
 #include "friends/viphandlers.h"
 #include "friends/vipstorage.h"
 #include "game/gameactionrouter.h"
@@ -47,7 +48,8 @@ void TGameSessionBase::createGameActionHandlers()
         genericObjectGameActionProvider, appearancesManager);
     chatGameActionProvider = std::make_shared<chat::TChatGameActionProvider>(
         chatChannelStorage, genericChatGameActionProvider, clientOptions);
-    vipWidgetGameActionProvider = std::make_shared<creatures::TVipWidgetGameActionProvider>(vipStorage);
+    vipWidgetGameActionProvider =
+        std::make_shared<creatures::TVipWidgetGameActionProvider>(vipStorage, exivaOptionsStorage);
 
     // Handlers
     genericGameActionHandler = std::make_shared<input::TGenericGameActionHandler>(containerStorage, clientOptions);
@@ -63,6 +65,8 @@ void TGameSessionBase::createGameActionHandlers()
     chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,
                                                                            clientOptions, getClockService());
     vipGameActionHandler = std::make_shared<creatures::TVipGameActionHandler>(vipStorage);
+    exivaOptionsGameActionHandler = std::make_shared<exivaoptions::TExivaOptionsGameActionHandler>(
+        exivaOptionsProtocolMessageHandler, exivaOptionsStorage);
     playerTradeGameActionHandler = std::make_shared<trade::TPlayerTradeGameActionHandler>(creatureStorage);
     battleListGameActionHandler = std::make_shared<creatures::TBattleListGameActionHandler>(
         sidebarOptions, creatureStorage, battleListRenderProvider);
@@ -79,11 +83,13 @@ void TGameSessionBase::connectGameActionHandlers()
     addHandlers(router, containerGameActionHandler, worldMapGameActionHandler, useWithGameActionHandler,
                 chatGameActionHandler, vipGameActionHandler, playerTradeGameActionHandler);
     addHandlers(router, battleListGameActionHandler, quickLootGameActionHandler);
+    addHandlers(router, exivaOptionsGameActionHandler);
 
     // Publishers
     addPublishers(router, genericGameActionHandler, useWithGameActionHandler, creaturesGameActionHandler);
     addPublishers(router, playerGameActionHandler, playerProtocolMessageHandler, screenshotProtocolMessageHandler,
                   playerData);
+    addPublishers(router, exivaOptionsProtocolMessageHandler, exivaOptionsGameActionHandler);
     addPublishers(router, containerGameActionHandler, vipStorage, playerTradeGameActionHandler);
     addPublishers(router, battleListGameActionHandler, quickLootGameActionHandler);
 }

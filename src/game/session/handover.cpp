@@ -67,6 +67,7 @@ void TGameSessionBase::setPremiumTimeStorage(const std::shared_ptr<TPremiumTimeS
 void TGameSessionBase::onWorldTypeReceived(EWorldType type)
 {
     worldType = type;
+    vipWidgetGameActionProvider->setWorldType(type);
     emit worldTypeSet();
 }
 

@@ -1,13 +1,16 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "container/containerprotocolmessagehandler.h"
+#include "exivaoptions/exivaoptionshandlers.h"
 #include "friends/viphandlers.h"
+#include "game/blessingsprotocolmessagehandler.h"
 #include "game/edittextprotocolmessagehandler.h"
 #include "game/gameprotocolmessagehandler.h"
 #include "game/playerprotocolmessagehandler.h"
 #include "game/premiumprotocolmessagehandler.h"
 #include "game/servermodaldialogprotocolmessagehandler.h"
 #include "game/session/gamesessionbase.h"
+#include "game/unjustifiedpoints.h"
 #include "network/messageconnections.h"
 #include "quickloot/quicklootprotocolmessagehandler.h"
 #include "reporting/bugreportprotocolmessagehandler.h"
@@ -44,6 +47,8 @@ void TGameSessionBase::createProtocolMessageHandlers()
     connect(this, &IGameSession::worldTournamentTypeSet, chatProtocolMessageHandler.get(),
             &chat::TChatProtocolMessageHandler::onWorldTournamentTypeSet);
     vipProtocolMessageHandler = make_shared<creatures::TVipProtocolMessageHandler>(vipStorage);
+    exivaOptionsProtocolMessageHandler =
+        make_shared<exivaoptions::TExivaOptionsProtocolMessageHandler>(exivaOptionsStorage);
 
     // The player
     playerProtocolMessageHandler = make_shared<TPlayerProtocolMessageHandler>(
@@ -52,6 +57,9 @@ void TGameSessionBase::createProtocolMessageHandlers()
     gameProtocolMessageHandler = make_shared<TGameProtocolMessageHandler>(creatureMovementSpeedCalculator,
                                                                           appearanceInstanceFactory, getClockService());
     listenToGameProtocolMessageHandler();
+    unjustifiedPointsProtocolMessageHandler =
+        make_shared<TUnjustifiedPointsProtocolMessageHandler>(unjustifiedPointsStorage);
+    blessingsProtocolMessageHandler = make_shared<TBlessingsProtocolMessageHandler>();
     screenshotProtocolMessageHandler = make_shared<screenshot::TScreenshotProtocolMessageHandler>();
 
     // Containers and trades
@@ -108,6 +116,9 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     characterTradeProtocolMessageHandler->receiveFrom(queue);
     vipProtocolMessageHandler->receiveFrom(queue);
     ruleViolationProtocolMessageHandler->receiveFrom(queue);
+    unjustifiedPointsProtocolMessageHandler->receiveFrom(queue);
+    blessingsProtocolMessageHandler->receiveFrom(queue);
+    exivaOptionsProtocolMessageHandler->receiveFrom(queue);
     serverModalDialogProtocolMessageHandler->receiveFrom(queue);
     editTextProtocolMessageHandler->receiveFrom(queue);
     premiumProtocolMessageHandler->receiveFrom(queue);
@@ -127,6 +138,8 @@ void TGameSessionBase::connectLiveMessages()
     npcTradeProtocolMessageHandler->sendTo(queue);
     playerTradeProtocolMessageHandler->sendTo(queue);
     characterTradeProtocolMessageHandler->sendTo(queue);
+    blessingsProtocolMessageHandler->sendTo(queue);
+    exivaOptionsProtocolMessageHandler->sendTo(queue);
     serverModalDialogProtocolMessageHandler->sendTo(queue);
     ruleViolationProtocolMessageHandler->sendTo(queue);
     bugReportProtocolMessageHandler->sendTo(queue);

@@ -10,11 +10,13 @@
 #include "creatures/creaturestorage.h"
 #include "cyclopedia/itempricestorage.h"
 #include "effects/effectstorage.h"
+#include "exivaoptions/exivaoptionsstorage.h"
 #include "friends/vipstorage.h"
 #include "game/gamesessionmetainfo.h"
 #include "game/session/gamesessionbase.h"
 #include "game/spells/cooldownstorage.h"
 #include "game/statusbarstorage.h"
+#include "game/unjustifiedpoints.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "quickloot/quicklootstorage.h"
 #include "trade/charactertradestorage.h"
@@ -45,6 +47,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
         metaInfo.maxChatBacklogLength, make_shared<chat::TClientChatEntryFactory>(getClockService()));
     chatChannelStorage->openDefaultChannels();
     vipStorage = make_shared<creatures::TVipStorage>();
+    exivaOptionsStorage = make_shared<exivaoptions::TExivaOptionsStorage>();
 
     // Containers and trades
     containerStorage = make_shared<container::TContainerStorage>();
@@ -57,6 +60,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     characterTradeStorage = make_shared<trade::TCharacterTradeStorage>();
 
     // The player
+    unjustifiedPointsStorage = make_shared<TUnjustifiedPointsStorage>();
     cooldownStorage = make_shared<TCooldownStorage>();
 
     // What is remembered for the character

@@ -2,6 +2,7 @@
 
 #include "config/sidebaroptions.h"
 #include "container/containerstorage.h"
+#include "game/blessingsprotocolmessagehandler.h"
 #include "game/igamesession.h"
 #include "gameactions/containergameactionprovider.h"
 #include "gamewindow/container/containerslotqmlinformation.h"
@@ -124,6 +125,12 @@ std::shared_ptr<IGameActionContext> TPlayerInventoryAndStatusController::dropTar
 void TPlayerInventoryAndStatusController::onStopButtonClicked()
 {
     emit publishGameAction(makeGameAction<TGameActionSimple>(StopPlayer));
+}
+
+void TPlayerInventoryAndStatusController::onBlessingsButtonClicked()
+{
+    if (const auto handler = gameSession ? gameSession->getBlessingsProtocolMessageHandler() : nullptr)
+        handler->sendBlessingsDialogRequest();
 }
 
 void TPlayerInventoryAndStatusController::onStoreInboxButtonClicked()

@@ -37,6 +37,7 @@ public:
 public slots:
     void onStopButtonClicked();
     void onStoreInboxButtonClicked();
+    void onBlessingsButtonClicked();
 
 signals:
     void inventoryMinimizedChanged();

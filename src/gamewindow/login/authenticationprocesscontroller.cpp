@@ -42,6 +42,7 @@ TAuthenticationProcessController::TAuthenticationProcessController(
                       qtTrId("request_two_factor_email_code_request_new_code_button_text"))
     , messageDialog(qmlEngine, dialogPlaceholder)
     , surveyDialog(clientOptions, qmlEngine, dialogPlaceholder)
+    , emergencyDialog(clientOptions, qmlEngine, dialogPlaceholder)
     , duePaymentDialog(clientOptions, qmlEngine, dialogPlaceholder)
 {
     createStates();
@@ -117,13 +118,16 @@ void TAuthenticationProcessController::createStates()
 QState* TAuthenticationProcessController::createPostLoginDialogsState()
 {
     auto* notices = new QState(this);
+    auto* emergency = createState(&T::onShowEmergencyDialogEntered, nullptr, notices);
     auto* payments = createState(&T::onShowCharacterTradeDuePaymentStateEntered, nullptr, notices);
     auto* survey = createState(&T::onShowSurveyInvitationStateEntered, nullptr, notices);
     auto* done = new QFinalState(notices);
-    notices->setInitialState(payments);
+    notices->setInitialState(emergency);
     connect(notices, &QState::entered, characterSelection.get(),
             &TCharacterSelectionController::markDailyRewardsAsFresh);
 
+    emergency->addTransition(&emergencyDialog, &TDialogControllerBase::dialogClosed, payments);
+    emergency->addTransition(this, &T::advanceStateMachine, payments);
     payments->addTransition(&duePaymentDialog, &TDialogControllerBase::dialogClosed, survey);
     payments->addTransition(this, &T::advanceStateMachine, survey);
     survey->addTransition(&surveyDialog, &TDialogControllerBase::dialogClosed, done);
@@ -263,6 +267,14 @@ void TAuthenticationProcessController::onShowTwoFactorEMailInputStateLeft()
     loginCredentials.emailCode = emailCodeDialog.enteredText;
 }
 
+void TAuthenticationProcessController::onShowEmergencyDialogEntered()
+{
+    if (loginUploader->getShowEmergencyDialog())
+        emergencyDialog.showDialog();
+    else
+        emit advanceStateMachine();
+}
+
 void TAuthenticationProcessController::onShowCharacterTradeDuePaymentStateEntered()
 {
     if (!duePaymentDialog.showDialogIfDue(loginUploader->getDuePayments()))
@@ -380,6 +392,7 @@ void TAuthenticationProcessController::closeDialogs()
     tokenDialog.destroyItems();
     emailCodeDialog.destroyItems();
     surveyDialog.destroyItems();
+    emergencyDialog.destroyItems();
     duePaymentDialog.destroyItems();
     messageDialog.destroyItems();
 }

@@ -3,6 +3,7 @@
 #include "authentication/gameserverloginrequestdata.h"
 #include "gamewindow/entertextdialogcontrollers.h"
 #include "gamewindow/login/charactertradeduepaymentdialogcontroller.h"
+#include "gamewindow/login/emergencydialogcontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/surveyinvitationdialogcontroller.h"
 #include "input/gameaction.h"
@@ -96,6 +97,7 @@ private:
     void onShowTwoFactorTokenInputStateLeft();
     void onShowTwoFactorEMailInputStateEntered();
     void onShowTwoFactorEMailInputStateLeft();
+    void onShowEmergencyDialogEntered();
     void onShowCharacterTradeDuePaymentStateEntered();
     void onShowSurveyInvitationStateEntered();
     void onShowCharacterSelectionStateEntered();
@@ -119,6 +121,7 @@ private:
     gamewindow::TTwoFactorEMailCodeEnterTextDialogController emailCodeDialog;
     gamewindow::TMessageDialogController messageDialog;
     gamewindow::TSurveyInvitationDialogController surveyDialog;
+    gamewindow::TEmergencyDialogController emergencyDialog;
     gamewindow::TCharacterTradeDuePaymentDialogController duePaymentDialog;
 
     TLoginCredentials loginCredentials;

@@ -7,10 +7,10 @@
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "gamewindow/login/authenticationjsondocumenthelper.h"
+#include "gamewindow/login/emergencydialogcontroller.h"
 #include "shared/text/gametexts.h"
 #include "shared/time/clockservice.h"
 
-#include <QFile>
 #include <QJsonObject>
 
 namespace velmo::authentication {
@@ -101,11 +101,10 @@ void TLoginRequestUploader::reportFailure(const QJsonObject& root)
 
 bool TLoginRequestUploader::isEmergencyMessageDue() const
 {
-    QFile file(":/data/ImportantBalancingMessageData.json");
-    if (!clientOptions || !file.open(QIODevice::ReadOnly))
+    if (!clientOptions)
         return false;
 
-    const QJsonDocument message = QJsonDocument::fromJson(file.readAll());
+    const QJsonObject message = gamewindow::readImportantBalancingMessage();
     // Without a sign, so that a date in the future is very old.
     const auto age = quint32(clock->currentDateTime().toSecsSinceEpoch() - message["dateOfCurrentChanges"].toInt());
     const auto lastSeen = quint32(clientOptions->getIntOption(config::EClientOption::EmergencyDialogVersion));

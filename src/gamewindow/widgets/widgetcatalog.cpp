@@ -9,6 +9,7 @@
 #include "gamewindow/spells/spelllistwidgetcontroller.h"
 #include "gamewindow/trade/npctradecontroller.h"
 #include "gamewindow/trade/playertradecontroller.h"
+#include "gamewindow/unjustifiedpoints/unjustifiedpointswidgetcontroller.h"
 #include "gamewindow/vip/vipwidgetcontroller.h"
 #include "trade/npctradeprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
@@ -71,6 +72,7 @@ TWidgetCatalog makeWidgetCatalog()
                                                                                  services.engine, services.dialogParent,
                                                                                  services.mouseMapper);
                                }});
+    catalog.toggled.push_back({EWidgetType::UnjustifiedPoints, create<TUnjustifiedPointsWidgetController>});
     catalog.toggled.push_back({EWidgetType::SpellList, create<TSpellListWidgetController>});
 
     // What the server opens and closes

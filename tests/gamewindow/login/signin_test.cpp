@@ -277,3 +277,23 @@ TEST(LoginDocuments, OddValuesAreBroughtIntoRangeAndIncompleteEntriesLeftOut)
     EXPECT_EQ(THelper::buildLoginDocument({}).object().keys(),
               (QStringList{"email", "password", "stayloggedin", "type"}));
 }
+
+TEST_F(SignIn, TellsOfAnImportantChangeUntilThePlayerHasHadEnough)
+{
+    const QJsonObject message = gamewindow::readImportantBalancingMessage();
+    clock->milliseconds = 1000LL * message["dateOfCurrentChanges"].toInt();
+
+    for (const bool hasHadEnough : {false, true}) {
+        signIn("player@velmo.example");
+        ASSERT_TRUE(shows("balancing_message_caption"));
+        if (hasHadEnough) {
+            window.press(Qt::Key_Backtab, Qt::ShiftModifier);
+            window.press(Qt::Key_Space);
+        }
+        window.press(Qt::Key_Escape);
+        ASSERT_TRUE(shows(CharacterList));
+        window.press(Qt::Key_Escape);
+    }
+    signIn("player@velmo.example");
+    EXPECT_TRUE(shows(CharacterList));
+}

@@ -1,0 +1,83 @@
+#include "gamewindow/blessings/blessingsdialogcontroller.h"
+
+#include "game/igamesession.h"
+#include "game/premiumtimestorage.h"
+#include "gamewindow/blessings/blessingdialogdata.h"
+#include "input/gameactions.h"
+#include "store/storeopenparameters.h"
+
+namespace velmo::gamewindow {
+
+using store::TStoreOpenParameters;
+
+TBlessingsDialogController::TBlessingsDialogController(std::shared_ptr<game::TPremiumTimeStorage> premium,
+                                                       QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : TDialogControllerBase(qmlEngine, parentItem), premium(std::move(premium))
+{
+    connect(this->premium.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
+            &TBlessingsDialogController::onPremiumStatusChanged);
+}
+
+TBlessingsDialogController::~TBlessingsDialogController()
+{
+    destroyItems();
+}
+
+void TBlessingsDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    close();
+    connections.disconnectAll();
+    if (const auto handler = session ? session->getBlessingsProtocolMessageHandler() : nullptr)
+        connections.addConnection(connect(handler.get(),
+                                          &game::TBlessingsProtocolMessageHandler::requestBlessingsDialog, this,
+                                          &TBlessingsDialogController::showDialog));
+}
+
+void TBlessingsDialogController::showDialog(const game::TBlessingsDialogInfo& info)
+{
+    close();
+    blessingsData = std::make_unique<game::TQmlBlessingDialogData>(info, premium->isPremium());
+    ensureItemCreated();
+    show();
+}
+
+void TBlessingsDialogController::close()
+{
+    // It goes after the document that reads it.
+    const auto shown = std::move(blessingsData);
+    TDialogControllerBase::close();
+}
+
+void TBlessingsDialogController::ensureItemCreated()
+{
+    createItems("qrc:/qml/BlessingsDialog.qml");
+}
+
+QObject* TBlessingsDialogController::getBlessingsData() const
+{
+    return blessingsData.get();
+}
+
+void TBlessingsDialogController::onPremiumStatusChanged()
+{
+    if (blessingsData)
+        blessingsData->setPremium(premium->isPremium());
+}
+
+void TBlessingsDialogController::requestOpenStoreWithPremiumCategory()
+{
+    openStore(TStoreOpenParameters::atPremiumTime());
+}
+
+void TBlessingsDialogController::requestOpenStoreWithBlessingOffer(int blessingId)
+{
+    if (const auto offerType = game::blessingOfferType(blessingId))
+        openStore(TStoreOpenParameters::atOfferType(*offerType));
+}
+
+void TBlessingsDialogController::openStore(const TStoreOpenParameters& place)
+{
+    closeAndAnswer([&] { emit publishGameAction(input::makeGameAction<input::TGameActionOpenStore>(place)); });
+}
+
+}

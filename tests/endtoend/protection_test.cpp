@@ -1,0 +1,124 @@
+// What stands between a character and other players or death: skulls, blessings, and who may search for it.
+
+#include "client/clientcontrollers.h"
+#include "endtoend/play.h"
+#include "exivaoptions/exivaoptionsstorage.h"
+#include "game/gameactionrouter.h"
+#include "game/igamesession.h"
+#include "gamewindow/about/aboutdialogcontroller.h"
+#include "gamewindow/blessings/blessingsdialogcontroller.h"
+#include "input/gameactions.h"
+#include "store/storeopenparameters.h"
+#include "world/marks.h"
+#include "world/subjects/blessings.h"
+
+using namespace velmo;
+
+using Protection = Play;
+using About = Play;
+
+TEST_F(Protection, UnjustifiedKillsFillTheBarsUpToASkull)
+{
+    enterWorld();
+    client->click(client->find("controlButton7"));
+    client->findText("3 kills left", client->find("killsOfDay"));
+    EXPECT_FALSE(client->shows("currentSkull"));
+    const QVariant firstSkull = client->find("nextSkull")->property("source");
+
+    world().character("Aldric")->unjustifiedKills = localworld::KillsForRedSkull;
+    client->findText("0 kills left", client->find("killsOfDay"));
+    client->findText("7 days");
+    EXPECT_EQ(client->find("killsOfDay")->property("progress"), 1.0);
+    EXPECT_EQ(client->find("currentSkull")->property("source"), firstSkull);
+    EXPECT_NE(client->find("nextSkull")->property("source"), firstSkull);
+    client->picture("unjustified-points");
+
+    restartClient();
+    enterWorld();
+    client->find("currentSkull");
+}
+
+TEST_F(Protection, BlessingsShowTheirHistoryAndLeadToTheStore)
+{
+    enterWorld();
+    client->click(client->find("blessings"));
+    client->findText("Nothing has happened yet.");
+    client->press(Qt::Key_Escape);
+
+    ASSERT_TRUE(bless(world(), *world().character("Aldric")));
+    client->click(client->find("blessings"));
+    client->findText("Blessed in the temple", client->find("blessingHistory"));
+    client->picture("blessings");
+
+    int offerType = 0;
+    QObject receiver;
+    const auto dialog = client->controllers().blessingsDialog;
+    QObject::connect(
+        dialog.get(), &gamewindow::TBlessingsDialogController::publishGameAction, &receiver,
+        [&](const auto& action) { offerType = dynamic_cast<const store::TStoreOpenParameters&>(*action).offerType; });
+    client->click(client->find("buyBlessing2"));
+    EXPECT_EQ(offerType, 12);
+    EXPECT_FALSE(dialog->isShown());
+    client->waitForFrames();
+}
+
+TEST_F(Protection, SearchOptionsAreEditedByKeyboardAndInTheVipList)
+{
+    enterWorld("Dagny");
+    const auto options = client->session().getExivaOptionsStorage();
+    client->click(client->find("searchOptionsButton"));
+    const QVariant wasEveryoneAllowed = client->find("allowEveryone")->property("checked");
+    client->press(Qt::Key_Space);
+    EXPECT_NE(client->find("allowEveryone")->property("checked"), wasEveryoneAllowed);
+    client->press(Qt::Key_Escape);
+
+    client->click(client->find("searchOptionsButton"));
+    EXPECT_EQ(client->find("allowEveryone")->property("checked"), wasEveryoneAllowed);
+    if (wasEveryoneAllowed.toBool())
+        client->press(Qt::Key_Space);
+    for (const char* next : {"allowGuild", "allowParty", "allowVIPs", "allowCharacterWhitelist"}) {
+        client->press(Qt::Key_Tab);
+        ASSERT_TRUE(client->find(next)->hasActiveFocus()) << next;
+    }
+    client->press(Qt::Key_Space);
+    client->press(Qt::Key_Tab);
+    for (const char* name : {"Tilda", "", "Brokk", "Tilda"}) {
+        client->type(name);
+        client->press(Qt::Key_Return);
+    }
+    client->picture("search-options");
+    client->press(Qt::Key_Tab);
+    client->press(Qt::Key_Return);
+    ASSERT_TRUE(waitFor([&] { return options->getCharacterWhitelist() == exivaoptions::TNames{"Brokk", "Tilda"}; }));
+    EXPECT_TRUE(options->getAllowedGroups().characterWhitelist);
+
+    if (!client->showsText("VIP List"))
+        client->click(client->find("controlButton3"));
+    client->click(client->find("vip Tilda"), Qt::RightButton);
+    client->clickText("Don't let Tilda find you");
+    ASSERT_TRUE(waitFor([&] { return !options->getCharacterWhitelist().contains("Tilda"); }));
+    client->click(client->find("vip Tilda"), Qt::RightButton);
+    client->clickText("Let Tilda find you");
+    EXPECT_TRUE(waitFor([&] { return options->getCharacterWhitelist().contains("Tilda"); }));
+}
+
+TEST_F(Protection, AWorldWithOpenPvpHasNoSearchOptions)
+{
+    enterWorld();
+    EXPECT_FALSE(client->shows("searchOptionsButton"));
+    client->session().getGameActionRouter()->handleGameAction(
+        input::makeGameAction<input::TGameActionSimple>(input::EGameActionType::ShowExivaOptions));
+    client->findText("Only in worlds with optional PvP");
+    EXPECT_FALSE(client->shows("allowEveryone"));
+}
+
+TEST_F(About, NamesTheVersionAndLeadsToTheLicences)
+{
+    client->controllers().aboutDialog->showDialog();
+    client->findText("12.60.");
+    client->picture("about");
+    client->clickText("Licences");
+    EXPECT_TRUE(waitFor([&] { return !client->showsText("Operating system"); }));
+    client->press(Qt::Key_Escape);
+    client->findText("Operating system");
+}
