@@ -536,8 +536,8 @@
 <message id="edit_text_no_author"><source></source><translation>Unsigned, it says:</translation></message>
 <message id="edit_text_one_per_line"><source></source><translation>Enter one name per line.</translation></message>
 <message id="edit_text_show_text"><source></source><translation>Show Text</translation></message>
-<message id="edit_text_unwritable"><source></source><translation>It is empty, and you can't write on it.</translation></message>
-<message id="edit_text_writable"><source></source><translation>It is empty.</translation></message>
+<message id="edit_text_unwritable"><source></source><translation>Nothing is written here, and it takes no ink.</translation></message>
+<message id="edit_text_writable"><source></source><translation>Nothing is written here yet.</translation></message>
 <message id="edit_vip_caption"><source></source><translation>Edit VIP</translation></message>
 <message id="edit_vip_description"><source></source><translation>Description</translation></message>
 <message id="edit_vip_group_caption"><source></source><translation>Rename VIP Group</translation></message>
