@@ -7,7 +7,9 @@ extern "C" const char* __lsan_default_suppressions()
            "leak:libGLdispatch\n"
            "leak:libLLVM\n"
            "leak:swrast_dri\n"
-           "leak:libdbus\n";
+           "leak:libdbus\n"
+           // Qt's own records of clip nodes, now and then when a window goes.
+           "leak:QSGBatchRenderer::Renderer::nodeWasAdded\n";
 }
 
 // Libraries stay loaded until the leaks are counted: those of an unloaded one have no name.
