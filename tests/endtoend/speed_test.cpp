@@ -82,15 +82,22 @@ TEST_F(DISABLED_Speed, AFrameWithEverythingOpenAndSixtyCreatures)
     restartClient({1920, 1080});
     client->options->setBoolOption(velmo::config::ActionBarShowAction2, true);
     enterWorld();
-    for (const char* button :
-         {"controlButton0", "controlButton1", "controlButton2", "controlButton3", "controlButton4"}) {
-        if (!client->find(button)->property("checked").toBool())
-            client->click(client->find(button));
-    }
+    // The battle list is open from the start.
+    for (const char* button : {"controlButton0", "controlButton2", "controlButton3", "controlButton4"})
+        client->click(client->find(button));
+    client->find("battleList");
+
     const localworld::TPosition player = world().character("Aldric")->position;
+    std::vector<localworld::TCreature*> flock;
     for (int i = 0; i < 60; ++i)
-        spawn(world(), "Sheep", {player.x - 5 + i % 10, player.y - 5 + i / 10, player.z});
-    world().isStill = false;
+        flock.push_back(&spawn(world(), "Sheep", {player.x - 5 + i % 10, player.y - 5 + i / 10, player.z}));
+    QTimer shepherd;
+    shepherd.callOnTimeout([&, step = -1]() mutable {
+        step = -step;
+        for (localworld::TCreature* sheep : flock)
+            world().move(*sheep, {sheep->position.x + step, sheep->position.y, sheep->position.z});
+    });
+    shepherd.start(500);
     client->options->setBoolOption(velmo::config::FrameRateLimitEnabled, false);
     client->waitForFrames(50);
 
