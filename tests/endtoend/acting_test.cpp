@@ -42,10 +42,25 @@ void PrintTo(const TManner& manner, std::ostream* out)
     *out << manner.name;
 }
 
+/// South-west of where players begin.
+const TPosition UnderRedRoof{1079, 1084, 7};
+
 class Acting : public Play, public testing::WithParamInterface<TManner> {
 protected:
     localworld::TPlayer& character() { return *world().character("Aldric"); }
 
+    /// The average of what the window shows around the middle of a field.
+    QColor colourOf(const TPosition& field)
+    {
+        const QRect patch(client->pointOf(field) - QPoint(8, 8), QSize(16, 16));
+        const QImage seen = client->window->grabWindow().copy(patch);
+        return seen.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation).pixelColor(0, 0);
+    }
+    bool showsRedRoof(const TPosition& field)
+    {
+        const QColor colour = colourOf(field);
+        return colour.red() > 60 && colour.red() > colour.green() * 3 / 2 && colour.red() > colour.blue() * 3 / 2;
+    }
     void click(const TPosition& field, TClick how) { client->click(client->pointOf(field), how.button, how.modifier); }
 
     /// Waits until the server has the character where it is wanted, and the client shows it standing there.
@@ -118,6 +133,7 @@ protected:
 
         ASSERT_TRUE(walksTo({1081, 1080, 8}));
         client->picture("den");
+        EXPECT_TRUE(waitFor([&] { return !showsRedRoof(UnderRedRoof.below()); })) << "the village shows underground";
         // Where the rope lies, a use means the spot under it.
         const TPosition aside{1081, 1081, 8};
         client->drag(client->pointOf(hole.below()), client->pointOf(aside));
@@ -180,7 +196,9 @@ INSTANTIATE_TEST_SUITE_P(Schemes, Acting, testing::ValuesIn(Manners), testing::P
 TEST_P(Acting, APlayerGoesThroughTheVillage)
 {
     client->options->setIntOption(velmo::config::EClientOption::ControlSchemeIndex, GetParam().controlScheme);
+    world().setTimeOfDay(12);
     enterWorld();
+    EXPECT_TRUE(waitFor([&] { return showsRedRoof(UnderRedRoof); })) << "the village isn't drawn";
     local.server().delayAnswers(GetParam().latency);
     world().refusedStep = GetParam().refusedStep;
 
