@@ -96,6 +96,14 @@ bool TRunningClient::waitFor(const std::function<bool()>& condition)
 
 void TRunningClient::waitForFrames(int count) const
 {
+    // Between two frames of the limit the window may draw again without the game having moved on.
+    const auto prepared = [this] {
+        const auto& session = gameClient->getCurrentGameSession();
+        return session ? std::optional(session->getFrameCounter()) : std::nullopt;
+    };
+    const std::optional<quint32> before = prepared();
+    EXPECT_TRUE(waitFor([&] { return !before || prepared() != before; }));
+
     const QSignalSpy frames(window.get(), &QQuickWindow::frameSwapped);
     EXPECT_TRUE(waitFor([&] { return frames.count() >= count; }));
 }
