@@ -109,6 +109,8 @@ VelmoDialog {
                     Keys.onDeletePressed: {
                         if (currentIndex >= 0)
                             dialog.controller.removeItemFromList(entryAt(currentIndex).typeID);
+                        // The view would count its rows only with the next frame, and the key may repeat before that.
+                        flickable.forceLayout();
                     }
 
                     delegate: VelmoPictureRow {

@@ -183,6 +183,8 @@ void TRunningClient::click(QPoint point, Qt::MouseButton button, Qt::KeyboardMod
 {
     // Menus open where the system says that the pointer is.
     QCursor::setPos(window->mapToGlobal(point));
+    // The system reports that move, without any button: it must not come between press and release.
+    QGuiApplication::sync();
     QTest::mouseMove(window.get(), point);
     QTest::mouseClick(window.get(), button, modifiers, point);
 }
