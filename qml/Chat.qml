@@ -26,7 +26,7 @@ VelmoPanel {
     readonly property int chatMode: chatController ? chatController.chatMode : 0
     readonly property bool isOn: chatMode !== 0
     /// How much of the width the second channel has.
-    property real secondaryShare: 0.45
+    property real secondaryShare: 0.38
 
     function bindFocusToChatInput() {
         input.forceActiveFocus();
@@ -101,10 +101,12 @@ VelmoPanel {
             height: parent.height
             visible: chat.secondaryChatChannelModel !== null
 
-            VelmoStrap {
-                id: strap
+            VelmoFrame {
+                id: strip
 
-                width: parent.width
+                name: "header"
+                width: parent.width - VelmoStyle.scrollBarWidth
+                height: VelmoStyle.rowHeight
 
                 MouseArea {
                     anchors.fill: parent
@@ -115,17 +117,18 @@ VelmoPanel {
                 VelmoText {
                     x: VelmoStyle.marginNormal
                     width: closeButton.x - x
+                    height: parent.height
+                    verticalAlignment: Text.AlignVCenter
                     elide: Text.ElideRight
-                    style: Text.Raised
-                    styleColor: VelmoStyle.captionShadow
+                    styleType: "Section"
                     text: chat.secondaryChatChannelModel ? chat.secondaryChatChannelModel.channelName : ""
                 }
 
                 VelmoHeaderButton {
                     id: closeButton
 
-                    x: parent.width - width - VelmoStyle.marginNarrow
-                    y: 1
+                    x: parent.width - width - y
+                    y: (parent.height - height) / 2
                     sign: "close"
                     tooltipText: qsTrId("context_hide_as_secondary_chat")
                     onClicked: chat.chatController.onSelectTabAsSecondaryChannel(-1)
@@ -134,7 +137,7 @@ VelmoPanel {
 
             ChatOutput {
                 objectName: "secondaryChatOutput"
-                anchors { left: parent.left; right: parent.right; top: strap.bottom; bottom: parent.bottom }
+                anchors { left: parent.left; right: parent.right; top: strip.bottom; bottom: parent.bottom }
                 chatController: chat.chatController
                 chatChannelModel: chat.secondaryChatChannelModel
             }

@@ -71,7 +71,6 @@ VelmoScrollArea {
             width: lines.width
             leftPadding: VelmoStyle.marginSmall
             rightPadding: VelmoStyle.marginNarrow
-            bottomPadding: 1
             enabled: false
             readOnly: true
             persistentSelection: true
