@@ -60,10 +60,8 @@ void TMinimapTileManager::onLoadingMinimapTileSucceeded(const TMinimapTile& tile
 /// The storage also speaks up when only a creature has moved.
 void TMinimapTileManager::onMinimapTileChangedInStorage(const std::shared_ptr<TMinimapTile>& tile)
 {
-    const auto snapshot = snapshots.find(tile->getTileID());
-    const bool looksTheSame =
-        snapshot != snapshots.end() && snapshot->second->getColorImage().cacheKey() == tile->getColorImage().cacheKey();
-    if (tile->isChanged() && !looksTheSame)
+    const qint64 colors = tile->getColorImage().cacheKey();
+    if (tile->isChanged() && std::exchange(announcedColors[tile->getTileID()], colors) != colors)
         invalidate(tile->getTileID());
 }
 

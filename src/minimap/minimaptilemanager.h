@@ -45,6 +45,8 @@ private:
     const std::shared_ptr<TMinimapDiskIOAsync> diskIO;
     const std::shared_ptr<TMinimapTileStorage> tileStorage;
     std::map<TMinimapTileID, std::shared_ptr<TMinimapTile>> snapshots;
+    /// The cache key of each tile's colours when the caches were last told of a change.
+    std::map<TMinimapTileID, qint64> announcedColors;
     std::set<TMinimapTileID> pendingTileLoads;
 };
 

@@ -209,6 +209,12 @@ TEST_F(Minimap, ServesTilesAsSpritesAndWithdrawsThemWhenTheyChange)
     see(Field, Qt::blue);
     hearFromDisk();
     EXPECT_EQ(removals, 0);
+
+    for (int step = 0; step < 3; ++step) {
+        see(Field, Qt::green);
+        hearFromDisk();
+    }
+    EXPECT_EQ(removals, 2) << "also while nobody draws the tile";
 }
 
 TEST_F(Minimap, ImportsAutomapFilesAndKeepsWhatTheyDoNotKnow)
