@@ -2,8 +2,10 @@
 // on request: endtoend_tests --gtest_also_run_disabled_tests --gtest_filter='*Speed*', one at a time for the memory.
 
 #include "config/clientoptions.h"
-#include "endtoend/play.h"
+#include "endtoend/fullscreen.h"
+#include "game/spells/spelltable.h"
 #include "project/projectfolders.h"
+#include "world/subjects/fight.h"
 #include "world/subjects/inhabitants.h"
 
 #include <ctime>
@@ -61,6 +63,8 @@ void report(const char* what, double value, double limit)
 }
 
 using DISABLED_Speed = Play;
+using DISABLED_FullScreenSpeed = FullScreen;
+using velmo::game::ESpellGroup;
 
 }
 
@@ -77,34 +81,34 @@ TEST_F(DISABLED_Speed, FromTheCharacterToTheDrawnWorld)
     report("ms from the character to the world", double(stopwatch.elapsed()), 300);
 }
 
-TEST_F(DISABLED_Speed, AFrameWithEverythingOpenAndSixtyCreatures)
+TEST_F(DISABLED_FullScreenSpeed, AFrameOfAFightAmongSixtyCreatures)
 {
-    restartClient({1920, 1080});
-    client->options->setBoolOption(velmo::config::ActionBarShowAction2, true);
-    enterWorld();
-    // The battle list is open from the start.
-    for (const char* button : {"controlButton0", "controlButton2", "controlButton3", "controlButton4"})
-        client->click(client->find(button));
-    client->find("battleList");
-
-    const localworld::TPosition player = world().character("Aldric")->position;
-    std::vector<localworld::TCreature*> flock;
+    using namespace localworld;
+    const TPosition here = aldric().position;
+    std::vector<TCreature*> flock;
     for (int i = 0; i < 60; ++i)
-        flock.push_back(&spawn(world(), "Sheep", {player.x - 5 + i % 10, player.y - 5 + i / 10, player.z}));
-    QTimer shepherd;
-    shepherd.callOnTimeout([&, step = -1]() mutable {
-        step = -step;
-        for (localworld::TCreature* sheep : flock)
-            world().move(*sheep, {sheep->position.x + step, sheep->position.y, sheep->position.z});
+        flock.push_back(&spawn(world(), "Sheep", here + QPoint(i % 10 - 5, i / 10 - 4)));
+
+    // A sheep's step lasts longer than this, so none ever stands.
+    constexpr int RoundMilliseconds = 500;
+    QTimer rounds;
+    rounds.callOnTimeout([&, round = size_t(0)]() mutable {
+        for (TCreature* sheep : flock)
+            world().move(*sheep, sheep->position + QPoint(round % 2 == 0 ? 1 : -1, 0));
+        hurt(world(), *flock[round++ % flock.size()], 1, &aldric());
+        hurt(world(), aldric(), 1);
+        for (const ESpellGroup group : {ESpellGroup::Attack, ESpellGroup::Healing, ESpellGroup::Support})
+            aldric().send(message(EToClient::SpellGroupDelay).u8(group).u32(4 * RoundMilliseconds));
     });
-    shepherd.start(500);
+    rounds.start(RoundMilliseconds);
     client->options->setBoolOption(velmo::config::FrameRateLimitEnabled, false);
     client->waitForFrames(50);
 
     TFrameWatch frames(*client->window);
     client->waitForFrames(300);
     report("ms for a frame, median", frames.percentile(50), 4);
-    client->picture("everything-open");
+    printf("ms for a frame, 99th percentile: %.2f\n", frames.percentile(99));
+    client->picture("full-screen-fight");
 }
 
 TEST(DISABLED_MemorySpeed, AboveAnEmptyWindow)
