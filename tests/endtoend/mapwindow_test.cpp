@@ -1,5 +1,6 @@
 #include "client/clientcontrollers.h"
 #include "config/clientoptions.h"
+#include "creatures/creaturestorage.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "gamewindow/lenshelpmanager.h"
@@ -82,9 +83,10 @@ TEST_F(MapWindow, WhatAClickWouldMeanLightsUpAndStaysSoWhileItsMenuIsOpen)
 {
     constexpr int SmartClickScheme = 3;
     client->options->setIntOption(config::ControlSchemeIndex, SmartClickScheme);
-    spawn(world(), "Giant Rat", {Coins.x, Coins.y, Coins.z});
+    const quint32 rat = spawn(world(), "Giant Rat", {Coins.x, Coins.y, Coins.z}).id;
+    const auto markedCreature = [&] { return client->session().getCreatureStorage()->getHoveredCreatureId(); };
     hover(squareOf(Coins).center());
-    ASSERT_TRUE(waitFor([&] { return highlightedField() == Coins; }));
+    ASSERT_TRUE(waitFor([&] { return highlightedField() == Coins && markedCreature() == rat; }));
 
     client->click(squareOf(Coins).center().toPoint(), Qt::RightButton);
     client->findText("Look");
@@ -93,7 +95,7 @@ TEST_F(MapWindow, WhatAClickWouldMeanLightsUpAndStaysSoWhileItsMenuIsOpen)
     EXPECT_EQ(highlightedField(), Coins);
 
     client->press(Qt::Key_Escape);
-    EXPECT_TRUE(waitFor([&] { return !highlightedField(); }));
+    EXPECT_TRUE(waitFor([&] { return !highlightedField() && markedCreature() == 0; }));
 }
 
 TEST_F(MapWindow, TheLensHelpExplainsWhatTheMousePointsAt)

@@ -146,6 +146,7 @@ void TMapWindowController::onMapWindowExited()
     holdHighlightForContextMenu();
     session->getWorldMapRenderProvider()->setHighlightedInstance(nullptr);
     session->getWorldMapRenderProvider()->clearMarkedCoordinate();
+    emit publishGameAction(makeGameAction<TGameActionCreature>(HoverCreature));
     updateLenshelp({});
 }
 
