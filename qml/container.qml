@@ -45,9 +45,8 @@ VelmoSidebarWidget {
 
     iconItem: SingleObjecAppearanceInstanceRenderer {
         anchors.centerIn: parent
-        anchors.verticalCenterOffset: -1
-        width: 14
-        height: 14
+        width: 16
+        height: 16
         typeid: widgetController.icon.objectID
         cumulativeCount: widgetController.icon.objectCount
         liquidType: widgetController.icon.liquidType
@@ -107,8 +106,8 @@ VelmoSidebarWidget {
                     objectAppearanceInstanceLiquidType: model.liquideType
                     objectAppearanceInstanceHookDirection: model.hookDirection
                     onClicked: widget.slotClicked(SlotID, MouseButton, KeyboardModifier)
-                    onEntered: widget.slotEntered(index)
-                    onExited: widget.slotExited(index)
+                    onEntered: widget.slotEntered(SlotID)
+                    onExited: widget.slotExited(SlotID)
                     onStartDrag: widget.slotStartDrag(SlotID, Source)
                     onDragDropped: widget.slotDragDropped(SlotID)
                     onTargetSelected: widget.slotTargetSelected(SlotID)

@@ -96,6 +96,8 @@ Item {
         property point pressedAt
         property bool dragged
         property bool isSecondClick
+        /// The slot may have another number by the time that it is left.
+        property int enteredID
 
         width: slot.width
         height: slot.height
@@ -126,8 +128,15 @@ Item {
             if (isSecondClick && !dragged && containsMouse)
                 slot.clicked(slot.slotID, mouse.button, mouse.modifiers);
         }
-        onEntered: slot.entered(slot.slotID)
-        onExited: slot.exited(slot.slotID)
+        onEntered: {
+            enteredID = slot.slotID;
+            slot.entered(enteredID);
+        }
+        onExited: slot.exited(enteredID)
+        Component.onDestruction: {
+            if (containsMouse)
+                slot.exited(enteredID);
+        }
     }
 
     VelmoObjectDropArea {

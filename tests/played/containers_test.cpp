@@ -137,6 +137,17 @@ TEST_F(ContainerWindows, EveryQuickClickCountsAndAClosedWindowGivesTheCursorBack
     EXPECT_EQ(TMouseCursorController::instance->innermostRegion(), TMouseCursorController::NoRegion);
 }
 
+TEST_F(ContainerWindows, ASlotThatGoesUnderTheMouseGivesTheCursorBack)
+{
+    open(0, 8, 8);
+    QTest::mouseMove(&window.view, slot(0, 7));
+    ASSERT_EQ(TMouseCursorController::instance->innermostRegion(), TMouseCursorController::Container);
+    open(0, 4, 4);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    QTest::mouseMove(&window.view, {300, 200});
+    EXPECT_NE(TMouseCursorController::instance->innermostRegion(), TMouseCursorController::Container);
+}
+
 TEST_F(ContainerWindows, OneThatThePlayerClosedShowsTheNextContainerOfItsNumber)
 {
     open(3, 20, 9);
