@@ -15,7 +15,7 @@ std::vector<TAccount> defaultAccounts()
           {"Corvin", emberlake},
           {"Dagny", silverfen},
           {"Newt", silverfen}}},
-        {"token@velmo.example", "lantern", 9, {{"Fenna", emberlake}}, Token, "246810"},
+        {"token@velmo.example", "lantern", 2, {{"Fenna", emberlake}}, Token, "246810"},
         {"code@velmo.example", "lantern", 30, {{"Garrick", emberlake}}, EMailCode, "135790"},
         {"free@velmo.example", "lantern", 0, {{"Pia", emberlake}}},
         {"bidder@velmo.example", "lantern", 30, {{"Quill", emberlake}}, None, {}, "Ilvane"},

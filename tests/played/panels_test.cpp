@@ -78,6 +78,20 @@ TEST_F(Panels, StandInTheSavedOrderAndSaveANewOne)
     EXPECT_GT(panel("PremiumPanelController")->property("identifier").toInt(), buttons->property("identifier").toInt());
 }
 
+TEST_F(Panels, NoneStaysBelowThePremiumPanel)
+{
+    game.session->getSidebarOptions()->setSidebarPanelsOrder({0, 1, 2, 3});
+    serverSetsPremium(false, 0);
+    panels.setGameSession(game.session);
+    const QQuickItem* const buttons = panel("ButtonBarController");
+    const QQuickItem* const advert = panel("PremiumPanelController");
+    QSignalSpy moves(buttons, SIGNAL(positionInSidebarChanged()));
+
+    drag(at(buttons, 1, 10), at(advert, 1, 40));
+    ASSERT_EQ(moves.size(), 1);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return advert->y() > buttons->y(); }, 30000));
+}
+
 TEST_F(Panels, TheBarsFollowThePlayer)
 {
     panels.setGameSession(game.session);

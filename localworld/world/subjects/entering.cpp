@@ -9,6 +9,8 @@ namespace {
 
 /// What a free account is told that it misses, as clients number the features of premium.
 const QByteArray AdvertisedFeatures = {"\x01\x02\x03"};
+/// The reminder to renew, which clients show only during the last days of premium.
+const QByteArray RenewalFeatures = {"\x0e"};
 
 void enter(TRequest& request)
 {
@@ -21,8 +23,10 @@ void enter(TRequest& request)
     TView(world, player).showAll();
     world.showEffect(player.position, "Arrival");
     player.tell(ETextMode::Login, QString("Welcome to Velmstead, %1.").arg(player.name));
-    if (player.premiumUntil == 0)
-        player.send(message(EToClient::PremiumTrigger).u8(AdvertisedFeatures.size()).raw(AdvertisedFeatures));
+    if (player.premiumUntil) {
+        const QByteArray& features = player.premiumUntil == 0 ? AdvertisedFeatures : RenewalFeatures;
+        player.send(message(EToClient::PremiumTrigger).u8(features.size()).raw(features));
+    }
     for (const auto& hook : world.entered)
         hook(world, player);
 }

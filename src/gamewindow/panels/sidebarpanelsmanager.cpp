@@ -128,6 +128,8 @@ void TSidebarPanelsManager::saveCurrentOpenPanels()
         order.push_back(kind);
     std::ranges::sort(order, {}, [this](int kind) { return orderedPanels.at(kind)->identifier(); });
     sidebarOptions->setSidebarPanelsOrder(order);
+    // A panel that was only put below it leaves the saved order as it is.
+    sidebarManager->renumberPanel(premiumPanel.get());
 }
 
 }
