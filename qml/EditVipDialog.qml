@@ -57,6 +57,7 @@ VelmoDialog {
             VelmoScrollView {
                 width: parent.width
                 implicitHeight: 3 * VelmoStyle.rowHeight + 2 * (padding + frameWidth)
+                activeFocusOnTab: false
 
                 Column {
                     Repeater {

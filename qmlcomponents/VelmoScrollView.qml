@@ -22,7 +22,7 @@ VelmoScrollArea {
         scrollBy(Math.min(top, Math.max(0, below)));
     }
 
-    showsFocus: activeFocus
+    showsFocus: focusedItem === view
     activeFocusOnTab: flick.contentHeight > flick.height
     flickable: flick
     onFocusedItemChanged: {
