@@ -21,7 +21,6 @@ VelmoSidebarWidget {
     minContentHeight: 170
     initialContentHeight: 350
     maxContentHeight: 392
-    Component.onCompleted: applyInitialContentHeight()
     onMaximizedChanged: if (!maximized) widgetController.releaseFocus()
 
     Item {

@@ -18,7 +18,6 @@ VelmoSidebarWidget {
     iconSource: "/images/skin/classic/icon-trade.png"
     minContentHeight: rowsOfControlsHeight + 2 * VelmoStyle.pictureRowHeight
     initialContentHeight: rowsOfControlsHeight + 5 * VelmoStyle.pictureRowHeight
-    Component.onCompleted: applyInitialContentHeight()
 
     headerButtons: VelmoHeaderButton {
         sign: "menu"

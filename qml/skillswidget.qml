@@ -19,7 +19,6 @@ VelmoSidebarWidget {
     iconSource: "qrc:/images/skills-widget.png"
     // Down to the line above the skills.
     initialContentHeight: 184
-    Component.onCompleted: applyInitialContentHeight()
 
     headerButtons: VelmoHeaderButton {
         objectName: "skillsMenuButton"

@@ -2,7 +2,7 @@ import QtQuick 2.15
 
 /// Stacks the widgets or panels of a sidebar by their identifiers. The player carries them to another place by mouse,
 /// also into a pane of another sidebar that accepts them. Where there is too little room, the lowest ones show less
-/// of their content; what still doesn't fit is reached with the wheel.
+/// of their content; what still doesn't fit is reached with the wheel, or with an arrow at the edge that hides it.
 Item {
     id: pane
 
@@ -19,6 +19,18 @@ Item {
 
     /// An item of another pane was dropped here, above the one with this index.
     signal dropped(Item item, int index)
+
+    component ScrollButton: VelmoButton {
+        property int step
+
+        z: 1
+        width: pane.width
+        height: VelmoStyle.scrollBarWidth
+        focusPolicy: Qt.NoFocus
+        imageSource: step < 0 ? "qrc:/images/ui/arrow-up.png" : "qrc:/images/ui/arrow-down.png"
+        tooltipText: qsTrId("sidebar_scroll_tooltip")
+        onClicked: pane.scrollBy(step * pane.height / 2)
+    }
 
     function items() {
         return Array.from(children).filter(child => child.identifier !== undefined && child.visible)
@@ -52,8 +64,9 @@ Item {
         arrange();
     }
 
-    /// The place at which an item would be dropped.
-    function indexAt(y) {
+    /// The place at which an item would be dropped, at this height of the sidebar.
+    function indexAt(sidebarY) {
+        const y = Math.max(0, sidebarY - pane.y);
         const below = items().findIndex(item => y < item.y + item.height / 2);
         return below < 0 ? items().length : below;
     }
@@ -81,8 +94,24 @@ Item {
         onWheel: pane.scrollBy(-wheel.angleDelta.y / 4)
     }
 
+    ScrollButton {
+        objectName: "scrollUp"
+        step: -1
+        visible: pane.scrolled > 0
+    }
+
+    ScrollButton {
+        objectName: "scrollDown"
+        anchors.bottom: parent.bottom
+        step: 1
+        visible: pane.stackHeight - pane.scrolled > pane.height && pane.gapIndex < 0
+    }
+
+    // What is let go above or below the pane becomes its first or its last.
     DropArea {
+        parent: pane.parent
         anchors.fill: parent
+        z: -1
         keys: [pane.dragKey]
         onEntered: {
             drag.accepted = drag.source.homePane === pane || pane.acceptsOthers;

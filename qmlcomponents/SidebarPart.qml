@@ -8,6 +8,7 @@ FocusScope {
     /// Orders the parts of a pane.
     property int identifier: -1
     property string dragKey
+    property int dragAxis: Drag.XAndYAxis
     property int handleHeight: height
     /// In which item it is drawn while it is carried, so that it can leave its pane.
     property Item carriedIn: null
@@ -69,6 +70,7 @@ FocusScope {
         width: part.width
         height: part.handleHeight
         drag.target: part.homePane !== null ? part : null
+        drag.axis: part.dragAxis
         drag.smoothed: false
         drag.threshold: VelmoStyle.dragThreshold
         onPressed: {

@@ -6,6 +6,7 @@ SidebarPart {
     property QtObject panelController
 
     dragKey: VelmoStyle.dragKeySidebarPanel
+    dragAxis: Drag.YAxis
     carriedIn: homePane !== null ? homePane.parent : null
 
     VelmoPanel {

@@ -48,6 +48,7 @@ SidebarPart {
     carriedIn: widgetController !== null ? widgetController.gameWindowQuickItem : null
     wantedHeight: maximized ? maximizedContentHeight + borderHeight : foldedHeight
     leastHeight: maximized ? minHeight : foldedHeight
+    Component.onCompleted: applyInitialContentHeight()
     onHandleDoubleClicked: maximized = !maximized
     onDraggedChanged: widgetController.onSetDragActive(dragged)
     onMinContentHeightChanged: maximizedContentHeight = Math.max(minContentHeight, maximizedContentHeight)

@@ -1158,6 +1158,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="sidebar_manager_lenshelp_caption"><source></source><translation>Sidebars</translation></message>
 <message id="sidebar_manager_remove_not_possible_tooltip"><source></source><translation>There is no sidebar to remove on this side.</translation></message>
 <message id="sidebar_manager_remove_tooltip"><source></source><translation>Remove the sidebar next to the map and close its widgets</translation></message>
+<message id="sidebar_scroll_tooltip"><source></source><translation>Show the widgets that don't fit</translation></message>
 <message id="sidebarwidget_close_tooltip"><source></source><translation>Close</translation></message>
 <message id="sidebarwidget_maximize_tooltip"><source></source><translation>Unfold</translation></message>
 <message id="sidebarwidget_minimize_tooltip"><source></source><translation>Fold</translation></message>

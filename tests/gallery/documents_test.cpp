@@ -182,10 +182,8 @@ TEST(SidebarWidget, KeepsItsHeightWhileItIsFolded)
     const auto* root = widget.root();
     EXPECT_EQ(root->property("initialHeight"), 119);
     EXPECT_EQ(root->property("minHeight"), 59);
-    EXPECT_EQ(root->height(), 59);
-
-    QMetaObject::invokeMethod(widget.root(), "applyInitialContentHeight");
     EXPECT_EQ(root->height(), 119);
+
     widget.root()->setProperty("maximized", false);
     EXPECT_EQ(root->height(), 18);
     EXPECT_EQ(root->property("maximizedContentHeight"), 100);

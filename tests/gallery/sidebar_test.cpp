@@ -23,7 +23,6 @@ constexpr char Sidebars[] = R"(
             initialContentHeight: 41
             parent: sidebar.widgets
             onPositionInSidebarChanged: window.log.push(objectName + " moved")
-            Component.onCompleted: applyInitialContentHeight()
 
             widgetController: QtObject {
                 property Item gameWindowQuickItem: window
@@ -77,7 +76,7 @@ protected:
     {
         std::map<int, std::string> places;
         for (const QQuickItem* item : window.value(sidebar, "widgets").value<QQuickItem*>()->childItems())
-            if (!item->objectName().isEmpty())
+            if (item->property("identifier").isValid())
                 places[int(item->y())] = item->objectName().toStdString();
         return places;
     }
@@ -107,6 +106,29 @@ TEST_F(Sidebar, ShrinksTheLowestWidgetsFirstAndGivesTheHeightBack)
     EXPECT_EQ(window.find("c")->height(), 60);
 }
 
+TEST_F(Sidebar, HasArrowsThatLeadToWhatDoesNotFit)
+{
+    QQuickItem* const pane = window.value("left", "widgets").value<QQuickItem*>();
+    const QQuickItem* const up = pane->findChild<QQuickItem*>("scrollUp");
+    const QQuickItem* const down = pane->findChild<QQuickItem*>("scrollDown");
+    EXPECT_FALSE(up->isVisible() || down->isVisible());
+
+    window.root()->setHeight(100);
+    EXPECT_TRUE(down->isVisible() && !up->isVisible());
+    QTest::mouseClick(&window.view, Qt::LeftButton, {}, {80, 95});
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{-17, "a"}, {22, "b"}, {61, "c"}}));
+    EXPECT_TRUE(up->isVisible() && !down->isVisible());
+    QTest::mouseClick(&window.view, Qt::LeftButton, {}, {80, 5});
+    EXPECT_EQ(window.find("a")->y(), 0);
+}
+
+TEST_F(Sidebar, TakesAWidgetThatIsDroppedOnItsPanelsAsItsFirst)
+{
+    window.find("left")->findChild<QQuickItem*>("sidebarUpperPane")->setHeight(100);
+    drag({50, 228}, {50, 20});
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "c"}, {60, "a"}, {120, "b"}}));
+}
+
 TEST_F(Sidebar, LetsAWidgetBeCarriedAboveAnother)
 {
     drag({50, 128}, {50, 20});
@@ -132,7 +154,7 @@ TEST_F(Sidebar, PutsAWidgetBackThatIsDroppedOutside)
     EXPECT_TRUE(window.log().empty());
 }
 
-TEST(SidebarPanels, CanBeExchanged)
+TEST(SidebarPanels, AreExchangedWithoutLeavingTheirSidebarOrMovingItsWidgets)
 {
     TShownDocument window(R"(
         Item {
@@ -152,9 +174,12 @@ TEST(SidebarPanels, CanBeExchanged)
         })");
     EXPECT_EQ(window.find("sidebarLowerPane")->y(), 100);
     QTest::mousePress(&window.view, Qt::LeftButton, {}, {50, 10});
-    for (int y = 12; y <= 90; y += 6)
-        QTest::mouseMove(&window.view, {50, y});
-    QTest::mouseRelease(&window.view, Qt::LeftButton, {}, {50, 90});
+    for (int y = 12; y <= 150; y += 6)
+        QTest::mouseMove(&window.view, {50 + y / 2, y});
+    QCoreApplication::processEvents();
+    EXPECT_EQ(window.find("map")->x(), 0);
+    EXPECT_EQ(window.find("sidebarLowerPane")->y(), 100);
+    QTest::mouseRelease(&window.view, Qt::LeftButton, {}, {125, 150});
     QCoreApplication::processEvents();
     EXPECT_EQ(window.find("map")->y(), 50);
     EXPECT_EQ(window.find("inventory")->y(), 0);
