@@ -71,13 +71,17 @@ VelmoSidebarPanel {
     implicitHeight: panelController.controlButtonsVisible ? grid.y + grid.height + 4 : 26
 
     Row {
-        x: 3
+        id: fixedButtons
+
+        x: 2
         y: 3
-        spacing: 1
+        spacing: VelmoStyle.marginNarrow
 
         // There is no store yet.
         BarButton {
-            width: 107
+            id: storeButton
+
+            width: 106
             enabled: false
             text: qsTrId("store")
             imageSource: "qrc:/images/icon-store-button.png"
@@ -95,6 +99,8 @@ VelmoSidebarPanel {
 
         // There is no options dialog yet.
         BarButton {
+            id: optionsButton
+
             enabled: false
             imageSource: "qrc:/images/button-options-up.png"
             tooltipText: qsTrId("buttonbar_options_open_tooltip")
@@ -108,6 +114,19 @@ VelmoSidebarPanel {
             tooltipText: qsTrId("buttonbar_leave_game_tooltip")
             help: qsTrId("buttonbar_lenshelp_logout")
             onClicked: panel.panelController.onLogoutButtonClicked()
+        }
+    }
+
+    Repeater {
+        model: [storeButton, optionsButton]
+
+        VelmoTooltip {
+            anchors.fill: undefined
+            x: fixedButtons.x + modelData.x
+            y: fixedButtons.y
+            width: modelData.width
+            height: modelData.height
+            text: qsTrId("buttonbar_not_available_tooltip")
         }
     }
 

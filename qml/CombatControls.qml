@@ -10,7 +10,7 @@ Grid {
     property bool inOneRow: false
 
     component Group: Grid {
-        columns: parent.inOneRow ? 3 : 1
+        columns: parent.inOneRow ? 4 : 1
         spacing: VelmoStyle.marginNarrow
     }
 
@@ -44,8 +44,6 @@ Grid {
     }
 
     Group {
-        spacing: controls.inOneRow ? VelmoStyle.marginSmall : VelmoStyle.marginNarrow
-
         CombatButton {
             objectName: "stand"
             buttonShouldBeChecked: !tactics.chaseEnabled
@@ -60,6 +58,13 @@ Grid {
             imageSource: "qrc:/images/button-chase-up.png"
             tooltipText: qsTrId("combat_chase_tooltip")
             onClicked: tactics.onChaseModeChangeRequested(true)
+        }
+
+        // In one row the secure mode stands apart.
+        Item {
+            width: VelmoStyle.marginSmall
+            height: 1
+            visible: controls.inOneRow
         }
 
         CombatButton {

@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// What premium would give the player just now.
@@ -7,16 +8,18 @@ VelmoSidebarPanel {
 
     readonly property bool unfolded: panelController.isMaximized
 
-    implicitHeight: 22 + (unfolded ? features.height + VelmoStyle.marginNormal : 0)
+    implicitHeight: unfolded ? features.y + features.height + VelmoStyle.marginSmall : 22
+    // It always comes last.
+    handleHeight: 0
 
     Image {
-        x: 5
+        x: 4
         y: 4
         source: "qrc:/images/premium/icon-premium-small.png"
     }
 
     VelmoText {
-        x: 23
+        x: 21
         y: 4
         styleType: "Section"
         text: qsTrId("premium_features_caption")
@@ -31,11 +34,18 @@ VelmoSidebarPanel {
         onClicked: panel.unfolded ? panel.panelController.minimizePanel() : panel.panelController.maximizePanel()
     }
 
+    VelmoSeparator {
+        x: 3
+        y: 20
+        width: parent.width - 2 * x
+        visible: panel.unfolded
+    }
+
     Column {
         id: features
 
-        x: 5
-        y: 22
+        x: 4
+        y: 24
         width: parent.width - 2 * x
         visible: panel.unfolded
         spacing: VelmoStyle.marginSmall
@@ -44,7 +54,7 @@ VelmoSidebarPanel {
             model: panel.panelController.premiumMessages
 
             Row {
-                spacing: VelmoStyle.marginSmall
+                spacing: 5
 
                 Image { source: modelData.imageUrl }
 
@@ -57,5 +67,11 @@ VelmoSidebarPanel {
                 }
             }
         }
+    }
+
+    Lenshelp {
+        anchors.fill: parent
+        caption: qsTrId("premium_features_caption")
+        content: qsTrId("premium_features_lenshelp")
     }
 }

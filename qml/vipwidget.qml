@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// The characters whom the player follows, and whether they are online.
@@ -7,7 +8,7 @@ VelmoSidebarWidget {
 
     /// By the VIP's state.
     readonly property var looks: [
-        { text: qsTrId("vip_offline"), playing: false, sign: "" },
+        { text: qsTrId("vip_offline"), playing: false, sign: "", dim: true },
         { text: qsTrId("vip_online"), playing: true, sign: "" },
         { text: qsTrId("vip_pending"), playing: false, sign: "qrc:/images/vip-pending.png" },
         { text: qsTrId("vip_exerciseweapon_training"), playing: true, sign: "qrc:/images/vip-training.png" }
@@ -16,7 +17,6 @@ VelmoSidebarWidget {
     caption: qsTrId("vip_widget_caption")
     iconSource: "qrc:/images/vip-widget.png"
     initialContentHeight: 6 * VelmoStyle.rowHeight + 5
-    Component.onCompleted: applyInitialContentHeight()
 
     headerButtons: VelmoHeaderButton {
         objectName: "vipMenuButton"
@@ -83,14 +83,15 @@ VelmoSidebarWidget {
                 }
 
                 Image {
-                    x: VelmoStyle.marginNormal
+                    x: 5
                     anchors.verticalCenter: parent.verticalCenter
                     source: "image://vip-icons/" + vipIconId
+                    opacity: row.look.dim ? 0.5 : 1
                     smooth: false
                 }
 
                 VelmoText {
-                    x: 24
+                    x: 21
                     width: sign.x - x
                     anchors.verticalCenter: parent.verticalCenter
                     styleType: row.look.playing ? "ModifierPositive" : "Hint"
@@ -102,7 +103,7 @@ VelmoSidebarWidget {
                 Image {
                     id: sign
 
-                    x: parent.width - width - VelmoStyle.marginSmall
+                    x: parent.width - width - 5
                     anchors.verticalCenter: parent.verticalCenter
                     source: row.look.sign
                     smooth: false
@@ -110,6 +111,12 @@ VelmoSidebarWidget {
 
                 VelmoTooltip { text: vipName + ": " + row.look.text }
             }
+        }
+
+        Lenshelp {
+            anchors.fill: parent
+            caption: widget.caption
+            content: qsTrId("vip_widget_lenshelp")
         }
     }
 }

@@ -194,6 +194,7 @@
 <message id="buttonbar_lenshelp_unjustified"><source></source><translation>Shows how many unjustified kills stand between you and a skull.</translation></message>
 <message id="buttonbar_lenshelp_vip"><source></source><translation>Shows which of your friends are playing right now.</translation></message>
 <message id="buttonbar_logout_warning"><source></source><translation>Do you really want to log out?</translation></message>
+<message id="buttonbar_not_available_tooltip"><source></source><translation>Not available in this version</translation></message>
 <message id="buttonbar_options_open_tooltip"><source></source><translation>Open the options</translation></message>
 <message id="buttonbar_partylist_close_tooltip"><source></source><translation>Close the party list</translation></message>
 <message id="buttonbar_partylist_open_tooltip"><source></source><translation>Open the party list</translation></message>
@@ -419,7 +420,7 @@
 <message id="context_premium_feature"><source></source><translation>(premium only)</translation></message>
 <message id="context_recently_traded"><source></source><translation>Recently traded</translation></message>
 <message id="context_remove_from_loot_blackwhitelist"><source></source><translation>Remove from loot list</translation></message>
-<message id="context_remove_vip"><source></source><translation>Remove %1 from the VIP list</translation></message>
+<message id="context_remove_vip"><source></source><translation>Remove %1</translation></message>
 <message id="context_remove_vip_from_exiva_whitelist"><source></source><translation>Don't let %1 find you</translation></message>
 <message id="context_remove_vip_group"><source></source><translation>Remove the group %1</translation></message>
 <message id="context_report_bot"><source></source><translation>Report bot</translation></message>
@@ -1053,6 +1054,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="premium_feature_travel_by_boat"><source></source><translation>Travel by ship and wagon between all towns.</translation></message>
 <message id="premium_feature_xp_boost"><source></source><translation>Gain more experience while you are rested.</translation></message>
 <message id="premium_features_caption"><source></source><translation>Premium Features</translation></message>
+<message id="premium_features_lenshelp"><source></source><translation>Tells what a premium account would let you do, and reminds you when your premium time is about to end.</translation></message>
 <message id="premium_guild_management"><source></source><translation>Found and lead a guild.</translation></message>
 <message id="premium_loyalty_system"><source></source><translation>Earn a bonus on your skills for your loyalty.</translation></message>
 <message id="premium_more_charms"><source></source><translation>Use more charms at once.</translation></message>
@@ -1454,6 +1456,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="vip_pending"><source></source><translation>About to enter the world</translation></message>
 <message id="vip_ungrouped_group_name"><source></source><translation>No Group</translation></message>
 <message id="vip_widget_caption"><source></source><translation>VIP List</translation></message>
+<message id="vip_widget_lenshelp"><source></source><translation>Lists the characters whom you follow; those who are playing are green. Double-click one to write a message. Right-click to add, edit, group and sort them.</translation></message>
 <message id="vip_widget_menu_tooltip"><source></source><translation>Add, sort and hide VIPs</translation></message>
 <message id="vocation"><source></source><translation>Vocation</translation></message>
 <message id="warning"><source></source><translation>Warning</translation></message>
