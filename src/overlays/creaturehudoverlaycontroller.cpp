@@ -92,7 +92,7 @@ void TCreatureHUDOverlayController::refreshCreatureHUDs()
             hud.item.emplace(*document, *parentItem,
                              QVariantMap{{"creatureHUDInfo", QVariant::fromValue<QObject*>(&hud.info)}});
 
-        const QPointF corner = camera->getMatrix().map(QPointF(renderer::toWorldPixel(data.position)));
+        const QPointF corner = camera->mapToItem(renderer::toWorldPixel(data.position));
         hud.item->setPosition({qFloor(corner.x() + toCenter + 0.5), qFloor(corner.y())});
     }
 

@@ -52,7 +52,7 @@ void TNumericalEffectOverlayQuickItem::updateEffectItems()
         const QPoint start =
             renderer::toWorldPixel(field.coordinate) + StartInField - QPoint(field.elevation, field.elevation);
         auto& controller = fieldItems.try_emplace(field.coordinate, *document, *this).first->second;
-        controller.show(camera->getMatrix().map(start), std::move(field.items));
+        controller.show(camera->mapToItem(start).toPoint(), std::move(field.items));
     }
     std::erase_if(fieldItems, [&](const auto& shown) {
         return std::ranges::find(fields, shown.first, &TNumericalEffectsAtCoordinate::coordinate) == fields.end();

@@ -93,7 +93,7 @@ QRectF TSpeechBubbleOvelayQuickItem::wantedRect(const chat::TTextOverlayEntry& e
     // The middle of the text's lower edge.
     QPointF foot(width() / 2, height() / 2);
     if (!entry.place)
-        foot = camera->getMatrix().map(renderer::toWorldPixel(entry.position));
+        foot = camera->mapToItem(renderer::toWorldPixel(entry.position)).toPoint();
     else if (entry.place == EScreenMessage::StatusLine)
         foot.setY(height() - BottomMargin);
     else if (entry.place == EScreenMessage::BeneathMiddle)

@@ -39,6 +39,11 @@ void TWorldMapCamera::setItemSize(QSize size)
         emit geometryIntialized();
 }
 
+QPointF TWorldMapCamera::mapToItem(QPoint worldPixel) const
+{
+    return QPointF(worldPixel - toWorldPixel(topLeft)) * scale;
+}
+
 TWorldMapSubfieldCoordinate TWorldMapCamera::coordinateAtPoint(QPoint point) const
 {
     return subfieldAt(matrix.inverted().map(point), topLeft.z);

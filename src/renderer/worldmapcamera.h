@@ -35,6 +35,9 @@ public:
     void setItemSize(QSize size);
     bool isGeometryInitialized() const { return geometryInitialized; }
 
+    /// Where a world pixel lies in the item. Exact also far from the world's origin, where the floats of the matrix
+    /// would make what follows the camera tremble.
+    QPointF mapToItem(QPoint worldPixel) const;
     /// On the camera's floor.
     worldmap::TWorldMapSubfieldCoordinate coordinateAtPoint(QPoint point) const;
     /// The camera changes to the coordinate's floor.
