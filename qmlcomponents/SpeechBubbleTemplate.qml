@@ -7,7 +7,9 @@ Item {
     property QtObject controller
     readonly property int maximumWidth: 288
 
-    width: Math.ceil(talkbox.contentWidth)
+    // Even, so that all texts over one field have the same middle: the layout would take half a pixel between two of
+    // them as a reason to set them side by side, where they read as one line.
+    width: 2 * Math.ceil(talkbox.contentWidth / 2)
     height: Math.ceil(talkbox.contentHeight)
     visible: false
 

@@ -28,9 +28,10 @@ constexpr struct TTallOutfit {
 } TallOutfits[] = {{1102, 12, 17}, {1103, 12, 17}, {1173, 12, 22}, {1174, 12, 22}};
 constexpr int TallOutfitShift = 5;
 
+/// Where the outfit is drawn, shifted and lifted as it is: the corner of the field would put the icons on its face.
 TWorldMapSubfieldCoordinate anchorOf(const TCreature& creature)
 {
-    TWorldMapSubfieldCoordinate anchor = creature.getDrawnSubfieldPosition();
+    TWorldMapSubfieldCoordinate anchor = creature.getDisplacedSubfieldPosition();
     const auto& outfit = creature.getOutfitInstance();
     if (!outfit || outfit->getAppearanceType().category != appearances::EAppearanceCategory::Outfits)
         return anchor;

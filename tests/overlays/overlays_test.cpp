@@ -77,6 +77,35 @@ TEST_F(Overlays, ANameWalksWithItsCreatureAndStaysOnTheMap)
     EXPECT_THAT(hudParent.childItems(), IsEmpty());
 }
 
+TEST_F(Overlays, ANameRisesWithItsCreature)
+{
+    put(at(2, 0), {TSceneAssets::Crate});
+    add("Low", ECreatureType::Monster, at(0, 0));
+    add("High", ECreatureType::Monster, at(2, 0));
+    showFrame();
+    EXPECT_EQ(rectOf("High").bottom(), rectOf("Low").bottom() - 2 * 8);
+}
+
+TEST_F(Overlays, TheNameOfWhomTheViewFollowsStandsStillFarFromTheWorldsOrigin)
+{
+    const TCoordinate far(32'345, 32'222, 7);
+    storage->setStoredVolume(far.calculateFullMapCuboid());
+    viewport->setCenter(far);
+    session->worldMapCamera->setScaleFactor(517.0f / 352);
+    auto& walker = add("Walker", ECreatureType::Player, far);
+    step(walker, worldmap::ECreatureMoveDirection::SouthEast, 320);
+
+    std::set<std::pair<double, double>> places;
+    for (int frame = 0; frame < 32; ++frame) {
+        advance(10);
+        viewport->setCenter(walker.getDrawnSubfieldPosition());
+        session->worldMapCamera->setTopLeftSubfieldCoordinate(viewport->getCameraTopLeftSubfieldCoordinate());
+        updateOverlays();
+        places.emplace(rectOf("Walker").x(), rectOf("Walker").y());
+    }
+    EXPECT_THAT(places, testing::SizeIs(1));
+}
+
 TEST_F(Overlays, EachKindOfCreatureShowsItsOwnIcons)
 {
     const struct {
@@ -164,4 +193,16 @@ TEST_F(Overlays, SpeechStandsAboveItsFieldAndIsNeverMarkup)
 
     showFrame(4000);
     EXPECT_THAT(shownNames(), ElementsAre("status"));
+}
+
+TEST_F(Overlays, WhatOneSpeakerSaysAndYellsStandsOneAboveTheOther)
+{
+    for (QString words = "hello"; words.size() < 10; words += 'l') {
+        session->textStorage->addSpeechBubbleText("Pest", chat::ESpeechVolume::Say, words, Qt::yellow, at(1, 1));
+        session->textStorage->addSpeechBubbleText("Pest", chat::ESpeechVolume::Yell, "help", Qt::yellow, at(1, 1));
+        showFrame();
+        EXPECT_LE(rectOf(bubbles.childItems().at(0)).bottom(), rectOf(bubbles.childItems().at(1)).top())
+            << qPrintable(words);
+        showFrame(4000);
+    }
 }
