@@ -27,6 +27,20 @@ const std::vector<TMapObject>& TLocalMap::objects(const shared::TCoordinate& pos
     return field ? field->objects : None;
 }
 
+std::vector<shared::TCoordinate> TLocalMap::fieldsWith(int objectId) const
+{
+    std::vector<shared::TCoordinate> found;
+    for (int z = highestFloor(); z <= lowestFloor(); ++z) {
+        for (int y = fieldArea.top(); y <= fieldArea.bottom(); ++y) {
+            for (int x = fieldArea.left(); x <= fieldArea.right(); ++x) {
+                if (std::ranges::count(objects({x, y, z}), objectId, &TMapObject::id) > 0)
+                    found.push_back({x, y, z});
+            }
+        }
+    }
+    return found;
+}
+
 bool TLocalMap::isWalkable(const shared::TCoordinate& position) const
 {
     const TField* const field = fieldAt(position);

@@ -57,6 +57,8 @@ public:
     /// From the bottom of the stack to its top; nothing outside of the map.
     const std::vector<TMapObject>& objects(const shared::TCoordinate& position) const;
     bool isWalkable(const shared::TCoordinate& position) const;
+    /// Goes through the whole map: from the highest floor down, row by row.
+    std::vector<shared::TCoordinate> fieldsWith(int objectId) const;
 
     /// In fields; the same on every floor.
     QRect area() const { return fieldArea; }

@@ -338,17 +338,10 @@ ObjectPosition TPeer::placeOf(const TObject& object) const
 
 TObjectPointer LivingWorld::onMap(const QString& name)
 {
-    const TLocalMap& map = world.scenery.map;
-    const int id = world.scenery.type(name).id;
-    for (int z = map.highestFloor(); z <= map.lowestFloor(); ++z) {
-        for (int y = map.area().top(); y <= map.area().bottom(); ++y) {
-            for (int x = map.area().left(); x <= map.area().right(); ++x) {
-                if (std::ranges::count(map.objects({x, y, z}), id, &TMapObject::id) > 0)
-                    return world.fields[{x, y, z}].find(name);
-            }
-        }
-    }
-    throw std::out_of_range("The map has no " + name.toStdString());
+    const auto fields = world.scenery.map.fieldsWith(world.scenery.type(name).id);
+    if (fields.empty())
+        throw std::out_of_range("The map has no " + name.toStdString());
+    return world.fields[TPosition::of(fields.front())].find(name);
 }
 
 TObjectPointer LivingWorld::lay(const QString& name, const TPosition& field, int amount)

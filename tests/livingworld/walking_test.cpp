@@ -40,6 +40,19 @@ TEST_F(LivingWorld, TellsAPlayerWhoEntersAboutHimselfAndTheDay)
     EXPECT_EQ(aldric.all<GameserverMessageAmbientLight>().size(), 1u) << "only changes are told";
 }
 
+TEST_F(LivingWorld, LamppostsBurnFromDuskToMorning)
+{
+    const auto field = world.scenery.map.fieldsWith(world.scenery.type("lamppost").id).front();
+    const TObjectPointer lamp = world.fields[TPosition::of(field)].find("unlit lamppost");
+    ASSERT_TRUE(lamp);
+    aldric.goTo(*lamp->field + QPoint(0, 1));
+    for (const auto& [hour, name] : {std::pair{19, "lamppost"}, {6, "lamppost"}, {7, "unlit lamppost"}}) {
+        world.setTimeOfDay(hour);
+        aldric.wait(1000);
+        EXPECT_EQ(lamp->type->name, name) << hour;
+    }
+}
+
 TEST_F(LivingWorld, StepsTakeTheirTimeAndAPathCanBeStopped)
 {
     const TPosition start = meadow();

@@ -15,13 +15,18 @@ constexpr THourOfLight Day[] = {
     {19, {210, 207}}, {20, {150, 130}}, {21, {130, 88}},
 };
 
+TLight daylight(const TWorld& world)
+{
+    return std::prev(std::ranges::upper_bound(Day, world.minuteOfDay() / 60, {}, &THourOfLight::hour))->light;
+}
+
 void reportDaylight(TWorld& world, TPlayer& player)
 {
     // The client's own clock goes on between two messages.
     constexpr int MinutesBetweenMessages = 30;
     const int minute = world.minuteOfDay();
     const int hour = minute / 60;
-    const TLight light = std::prev(std::ranges::upper_bound(Day, hour, {}, &THourOfLight::hour))->light;
+    const TLight light = daylight(world);
     player.report(message(EToClient::AmbientLight).u8(light.intensity).u8(light.colour));
 
     const QByteArray period = QByteArray::number(minute / MinutesBetweenMessages);
@@ -29,11 +34,36 @@ void reportDaylight(TWorld& world, TPlayer& player)
         player.send(message(EToClient::TimeOfDay).u8(hour).u8(minute % 60));
 }
 
+TObjects findLampposts(TWorld& world)
+{
+    static const auto fields = world.scenery.map.fieldsWith(world.scenery.type("lamppost").id);
+    TObjects lampposts;
+    for (const shared::TCoordinate& field : fields)
+        lampposts.push_back(world.fields[TPosition::of(field)].find("lamppost"));
+    return lampposts;
+}
+
+/// In full daylight a burning lamp would only stain the shadows of the clouds.
+void tendLampposts(TWorld& world, const TObjects& lampposts)
+{
+    constexpr int FullDaylight = 255;
+    const TObjectType& type =
+        world.scenery.type(daylight(world).intensity == FullDaylight ? "unlit lamppost" : "lamppost");
+    for (const TObjectPointer& lamppost : lampposts) {
+        if (lamppost->type != &type)
+            world.change(*lamppost, type);
+    }
+}
+
 }
 
 void addDaylight(TWorld& world)
 {
     world.reports.push_back(reportDaylight);
+
+    const auto tend = [&world, lampposts = findLampposts(world)] { tendLampposts(world, lampposts); };
+    tend();
+    world.every(1000, tend);
 }
 
 }
