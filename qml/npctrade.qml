@@ -66,6 +66,8 @@ VelmoSidebarWidget {
             }
 
             VelmoListView {
+                readonly property bool isBuying: widget.isBuying
+
                 objectName: "goods"
                 Layout.fillWidth: true
                 Layout.fillHeight: true
@@ -76,6 +78,7 @@ VelmoSidebarWidget {
                 onSelected: widgetController.traderGoodsSelected(index)
                 onActivated: widgetController.lookSelectedGoods()
                 onContextMenuRequested: widgetController.contextMenuRequested(index)
+                onIsBuyingChanged: view.positionViewAtBeginning()
 
                 delegate: VelmoPictureRow {
                     id: row
@@ -86,14 +89,21 @@ VelmoSidebarWidget {
                     detail: good ? good.priceAndWeight : ""
                     dim: !good || !good.canBeTraded
 
-                    picture: SingleObjecAppearanceInstanceRenderer {
-                        width: 32
-                        height: 32
-                        typeid: row.good ? row.good.appearanceID : 0
-                        cumulativeCount: 1
-                        liquidType: row.good ? row.good.liquidType : 0
-                        hookDirection: row.good ? row.good.hookDirection : 0
+                    picture: ContainerSlot {
+                        mouseAreaEnabled: false
+                        objectAppearanceInstanceTypeId: row.good ? row.good.appearanceID : 0
+                        objectAppearanceInstanceCumulativeCount: 1
+                        objectAppearanceInstanceLiquidType: row.good ? row.good.liquidType : 0
+                        objectAppearanceInstanceHookDirection: row.good ? row.good.hookDirection : 0
                     }
+                }
+
+                // Where the rows end.
+                MouseArea {
+                    anchors.fill: parent
+                    z: -1
+                    acceptedButtons: Qt.RightButton
+                    onClicked: widgetController.contextMenuRequested(-1)
                 }
             }
 
@@ -114,7 +124,8 @@ VelmoSidebarWidget {
                     from: 1
                     to: Math.max(1, widget.mostAmount)
                     stepSize: 1
-                    value: widget.amount
+                    // The slider cuts a value that comes before its new end, so it is given again after that.
+                    value: Math.min(widget.amount, to)
                     valueText: widget.amount
                     valueWidth: 26
                     onMoved: widgetController.setAmountPreselected(Math.round(value))
@@ -126,7 +137,7 @@ VelmoSidebarWidget {
 
                 ContainerSlot {
                     objectAppearanceInstanceTypeId: widgetController.currencyTypeId
-                    objectAppearanceInstanceCumulativeCount: 100
+                    objectAppearanceInstanceCumulativeCount: widgetController.currencyIsGold ? 4 : 1
                     slotTooltip: qsTrId("npc_trade_currency").arg(widgetController.currencyName || qsTrId("dummy_unknown"))
                 }
 
@@ -144,7 +155,7 @@ VelmoSidebarWidget {
                         width: parent.width
                         label: qsTrId("npc_trade_price")
                         value: "0"
-                        valueStyle: widget.amount > 0 ? "Section" : "Hint"
+                        valueStyle: widget.amount > 0 ? "Price" : "Hint"
 
                         Connections {
                             target: widgetController
