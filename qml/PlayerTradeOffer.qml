@@ -19,13 +19,18 @@ Column {
     VelmoText {
         x: VelmoStyle.marginSmall
         width: side.width - 2 * x
+        rightPadding: tick.visible ? tick.width + VelmoStyle.marginNarrow : 0
         height: VelmoStyle.valueRowHeight + VelmoStyle.marginNarrow
         verticalAlignment: Text.AlignVCenter
         styleType: "Section"
         elide: Text.ElideRight
         text: side.name
 
+        VelmoTooltip { elided: parent }
+
         Image {
+            id: tick
+
             anchors.right: parent.right
             anchors.verticalCenter: parent.verticalCenter
             source: "/images/icon-yes.png"
@@ -38,16 +43,18 @@ Column {
         height: side.rows * side.cellSize
         flickable: grid
         frame: ""
+        barWhenNeeded: true
         wheelStep: side.cellSize
 
         GridView {
             id: grid
 
-            x: VelmoStyle.marginSmall
+            x: Math.ceil((parent.width - width + VelmoStyle.containerSlotsMargin) / 2)
             width: side.columns * cellWidth
             height: parent.height
             cellWidth: side.cellSize
             cellHeight: side.cellSize
+            enabled: side.objects.length > 0
             currentIndex: -1
             model: Math.max(side.objects.length, side.rows * side.columns)
 
