@@ -273,7 +273,8 @@
 <message id="charactertrade_confirmation_no_refund"><source></source><translation>The fee isn't refunded, even if nobody bids.</translation></message>
 <message id="charactertrade_confirmation_privacy_warning"><source></source><translation>The buyer sees the character's whole history, such as its friends and houses.</translation></message>
 <message id="charactertrade_dialog_caption"><source></source><translation>Sell Character (Step %1 of 3)</translation></message>
-<message id="charactertrade_end_limits"><source></source><translation>The auction can end between %1 and %2.</translation></message>
+<message id="charactertrade_end_limits"><source></source><translation>It can't end before %1,
+nor later than %2.</translation></message>
 <message id="charactertrade_end_time"><source></source><translation>Time</translation></message>
 <message id="charactertrade_highlights"><source></source><translation>Highlights</translation></message>
 <message id="charactertrade_hint_text"><source></source><translation>Set the lowest bid that you would take, and the time at which the auction ends. Up to four items and five highlights show buyers at a glance what makes your character worth it.</translation></message>
@@ -862,12 +863,12 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_category_all_weapons"><source></source><translation>All Weapons</translation></message>
 <message id="market_category_ammo"><source></source><translation>Ammunition</translation></message>
 <message id="market_category_amulets"><source></source><translation>Amulets</translation></message>
-<message id="market_category_armors"><source></source><translation>Armour</translation></message>
+<message id="market_category_armors"><source></source><translation>Armours</translation></message>
 <message id="market_category_axes"><source></source><translation>Axes</translation></message>
 <message id="market_category_boots"><source></source><translation>Boots</translation></message>
 <message id="market_category_clubs"><source></source><translation>Clubs</translation></message>
 <message id="market_category_containers"><source></source><translation>Containers</translation></message>
-<message id="market_category_creature_products"><source></source><translation>Trophies</translation></message>
+<message id="market_category_creature_products"><source></source><translation>Creature Products</translation></message>
 <message id="market_category_decoration"><source></source><translation>Decoration</translation></message>
 <message id="market_category_default"><source></source><translation>All Other Loot</translation></message>
 <message id="market_category_distanceweapons"><source></source><translation>Ranged Weapons</translation></message>
