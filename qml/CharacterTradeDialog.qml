@@ -12,16 +12,32 @@ VelmoDialog {
     readonly property bool mayGoOn: step === CharacterTradeEnums.Conditions ? !controller.hasUnfulfilledConditions
                                   : step === CharacterTradeEnums.Configuration && auction.minimumBid >= auction.minimumMinimumBid
 
-    function goTo(next) {
+    function goTo(target) {
         picked = CharacterTradeEnums.None;
-        step = next;
-        if (step === CharacterTradeEnums.Conditions)
+        step = target;
+        if (step === CharacterTradeEnums.Conditions) {
+            // The bid's field would keep the keyboard even while it is hidden.
+            next.forceActiveFocus();
             controller.requestConditions();
+        }
         if (step === CharacterTradeEnums.Confirmation) {
             controller.requestCheckConfiguration();
             secondClick.restart();
             previous.forceActiveFocus();
         }
+    }
+
+    function goOn() {
+        // A bid that is half typed counts only when its field is left.
+        next.forceActiveFocus();
+        if (mayGoOn)
+            goTo(step + 1);
+    }
+
+    /// Return leads through the steps, but never starts the auction.
+    function returnPressed() {
+        if (mayGoOn)
+            goOn();
     }
 
     width: 600
@@ -37,17 +53,20 @@ VelmoDialog {
             onClicked: dialog.goTo(dialog.step - 1)
         },
         VelmoButton {
+            id: next
+
             objectName: "next"
             visible: dialog.step !== CharacterTradeEnums.Confirmation
             enabled: dialog.mayGoOn
-            primary: true
+            primary: dialog.step !== CharacterTradeEnums.Confirmation
             text: qsTrId("next")
-            onClicked: dialog.goTo(dialog.step + 1)
+            onClicked: dialog.goOn()
         },
         VelmoButton {
             objectName: "confirm"
             visible: dialog.step === CharacterTradeEnums.Confirmation
             enabled: !controller.hasConfirmationError && !secondClick.running
+            primary: dialog.step === CharacterTradeEnums.Confirmation
             text: qsTrId("charactertrade_confirm_button_text")
             onClicked: {
                 controller.requestConfirmConfiguration();

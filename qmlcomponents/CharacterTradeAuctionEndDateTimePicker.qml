@@ -77,6 +77,12 @@ ColumnLayout {
                         currentIndex = Qt.binding(() => quarter);
                     }
                 }
+
+                VelmoText {
+                    styleType: "Label"
+                    // The name of the zone, which is another one in summer.
+                    text: TextHelper.formatDateTimeWithTimeZoneBerlin(auction.auctionEndTimestamp).split(" ").pop()
+                }
             }
 
             VelmoParagraph {

@@ -63,6 +63,7 @@ ColumnLayout {
         model: picker.model
         currentIndex: 0
         emptyText: qsTrId("charactertrade_nothing_to_choose")
+        onCountChanged: currentIndex = Math.max(0, Math.min(currentIndex, count - 1))
         onActivated: picker.add()
         Keys.onReturnPressed: picker.add()
         Keys.onEnterPressed: picker.add()

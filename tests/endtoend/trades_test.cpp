@@ -3,6 +3,7 @@
 #include "game/igamesession.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "server/messagetypes.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/walking.h"
 
@@ -70,6 +71,37 @@ TEST_F(Trades, APlayerBuysFromAPersonAndSellsToHim)
     EXPECT_TRUE(waitFor([&] { return !client->shows("goods"); }));
 }
 
+TEST_F(Trades, TheAmountFollowsWhatThePlayerCanPayInATradersPoints)
+{
+    constexpr int Points = 60, Goods = 12, Price = 2;
+    enterWorld();
+    auto offer = message(EToClient::NpcOffer).text("Hadrik").u16(0).text("Favours").u16(Goods);
+    for (int good = 0; good < Goods; ++good)
+        offer.u16(world().scenery.type("bread").id).u8(1).text(QString("Loaf %1").arg(good)).u32(1).u32(Price).u32(1);
+    aldric().send(offer);
+    client->clickText("Loaf 0");
+    const QQuickItem* const slider = client->find("amount");
+    const auto afford = [&](int loaves) {
+        aldric().send(message(EToClient::ResourceBalance).u8(Points).u32(loaves * Price));
+        ASSERT_TRUE(waitFor([&] { return slider->property("to") == loaves; }));
+    };
+    afford(50);
+    client->click(slider);
+    const int wanted = slider->property("value").toInt();
+    ASSERT_GT(wanted, 3);
+    afford(3);
+    client->findText(QString::number(3 * Price), client->find("price"));
+    afford(50);
+    client->findText(QString::number(wanted * Price), client->find("price"));
+    EXPECT_EQ(slider->property("value").toInt(), wanted);
+
+    QQuickItem* const goods = client->find("goods");
+    QMetaObject::invokeMethod(goods, "scrollBy", Q_ARG(QVariant, 100));
+    ASSERT_GT(goods->property("scrolled").toReal(), 0);
+    click("sell");
+    EXPECT_TRUE(waitFor([&] { return goods->property("scrolled").toReal() == 0; }));
+}
+
 TEST_F(Trades, TwoPlayersExchangeTheirOffers)
 {
     const TPlayer& tilda = *world().character("Tilda");
@@ -109,12 +141,19 @@ TEST_F(Trades, ACharacterIsPutUpForAuction)
     client->picture("auction-items");
     click("addHighlight");
     client->press(Qt::Key_Down);
+    client->press(Qt::Key_End);
     client->press(Qt::Key_Return);
     client->picture("auction-highlights");
+    waitUntilEnabled("add");
     click("editEnd");
     client->press(Qt::Key_Left);
     client->picture("auction-end");
 
+    click("bid");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->press(Qt::Key_Delete);
+    click("next");
+    ASSERT_TRUE(client->shows("bid")) << "no bid is too low a bid";
     click("bid");
     client->press(Qt::Key_A, Qt::ControlModifier);
     client->type("9");
