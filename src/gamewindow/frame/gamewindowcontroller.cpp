@@ -3,7 +3,6 @@
 #include "config/clientoptions.h"
 #include "config/renderer.h"
 #include "cyclopedia/staticdata.h"
-#include "gamewindow/dialogstackcontroller.h"
 #include "gamewindow/draganddropcontroller.h"
 #include "gamewindow/frame/capslock.h"
 #include "gamewindow/messagedialogcontroller.h"
@@ -254,7 +253,7 @@ void TGameWindowController::setRememberEmail(bool remember)
 
 bool TGameWindowController::isAnyDialogOpen() const
 {
-    return TDialogStackController::instance && TDialogStackController::instance->hasOpenDialogs();
+    return eventFilterManager->isDialogOpen();
 }
 
 void TGameWindowController::loginPressed(const QString& EMailAddress, const QString& Password)

@@ -134,7 +134,7 @@ public:
     QString getCurrentSeasonalTooltip() const { return preview.current.seasonalTooltip; }
     QString getUpcomingSeasonalTooltip() const { return preview.upcoming.seasonalTooltip; }
 
-    /// Also those that the application shows outside of this frame.
+    /// Also those that the application shows outside of this frame, and a widget that holds the keyboard.
     Q_INVOKABLE bool isAnyDialogOpen() const;
     Q_INVOKABLE void loginPressed(const QString& EMailAddress, const QString& Password);
     Q_INVOKABLE void optionsPressed();
