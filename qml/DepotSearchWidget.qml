@@ -7,6 +7,8 @@ import "qrc:/qmlcomponents"
 VelmoSidebarWidget {
     id: widget
 
+    readonly property bool showsCategories: selection.showsCategories
+
     signal slotClicked(int SlotID, int MouseButton, int KeyboardModifier)
     signal slotEntered(int SlotID)
     signal slotExited(int SlotID)

@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
 
 /// Finds a type of object by its category or by a part of its name; choosing the one takes the other away. The
 /// controller answers categorySelected and filterSelected by filtering the item model.
@@ -18,6 +19,8 @@ ColumnLayout {
 
     /// Where the Tab key enters.
     readonly property Item firstControl: categoryBox
+    /// While the list of categories hangs open.
+    readonly property bool showsCategories: categoryBox.popup.visible
     readonly property QtObject category: categoryBox.currentIndex >= 0 ? categoryModel[categoryBox.currentIndex] : null
     readonly property bool mayHoldWeapons: category === null || category.isHandWeaponCategory()
 
@@ -166,7 +169,8 @@ ColumnLayout {
         Keys.onEnterPressed: if (currentIndex >= 0) activated(currentIndex)
 
         delegate: VelmoPictureRow {
-            text: model.typeName
+            styleType: "Normal"
+            text: TextHelper.capitalizeEachWordInString(model.typeName)
             picture: ContainerSlot {
                 mouseAreaEnabled: false
                 objectAppearanceInstanceTypeId: model.displayTypeID

@@ -15,6 +15,8 @@ VelmoListRow {
     property alias picture: pictureHolder.data
     property url imageSource
     property string detail
+    /// That of the name, as in VelmoText.
+    property string styleType
     /// For what can be chosen but not had or used now.
     property bool dim: false
     property color textColor: dim && !selected ? VelmoStyle.ash : VelmoStyle.ivory
@@ -48,6 +50,7 @@ VelmoListRow {
 
         VelmoText {
             width: parent.width
+            styleType: row.styleType
             color: row.textColor
             elide: Text.ElideRight
             text: row.text

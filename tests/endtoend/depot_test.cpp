@@ -106,8 +106,8 @@ TEST_F(Depot, TheStashsFiltersFollowWhatIsInIt)
     use(stash);
     ASSERT_TRUE(waitUntil("stashContent", "count", 5));
     client->find("stashCategory")->forceActiveFocus();
-    client->press(Qt::Key_Down);
-    client->press(Qt::Key_Down);
+    for (int entry = 0; entry < 3; ++entry)
+        client->press(Qt::Key_Down);
     EXPECT_EQ(valueOf("stashCategory", "currentText"), "Show Food");
     EXPECT_EQ(valueOf("stashed0", "slotTooltip"), "60x bread");
 
@@ -129,6 +129,10 @@ TEST_F(Depot, TheStashsFiltersFollowWhatIsInIt)
     client->press(Qt::Key_Down);
     EXPECT_EQ(valueOf("stashTrader", "currentText"), "Bought by Arwick") << "who buys nothing in this world";
     client->findText("Nothing here fits the search.");
+    client->press(Qt::Key_End);
+    EXPECT_EQ(valueOf("stashTrader", "currentText"), "Bought by Mirelle") << "the one who buys many creature products";
+    EXPECT_EQ(valueOf("stashContent", "count"), 1);
+    EXPECT_EQ(valueOf("stashed0", "slotTooltip"), "80x wolf paw");
 
     storage->setRemainingDepotStashSlots(storage->Unlimited);
     EXPECT_FALSE(client->showsText("Free slots"));
@@ -192,6 +196,28 @@ TEST_F(Depot, AFoundContainerIsNeitherRetrievedNorOpenedInPlace)
     EXPECT_TRUE(waitUntil("nameFilter", "activeFocus", true));
 }
 
+TEST_F(Depot, ACategoryIsChosenFromAListThatReachesOutOfTheWidget)
+{
+    enterWorld();
+    openSearch();
+    QQuickItem* search = client->find("categoryBox");
+    while (!search->property("widgetController").isValid())
+        search = search->parentItem();
+    search->setProperty("maximizedContentHeight", search->property("minContentHeight"));
+    client->waitForFrames();
+
+    click("categoryBox");
+    const QQuickItem* const farEntry = client->findText("Potions");
+    ASSERT_FALSE(search->contains(search->mapFromScene(TRunningClient::middleOf(farEntry))));
+    client->click(farEntry);
+    EXPECT_TRUE(waitUntil("categoryBox", "currentText", "Potions"));
+
+    for (int entry = 0; entry < 4; ++entry)
+        client->press(Qt::Key_Up);
+    EXPECT_EQ(valueOf("categoryBox", "currentText"), "Gold");
+    EXPECT_TRUE(waitUntil("typeList", "count", 3)) << "coins, which the market has among the valuables";
+}
+
 TEST_F(Depot, TheSearchHoldsTheKeyboardOnlyWhileItIsUsed)
 {
     enterWorld();
@@ -209,9 +235,12 @@ TEST_F(Depot, TheSearchHoldsTheKeyboardOnlyWhileItIsUsed)
     client->findText(": hello");
     EXPECT_EQ(valueOf("nameFilter", "text"), "");
 
-    click("nameFilter");
+    client->click(client->find("nameFilter"), Qt::RightButton);
+    client->findText("Select");
+    client->press(Qt::Key_Escape);
+    client->waitForFrames();
     client->type("axe");
-    EXPECT_EQ(valueOf("nameFilter", "text"), "axe");
+    EXPECT_EQ(valueOf("nameFilter", "text"), "axe") << "the field's menu leaves the keyboard where it is";
     use(stash);
     EXPECT_TRUE(waitUntil("stashSearch", "activeFocus", true));
     client->press(Qt::Key_Escape);

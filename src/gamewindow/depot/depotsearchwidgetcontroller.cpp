@@ -39,6 +39,20 @@ std::span<const int> foundObjectMenuLayout()
     return layout;
 }
 
+/// All that can lie in a depot, whether the market trades it or not. Of a thing with several states only the one under
+/// which all are counted.
+std::vector<TAppearanceType> storableTypes(const appearances::TAppearancesManager& appearancesManager)
+{
+    std::vector<TAppearanceType> types;
+    appearancesManager.forEachAppearanceType([&](const TAppearanceType& type) {
+        const bool isStorable = type.take || type.objectCategory != appearances::EObjectCategory::None;
+        if (isStorable && type.cyclopediaType.value_or(type.id) == type.id)
+            types.push_back(type);
+        return true;
+    });
+    return types;
+}
+
 }
 
 TDepotSearchWidgetController::TDepotSearchWidgetController(std::shared_ptr<TMouseInputToGameActionMapper> mapper,
@@ -58,7 +72,7 @@ TDepotSearchWidgetController::TDepotSearchWidgetController(std::shared_ptr<TMous
     slotInput.setAcceptsDrops(false);
     connect(&slotInput, &TObjectSlotInput::publishGameAction, this, &T::publishGameAction);
     connect(this, &T::storageLocationChanged, this, &T::showFoundObjects);
-    connect(&clickedOutsideFilter, &TClickedOutsideEventFilter::clickedOutside, this, &T::releaseFocus);
+    connect(&clickedOutsideFilter, &TClickedOutsideEventFilter::clickedOutside, this, &T::onClickedOutside);
     connect(eventFilterManager.get(), &TEventFilterManager::requestDialogFocus, this, &T::releaseFocus);
 
     createWidgetItem("qrc:/qml/DepotSearchWidget.qml");
@@ -80,7 +94,7 @@ void TDepotSearchWidgetController::onGameSessionChanged()
         const auto player = gameSession->getPlayerData();
         const auto prices = gameSession->getItemPriceStorage();
         resultModel.setDataSources(player, prices, gameSession->getObjectCountStorage());
-        resultModel.setEntries(gameSession->getAppearancesManager()->marketAppearanceTypes());
+        resultModel.setEntries(storableTypes(*gameSession->getAppearancesManager()));
         stashModel.setDataSources(player, prices, detailList->getStashCountStorage());
         objectsModel.setDataSources(prices);
         sessionConnections.addConnection(connect(detailList.get(), &TDepotSearchDetailListStorage::detailListChanged,
@@ -349,6 +363,13 @@ void TDepotSearchWidgetController::takeFocus()
     holdsKeyboard = true;
     QCoreApplication::instance()->installEventFilter(&clickedOutsideFilter);
     emit focusChanged();
+}
+
+void TDepotSearchWidgetController::onClickedOutside()
+{
+    // That list may reach out of the widget, and closes without a choice when it loses the keyboard.
+    if (!widgetQuickItem()->property("showsCategories").toBool())
+        releaseFocus();
 }
 
 void TDepotSearchWidgetController::releaseFocus()

@@ -105,6 +105,7 @@ private:
     void onDetailListChanged();
     void showFoundObjects();
     void focusSearchFieldSoon();
+    void onClickedOutside();
 
     const appearances::TAppearanceType* findType(quint16 typeId) const;
     quint32 totalCount(int location) const;
