@@ -116,7 +116,7 @@ VelmoDialog {
                     delegate: VelmoPictureRow {
                         id: listed
 
-                        text: model.typeName
+                        text: TextHelper.capitalizeEachWordInString(model.typeName)
                         picture: ContainerSlot {
                             mouseAreaEnabled: false
                             objectAppearanceInstanceTypeId: model.typeID

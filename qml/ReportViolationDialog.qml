@@ -142,7 +142,7 @@ VelmoDialog {
             Layout.fillWidth: true
             visible: dialog.step === dialog.checkStep
             content: VelmoForm {
-                spacing: 0
+                spacing: VelmoStyle.marginNarrow
 
                 CheckedRow {
                     label: qsTrId("name_caption")
