@@ -235,6 +235,7 @@ TEST_F(Depot, TheSearchHoldsTheKeyboardOnlyWhileItIsUsed)
     client->findText(": hello");
     EXPECT_EQ(valueOf("nameFilter", "text"), "");
 
+    click("nameFilter");
     client->click(client->find("nameFilter"), Qt::RightButton);
     client->findText("Select");
     client->press(Qt::Key_Escape);
