@@ -155,7 +155,7 @@ VelmoSidebarWidget {
                         width: parent.width
                         label: qsTrId("npc_trade_price")
                         value: "0"
-                        valueStyle: widget.amount > 0 ? "Price" : "Hint"
+                        valueColor: widget.amount > 0 ? VelmoStyle.gold : VelmoStyle.ash
 
                         Connections {
                             target: widgetController

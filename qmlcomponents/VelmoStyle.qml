@@ -89,7 +89,6 @@ QtObject {
         "Title": { font: titleFont, color: bronzeLight },
         "Large": { font: largeFont, color: ivory },
         "Section": { font: defaultTextFont, color: bronzeLight },
-        "Price": { font: defaultTextFont, color: gold },
         "ModifierPositive": { font: defaultTextFont, color: positive },
         "ModifierNegative": { font: defaultTextFont, color: danger },
         "ModifierZero": { font: defaultTextFont, color: danger },

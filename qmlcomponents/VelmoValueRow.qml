@@ -8,6 +8,7 @@ Item {
     property string value
     /// "ModifierPositive", "ModifierNegative" or any other style of VelmoText.
     property string valueStyle
+    property color valueColor: valueText.look.color
     /// From 0 to 1; below 0 there is no bar.
     property real progress: -1
     property color progressColor
@@ -44,7 +45,7 @@ Item {
 
         x: row.width - width
         styleType: row.valueStyle
-        color: flash.running ? VelmoStyle.strong : look.color
+        color: flash.running ? VelmoStyle.strong : row.valueColor
     }
 
     Loader {
