@@ -17,8 +17,9 @@ using namespace velmo;
 
 namespace {
 
-/// A hundred creatures that never stand still, in three lists sorted by distance, each with as many rows in sight as
-/// the argument says. With all that their documents do about it, but for the textures of the faces.
+/// A hundred creatures that never stand still, in three lists sorted by distance. With all that their documents do
+/// about it, but for the textures of the faces. The arguments: the rows in sight in each list, and whether the player
+/// walks too, which changes all distances at once.
 void threeListsOfACrowd(benchmark::State& state)
 {
     using enum worldmap::ECreatureMoveDirection;
@@ -36,7 +37,8 @@ void threeListsOfACrowd(benchmark::State& state)
         storage->addCreature(scene.creatures.back());
     }
     storage->setPlayerId(1'000'000);
-    storage->createCreature(storage->getPlayerId())->setPosition(at(0, 0));
+    const auto player = storage->createCreature(storage->getPlayerId());
+    player->setPosition(at(0, 0));
     creatures::TBattleListRenderProvider provider(storage, scene.viewport);
 
     const auto session = std::make_shared<TTestSession>();
@@ -48,7 +50,7 @@ void threeListsOfACrowd(benchmark::State& state)
     QQmlEngine engine;
     velmo::shared::registerImageProviders(engine);
     QQuickWindow window;
-    window.resize(3 * ListWidth, 600);
+    window.resize(3 * ListWidth, 900);
     gamewindow::TBattleListDataModel model;
     std::vector<std::unique_ptr<gamewindow::TBattleListController>> lists;
     for (quint8 id = 0; id < 3; ++id) {
@@ -66,6 +68,8 @@ void threeListsOfACrowd(benchmark::State& state)
         for (int i = frame * 7 % FramesPerStep; i < Creatures; i += FramesPerStep)
             scene.step(*scene.creatures[i], frame / FramesPerStep % 2 == 0 ? East : West,
                        FramesPerStep * FrameMilliseconds);
+        if (state.range(1) && frame % FramesPerStep == 0)
+            player->setPosition(at(0, frame / FramesPerStep % 3 - 1));
         ++frame;
         scene.clock->milliseconds += FrameMilliseconds;
     };
@@ -81,7 +85,7 @@ void threeListsOfACrowd(benchmark::State& state)
 
 }
 
-BENCHMARK(threeListsOfACrowd)->Arg(1)->Arg(6)->Arg(12)->Iterations(500)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(threeListsOfACrowd)->ArgNames({"rows", "playerWalks"})->ArgsProduct({{1, 6, 12, 30}, {false, true}})->Iterations(500)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv)
 {

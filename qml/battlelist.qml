@@ -23,8 +23,7 @@ VelmoSidebarWidget {
         { sign: "summon", text: qsTrId("battlelist_configure_menuentry_player_summons") },
         { sign: "own-guild", text: qsTrId("battlelist_configure_menuentry_own_guild") }
     ]
-    property BattleListEntry hoveredEntry: null
-    readonly property int hoveredCreatureID: hoveredEntry !== null ? hoveredEntry.creatureID : 0
+    readonly property int hoveredCreatureID: list.pointedKey
 
     signal currentlyHoveredCreatureChanged(int CreatureID)
     signal creatureClicked(int CreatureID, int MouseButton, int KeyboardModifiers)
@@ -119,38 +118,49 @@ VelmoSidebarWidget {
     VelmoScrollArea {
         anchors.fill: parent
         anchors.topMargin: filterRow.height
-        flickable: list
+        flickable: sight
         wheelStep: 3 * VelmoStyle.battleRowHeight
 
-        ListView {
-            id: list
+        MouseArea {
+            id: rows
+
+            /// A click means who stood there when the button went down.
+            property int pressedCreatureID
 
             anchors.fill: parent
-            // Rows out of sight would follow every change of the order, too.
-            cacheBuffer: 0
-            currentIndex: -1
-            model: widget.widgetController.battleListModel
+            acceptedButtons: Qt.LeftButton | Qt.RightButton | Qt.MiddleButton
+            hoverEnabled: true
+            onPressed: {
+                pressedCreatureID = list.keyAt(sight.contentY + mouse.y);
+                mouse.accepted = pressedCreatureID !== 0;
+            }
+            onClicked: widget.creatureClicked(pressedCreatureID, mouse.button, mouse.modifiers)
 
-            delegate: BattleListEntry {
-                id: entry
+            Flickable {
+                id: sight
 
-                width: list.width
-                creatureID: model.creatureID
-                creatureName: model.creatureName
-                creatureIcon: model.creatureIcon
-                isPerson: model.isPerson
-                rings: model.frameColorsOuterToInner
-                statusIcons: model.statusIcons
-                health: model.healthProgressbarPercent
-                healthColor: model.healthProgressbarColor
-                mana: model.manaProgressbarPercent
-                showsMana: widget.isPartyView && model.showMana
-                highlighted: model.isTemporarySelected
-                dimmed: widget.isPartyView && !model.isInSharedXPDistance
-                onEntered: widget.hoveredEntry = entry
-                onExited: if (widget.hoveredEntry === entry) widget.hoveredEntry = null
-                onCreatureClicked: widget.creatureClicked(CreatureID, MouseButton, KeyboardModifiers)
-                onTargetSelected: widget.creatureTargetSelected(CreatureID)
+                anchors.fill: parent
+                contentHeight: list.height
+
+                KeyedList {
+                    id: list
+
+                    width: sight.width
+                    sightY: sight.contentY
+                    sightHeight: sight.height
+                    pointerY: rows.containsMouse ? sight.contentY + rows.mouseY : -1
+                    rowHeight: VelmoStyle.battleRowHeight
+                    keyRole: "creatureID"
+                    model: widget.widgetController.battleListModel
+
+                    delegate: BattleListEntry { isPartyView: widget.isPartyView }
+                }
+            }
+
+            VelmoTargetSelection {
+                width: parent.width
+                height: Math.min(parent.height, list.height)
+                onTargetSelected: widget.creatureTargetSelected(list.keyAt(sight.contentY + MouseY))
             }
         }
     }

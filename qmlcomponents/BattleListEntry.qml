@@ -1,41 +1,34 @@
 import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
-/// A row of a battle list: a creature's face with its rings, its name, signs and health, and its mana if wanted. The
-/// row stays where it is and shows another creature when the order changes.
-MouseArea {
+/// A row of a battle list: a creature's face with its rings, its name, signs and health, and in the party's list its
+/// mana. The mouse is left to the list, in which rows come and go under it.
+Item {
     id: entry
 
+    // The roles of TBattleListDataModel.
     property int creatureID
     property string creatureName
     property var creatureIcon
     property bool isPerson: false
-    /// Colours, from the outside in.
-    property var rings: []
-    /// Sources; empty ones are left out.
+    property var frameColorsOuterToInner: []
     property var statusIcons: []
-    // From 0 to 1.
-    property real health: 1
-    property real mana: 1
-    property color healthColor
-    property bool showsMana: false
-    property bool highlighted: false
-    property bool dimmed: false
-    /// A click means who stood here when the button went down.
-    property int pressedCreatureID
+    property real healthProgressbarPercent: 1
+    property color healthProgressbarColor
+    property real manaProgressbarPercent: 1
+    property bool showMana: false
+    property bool isTemporarySelected: false
+    property bool isInSharedXPDistance: true
 
-    signal creatureClicked(int CreatureID, int MouseButton, int KeyboardModifiers)
-    signal targetSelected(int CreatureID)
+    property bool isPartyView: false
+    readonly property bool showsMana: isPartyView && showMana
+    readonly property bool dimmed: isPartyView && !isInSharedXPDistance
 
     height: VelmoStyle.battleRowHeight
-    acceptedButtons: Qt.LeftButton | Qt.RightButton | Qt.MiddleButton
-    hoverEnabled: true
-    onPressed: pressedCreatureID = creatureID
-    onClicked: creatureClicked(pressedCreatureID, mouse.button, mouse.modifiers)
 
     Rectangle {
         anchors.fill: parent
-        visible: entry.highlighted
+        visible: entry.isTemporarySelected
         color: VelmoStyle.rowHover
     }
 
@@ -44,7 +37,7 @@ MouseArea {
 
         x: 1
         y: 1
-        rings: entry.rings
+        rings: entry.frameColorsOuterToInner
         isPerson: entry.isPerson
 
         AppearanceInstanceSpriteViewer {
@@ -96,8 +89,8 @@ MouseArea {
         SlimProgressbar {
             width: parent.width
             height: 4
-            progressbarPercent: entry.health
-            progressbarColor: entry.healthColor
+            progressbarPercent: entry.healthProgressbarPercent
+            progressbarColor: entry.healthProgressbarColor
         }
 
         SlimProgressbar {
@@ -105,13 +98,8 @@ MouseArea {
             width: parent.width
             height: 4
             visible: entry.showsMana
-            progressbarPercent: entry.mana
+            progressbarPercent: entry.manaProgressbarPercent
             progressbarColor: VelmoStyle.mana
         }
-    }
-
-    VelmoTargetSelection {
-        anchors.fill: parent
-        onTargetSelected: entry.targetSelected(entry.creatureID)
     }
 }

@@ -62,12 +62,14 @@ const TBattleListDrawCommands& TBattleListRenderProvider::getDrawCommands()
         return Nobody;
 
     const worldmap::TWorldMapCuboid view = viewport->getVisibleCuboid();
-    const TCreatureStorage::TCreaturesById listed = creatureStorage->getCreaturesInViewOrParty(view);
+    const std::vector<TCreature*> listed = creatureStorage->getCreaturesInViewOrParty(view);
     const bool wasEmpty = entries.empty();
-    std::erase_if(entries, [&](const auto& entry) { return !listed.contains(entry.creatureID); });
 
     auto entry = entries.begin();
-    for (const auto& [id, creature] : listed) {
+    for (TCreature* const creature : listed) {
+        const quint32 id = creature->getId();
+        while (entry != entries.end() && entry->creatureID < id)
+            entry = entries.erase(entry);
         if (entry == entries.end() || entry->creatureID != id) {
             entry = entries.insert(entry, {.creatureID = id});
             if (!wasEmpty)
@@ -83,6 +85,7 @@ const TBattleListDrawCommands& TBattleListRenderProvider::getDrawCommands()
         describePortrait(*entry, *creature);
         ++entry;
     }
+    entries.erase(entry, entries.end());
     return entries;
 }
 

@@ -69,24 +69,30 @@ std::partial_ordering compare(EBattleListSortCriterion criterion, const TEntry& 
 
 }
 
+bool isHidden(const TEntry& entry, const config::TBattleListWidgetOptions& options)
+{
+    return std::ranges::any_of(options.hideFilters,
+                               [&](int filter) { return hides(EBattleListWidgetFilterKey(filter), entry); });
+}
+
+bool comesBefore(const TEntry& a, const TEntry& b, const config::TBattleListWidgetOptions& options)
+{
+    for (const int criterion : options.sortCriteria) {
+        if (const auto order = compare(EBattleListSortCriterion(criterion), a, b); std::is_neq(order))
+            return std::is_lt(order);
+    }
+    return a.creatureID < b.creatureID;
+}
+
 std::vector<const TEntry*> filterAndSortDrawCommands(const TBattleListDrawCommands& entries,
                                                      const config::TBattleListWidgetOptions& options)
 {
     std::vector<const TEntry*> chosen;
-    chosen.reserve(entries.size());
     for (const TEntry& entry : entries) {
-        if (std::ranges::none_of(options.hideFilters,
-                                 [&](int filter) { return hides(EBattleListWidgetFilterKey(filter), entry); }))
+        if (!isHidden(entry, options))
             chosen.push_back(&entry);
     }
-
-    std::ranges::sort(chosen, [&](const TEntry* a, const TEntry* b) {
-        for (const int criterion : options.sortCriteria) {
-            if (const auto order = compare(EBattleListSortCriterion(criterion), *a, *b); std::is_neq(order))
-                return std::is_lt(order);
-        }
-        return a->creatureID < b->creatureID;
-    });
+    std::ranges::sort(chosen, [&](const TEntry* a, const TEntry* b) { return comesBefore(*a, *b, options); });
     return chosen;
 }
 

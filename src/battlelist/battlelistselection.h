@@ -34,9 +34,15 @@ enum class EBattleListSortCriterion {
     SORT_BY_NAME_DESCENDING
 };
 
-/// The entries that none of the list's filters hides, in its order: each criterion decides between the equals of those
-/// before it, and the id between the rest. Unknown filters and criteria do nothing. Nobody is left out for being out
-/// of view.
+/// By one of the list's filters. Unknown filters hide nobody, and nobody is hidden for being out of view.
+bool isHidden(const TBattleListDrawCommand& entry, const config::TBattleListWidgetOptions& options);
+
+/// Each of the list's criteria decides between the equals of those before it, and the id between the rest. Unknown
+/// criteria decide nothing.
+bool comesBefore(const TBattleListDrawCommand& a, const TBattleListDrawCommand& b,
+                 const config::TBattleListWidgetOptions& options);
+
+/// The entries that are not hidden, in the list's order.
 std::vector<const TBattleListDrawCommand*> filterAndSortDrawCommands(const TBattleListDrawCommands& entries,
                                                                      const config::TBattleListWidgetOptions& options);
 

@@ -36,14 +36,14 @@ void TCreatureStorage::addCreature(const std::shared_ptr<TCreature>& creature)
         updateFrameMark(id);
 }
 
-TCreatureStorage::TCreaturesById
-TCreatureStorage::getCreaturesInViewOrParty(const worldmap::TWorldMapCuboid& view) const
+std::vector<TCreature*> TCreatureStorage::getCreaturesInViewOrParty(const worldmap::TWorldMapCuboid& view) const
 {
-    TCreaturesById listed;
+    std::vector<TCreature*> listed;
+    listed.reserve(creatures.size());
     for (const auto& [id, creature] : creatures) {
         const bool isInView = creature->isPlaced() && view.contains(creature->getPosition());
         if (id != playerId && !creature->isDead() && (isInView || creature->isPartyMember()))
-            listed.emplace_hint(listed.end(), id, creature);
+            listed.push_back(creature.get());
     }
     return listed;
 }

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <QObject>
+#include <vector>
 
 namespace velmo::worldmap {
 class TWorldMapCuboid;
@@ -18,8 +19,6 @@ class TCreatureStorage : public QObject {
     Q_OBJECT
 
 public:
-    using TCreaturesById = std::map<quint32, std::shared_ptr<TCreature>>;
-
     /// Empty for an unknown id.
     std::shared_ptr<TCreature> getCreature(quint32 id) const;
     /// Both replace a creature with the same id.
@@ -27,8 +26,9 @@ public:
     void addCreature(const std::shared_ptr<TCreature>& creature);
     /// Its id stays a target, if it is one.
     void removeCreature(quint32 id) { creatures.erase(id); }
-    /// What a battle list shows: the living who stand in the box or belong to the party, without the player.
-    TCreaturesById getCreaturesInViewOrParty(const worldmap::TWorldMapCuboid& view) const;
+    /// What a battle list shows: the living who stand in the box or belong to the party, without the player. By
+    /// ascending id, valid until a creature is removed or replaced.
+    std::vector<TCreature*> getCreaturesInViewOrParty(const worldmap::TWorldMapCuboid& view) const;
 
     quint32 getPlayerId() const { return playerId; }
     void setPlayerId(quint32 id) { playerId = id; }
@@ -57,7 +57,7 @@ private:
     void setTargets(quint32 attacked, quint32 followed);
     void updateFrameMark(quint32 id);
 
-    TCreaturesById creatures;
+    std::map<quint32, std::shared_ptr<TCreature>> creatures;
     quint32 playerId = 0;
     quint32 hoveredId = 0;
     quint32 followId = 0;

@@ -18,6 +18,7 @@
 #include "qmlcomponents/appearanceinstancerenderers.h"
 #include "qmlcomponents/appearanceinstancespriteviewerquickitem.h"
 #include "qmlcomponents/dynamicallyloadedimagequickitem.h"
+#include "qmlcomponents/keyedlistquickitem.h"
 #include "qmlcomponents/markerquickitems.h"
 #include "qmlcomponents/outfitcolorqmltype.h"
 #include "qmlcomponents/texthelperqmlservice.h"
@@ -79,6 +80,7 @@ QObject* globalConstantsSingletonProvider(QQmlEngine*, QJSEngine*)
 void registerQmlTypes()
 {
     creatable<TDynamicallyLoadedImageQuickItem>("DynamicallyLoadedImage");
+    creatable<TKeyedListQuickItem>("KeyedList");
     creatable<TLenshelpQuickItem>("Lenshelp");
     creatable<TTargetSelectionQuickItem>("VelmoTargetSelection");
     creatable<TTooltipQuickItem>("Tooltip");

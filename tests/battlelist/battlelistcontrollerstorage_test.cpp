@@ -3,7 +3,10 @@
 #include "gamewindow/battlelist/battlelistcontroller.h"
 #include "gamewindow/battlelist/battlelistcontrollerstorage.h"
 #include "input/gameactions.h"
+#include "qmlcomponents/markerquickitems.h"
 #include "sidebar/sidebarwindow.h"
+
+#include <QSignalSpy>
 
 using namespace velmo;
 using namespace velmo::gamewindow;
@@ -153,4 +156,43 @@ TEST_F(BattleLists, ThoseThatALayoutLeavesOutLoseTheirRecordsUnlessTheyAreSpecia
     EXPECT_FALSE(list(1).isPrimary());
     toggle(PartyList);
     EXPECT_EQ(list(2).activeFilters(), QVariantList{9});
+}
+
+TEST_F(BattleLists, TheMouseFindsItsCreatureInAScrolledListThatChanges)
+{
+    for (int id = 1; id <= 6; ++id)
+        crowd.add(id);
+    toggle(BattleList);
+    QQuickItem* const widget = list(0).widgetQuickItem();
+    const QSignalSpy clicked(widget, SIGNAL(creatureClicked(int, int, int)));
+    const QSignalSpy targeted(widget, SIGNAL(creatureTargetSelected(int)));
+    const auto nextFrame = [&] {
+        storage.triggerUpdate();
+        window.view.grabWindow();
+    };
+    nextFrame();
+
+    const QPoint firstRow = at(widget, 80, 30);
+    QTest::mouseMove(&window.view, firstRow);
+    QWheelEvent wheel(firstRow, {}, {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+    QCoreApplication::sendEvent(&window.view, &wheel);
+    nextFrame();
+    EXPECT_EQ(widget->property("hoveredCreatureID"), 4);
+
+    QTest::mousePress(&window.view, Qt::LeftButton, {}, firstRow);
+    crowd.creatures->removeCreature(1);
+    nextFrame();
+    QTest::mouseRelease(&window.view, Qt::LeftButton, {}, firstRow);
+    ASSERT_EQ(clicked.count(), 1);
+    EXPECT_EQ(clicked[0][0], 4) << "who stood there when the button went down";
+    EXPECT_EQ(widget->property("hoveredCreatureID"), 5);
+
+    auto* const target = widget->findChild<velmo::qmlcomponents::TTargetSelectionQuickItem*>();
+    emit target->targetSelected(80, int(target->mapFromScene(firstRow).y()));
+    EXPECT_EQ(targeted.value(0).value(0), 5);
+
+    for (const quint32 id : {2, 3, 4, 5})
+        crowd.creatures->removeCreature(id);
+    nextFrame();
+    EXPECT_EQ(widget->property("hoveredCreatureID"), 6) << "the list has scrolled back";
 }

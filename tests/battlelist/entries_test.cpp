@@ -2,7 +2,7 @@
 #include "battlelist/battlelistselection.h"
 #include "config/sidebaroptions.h"
 #include "crowd.h"
-#include "gamewindow/battlelist/battlelistdatamodel.h"
+#include "gamewindow/battlelist/battlelistdatamodelsortfilterproxy.h"
 #include "input/gameactions.h"
 
 #include <gtest/gtest.h>
@@ -30,6 +30,11 @@ protected:
     {
         model.updateDrawCommands(provider->getDrawCommands());
         proxy.setOptions(options);
+        return rows();
+    }
+
+    TIds rows() const
+    {
         TIds ids;
         for (int row = 0; row < proxy.rowCount(); ++row)
             ids.push_back(proxy.index(row).data(proxy.roleNames().key("creatureID")).toUInt());
@@ -200,22 +205,50 @@ TEST_F(BattleListEntries, TheModelAnnouncesOnlyWhatDiffers)
     EXPECT_EQ(update({}), "-0..2");
 }
 
-TEST_F(BattleListEntries, AListAnnouncesANewOrderOnceAndOnlyForTheRowsItTouches)
+TEST_F(BattleListEntries, AListAnnouncesANewOrderOnceAndKeepsWhatIsKnownOfEachCreature)
 {
     for (const int id : {1, 2, 3, 4, 5})
         add(id, id);
     shown(sortedBy({2}));
-    const QSignalSpy changed(&proxy, &QAbstractItemModel::dataChanged);
+    const QPersistentModelIndex second = proxy.index(1);
+    int newOrders = 0;
+    QObject::connect(&proxy, &QAbstractItemModel::layoutChanged, [&] { ++newOrders; });
+    const auto nextFrame = [&] {
+        model.updateDrawCommands(provider->getDrawCommands());
+        proxy.restoreOrder();
+    };
+
     creatures->getCreature(2)->setPosition(Home.translatedBy({4, 0, 0}));
     creatures->getCreature(4)->setPosition(Home.translatedBy({2, 0, 0}));
-    creatures->getCreature(3)->setHealthPercent(5);
-    model.updateDrawCommands(provider->getDrawCommands());
-    proxy.refresh();
+    nextFrame();
+    EXPECT_EQ(rows(), (TIds{1, 4, 3, 2, 5}));
+    EXPECT_EQ(second.row(), 3);
 
+    const QSignalSpy changed(&proxy, &QAbstractItemModel::dataChanged);
+    creatures->getCreature(4)->setHealthPercent(5);
+    nextFrame();
+    EXPECT_EQ(newOrders, 1);
     ASSERT_EQ(changed.count(), 1);
     EXPECT_EQ(changed[0][0].toModelIndex().row(), 1);
-    EXPECT_EQ(changed[0][1].toModelIndex().row(), 3);
-    EXPECT_EQ(proxy.getDrawCommands()[1].creatureID, 4u);
+}
+
+TEST_F(BattleListEntries, AListFollowsThoseWhoComeGoAndChangeSides)
+{
+    config::TBattleListWidgetOptions options = sortedBy({2});
+    options.hideFilters = {int(EBattleListWidgetFilterKey::HIDE_PARTY_MEMBERS)};
+    for (const int id : {2, 4, 6, 7, 8})
+        add(id, 9 - id);
+    creatures->getCreature(6)->setPartyFlag(EPartyFlag::Member);
+    EXPECT_EQ(shown(options), (TIds{8, 7, 4, 2}));
+
+    add(1, 4);
+    creatures->getCreature(4)->setPartyFlag(EPartyFlag::Member);
+    creatures->getCreature(6)->setPartyFlag(EPartyFlag::None);
+    creatures->removeCreature(7);
+    creatures->removeCreature(8);
+    model.updateDrawCommands(provider->getDrawCommands());
+    proxy.restoreOrder();
+    EXPECT_EQ(rows(), (TIds{6, 1, 2}));
 }
 
 TEST_F(BattleListEntries, TargetsAreCycledInThePrimaryListsOrder)

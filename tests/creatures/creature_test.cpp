@@ -200,5 +200,5 @@ TEST_F(CreatureStorage, ListsTheLivingInViewAndTheParty)
     spawn(5)->setPosition(Home);
     spawn(6)->setPartyFlag(EPartyFlag::BlockedSharingLeader);
     spawn(7)->setPartyFlag(EPartyFlag::OtherParty);
-    EXPECT_THAT(creatures->getCreaturesInViewOrParty({Home, 3, 3}), ElementsAre(testing::Key(2), testing::Key(6)));
+    EXPECT_THAT(creatures->getCreaturesInViewOrParty({Home, 3, 3}), ElementsAre(creatures->getCreature(2).get(), creatures->getCreature(6).get()));
 }

@@ -1,3 +1,4 @@
+#include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
@@ -23,7 +24,7 @@ protected:
     }
     bool hasRing(const QString& name, const char* color) const
     {
-        return waitFor([&] { return entry(name)->property("rings").toStringList().contains(color); });
+        return waitFor([&] { return entry(name)->property("frameColorsOuterToInner").toStringList().contains(color); });
     }
     void click(const char* button, const char* list = "battleList") const
     {
@@ -77,12 +78,13 @@ TEST_F(BattleLists, APlayerAttacksFollowsAndCyclesThroughTargets)
     EXPECT_TRUE(hasRing("Wolf", "#00ff00"));
 
     // The mouse rests while the list changes under it.
-    const QQuickItem* const firstRow = entry("Goblin");
-    QTest::mouseMove(client->window.get(), TRunningClient::middleOf(firstRow));
+    const QPoint firstRow = TRunningClient::middleOf(entry("Goblin"));
+    QTest::mouseMove(client->window.get(), firstRow);
     EXPECT_TRUE(waitFor([&] { return markedCreature() == goblin.id; }));
     kill(world(), goblin);
-    EXPECT_TRUE(waitFor([&] { return markedCreature() != goblin.id; }));
-    EXPECT_EQ(markedCreature(), firstRow->property("creatureID").toUInt());
+    EXPECT_TRUE(waitFor([&] { return markedCreature() != goblin.id && markedCreature() != 0; }));
+    const QString next = client->session().getCreatureStorage()->getCreature(markedCreature())->getName();
+    EXPECT_EQ(TRunningClient::middleOf(entry(next)), firstRow);
     client->press(Qt::Key_B, Qt::ControlModifier);
     EXPECT_TRUE(waitFor([&] { return !client->shows("battleList") && markedCreature() == 0; }));
 }

@@ -69,7 +69,7 @@ bool TController::hasPremiumStatus() const
 
 void TController::triggerUpdate()
 {
-    proxy.refresh();
+    proxy.restoreOrder();
     entryInput.updateMouseCursor();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gamewindow/battlelist/battlelistdatamodel.h"
+#include "gamewindow/battlelist/battlelistdatamodelsortfilterproxy.h"
 #include "gamewindow/battlelist/battlelistentryinput.h"
 #include "gamewindow/entertextdialogcontrollers.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/sidebaroptionrecords.h"
 #include "gamewindow/battlelist/battlelistdatamodel.h"
 #include "gamewindow/sidebar/sidebarwidgetgroup.h"
 

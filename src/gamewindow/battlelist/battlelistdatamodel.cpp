@@ -1,7 +1,6 @@
 #include "gamewindow/battlelist/battlelistdatamodel.h"
 
 #include "appearances/appearanceinstancespriteinfowrapper.h"
-#include "battlelist/battlelistselection.h"
 
 namespace velmo::gamewindow {
 
@@ -55,16 +54,14 @@ constexpr int RoleCount = std::size(Roles);
 
 }
 
-// Rows
-
-QVariant TBattleListRows::data(const QModelIndex& index, int role) const
+QVariant TBattleListDataModel::data(const QModelIndex& index, int role) const
 {
     if (!index.isValid() || index.row() >= rowCount() || role < FirstRole || role >= FirstRole + RoleCount)
         return {};
     return Roles[role - FirstRole].read(drawCommands[index.row()]);
 }
 
-QHash<int, QByteArray> TBattleListRows::roleNames() const
+QHash<int, QByteArray> TBattleListDataModel::roleNames() const
 {
     QHash<int, QByteArray> names = QAbstractListModel::roleNames();
     for (int i = 0; i < RoleCount; ++i)
@@ -72,14 +69,30 @@ QHash<int, QByteArray> TBattleListRows::roleNames() const
     return names;
 }
 
-void TBattleListRows::insertEntry(int row, const TEntry& entry)
+void TBattleListDataModel::updateDrawCommands(const creatures::TBattleListDrawCommands& entries)
+{
+    int row = 0;
+    for (const TEntry& entry : entries) {
+        while (row < rowCount() && drawCommands[row].creatureID < entry.creatureID)
+            removeEntries(row, 1);
+
+        if (row == rowCount() || drawCommands[row].creatureID != entry.creatureID)
+            insertEntry(row, entry);
+        else if (drawCommands[row] != entry)
+            replaceEntry(row, entry);
+        ++row;
+    }
+    removeEntries(row, rowCount() - row);
+}
+
+void TBattleListDataModel::insertEntry(int row, const TEntry& entry)
 {
     beginInsertRows({}, row, row);
     drawCommands.insert(drawCommands.begin() + row, entry);
     endInsertRows();
 }
 
-void TBattleListRows::removeEntries(int firstRow, int count)
+void TBattleListDataModel::removeEntries(int firstRow, int count)
 {
     if (count <= 0)
         return;
@@ -88,89 +101,16 @@ void TBattleListRows::removeEntries(int firstRow, int count)
     endRemoveRows();
 }
 
-bool TBattleListRows::replaceEntry(int row, const TEntry& entry, QVector<int>& changedRoles)
+void TBattleListDataModel::replaceEntry(int row, const TEntry& entry)
 {
-    TEntry& stored = drawCommands[row];
-    if (stored == entry)
-        return false;
-
-    bool hasChanged = false;
+    QVector<int> changedRoles;
     for (int i = 0; i < RoleCount; ++i) {
-        if (!Roles[i].differs(stored, entry))
-            continue;
-        hasChanged = true;
-        if (!changedRoles.contains(FirstRole + i))
+        if (Roles[i].differs(drawCommands[row], entry))
             changedRoles.append(FirstRole + i);
     }
-    stored = entry;
-    return hasChanged;
-}
-
-// The model
-
-void TBattleListDataModel::updateDrawCommands(const creatures::TBattleListDrawCommands& entries)
-{
-    const creatures::TBattleListDrawCommands& stored = getDrawCommands();
-    int row = 0;
-    for (const TEntry& entry : entries) {
-        while (row < rowCount() && stored[row].creatureID < entry.creatureID)
-            removeEntries(row, 1);
-
-        if (row == rowCount() || stored[row].creatureID != entry.creatureID)
-            insertEntry(row, entry);
-        else if (QVector<int> roles; replaceEntry(row, entry, roles))
-            emit dataChanged(index(row), index(row), roles);
-        ++row;
-    }
-    removeEntries(row, rowCount() - row);
-}
-
-// The proxy
-
-TBattleListDataModelSortFilterProxy::TBattleListDataModelSortFilterProxy(const TBattleListDataModel& source)
-    : source(source)
-{
-    const auto outdate = [this] { isOutdated = true; };
-    connect(&source, &QAbstractItemModel::rowsInserted, this, outdate);
-    connect(&source, &QAbstractItemModel::rowsRemoved, this, outdate);
-    connect(&source, &QAbstractItemModel::dataChanged, this, outdate);
-}
-
-void TBattleListDataModelSortFilterProxy::setOptions(const config::TBattleListWidgetOptions& newOptions)
-{
-    options = newOptions;
-    isOutdated = true;
-    refresh();
-}
-
-void TBattleListDataModelSortFilterProxy::refresh()
-{
-    if (!std::exchange(isOutdated, false))
-        return;
-
-    auto entries = creatures::filterAndSortDrawCommands(source.getDrawCommands(), options);
-    const auto belongs = options.isPartyView ? &TEntry::isPartyMember : &TEntry::isInViewport;
-    std::erase_if(entries, [belongs](const TEntry* entry) { return !(entry->*belongs); });
-    showEntries(entries);
-}
-
-void TBattleListDataModelSortFilterProxy::showEntries(const std::vector<const TEntry*>& entries)
-{
-    const int count = int(entries.size());
-    removeEntries(count, rowCount() - count);
-
-    // Rows that have changed side by side are announced together.
-    for (int row = 0; row < rowCount(); ++row) {
-        const int first = row;
-        QVector<int> roles;
-        while (row < rowCount() && replaceEntry(row, *entries[row], roles))
-            ++row;
-        if (row > first)
-            emit dataChanged(index(first), index(row - 1), roles);
-    }
-
-    for (int row = rowCount(); row < count; ++row)
-        insertEntry(row, *entries[row]);
+    drawCommands[row] = entry;
+    if (!changedRoles.isEmpty())
+        emit dataChanged(index(row), index(row), changedRoles);
 }
 
 }
