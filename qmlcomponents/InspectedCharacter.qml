@@ -14,7 +14,7 @@ RowLayout {
     /// What stands where; 0 for a gap.
     readonly property var rows: [[characterPlace, characterPlace, characterPlace],
                                  [InventorySlot.Neck, InventorySlot.Head, InventorySlot.Back],
-                                 [InventorySlot.RightHand, InventorySlot.Torso, InventorySlot.LeftHand],
+                                 [InventorySlot.LeftHand, InventorySlot.Torso, InventorySlot.RightHand],
                                  [InventorySlot.Finger, InventorySlot.Legs, InventorySlot.Hip],
                                  [0, InventorySlot.Feet, 0]]
     readonly property var places: [].concat(...rows)

@@ -10,6 +10,7 @@
 
 #include <QClipboard>
 #include <QGuiApplication>
+#include <QQuickItem>
 
 using namespace localworld;
 using velmo::game::EInspectionListWindow;
@@ -111,6 +112,7 @@ TEST_F(Inspection, OfTheOwnCharacterWorksByKeysAndClicks)
     const auto worn = [&](ESlot slot) { return aldric().equipment.at(slot)->shownName(); };
     client->press(Qt::Key_Down);
     EXPECT_TRUE(copy().contains(worn(ESlot::Head)));
+    EXPECT_LT(client->find("inspectedSlot6")->x(), client->find("inspectedSlot5")->x()) << "as in the inventory";
     client->click(client->find("inspectedSlot8"));
     client->picture("inspect-player-item");
     EXPECT_TRUE(copy().contains(worn(ESlot::Feet)));
