@@ -85,7 +85,12 @@ void threeListsOfACrowd(benchmark::State& state)
 
 }
 
-BENCHMARK(threeListsOfACrowd)->ArgNames({"rows", "playerWalks"})->ArgsProduct({{1, 6, 12, 30}, {false, true}})->Iterations(500)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(threeListsOfACrowd)
+    ->ArgNames({"rows", "playerWalks"})
+    ->ArgsProduct({{1, 6, 12, 30}, {false, true}})
+    ->Iterations(500)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv)
 {

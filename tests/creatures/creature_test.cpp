@@ -200,5 +200,6 @@ TEST_F(CreatureStorage, ListsTheLivingInViewAndTheParty)
     spawn(5)->setPosition(Home);
     spawn(6)->setPartyFlag(EPartyFlag::BlockedSharingLeader);
     spawn(7)->setPartyFlag(EPartyFlag::OtherParty);
-    EXPECT_THAT(creatures->getCreaturesInViewOrParty({Home, 3, 3}), ElementsAre(creatures->getCreature(2).get(), creatures->getCreature(6).get()));
+    EXPECT_THAT(creatures->getCreaturesInViewOrParty({Home, 3, 3}),
+                ElementsAre(creatures->getCreature(2).get(), creatures->getCreature(6).get()));
 }

@@ -55,7 +55,7 @@ TEST_F(Inspection, OfObjectsOnTheMapAndInAShop)
     choose(client->pointOf(*horn->field), "Inspect");
     client->findText("You are inspecting");
     client->picture("inspect-object");
-    EXPECT_TRUE(copy().contains("horn.\nDescription: "));
+    EXPECT_TRUE(copy().contains("inspecting a horn.\nDescription: "));
     client->press(Qt::Key_Escape);
     EXPECT_FALSE(objectDialog().isShown());
 

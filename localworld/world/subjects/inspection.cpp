@@ -33,7 +33,8 @@ QByteArray inspectedRecord(const TObject& object)
         details.emplace_back("Category", QString(object.type->category).replace('_', ' '));
     if (const QString level = object.type->thing->value("market.minimum_level"); !level.isEmpty())
         details.emplace_back("Required level", level);
-    return TByteWriter().text(object.shownName()).raw(object.record()).u8(NoImbuements).raw(detailsRecord(details));
+    const QString name = object.name.isEmpty() ? object.type->counted(object.pieces()) : object.name;
+    return TByteWriter().text(name).raw(object.record()).u8(NoImbuements).raw(detailsRecord(details));
 }
 
 TObjectPointer readInspected(TRequest& request, EObjectSource source)

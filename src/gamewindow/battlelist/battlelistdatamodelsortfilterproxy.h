@@ -15,7 +15,10 @@ public:
     /// The source outlives the proxy.
     explicit TBattleListDataModelSortFilterProxy(const TBattleListDataModel& source);
 
-    int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : int(sourceRows.size()); }
+    int rowCount(const QModelIndex& parent = {}) const override
+    {
+        return parent.isValid() ? 0 : int(sourceRows.size());
+    }
     QVariant data(const QModelIndex& index, int role) const override;
     QHash<int, QByteArray> roleNames() const override { return source.roleNames(); }
 
