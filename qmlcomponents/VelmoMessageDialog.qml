@@ -7,7 +7,7 @@ FocusScope {
     property QtObject controller
     property string caption
     property string message
-    /// Each has a label and an identifier.
+    /// Each has a label, an identifier and isPressedByReturn.
     property var buttons: []
     property bool textCentered: false
     property bool useStyledText: false
@@ -16,19 +16,14 @@ FocusScope {
     property url sign
     property bool customButtonLeadsToStore: false
 
-    readonly property int buttonOk: 0
-    readonly property int buttonYes: 2
     readonly property int buttonCustom: 4
-    /// A button of the third kind stands at the left, away from the answers.
     readonly property bool hasAnswers: Array.from(buttons).some(button => button.identifier !== buttonCustom)
-    readonly property var leftButtons: Array.from(buttons).filter(
-        button => hasAnswers && button.identifier === buttonCustom)
-    readonly property var rightButtons: Array.from(buttons).filter(
-        button => !hasAnswers || button.identifier !== buttonCustom)
-    /// Return presses "ok" or "yes", or the last button where there is neither.
-    readonly property int primaryIndex: {
-        const affirming = rightButtons.findIndex(button => [buttonOk, buttonYes].includes(button.identifier));
-        return affirming >= 0 ? affirming : rightButtons.length - 1;
+    readonly property var leftButtons: Array.from(buttons).filter(button => standsApart(button))
+    readonly property var rightButtons: Array.from(buttons).filter(button => !standsApart(button))
+
+    /// A button of the third kind stands at the left, unless it is an answer itself.
+    function standsApart(button) {
+        return hasAnswers && button.identifier === buttonCustom && !button.isPressedByReturn;
     }
 
     anchors.fill: parent
@@ -110,7 +105,7 @@ FocusScope {
 
             VelmoButton {
                 text: modelData.label
-                primary: index === root.primaryIndex
+                primary: modelData.isPressedByReturn === true
                 onClicked: root.controller.onDialogButtonClicked(modelData.identifier)
             }
         }

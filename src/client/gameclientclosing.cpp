@@ -83,8 +83,8 @@ void TGameClient::onExitClientRequested()
         prepareClose();
         return;
     }
-    controllers->exitDialog->showMessage(
-        qtTrId("warning"), qtTrId("quit_game_logout_warning"),
+    controllers->exitDialog->showWarning(
+        qtTrId("quit_game_logout_warning"),
         {{ButtonExit, qtTrId("quit_game_exit_button"), QKeySequence(Qt::Key_E)},
          {ButtonLogout, qtTrId("quit_game_logout_button"), TMessageDialogButton::ReturnKeys},
          {ButtonCancel, qtTrId("cancel"), TMessageDialogButton::EscapeKey}});

@@ -15,6 +15,7 @@ class TMessageDialogButton : public QObject {
     Q_OBJECT
     Q_PROPERTY(int identifier READ getIdentifier CONSTANT)
     Q_PROPERTY(QString label READ getLabel CONSTANT)
+    Q_PROPERTY(bool isPressedByReturn READ isPressedByReturn CONSTANT)
 
 public:
     enum EKeys { NoKeys = 0, ReturnKeys = 1, EscapeKey = 2 };
@@ -26,6 +27,7 @@ public:
     EMessageDialogButtonIdentifier getIdentifier() const { return identifier; }
     QString getLabel() const { return label; }
     bool isPressedBy(const QKeySequence& keySequence) const;
+    bool isPressedByReturn() const { return isPressedBy(Qt::Key_Return); }
 
 private:
     const EMessageDialogButtonIdentifier identifier;

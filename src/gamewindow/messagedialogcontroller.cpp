@@ -24,6 +24,12 @@ void TMessageDialogController::showMessage(const QString& caption, const QString
     show();
 }
 
+void TMessageDialogController::showWarning(const QString& message, const TMessageDialogButtons& buttons)
+{
+    sign = QUrl("qrc:/images/icon-warning.png");
+    showMessage(qtTrId("warning"), message, buttons);
+}
+
 void TMessageDialogController::setButtons(const TMessageDialogButtons& newButtons)
 {
     releaseButtons();

@@ -17,6 +17,8 @@ public:
     ~TMessageDialogController() override;
 
     void showMessage(const QString& caption, const QString& message, const TMessageDialogButtons& buttons);
+    /// A message under the caption "Warning". It makes the warning sign this dialog's sign.
+    void showWarning(const QString& message, const TMessageDialogButtons& buttons);
     /// Without an open message there are no buttons afterwards.
     void setButtons(const TMessageDialogButtons& buttons);
     /// Close after every click, whatever the button.

@@ -52,6 +52,16 @@ TEST_F(MessageDialogs, PressButtonsByKey)
     EXPECT_EQ(pressIn(createOkMessageDialogButtons(), Qt::Key_A), TNames());
 }
 
+TEST_F(MessageDialogs, GiveTheKeyboardToTheButtonOfReturnWhateverItsKind)
+{
+    note(log, dialog);
+    const TMessageDialogButtons buttons = {{ButtonOk, "Exit", QKeySequence(Qt::Key_E)},
+                                           {ButtonCustom, "Log Out", TMessageDialogButton::ReturnKeys},
+                                           {ButtonCancel, "Cancel", TMessageDialogButton::EscapeKey}};
+    EXPECT_EQ(pressIn(buttons, Qt::Key_Return), TNames({"4"}));
+    EXPECT_EQ(focusedText(), "Log Out");
+}
+
 TEST_F(MessageDialogs, ShowTheNextMessageInTheSameItem)
 {
     dialog.setCloseOnButtonClick(true);

@@ -206,7 +206,7 @@ void TButtonBarController::onOptionsButtonClicked()
 void TButtonBarController::onLogoutButtonClicked()
 {
     shared::callGuarded(this, [this] {
-        logoutDialog.showMessage(qtTrId("warning"), qtTrId("buttonbar_logout_warning"),
+        logoutDialog.showWarning(qtTrId("buttonbar_logout_warning"),
                                  createYesNoMessageDialogButtons());
     });
 }
