@@ -63,9 +63,17 @@ void TTargetSelectionController::handleGameAction(const std::shared_ptr<input::I
 {
     if (!action || action->getType() != EGameActionType::StartTargetSelection)
         return;
-    if (const auto& dialogs = TDialogStackController::instance; dialogs && dialogs->hasOpenDialogs()) {
+    const auto& dialogs = TDialogStackController::instance;
+    if (dialogs && dialogs->hasOpenDialogs()) {
         onTargetSelectionFinished();
         return;
+    }
+    // The click on a dialog's button would choose whatever lies behind it.
+    if (dialogs && !dialogWatch) {
+        dialogWatch = connect(dialogs.get(), &TDialogStackController::dialogVisible, this, [this](bool visible) {
+            if (visible)
+                onTargetSelectionFinished();
+        });
     }
     if (const auto& cursor = TMouseCursorController::instance)
         cursor->setCrosshairMode(true);
@@ -75,6 +83,7 @@ void TTargetSelectionController::handleGameAction(const std::shared_ptr<input::I
 
 void TTargetSelectionController::onTargetSelectionFinished()
 {
+    disconnect(std::exchange(dialogWatch, {}));
     if (const auto& cursor = TMouseCursorController::instance)
         cursor->setCrosshairMode(false);
     qApp->removeEventFilter(&filter);

@@ -36,7 +36,7 @@ private:
 };
 
 /// Lets the player choose a target with the crosshair when a game action asks for one, and says when that is over,
-/// with a target or without. The owner of the chosen item publishes the target itself.
+/// with a target or without; a dialog that opens ends it. The owner of the chosen item publishes the target itself.
 class TTargetSelectionController : public QObject {
     Q_OBJECT
 
@@ -54,6 +54,7 @@ private:
     void onTargetSelectionFinished();
 
     TTargetSelectionEventFilter filter;
+    QMetaObject::Connection dialogWatch;
 };
 
 }

@@ -1,9 +1,12 @@
 #include "gallery/showndocument.h"
+#include "gamewindow/dialogstackcontroller.h"
 #include "gamewindow/draganddropcontroller.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/targetselectioncontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+
+#include <QScopedValueRollback>
 
 using namespace velmo::gamewindow;
 using namespace velmo::input;
@@ -151,6 +154,18 @@ TEST_F(TargetSelection, AButtonHeldAtTheStartChoosesOnce)
     EXPECT_EQ(takeLog(), "target first 10;");
     EXPECT_EQ(finished, 1);
     EXPECT_FALSE(window.view.mouseGrabberItem());
+}
+
+TEST_F(TargetSelection, EndsWhenADialogOpens)
+{
+    const auto dialogs = std::make_shared<TDialogStackController>(nullptr);
+    const QScopedValueRollback installed(TDialogStackController::instance, dialogs);
+    start();
+    emit dialogs->dialogVisible(true);
+    emit dialogs->dialogVisible(true);
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
+    EXPECT_EQ(takeLog(), "click;");
+    EXPECT_EQ(finished, 1);
 }
 
 TEST_F(MouseModes, TheLensHelpExplainsUntilAClickWhichItSwallows)
