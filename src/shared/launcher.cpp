@@ -2,35 +2,42 @@
 
 #include "shared/files/velmofilesystemhelper.h"
 
-#include <QCoreApplication>
 #include <QProcess>
 
 namespace velmo::shared {
 
-bool startLauncher(ELauncherStartMode mode, const QString& argument)
+namespace {
+
+QStringList argumentsFor(ELauncherStartMode mode, const QString& argument)
 {
     switch (mode) {
     case ELauncherStartMode::FirstLaunch:
-        return startLauncherProcess({QStringLiteral("--first-launch")});
+        return {QStringLiteral("--first-launch")};
     case ELauncherStartMode::SkipSelfUpdate:
-        return startLauncherProcess({QStringLiteral("--skip-selfupdate")});
+        return {QStringLiteral("--skip-selfupdate")};
     case ELauncherStartMode::ShowUi:
-        return startLauncherProcess({QStringLiteral("--show-ui")});
+        return {QStringLiteral("--show-ui")};
     case ELauncherStartMode::Patch:
-        return startLauncherProcess({QStringLiteral("--patch"), argument});
+        return {QStringLiteral("--patch"), argument};
     }
-    return startLauncherProcess({});
+    return {};
 }
 
-bool startLauncherProcess(const QStringList& arguments)
+bool startLauncherProcess(const QStringList& arguments, QDir folder)
 {
-    QDir folder(QCoreApplication::applicationDirPath());
     while (!QFileInfo(folder, LauncherExecutableName).isFile()) {
         if (!folder.cdUp())
             return false;
     }
     const QFileInfo launcher(folder, LauncherExecutableName);
     return QProcess::startDetached(launcher.absoluteFilePath(), arguments, launcher.canonicalPath());
+}
+
+}
+
+bool startLauncher(ELauncherStartMode mode, const QString& argument, const QDir& folder)
+{
+    return startLauncherProcess(argumentsFor(mode, argument), folder);
 }
 
 void createForcePatchMarker()

@@ -124,21 +124,19 @@ TEST_F(VelmoFileSystemHelper, JoinsLicenceTexts)
 
 TEST(Launcher, StartsInItsOwnFolder)
 {
-    // The launcher lies above the program: a script that writes down how it was called.
-    const QString path = applicationBaseDirectory().filePath(LauncherExecutableName);
-    const QString report = applicationBaseDirectory().filePath("launcher-report");
-    QFile::remove(report);
-    QFile::remove(path);
-    EXPECT_FALSE(startLauncher(ELauncherStartMode::ShowUi)) << "there is no launcher";
+    const QTemporaryDir installation;
+    const QDir base(installation.path());
+    base.mkdir("bin");
+    const QDir programs(base.filePath("bin"));
+    EXPECT_FALSE(startLauncher(ELauncherStartMode::ShowUi, {}, programs)) << "there is no launcher";
 
+    // The launcher lies above the program: a script that writes down how it was called.
+    const QString path = base.filePath(LauncherExecutableName);
+    const QString report = base.filePath("report");
     shared::TFileSystemHelper files;
-    files.writeFile(path,
-                    "#!/bin/sh\necho \"$PWD $*\" > launcher-report.part\nmv launcher-report.part launcher-report\n");
+    files.writeFile(path, "#!/bin/sh\necho \"$PWD $*\" > report.part\nmv report.part report\n");
     QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
-    EXPECT_TRUE(startLauncher(ELauncherStartMode::Patch, "some program"));
+    EXPECT_TRUE(startLauncher(ELauncherStartMode::Patch, "some program", programs));
     EXPECT_TRUE(QTest::qWaitFor([&] { return QFile::exists(report); }));
-    EXPECT_EQ(files.readFile(report),
-              (applicationBaseDirectory().canonicalPath() + " --patch some program\n").toUtf8());
-    QFile::remove(report);
-    QFile::remove(path);
+    EXPECT_EQ(files.readFile(report), (base.canonicalPath() + " --patch some program\n").toUtf8());
 }
