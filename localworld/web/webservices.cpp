@@ -19,6 +19,8 @@ QByteArray TWebServices::answer(const THttpServer::TRequest& request)
         return QJsonDocument(answerClientService(document["type"].toString())).toJson();
     if (request.path == hintsUrl().path())
         return QJsonDocument(hintsDocument()).toJson();
+    if (request.path == crashReportUrl().path())
+        return "Thank you.";
     return {};
 }
 
@@ -54,6 +56,7 @@ bool TWebServices::writeConfigIni(const QString& path) const
     config.setValue("loginWebService", loginUrl().toString());
     config.setValue("clientWebService", clientServiceUrl().toString());
     config.setValue("hintsUrl", hintsUrl().toString());
+    config.setValue("crashReportUrl", crashReportUrl().toString());
     config.sync();
     if (config.status() != QSettings::NoError)
         throw std::runtime_error("Not written: " + path.toStdString());

@@ -5,7 +5,7 @@
 
 namespace localworld {
 
-/// The login service, the client web service and the hints, behind one web server. It runs from its construction on.
+/// The login service, the client web service, the hints and a taker of crash reports, behind one web server. It runs from its construction on.
 class TWebServices {
 public:
     TLoginService login;
@@ -17,6 +17,7 @@ public:
 
     QUrl loginUrl() const { return http.url("/login"); }
     QUrl clientServiceUrl() const { return http.url("/clientservice"); }
+    QUrl crashReportUrl() const { return http.url("/crashreport"); }
     QUrl hintsUrl() const { return http.url("/hints.json"); }
 
     /// Enters the addresses into a config.ini, which is made from the client's defaults where there is none. One with

@@ -1,5 +1,6 @@
 #include "client/playedclient.h"
 
+#include <csignal>
 #include <gtest/gtest.h>
 #include <QJsonDocument>
 
@@ -82,6 +83,18 @@ TEST(GameApplication, SavesItsOptionsWithoutBeingClosed)
 {
     const TPlayedClient client;
     EXPECT_EQ(client.run("die").exitCode, 0);
+}
+
+TEST(GameApplication, OffersToReportACrashAtTheNextStart)
+{
+    const TPlayedClient client;
+    const auto dumps = [&] { return QDir(client.installation.path("crashdump")).entryList(QDir::Files); };
+    EXPECT_EQ(client.run("crash").exitCode, 128 + SIGSEGV);
+    EXPECT_EQ(dumps().size(), 2);
+
+    const QByteArray output = client.run("decline").output;
+    EXPECT_TRUE(output.contains("ProductName: Velmo Client")) << output.data();
+    EXPECT_EQ(dumps().size(), 0);
 }
 
 TEST(GameApplication, SurvivesAnException)

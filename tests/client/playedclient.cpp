@@ -4,6 +4,7 @@
 #include "gamewindow/dialogstackcontroller.h"
 #include "project/projectfolders.h"
 
+#include <csignal>
 #include <filesystem>
 #include <QDebug>
 #include <QMessageBox>
@@ -29,6 +30,14 @@ void answerMessages(QWindow& window)
     }
 }
 
+void printVisibleTexts(const QQuickItem& item)
+{
+    if (item.isVisible() && item.property("text").isValid())
+        printf("shown: %s\n", qPrintable(item.property("text").toString()));
+    for (const QQuickItem* child : item.childItems())
+        printVisibleTexts(*child);
+}
+
 void answerFailure()
 {
     if (auto* box = qobject_cast<QMessageBox*>(QApplication::activeModalWidget())) {
@@ -37,7 +46,7 @@ void answerFailure()
     }
 }
 
-/// "move 10 20 1100 750", "maximize", "throw", "die" or "answer".
+/// "move 10 20 1100 750", "maximize", "throw", "die", "crash", "decline" or "answer".
 void act(QWindow& window, const QByteArray& action)
 {
     const QList<QByteArray> words = action.split(' ');
@@ -55,6 +64,12 @@ void act(QWindow& window, const QByteArray& action)
             return options.open(QIODevice::ReadOnly) && options.readAll().contains("1030");
         };
         _Exit(QTest::qWaitFor(isSaved, RunMilliseconds / 2) ? EXIT_SUCCESS : EXIT_FAILURE);
+    }
+    if (words[0] == "crash")
+        std::raise(SIGSEGV);
+    if (words[0] == "decline") {
+        printVisibleTexts(*window.findChild<QQuickItem*>("dialogPlaceholder"));
+        QTest::keyClick(&window, Qt::Key_Escape);
     }
     if (words[0] == "answer")
         answerMessages(window);
