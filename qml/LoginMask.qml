@@ -40,8 +40,6 @@ VelmoDialog {
     }
 
     GridLayout {
-        x: VelmoStyle.marginSmall
-        width: parent.width - 2 * x
         columns: 2
         columnSpacing: VelmoStyle.marginWide
         rowSpacing: VelmoStyle.marginWide
@@ -50,7 +48,8 @@ VelmoDialog {
             target: mask.controller
 
             function onAuthenticatedStateChanged() {
-                mask.clearLoginMask();
+                if (mask.controller.isAuthenticated)
+                    mask.clearLoginMask();
             }
         }
 
@@ -149,7 +148,7 @@ VelmoDialog {
             Row {
                 spacing: VelmoStyle.marginNormal
 
-                Image { source: "qrc:/images/icon-warning-small.png" }
+                Image { source: "qrc:/images/startscreen/capslock.png" }
 
                 VelmoText {
                     styleType: "Normal"

@@ -174,10 +174,10 @@ void TAuthenticationProcessController::requestLoginWithCredentials(const QString
     if (isRunning() && !isStopping)
         return;
 
+    // A list that was cancelled on the way into the game leaves its account signed in.
+    logout();
     loginCredentials.email = email;
     loginCredentials.password = password;
-    loginCredentials.token.clear();
-    loginCredentials.emailCode.clear();
     loginCredentials.stayLoggedIn = clientOptions->getBoolOption(EClientOption::SessionRemainLoggedIn);
     const bool remember = clientOptions->getBoolOption(EClientOption::RememberLoginEmail);
     clientOptions->setStringOption(EClientOption::LoginEmailAddress, remember ? email : QString());

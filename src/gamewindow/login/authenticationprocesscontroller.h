@@ -43,7 +43,7 @@ public:
                                      QQuickItem* dialogPlaceholder);
     ~TAuthenticationProcessController() override;
 
-    /// Ignored while a login is under way.
+    /// Logs out whoever was signed in. Ignored while a login is under way.
     void requestLoginWithCredentials(const QString& email, const QString& password);
     /// Shows the characters of the last login again; nothing without one. The flag says whether cancelling the list
     /// logs out.

@@ -129,6 +129,18 @@ TEST_F(SignIn, NeverTakesTheLateAnswerOfAnotherAccount)
     EXPECT_FALSE(premium->isPremium());
 }
 
+TEST_F(SignIn, ForgetsThePasswordAlsoWhenAnotherAccountWasStillSignedIn)
+{
+    signIn("player@velmo.example");
+    ASSERT_TRUE(shows(CharacterList));
+    login->restart(false);
+    window.press(Qt::Key_Escape);
+
+    signIn("free@velmo.example");
+    ASSERT_TRUE(shows(CharacterList));
+    EXPECT_EQ(window.value("passwordTextField", "text"), "");
+}
+
 TEST_F(SignIn, CancellingTheListLogsOutUnlessTheGameGoesOn)
 {
     signIn("player@velmo.example");
