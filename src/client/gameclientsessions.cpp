@@ -249,7 +249,9 @@ void TGameClient::onGameSessionDisconnected()
         autoconnectNextGameSessionInQueue();
     } else {
         setCurrentGameSession(nullptr);
-        controllers->gameWindow->switchToStartScreen();
+        // Mostly the reactions have done that, and each time the web services are asked anew.
+        if (controllers->gameWindow->showsGame())
+            controllers->gameWindow->switchToStartScreen();
         showCurrentCharacter();
         if (reconnectTimer.isActive())
             connectClientToGameserverWithExistingCredentials();
