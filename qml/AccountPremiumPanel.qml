@@ -29,10 +29,12 @@ RowLayout {
 
                 VelmoText {
                     Layout.fillWidth: true
+                    styleType: "Normal"
                     textFormat: Text.StyledText
                     wrapMode: Text.Wrap
-                    text: panel.controller.accountPremiumStatus.replace(" (", "<br>(")
-                        || "No account status information available"
+                    // The days that are left come in brackets; here they get a line of their own.
+                    text: "<b>" + (panel.controller.accountPremiumStatus.replace(/ \((.*)\)$/, "</b><br>$1")
+                        || "No account status information available")
                 }
             }
 

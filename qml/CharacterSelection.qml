@@ -215,15 +215,31 @@ VelmoDialog {
             VelmoTableColumn {
                 role: "world"
                 title: qsTrId("characterselection_column_world")
-                width: 230
-                delegate: VelmoText {
-                    leftPadding: VelmoStyle.marginNormal
-                    verticalAlignment: Text.AlignVCenter
-                    styleType: "Normal"
-                    elide: Text.ElideRight
-                    text: value + " (" + record.worldRules + ")"
+                width: 254
+                delegate: Item {
+                    VelmoText {
+                        id: worldName
 
-                    VelmoTooltip { elided: parent }
+                        x: VelmoStyle.marginNormal
+                        width: Math.min(implicitWidth, parent.width - x)
+                        anchors.verticalCenter: parent.verticalCenter
+                        styleType: "Normal"
+                        elide: Text.ElideRight
+                        text: value
+                    }
+
+                    VelmoText {
+                        id: rules
+
+                        anchors.left: worldName.right
+                        anchors.right: parent.right
+                        anchors.verticalCenter: parent.verticalCenter
+                        styleType: selected ? "Normal" : "Label"
+                        elide: Text.ElideRight
+                        text: " (" + record.worldRules + ")"
+                    }
+
+                    VelmoTooltip { text: worldName.truncated || rules.truncated ? value + rules.text : "" }
                 }
             }
         }

@@ -16,19 +16,21 @@ VelmoDialog {
         VelmoParagraph { text: qsTrId("crashreport_dialog_description") }
 
         VelmoText {
-            styleType: "Label"
+            Layout.topMargin: VelmoStyle.marginSmall
+            styleType: "Section"
             text: qsTrId("crashreport_dialog_report_contents")
         }
 
         VelmoTextArea {
             Layout.fillWidth: true
-            Layout.preferredHeight: 120
+            Layout.preferredHeight: 150
             readOnly: true
             text: dialog.controller.submittedInformation
         }
 
         VelmoText {
-            styleType: "Label"
+            Layout.topMargin: VelmoStyle.marginSmall
+            styleType: "Section"
             text: qsTrId("crashreport_dialog_user_comment")
         }
 
@@ -47,7 +49,7 @@ VelmoDialog {
             onClicked: dialog.controller.sendButtonClicked(comment.text)
         },
         VelmoButton {
-            text: qsTrId("cancel")
+            text: qsTrId("crashreport_dialog_dont_send")
             cancels: true
             onClicked: dialog.controller.closeButtonClicked()
         }

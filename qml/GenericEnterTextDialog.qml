@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
 /// Asks for one line of text.
@@ -9,6 +10,7 @@ VelmoDialog {
     property string enteredText
     property int maxInputLength: 32767
     property bool intOnly: false
+    property alias besideField: line.data
     /// What stands below the text field.
     default property alias additions: column.data
 
@@ -27,13 +29,20 @@ VelmoDialog {
             visible: text !== ""
         }
 
-        VelmoTextField {
-            id: input
+        RowLayout {
+            id: line
 
             width: parent.width
-            focus: true
-            maximumLength: dialog.maxInputLength
-            validator: dialog.intOnly ? digits : null
+            spacing: VelmoStyle.marginNormal
+
+            VelmoTextField {
+                id: input
+
+                Layout.fillWidth: true
+                focus: true
+                maximumLength: dialog.maxInputLength
+                validator: dialog.intOnly ? digits : null
+            }
         }
     }
 

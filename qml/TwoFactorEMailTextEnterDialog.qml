@@ -10,7 +10,7 @@ GenericEnterTextDialog {
     property string additionalInfo
     property bool additionalInfoTextVisible: false
 
-    VelmoButton {
+    besideField: VelmoButton {
         text: dialog.buttonDescription
         tooltipText: qsTrId("request_two_factor_email_code_request_new_code_button_tooltip")
         visible: dialog.buttonVisible
@@ -22,8 +22,9 @@ GenericEnterTextDialog {
         onClicked: dialog.controller.onButtonClicked()
     }
 
-    VelmoParagraph {
+    VelmoNotice {
         width: parent.width
+        imageSource: "qrc:/images/icon-information.png"
         text: dialog.additionalInfo
         visible: dialog.additionalInfoTextVisible
     }

@@ -11,8 +11,9 @@ VelmoDialog {
         width: parent.width
         spacing: VelmoStyle.marginWide
 
-        VelmoParagraph {
+        VelmoNotice {
             width: parent.width
+            imageSource: "qrc:/images/icon-wait.png"
             text: dialog.controller.dialogText
         }
 
@@ -23,7 +24,6 @@ VelmoDialog {
 
         VelmoParagraph {
             width: parent.width
-            horizontalAlignment: Text.AlignHCenter
             styleType: "Label"
             text: dialog.controller.waitTextWithRemainingDuration
         }

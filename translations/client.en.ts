@@ -466,10 +466,11 @@ nor later than %2.</translation></message>
 <message id="cooldownbar_lenshelp"><source></source><translation>After a spell, it and its group need a rest. The groups stand at the left, spells that are resting at the right. When the dark wedge is gone, you can cast again.</translation></message>
 <message id="cooldownbar_lenshelp_caption"><source></source><translation>Cooldowns</translation></message>
 <message id="copy_text"><source></source><translation>Copy</translation></message>
-<message id="crashreport_dialog_caption"><source></source><translation>Crash Report</translation></message>
-<message id="crashreport_dialog_description"><source></source><translation>The client crashed when it last ran. You can help us to mend the fault by sending a report.</translation></message>
-<message id="crashreport_dialog_report_contents"><source></source><translation>Besides the technical record of the crash, the report tells:</translation></message>
-<message id="crashreport_dialog_user_comment"><source></source><translation>What were you doing at the time? You may leave this empty.</translation></message>
+<message id="crashreport_dialog_caption"><source></source><translation>The Client Has Crashed</translation></message>
+<message id="crashreport_dialog_description"><source></source><translation>We are sorry. A report helps us to find the fault. It holds the technical record of the crash and what stands below.</translation></message>
+<message id="crashreport_dialog_dont_send"><source></source><translation>Don't Send</translation></message>
+<message id="crashreport_dialog_report_contents"><source></source><translation>The Report</translation></message>
+<message id="crashreport_dialog_user_comment"><source></source><translation>What Did You Do Before?</translation></message>
 <message id="create_account"><source></source><translation>Create Account</translation></message>
 <message id="crit_damage_tooltip"><source></source><translation>%1% of your hits do %2% more damage</translation></message>
 <message id="critical_extra_damage"><source></source><translation>Extra Damage</translation></message>
