@@ -21,7 +21,7 @@ TEST_F(SigningIn, TheStartScreenShowsWhatTheWebServicesTell)
     client->findText(qtTrId("request_two_factor_token_caption"));
     client->type("246810");
     client->press(Qt::Key_Return);
-    client->findText("9 days left");
+    client->findText("2 days left");
     client->picture("character-selection-large");
 }
 

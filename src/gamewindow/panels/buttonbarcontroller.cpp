@@ -206,8 +206,7 @@ void TButtonBarController::onOptionsButtonClicked()
 void TButtonBarController::onLogoutButtonClicked()
 {
     shared::callGuarded(this, [this] {
-        logoutDialog.showWarning(qtTrId("buttonbar_logout_warning"),
-                                 createYesNoMessageDialogButtons());
+        logoutDialog.showWarning(qtTrId("buttonbar_logout_warning"), createYesNoMessageDialogButtons());
     });
 }
 
