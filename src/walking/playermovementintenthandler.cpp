@@ -112,15 +112,22 @@ void TPlayerMovementIntentHandler::setMovementIntent(std::shared_ptr<input::TPla
 
 void TPlayerMovementIntentHandler::updateMovement()
 {
-    const bool useDefaultDelay = clientOptions->getBoolOption(EClientOption::KeyboardDelayUseDefault);
-    const int firstPause =
-        useDefaultDelay ? DefaultKeyboardDelay : clientOptions->getIntOption(EClientOption::KeyboardDelayMs);
-    const int pause = repeatCount > 0 ? RepetitionPause : firstPause;
-    if (repeatedDirection && clock->nowMilliseconds() - lastRepetitionTime > pause)
+    if (isRepetitionDue())
         walkInDirection(*repeatedDirection);
 
     if (advanceWhenStepFinished())
         sendCurrentPath();
+}
+
+bool TPlayerMovementIntentHandler::isRepetitionDue() const
+{
+    // The step in flight isn't asked for twice. Its repetition follows the server's answer, not one more pause.
+    if (!repeatedDirection || stepInFlight == worldmap::extentFromDirection(*repeatedDirection))
+        return false;
+    const bool useDefaultDelay = clientOptions->getBoolOption(EClientOption::KeyboardDelayUseDefault);
+    const int firstPause =
+        useDefaultDelay ? DefaultKeyboardDelay : clientOptions->getIntOption(EClientOption::KeyboardDelayMs);
+    return clock->nowMilliseconds() - lastRepetitionTime > (repeatCount > 0 ? RepetitionPause : firstPause);
 }
 
 void TPlayerMovementIntentHandler::walkInDirection(ECreatureMoveDirection direction)

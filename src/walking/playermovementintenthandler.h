@@ -82,6 +82,7 @@ private:
     };
     enum class EWalkRequest { NothingToSend, PathReady, StopFirst };
 
+    bool isRepetitionDue() const;
     void walkInDirection(worldmap::ECreatureMoveDirection direction);
     void walkTo(const TTarget& destination);
     EWalkRequest setWalkTarget(const TTarget& destination);

@@ -207,14 +207,14 @@ TEST_F(PlayerMovement, GoesOnWhileAKeyIsHeld)
     EXPECT_EQ(plain->position.x, 1004);
 }
 
-TEST_F(PlayerMovement, WaitsForASlowServer)
+TEST_F(PlayerMovement, WaitsForASlowServerButNoLonger)
 {
     latency = 400;
     walk(ECreatureMoveDirection::East);
     run(1300);
     stop();
     run(1000);
-    EXPECT_EQ(takeSent(), "0 go 2, 440 go 2, 860 go 2, 1280 go 2");
+    EXPECT_EQ(takeSent(), "0 go 2, 400 go 2, 800 go 2, 1200 go 2");
     EXPECT_EQ(plain->position.x, 1004);
 }
 
