@@ -7,7 +7,6 @@
 #include "gameactions/genericobjectgameactionprovider.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
-#include "quickloot/quicklootblackwhiteliststorage.h"
 
 namespace velmo::container {
 
@@ -38,8 +37,7 @@ constexpr int InventoryActionTypes[] = {
 
 bool isMonsterCorpse(const TObjectPointer& object)
 {
-    const auto* type = object ? &object->getAppearanceType() : nullptr;
-    return type && type->container && type->corpse && !type->playerCorpse;
+    return object && TGenericObjectGameActionProvider::isMonsterCorpse(object->getAppearanceType());
 }
 
 }
@@ -47,13 +45,11 @@ bool isMonsterCorpse(const TObjectPointer& object)
 TContainerGameActionProvider::TContainerGameActionProvider(
     std::shared_ptr<const TContainerStorage> containerStorage, std::shared_ptr<const TStashStorage> stashStorage,
     std::shared_ptr<const TDepotSearchDetailListStorage> detailList,
-    std::shared_ptr<const quickloot::TQuickLootBlackWhitelistStorage> lootList,
     std::shared_ptr<const input::TGenericObjectGameActionProvider> objectProvider,
     std::shared_ptr<const appearances::TAppearancesManager> appearancesManager)
     : containerStorage(std::move(containerStorage))
     , stashStorage(std::move(stashStorage))
     , detailList(std::move(detailList))
-    , lootList(std::move(lootList))
     , objectProvider(std::move(objectProvider))
     , appearancesManager(std::move(appearancesManager))
 {
@@ -139,10 +135,7 @@ TGameActionList TContainerGameActionProvider::actionsForType(quint16 typeId, std
         addGameAction<TGameActionStashOpenRetrieveDialog>(
             actions, std::make_shared<TGameActionStashRetrieve>(typeId, count, *retrieveSource));
     }
-    if (lootList && type->take && !type->unmove && !type->corpse && !type->playerCorpse) {
-        addGameAction<TGameActionToggleBlackWhitelistStatus>(
-            actions, lootList->containsObjectType(typeId) ? RemoveFromLootList : AddToLootList, typeId);
-    }
+    objectProvider->addLootListAction(actions, *type);
     if (containerStorage->isMarketAvailable() && type->getMarketProperties())
         addGameAction<TGameActionMarketBrowse>(actions, typeId);
     return actions;

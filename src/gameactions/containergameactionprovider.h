@@ -12,9 +12,6 @@ namespace velmo::input {
 class IGameActionContext;
 class TGenericObjectGameActionProvider;
 }
-namespace velmo::quickloot {
-class TQuickLootBlackWhitelistStorage;
-}
 
 namespace velmo::container {
 
@@ -28,11 +25,9 @@ enum class EDepotSearchList { Depot, Inbox };
 /// names. Clicks, drags and menus choose from these lists. A free slot offers nothing.
 class TContainerGameActionProvider {
 public:
-    /// The loot list may be missing.
     TContainerGameActionProvider(std::shared_ptr<const TContainerStorage> containerStorage,
                                  std::shared_ptr<const TStashStorage> stashStorage,
                                  std::shared_ptr<const TDepotSearchDetailListStorage> detailList,
-                                 std::shared_ptr<const quickloot::TQuickLootBlackWhitelistStorage> lootList,
                                  std::shared_ptr<const input::TGenericObjectGameActionProvider> objectProvider,
                                  std::shared_ptr<const appearances::TAppearancesManager> appearancesManager);
 
@@ -52,7 +47,6 @@ private:
     std::shared_ptr<const TContainerStorage> containerStorage;
     std::shared_ptr<const TStashStorage> stashStorage;
     std::shared_ptr<const TDepotSearchDetailListStorage> detailList;
-    std::shared_ptr<const quickloot::TQuickLootBlackWhitelistStorage> lootList;
     std::shared_ptr<const input::TGenericObjectGameActionProvider> objectProvider;
     std::shared_ptr<const appearances::TAppearancesManager> appearancesManager;
 };

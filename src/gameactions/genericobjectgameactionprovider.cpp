@@ -50,10 +50,6 @@ struct TProvider::TThing {
     }
 
     bool isSupplyStash() const { return type.id == specialMeaningAppearanceIds.supplyStash; }
-    bool isMonsterCorpse() const
-    {
-        return type.container && type.corpse && !type.playerCorpse && type.category == EAppearanceCategory::Objects;
-    }
 
     std::shared_ptr<IGameAction> addUseActions(TGameActionList& actions) const;
     void addHandlingActions(TGameActionList& actions) const;
@@ -142,6 +138,11 @@ TProvider::TGenericObjectGameActionProvider(
 
 // Objects
 
+bool TProvider::isMonsterCorpse(const TAppearanceType& type)
+{
+    return type.container && type.corpse && !type.playerCorpse && type.category == EAppearanceCategory::Objects;
+}
+
 payload::TContext TProvider::createObjectContext(const TAppearanceInstance& instance)
 {
     const TAppearanceType& type = instance.getAppearanceType();
@@ -190,8 +191,8 @@ void TProvider::addLootListAction(TGameActionList& actions, const TAppearanceTyp
 bool TProvider::canBeQuickLooted(const TThing& thing) const
 {
     if (!thing.slot)
-        return thing.field && thing.isMonsterCorpse();
-    return (thing.slot->containerFlag && thing.isMonsterCorpse()) ||
+        return thing.field && isMonsterCorpse(thing.type);
+    return (thing.slot->containerFlag && isMonsterCorpse(thing.type)) ||
            (thing.slot->isCorpseContainer && premium && premium->isPremium());
 }
 

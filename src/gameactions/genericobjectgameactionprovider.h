@@ -49,14 +49,16 @@ public:
                               bool offerMarketEntry = false) const;
     /// Always ends with the action that tells over which creature the mouse is; over none for an unknown id.
     void addCreatureGameActions(TGameActionList& actions, quint32 creatureId) const;
+    /// Puts the type on the loot list or takes it off. Nothing for what can't be looted.
+    void addLootListAction(TGameActionList& actions, const appearances::TAppearanceType& type) const;
 
+    static bool isMonsterCorpse(const appearances::TAppearanceType& type);
     static std::shared_ptr<IGameActionContext> createObjectContext(const appearances::TAppearanceInstance& instance);
     std::shared_ptr<creatures::TCreature> findCreature(quint32 creatureId) const;
 
 private:
     struct TThing;
 
-    void addLootListAction(TGameActionList& actions, const appearances::TAppearanceType& type) const;
     bool canBeQuickLooted(const TThing& thing) const;
     std::shared_ptr<IGameAction> chooseDefaultAction(const TThing& thing, const std::shared_ptr<IGameAction>& look,
                                                      const std::shared_ptr<IGameAction>& use) const;

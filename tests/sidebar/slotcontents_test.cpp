@@ -43,7 +43,6 @@ struct SlotActions : testing::Test, TThings {
         storage,
         stash,
         details,
-        lootList,
         std::make_shared<input::TGenericObjectGameActionProvider>(nullptr, nullptr, nullptr, nullptr, lootList),
         appearances};
 
