@@ -29,6 +29,7 @@ VelmoDialog {
         }
 
         VelmoText {
+            topPadding: VelmoStyle.marginNormal
             styleType: "Label"
             text: qsTrId("editminimapmark_select_type")
         }

@@ -125,7 +125,7 @@ TEST_F(Sessions, TheDeadWakeInTheTempleOrLogOut)
     enterWorld();
     localworld::TPlayer& aldric = *world().character("Aldric");
     kill(world(), aldric);
-    client->findText("You Have Fallen");
+    client->findText("You Are Dead");
     client->picture("death");
     EXPECT_FALSE(aldric.isInWorld);
     client->press(Qt::Key_Return);
@@ -140,7 +140,7 @@ TEST_F(Sessions, TheDeadWakeInTheTempleOrLogOut)
     EXPECT_TRUE(waitFor([&] { return aldric.position != temple; })) << "the new life can't walk";
 
     kill(world(), aldric);
-    client->findText("You Have Fallen");
+    client->findText("You Are Dead");
     client->press(Qt::Key_Escape);
     client->find("characters");
 }
