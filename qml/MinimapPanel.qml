@@ -36,8 +36,6 @@ VelmoSidebarPanel {
                 property point pressedAt
                 property point draggedTo
                 property bool currentlyDragging: false
-                /// A touchpad turns the wheel by a fraction of a notch at a time.
-                property int wheelAngle: 0
 
                 anchors.fill: parent
                 acceptedButtons: Qt.LeftButton | Qt.RightButton
@@ -69,11 +67,13 @@ VelmoSidebarPanel {
                         panelController.onMinimapClick(mouse.x, mouse.y, mouse.button, mouse.modifiers);
                 }
                 onWheel: {
-                    wheelAngle += wheel.angleDelta.y;
-                    if (Math.abs(wheelAngle) < 120)
-                        return;
-                    panelController.onMinimapWheel(wheel.x, wheel.y, wheelAngle > 0);
-                    wheelAngle = 0;
+                    const turned = notches.take(wheel);
+                    if (turned !== 0)
+                        panelController.onMinimapWheel(wheel.x, wheel.y, turned > 0);
+                }
+
+                VelmoWheelNotches {
+                    id: notches
                 }
 
                 Item {

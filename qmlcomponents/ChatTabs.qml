@@ -95,7 +95,11 @@ Item {
         anchors.fill: parent
         acceptedButtons: Qt.RightButton
         onClicked: bar.tabModel.onChannelTabClicked(-1, mouse.button, mouse.modifiers)
-        onWheel: bar.scrollTo(bar.hiddenLeft - Math.sign(wheel.angleDelta.y))
+        onWheel: bar.scrollTo(bar.hiddenLeft - notches.take(wheel))
+
+        VelmoWheelNotches {
+            id: notches
+        }
     }
 
     Item {

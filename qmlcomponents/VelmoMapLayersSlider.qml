@@ -22,7 +22,11 @@ MouseArea {
     preventStealing: true
     onPressed: choose(Math.floor((mouse.y - 1) / stepHeight))
     onPositionChanged: if (pressed) choose(Math.floor((mouse.y - 1) / stepHeight))
-    onWheel: choose(currentLayer - Math.sign(wheel.angleDelta.y))
+    onWheel: choose(currentLayer - notches.take(wheel))
+
+    VelmoWheelNotches {
+        id: notches
+    }
 
     Image {
         id: steps

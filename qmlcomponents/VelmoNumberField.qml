@@ -86,7 +86,11 @@ FocusScope {
         acceptedButtons: Qt.NoButton
         cursorShape: Qt.IBeamCursor
         enabled: field.activeFocus
-        onWheel: number.change(number.value + (wheel.angleDelta.y > 0 ? 1 : -1) * number.stepSize)
+        onWheel: number.change(number.value + notches.take(wheel) * number.stepSize)
+
+        VelmoWheelNotches {
+            id: notches
+        }
     }
 
     Row {

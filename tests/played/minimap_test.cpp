@@ -45,6 +45,11 @@ protected:
     {
         return pointIn("minimap", panel.getVisibleArea().mapCoordinateToPixel(field.x, field.y));
     }
+    void turnWheel(QPoint point, int angle)
+    {
+        QWheelEvent wheel(point, view.mapToGlobal(point), {}, {0, angle}, {}, {}, Qt::NoScrollPhase, false);
+        QCoreApplication::sendEvent(&view, &wheel);
+    }
     void hotkey(int type) { panel.handleGameAction(std::make_shared<input::TGameActionSimple>(type)); }
 
     std::vector<QQuickItem*> markerItems() const
@@ -120,12 +125,17 @@ TEST_F(MinimapPanel, IsScrolledByRoseHotkeysAndDragsAndComesBack)
 TEST_F(MinimapPanel, ZoomsAtThePointer)
 {
     const TWorldMapCoordinate pointedAt = panel.getVisibleArea().mapPixelToCoordinate(10, 100);
-    const QPoint point = pointIn("minimap", {10, 100});
-    QWheelEvent wheel(point, view.mapToGlobal(point), {}, {0, 120}, {}, {}, Qt::NoScrollPhase, false);
-    QCoreApplication::sendEvent(&view, &wheel);
+    turnWheel(pointIn("minimap", {10, 100}), 120);
 
     EXPECT_EQ(panel.getVisibleArea().getScaleFactor(), 2);
     EXPECT_EQ(panel.getVisibleArea().mapPixelToCoordinate(10, 100), pointedAt);
+}
+
+TEST_F(MinimapPanel, ATouchpadChangesTheFloorNotchByNotch)
+{
+    for (int fraction = 0; fraction < 10; ++fraction)
+        turnWheel(pointIn("mapLayersSlider", {10, 14}), 15);
+    EXPECT_EQ(centre().z, Player.z - 1);
 }
 
 TEST_F(MinimapPanel, UploadsATileOnlyWhenItLooksDifferent)

@@ -40,9 +40,7 @@ struct SlotActions : testing::Test, TThings {
     std::shared_ptr<quickloot::TQuickLootBlackWhitelistStorage> lootList =
         std::make_shared<quickloot::TQuickLootBlackWhitelistStorage>();
     TContainerGameActionProvider provider{
-        storage,
-        stash,
-        details,
+        storage, stash, details,
         std::make_shared<input::TGenericObjectGameActionProvider>(nullptr, nullptr, nullptr, nullptr, lootList),
         appearances};
 

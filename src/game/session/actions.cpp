@@ -44,8 +44,8 @@ void TGameSessionBase::createGameActionHandlers()
     worldMapGameActionProvider =
         std::make_shared<worldmap::TWorldMapGameActionProvider>(worldMapPicker, genericObjectGameActionProvider);
     containerGameActionProvider = std::make_shared<container::TContainerGameActionProvider>(
-        containerStorage, stashStorage, depotSearchDetailListStorage,
-        genericObjectGameActionProvider, appearancesManager);
+        containerStorage, stashStorage, depotSearchDetailListStorage, genericObjectGameActionProvider,
+        appearancesManager);
     chatGameActionProvider = std::make_shared<chat::TChatGameActionProvider>(
         chatChannelStorage, genericChatGameActionProvider, clientOptions);
     vipWidgetGameActionProvider =
