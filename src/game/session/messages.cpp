@@ -1,6 +1,7 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "container/containerprotocolmessagehandler.h"
+#include "dailyreward/dailyrewardprotocolmessagehandler.h"
 #include "exivaoptions/exivaoptionshandlers.h"
 #include "friends/viphandlers.h"
 #include "game/blessingsprotocolmessagehandler.h"
@@ -60,6 +61,7 @@ void TGameSessionBase::createProtocolMessageHandlers()
     unjustifiedPointsProtocolMessageHandler =
         make_shared<TUnjustifiedPointsProtocolMessageHandler>(unjustifiedPointsStorage);
     blessingsProtocolMessageHandler = make_shared<TBlessingsProtocolMessageHandler>();
+    dailyRewardProtocolMessageHandler = make_shared<dailyreward::TDailyRewardProtocolMessageHandler>();
     screenshotProtocolMessageHandler = make_shared<screenshot::TScreenshotProtocolMessageHandler>();
 
     // Containers and trades
@@ -118,6 +120,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     ruleViolationProtocolMessageHandler->receiveFrom(queue);
     unjustifiedPointsProtocolMessageHandler->receiveFrom(queue);
     blessingsProtocolMessageHandler->receiveFrom(queue);
+    dailyRewardProtocolMessageHandler->receiveFrom(queue);
     exivaOptionsProtocolMessageHandler->receiveFrom(queue);
     serverModalDialogProtocolMessageHandler->receiveFrom(queue);
     editTextProtocolMessageHandler->receiveFrom(queue);

@@ -14,6 +14,7 @@ struct TStateQMLInfo {
 
 public:
     QString imageSource;
+    /// Plain text.
     QString tooltip;
     int displayOrder = 0;
 };

@@ -1,6 +1,7 @@
 #include "gamewindow/inventory/playerstatuscontroller.h"
 
 #include "creatures/creature.h"
+#include "dailyreward/dailyrewardprotocolmessagehandler.h"
 #include "game/blessings.h"
 #include "game/igamesession.h"
 
@@ -30,6 +31,11 @@ void TPlayerStatusController::setGameSession(std::shared_ptr<game::IGameSession>
                                              &TPlayerStatusController::onPlayerDataChanged));
     sessionConnections.addConnection(connect(session.get(), &game::IGameSession::playerCreatureAddedToCreatureStorage,
                                              this, &TPlayerStatusController::onPlayerCreatureAdded));
+    if (const auto rewards = session->getDailyRewardProtocolMessageHandler()) {
+        sessionConnections.addConnection(
+            connect(rewards.get(), &dailyreward::TDailyRewardProtocolMessageHandler::restingAreaStateChanged, this,
+                    &TPlayerStatusController::onRestingAreaStateChanged));
+    }
     onRestingAreaStateChanged(false, false, {});
     onPlayerCreatureAdded(session->getPlayerCreature());
 }
