@@ -6,53 +6,37 @@ import "qrc:/qmlcomponents"
 VelmoSidebarPanel {
     id: panel
 
-    component Supply: Row {
-        id: supply
-
-        property url symbol
-        property string kind
-        property int current
-        property int maximum
-
-        spacing: 3
-
-        Image {
-            anchors.verticalCenter: parent.verticalCenter
-            source: supply.symbol
-        }
-
-        VelmoBar {
-            width: supply.width - x
-            height: 14
-            kind: supply.kind
-            filled: supply.maximum > 0 ? supply.current / supply.maximum : 0
-            text: [supply.current, supply.maximum].map(n => TextHelper.formatNumberWithThousandSeparators(n)).join(" / ")
-        }
-    }
-
     implicitHeight: 39
     visible: panelController.visible
 
     Column {
-        x: 5
+        x: 4
         y: 4
-        width: parent.width - 2 * x
+        width: parent.width - x - 5
         spacing: 3
 
-        Supply {
+        StatusBarHealthMana {
             width: parent.width
-            symbol: "qrc:/images/hitpoints-symbol.png"
-            kind: "health"
-            current: panel.panelController.currentHitpoints
-            maximum: panel.panelController.maxHitpoints
+            height: 14
+            supply: StatusBarSupply {
+                name: qsTrId("hit_points")
+                kind: "health"
+                symbol: "qrc:/images/hitpoints-symbol.png"
+                current: panel.panelController.currentHitpoints
+                maximum: panel.panelController.maxHitpoints
+            }
         }
 
-        Supply {
+        StatusBarHealthMana {
             width: parent.width
-            symbol: "qrc:/images/mana-symbol.png"
-            kind: "mana"
-            current: panel.panelController.currentMana
-            maximum: panel.panelController.maxMana
+            height: 14
+            supply: StatusBarSupply {
+                name: qsTrId("mana")
+                kind: "mana"
+                symbol: "qrc:/images/mana-symbol.png"
+                current: panel.panelController.currentMana
+                maximum: panel.panelController.maxMana
+            }
         }
     }
 

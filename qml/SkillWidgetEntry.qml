@@ -53,6 +53,7 @@ Loader {
                 valueStyle: VelmoStyle.skillValueStyles[row.entry.valueStringColor]
                 progress: row.entry.progressBarVisible ? Math.min(1, row.entry.progressBarValue) : -1
                 progressColor: row.entry.progressBarColor
+                tooltipHeading: row.entry.tooltipHeading
                 tooltipText: row.entry.tooltip
                 onBeforeTooltipShow: row.beforeTooltipShow()
             }
@@ -63,7 +64,8 @@ Loader {
         id: heading
 
         VelmoText {
-            height: VelmoStyle.paragraphLineHeight
+            height: topPadding + VelmoStyle.valueRowHeight
+            topPadding: VelmoStyle.marginNarrow
             styleType: "Section"
             text: row.entry.caption
 

@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// The sign and the bar of a supply in the status bar above or below the map.
+/// The sign and the bar of a supply, side by side.
 Item {
     id: row
 
@@ -20,5 +20,5 @@ Item {
         text: row.supply.text
     }
 
-    VelmoTooltip { text: row.supply.tooltip }
+    StatusBarSupplyTooltip { supply: row.supply }
 }

@@ -37,7 +37,7 @@ StatusBarGround {
                     text: modelData.current
                 }
 
-                VelmoTooltip { text: modelData.tooltip }
+                StatusBarSupplyTooltip { supply: modelData }
             }
         }
     }
@@ -59,7 +59,7 @@ StatusBarGround {
                 kind: modelData.kind
                 filled: modelData.filled
 
-                VelmoTooltip { text: modelData.tooltip }
+                StatusBarSupplyTooltip { supply: modelData }
             }
         }
     }

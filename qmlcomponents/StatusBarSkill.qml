@@ -11,8 +11,6 @@ Item {
     property bool stacked: false
     readonly property int lineHeight: stacked ? VelmoStyle.valueRowHeight : VelmoStyle.rowHeight
     readonly property int buttonRoom: entry.showButton ? VelmoStyle.panelButtonSize + VelmoStyle.marginNarrow : 0
-    /// The caption of the experience is followed by its short form.
-    readonly property string name: entry.iconTooltip.split("\u009c")[0]
 
     signal xpBoostClicked()
 
@@ -46,8 +44,8 @@ Item {
     }
 
     VelmoTooltip {
-        text: [skill.name + " " + skill.entry.valueString, skill.entry.tooltip,
-               qsTrId("right_click_for_more_options_tooltip")].join("\n")
+        heading: skill.entry.tooltipHeading
+        text: skill.entry.tooltip + "\n" + qsTrId("right_click_for_more_options_tooltip")
     }
 
     Loader {

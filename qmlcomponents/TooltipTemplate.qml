@@ -3,19 +3,31 @@ import QtQuick 2.15
 /// What every tooltip with a text looks like. Filled in by the area that shows it.
 VelmoFrame {
     property alias text: tooltipText.text
+    property alias heading: headingText.text
     property int tooltipMaxWidth: 0
     property bool useRichText: false
+    readonly property int room: (tooltipMaxWidth > 0 ? tooltipMaxWidth : VelmoStyle.tooltipRestrictedWidth) - 14
 
     name: "tooltip"
-    width: tooltipText.width + 14
-    height: tooltipText.height + 10
+    // The implicit width of a text that may wrap counts all its lines as one.
+    width: Math.ceil(Math.max(headingText.contentWidth, tooltipText.contentWidth)) + 14
+    height: tooltipText.y + tooltipText.height + 5
+
+    VelmoText {
+        id: headingText
+
+        x: 7
+        y: 5
+        width: Math.min(implicitWidth, room)
+        wrapMode: Text.Wrap
+    }
 
     VelmoText {
         id: tooltipText
 
-        x: 7
-        y: 5
-        width: Math.min(implicitWidth, (tooltipMaxWidth > 0 ? tooltipMaxWidth : VelmoStyle.tooltipRestrictedWidth) - 14)
+        x: headingText.x
+        y: headingText.y + (heading === "" ? 0 : headingText.height)
+        width: Math.min(implicitWidth, room)
         styleType: "Normal"
         textFormat: useRichText ? Text.RichText : Text.PlainText
         wrapMode: Text.Wrap

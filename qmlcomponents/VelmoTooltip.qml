@@ -6,6 +6,8 @@ Loader {
     id: loader
 
     property string text
+    /// A bold first line that names the thing.
+    property string heading
     /// A VelmoText that is shown here in full when it doesn't fit its place, unless there is a text.
     property Item elided: null
     property int maxWidth: VelmoStyle.tooltipRestrictedWidth
@@ -19,6 +21,7 @@ Loader {
     active: shownText !== ""
     sourceComponent: Tooltip {
         text: loader.shownText
+        heading: loader.heading
         maxWidth: loader.maxWidth
         useRichText: loader.useRichText
         onBeforeTooltipShow: loader.beforeTooltipShow()

@@ -12,6 +12,7 @@ Item {
     /// From 0 to 1; below 0 there is no bar.
     property real progress: -1
     property color progressColor
+    property string tooltipHeading
     property string tooltipText
 
     signal beforeTooltipShow()
@@ -61,6 +62,7 @@ Item {
     }
 
     VelmoTooltip {
+        heading: row.tooltipHeading
         text: row.tooltipText
         elided: labelText
         onBeforeTooltipShow: row.beforeTooltipShow()

@@ -36,6 +36,15 @@ void TTooltipQuickItem::setText(const QString& text)
     emit textChanged();
 }
 
+void TTooltipQuickItem::setHeading(const QString& heading)
+{
+    if (heading == tooltipHeading)
+        return;
+    tooltipHeading = heading;
+    setOnTooltip("heading", heading);
+    emit headingChanged();
+}
+
 void TTooltipQuickItem::setMaxWidth(int maxWidth)
 {
     if (maxWidth == widthLimit)
@@ -57,6 +66,7 @@ void TTooltipQuickItem::setUseRichText(bool useRichText)
 void TTooltipQuickItem::onBeforeTooltipShow()
 {
     setOnTooltip("text", tooltipText);
+    setOnTooltip("heading", tooltipHeading);
     setOnTooltip("tooltipMaxWidth", widthLimit);
     setOnTooltip("useRichText", isRichText);
 }

@@ -8,6 +8,7 @@ namespace velmo::qmlcomponents {
 class TTooltipQuickItem : public TTooltipAreaQuickItem {
     Q_OBJECT
     Q_PROPERTY(QString text READ text WRITE setText NOTIFY textChanged)
+    Q_PROPERTY(QString heading READ heading WRITE setHeading NOTIFY headingChanged)
     Q_PROPERTY(int maxWidth READ maxWidth WRITE setMaxWidth NOTIFY maxWidthChanged)
     Q_PROPERTY(bool useRichText READ useRichText WRITE setUseRichText NOTIFY useRichTextChanged)
 
@@ -16,6 +17,10 @@ public:
 
     QString text() const { return tooltipText; }
     void setText(const QString& text);
+
+    /// A bold first line that names the thing; may be empty.
+    QString heading() const { return tooltipHeading; }
+    void setHeading(const QString& heading);
 
     /// In pixels; 0 for the usual width.
     int maxWidth() const { return widthLimit; }
@@ -26,6 +31,7 @@ public:
 
 signals:
     void textChanged();
+    void headingChanged();
     void maxWidthChanged();
     void useRichTextChanged();
 
@@ -39,6 +45,7 @@ private:
     void setOnTooltip(const char* property, const QVariant& value);
 
     QString tooltipText;
+    QString tooltipHeading;
     int widthLimit = 0;
     bool isRichText = false;
 };

@@ -86,7 +86,10 @@ TEST_F(Status, BarGoesToEveryEdgeInEveryStyleAndStaysThere)
     for (const char* skill : {"magic level", "axe fighting", "fist fighting", "fishing"})
         choose(QString("Show ") + skill);
     client->findText("137", bar());
-    EXPECT_TRUE(showsOnHover(client->findText("Fishing 137", bar())));
+    QQuickItem* const fishing = client->findText("137", bar())->parentItem();
+    EXPECT_TRUE(showsOnHover(client->findText("to the next level", fishing)));
+    const QQuickItem* const heading = client->findText("Fishing 137");
+    EXPECT_LT(heading->parentItem()->width(), 200) << "as wide as its longest line";
     client->picture("statusbar-default");
 
     // Only those who live by magic have a bar for their shield.

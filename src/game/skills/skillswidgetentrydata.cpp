@@ -74,6 +74,13 @@ QString TSkillsWidgetEntryData::getCaption() const
     return separatorType == NONE ? skillsWidgetEntryCaption(type) : captionOf(type, Headings);
 }
 
+QString TSkillsWidgetEntryData::getTooltipHeading() const
+{
+    if (iconSource.isEmpty())
+        return {};
+    return (type == Experience ? qtTrId("experience") : getCaption()) + ' ' + valueString;
+}
+
 void TSkillsWidgetEntryData::setValues(const TSkillsWidgetEntryValues& values)
 {
     auto own = std::tie(valueString, tooltip, valueStringColor, progressBarValue, progressBarColor);

@@ -26,6 +26,7 @@ class TSkillsWidgetEntryData : public QObject {
     Q_PROPERTY(QColor progressBarColor READ getProgressBarColor NOTIFY changed)
     Q_PROPERTY(double progressBarValue READ getProgressBarValue NOTIFY changed)
     Q_PROPERTY(QString tooltip READ getTooltip NOTIFY changed)
+    Q_PROPERTY(QString tooltipHeading READ getTooltipHeading NOTIFY changed)
     Q_PROPERTY(QString iconSource READ getIconSource NOTIFY changed)
     Q_PROPERTY(QString iconTooltip READ getIconTooltip NOTIFY changed)
     Q_PROPERTY(bool changeHighlight READ hasChangeHighlight NOTIFY changed)
@@ -56,6 +57,8 @@ public:
     QColor getProgressBarColor() const { return progressBarColor; }
     double getProgressBarValue() const { return progressBarValue; }
     QString getTooltip() const { return tooltip; }
+    /// "Sword Fighting 94". Only the experience and the skills have one; other tooltips name their value themselves.
+    QString getTooltipHeading() const;
 
     QString getAdditionalValueString() const { return additionalValueString; }
     void setAdditionalValueString(const QString& text) { change(additionalValueString, text); }
