@@ -16,12 +16,21 @@ VelmoDialog {
     }
 
     component Names: VelmoTextArea {
+        property string names
         property bool inForce
+
+        /// What is typed goes on the free line at the end, not in front of the first name.
+        function showNames() {
+            text = names.replace(/^\n/, "");
+            edit.cursorPosition = edit.length;
+        }
 
         Layout.fillWidth: true
         Layout.preferredWidth: 1
         Layout.preferredHeight: 150
         edit.color: inForce && enabled ? VelmoStyle.ivory : VelmoStyle.ash
+        onNamesChanged: showNames()
+        Component.onCompleted: showNames()
     }
 
     function apply() {
@@ -85,7 +94,7 @@ VelmoDialog {
 
                     objectName: "characterWhitelist"
                     inForce: controller.allowCharacterWhitelist
-                    text: controller.characterWhitelist
+                    names: controller.characterWhitelist
                 }
 
                 Permission { name: "allowGuildWhitelist"; text: qsTrId("exivaoptions_allow_guilds") }
@@ -95,7 +104,7 @@ VelmoDialog {
 
                     objectName: "guildWhitelist"
                     inForce: controller.allowGuildWhitelist
-                    text: controller.guildWhitelist
+                    names: controller.guildWhitelist
                 }
             }
         }

@@ -92,6 +92,14 @@ TEST_F(Protection, SearchOptionsAreEditedByKeyboardAndInTheVipList)
     ASSERT_TRUE(waitFor([&] { return options->getCharacterWhitelist() == exivaoptions::TNames{"Brokk", "Tilda"}; }));
     EXPECT_TRUE(options->getAllowedGroups().characterWhitelist);
 
+    client->click(client->find("searchOptionsButton"));
+    client->find("allowEveryone");
+    for (int stop = 0; stop < 5; ++stop)
+        client->press(Qt::Key_Tab);
+    client->type("Pia");
+    client->clickText("Ok");
+    ASSERT_TRUE(waitFor([&] { return options->getCharacterWhitelist().size() == 3; })) << "on a line of her own";
+
     if (!client->showsText("VIP List"))
         client->click(client->find("controlButton3"));
     client->click(client->find("vip Tilda"), Qt::RightButton);
