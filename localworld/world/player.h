@@ -139,6 +139,12 @@ struct TSearchOptions {
     std::set<QString> characters, guilds;
 };
 
+struct TBlessingEvent {
+    qint64 date = 0;
+    bool isGain = false;
+    QString description;
+};
+
 /// A character. Plain data: what happens to it is the business of the subjects.
 struct TPlayer : TCreature {
     EVocation vocation = EVocation::None;
@@ -161,7 +167,9 @@ struct TPlayer : TCreature {
     /// A bit for each.
     quint16 blessings = 0;
     /// The latest first.
-    std::deque<qint64> blessingDates;
+    std::deque<TBlessingEvent> blessingHistory;
+    /// The look of the companion that he has chosen; nothing calls it yet.
+    quint16 summonLook = 0;
     int unjustifiedKills = 0;
     /// In the world's time.
     qint64 nextUseTime = 0;

@@ -1,5 +1,8 @@
+#include "appearances/outfitappearanceinstance.h"
 #include "client/clientcontrollers.h"
+#include "creatures/creature.h"
 #include "endtoend/play.h"
+#include "game/igamesession.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "input/gameactions.h"
 #include "store/storeopenparameters.h"
@@ -33,7 +36,7 @@ protected:
     }
 };
 
-/// With what the local world doesn't offer: things of the store, summons, hirelings.
+/// With what the local world doesn't offer: things of the store, hirelings.
 class OutfitOffers : public Outfit {
 protected:
     OutfitOffers()
@@ -122,6 +125,19 @@ TEST_F(Outfit, IsChangedByKeyboardAlone)
     EXPECT_EQ(aldric().outfit.addons, before.addons ^ 2);
     EXPECT_EQ(aldric().mount.look, mount);
     EXPECT_FALSE(dialog().isShown());
+
+    client->press(Qt::Key_R, Qt::ControlModifier);
+    const auto rider = client->session().getPlayerCreature().lock();
+    ASSERT_TRUE(waitFor([&] { return rider->isMounted(); }));
+    EXPECT_EQ(int(rider->getMountInstance()->getAppearanceType().id), mount);
+    client->picture("rider");
+
+    askServer();
+    client->click(client->findText("None", client->find("mounts")));
+    client->press(Qt::Key_Return);
+    ASSERT_TRUE(waitFor([&] { return !rider->isMounted(); }));
+    client->press(Qt::Key_R, Qt::ControlModifier);
+    client->findText("You have no mount.");
 }
 
 TEST_F(OutfitOffers, AreSortedAndFilteredAndOnlyOwnedOnesCanBeWorn)

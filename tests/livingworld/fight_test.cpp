@@ -89,7 +89,10 @@ TEST_F(LivingWorld, TheKilledEnterAgainWithoutTheirBlessings)
     aldric.say("hello");
     aldric.say("bless me");
     aldric.send<GameclientMessageBlessingsDialog>();
-    EXPECT_EQ(aldric.last<GameserverMessageBlessingsDialog>().history_size(), 1);
+    const auto history = aldric.last<GameserverMessageBlessingsDialog>().history();
+    ASSERT_EQ(history.size(), 2);
+    EXPECT_TRUE(history[0].was_gained());
+    EXPECT_FALSE(history[1].was_gained());
 
     TPlayer& tilda = *world.character("Tilda");
     kill(world, tilda, &aldric.player);

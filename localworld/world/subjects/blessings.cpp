@@ -8,7 +8,6 @@ namespace localworld {
 
 namespace {
 
-/// The first bit is the beginner's blessing, which nobody can give.
 constexpr quint16 Givable[] = {2, 4, 8, 16, 32, 64, 128, 256};
 
 enum class EProtection : quint8 { None = 1, Partial, Full };
@@ -24,7 +23,7 @@ void reportBlessings(TWorld&, TPlayer& player)
 
 void showDialog(TRequest& request)
 {
-    constexpr int FromStore = 0, Gained = 1, NothingLost = 0;
+    constexpr int FromStore = 0, NothingLost = 0;
     constexpr bool WearsAmulet = false;
     TPlayer& player = request.player;
     auto out = message(EToClient::BlessingsDialog).u8(std::size(Givable));
@@ -37,26 +36,38 @@ void showDialog(TRequest& request)
     const qint64 atStake = player.blessings == 0 ? player.experience - TPlayer::experienceOfLevel(player.level) : 0;
     const int loss = atStake == 0 ? 0 : int(100 * atStake / player.experience);
     out.u8(player.isPromoted()).u8(NothingSaved).u8(NeverKept).u8(NeverKept).u8(loss).u8(NothingLost).u8(NothingLost);
-    out.u8(skullOf(player) == ESkull::Red).u8(WearsAmulet).u8(player.blessingDates.size());
-    for (const qint64 date : player.blessingDates)
-        out.u32(date).u8(Gained).text("Blessed in the temple of Velmstead");
+    out.u8(skullOf(player) == ESkull::Red).u8(WearsAmulet).u8(player.blessingHistory.size());
+    for (const TBlessingEvent& event : player.blessingHistory)
+        out.u32(event.date).u8(event.isGain).text(event.description);
     player.send(out);
+}
+
+void record(TPlayer& player, const TBlessingEvent& event)
+{
+    constexpr size_t LongestHistory = 50;
+    player.blessingHistory.push_front(event);
+    player.blessingHistory.resize(std::min(player.blessingHistory.size(), LongestHistory));
 }
 
 }
 
 bool bless(TWorld& world, TPlayer& player)
 {
-    constexpr size_t LongestHistory = 50;
     const auto lacking =
         std::ranges::find_if(Givable, [&](quint16 blessing) { return !(player.blessings & blessing); });
     if (lacking == std::end(Givable))
         return false;
     player.blessings |= *lacking;
-    player.blessingDates.push_front(world.date());
-    player.blessingDates.resize(std::min(player.blessingDates.size(), LongestHistory));
+    record(player, {world.date(), true, "Blessed in the temple of Velmstead"});
     world.showEffect(player.position, "Pillar of Light");
     return true;
+}
+
+void loseBlessings(TWorld& world, TPlayer& player)
+{
+    if (player.blessings & ~BeginnersBlessing)
+        record(player, {world.date(), false, "All blessings, lost in death"});
+    player.blessings &= BeginnersBlessing;
 }
 
 void addBlessings(TWorld& world)

@@ -4,7 +4,11 @@
 
 namespace localworld {
 
+/// Nobody can give it, and no death takes it.
+constexpr quint16 BeginnersBlessing = 1;
+
 /// Gives one that the player lacks. False when he has them all.
 bool bless(TWorld& world, TPlayer& player);
+void loseBlessings(TWorld& world, TPlayer& player);
 
 }

@@ -1,6 +1,7 @@
 #include "world/subjects/death.h"
 
 #include "world/marks.h"
+#include "world/subjects/blessings.h"
 #include "world/subjects/condition.h"
 #include "world/subjects/entering.h"
 #include "world/subjects/inhabitants.h"
@@ -11,7 +12,6 @@ namespace {
 
 enum class EDeath : quint8 { Regular, OfBeginner };
 
-constexpr int BeginnersBlessing = 1;
 constexpr int SecondsUntilDecay = 180;
 constexpr int SecondsUntilReturn = 45;
 
@@ -75,7 +75,7 @@ void killPlayer(TWorld& world, TPlayer& player, TPlayer* killer)
     // Death costs the blessings, or without any the way towards the next level.
     if (player.blessings == 0)
         player.experience = TPlayer::experienceOfLevel(player.level);
-    player.blessings &= BeginnersBlessing;
+    loseBlessings(world, player);
     player.states.clear();
     player.setLevel(player.level);
     player.position = player.home;

@@ -8,7 +8,7 @@ namespace {
 constexpr int OwnCharacter = 0;
 constexpr int BothAddons = 3;
 
-/// The outfits that the rules offer as "look" or as "mount", by their numbers.
+/// The outfits that the rules offer as "look", "mount" or "summon", by their numbers.
 std::map<int, QString> choices(const TScenery& scenery, const QString& kind)
 {
     std::map<int, QString> result;
@@ -19,21 +19,23 @@ std::map<int, QString> choices(const TScenery& scenery, const QString& kind)
 
 void offer(TRequest& request)
 {
-    constexpr int Owned = 0, NoSummon = 0;
+    constexpr int Owned = 0;
     TPlayer& player = request.player;
     refuseUnless(request.in.u8() == OwnCharacter);
     auto out = message(EToClient::Outfit).raw(player.outfit.record());
-    out.u16(player.mount.look).raw(player.mount.colourRecord()).u16(NoSummon);
+    out.u16(player.mount.look).raw(player.mount.colourRecord()).u16(player.summonLook);
 
     const auto looks = choices(request.world.scenery, "look");
     out.u16(looks.size());
     for (const auto& [look, name] : looks)
         out.u16(look).text(name).u8(BothAddons).u8(Owned);
-    const auto mounts = choices(request.world.scenery, "mount");
-    out.u16(mounts.size());
-    for (const auto& [look, name] : mounts)
-        out.u16(look).text(name).u8(Owned);
-    player.send(out.u16(NoSummon).u8(OwnCharacter).u8(player.isMounted));
+    for (const char* kind : {"mount", "summon"}) {
+        const auto companions = choices(request.world.scenery, kind);
+        out.u16(companions.size());
+        for (const auto& [look, name] : companions)
+            out.u16(look).text(name).u8(Owned);
+    }
+    player.send(out.u8(OwnCharacter).u8(player.isMounted));
 }
 
 TOutfit readLookAndColours(TByteReader& in)
@@ -50,16 +52,17 @@ void dress(TRequest& request)
     const TOutfit mount = readLookAndColours(request.in);
     refuseUnless(choices(request.world.scenery, "look").contains(outfit.look));
     player.outfit = outfit;
-    if (choices(request.world.scenery, "mount").contains(mount.look))
-        player.mount = mount;
-    else
-        player.isMounted = false;
+    player.mount = choices(request.world.scenery, "mount").contains(mount.look) ? mount : TOutfit();
+    player.isMounted = player.isMounted && player.mount.look != 0;
+    player.summonLook = request.in.u16();
     request.world.showLook(player);
 }
 
 void ride(TRequest& request)
 {
-    request.player.isMounted = request.in.u8();
+    const bool mounts = request.in.u8();
+    refuseUnless(!mounts || request.player.mount.look != 0, "You have no mount. Choose one with your outfit.");
+    request.player.isMounted = mounts;
     request.world.showLook(request.player);
 }
 
