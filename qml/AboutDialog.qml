@@ -6,11 +6,13 @@ import "qrc:/qmlcomponents"
 VelmoDialog {
     width: 350
     caption: qsTrId("aboutdialog_caption")
-    footer: [
-        VelmoLink { text: qsTrId("aboutdialog_website"); onClicked: controller.requestOpenWebsite() },
-        Item { implicitWidth: VelmoStyle.marginNormal; implicitHeight: 1 },
+    footer: Row {
+        anchors.verticalCenter: parent.verticalCenter
+        spacing: 3 * VelmoStyle.marginNormal
+
+        VelmoLink { text: qsTrId("aboutdialog_website"); onClicked: controller.requestOpenWebsite() }
         VelmoLink { text: qsTrId("aboutdialog_licenses"); onClicked: controller.requestShowLicensesDialog() }
-    ]
+    }
     buttons: VelmoButton {
         text: qsTrId("close")
         primary: true
@@ -21,13 +23,18 @@ VelmoDialog {
     ColumnLayout {
         spacing: 0
 
-        Image {
+        RowLayout {
             Layout.alignment: Qt.AlignHCenter
-            Layout.preferredWidth: implicitWidth / 3
-            Layout.preferredHeight: implicitHeight / 3
-            Layout.bottomMargin: VelmoStyle.marginWide
-            source: "qrc:/images/skin/classic/client-dragon-logo-regular.png"
-            mipmap: true
+            Layout.topMargin: VelmoStyle.marginSmall
+            Layout.bottomMargin: 2 * VelmoStyle.marginNormal + VelmoStyle.marginSmall
+            spacing: VelmoStyle.marginWide
+
+            Image { source: "qrc:/images/about-dragon.png" }
+
+            EffectVelmoText {
+                font: Qt.font({ family: VelmoStyle.titleFont.family, bold: true, pixelSize: 28 })
+                text: qsTrId("aboutdialog_name")
+            }
         }
 
         VelmoValueRow { Layout.fillWidth: true; label: qsTrId("aboutdialog_version"); value: controller.velmoVersion }

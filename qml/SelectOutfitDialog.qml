@@ -158,8 +158,17 @@ VelmoDialog {
 
                     Column {
                         width: parent.width
-                        topPadding: VelmoStyle.marginWide
                         visible: dialog.hasBothGenders
+
+                        Item {
+                            width: parent.width
+                            height: VelmoStyle.marginWide
+
+                            VelmoSeparator {
+                                y: VelmoStyle.marginSmall
+                                width: parent.width
+                            }
+                        }
 
                         VelmoRadioButton {
                             text: qsTrId("outfit_gender_male")
@@ -227,6 +236,8 @@ VelmoDialog {
                         onlyOwned: controller.showOnlyOwnMounts
                         chosenId: controller.selectedMountID
                         colors: dialog.mountColors
+                        // From the front they all look alike.
+                        lookDirection: OutfitAppearanceInstance.WEST
                         smoothFiltering: dialog.clientSettingSmoothFiltering
                         onSelected: showMount.checked = true
                         onActivated: dialog.returnPressed()

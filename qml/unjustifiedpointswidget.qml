@@ -30,7 +30,7 @@ VelmoSidebarWidget {
 
         Column {
             x: VelmoStyle.marginSmall
-            y: VelmoStyle.marginSmall
+            y: 3
             width: parent.width - 2 * x
 
             Kills {
@@ -57,7 +57,7 @@ VelmoSidebarWidget {
 
             Item {
                 width: parent.width
-                height: VelmoStyle.marginNormal
+                height: 8
 
                 VelmoSeparator {
                     y: VelmoStyle.marginNarrow
@@ -67,6 +67,7 @@ VelmoSidebarWidget {
 
             VelmoValueRow {
                 width: parent.width
+                height: implicitHeight + 1
                 label: qsTrId("unjustified_skull")
                 tooltipText: qsTrId("unjustified_skull_tooltip")
 

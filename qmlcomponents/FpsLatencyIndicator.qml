@@ -38,5 +38,7 @@ Row {
     Image {
         visible: indicator.controller !== null && indicator.controller.optimizedConnectionStability
         source: "qrc:/images/latency/optimized-connection-stability.png"
+
+        VelmoTooltip { text: qsTrId("latency_steady_connection") }
     }
 }

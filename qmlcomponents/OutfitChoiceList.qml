@@ -13,6 +13,7 @@ VelmoListView {
     property bool offersNone: false
     /// What the figures wear.
     property OutfitColor colors: OutfitColor {}
+    property int lookDirection: OutfitAppearanceInstance.SOUTH
     property bool smoothFiltering: false
     property int chosenId
 
@@ -65,6 +66,7 @@ VelmoListView {
                 smoothTextureFiltering: choices.smoothFiltering
                 outfit {
                     typeid: modelData.outfitID
+                    lookDirection: choices.lookDirection
                     headColor: choices.colors.headColor
                     torsoColor: choices.colors.torsoColor
                     legsColor: choices.colors.legsColor

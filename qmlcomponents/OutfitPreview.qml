@@ -35,7 +35,7 @@ VelmoWell {
         Image {
             width: Math.ceil(parent.width / scale)
             height: Math.ceil(parent.height / scale)
-            scale: preview.zoom
+            scale: preview.zoom - 1
             transformOrigin: Item.TopLeft
             source: "qrc:/images/outfit-preview-floor.png"
             fillMode: Image.Tile

@@ -7,7 +7,7 @@ Grid {
 
     property var colors: []
     property int currentIndex: -1
-    property int cellWidth: 29
+    property int cellWidth: 30
     property int cellHeight: 15
 
     signal selected(int index)

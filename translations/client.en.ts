@@ -10,6 +10,7 @@
 <message id="aboutdialog_licenses"><source></source><translation>Licences</translation></message>
 <message id="aboutdialog_linux"><source></source><translation>Linux</translation></message>
 <message id="aboutdialog_macosx"><source></source><translation>macOS</translation></message>
+<message id="aboutdialog_name"><source></source><translation>VELMO</translation></message>
 <message id="aboutdialog_operating_system"><source></source><translation>Operating system</translation></message>
 <message id="aboutdialog_version"><source></source><translation>Version</translation></message>
 <message id="aboutdialog_website"><source></source><translation>Website</translation></message>
@@ -130,13 +131,13 @@
 <message id="battlelist_rename_text"><source></source><translation>Enter a name for this list, or nothing for the standard name:</translation></message>
 <message id="blacklist_cpation"><source></source><translation>Ignored Players</translation></message>
 <message id="blessing_adventurers_blessing"><source></source><translation>Blessing of the Newcomer</translation></message>
-<message id="blessing_blood_of_the_mountain"><source></source><translation>Blessing of the Deep</translation></message>
-<message id="blessing_embrace_of_velmo"><source></source><translation>Blessing of the Tide</translation></message>
-<message id="blessing_fire_of_the_suns"><source></source><translation>Blessing of the Hearth</translation></message>
+<message id="blessing_blood_of_the_mountain"><source></source><translation>Blessing of the Blood</translation></message>
+<message id="blessing_embrace_of_velmo"><source></source><translation>Blessing of the Heart</translation></message>
+<message id="blessing_fire_of_the_suns"><source></source><translation>Blessing of the Sun</translation></message>
 <message id="blessing_heart_of_the_mountain"><source></source><translation>Blessing of the Peak</translation></message>
 <message id="blessing_spark_of_the_phoenix"><source></source><translation>Blessing of the Ember</translation></message>
 <message id="blessing_spritual_shielding"><source></source><translation>Blessing of the Veil</translation></message>
-<message id="blessing_twist_of_fate"><source></source><translation>Blessing of the Second Chance</translation></message>
+<message id="blessing_twist_of_fate"><source></source><translation>Blessing of the Star</translation></message>
 <message id="blessing_wisdom_of_solitude"><source></source><translation>Blessing of the Hermit</translation></message>
 <message id="blessings_dialog_adventurers_blessing"><source></source><translation>The Blessing of the Newcomer lets you keep all that you have.</translation></message>
 <message id="blessings_dialog_amulet_of_loss"><source></source><translation>Your amulet keeps you from losing any of your things.</translation></message>
@@ -769,6 +770,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="latency_low"><source></source><translation>The latency is low.</translation></message>
 <message id="latency_measuring"><source></source><translation>Measuring ...</translation></message>
 <message id="latency_medium"><source></source><translation>The latency is noticeable.</translation></message>
+<message id="latency_steady_connection"><source></source><translation>A second connection keeps the game steady.</translation></message>
 <message id="latency_text"><source></source><translation>%1 ms</translation></message>
 <message id="launcher_start_failed"><source></source><translation>The launcher could not be started. Start it yourself to repair or update the client.</translation></message>
 <message id="launcher_start_pointless_due_to_files_uptodate"><source></source><translation>Some files of the client could not be read, although the launcher found them in order. It will check them again at the next start.</translation></message>
@@ -1413,9 +1415,9 @@ At %2 an hour that takes %3</translation></message>
 <message id="time_second_short"><source></source><translation>%1s</translation></message>
 <message id="time_seconds_plural"><source></source><translation>%1 seconds</translation></message>
 <message id="tournament_phase_signup"><source></source><translation>Sign-Up</translation></message>
-<message id="tournament_playtime_entire"><source></source><translation>%1 in all</translation></message>
+<message id="tournament_playtime_entire"><source></source><translation>%1h in all</translation></message>
 <message id="tournament_playtime_only_fights"><source></source><translation>It only runs while you fight.</translation></message>
-<message id="tournament_playtime_today"><source></source><translation>%1 today</translation></message>
+<message id="tournament_playtime_today"><source></source><translation>%1h today</translation></message>
 <message id="tournament_playtime_tooltip"><source></source><translation>Your time left to play in this tournament:</translation></message>
 <message id="tournament_playtime_tooltip_daily_playtime_part"><source></source><translation>Left to play today: %1 (%2)</translation></message>
 <message id="tournament_playtime_tooltip_entire_playtime_part"><source></source><translation>Left to play in this tournament: %1 (%2)</translation></message>

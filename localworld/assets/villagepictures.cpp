@@ -70,6 +70,16 @@ QImage lightMapOf(const TLocalMap& map, const TAppearancesWriter& looks)
     return lightMap;
 }
 
+/// The whole pattern of a ground, so that it can be laid side by side.
+QImage patternOf(const TSpriteGrid& ground)
+{
+    QImage pattern = transparentPicture(QSize(ground.width, ground.height) * FieldSize);
+    QPainter painter(&pattern);
+    for (int i = 0; i < ground.width * ground.height; ++i)
+        painter.drawImage(QPoint(i % ground.width, i / ground.width) * FieldSize, ground.sprites[std::size_t(i)]);
+    return pattern;
+}
+
 void save(const QImage& picture, const QString& fileName)
 {
     QDir().mkpath(QFileInfo(fileName).path());
@@ -94,6 +104,8 @@ void drawVillagePictures(const QString& folder, const TThingTable& things, const
     painter.end();
     save(night, folder + "/village-night.png");
     save(night.copy(BehindStartScreen), folder + "/bundle/images/start-background.png");
+    save(patternOf(looks.thingArtist().drawObject(things.find("object", "cobblestone"))),
+         folder + "/bundle/images/outfit-preview-floor.png");
 }
 
 }

@@ -107,8 +107,8 @@ QVariantList createPlayerStateInfos(const TPlayerCondition& condition)
 {
     std::vector<TStateQMLInfo> signs;
     if (condition.inRestingArea) {
-        signs.push_back(signOf(condition.restingAreaHasBonus ? RestingWithBonus : Resting,
-                               condition.restingAreaText, displayOrderOf(ProtectionZone)));
+        signs.push_back(signOf(condition.restingAreaHasBonus ? RestingWithBonus : Resting, condition.restingAreaText,
+                               displayOrderOf(ProtectionZone)));
     }
     // Who is kept out of protection zones has been fighting; one sign tells both.
     const bool isBlocked = std::ranges::count(condition.states, ProtectionZoneBlock) != 0;
