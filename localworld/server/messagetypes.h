@@ -151,6 +151,7 @@ enum class EToClient : quint8 {
     CloseDepotSearch = 154,
     BlessingsDialog = 155,
     Blessings = 156,
+    SwitchPreset = 157,
     PremiumTrigger = 158,
     PlayerDataBasic = 159,
     PlayerDataCurrent = 160,

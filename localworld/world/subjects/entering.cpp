@@ -20,6 +20,9 @@ void enter(TRequest& request)
     player.client = {};
     world.place(player, freeFieldNear(world, player.position));
     player.send(message(EToClient::WorldEntered));
+    // Before the player sees himself, at which a preset of his own name takes over.
+    if (player.vocation != EVocation::None)
+        player.send(message(EToClient::SwitchPreset).u32(int(player.vocation)));
     TView(world, player).showAll();
     world.showEffect(player.position, "Arrival");
     player.tell(ETextMode::Login, QString("Welcome to Velmstead, %1.").arg(player.name));
