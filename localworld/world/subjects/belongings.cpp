@@ -49,10 +49,13 @@ void reportEquipment(TWorld&, TPlayer& player)
 
 void reportCounts(TWorld& world, TPlayer& player)
 {
-    const std::map<int, int> counts = countByType(player.carried());
+    // By type and liquid.
+    std::map<std::pair<int, int>, int> counts;
+    for (const TObjectPointer& object : player.carried())
+        counts[{object->type->id, object->type->isLiquid ? object->amount : 0}] += object->pieces();
     auto out = message(EToClient::PlayerInventory).u16(counts.size());
-    for (const auto& [typeId, count] : counts)
-        out.u16(typeId).u8(0).u16(count);
+    for (const auto& [kind, count] : counts)
+        out.u16(kind.first).u8(kind.second).u16(count);
     player.report(out);
     for (const auto& [resource, gold] :
          {std::pair(EResource::Bank, player.bankBalance), {EResource::Cash, cashOf(world, player)}})
