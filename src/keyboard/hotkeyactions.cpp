@@ -54,6 +54,7 @@ constexpr std::pair<const char*, EWidgetType> Widgets[] = {
     {"TogglePartyBattlelist", EWidgetType::PartyList},
     {"ToggleVipWidget", EWidgetType::Vip},
     {"TogglePreyWidget", EWidgetType::Prey},
+    {"ToggleSpellListWidget", EWidgetType::SpellList},
     {"ToggleQuestTrackerWidget", EWidgetType::QuestTracker},
     {"ToggleBestiaryTrackerWidget", EWidgetType::BestiaryTracker},
     {"ToggleLootTrackerWidget", EWidgetType::LootTracker},

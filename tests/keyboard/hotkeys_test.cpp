@@ -119,13 +119,13 @@ TEST_F(Hotkeys, SwitchPresets)
 TEST(HotkeyActions, KnowEveryName)
 {
     using velmo::keyboard::hotkeyActions;
-    EXPECT_EQ(hotkeyActions().size(), 202u);
+    EXPECT_EQ(hotkeyActions().size(), 203u);
     EXPECT_EQ(hotkeyActions().count("TriggerActionButton_2.50"), 1u);
     EXPECT_EQ(hotkeyActions().at("GoNorth"), nullptr);
     for (const auto& [name, set] : velmo::config::THotkeyOptions::defaults().hotkeySets) {
         for (const auto& binding : set.chatOff) {
             const QString& action = binding.setting.action;
-            EXPECT_EQ(hotkeyActions().count(action), action == "ToggleSpellListWidget" ? 0u : 1u) << qPrintable(action);
+            EXPECT_EQ(hotkeyActions().count(action), 1u) << qPrintable(action);
         }
     }
 }
