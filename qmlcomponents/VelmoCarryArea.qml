@@ -59,4 +59,6 @@ MouseArea {
         putBack();
     }
     onCanceled: putBack()
+    // A drop area that is never left takes nothing any more.
+    Component.onDestruction: putBack()
 }
