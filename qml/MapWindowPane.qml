@@ -10,6 +10,7 @@ Item {
     property QtObject mapWindowController
     /// While the player changes the map's size.
     property bool showsScaleFactor: false
+    property bool choosingTarget: false
 
     /// Beside the map stand the buttons for the sidebars.
     readonly property int roomForMap: width - 2 * VelmoStyle.mapWindowSideMargin
@@ -71,6 +72,12 @@ Item {
             visible: pane.showsScaleFactor
             style: Text.Outline
             text: qsTrId("map_window_scale_factor_label").arg(Math.round(100 * pane.mapWindowScaleFactor))
+        }
+
+        TargetSelectionHint {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: VelmoStyle.marginWide
+            visible: pane.choosingTarget
         }
 
         MouseArea {

@@ -8,6 +8,8 @@ Item {
     id: gameWindowScreen
 
     property QtObject controller
+    /// Set by TTargetSelectionController.
+    property bool choosingTarget: false
     readonly property bool inGame: state === "INGAME"
     readonly property bool dialogOpen: dialogPlaceholder.visibleChildren.length > 0
     readonly property int statusBarAnchor:
@@ -150,6 +152,7 @@ Item {
                         anchors.left: statusBarLeftLoader.right
                         anchors.right: statusBarRightLoader.left
                         height: parent.height
+                        choosingTarget: gameWindowScreen.choosingTarget
                     }
 
                     Loader {

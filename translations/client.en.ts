@@ -707,7 +707,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="hotkey_action_ToggleTournamentLeaderboardWidget"><source></source><translation>Tournament Leaderboard</translation></message>
 <message id="hotkey_action_ToggleVipWidget"><source></source><translation>VIP List</translation></message>
 <message id="hotkey_action_ToggleXPAnalyserWidget"><source></source><translation>XP Analyser</translation></message>
-<message id="hotkey_action_button"><source></source><translation>Action Bar %1, Button %2</translation></message>
 <message id="hotkey_equip"><source></source><translation>Equip</translation></message>
 <message id="hotkey_preset_switched"><source></source><translation>Hotkey preset "%1" is active now.</translation></message>
 <message id="hotkey_use"><source></source><translation>Use</translation></message>
@@ -1402,6 +1401,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="supporting_rule_violation_statement_example"><source></source><translation>For example: a player calls on others to cheat, or explains how.</translation></message>
 <message id="survey_invitation_caption"><source></source><translation>Survey</translation></message>
 <message id="sword_fighting"><source></source><translation>Sword Fighting</translation></message>
+<message id="target_selection_hint"><source></source><translation>Choose a target.</translation></message>
+<message id="target_selection_hint_cancel"><source></source><translation>Esc cancels</translation></message>
 <message id="thank_you_for_your_feedback"><source></source><translation>Your thanks have been passed on.</translation></message>
 <message id="there_is_no_way"><source></source><translation>No path leads there.</translation></message>
 <message id="time_days_hours_and_minutes_short"><source></source><translation>%1d %2h %3min</translation></message>

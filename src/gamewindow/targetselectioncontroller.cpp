@@ -12,6 +12,9 @@ namespace velmo::gamewindow {
 namespace EGameActionType = input::EGameActionType;
 using qmlcomponents::TTargetSelectionQuickItem;
 
+/// Of the root item, which shows a hint meanwhile.
+constexpr char ChoosingProperty[] = "choosingTarget";
+
 bool TTargetSelectionEventFilter::eventFilter(QObject* watched, QEvent* event)
 {
     // What passes here comes by again for the item that gets it.
@@ -79,6 +82,7 @@ void TTargetSelectionController::handleGameAction(const std::shared_ptr<input::I
         cursor->setCrosshairMode(true);
     filter.buttonsHeldAtStart = QGuiApplication::mouseButtons();
     qApp->installEventFilter(&filter);
+    parent()->setProperty(ChoosingProperty, true);
 }
 
 void TTargetSelectionController::onTargetSelectionFinished()
@@ -87,6 +91,7 @@ void TTargetSelectionController::onTargetSelectionFinished()
     if (const auto& cursor = TMouseCursorController::instance)
         cursor->setCrosshairMode(false);
     qApp->removeEventFilter(&filter);
+    parent()->setProperty(ChoosingProperty, false);
     emit publishGameAction(input::makeGameAction<input::TGameActionSimple>(EGameActionType::TargetSelectionFinished));
 }
 

@@ -1,4 +1,5 @@
 #include "client/clientcontrollers.h"
+#include "config/clientoptions.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
@@ -39,6 +40,9 @@ protected:
 TEST_F(ActionBars, GetASpellAnObjectAndATextAndKeepThem)
 {
     enterWorld("Dagny");
+    EXPECT_EQ(client->options->getHotkeyOptions().currentHotkeySetName, "Druid");
+    for (int number = 1; number <= 5; ++number)
+        EXPECT_TRUE(waitFor([&] { return button(number).isEnabled(); })) << number;
 
     choose(7, "spell ...");
     client->type("Fleet");
@@ -60,7 +64,7 @@ TEST_F(ActionBars, GetASpellAnObjectAndATextAndKeepThem)
     client->click(slot(8));
     client->findText("Dagny [61]: Stay here!");
 
-    // The first preset has mana potions there.
+    // Every preset has mana potions there.
     client->click(slot(2));
     EXPECT_TRUE(
         waitFor([&] { return button(2).getObjectCount() == 24 && button(2).getTooltip().contains("mana potion"); }));
@@ -71,13 +75,15 @@ TEST_F(ActionBars, GetASpellAnObjectAndATextAndKeepThem)
     EXPECT_TRUE(waitFor([&] { return button(9).getTooltip().contains("Use gold coin"); }));
 
     choose(10, "object ...");
+    client->findText("Choose a target.");
     client->click(field(-1, 1));
     client->findText("Use with crosshairs");
     client->picture("assign-object");
     client->press(Qt::Key_Return);
     EXPECT_TRUE(waitFor([&] { return button(10).getTooltip().contains("Use rope with crosshairs"); }));
+    EXPECT_FALSE(client->showsText("Choose a target."));
 
-    client->click(client->find("controlButton4"));
+    client->press(Qt::Key_L, Qt::AltModifier);
     const QPoint firstSpell = client->find("spellList")->mapToScene({18, 18}).toPoint();
     client->click(firstSpell);
     client->drag(firstSpell, client->middleOf(slot(11)));
