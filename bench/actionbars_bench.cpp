@@ -65,7 +65,10 @@ static void HundredCooldowns(benchmark::State& state)
     int argc = 0;
     QGuiApplication application(argc, nullptr);
     Q_INIT_RESOURCE(documents);
-    QResource::registerResource(project::buildPath("bin/graphics_resources.rcc"));
+    if (!QResource::registerResource(project::buildPath("bin/graphics_resources.rcc"))) {
+        state.SkipWithError("The pictures are not built.");
+        return;
+    }
     QTranslator texts;
     if (texts.load(project::buildPath("bin/client.en")))
         QCoreApplication::installTranslator(&texts);

@@ -15,7 +15,7 @@ AssignActionDialog {
     Component.onCompleted: (controller.spellNeedsParameters ? parameter : list).focus = true
 
     ColumnLayout {
-        spacing: VelmoStyle.marginNormal
+        spacing: VelmoStyle.marginWide
 
         RowLayout {
             spacing: VelmoStyle.marginWide
@@ -29,6 +29,8 @@ AssignActionDialog {
                     source: dialog.controller.spellIconUrl
                     smooth: false
                 }
+
+                ActionButtonHotkey { text: dialog.controller.hotkeyShort }
             }
 
             Column {

@@ -122,15 +122,16 @@ Item {
                 visible: !slot.button.isEnabled
             }
 
-            Image {
-                x: 1
-                y: 1
-                source: slot.shown.showCooldown && slot.button.cooldownCell > 0
-                        ? "image://action-bar-cooldown/" + slot.button.cooldownCell : ""
-                smooth: false
-            }
-
             labels: [
+                CooldownOverlay {
+                    objectName: "cooldown"
+                    anchors.fill: parent
+                    anchors.margins: 1
+                    font: hotkey.font
+                    color: hotkey.color
+                    percent: slot.shown.showCooldown ? slot.button.cooldownCell : 0
+                    milliseconds: slot.shown.showCooldownNumber ? slot.button.cooldownTime : 0
+                },
                 Label {
                     // Two lines keep clear of the hotkey.
                     y: hotkey.visible && lineCount > 1 ? face.height - height - 1 : Math.floor((face.height - height) / 2)
@@ -156,26 +157,14 @@ Item {
                     y: face.height - height - 1
                     opacity: slot.button.isEnabled ? 1 : 0.4
                     text: slot.type === ActionButton.OBJECT && slot.shown.showAmount ? slot.button.objectCount : ""
-                },
-                Label {
-                    objectName: "cooldownNumber"
-                    width: face.width
-                    height: face.height
-                    horizontalAlignment: Text.AlignHCenter
-                    verticalAlignment: Text.AlignVCenter
-                    text: slot.shown.showCooldownNumber ? slot.button.cooldownText : ""
                 }
             ]
         }
     }
 
-    Label {
+    ActionButtonHotkey {
         id: hotkey
 
-        x: 1
-        width: slot.width - 2
-        horizontalAlignment: Text.AlignRight
-        elide: Text.ElideLeft
         text: slot.button.hotkeyShort
         visible: text !== "" && slot.shown.showHotkey
     }

@@ -1,11 +1,9 @@
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 
 /// An icon of the cooldown bar, over which a dark wedge runs out.
 Image {
-    id: icon
-
     property QtObject cooldown
-    property int percent: 0
 
     function run() {
         countdown.stop();
@@ -14,9 +12,9 @@ Image {
         source = cooldown.sourceURL;
         tooltip.text = cooldown.tooltip;
         const share = cooldown.remainingDurationMilliseconds / cooldown.totalDurationMilliseconds;
-        percent = Math.min(100, Math.ceil(100 * share));
+        wedge.percent = Math.min(100, Math.ceil(100 * share));
         countdown.duration = cooldown.remainingDurationMilliseconds;
-        countdown.running = percent > 0;
+        countdown.running = wedge.percent > 0;
     }
 
     width: VelmoStyle.cooldownIconSize
@@ -28,14 +26,15 @@ Image {
     NumberAnimation {
         id: countdown
 
-        target: icon
+        target: wedge
         property: "percent"
         to: 0
     }
 
-    Image {
+    CooldownOverlay {
+        id: wedge
+
         anchors.fill: parent
-        source: icon.percent > 0 ? "image://action-bar-cooldown/" + icon.percent : ""
     }
 
     VelmoTooltip { id: tooltip }

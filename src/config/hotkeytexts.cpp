@@ -127,13 +127,19 @@ QString actionText(const QString& action)
     int bar = 0;
     int button = 0;
     if (sscanf(action.toLatin1(), "TriggerActionButton_%d.%d", &bar, &button) == 2)
-        return qtTrId("hotkey_action_button").arg(QString::number(bar), QString::number(button));
+        return actionButtonName(bar, button);
 
     const auto key =
         std::ranges::find_if(ActionKeys, [&](const char* key) { return action == QLatin1String(key + PrefixLength); });
     return key == std::end(ActionKeys) ? action : qtTrId(*key);
 }
 
+}
+
+QString actionButtonName(int bar, int button)
+{
+    return qtTrId("actionbar_button_identifier")
+        .arg(QString::number(bar), QString::number(button).rightJustified(2, '0'));
 }
 
 QString hotkeyActionSettingText(const THotkeyActionSetting& setting)

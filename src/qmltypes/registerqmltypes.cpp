@@ -17,6 +17,7 @@
 #include "qmlcomponents/appearanceinstanceqmltypes.h"
 #include "qmlcomponents/appearanceinstancerenderers.h"
 #include "qmlcomponents/appearanceinstancespriteviewerquickitem.h"
+#include "qmlcomponents/cooldownoverlayquickitem.h"
 #include "qmlcomponents/dynamicallyloadedimagequickitem.h"
 #include "qmlcomponents/keyedlistquickitem.h"
 #include "qmlcomponents/markerquickitems.h"
@@ -79,6 +80,7 @@ QObject* globalConstantsSingletonProvider(QQmlEngine*, QJSEngine*)
 
 void registerQmlTypes()
 {
+    creatable<TCooldownOverlayQuickItem>("CooldownOverlay");
     creatable<TDynamicallyLoadedImageQuickItem>("DynamicallyLoadedImage");
     creatable<TKeyedListQuickItem>("KeyedList");
     creatable<TLenshelpQuickItem>("Lenshelp");

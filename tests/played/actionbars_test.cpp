@@ -14,6 +14,7 @@
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "played/playedgame.h"
+#include "qmlcomponents/cooldownoverlayquickitem.h"
 #include "qmlcomponents/quickitems.h"
 
 #include <gmock/gmock.h>
@@ -139,6 +140,16 @@ protected:
             std::make_shared<input::TGameActionSimple>(input::EGameActionType::TargetSelectionFinished));
     }
 
+    /// Returns where its first icon is.
+    QPoint showSpellList(TSpellListWidgetController& widget)
+    {
+        widget.widgetQuickItem()->setParentItem(window.root());
+        widget.widgetQuickItem()->setSize({176, 300});
+        widget.setGameSession(game.session);
+        settle();
+        return window.find("spellList")->mapToScene({18, 18}).toPoint();
+    }
+
     TPlayedGame game{options};
     std::shared_ptr<game::TPlayerData> player = game.session->getPlayerData();
     std::shared_ptr<chat::TChatModeManager> chatMode = std::make_shared<chat::TChatModeManager>();
@@ -177,7 +188,7 @@ TEST_F(ActionBars, CastWhatThePresetSaysAndWaitAsTheServerSays)
 
     game.serverSends(localworld::TByteWriter().u8(164).u8(1).u32(1000));
     bars.updateCooldowns(game.session->getCurrentTime() + 250);
-    EXPECT_EQ(window.value("cooldownNumber", "text"), "0.7");
+    EXPECT_EQ(window.value("cooldown", "milliseconds"), 700);
     player->setMana(19);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !button(1).isEnabled(); }));
 }
@@ -199,6 +210,26 @@ TEST_F(ActionBars, RepeatWhileHeldAndWaitForTheCooldown)
     bars.updateCooldowns(500);
     QTest::mouseRelease(&view, Qt::LeftButton, {}, slot(1));
     EXPECT_EQ(actions.size(), 1u) << "the release is no click";
+}
+
+TEST_F(ActionBars, DrawTheWedgeAndTheNumberOnlyWhileTheyWait)
+{
+    assign(1, saying("exura"));
+    const auto pictureAt = [&](qint64 time) {
+        bars.updateCooldowns(time);
+        return view.grabWindow().copy(container->mapRectToScene(container->boundingRect()).toRect());
+    };
+    const QImage ready = pictureAt(0);
+    game.session->getCooldownStorage()->setSpellGroupCooldown(game::ESpellGroup::Healing, 0, 100000);
+    const QImage begun = pictureAt(100);
+    EXPECT_NE(begun, ready);
+    EXPECT_NE(pictureAt(1100), begun) << "the same wedge, another number";
+    options->setBoolOption(config::ActionButtonShowCooldownNumber, false);
+    settle();
+    const QImage wedgeAlone = pictureAt(1100);
+    EXPECT_EQ(pictureAt(2100), wedgeAlone);
+    EXPECT_NE(pictureAt(50000), wedgeAlone);
+    EXPECT_EQ(pictureAt(100000), ready);
 }
 
 TEST_F(ActionBars, SwapButtonsByDragUnlessLocked)
@@ -247,7 +278,7 @@ TEST_F(ActionBars, RecordHotkeysForOneChatMode)
     window.press(Qt::Key_Escape);
     window.press(Qt::Key_F2);
     window.press(Qt::Key_Shift);
-    EXPECT_THAT(recorder->property("warning").toString().toStdString(), HasSubstr("Button 2"));
+    EXPECT_THAT(recorder->property("warning").toString().toStdString(), HasSubstr("Button 1.02"));
     click("ok");
     EXPECT_EQ(button(1).getHotkeyShort(), "F2");
     EXPECT_EQ(button(2).getHotkeyShort(), "");
@@ -322,11 +353,7 @@ TEST_F(ActionBars, ComeBackScrolledAsTheyWereHidden)
 TEST_F(ActionBars, TakeSpellsFromTheSpellList)
 {
     TSpellListWidgetController widget(window.root(), view.engine());
-    widget.widgetQuickItem()->setParentItem(window.root());
-    widget.widgetQuickItem()->setSize({176, 300});
-    widget.setGameSession(game.session);
-    settle();
-    const QPoint firstIcon = window.find("spellList")->mapToScene({18, 18}).toPoint();
+    const QPoint firstIcon = showSpellList(widget);
     drag(firstIcon + QPoint(0, 36), slot(4));
     EXPECT_EQ(stored(1, 4), saying("exura"));
     drag(firstIcon + QPoint(0, 72), slot(5));
@@ -348,6 +375,23 @@ TEST_F(ActionBars, TakeSpellsFromTheSpellList)
     widget.onShowContextMenu();
     choose("All groups");
     EXPECT_EQ(spells->rowCount(), 0);
+}
+
+TEST_F(ActionBars, ForgetASpellWhoseListClosesWhileItIsCarried)
+{
+    auto widget = std::make_unique<TSpellListWidgetController>(window.root(), view.engine());
+    const QPoint firstIcon = showSpellList(*widget);
+    QTest::mousePress(&view, Qt::LeftButton, {}, firstIcon);
+    for (const QPoint step : {firstIcon + QPoint(6, 0), slot(4)})
+        QTest::mouseMove(&view, step);
+    settle();
+    widget.reset();
+    deleteReleasedItems();
+    QTest::mouseRelease(&view, Qt::LeftButton, {}, slot(4));
+
+    assign(1, saying("Hello"));
+    drag(slot(1), slot(4));
+    EXPECT_EQ(stored(1, 4), saying("Hello")) << "the slot still takes what is dropped";
 }
 
 TEST_F(ActionBars, HaveACooldownBarThatListsWhatWaits)
@@ -391,7 +435,7 @@ TEST(ActionButton, WritesItsCooldownShortly)
     button.setCooldownPeriod(0, 2000000);
     for (const auto& c : cases) {
         button.refreshCooldown(1000000 - c.remaining);
-        EXPECT_EQ(button.getCooldownText(), c.text) << c.remaining;
+        EXPECT_EQ(qmlcomponents::TCooldownOverlayQuickItem::timeText(button.getCooldownTime()), c.text) << c.remaining;
         EXPECT_EQ(button.getCooldownCell(), c.cell) << c.remaining;
     }
 }

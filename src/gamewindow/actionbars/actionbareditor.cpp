@@ -8,6 +8,7 @@
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/draganddropcontroller.h"
 #include "input/gameactions.h"
+#include "shared/text/texts.h"
 
 namespace velmo::gamewindow {
 
@@ -93,6 +94,7 @@ void TActionBarEditor::onRequestContextMenu(const TButton& button)
 void TActionBarEditor::onOpenAssignSpellActionDialog(const TButton& button)
 {
     const TButton::TAction& action = button.getAction();
+    spellDialog.setHotkeyShort(button.getHotkeyShort());
     if (action.type == TButton::SPELL)
         spellDialog.openWithSpell(button.getId(), action.spell, action.text);
     else
@@ -171,10 +173,12 @@ void TActionBarEditor::onSpellIconDropped(int ButtonId, int SpellEnumId)
 {
     const game::TSpellInfo* spell =
         std::in_range<quint8>(SpellEnumId) ? game::findSpell(game::ESpell(SpellEnumId)) : nullptr;
-    if (spell && spell->takesParameter())
+    if (spell && spell->takesParameter()) {
+        spellDialog.setHotkeyShort(shared::keySequenceText(firstHotkeyOf(ButtonId)));
         spellDialog.openWithSpell(ButtonId, spell->enumId, {});
-    else if (spell)
+    } else if (spell) {
         onRequestAssignSpell(ButtonId, spell->enumId, {});
+    }
 }
 
 void TActionBarEditor::onSwapActions(int SourceActionBarId, int SourceButtonId, int DestinationActionBarId,
@@ -197,10 +201,15 @@ void TActionBarEditor::changePreset(const std::function<void(THotkeySet&)>& chan
 void TActionBarEditor::onAssignHotkey(const TButton& button)
 {
     hotkeyRecordingButtonId = button.getId();
-    const std::vector<QKeySequence> hotkeys = services.hotkeysOf(actionBarId, button.getId());
     recordShortcutDialog.showDialog(services.isChatOn(), false,
                                     hotkeyActionSettingText(triggerOf(actionBarId, button.getId())),
-                                    hotkeys.empty() ? QKeySequence() : hotkeys.front(), occupiedKeys());
+                                    firstHotkeyOf(button.getId()), occupiedKeys());
+}
+
+QKeySequence TActionBarEditor::firstHotkeyOf(TActionButtonID button) const
+{
+    const std::vector<QKeySequence> hotkeys = services.hotkeysOf(actionBarId, button);
+    return hotkeys.empty() ? QKeySequence() : hotkeys.front();
 }
 
 std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey> TActionBarEditor::occupiedKeys() const

@@ -65,6 +65,8 @@ private:
     void onAssignSelectedKeySequenceToActionButton(const QKeySequence& keySequence);
 
     void changePreset(const std::function<void(config::THotkeySet&)>& change);
+    /// Empty for none.
+    QKeySequence firstHotkeyOf(TActionButtonID button) const;
     std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey> occupiedKeys() const;
 
     const quint8 actionBarId;

@@ -1,5 +1,6 @@
 #include "gamewindow/actionbars/actionbuttoncontroller.h"
 
+#include "config/hotkeytexts.h"
 #include "input/gameactions.h"
 #include "shared/qmlsupport/imageurls.h"
 #include "shared/text/texts.h"
@@ -11,8 +12,8 @@ using config::EHotkeyUseObjectType;
 
 namespace {
 
-constexpr qint64 Tenth = 100, Second = 1000, Minute = 60 * Second;
-constexpr qint64 TenthsShownBelow = 10 * Second, SecondsShownBelow = 11 * Minute;
+constexpr qint64 Tenth = 100, Second = 1000;
+constexpr qint64 TenthsShownBelow = 10 * Second;
 constexpr int PercentForEachCell = 5;
 
 /// The value is rich text.
@@ -126,17 +127,6 @@ void TActionButtonController::showCooldown(qint64 remaining)
         emit cooldownCellChanged();
 }
 
-QString TActionButtonController::getCooldownText() const
-{
-    if (shownTime >= SecondsShownBelow)
-        return QString::number(shownTime / Minute) + 'm';
-    if (shownTime >= Minute)
-        return QString::asprintf("%lld:%02lld", shownTime / Minute, shownTime % Minute / Second);
-    if (shownTime >= TenthsShownBelow)
-        return QString::number(shownTime / Second);
-    return shownTime == 0 ? QString() : QString::asprintf("%lld.%lld", shownTime / Second, shownTime % Second / Tenth);
-}
-
 QString TActionButtonController::getSpellIconUrl() const
 {
     const game::TSpellInfo* spell = game::findSpell(action.spell);
@@ -153,7 +143,7 @@ QString TActionButtonController::getTooltip() const
     QStringList keys;
     for (const QKeySequence& key : hotkeys)
         keys << key.toString(QKeySequence::PortableText).toHtmlEscaped();
-    return actionButtonName(actionBarID, actionButtonID) + "<br>\n<table>\n" + actionRows() +
+    return config::actionButtonName(actionBarID, actionButtonID) + "<br>\n<table>\n" + actionRows() +
            tooltipTableRow(qtTrId("actionbar_tooltip_label_hotkeys"),
                            keys.isEmpty() ? qtTrId("none") : keys.join("<br>\n")) +
            "</table>\n";

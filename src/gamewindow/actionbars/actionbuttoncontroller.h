@@ -3,7 +3,7 @@
 #include "appearances/objectappearanceinstance.h"
 #include "config/hotkeyoptions.h"
 #include "game/spells/spelltable.h"
-#include "gamewindow/actionbars/actionbuttonname.h"
+#include "gamewindow/actionbars/actionbuttonid.h"
 
 #include <QObject>
 
@@ -32,7 +32,7 @@ class TActionButtonController : public QObject {
     Q_PROPERTY(int objectCount READ getObjectCount NOTIFY appearanceChanged)
     Q_PROPERTY(int liquidType READ getLiquidType NOTIFY appearanceChanged)
     Q_PROPERTY(int cooldownCell READ getCooldownCell NOTIFY cooldownCellChanged)
-    Q_PROPERTY(QString cooldownText READ getCooldownText NOTIFY cooldownChanged)
+    Q_PROPERTY(int cooldownTime READ getCooldownTime NOTIFY cooldownChanged)
 
 public:
     enum EQmlActionButtonType { EMPTY, SPELL, OBJECT, TEXT };
@@ -91,8 +91,8 @@ public:
     int getLiquidType() const { return int(action.object.liquidType); }
     /// Of the strip "action-bar-cooldown", in steps of 5; 0 while no cooldown runs.
     int getCooldownCell() const { return shownCell; }
-    /// "11m", "1:05", "42" or "7.3"; empty below a tenth of a second.
-    QString getCooldownText() const;
+    /// The milliseconds that are left, cut to tenths of a second, and from ten seconds on to seconds.
+    int getCooldownTime() const { return int(shownTime); }
 
 public slots:
     void onTriggered();
@@ -135,7 +135,6 @@ private:
     TState state;
     std::vector<QKeySequence> hotkeys;
     int shownCell = 0;
-    /// Milliseconds, cut to what the number tells.
     qint64 shownTime = 0;
 };
 

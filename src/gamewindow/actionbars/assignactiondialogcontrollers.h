@@ -2,7 +2,8 @@
 
 #include "appearances/objectappearanceinstance.h"
 #include "config/hotkeyoptions.h"
-#include "gamewindow/actionbars/actionbuttonname.h"
+#include "config/hotkeytexts.h"
+#include "gamewindow/actionbars/actionbuttonid.h"
 #include "gamewindow/dialogcontrollerbase.h"
 #include "gamewindow/spells/spelllistmodel.h"
 
@@ -33,7 +34,7 @@ public:
 
     int getActionBarId() const { return actionBarId; }
     TActionButtonID getButtonId() const { return buttonId; }
-    QString getButtonName() const { return actionButtonName(actionBarId, buttonId); }
+    QString getButtonName() const { return config::actionButtonName(actionBarId, buttonId); }
     /// Whether the title names the button.
     void setShowActionBarTarget(bool show);
 
@@ -86,6 +87,7 @@ private:
 class TAssignSpellActionDialogController : public TAssignActionDialogControllerBase {
     Q_OBJECT
     Q_PROPERTY(QObject* spellListModel READ getSpellListModel CONSTANT)
+    Q_PROPERTY(QString hotkeyShort READ getHotkeyShort CONSTANT)
     Q_PROPERTY(int spellListIndex READ getSpellListIndex NOTIFY spellListIndexChanged)
     Q_PROPERTY(QString spellName READ getSpellName NOTIFY selectedSpellChanged)
     Q_PROPERTY(QString spellFormula READ getSpellFormula NOTIFY selectedSpellChanged)
@@ -103,6 +105,10 @@ public:
     void openForButton(TActionButtonID button) override { openWithSpell(button, spells.spellAt(0), {}); }
     void openWithSpell(TActionButtonID button, game::ESpell spell, const QString& newParameters);
     void ensureItemCreated() override { createItems("qrc:/qml/AssignSpellActionDialog.qml"); }
+
+    /// The key that the preview shows on the button, from the next opening on.
+    void setHotkeyShort(const QString& key) { hotkeyShort = key; }
+    const QString& getHotkeyShort() const { return hotkeyShort; }
 
     TSpellListDataModelSortFilterProxy* getSpellListModel() { return &spells; }
     /// -1 while the chosen spell is not listed.
@@ -134,6 +140,7 @@ private:
     /// Empty for none.
     game::TSpellInfo selectedSpell;
     QString parameters;
+    QString hotkeyShort;
 };
 
 /// The object is picked with the crosshair, while the dialog is hidden. Its owner passes all game actions to it, and
