@@ -275,9 +275,13 @@ TEST_F(ActionBars, RecordHotkeysForOneChatMode)
 {
     chooseAt(1, "Edit hotkey ...");
     const auto* recorder = visibleContent()->property("controller").value<QObject*>();
-    window.press(Qt::Key_Escape);
+    for (const Qt::Key key : {Qt::Key_Escape, Qt::Key_Plus, Qt::Key_Comma, Qt::Key_Space}) {
+        window.press(key);
+        EXPECT_EQ(recorder->property("keyText"), QKeySequence(key).toString());
+    }
     window.press(Qt::Key_F2);
-    window.press(Qt::Key_Shift);
+    for (const Qt::Key nameless : {Qt::Key_Shift, Qt::Key_AltGr, Qt::Key_Dead_Circumflex})
+        QTest::sendKeyEvent(QTest::Click, &view, nameless, QString(), Qt::NoModifier);
     EXPECT_THAT(recorder->property("warning").toString().toStdString(), HasSubstr("Button 1.02"));
     click("ok");
     EXPECT_EQ(button(1).getHotkeyShort(), "F2");

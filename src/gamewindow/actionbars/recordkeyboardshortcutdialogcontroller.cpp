@@ -6,6 +6,12 @@
 
 namespace velmo::gamewindow {
 
+/// AltGr, dead keys and some others have none, and could be neither shown nor stored.
+static bool hasName(int key)
+{
+    return key != 0 && QKeySequence::fromString(QKeySequence(key).toString())[0] == key;
+}
+
 TRecordKeyboardShortcutDialogController::TRecordKeyboardShortcutDialogController(
     std::shared_ptr<keyboard::TEventFilterManager> filters, QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TDialogControllerBase(qmlEngine, parentItem), eventFilterManager(std::move(filters))
@@ -48,7 +54,7 @@ void TRecordKeyboardShortcutDialogController::recordWhileSeen()
 void TRecordKeyboardShortcutDialogController::onShortcutRecorded(const QKeySequence& pressed)
 {
     const int key = pressed[0] & ~Qt::KeyboardModifierMask;
-    if (key == 0 || !contentItem || !contentItem->isVisible())
+    if (!hasName(key) || !contentItem || !contentItem->isVisible())
         return;
     keySequence = takesSingleKey ? QKeySequence(key | (pressed[0] & Qt::KeypadModifier)) : pressed;
     emit keySequenceChanged();
