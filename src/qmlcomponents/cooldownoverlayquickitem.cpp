@@ -78,7 +78,8 @@ void show(QQuickItem& item, QSGNode& layer, QQuickTextureFactory* picture, const
         return;
     }
 
-    QSGTexture* texture = QQuickItemPrivate::get(&item)->sceneGraphRenderContext()->textureForFactory(picture, item.window());
+    QSGTexture* texture =
+        QQuickItemPrivate::get(&item)->sceneGraphRenderContext()->textureForFactory(picture, item.window());
     if (node && node->texture() == texture && node->rect() == place)
         return;
     if (!node)

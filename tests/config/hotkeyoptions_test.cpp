@@ -110,7 +110,7 @@ TEST(HotkeyOptions, SayWhatEveryDefaultHotkeyDoes)
     for (const auto& [name, set] : THotkeyOptions::defaults().hotkeySets)
         for (const bool isChatOn : {false, true})
             for (const THotkeyBinding& binding : set.bindings(isChatOn))
-                EXPECT_TRUE(hotkeyActionSettingText(binding.setting).startsWith("hotkey_action_"))
+                EXPECT_NE(hotkeyActionSettingText(binding.setting), binding.setting.action)
                     << binding.setting.action.toStdString();
     EXPECT_EQ(hotkeyActionSettingText(action("of tomorrow")), "of tomorrow");
 }

@@ -20,7 +20,8 @@ TEST_F(Hotkeys, PublishTheirActionOncePerPress)
     press(Qt::Key_F3);
     EXPECT_EQ(takeActionTypes(), TTypes({EGameActionType::ActionButtonTriggered}));
     press(Qt::Key_B);
-    press(Qt::Key_L, Qt::AltModifier);
+    bind("Alt+X", "OfTomorrow");
+    press(Qt::Key_X, Qt::AltModifier);
     press(Qt::Key_W);
     EXPECT_EQ(takeActionTypes(), TTypes()) << "unbound, bound to an unknown name, bound to a direction";
 }
