@@ -38,8 +38,7 @@ QQuickItem* search(QQuickItem* item, const std::function<bool(const QQuickItem&)
 {
     if (isCovered || !item->isVisible())
         return nullptr;
-    QList<QQuickItem*> children = item->childItems();
-    std::stable_sort(children.begin(), children.end(), [](auto* a, auto* b) { return a->z() < b->z(); });
+    const QList<QQuickItem*> children = TRunningClient::childrenFromBackToFront(item);
     for (auto child = children.rbegin(); child != children.rend(); ++child)
         if (QQuickItem* found = search(*child, test, isCovered))
             return found;
@@ -106,6 +105,13 @@ void TRunningClient::waitForFrames(int count) const
 
     const QSignalSpy frames(window.get(), &QQuickWindow::frameSwapped);
     EXPECT_TRUE(waitFor([&] { return frames.count() >= count; }));
+}
+
+QList<QQuickItem*> TRunningClient::childrenFromBackToFront(const QQuickItem* item)
+{
+    QList<QQuickItem*> children = item->childItems();
+    std::stable_sort(children.begin(), children.end(), [](auto* a, auto* b) { return a->z() < b->z(); });
+    return children;
 }
 
 QQuickItem* TRunningClient::topmost(const TTest& test, QQuickItem* inside) const

@@ -42,6 +42,7 @@ public:
     bool shows(const QString& objectName) const;
     bool showsText(const QString& words) const;
     bool isInGame() const;
+    static QList<QQuickItem*> childrenFromBackToFront(const QQuickItem* item);
     /// Also saved under its name in the build's folder "pictures", to look at.
     QImage picture(const QString& name) const;
 
