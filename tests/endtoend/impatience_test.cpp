@@ -83,8 +83,8 @@ private:
         std::vector<QRect> targets;
         collectTargets(client->window->contentItem(), targets);
         // The map is one item among hundreds, but what he looks at most.
-        const QRect place = targets.empty() || below(6) == 0 ? QRect({1, 1}, client->window->size() - QSize(1, 1))
-                                                             : anyOf(targets);
+        const QRect place =
+            targets.empty() || below(6) == 0 ? QRect({1, 1}, client->window->size() - QSize(1, 1)) : anyOf(targets);
         return place.topLeft() + QPoint(below(place.width()), below(place.height()));
     }
 
@@ -136,8 +136,12 @@ private:
         const TObjectPointer thing = carried.empty() ? nullptr : anyOf(carried);
         TCreature& creature = *anyOf(world().creatures());
         switch (below(5)) {
-        case 0: spawn(world(), "Giant Rat", player.position); break;
-        case 1: give(world(), player, world().scenery.type(below(2) ? "bag" : "bread"), 1); break;
+        case 0:
+            spawn(world(), "Giant Rat", player.position);
+            break;
+        case 1:
+            give(world(), player, world().scenery.type(below(2) ? "bag" : "bread"), 1);
+            break;
         case 2:
             if (creature.kind == ECreatureKind::Monster)
                 kill(world(), creature);

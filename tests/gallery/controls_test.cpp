@@ -278,7 +278,7 @@ TEST(MessageDialog, HasASignAndItsThirdButtonAtTheLeft)
             VelmoMessageDialog {
                 sign: "qrc:/images/icon-warning.png"
                 message: "Careful"
-                buttons: [{ label: "Store", identifier: 4 }, { label: "Ok", identifier: 0 }]
+                buttons: [{ label: "Store", identifier: 4 }, { label: "Ok", identifier: 0, isPressedByReturn: true }]
             }
         })");
     settle(window);

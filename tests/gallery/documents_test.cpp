@@ -20,7 +20,8 @@ constexpr char Question[] = R"(
                 function onDialogEscapeKeyPressed() { log.push("escape"); }
                 function onDialogKeyPressed(key, modifiers) { log.push("key " + key + " " + modifiers); }
             }
-            buttons: [{ label: "Store", identifier: 4 }, { label: "Yes", identifier: 2 }, { label: "No", identifier: 3 }]
+            buttons: [{ label: "Store", identifier: 4 }, { label: "Yes", identifier: 2, isPressedByReturn: true },
+                      { label: "No", identifier: 3 }]
         }
     })";
 
@@ -35,7 +36,8 @@ TEST(MessageDialog, LeavesKeysAndClicksToItsController)
         << "the button that Return stands for has the keyboard at first";
 
     document.find("question")
-        ->setProperty("buttons", QVariantList({QVariantMap({{"label", "Ok"}, {"identifier", 0}})}));
+        ->setProperty("buttons",
+                      QVariantList({QVariantMap({{"label", "Ok"}, {"identifier", 0}, {"isPressedByReturn", true}})}));
     QCoreApplication::processEvents();
     document.press(Qt::Key_Space);
     EXPECT_EQ(document.log().back(), "clicked 0");

@@ -105,7 +105,7 @@ TEST_F(LivingWorld, EquipmentChangesPlacesAndFarContainersClose)
 
     auto inspect = aldric.about<GameclientMessageInspectObject>(aldric.carried("sword"));
     aldric.send(inspect);
-    EXPECT_EQ(aldric.last<GameserverMessageInspectionList>().entries(0).name(), "sword");
+    EXPECT_EQ(aldric.last<GameserverMessageInspectionList>().entries(0).name(), "a sword");
 
     aldric.use(lay("bag", aldric.player.position));
     GameclientMessageBrowseField browse;
