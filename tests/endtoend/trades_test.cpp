@@ -117,7 +117,7 @@ TEST_F(Trades, TwoPlayersExchangeTheirOffers)
     client->session().getGameActionRouter()->handleGameAction(
         velmo::input::makeGameAction<velmo::input::TGameActionInspectObject>(
             std::make_shared<velmo::input::TLocationPlayerTradeGameActionContext>(0, 1)));
-    client->findText("You are inspecting white pearl");
+    client->findText("You are inspecting a white pearl");
     client->press(Qt::Key_Escape);
     click("accept");
     EXPECT_TRUE(waitFor([&] { return count("white pearl") == 1 && !client->shows("accept"); }));
