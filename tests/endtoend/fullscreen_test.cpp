@@ -7,9 +7,27 @@ static void PrintTo(const QRect& place, std::ostream* out)
     *out << place.width() << 'x' << place.height() << " at " << place.x() << ',' << place.y();
 }
 
-TEST_F(FullScreen, ComesBackAfterARestartAndFitsASmallerWindow)
+/// The buttons that have neither words nor a tooltip.
+static QStringList muteButtons(const QQuickItem* item)
+{
+    // The tooltip of an action button is a table that lies over it.
+    if (item->objectName().startsWith("slot"))
+        return {};
+
+    QStringList mute;
+    if (item->isVisible() && item->property("tooltipText") == "" && item->inherits("QQuickAbstractButton") &&
+        item->property("text") == "")
+        mute << item->metaObject()->className() + (' ' + item->objectName());
+    for (const QQuickItem* child : item->childItems())
+        mute << muteButtons(child);
+    return mute;
+}
+
+TEST_F(FullScreen, ExplainsItselfComesBackAfterARestartAndFitsASmallerWindow)
 {
     client->picture("full-screen");
+    EXPECT_EQ(muteButtons(client->window->contentItem()).join(", ").toStdString(), "");
+
     TWidgetPlaces expected = widgetPlaces();
     ASSERT_EQ(expected.size(), 17u);
     // Trades and visits to the depot end with the session; what stood below them moves up.
