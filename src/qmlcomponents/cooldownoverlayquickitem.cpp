@@ -116,7 +116,12 @@ QString TCooldownOverlayQuickItem::timeText(int milliseconds)
 
 void TCooldownOverlayQuickItem::choosePictures()
 {
-    TCooldownPictures& pictures = TCooldownPictures::of(*qmlEngine(this));
+    // A delegate that its view has let go has none, and may still be animated until it is deleted.
+    QQmlEngine* const engine = qmlEngine(this);
+    if (!engine)
+        return;
+
+    TCooldownPictures& pictures = TCooldownPictures::of(*engine);
     const QString text = timeText(milliseconds);
     wedge = percent > 0 ? pictures.wedge(percent) : nullptr;
     number = text.isEmpty() ? nullptr : pictures.number(text, font, color);

@@ -421,6 +421,10 @@ TEST_F(ActionBars, HaveACooldownBarThatListsWhatWaits)
     EXPECT_THAT(shown("spellCooldowns", "tooltip"), ElementsAre("Healing Rune (cooldown: 1s)"));
     bar.setGameSession(nullptr);
     EXPECT_THAT(shown("spellCooldowns", "tooltip"), ElementsAre());
+
+    // The icon has gone, but its wedge runs on until it is deleted, which processEvents doesn't do.
+    for (const QDeadlineTimer end(100); !end.hasExpired();)
+        QCoreApplication::processEvents();
 }
 
 TEST(ActionButton, WritesItsCooldownShortly)
