@@ -11,6 +11,8 @@ ColumnLayout {
     property alias permanentText: permanent.text
     /// -1 for none.
     property int editedRow: -1
+    /// Null also while the current row is being removed.
+    readonly property var currentEntry: list.currentItem !== null ? list.currentItem.entry : null
 
     function removeCurrent() {
         const row = list.currentIndex;
@@ -58,7 +60,8 @@ ColumnLayout {
             Loader {
                 z: 2
                 anchors.fill: parent
-                active: table.editedRow === index
+                // A row that is being removed has the index -1.
+                active: index >= 0 && table.editedRow === index
                 onLoaded: item.begin()
 
                 sourceComponent: VelmoTextField {
@@ -98,9 +101,9 @@ ColumnLayout {
 
             objectName: "permanently"
             Layout.fillWidth: true
-            enabled: list.currentItem !== null
-            checked: list.currentItem !== null && list.currentItem.entry.permanently === true
-            onToggled: list.currentItem.entry.permanently = checked
+            enabled: table.currentEntry !== null
+            checked: table.currentEntry !== null && table.currentEntry.permanently === true
+            onToggled: table.currentEntry.permanently = checked
         }
 
         VelmoButton {

@@ -342,4 +342,16 @@ TEST_F(ChatWindow, TheIgnoreListTakesOnlyWhatIsConfirmed)
     click("permanently");
     window.press(Qt::Key_Return);
     EXPECT_THAT(list->blacklistEntries(), ElementsAre(chat::TWhiteBlacklistEntry{"Pest", true}));
+
+    int warnings = 0;
+    QObject::connect(view.engine(), &QQmlEngine::warnings, &dialog, [&] { ++warnings; });
+    click("ignoreListButton");
+    add("Moth", Qt::Key_Return);
+    for (int names = 2; names >= 0; --names) {
+        window.press(Qt::Key_Delete);
+        view.grabWindow();
+    }
+    window.press(Qt::Key_Return);
+    EXPECT_THAT(list->blacklistEntries(), IsEmpty());
+    EXPECT_EQ(warnings, 0);
 }
