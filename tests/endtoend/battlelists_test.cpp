@@ -15,7 +15,6 @@ namespace {
 
 class BattleLists : public Play {
 protected:
-    TPlayer& aldric() { return *world().character("Aldric"); }
     quint32 markedCreature() const { return client->session().getCreatureStorage()->getHoveredCreatureId(); }
 
     QQuickItem* entry(const QString& name, const char* list = "battleList") const

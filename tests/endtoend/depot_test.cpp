@@ -26,7 +26,6 @@ protected:
         aldric().position = stash + QPoint(0, -1);
     }
 
-    TPlayer& aldric() { return *world().character("Aldric"); }
     int idOf(const char* name) { return world().scenery.type(name).id; }
     int carried(const char* name) { return countByType(aldric().carried())[idOf(name)]; }
     QVariant valueOf(const char* objectName, const char* property) const
@@ -38,7 +37,6 @@ protected:
         return waitFor([&] { return valueOf(objectName, property) == value; });
     }
 
-    void click(const char* objectName) const { client->click(client->find(objectName)); }
     void use(const TPosition& field) const { client->click(client->pointOf(field), Qt::RightButton); }
 
     void answerAmount(const QString& amount) const

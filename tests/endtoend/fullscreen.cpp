@@ -184,14 +184,3 @@ void FullScreen::openContainer(const QString& type, EColumn column, int height)
     localworld::openContainer(aldric(), *container, window);
     place("container" + QString::number(window), column, height);
 }
-
-void FullScreen::click(const QString& objectName) const
-{
-    client->click(client->find(objectName));
-}
-
-void FullScreen::say(const QString& words) const
-{
-    client->type(words);
-    client->press(Qt::Key_Return);
-}

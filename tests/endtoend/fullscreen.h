@@ -13,7 +13,6 @@ protected:
 
     FullScreen();
 
-    localworld::TPlayer& aldric() { return *world().character("Aldric"); }
     TWidgetPlaces widgetPlaces() const;
 
 private:
@@ -31,6 +30,4 @@ private:
     void place(const QString& objectName, EColumn column, int height) const;
     /// A new one that the character carries, full of all kinds of things.
     void openContainer(const QString& type, EColumn column, int height);
-    void click(const QString& objectName) const;
-    void say(const QString& words) const;
 };

@@ -20,7 +20,6 @@ namespace {
 
 class Inspection : public Play {
 protected:
-    TPlayer& aldric() { return *world().character("Aldric"); }
     auto& objectDialog() const { return *client->controllers().inspectObjectDialog; }
     auto& playerDialog() const { return *client->controllers().inspectPlayerDialog; }
 

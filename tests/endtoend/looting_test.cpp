@@ -17,7 +17,6 @@ namespace {
 
 class Looting : public Play {
 protected:
-    TPlayer& aldric() { return *world().character("Aldric"); }
     quint16 idOf(const char* name) { return quint16(world().scenery.type(name).id); }
     const velmo::quickloot::TQuickLootStorage& settings() const { return *client->session().getQuickLootStorage(); }
     velmo::quickloot::TQuickLootBlackWhitelistStorage& lootList() const

@@ -17,7 +17,6 @@ namespace {
 
 class Outfit : public Play {
 protected:
-    localworld::TPlayer& aldric() { return *world().character("Aldric"); }
     TController& dialog() const { return *client->controllers().outfitDialog; }
 
     void askServer()

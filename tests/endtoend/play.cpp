@@ -67,6 +67,12 @@ void Play::enterWorld(const QString& character)
     client->play(character);
 }
 
+void Play::say(const QString& words) const
+{
+    client->type(words);
+    client->press(Qt::Key_Return);
+}
+
 void Play::expectWarning(const QString& words)
 {
     logged.expected.append(words);

@@ -16,6 +16,9 @@ protected:
     void restartClient(QSize windowSize = {1280, 800});
     /// Signs in and plays the character.
     void enterWorld(const QString& character = "Aldric");
+    void click(const QString& objectName) const { client->click(client->find(objectName)); }
+    /// Types a line wherever the keyboard is, and sends it.
+    void say(const QString& words) const;
     /// Allows all warnings that contain these words.
     void expectWarning(const QString& words);
 
@@ -25,6 +28,7 @@ protected:
     }
     /// That of the first characters.
     localworld::TWorld& world() { return local.server().world; }
+    localworld::TPlayer& aldric() { return *world().character("Aldric"); }
 
     /// All that the client has logged.
     static QString log();

@@ -12,7 +12,6 @@ namespace {
 
 class Status : public Play {
 protected:
-    localworld::TPlayer& aldric() { return *world().character("Aldric"); }
     QQuickItem* bar() const { return client->find("statusBar"); }
     static QRectF placeOf(const QQuickItem* item) { return item->mapRectToScene(item->boundingRect()); }
 

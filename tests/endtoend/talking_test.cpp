@@ -13,12 +13,6 @@ class Talking : public Play {
 protected:
     Talking() { enterWorld(); }
 
-    void say(const QString& line)
-    {
-        client->type(line);
-        client->press(Qt::Key_Return);
-    }
-
     void openChannel(const QString& name)
     {
         client->click(client->find("openChannelButton"));

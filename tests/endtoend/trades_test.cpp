@@ -15,16 +15,8 @@ namespace {
 
 class Trades : public Play {
 protected:
-    TPlayer& aldric() { return *world().character("Aldric"); }
     int count(const char* name) { return countByType(aldric().carried())[world().scenery.type(name).id]; }
 
-    void say(const QString& words) const
-    {
-        client->type(words);
-        client->press(Qt::Key_Return);
-    }
-
-    void click(const char* objectName) const { client->click(client->find(objectName)); }
     void waitUntilEnabled(const char* objectName) const
     {
         ASSERT_TRUE(waitFor([&] { return client->find(objectName)->isEnabled(); })) << objectName;
