@@ -45,8 +45,10 @@ TClientLink::~TClientLink() = default;
 void TClientLink::removeLine(TClientLine* line)
 {
     std::erase(lines, line);
-    if (lines.empty())
+    if (lines.empty()) {
+        acceptsGap = true;
         emit lost();
+    }
 }
 
 void TClientLink::receive(const TGameserverNetworkPacket& packet)
@@ -62,8 +64,8 @@ void TClientLink::receive(const TGameserverNetworkPacket& packet)
     }
     if (packet.sequenceNumber <= lastReceived)
         return;
-    // The count of a client that logs in again goes on.
-    checkProtocol(lastReceived == 0 || packet.sequenceNumber == lastReceived + 1, "message lost");
+    checkProtocol(acceptsGap || packet.sequenceNumber == lastReceived + 1, "message lost");
+    acceptsGap = false;
     lastReceived = packet.sequenceNumber;
     if (type == EFromClient::Ping)
         send(message(EToClient::PingBack));

@@ -66,6 +66,9 @@ private:
     QByteArray secondConnectionText;
     quint32 lastSent = 0;
     quint32 lastReceived = 0;
+    /// At first, since the count of a client that logs in again goes on; and after the last line has closed, which
+    /// takes along what was on its way.
+    bool acceptsGap = true;
 };
 
 }

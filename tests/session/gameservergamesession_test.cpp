@@ -484,6 +484,8 @@ TEST_F(GameserverGameSession, GoesOnAfterBothConnectionsWereLost)
     QSignalSpy secondLogins(&server, &TGameServer::secondConnectionLoggedIn);
     server.closeConnection(EConnectionType::Protected);
     server.closeConnection(EConnectionType::Unprotected);
+    // The client doesn't know yet: this one takes a number and never arrives.
+    session->getProtocolMessageQueue()->sendStop({});
     ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::None; }));
     clock->milliseconds += 1000;
     ASSERT_TRUE(waitFor([&] { return secondLogins.count() == 2; }));
