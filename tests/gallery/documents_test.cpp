@@ -306,9 +306,8 @@ TEST(Mouse, ChoosesFromAComboBoxAndMovesASlider)
         })");
     EXPECT_EQ(form.value("combo", "displayText"), "Druid");
     QTest::mouseClick(&form.view, Qt::LeftButton, {}, {40, 10});
-    // The list makes its rows for the next frame.
-    QSignalSpy frames(&form.view, &QQuickWindow::frameSwapped);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return frames.count() > 0; }, 5000));
+    // The list makes its rows only when a frame is drawn.
+    form.view.grabWindow();
     QTest::mouseClick(&form.view, Qt::LeftButton, {}, {40, 55});
     EXPECT_EQ(form.value("combo", "displayText"), "Knight");
 
