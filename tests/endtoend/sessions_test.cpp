@@ -2,6 +2,7 @@
 #include "creatures/creature.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
+#include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
 #include "world/subjects/death.h"
 
 #include <QDirIterator>
@@ -97,6 +98,21 @@ TEST_F(Sessions, ALostConnectionIsExplainedAndLeadsToTheCharacters)
     client->press(Qt::Key_Return);
     client->play("Aldric");
     EXPECT_EQ(playedName(), "Aldric");
+}
+
+TEST_F(Sessions, AConnectionThatIsLostLongAfterARefusedLogoutIsExplainedToo)
+{
+    enterWorld();
+    bool isRefused = false;
+    world().on(localworld::EFromClient::QuitGame, [&](localworld::TRequest&) { isRefused = true; });
+    client->client().onExitClientRequested();
+    client->clickText("Log Out");
+    ASSERT_TRUE(waitFor([&] { return isRefused; }));
+
+    const QDeadlineTimer logout(velmo::gamewindow::TGameSessionDisconnectReactionController::LongestLogout);
+    ASSERT_TRUE(waitFor([&] { return logout.hasExpired(); }));
+    local.server().goDown();
+    client->findText("The connection to the world was lost");
 }
 
 TEST_F(Sessions, ARefusalAndACancelledLoginLeadBackToTheCharacters)

@@ -60,7 +60,7 @@ void TGameSessionDisconnectReactionController::setGameSession(std::shared_ptr<IG
         return;
 
     connectionEstablished = false;
-    disconnectExpected = false;
+    setDisconnectExpected(false);
     const auto follow = [this](auto signal, auto slot) {
         connections.addConnection(connect(session.get(), signal, this, slot));
     };
@@ -75,10 +75,15 @@ void TGameSessionDisconnectReactionController::setGameSession(std::shared_ptr<IG
     follow(&IGameSession::pingTimeoutRecovered, &TSelf::onGameSessionPingTimeoutRecovered);
 }
 
+void TGameSessionDisconnectReactionController::setDisconnectExpected(bool expected)
+{
+    disconnectExpectedUntil = expected ? QDeadlineTimer(QDeadlineTimer::Forever) : QDeadlineTimer();
+}
+
 void TGameSessionDisconnectReactionController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
     if (const auto* quit = dynamic_cast<const input::TGameActionQuitGame*>(pGameAction.get())) {
-        disconnectExpected = true;
+        disconnectExpectedUntil = std::max(disconnectExpectedUntil, QDeadlineTimer(LongestLogout));
         returnToCharacterSelection = quit->returnToCharacterSelection;
     }
 }
@@ -93,7 +98,7 @@ void TGameSessionDisconnectReactionController::onGameSessionConnected()
 void TGameSessionDisconnectReactionController::onGameSessionLoginSuccessful()
 {
     loginSuccessful = true;
-    disconnectExpected = false;
+    setDisconnectExpected(false);
 }
 
 void TGameSessionDisconnectReactionController::onGameSessionDisconnected()
@@ -114,7 +119,7 @@ void TGameSessionDisconnectReactionController::onConnectionError(const QString& 
         return;
     }
 
-    if (!disconnectExpected) {
+    if (disconnectExpectedUntil.hasExpired()) {
         returnToCharacterSelection = false;
         reconnectAttempts = 0;
         const QString caption =
@@ -129,7 +134,7 @@ void TGameSessionDisconnectReactionController::onConnectionError(const QString& 
 void TGameSessionDisconnectReactionController::onGameLoginErrorMessage(const QString& message)
 {
     returnToCharacterSelection = false;
-    disconnectExpected = true;
+    setDisconnectExpected(true);
     if (saysClientIsTooOld(message)) {
         clientTooOldDialog.showMessage(qtTrId("info"), qtTrId("client_too_old"),
                                        {{ButtonYes, qtTrId("restart"), TMessageDialogButton::ReturnKeys},
@@ -152,7 +157,7 @@ void TGameSessionDisconnectReactionController::onClientTooOldAnswered(EMessageDi
 void TGameSessionDisconnectReactionController::onGameLoginWaitMessage(const QString& message, qint64 seconds)
 {
     returnToCharacterSelection = false;
-    disconnectExpected = true;
+    setDisconnectExpected(true);
     loginWaitDialog.showWaitDialog(qtTrId("login_wait_please_wait"), message, qtTrId("login_wait_delay"), seconds);
     gameWindowController->switchToStartScreen();
 }
@@ -166,7 +171,7 @@ void TGameSessionDisconnectReactionController::onGameSessionPingTimeout()
 void TGameSessionDisconnectReactionController::onGameSessionPingTimeoutRecovered()
 {
     pingTimeoutWaitDialog.close();
-    disconnectExpected = false;
+    setDisconnectExpected(false);
 }
 
 void TGameSessionDisconnectReactionController::onPingTimeoutWaitTimeElapsed()
@@ -174,7 +179,7 @@ void TGameSessionDisconnectReactionController::onPingTimeoutWaitTimeElapsed()
     if (!session)
         return;
     returnToCharacterSelection = true;
-    disconnectExpected = true;
+    setDisconnectExpected(true);
     session->quit();
 }
 

@@ -6,6 +6,8 @@
 #include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
+#include <QDeadlineTimer>
+
 namespace velmo::authentication {
 class TAuthenticationProcessController;
 }
@@ -24,6 +26,9 @@ class TGameSessionDisconnectReactionController : public QObject {
     Q_OBJECT
 
 public:
+    /// The server refuses a logout with nothing but a text. After this time it counts as refused.
+    static constexpr std::chrono::seconds LongestLogout{10};
+
     TGameSessionDisconnectReactionController(
         std::shared_ptr<authentication::TAuthenticationProcessController> authenticationProcessController,
         std::shared_ptr<TGameWindowController> gameWindowController, QQmlEngine* qmlEngine, QQuickItem* placeholder);
@@ -31,7 +36,7 @@ public:
     void setGameSession(std::shared_ptr<game::IGameSession> gameSession);
 
     /// An expected end of the connection is no reason for a message.
-    void setDisconnectExpected(bool expected) { disconnectExpected = expected; }
+    void setDisconnectExpected(bool expected);
     void setReturnToCharacterSelection(bool returns) { returnToCharacterSelection = returns; }
 
 public slots:
@@ -72,7 +77,7 @@ private:
     /// Of any session so far.
     bool loginSuccessful = false;
     bool returnToCharacterSelection = false;
-    bool disconnectExpected = false;
+    QDeadlineTimer disconnectExpectedUntil;
 };
 
 }
