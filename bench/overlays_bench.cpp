@@ -71,7 +71,7 @@ struct TFullChat {
              .time = QDateTime::currentDateTime(),
              .text =
                  QStringLiteral("Pull back to the pier, the wyrm is waking. ").repeated(1 + channel->afterLastId() % 3),
-             .speaker = "Ser Caldwell",
+             .speaker = "Sergeant Gatley",
              .speakerLevel = 91,
              .color = Qt::yellow});
     }

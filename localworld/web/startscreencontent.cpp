@@ -30,7 +30,7 @@ struct TFeast {
 constexpr TFeast Feasts[] = {
     {"Harvest Fair", "The traders pay more for all food.", "#d9a441", "#7a5210", 14, 0, 8},
     {"Lantern Week", "Lamps and torches burn twice as long.", "#6f9fe0", "#1f4e8a", 14, 7, 7},
-    {"Double Skill Training", "Every blow teaches twice as much.", "#6fbf5a", "#2c6622", 7, 3, 3},
+    {"Sore Arms Days", "Every blow teaches twice as much.", "#6fbf5a", "#2c6622", 7, 3, 3},
     {"Wolf Moon", "Wolves give twice the experience.", "#c050b0", "#6a1c58", 28, 10, 4},
     {"Old Pier Regatta", "All ferries are free.", "#4fb8b0", "#1c6462", 21, 3, 2},
     {"Golden Leaves", "The woods are full of mushrooms.", "#d08a30", "#5a3810", 56, 0, 20, true},

@@ -210,7 +210,7 @@ struct TPlayer : TCreature {
     QString vocationName() const;
     int baseSpeed() const { return 150 + 2 * level; }
     /// In hundredths of an ounce.
-    int capacity() const { return 100 * (400 + (vocation == EVocation::Knight ? 25 : 15) * level); }
+    int capacity() const { return 100 * (380 + (vocation == EVocation::Knight ? 22 : 14) * level); }
     int freeCapacity() const;
 
     /// Null for an empty slot.

@@ -42,14 +42,18 @@ TObjectType typeOf(const TThing& thing, const TThingTable& rules)
 
 }
 
+bool TObjectType::isPlural(int amount) const
+{
+    return (isCumulative && amount > 1) || (name.endsWith('s') && !name.endsWith("ss"));
+}
+
 QString TObjectType::counted(int amount) const
 {
-    const bool isPlural = name.endsWith('s');
     if (isCumulative && amount > 1) {
         const QString head = name.section(" of ", 0, 0);
-        return QString("%1 %2%3%4").arg(QString::number(amount), head, isPlural ? "" : "s", name.mid(head.size()));
+        return QString("%1 %2%3%4").arg(QString::number(amount), head, isPlural() ? "" : "s", name.mid(head.size()));
     }
-    if (isPlural || layer <= ELayer::Edge)
+    if (isPlural() || layer <= ELayer::Edge)
         return name;
     return (QString("aeiou").contains(name.front()) ? "an " : "a ") + name;
 }

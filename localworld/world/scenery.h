@@ -31,6 +31,8 @@ struct TObjectType {
     bool blocksWay = false;
     bool blocksSight = false;
 
+    /// Also of one pair, such as boots.
+    bool isPlural(int amount = 1) const;
     /// "a sword", "an apple", "12 gold coins".
     QString counted(int amount = 1) const;
 };

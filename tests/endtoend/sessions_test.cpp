@@ -141,7 +141,7 @@ TEST_F(Sessions, TheDeadWakeInTheTempleOrLogOut)
     enterWorld();
     localworld::TPlayer& aldric = *world().character("Aldric");
     kill(world(), aldric);
-    client->findText("You Are Dead");
+    client->findText("That Went Badly");
     client->picture("death");
     EXPECT_FALSE(aldric.isInWorld);
     client->press(Qt::Key_Return);
@@ -156,7 +156,7 @@ TEST_F(Sessions, TheDeadWakeInTheTempleOrLogOut)
     EXPECT_TRUE(waitFor([&] { return aldric.position != temple; })) << "the new life can't walk";
 
     kill(world(), aldric);
-    client->findText("You Are Dead");
+    client->findText("That Went Badly");
     client->press(Qt::Key_Escape);
     client->find("characters");
 }

@@ -41,11 +41,11 @@ TEST_F(Trades, APlayerBuysFromAPersonAndSellsToHim)
                  TRunningClient::middleOf(slider) + QPoint(60, 0));
     ASSERT_TRUE(waitFor([&] { return slider->property("value") == slider->property("to"); }));
     const int axes = slider->property("value").toInt();
-    client->findText(QLocale(QLocale::English).toString(235 * axes), client->find("price"));
+    client->findText(QLocale(QLocale::English).toString(210 * axes), client->find("price"));
     client->picture("npc-trade");
     click("ok");
     ASSERT_TRUE(waitFor([&] { return count("battle axe") > 0; }));
-    EXPECT_EQ(wealth(), before - 235 * axes);
+    EXPECT_EQ(wealth(), before - 210 * axes);
     EXPECT_TRUE(waitFor([&] { return slider->property("to").toInt() < axes; })) << "he can carry less now";
 
     click("sell");

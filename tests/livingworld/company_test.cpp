@@ -52,7 +52,7 @@ TEST_F(LivingWorld, ASmithTalksBuysAndSells)
 {
     aldric.goTo(world.creature("Hadrik")->position);
     aldric.say("Hi!");
-    aldric.say("job", ETextMode::ToPerson);
+    aldric.say("craft", ETextMode::ToPerson);
     aldric.say("trade", ETextMode::ToPerson);
     EXPECT_THAT(aldric.texts(),
                 AllOf(HasSubstr("Hadrik: Mind the sparks, Aldric."), HasSubstr("Hadrik: I make blades")));
@@ -61,18 +61,18 @@ TEST_F(LivingWorld, ASmithTalksBuysAndSells)
     const qint64 cash = cashOf(world, aldric.player);
     aldric.send(order<GameclientMessageBuyObject>("mace", 2));
     EXPECT_EQ(aldric.count("mace"), 2);
-    EXPECT_EQ(cashOf(world, aldric.player), cash - 180);
+    EXPECT_EQ(cashOf(world, aldric.player), cash - 168);
     aldric.send(order<GameclientMessageBuyObject>("mace", 100));
     EXPECT_EQ(aldric.count("mace"), 2) << "too heavy";
     aldric.send(order<GameclientMessageSellObject>("mace", 5));
-    EXPECT_EQ(cashOf(world, aldric.player), cash - 120);
+    EXPECT_EQ(cashOf(world, aldric.player), cash - 126);
 
     const qint64 wealth = cashOf(world, aldric.player) + aldric.player.bankBalance;
     auto bagged = order<GameclientMessageBuyObject>("morning star", 3);
     bagged.set_with_backpacks(true);
     aldric.send(bagged);
     EXPECT_EQ(aldric.count("backpack"), 2);
-    EXPECT_EQ(aldric.player.bankBalance, wealth - 3 * 430 - 20) << "the bank pays the rest";
+    EXPECT_EQ(aldric.player.bankBalance, wealth - 3 * 360 - 24) << "the bank pays the rest";
 
     auto spare = order<GameclientMessageSellObject>("sword", 1);
     spare.set_ignore_equipped(true);

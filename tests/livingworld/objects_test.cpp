@@ -42,7 +42,7 @@ TEST_F(LivingWorld, ARopeLeadsOutOfAHole)
 TEST_F(LivingWorld, SignsAreReadAndTorchesLit)
 {
     aldric.send(aldric.about<GameclientMessageLook>(onMap("signpost")));
-    EXPECT_THAT(aldric.texts(), HasSubstr("You see a signpost.\nIt says: North"));
+    EXPECT_THAT(aldric.texts(), HasSubstr("This is a signpost.\nIt says: North"));
     aldric.use(aldric.carried("torch"));
     EXPECT_GT(aldric.last<GameserverMessageCreatureLight>().creature().light_intensity(), 0u);
     aldric.use(aldric.carried("bread"));

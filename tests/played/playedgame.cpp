@@ -62,8 +62,8 @@ TPlayedGame::TPlayedGame(std::shared_ptr<config::TClientOptions> options)
 
     // The login's success, with the constants of the speed of steps; then the server is ready for the character.
     TByteWriter success;
-    success.u8(23).u32(PlayerId).u16(50).decimal(2, 85736).decimal(2, 26129).decimal(2, -479501);
-    serverSends(success.u8(0).u8(1).u8(0).string("http://127.0.0.1/").u16(25).u8(0).u8(0).u8(10));
+    success.u8(23).u32(PlayerId).u16(50).decimal(2, 40025).decimal(2, 5050).decimal(2, -175075);
+    serverSends(success.u8(0).u8(1).u8(0).string("http://127.0.0.1/").u16(20).u8(0).u8(0).u8(10));
     takeSent();
 }
 
@@ -113,7 +113,7 @@ void TPlayedGame::enterWorld()
     map.u8(15).u8(100).u16(32000).u16(32000).u8(7);
     // 118 fields are empty, then comes the player's, then the other 1897.
     map.u16(0xFF75).u16(97).u32(0).u32(PlayerId).u8(0).string("Ritter").u8(100).u8(2);
-    map.u16(128).u8(10).u8(20).u8(30).u8(40).u8(0).u16(0).u8(0).u8(0).u16(220);
+    map.u16(110).u8(10).u8(20).u8(30).u8(40).u8(0).u16(0).u8(0).u8(0).u16(220);
     map.u8(0).u8(0).u8(0).u8(0).u8(0).u8(1).u8(0).u8(255).u8(0).u8(1);
     for (int i = 0; i < 7; ++i)
         map.u16(0xFFFF);

@@ -47,10 +47,10 @@ TEST(ServerMessages, CharacterInfoLooks)
 {
     expectServerMessages({
         // Only outfits have add-ons, and a list without entries no colours.
-        {"DA 07 00 0100 8800 'Citizen' 03 01 64000000 01 02 03 04 0100 8900 'Horse' 02 C8000000 05 06 07 08 "
-         "0100 8A00 'Imp' 00 00000000",
-         "1:7 2:0 10:{1:{1:136 2:'Citizen' 4:100 5:1 6:3} 2:{1:1 2:2 3:3 4:4} 3:{1:137 2:'Horse' 4:200 5:2} "
-         "4:{1:5 2:6 3:7 4:8} 5:{1:138 2:'Imp' 4:0 5:0}}"},
+        {"DA 07 00 0100 6E00 'Guest' 03 01 64000000 01 02 03 04 0100 6F00 'Horse' 02 C8000000 05 06 07 08 "
+         "0100 7000 'Imp' 00 00000000",
+         "1:7 2:0 10:{1:{1:110 2:'Guest' 4:100 5:1 6:3} 2:{1:1 2:2 3:3 4:4} 3:{1:111 2:'Horse' 4:200 5:2} "
+         "4:{1:5 2:6 3:7 4:8} 5:{1:112 2:'Imp' 4:0 5:0}}"},
         {"DA 07 00 0000 0000 0000", "1:7 2:0 10:{}"},
         // The character itself follows its equipment.
         {"DA 09 00 01 05 'Sword' 2A00 02 0000 0900 01 'Attack' '9' 'Ann' 0000 2A00 01 'Level' '100'",

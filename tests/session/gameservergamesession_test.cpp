@@ -103,14 +103,14 @@ protected:
                         .u8(23)
                         .u32(1)
                         .u16(50)
-                        .decimal(2, 85736)
-                        .decimal(2, 26129)
-                        .decimal(2, -479509)
+                        .decimal(2, 40025)
+                        .decimal(2, 5050)
+                        .decimal(2, -175075)
                         .u8(0)
                         .u8(0)
                         .u8(0)
                         .string("https://images.example/")
-                        .u16(25)
+                        .u16(20)
                         .u8(0)
                         .u8(0));
         ASSERT_TRUE(waitFor([this] { return session->getLoginProtocolMessageHandler()->isLoggedIn(); }));
@@ -205,7 +205,7 @@ TEST_F(GameserverGameSession, EntersTheWorldOfAScript)
     session->connectToGameserver();
     ASSERT_TRUE(waitFor([&] { return map.has_area(); }));
 
-    EXPECT_DOUBLE_EQ(success.speed_formula_c(), -4795.01);
+    EXPECT_DOUBLE_EQ(success.speed_formula_c(), -1750.75);
     ASSERT_EQ(map.area().field_data().fields().fields_size(), 9);
     const MapField& field = map.area().field_data().fields().fields(1);
     const Coordinate& position = field.GetExtension(MapFieldExtraData::extension).position();

@@ -431,7 +431,7 @@ Item {
         y: 722
 
         VelmoValueRow { width: 200; label: "Level"; value: "87"; progress: 0.62; progressColor: "#C00000" }
-        VelmoValueRow { width: 200; label: "XP Gain Rate"; value: "150%"; valueStyle: "ModifierPositive" }
+        VelmoValueRow { width: 200; label: "XP Rate"; value: "150%"; valueStyle: "ModifierPositive" }
     }
 
     VelmoTabBar {

@@ -10,7 +10,7 @@ enum class EData : quint8 { Conditions, Items, StoreItems, Highlights, Summary }
 enum class EHighlightCategory : quint8 { Skills, Gold };
 
 constexpr int Day = 24 * 3600;
-constexpr int LongestDays = 28;
+constexpr int LongestDays = 21;
 /// In coins of the store.
 constexpr int LeastBid = 40;
 constexpr int Fee = 15;

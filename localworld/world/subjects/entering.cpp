@@ -47,7 +47,7 @@ void quit(TRequest& request)
 void logIn(TPlayer& player, bool hasOptionalPvp)
 {
     constexpr bool MayReportBugs = true, MayChangePvpFrames = true, HasExpertMode = true;
-    constexpr int CoinsInPacket = 25, OpenPvp = 0, OptionalPvp = 1, NoTournament = 0;
+    constexpr int CoinsInPacket = 20, OpenPvp = 0, OptionalPvp = 1, NoTournament = 0;
     player.isLoggedIn = true;
     auto out = message(EToClient::LoginSuccess).u32(player.id).u16(TWorld::Beat);
     out.decimal(0, SpeedFormula.factor).decimal(0, SpeedFormula.offset).decimal(0, SpeedFormula.constant);

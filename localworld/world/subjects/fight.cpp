@@ -10,10 +10,10 @@ namespace localworld {
 namespace {
 
 constexpr TElement Elements[] = {
-    {"force", "Pebble", "Blood", 180},        {"fire", "Fire", "Fire Burst", 198},
-    {"ice", "Ice", "Frost Burst", 143},       {"earth", "Earth", "Stone Spikes", 30},
-    {"energy", "Energy", "Energy Arcs", 154}, {"holy", "Holy", "Holy Flash", 210},
-    {"death", "Death", "Death's Head", 108},  {"poison", "Poison", "Poison Cloud", 30},
+    {"force", "Pebble", "Blood", 187},        {"fire", "Fire", "Fire Burst", 204},
+    {"ice", "Ice", "Frost Burst", 107},       {"earth", "Earth", "Stone Spikes", 96},
+    {"energy", "Energy", "Energy Arcs", 161}, {"holy", "Holy", "Bright Flash", 214},
+    {"death", "Death", "Death's Head", 75},   {"poison", "Poison", "Poison Cloud", 96},
 };
 
 /// States that go on hurting.
@@ -293,7 +293,7 @@ bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim
 
 void hurt(TWorld& world, TCreature& victim, int damage, TCreature* attacker, const TElement& element)
 {
-    constexpr int ManaColour = 5;
+    constexpr int ManaColour = 11;
     if (attacker)
         noteAttack(world, *attacker, victim);
     TPlayer* const player = victim.asPlayer();

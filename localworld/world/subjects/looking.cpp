@@ -10,7 +10,7 @@ namespace {
 void lookAt(TPlayer& player, const TCreature* creature)
 {
     refuseUnless(creature != nullptr, "Nobody is there.");
-    QString text = QString("You see %1.").arg(creature == &player ? "yourself" : creature->called());
+    QString text = QString("This is %1.").arg(creature == &player ? "you" : creature->called());
     if (const TPlayer* const other = creature->asPlayer())
         text += QString(" %1 of level %2.").arg(other->vocationName(), QString::number(other->level));
     player.tell(ETextMode::Look, text);
@@ -33,8 +33,8 @@ void look(TRequest& request)
 QString describe(const TObject& object)
 {
     const TObjectType& type = *object.type;
-    QString text =
-        QString("You see %1.").arg(object.name.isEmpty() ? type.counted(object.pieces()) : "your " + object.name);
+    QString text = QString(type.isPlural(object.pieces()) ? "These are %1." : "This is %1.")
+                       .arg(object.name.isEmpty() ? type.counted(object.pieces()) : "your " + object.name);
     if (type.isContainer && !object.isEndless)
         text += QString(" It has room for %1 things.").arg(object.capacity());
     if (type.isTakeable)

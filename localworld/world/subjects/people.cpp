@@ -3,6 +3,7 @@
 #include "world/subjects/shops.h"
 #include "world/subjects/talk.h"
 
+#include <QLocale>
 #include <QRegularExpression>
 
 namespace localworld {
@@ -14,10 +15,9 @@ constexpr int TalkingRange = 4;
 
 void answer(TWorld& world, TCreature& person, TPlayer& player, QString text)
 {
+    text.replace("%2", QLocale(QLocale::English).toString(player.bankBalance)).replace("%1", player.name);
     world.turn(person, facingAlong(player.position - person.position));
-    player.send(statement(world, person, ETextMode::FromPerson)
-                    .position(person.position)
-                    .text(text.replace("%1", player.name)));
+    player.send(statement(world, person, ETextMode::FromPerson).position(person.position).text(text));
 }
 
 void endTalk(TPlayer& player)
@@ -78,7 +78,7 @@ void listen(TWorld& world, const THeard& heard)
         if (const QString reply = actOn(world, person, player, word); !reply.isEmpty())
             return answer(world, person, player, reply);
     }
-    answer(world, person, player, "Ask me about my {job} or the {village}, or say {bye}.");
+    answer(world, person, player, "Ask me about my {craft} or the {village}, or say {bye}.");
 }
 
 void greetByMenu(TRequest& request)

@@ -50,7 +50,7 @@ bool climb(TRequest& request, TObject& object)
 
 bool eat(TRequest& request, TObject& object)
 {
-    constexpr int SecondsOfMeal = 120, SecondsWhenFull = 1200;
+    constexpr int SecondsOfMeal = 120, SecondsWhenFull = 1500;
     if (object.type->category != "food")
         return false;
     refuseUnless(request.player.foodSeconds + SecondsOfMeal <= SecondsWhenFull, "You can't eat another bite.");
