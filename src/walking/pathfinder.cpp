@@ -2,9 +2,10 @@
 
 #include "minimap/waypointcostmap.h"
 
-#include <array>
+#include <algorithm>
 #include <cstdlib>
 #include <limits>
+#include <span>
 
 namespace velmo::walking {
 
@@ -24,8 +25,6 @@ constexpr int PathHeight = 7;
 struct TPathGridCell {
     int x = 0;
     int y = 0;
-    bool blocked = true;
-    quint8 fieldCost = TWaypointCostMap::NotWalkable;
     /// From here to the destination, as far as it is known.
     int pathCost = Unset;
     /// Of the way that leads through here.
@@ -36,12 +35,11 @@ struct TPathGridCell {
     std::size_t heapIndex = 0;
 };
 
-/// The fields around the start, with a border that is always blocked.
+/// The fields around the start, with a border that can't be walked on. It is kept from one search to the next, since
+/// to make it takes longer than most searches.
 class TPathGrid {
 public:
-    TPathGrid(const TPathRequest& request, const TWaypointCostMap& waypointCosts,
-              const std::set<TWorldMapCoordinate>& blockedFields)
-        : cells(std::size_t(Width) * Width)
+    TPathGrid() : cells(std::size_t(Width) * Width), fieldCosts(cells.size(), TWaypointCostMap::NotWalkable)
     {
         for (int y = -Reach; y <= Reach; ++y) {
             for (int x = -Reach; x <= Reach; ++x) {
@@ -49,46 +47,61 @@ public:
                 cellAt(x, y).y = y;
             }
         }
+    }
+
+    void startSearch(const TPathRequest& request, const TWaypointCostMap& waypointCosts,
+                     const std::set<TWorldMapCoordinate>& blockedFields)
+    {
+        for (TPathGridCell* cell : reachedCells)
+            *cell = {cell->x, cell->y};
+        reachedCells.clear();
+
+        cheapestField = TWaypointCostMap::NotWalkable;
         for (int y = -AutowalkRange; y <= AutowalkRange; ++y)
             readRow(y, request.from, waypointCosts);
-
         for (const auto& field : blockedFields) {
             const int x = field.x - request.from.x;
             const int y = field.y - request.from.y;
             if (field.z == request.from.z && !(field == request.from) && !(field == request.to) &&
-                std::abs(x) < AutowalkRange && std::abs(y) < AutowalkRange) {
-                cellAt(x, y).fieldCost = TWaypointCostMap::NotWalkable;
-                cellAt(x, y).blocked = true;
-            }
+                std::abs(x) < AutowalkRange && std::abs(y) < AutowalkRange)
+                fieldCosts[indexOf(x, y)] = TWaypointCostMap::NotWalkable;
         }
     }
 
-    TPathGridCell& cellAt(int x, int y) { return cells[std::size_t(x + Reach + (y + Reach) * Width)]; }
+    TPathGridCell& cellAt(int x, int y) { return cells[indexOf(x, y)]; }
+    int fieldCostOf(const TPathGridCell& cell) const { return fieldCosts[indexOf(cell.x, cell.y)]; }
     int getCheapestField() const { return cheapestField; }
+
+    void reach(TPathGridCell& cell, int pathCost)
+    {
+        if (cell.pathCost == Unset)
+            reachedCells.push_back(&cell);
+        cell.pathCost = pathCost;
+    }
 
 private:
     static constexpr int Reach = AutowalkRange + 1;
     static constexpr int Width = 2 * Reach + 1;
 
+    static std::size_t indexOf(int x, int y) { return std::size_t(x + Reach + (y + Reach) * Width); }
+
     void readRow(int y, const TWorldMapCoordinate& start, const TWaypointCostMap& waypointCosts)
     {
+        const auto costs = std::span(fieldCosts).subspan(indexOf(-AutowalkRange, y), 2 * AutowalkRange + 1);
         // Nobody knows anything about fields outside of the world.
-        std::array<quint8, 2 * AutowalkRange + 1> costs;
-        costs.fill(1);
+        std::ranges::fill(costs, quint8(1));
         const int firstX = start.x - AutowalkRange;
         const std::size_t outside = std::min<std::size_t>(std::max(0, -firstX), costs.size());
         if (start.y + y >= 0)
-            waypointCosts.readRow({std::max(0, firstX), start.y + y, start.z}, std::span(costs).subspan(outside));
-
-        for (int x = -AutowalkRange; x <= AutowalkRange; ++x) {
-            auto& cell = cellAt(x, y);
-            cell.fieldCost = costs[std::size_t(x + AutowalkRange)];
-            cell.blocked = cell.fieldCost == TWaypointCostMap::NotWalkable;
-            cheapestField = std::min<int>(cheapestField, cell.fieldCost);
-        }
+            waypointCosts.readRow({std::max(0, firstX), start.y + y, start.z}, costs.subspan(outside));
+        cheapestField = std::min<int>(cheapestField, std::ranges::min(costs));
     }
 
     std::vector<TPathGridCell> cells;
+    /// Of the cells, in their order.
+    std::vector<quint8> fieldCosts;
+    /// What the next search has to clear.
+    std::vector<TPathGridCell*> reachedCells;
     int cheapestField = TWaypointCostMap::NotWalkable;
 };
 
@@ -148,29 +161,32 @@ private:
 void search(TPathGrid& grid, TPathGridCell& destination)
 {
     const TPathGridCell& start = grid.cellAt(0, 0);
-    const auto estimate = [&](const TPathGridCell& cell) {
-        return grid.getCheapestField() * (std::abs(cell.x) + std::abs(cell.y) - 1) + cell.fieldCost;
+    const auto estimate = [&](const TPathGridCell& cell, int fieldCost) {
+        return grid.getCheapestField() * (std::abs(cell.x) + std::abs(cell.y) - 1) + fieldCost;
     };
 
     TPathOpenList openList;
-    destination.pathCost = 0;
-    destination.priority = estimate(destination);
+    grid.reach(destination, 0);
+    destination.priority = estimate(destination, grid.fieldCostOf(destination));
     openList.pushOrDecrease(destination);
     while (!openList.isEmpty()) {
         TPathGridCell& cell = openList.pop();
-        const int straightCost = cell.pathCost + cell.fieldCost;
-        if (straightCost >= start.pathCost)
-            continue;
+        // No way through the cells that are left can be cheaper than the one that is known.
+        if (cell.priority >= start.pathCost)
+            break;
+        const int fieldCost = grid.fieldCostOf(cell);
+        const int straightCost = cell.pathCost + fieldCost;
         for (int dx = -1; dx <= 1; ++dx) {
             for (int dy = -1; dy <= 1; ++dy) {
                 TPathGridCell& neighbour = grid.cellAt(cell.x + dx, cell.y + dy);
-                const int cost = dx != 0 && dy != 0 ? straightCost + 2 * cell.fieldCost : straightCost;
+                const int cost = dx != 0 && dy != 0 ? straightCost + 2 * fieldCost : straightCost;
                 if (cost >= neighbour.pathCost)
                     continue;
-                neighbour.pathCost = cost;
+                grid.reach(neighbour, cost);
                 neighbour.parent = &cell;
-                if (&neighbour != &start && !neighbour.blocked) {
-                    neighbour.priority = cost + estimate(neighbour);
+                const int neighbourCost = grid.fieldCostOf(neighbour);
+                if (&neighbour != &start && neighbourCost != TWaypointCostMap::NotWalkable) {
+                    neighbour.priority = cost + estimate(neighbour, neighbourCost);
                     openList.pushOrDecrease(neighbour);
                 }
             }
@@ -183,15 +199,15 @@ ECreatureMoveDirection directionTo(int dx, int dy)
     return TWorldMapExtent(dx, dy, 0).toDirection();
 }
 
-EPathResult buildPath(const TPathGridCell& start, const TPathGridCell& destination, bool stepOntoTarget,
+EPathResult buildPath(TPathGrid& grid, const TPathGridCell& destination, bool stepOntoTarget,
                       std::vector<ECreatureMoveDirection>& path)
 {
-    const TPathGridCell* cell = &start;
+    const TPathGridCell* cell = &grid.cellAt(0, 0);
     while (cell->parent) {
         const TPathGridCell* next = cell->parent;
         if (path.size() == LongestPath || std::abs(next->x) >= PathWidth || std::abs(next->y) >= PathHeight)
             return EPathResult::Partial;
-        if (next == &destination && !stepOntoTarget && next->fieldCost == TWaypointCostMap::NotWalkable)
+        if (next == &destination && !stepOntoTarget && grid.fieldCostOf(*next) == TWaypointCostMap::NotWalkable)
             return path.empty() ? EPathResult::NothingToWalk : EPathResult::Complete;
         path.push_back(directionTo(next->x - cell->x, next->y - cell->y));
         cell = next;
@@ -225,13 +241,13 @@ EPathResult findPath(const TPathRequest& request, const TWaypointCostMap& waypoi
         return EPathResult::Complete;
     }
 
-    TPathGrid grid(request, waypointCosts, blockedFields);
+    thread_local TPathGrid grid;
+    grid.startSearch(request, waypointCosts, blockedFields);
     TPathGridCell& destination = grid.cellAt(dx, dy);
     search(grid, destination);
-    const TPathGridCell& start = grid.cellAt(0, 0);
-    if (start.pathCost == Unset)
+    if (grid.cellAt(0, 0).pathCost == Unset)
         return EPathResult::NoWay;
-    return buildPath(start, destination, stepOntoTarget, path);
+    return buildPath(grid, destination, stepOntoTarget, path);
 }
 
 }
