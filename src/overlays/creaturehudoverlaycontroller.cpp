@@ -18,7 +18,10 @@ QColor healthColorOf(const TCreatureHUDData& hud)
     const QColor base = hud.isHiddenFromAbove
                             ? HiddenColor
                             : shared::hitpointsBarColor(hud.showHealthBar ? hud.healthPercent / 100.0f : 1.0f);
-    const auto dim = [&](int component) { return hud.brightness * component / 255; };
+    // Each new colour makes the text of the name anew, so steps that nobody sees are left out.
+    constexpr int Step = 8;
+    const int brightness = std::min(255, (hud.brightness + Step / 2) / Step * Step);
+    const auto dim = [&](int component) { return brightness * component / 255; };
     return {dim(base.red()), dim(base.green()), dim(base.blue())};
 }
 

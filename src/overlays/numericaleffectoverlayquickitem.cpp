@@ -26,6 +26,7 @@ void TNumericEffecstItemController::show(QPoint position, std::vector<TNumerical
         items, newItems, [](const auto& a, const auto& b) { return a.value == b.value && a.color == b.color; });
     items = std::move(newItems);
     item.setPosition(position);
+    item.setVisible(true);
     if (!readsTheSame)
         emit itemsChanged();
     emit moved();
@@ -34,6 +35,7 @@ void TNumericEffecstItemController::show(QPoint position, std::vector<TNumerical
 void TNumericalEffectOverlayQuickItem::initialize(std::shared_ptr<game::IGameSession> newSession)
 {
     fieldItems.clear();
+    spareItems.clear();
     if (newSession && !document)
         document = loadOverlayDocument(*this, "qrc:/qmlcomponents/NumericalEffectsTemplate.qml");
     session = std::move(newSession);
@@ -51,12 +53,27 @@ void TNumericalEffectOverlayQuickItem::updateEffectItems()
     for (TNumericalEffectsAtCoordinate& field : fields) {
         const QPoint start =
             renderer::toWorldPixel(field.coordinate) + StartInField - QPoint(field.elevation, field.elevation);
-        auto& controller = fieldItems.try_emplace(field.coordinate, *document, *this).first->second;
-        controller.show(camera->mapToItem(start).toPoint(), std::move(field.items));
+        itemFor(field.coordinate).show(camera->mapToItem(start).toPoint(), std::move(field.items));
     }
-    std::erase_if(fieldItems, [&](const auto& shown) {
-        return std::ranges::find(fields, shown.first, &TNumericalEffectsAtCoordinate::coordinate) == fields.end();
-    });
+    for (auto shown = fieldItems.begin(); shown != fieldItems.end();) {
+        const auto next = std::next(shown);
+        if (std::ranges::find(fields, shown->first, &TNumericalEffectsAtCoordinate::coordinate) == fields.end()) {
+            shown->second.hide();
+            spareItems.push_back(fieldItems.extract(shown));
+        }
+        shown = next;
+    }
+}
+
+TNumericEffecstItemController& TNumericalEffectOverlayQuickItem::itemFor(const TWorldMapCoordinate& field)
+{
+    if (!spareItems.empty() && !fieldItems.contains(field)) {
+        auto spare = std::move(spareItems.back());
+        spareItems.pop_back();
+        spare.key() = field;
+        return fieldItems.insert(std::move(spare)).position->second;
+    }
+    return fieldItems.try_emplace(field, *document, *this).first->second;
 }
 
 }

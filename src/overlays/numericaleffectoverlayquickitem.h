@@ -21,6 +21,7 @@ public:
     TNumericEffecstItemController(QQmlComponent& document, QQuickItem& overlay);
 
     void show(QPoint position, std::vector<effects::TNumericalEffectDisplayItem> newItems);
+    void hide() { item.setVisible(false); }
 
     int itemCount() const { return int(items.size()); }
     Q_INVOKABLE QString getTextForIndex(uint index) const
@@ -60,9 +61,15 @@ public:
     void updateEffectItems();
 
 private:
+    using TFieldItems = std::map<TWorldMapCoordinate, TNumericEffecstItemController>;
+
+    TNumericEffecstItemController& itemFor(const TWorldMapCoordinate& field);
+
     std::shared_ptr<game::IGameSession> session;
     std::unique_ptr<QQmlComponent> document;
-    std::map<TWorldMapCoordinate, TNumericEffecstItemController> fieldItems;
+    TFieldItems fieldItems;
+    /// Hidden until numbers rise from another field: to make new ones takes long.
+    std::vector<TFieldItems::node_type> spareItems;
 };
 
 }

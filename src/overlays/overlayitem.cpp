@@ -32,6 +32,13 @@ void TOverlayItem::setPosition(QPoint newPosition)
         item->setPosition(position);
 }
 
+void TOverlayItem::setVisible(bool newVisible)
+{
+    isVisible = newVisible;
+    if (item)
+        item->setVisible(isVisible);
+}
+
 void TOverlayItem::statusChanged(Status status)
 {
     if (status == Error)
@@ -41,6 +48,7 @@ void TOverlayItem::statusChanged(Status status)
 
     item = qobject_cast<QQuickItem*>(object());
     item->setPosition(position);
+    item->setVisible(isVisible);
     item->setParentItem(overlay);
 }
 

@@ -23,6 +23,7 @@ public:
     QQuickItem* get() const { return item; }
     /// Also for an item that isn't there yet.
     void setPosition(QPoint newPosition);
+    void setVisible(bool newVisible);
 
 private:
     void statusChanged(Status status) override;
@@ -30,6 +31,7 @@ private:
     const QPointer<QQuickItem> overlay;
     QPointer<QQuickItem> item;
     QPoint position;
+    bool isVisible = true;
 };
 
 }

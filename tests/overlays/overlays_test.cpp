@@ -178,7 +178,12 @@ TEST_F(Overlays, NumbersRiseInAShortRowUnlessAFloorHidesThem)
     EXPECT_NEAR(rectOf("3333").left(), rectOf("-444").right() + 2, 1);
 
     showFrame(501);
-    EXPECT_THAT(numbers.childItems(), IsEmpty());
+    EXPECT_THAT(shownNames(), IsEmpty());
+
+    hit(at(2, 2), 5, Qt::red);
+    showFrame();
+    EXPECT_THAT(shownNames(), ElementsAre("5"));
+    EXPECT_EQ(numbers.childItems().size(), 1) << "the item of the first field serves again";
 }
 
 TEST_F(Overlays, SpeechStandsAboveItsFieldAndIsNeverMarkup)
