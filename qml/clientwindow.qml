@@ -23,6 +23,13 @@ Window {
         objectName: "placeholder"
         anchors.fill: parent
 
+        // Decoded while the window is still being made.
+        Image {
+            visible: false
+            asynchronous: true
+            source: "qrc:/images/start-background.png"
+        }
+
         // Enlarged by whole steps until it covers the window; only beyond the usual two may it be smoothed.
         Image {
             readonly property int zoom: Math.max(2, Math.ceil(Math.max(parent.width / 960, parent.height / 540)))

@@ -57,6 +57,10 @@ bool TWebServices::writeConfigIni(const QString& path) const
     config.setValue("clientWebService", clientServiceUrl().toString());
     config.setValue("hintsUrl", hintsUrl().toString());
     config.setValue("crashReportUrl", crashReportUrl().toString());
+    config.endGroup();
+    // Without a graphics card the whole atlas is cleared before the first picture, and the client needs little of it.
+    config.setValue("GRAPHICS/qsgAtlasWidth", 2048);
+    config.setValue("GRAPHICS/qsgAtlasHeight", 2048);
     config.sync();
     if (config.status() != QSettings::NoError)
         throw std::runtime_error("Not written: " + path.toStdString());

@@ -23,9 +23,9 @@ QString toQString(std::string_view text)
 void registerImageProviders(QQmlEngine& engine)
 {
     for (const TImageStrip& strip : ImageStrips) {
-        const QImage image(QLatin1Char(':') + toQString(strip.resource));
-        auto* provider = strip.cellWidth > 0 ? new TImagestripImageProvider(image, strip.cellWidth)
-                                             : new TImagestripImageProvider(image);
+        const QString file = QLatin1Char(':') + toQString(strip.resource);
+        auto* provider = strip.cellWidth > 0 ? new TImagestripImageProvider(file, strip.cellWidth)
+                                             : new TImagestripImageProvider(file);
         if (strip.provider == "spell-icons-20x20")
             registeredSpellIcons = provider->cellCount();
         engine.addImageProvider(toQString(strip.provider), provider);

@@ -1,5 +1,6 @@
 #include "shared/qmlsupport/imagestripimageprovider.h"
 
+#include <QImageReader>
 #include <stdexcept>
 
 namespace velmo::shared {
@@ -13,15 +14,27 @@ int checkedWidth(int width)
     return width;
 }
 
+QSize sizeOf(const QString& fileName)
+{
+    const QSize size = QImageReader(fileName).size();
+    return size.isValid() ? size : QSize(0, 0);
 }
 
-TImagestripImageProvider::TImagestripImageProvider(const QImage& strip)
-    : QQuickImageProvider(Image), strip(strip), cell(strip.height(), strip.height())
+}
+
+TImagestripImageProvider::TImagestripImageProvider(const QString& fileName)
+    : QQuickImageProvider(Image)
+    , fileName(fileName)
+    , stripSize(sizeOf(fileName))
+    , cell(stripSize.height(), stripSize.height())
 {
 }
 
-TImagestripImageProvider::TImagestripImageProvider(const QImage& strip, int cellWidth)
-    : QQuickImageProvider(Image), strip(strip), cell(checkedWidth(cellWidth), strip.height())
+TImagestripImageProvider::TImagestripImageProvider(const QString& fileName, int cellWidth)
+    : QQuickImageProvider(Image)
+    , fileName(fileName)
+    , stripSize(sizeOf(fileName))
+    , cell(checkedWidth(cellWidth), stripSize.height())
 {
 }
 
@@ -33,7 +46,7 @@ QImage TImagestripImageProvider::requestImage(const QString& id, QSize* size, co
     bool isNumber = false;
     const uint number = id.toUInt(&isNumber);
     if (isNumber && number < uint(cellCount()))
-        return strip.copy({QPoint(int(number) * cell.width(), 0), cell});
+        return strip().copy({QPoint(int(number) * cell.width(), 0), cell});
 
     QImage unknown(cell, QImage::Format_ARGB32_Premultiplied);
     unknown.fill(Qt::red);
@@ -42,7 +55,13 @@ QImage TImagestripImageProvider::requestImage(const QString& id, QSize* size, co
 
 int TImagestripImageProvider::cellCount() const
 {
-    return cell.isEmpty() ? 0 : strip.width() / cell.width();
+    return cell.isEmpty() ? 0 : stripSize.width() / cell.width();
+}
+
+const QImage& TImagestripImageProvider::strip()
+{
+    std::call_once(isDecoded, [this] { decodedStrip.load(fileName); });
+    return decodedStrip;
 }
 
 }

@@ -29,7 +29,8 @@ QImage numberedPixels(int width, int height)
 
 TEST(ImagestripImageProvider, CutsCells)
 {
-    const QImage strip = numberedPixels(160, 16);
+    const TImageBundle bundle({{"images/strip.png", numberedPixels(160, 16)}});
+    const QString strip = ":/images/strip.png";
     TImagestripImageProvider provider(strip);
     const struct {
         const char* id;
@@ -47,7 +48,7 @@ TEST(ImagestripImageProvider, CutsCells)
     EXPECT_EQ(wide.requestImage("0", nullptr, {}).size(), QSize(106, 16));
     EXPECT_EQ(wide.cellCount(), 1);
     EXPECT_THROW(TImagestripImageProvider(strip, 0), std::invalid_argument);
-    EXPECT_TRUE(TImagestripImageProvider(QImage()).requestImage("0", nullptr, {}).isNull());
+    EXPECT_TRUE(TImagestripImageProvider(":/images/none.png").requestImage("0", nullptr, {}).isNull());
 }
 
 TEST(Optimized1PixelBorderImageProvider, TilesBetweenSharpBorders)
