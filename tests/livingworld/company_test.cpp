@@ -68,11 +68,11 @@ TEST_F(LivingWorld, ASmithTalksBuysAndSells)
     EXPECT_EQ(cashOf(world, aldric.player), cash - 126);
 
     const qint64 wealth = cashOf(world, aldric.player) + aldric.player.bankBalance;
-    auto bagged = order<GameclientMessageBuyObject>("morning star", 3);
+    auto bagged = order<GameclientMessageBuyObject>("morning star", 4);
     bagged.set_with_backpacks(true);
     aldric.send(bagged);
     EXPECT_EQ(aldric.count("backpack"), 2);
-    EXPECT_EQ(aldric.player.bankBalance, wealth - 3 * 360 - 24) << "the bank pays the rest";
+    EXPECT_EQ(aldric.player.bankBalance, wealth - 4 * 360 - 24) << "the bank pays the rest";
 
     auto spare = order<GameclientMessageSellObject>("sword", 1);
     spare.set_ignore_equipped(true);

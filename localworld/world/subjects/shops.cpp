@@ -16,7 +16,7 @@ struct TWare {
     int pays = 0;
 };
 
-constexpr int PriceOfBackpack = 20;
+constexpr int PriceOfBackpack = 24;
 
 /// The things name their traders.
 std::vector<TWare> waresOf(const TScenery& scenery, const TCreature& trader)
