@@ -722,6 +722,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="hotkeys_use_on_target"><source></source><translation>Use on the attacked target</translation></message>
 <message id="hotkeys_use_on_yourself"><source></source><translation>Use on yourself</translation></message>
 <message id="hotkeys_with_crosshair"><source></source><translation>Use with crosshairs</translation></message>
+<message id="houses_my_houses_town_name"><source></source><translation>My Houses</translation></message>
 <message id="hp_mana_lenshelp"><source></source><translation>The red bar is your life: you die when it is empty. The blue bar is the mana that your spells use up. Food refills both over time, potions at once.</translation></message>
 <message id="hp_mana_lenshelp_caption"><source></source><translation>Hit Points and Mana</translation></message>
 <message id="ignore_permanently"><source></source><translation>Permanently</translation></message>

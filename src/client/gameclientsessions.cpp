@@ -14,7 +14,7 @@
 #include "cyclopedia/itempricestorage.h"
 #include "game/gameactionrouter.h"
 #include "game/gamesessionmetainfo.h"
-#include "game/session/gameservergamesession.h"
+#include "session/gameservergamesession.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"

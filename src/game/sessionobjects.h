@@ -2,7 +2,7 @@
 
 /// Everything that a game session owns, once, as OBJECT(module, Name, member): the class is velmo::module::TName, the
 /// getter of IGameSession is getName, and TGameSessionBase keeps it in the member. The classes are only declared here,
-/// and an object that game/session/ doesn't make is an empty pointer. They are released from the last to the first.
+/// and an object that session/ doesn't make is an empty pointer. They are released from the last to the first.
 
 // clang-format off
 #define VELMO_SESSION_OBJECTS(OBJECT) \

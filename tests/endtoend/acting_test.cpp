@@ -3,7 +3,7 @@
 #include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
 #include "endtoend/play.h"
-#include "game/session/gameservergamesession.h"
+#include "session/gameservergamesession.h"
 #include "network/protocolmessagequeue.h"
 #include "renderer/projection.h"
 #include "renderer/worldmapcamera.h"

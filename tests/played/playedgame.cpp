@@ -4,7 +4,7 @@
 #include "config/clientoptions.h"
 #include "creatures/creaturestorage.h"
 #include "game/gamesessionmetainfo.h"
-#include "game/session/gameservergamesession.h"
+#include "session/gameservergamesession.h"
 #include "shared/clipboardhelper.h"
 #include "shared/web/velmourltools.h"
 #include "world/worldserver.h"

@@ -1,6 +1,6 @@
 #include "creatures/creature.h"
 #include "game/gameactionrouter.h"
-#include "game/session/gameservergamesession.h"
+#include "session/gameservergamesession.h"
 #include "input/gameactions.h"
 #include "input/playermovementintent.h"
 #include "network/protocolmessagequeue.h"

@@ -1,6 +1,6 @@
 #include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
-#include "game/session/gameservergamesession.h"
+#include "session/gameservergamesession.h"
 #include "network/protocolmessagequeue.h"
 #include "played/playedgame.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"

@@ -4,7 +4,7 @@
 #include "config/clientoptions.h"
 #include "config/installation.h"
 #include "game/gamesessionmetainfo.h"
-#include "game/session/gameservergamesession.h"
+#include "session/gameservergamesession.h"
 #include "manualclock.h"
 #include "project/projectfolders.h"
 #include "server/bytes.h"

@@ -6,7 +6,7 @@
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "game/playerdata.h"
-#include "game/session/gameservergamesession.h"
+#include "session/gameservergamesession.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "input/gameactions.h"

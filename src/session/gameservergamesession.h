@@ -2,8 +2,8 @@
 
 #include "authentication/authenticationandencryptioninfo.h"
 #include "authentication/gameserverloginrequestdata.h"
-#include "game/session/gamesessionbase.h"
 #include "network/messagequeuefwd.h"
+#include "session/gamesessionbase.h"
 #include "shared/countinglog.h"
 #include "shared/qtconnectionmanager.h"
 

@@ -1,4 +1,4 @@
-#include "game/session/nextframeupdater.h"
+#include "session/nextframeupdater.h"
 
 #include "chat/textstorage.h"
 #include "effects/effectstorage.h"

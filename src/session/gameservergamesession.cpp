@@ -1,4 +1,4 @@
-#include "game/session/gameservergamesession.h"
+#include "session/gameservergamesession.h"
 
 #include "appearances/appearancesmanager.h"
 #include "authentication/gameserverloginprocesscontroller.h"

@@ -4,9 +4,9 @@
 #include "game/gameactionrouter.h"
 #include "game/gamesessionmetainfo.h"
 #include "game/playerprotocolmessagehandler.h"
-#include "game/session/gameservergamesession.h"
-#include "game/session/walkingworld.h"
 #include "minimap/minimaptilestorage.h"
+#include "session/gameservergamesession.h"
+#include "session/walkingworld.h"
 #include "walking/playermovementgameactionhandler.h"
 #include "walking/playermovementintenthandler.h"
 

@@ -7,7 +7,8 @@
 namespace velmo::chat { class TTextStorage; }
 namespace velmo::effects { class TEffectStorage; }
 namespace velmo::game { class TCooldownStorage; }
-namespace velmo::worldmap { class TAmbientLightStorage; class TWorldMapStorage; }
+namespace velmo::worldmap { class TAmbientLightStorage; }
+namespace velmo::worldmap { class TWorldMapStorage; }
 // clang-format on
 
 namespace velmo::renderer {

@@ -1,4 +1,4 @@
-#include "game/session/gamesessionbase.h"
+#include "session/gamesessionbase.h"
 
 #include "creatures/creaturemovementspeedcalculator.h"
 #include "game/gameactionrouter.h"

@@ -13,12 +13,12 @@
 #include "exivaoptions/exivaoptionsstorage.h"
 #include "friends/vipstorage.h"
 #include "game/gamesessionmetainfo.h"
-#include "game/session/gamesessionbase.h"
 #include "game/spells/cooldownstorage.h"
 #include "game/statusbarstorage.h"
 #include "game/unjustifiedpoints.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "quickloot/quicklootstorage.h"
+#include "session/gamesessionbase.h"
 #include "trade/charactertradestorage.h"
 #include "trade/npctradestorage.h"
 #include "trade/playertradestorage.h"
@@ -68,9 +68,15 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     quickLootBlackWhitelistStorage = make_shared<quickloot::TQuickLootBlackWhitelistStorage>();
     sidebarOptions = make_shared<config::TSidebarOptions>();
     statusbarStorage = make_shared<TStatusbarStorage>();
+    // clang-format off
     const std::vector<std::shared_ptr<config::ICharacterConfigurationBase>> remembered = {
-        itemPriceStorage, quickLootBlackWhitelistStorage, statusbarStorage, sidebarOptions, actionBarOptions,
+        itemPriceStorage,
+        quickLootBlackWhitelistStorage,
+        statusbarStorage,
+        sidebarOptions,
+        actionBarOptions,
     };
+    // clang-format on
     characterConfigurationManager = make_shared<config::TCharacterConfigurationManager>(fileSystemHelper, remembered);
     connect(creatureStorage.get(), &creatures::TCreatureStorage::playerAdded, this,
             [this] { characterConfigurationManager->onPlayerCreatureLoaded(creatureStorage->getPlayerId()); });

@@ -8,7 +8,6 @@
 #include "game/playerdata.h"
 #include "game/playergameactionhandler.h"
 #include "game/playerprotocolmessagehandler.h"
-#include "game/session/gameservergamesession.h"
 #include "game/spells/spelltable.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gameactions/containergameactionprovider.h"
@@ -24,6 +23,7 @@
 #include "keyboard/actionbuttongameactionhandler.h"
 #include "quickloot/quicklootgameactionhandler.h"
 #include "screenshot/screenshotprotocolmessagehandler.h"
+#include "session/gameservergamesession.h"
 #include "trade/playertradehandlers.h"
 
 namespace velmo::game {
@@ -74,25 +74,43 @@ void TGameSessionBase::createGameActionHandlers()
         quickLootProtocolMessageHandler, quickLootBlackWhitelistStorage, clientOptions);
 }
 
+// clang-format off
 void TGameSessionBase::connectGameActionHandlers()
 {
-    const TGameActionRouter& router = *gameActionRouter;
+    // They see each action in this order.
+    addHandlers(*gameActionRouter
+        , creaturesGameActionHandler
+        , playerGameActionHandler
+        , genericGameActionHandler
+        , containerGameActionHandler
+        , worldMapGameActionHandler
+        , useWithGameActionHandler
+        , chatGameActionHandler
+        , vipGameActionHandler
+        , playerTradeGameActionHandler
+        , battleListGameActionHandler
+        , quickLootGameActionHandler
+        , exivaOptionsGameActionHandler
+    );
 
-    // The handlers see each action in this order.
-    addHandlers(router, creaturesGameActionHandler, playerGameActionHandler, genericGameActionHandler);
-    addHandlers(router, containerGameActionHandler, worldMapGameActionHandler, useWithGameActionHandler,
-                chatGameActionHandler, vipGameActionHandler, playerTradeGameActionHandler);
-    addHandlers(router, battleListGameActionHandler, quickLootGameActionHandler);
-    addHandlers(router, exivaOptionsGameActionHandler);
-
-    // Publishers
-    addPublishers(router, genericGameActionHandler, useWithGameActionHandler, creaturesGameActionHandler);
-    addPublishers(router, playerGameActionHandler, playerProtocolMessageHandler, screenshotProtocolMessageHandler,
-                  playerData);
-    addPublishers(router, exivaOptionsProtocolMessageHandler, exivaOptionsGameActionHandler);
-    addPublishers(router, containerGameActionHandler, vipStorage, playerTradeGameActionHandler);
-    addPublishers(router, battleListGameActionHandler, quickLootGameActionHandler);
+    addPublishers(*gameActionRouter
+        , genericGameActionHandler
+        , useWithGameActionHandler
+        , creaturesGameActionHandler
+        , playerGameActionHandler
+        , playerProtocolMessageHandler
+        , screenshotProtocolMessageHandler
+        , playerData
+        , exivaOptionsProtocolMessageHandler
+        , exivaOptionsGameActionHandler
+        , containerGameActionHandler
+        , vipStorage
+        , playerTradeGameActionHandler
+        , battleListGameActionHandler
+        , quickLootGameActionHandler
+    );
 }
+// clang-format on
 
 void TGameserverGameSession::setUpActionButtons()
 {

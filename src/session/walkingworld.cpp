@@ -1,4 +1,4 @@
-#include "game/session/walkingworld.h"
+#include "session/walkingworld.h"
 
 #include "creatures/creature.h"
 #include "creatures/creaturemovementspeedcalculator.h"

@@ -1,6 +1,7 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "container/containerprotocolmessagehandler.h"
+#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
 #include "exivaoptions/exivaoptionshandlers.h"
 #include "friends/viphandlers.h"
@@ -10,13 +11,13 @@
 #include "game/playerprotocolmessagehandler.h"
 #include "game/premiumprotocolmessagehandler.h"
 #include "game/servermodaldialogprotocolmessagehandler.h"
-#include "game/session/gamesessionbase.h"
 #include "game/unjustifiedpoints.h"
 #include "network/messageconnections.h"
 #include "quickloot/quicklootprotocolmessagehandler.h"
 #include "reporting/bugreportprotocolmessagehandler.h"
 #include "reporting/ruleviolationprotocolmessagehandler.h"
 #include "screenshot/screenshotprotocolmessagehandler.h"
+#include "session/gamesessionbase.h"
 #include "trade/charactertradeprotocolmessagehandler.h"
 #include "trade/npctradeprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
@@ -63,6 +64,24 @@ void TGameSessionBase::createProtocolMessageHandlers()
     blessingsProtocolMessageHandler = make_shared<TBlessingsProtocolMessageHandler>();
     dailyRewardProtocolMessageHandler = make_shared<dailyreward::TDailyRewardProtocolMessageHandler>();
     screenshotProtocolMessageHandler = make_shared<screenshot::TScreenshotProtocolMessageHandler>();
+
+    // The encyclopedia and the analysers
+    cyclopediaProtocolMessageHandler = make_shared<cyclopedia::TCyclopediaProtocolMessageHandler>(
+        cyclopedia::TCyclopediaStorages{.appearanceInstanceFactory = appearanceInstanceFactory,
+                                        .appearancesManager = appearancesManager,
+                                        .clock = getClockService(),
+                                        .itemTracking = itemTrackingStorage,
+                                        .itemPrices = itemPriceStorage,
+                                        .gainWaste = gainWasteStorage,
+                                        .impact = impactStorage,
+                                        .damageInput = damageInputStorage,
+                                        .huntingSession = huntingSessionStorage,
+                                        .partyHunt = partyHuntStorage,
+                                        .monsterRaces = monsterRaceStorage,
+                                        .bonusEffects = monsterBonusEffectStorage,
+                                        .map = cyclopediaMapStorage,
+                                        .characterInfo = characterInfoStorage,
+                                        .houses = housesStorage});
 
     // Containers and trades
     containerProtocolMessageHandler = make_shared<container::TContainerProtocolMessageHandler>(
@@ -126,6 +145,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     editTextProtocolMessageHandler->receiveFrom(queue);
     premiumProtocolMessageHandler->receiveFrom(queue);
     screenshotProtocolMessageHandler->receiveFrom(queue);
+    cyclopediaProtocolMessageHandler->receiveFrom(queue);
 }
 
 void TGameSessionBase::connectLiveMessages()
@@ -147,6 +167,7 @@ void TGameSessionBase::connectLiveMessages()
     ruleViolationProtocolMessageHandler->sendTo(queue);
     bugReportProtocolMessageHandler->sendTo(queue);
     editTextProtocolMessageHandler->sendTo(queue);
+    cyclopediaProtocolMessageHandler->sendTo(queue);
     sendGameActionsTo(queue);
 }
 

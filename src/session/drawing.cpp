@@ -2,8 +2,6 @@
 #include "battlelist/battlelistrenderprovider.h"
 #include "container/containerrenderprovider.h"
 #include "creatures/creature.h"
-#include "game/session/gamesessionbase.h"
-#include "game/session/nextframeupdater.h"
 #include "overlays/creaturehudrenderprovider.h"
 #include "overlays/numericaleffectrenderprovider.h"
 #include "overlays/textoverlayrenderprovider.h"
@@ -11,6 +9,8 @@
 #include "renderer/map/worldmappicker.h"
 #include "renderer/map/worldmaprenderprovider.h"
 #include "renderer/worldmapcamera.h"
+#include "session/gamesessionbase.h"
+#include "session/nextframeupdater.h"
 #include "worldmap/worldmapviewport.h"
 
 namespace velmo::game {
@@ -21,8 +21,12 @@ void TGameSessionBase::createRenderProviders()
 {
     worldMapCamera = make_shared<renderer::TWorldMapCamera>();
     renderVolumeProvider = make_shared<renderer::TRenderVolumeProvider>(worldMapViewport, worldMapStorage);
-    nextFrameUpdater = make_shared<renderer::TNextFrameUpdater>(worldMapStorage, effectStorage, textStorage,
-                                                                cooldownStorage, ambientLightStorage);
+    nextFrameUpdater = make_shared<renderer::TNextFrameUpdater>();
+    nextFrameUpdater->worldMap = worldMapStorage;
+    nextFrameUpdater->effects = effectStorage;
+    nextFrameUpdater->texts = textStorage;
+    nextFrameUpdater->cooldowns = cooldownStorage;
+    nextFrameUpdater->ambientLight = ambientLightStorage;
     worldMapRenderProvider = make_shared<worldmap::TWorldMapRenderProvider>(
         renderVolumeProvider, worldMapStorage, ambientLightStorage, effectStorage, clientOptions,
         appearanceInstanceFactory->getAppearanceInstanceTracker());

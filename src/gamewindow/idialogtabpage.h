@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+#include <QObject>
+
+namespace velmo::game {
+class IGameSession;
+}
+
+namespace velmo::gamewindow {
+
+/// The controller of one page of a dialog with tabs. The dialog hides the page that it leaves before it shows the next
+/// one; a page that shows what the server knows asks for it anew each time it is shown.
+class IDialogTabPage : public QObject {
+    Q_OBJECT
+
+public:
+    using QObject::QObject;
+
+    /// Empty when a game has ended.
+    virtual void setGameSession(const std::shared_ptr<game::IGameSession>& session) = 0;
+
+public slots:
+    virtual void showDialogTab() = 0;
+    virtual void hideDialogTab() = 0;
+};
+
+}
