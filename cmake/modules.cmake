@@ -47,9 +47,10 @@ endfunction()
 # The folder tests/<module> as the program <module>_tests, run by ctest under the module's name.
 # DEPENDS names further modules. DISPLAY runs it on a virtual screen with OpenGL: pictures of
 # windows need one, the offscreen platform returns empty ones. WINDOWS does so too, and starts with
-# the documents, their types, texts and pictures. A folder with a main.cpp brings its own start.
+# the documents, their types, texts and pictures. A folder with a main.cpp brings its own start. SHARDS splits a
+# program that plays for long into so many tests, module_0 and so on, which run side by side.
 function(velmo_tests name)
-    cmake_parse_arguments(TESTS "DISPLAY;WINDOWS" "" "DEPENDS;LIBRARIES" ${ARGN})
+    cmake_parse_arguments(TESTS "DISPLAY;WINDOWS" "SHARDS" "DEPENDS;LIBRARIES" ${ARGN})
     set(folder ${PROJECT_SOURCE_DIR}/tests/${name})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
     if(TESTS_WINDOWS)
@@ -74,11 +75,21 @@ function(velmo_tests name)
         add_dependencies(${name}_tests imagebundle translations)
     endif()
 
+    set(command ${name}_tests)
+    set(environment "")
     if(TESTS_DISPLAY)
-        add_test(NAME ${name} COMMAND xvfb-run -a -s "-screen 0 1920x1300x24" $<TARGET_FILE:${name}_tests>)
-        set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=xcb;LIBGL_ALWAYS_SOFTWARE=1")
-    else()
-        add_test(NAME ${name} COMMAND ${name}_tests)
+        set(command xvfb-run -a -s "-screen 0 1920x1300x24" $<TARGET_FILE:${name}_tests>)
+        set(environment QT_QPA_PLATFORM=xcb LIBGL_ALWAYS_SOFTWARE=1)
     endif()
-    set_tests_properties(${name} PROPERTIES TIMEOUT 600)
+    if(NOT TESTS_SHARDS)
+        add_test(NAME ${name} COMMAND ${command})
+        set_tests_properties(${name} PROPERTIES TIMEOUT 600 ENVIRONMENT "${environment}")
+        return()
+    endif()
+    math(EXPR last "${TESTS_SHARDS} - 1")
+    foreach(shard RANGE ${last})
+        add_test(NAME ${name}_${shard} COMMAND ${command})
+        set_tests_properties(${name}_${shard} PROPERTIES TIMEOUT 1800
+            ENVIRONMENT "${environment};GTEST_TOTAL_SHARDS=${TESTS_SHARDS};GTEST_SHARD_INDEX=${shard}")
+    endforeach()
 endfunction()
