@@ -138,8 +138,10 @@ void TClientControllers::createLogin()
                      &TGameWindowController::onAuthenticatedChanged);
 
     disconnectReactions = make_shared<TGameSessionDisconnectReactionController>(login, gameWindow, engine, dialogs);
-    for (auto* dialog : {&connectingDialog, &exitDialog, &loginAdviceDialog, &configurationInvalidDialog})
+    for (auto* dialog : {&connectingDialog, &configurationInvalidDialog})
         *dialog = make_shared<TMessageDialogController>(engine, dialogs);
+    for (auto* dialog : {&exitDialog, &loginAdviceDialog})
+        *dialog = make_shared<TSessionDialog<TMessageDialogController>>(engine, dialogs);
     loginAdviceDialog->setCloseOnButtonClick(true);
     configurationInvalidDialog->setCloseOnButtonClick(true);
 }
@@ -303,7 +305,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     cooldownBar->setGameSession(session);
     actionBars->setGameSession(session);
     services.whiteBlacklist->setGameSession(session);
-    reportViolationDialog->connectToGameSession(session);
+    reportViolationDialog->setGameSession(session);
     bugReportDialog->setGameSession(session);
     mapWindow->setGameSession(session);
     amountDialog->setGameSession(session);
@@ -318,6 +320,10 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     deathDialog->setGameSession(session);
     lootContainersDialog->setGameSession(session);
     characterTradeDialog->setGameSession(session);
+    ignoreListDialog->setGameSession(session);
+    minimapMarkerDialog->setGameSession(session);
+    loginAdviceDialog->setGameSession(session);
+    exitDialog->setGameSession(session);
     login->setGameSession(session);
 }
 
@@ -336,16 +342,6 @@ void TClientControllers::savePendingChanges() const
 {
     panels->saveCurrentOpenPanels();
     widgets->savePendingChanges();
-}
-
-void TClientControllers::closeDialogsOfSession() const
-{
-    ignoreListDialog->close();
-    connectingDialog->close();
-    minimapMarkerDialog->close();
-    outfitDialog->close();
-    loginAdviceDialog->close();
-    exitDialog->close();
 }
 
 }

@@ -41,6 +41,8 @@ class TReportViolationController;
 class TSelectObjectAmountDialogController;
 class TSelectOutfitDialogController;
 class TServerModalDialogController;
+template <typename TDialog>
+class TSessionDialog;
 class TSidebarManager;
 class TSidebarPanelsManager;
 class TSidebarWidgetsManager;
@@ -77,8 +79,6 @@ public:
     void prepareFrame(game::IGameSession& session, qint64 predictedTimestamp) const;
     /// Before the session writes the character's files for the last time.
     void savePendingChanges() const;
-    /// Those that don't close by themselves when they lose their session.
-    void closeDialogsOfSession() const;
 
     std::shared_ptr<gamewindow::TGameWindowController> gameWindow;
 
@@ -97,8 +97,8 @@ public:
     std::shared_ptr<authentication::TAuthenticationProcessController> login;
     std::shared_ptr<gamewindow::TGameSessionDisconnectReactionController> disconnectReactions;
     std::shared_ptr<gamewindow::TMessageDialogController> connectingDialog;
-    std::shared_ptr<gamewindow::TMessageDialogController> exitDialog;
-    std::shared_ptr<gamewindow::TMessageDialogController> loginAdviceDialog;
+    std::shared_ptr<gamewindow::TSessionDialog<gamewindow::TMessageDialogController>> exitDialog;
+    std::shared_ptr<gamewindow::TSessionDialog<gamewindow::TMessageDialogController>> loginAdviceDialog;
     std::shared_ptr<gamewindow::TMessageDialogController> configurationInvalidDialog;
 
     // The start screen

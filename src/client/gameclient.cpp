@@ -15,6 +15,7 @@
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
+#include "gamewindow/sessiondialog.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "screenshot/screenshotmanager.h"
 #include "shared/crash/crashreportsender.h"

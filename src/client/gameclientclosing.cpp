@@ -4,6 +4,7 @@
 #include "client/frameratetracking.h"
 #include "client/gameclient.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/sessiondialog.h"
 #include "input/gameactions.h"
 #include "minimap/minimapservices.h"
 #include "screenshot/screenshotmanager.h"

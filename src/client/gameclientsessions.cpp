@@ -18,6 +18,8 @@
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
+#include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/sessiondialog.h"
 #include "input/gameactions.h"
 #include "shared/clientconstants.h"
 #include "shared/crash/crashhandler.h"
@@ -244,7 +246,7 @@ void TGameClient::onGameSessionDisconnected()
     if (!currentGameSession)
         return;
 
-    controllers->closeDialogsOfSession();
+    controllers->connectingDialog->close();
     if (!gameSessionQueue.empty()) {
         autoconnectNextGameSessionInQueue();
     } else {

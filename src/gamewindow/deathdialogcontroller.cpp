@@ -29,7 +29,7 @@ QString deathMessage(EDeathType type, TFairFightFactor fairFightFactor, const QS
 }
 
 TDeathDialogController::TDeathDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent)
-    : TMessageDialogController(qmlEngine, parentItem, parent)
+    : TSessionDialog(qmlEngine, parentItem, parent)
 {
     closeOnButtonClick = true;
     useStyledText = true;
@@ -39,19 +39,16 @@ TDeathDialogController::TDeathDialogController(QQmlEngine* qmlEngine, QQuickItem
     connect(this, &TMessageDialogController::buttonClicked, this, &TDeathDialogController::onButtonClicked);
 }
 
-void TDeathDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TDeathDialogController::onGameSessionChanged()
 {
-    close();
     pendingDeath.reset();
-    connections.disconnectAll();
-    const auto handler = session ? session->getGameProtocolMessageHandler() : nullptr;
+    const auto handler = gameSession ? gameSession->getGameProtocolMessageHandler() : nullptr;
     if (!handler)
         return;
 
     using THandler = game::TGameProtocolMessageHandler;
-    connections.addConnection(connect(handler.get(), &THandler::requestOpenDeathDialog, this,
-                                      &TDeathDialogController::onRequestOpenDeathDialog));
-    connections.addConnection(
+    follow(handler, &THandler::requestOpenDeathDialog, this, &TDeathDialogController::onRequestOpenDeathDialog);
+    sessionConnections.addConnection(
         connect(this, &TMessageDialogController::acceptClicked, handler.get(), &THandler::emitSendEnterWorldMessage));
 }
 

@@ -2,15 +2,11 @@
 
 #include "game/death.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/sessiondialog.h"
 #include "shared/namespaces.h"
-#include "shared/qtconnectionmanager.h"
 
-#include <memory>
 #include <optional>
 
-namespace velmo::game {
-class IGameSession;
-}
 namespace velmo::input {
 class IGameAction;
 }
@@ -21,14 +17,11 @@ using game::EDeathType;
 using game::TFairFightFactor;
 
 /// Tells the player that the character has died, and offers to go on, to log out or to go on to the store.
-class TDeathDialogController : public TMessageDialogController {
+class TDeathDialogController : public TSessionDialog<TMessageDialogController> {
     Q_OBJECT
 
 public:
     TDeathDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr);
-
-    /// Forgets a death of the session before.
-    void setGameSession(const std::shared_ptr<game::IGameSession>& session);
 
     /// To be called once per frame: the dialog comes some frames after the death, so that the map shows it first.
     void advanceCountdown();
@@ -46,13 +39,14 @@ signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 private:
+    void onGameSessionChanged() override;
+
     struct TDeath {
         EDeathType type = EDeathType::Regular;
         TFairFightFactor fairFightFactor = 0;
         bool isApplicableForSubsequentBlessing = false;
     };
 
-    shared::TQtConnectionManager connections;
     /// In frames; only counts while a death is pending.
     int deathDialogCountdown = 0;
     std::optional<TDeath> pendingDeath;

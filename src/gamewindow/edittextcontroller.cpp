@@ -3,7 +3,6 @@
 #include "appearances/objectappearanceinstance.h"
 #include "appearances/specialappearances.h"
 #include "game/igamesession.h"
-#include "network/guardedconnection.h"
 #include "qmlcomponents/appearanceinstanceqmltypes.h"
 #include "shared/guardedcall.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
@@ -17,7 +16,6 @@ namespace velmo::gamewindow {
 
 using appearances::TAppearanceType;
 using game::TEditTextProtocolMessageHandler;
-using network::connectGuarded;
 
 namespace ObjectInfo = qmlcomponents::ObjectAppearanceInstanceInfoQmlType;
 
@@ -77,7 +75,7 @@ int TEditTextUIData::hookDirection() const
 }
 
 TEditTextController::TEditTextController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent)
-    : TDialogControllerBase(qmlEngine, parentItem, parent)
+    : TSessionDialog(qmlEngine, parentItem, parent)
 {
     QQmlEngine::setObjectOwnership(&uiData, QQmlEngine::CppOwnership);
 }
@@ -88,22 +86,16 @@ TEditTextController::~TEditTextController()
     TEditTextController::destroyItems();
 }
 
-void TEditTextController::setGameSession(std::shared_ptr<game::IGameSession> session)
+void TEditTextController::onGameSessionChanged()
 {
-    if (!closeAndSurvive())
-        return;
-    connections.disconnectAll();
-    gameSession = std::move(session);
     if (!gameSession)
         return;
-
-    const auto* handler = gameSession->getEditTextProtocolMessageHandler().get();
-    connections.addConnection(connectGuarded(handler, &TEditTextProtocolMessageHandler::requestEditTextDialog, this,
-                                             &TEditTextController::showEditTextDialog));
-    connections.addConnection(connectGuarded(handler, &TEditTextProtocolMessageHandler::requestEditListDialog, this,
-                                             &TEditTextController::showEditListDialog));
-    connections.addConnection(connectGuarded(handler, &TEditTextProtocolMessageHandler::requestEditGuildMessageDialog,
-                                             this, &TEditTextController::showEditGuildMessageDialog));
+    using T = TEditTextController;
+    using THandler = TEditTextProtocolMessageHandler;
+    const auto handler = gameSession->getEditTextProtocolMessageHandler();
+    follow(handler, &THandler::requestEditTextDialog, this, &T::showEditTextDialog);
+    follow(handler, &THandler::requestEditListDialog, this, &T::showEditListDialog);
+    follow(handler, &THandler::requestEditGuildMessageDialog, this, &T::showEditGuildMessageDialog);
 }
 
 void TEditTextController::ensureItemCreated()

@@ -1,14 +1,9 @@
 #pragma once
 
 #include "game/edittextprotocolmessagehandler.h"
-#include "gamewindow/dialogcontrollerbase.h"
-#include "shared/qtconnectionmanager.h"
+#include "gamewindow/sessiondialog.h"
 
 #include <optional>
-
-namespace velmo::game {
-class IGameSession;
-}
 
 namespace velmo::gamewindow {
 
@@ -52,7 +47,7 @@ public:
 
 /// Shows longer texts and lets the player edit those that can be edited: books and letters, lists with a name on each
 /// line, the guild message. The answer goes to the server.
-class TEditTextController : public TDialogControllerBase {
+class TEditTextController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QObject* modelData READ modelData CONSTANT)
 
@@ -60,8 +55,6 @@ public:
     TEditTextController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr);
     ~TEditTextController() override;
 
-    /// Closes the dialog. Without a session answers are dropped.
-    void setGameSession(std::shared_ptr<game::IGameSession> session);
     void ensureItemCreated() override;
     QObject* modelData() { return &uiData; }
 
@@ -87,11 +80,10 @@ private:
         game::EEditListType listType = game::EEditListType::List0;
     };
 
+    void onGameSessionChanged() override;
     void open(const std::optional<TRequest>& newRequest);
     static void send(game::TEditTextProtocolMessageHandler& handler, const TRequest& answered, const QString& text);
 
-    std::shared_ptr<game::IGameSession> gameSession;
-    shared::TQtConnectionManager connections;
     /// None for a text that the client shows by itself.
     std::optional<TRequest> request;
     TEditTextUIData uiData;

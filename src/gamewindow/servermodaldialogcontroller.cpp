@@ -26,16 +26,12 @@ quint32 identifierAt(const TEntries& entries, int index)
 
 }
 
-void TServerModalDialogController::setGameSession(std::shared_ptr<game::IGameSession> session)
+void TServerModalDialogController::onGameSessionChanged()
 {
-    if (session || !data.hasPriority)
-        close();
-    connections.disconnectAll();
-    gameSession = std::move(session);
-    if (const auto handler = gameSession ? gameSession->getServerModalDialogProtocolMessageHandler() : nullptr)
-        connections.addConnection(connect(handler.get(),
-                                          &game::TServerModalDialogProtocolMessageHandler::openModalDialog, this,
-                                          &TServerModalDialogController::showDialog));
+    if (gameSession)
+        follow(gameSession->getServerModalDialogProtocolMessageHandler(),
+               &game::TServerModalDialogProtocolMessageHandler::openModalDialog, this,
+               &TServerModalDialogController::showDialog);
 }
 
 void TServerModalDialogController::showDialog(const game::TServerModalDialogData& ModalDialogData)

@@ -1,21 +1,13 @@
 #pragma once
 
 #include "game/servermodaldialogprotocolmessagehandler.h"
-#include "gamewindow/dialogcontrollerbase.h"
-#include "shared/namespaces.h"
-#include "shared/qtconnectionmanager.h"
-
-#include <memory>
-
-namespace velmo::game {
-class IGameSession;
-}
+#include "gamewindow/sessiondialog.h"
 
 namespace velmo::gamewindow {
 
 /// Shows the dialogs that the game server makes up, one at a time, and sends the answer. A new one takes the place of
 /// the one before, which is never answered.
-class TServerModalDialogController : public TDialogControllerBase {
+class TServerModalDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QString dialogTitle READ getDialogTitle CONSTANT)
     Q_PROPERTY(QString dialogText READ getDialogText CONSTANT)
@@ -25,11 +17,9 @@ class TServerModalDialogController : public TDialogControllerBase {
     Q_PROPERTY(int defaultEscapeButtonIndex READ getDefaultEscapeButtonIndex CONSTANT)
 
 public:
-    using TDialogControllerBase::TDialogControllerBase;
+    using TSessionDialog::TSessionDialog;
     ~TServerModalDialogController() override { destroyItems(); }
 
-    /// A dialog with priority outlasts the end of its session.
-    void setGameSession(std::shared_ptr<game::IGameSession> session);
     void ensureItemCreated() override { createItems("qrc:/qml/ServerModalDialog.qml"); }
 
     QString getDialogTitle() const { return data.title; }
@@ -46,8 +36,9 @@ public slots:
     void showDialog(const velmo::game::TServerModalDialogData& ModalDialogData);
 
 private:
-    std::shared_ptr<game::IGameSession> gameSession;
-    shared::TQtConnectionManager connections;
+    void onGameSessionChanged() override;
+    bool outlastsSession() const override { return data.hasPriority; }
+
     game::TServerModalDialogData data;
 };
 

@@ -202,6 +202,6 @@ TEST_F(OutfitOffers, TryingOnChangesNothingButMayLeadToTheStore)
     EXPECT_FALSE(dialog().isShown());
 
     show(TController::SelectOutfit);
-    client->controllers().closeDialogsOfSession();
+    dialog().setGameSession(nullptr);
     EXPECT_FALSE(dialog().isShown());
 }

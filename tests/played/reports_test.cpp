@@ -32,7 +32,7 @@ class ViolationReport : public Reports {
 protected:
     ViolationReport()
     {
-        dialog.connectToGameSession(game.session);
+        dialog.setGameSession(game.session);
         listenTo(dialog);
     }
 
@@ -134,7 +134,7 @@ TEST_F(ViolationReport, TheNextWaitsForTheConfirmationOrTenMinutes)
     EXPECT_TRUE(opens());
 
     reportName();
-    dialog.connectToGameSession(nullptr);
+    dialog.setGameSession(nullptr);
     game.clock->milliseconds += 599'000;
     EXPECT_FALSE(opens());
     game.clock->milliseconds += 1'000;

@@ -12,7 +12,7 @@ using store::TStoreOpenParameters;
 
 TBlessingsDialogController::TBlessingsDialogController(std::shared_ptr<game::TPremiumTimeStorage> premium,
                                                        QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TDialogControllerBase(qmlEngine, parentItem), premium(std::move(premium))
+    : TSessionDialog(qmlEngine, parentItem), premium(std::move(premium))
 {
     connect(this->premium.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
             &TBlessingsDialogController::onPremiumStatusChanged);
@@ -23,14 +23,12 @@ TBlessingsDialogController::~TBlessingsDialogController()
     destroyItems();
 }
 
-void TBlessingsDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TBlessingsDialogController::onGameSessionChanged()
 {
-    close();
-    connections.disconnectAll();
-    if (const auto handler = session ? session->getBlessingsProtocolMessageHandler() : nullptr)
-        connections.addConnection(connect(handler.get(),
-                                          &game::TBlessingsProtocolMessageHandler::requestBlessingsDialog, this,
-                                          &TBlessingsDialogController::showDialog));
+    if (gameSession)
+        follow(gameSession->getBlessingsProtocolMessageHandler(),
+               &game::TBlessingsProtocolMessageHandler::requestBlessingsDialog, this,
+               &TBlessingsDialogController::showDialog);
 }
 
 void TBlessingsDialogController::showDialog(const game::TBlessingsDialogInfo& info)

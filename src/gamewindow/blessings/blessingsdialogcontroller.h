@@ -1,11 +1,9 @@
 #pragma once
 
-#include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
-#include "shared/qtconnectionmanager.h"
 
 namespace velmo::game {
-class IGameSession;
 class TPremiumTimeStorage;
 class TQmlBlessingDialogData;
 struct TBlessingsDialogInfo;
@@ -17,7 +15,7 @@ struct TStoreOpenParameters;
 namespace velmo::gamewindow {
 
 /// Shows the character's blessings whenever the server sends them, and leads to their offers in the store.
-class TBlessingsDialogController : public TDialogControllerBase {
+class TBlessingsDialogController : public TSessionDialog<> {
     Q_OBJECT
     /// A TQmlBlessingDialogData while the dialog is open.
     Q_PROPERTY(QObject* blessingsData READ getBlessingsData CONSTANT)
@@ -27,8 +25,6 @@ public:
                                QQuickItem* parentItem);
     ~TBlessingsDialogController() override;
 
-    /// Closes the dialog.
-    void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     void showDialog(const game::TBlessingsDialogInfo& info);
     void close() override;
     void ensureItemCreated() override;
@@ -42,11 +38,11 @@ signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
 private:
+    void onGameSessionChanged() override;
     void onPremiumStatusChanged();
     void openStore(const store::TStoreOpenParameters& place);
 
     const std::shared_ptr<game::TPremiumTimeStorage> premium;
-    shared::TQtConnectionManager connections;
     std::unique_ptr<game::TQmlBlessingDialogData> blessingsData;
 };
 

@@ -61,7 +61,7 @@ bool TWhiteBlacklistModel::setData(const QModelIndex& index, const QVariant& val
 
 TWhiteBlacklistDialogController::TWhiteBlacklistDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem,
                                                                  std::shared_ptr<TWhiteBlacklist> whiteBlacklist)
-    : TDialogControllerBase(qmlEngine, parentItem), whiteBlacklist(std::move(whiteBlacklist))
+    : TSessionDialog(qmlEngine, parentItem), whiteBlacklist(std::move(whiteBlacklist))
 {
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "chat/whiteblacklist.h"
-#include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
 
 #include <QAbstractListModel>
@@ -37,7 +37,7 @@ private:
 };
 
 /// The dialog of the ignore list. It works on copies: nothing reaches the list before the player confirms.
-class TWhiteBlacklistDialogController : public TDialogControllerBase {
+class TWhiteBlacklistDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QAbstractListModel* blacklistSource MEMBER blacklistSource CONSTANT)
     Q_PROPERTY(QAbstractListModel* whitelistSource MEMBER whitelistSource CONSTANT)

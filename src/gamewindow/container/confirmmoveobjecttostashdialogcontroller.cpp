@@ -9,7 +9,7 @@ using namespace input;
 
 TConfirmMoveObjectToStashDialogController::TConfirmMoveObjectToStashDialogController(
     std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TDialogControllerBase(qmlEngine, parentItem), clientOptions(std::move(clientOptions))
+    : TSessionDialog(qmlEngine, parentItem), clientOptions(std::move(clientOptions))
 {
 }
 

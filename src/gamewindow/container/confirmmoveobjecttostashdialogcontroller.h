@@ -1,14 +1,9 @@
 #pragma once
 
-#include "gamewindow/dialogcontrollerbase.h"
-
-#include <memory>
+#include "gamewindow/sessiondialog.h"
 
 namespace velmo::config {
 class TClientOptions;
-}
-namespace velmo::game {
-class IGameSession;
 }
 namespace velmo::input {
 class IGameAction;
@@ -17,7 +12,7 @@ class IGameAction;
 namespace velmo::gamewindow {
 
 /// Asks before all that a container holds goes into the stash, and whether to ask again.
-class TConfirmMoveObjectToStashDialogController : public TDialogControllerBase {
+class TConfirmMoveObjectToStashDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(bool showThisDialogAgain READ showThisDialogAgain CONSTANT)
 
@@ -25,8 +20,6 @@ public:
     TConfirmMoveObjectToStashDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
                                               QQmlEngine* qmlEngine, QQuickItem* parentItem);
 
-    /// Closes the dialog: its question was about the last session.
-    void setGameSession(const std::shared_ptr<game::IGameSession>&) { close(); }
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
     void ensureItemCreated() override;
     void close() override;

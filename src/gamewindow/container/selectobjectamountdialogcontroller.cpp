@@ -48,7 +48,7 @@ void setCount(IGameAction* action, quint32 count)
 
 TSelectObjectAmountDialogController::TSelectObjectAmountDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem,
                                                                          QObject* parent)
-    : TDialogControllerBase(qmlEngine, parentItem, parent)
+    : TSessionDialog(qmlEngine, parentItem, parent)
 {
 }
 
@@ -58,16 +58,12 @@ TSelectObjectAmountDialogController::~TSelectObjectAmountDialogController()
     TSelectObjectAmountDialogController::destroyItems();
 }
 
-void TSelectObjectAmountDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TSelectObjectAmountDialogController::onGameSessionChanged()
 {
-    if (!closeAndSurvive())
-        return;
-    sessionConnections.disconnectAll();
-    if (const auto handler = session ? session->getContainerProtocolMessageHandler() : nullptr) {
-        sessionConnections.addConnection(connect(handler.get(),
-                                                 &container::TContainerProtocolMessageHandler::requestCloseStashDialog,
-                                                 this, &TSelectObjectAmountDialogController::onStashNoLongerAvailable));
-    }
+    if (gameSession)
+        follow(gameSession->getContainerProtocolMessageHandler(),
+               &container::TContainerProtocolMessageHandler::requestCloseStashDialog, this,
+               &TSelectObjectAmountDialogController::onStashNoLongerAvailable);
 }
 
 void TSelectObjectAmountDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)

@@ -1,15 +1,11 @@
 #pragma once
 
 #include "container/qmlitemslotdata.h"
-#include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/sessiondialog.h"
 #include "shared/namespaces.h"
-#include "shared/qtconnectionmanager.h"
 
 #include <memory>
 
-namespace velmo::game {
-class IGameSession;
-}
 namespace velmo::input {
 class IGameAction;
 }
@@ -18,7 +14,7 @@ namespace velmo::gamewindow {
 
 /// Asks how many objects are to be moved, stowed or taken from the stash, and publishes the waiting action with that
 /// count. A new question replaces the one that is open.
-class TSelectObjectAmountDialogController : public TDialogControllerBase {
+class TSelectObjectAmountDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QString caption READ caption CONSTANT)
     Q_PROPERTY(QString message READ message CONSTANT)
@@ -29,8 +25,6 @@ public:
     TSelectObjectAmountDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr);
     ~TSelectObjectAmountDialogController() override;
 
-    /// Closes the dialog.
-    void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
     void ensureItemCreated() override;
     void close() override;
@@ -49,11 +43,11 @@ signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
 private:
+    void onGameSessionChanged() override;
     void ask(std::shared_ptr<input::IGameAction> action, quint16 typeId, quint32 count);
     void onStashNoLongerAvailable();
     int pendingType() const;
 
-    shared::TQtConnectionManager sessionConnections;
     std::shared_ptr<input::IGameAction> pendingGameAction;
     std::unique_ptr<container::TQMLItemSlotData> slotData;
     uint maxAmount = 0;

@@ -56,7 +56,7 @@ TStashDialogController::TStashDialogController(
     std::shared_ptr<const appearances::TAppearancesManager> appearancesManager,
     std::shared_ptr<const game::TTraderStorage> traderStorage, std::shared_ptr<config::TClientOptions> clientOptions,
     QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TDialogControllerBase(qmlEngine, parentItem)
+    : TSessionDialog(qmlEngine, parentItem)
     , mouseMapper(std::move(mouseMapper))
     , appearancesManager(std::move(appearancesManager))
     , traderStorage(std::move(traderStorage))
@@ -75,11 +75,8 @@ TStashDialogController::~TStashDialogController()
     destroyItems();
 }
 
-void TStashDialogController::setGameSession(std::shared_ptr<game::IGameSession> session)
+void TStashDialogController::onGameSessionChanged()
 {
-    close();
-    sessionConnections.disconnectAll();
-    gameSession = std::move(session);
     stashStorage = gameSession ? gameSession->getStashStorage() : nullptr;
 
     // The assets arrive later than this controller, but before any session.
@@ -90,27 +87,24 @@ void TStashDialogController::setGameSession(std::shared_ptr<game::IGameSession> 
     setProperty("traderFilterIndex", AnyTrader);
 
     if (gameSession)
-        connectToSession();
+        followSession();
 }
 
-void TStashDialogController::connectToSession()
+void TStashDialogController::followSession()
 {
     using T = TStashDialogController;
     using container::TStashStorage;
     using cyclopedia::TItemPriceStorage;
     using THandler = container::TContainerProtocolMessageHandler;
-    const THandler* const handler = gameSession->getContainerProtocolMessageHandler().get();
-    const TItemPriceStorage* const prices = gameSession->getItemPriceStorage().get();
-    for (const auto& connection : {
-             connect(handler, &THandler::requestShowOrRefreshStashDialog, this, &T::showDialog),
-             connect(handler, &THandler::requestCloseStashDialog, this, &T::close),
-             connect(handler, &THandler::requestShowStashMessageDialog, this, &T::onRequestShowStashMessageDialog),
-             connect(stashStorage.get(), &TStashStorage::objectCountsChanged, this, &T::onStashContentChanged),
-             connect(stashStorage.get(), &TStashStorage::remainingDepotStashSlotsChanged, this, &T::freeSlotsChanged),
-             connect(prices, &TItemPriceStorage::configurationChangedFromUserInput, this, &T::rebuildContent),
-             connect(prices, &TItemPriceStorage::marketPricesAvailable, this, &T::rebuildContent),
-         })
-        sessionConnections.addConnection(connection);
+    const auto handler = gameSession->getContainerProtocolMessageHandler();
+    follow(handler, &THandler::requestShowOrRefreshStashDialog, this, &T::showDialog);
+    follow(handler, &THandler::requestCloseStashDialog, this, &T::close);
+    follow(handler, &THandler::requestShowStashMessageDialog, this, &T::onRequestShowStashMessageDialog);
+    follow(stashStorage, &TStashStorage::objectCountsChanged, this, &T::onStashContentChanged);
+    follow(stashStorage, &TStashStorage::remainingDepotStashSlotsChanged, this, &T::freeSlotsChanged);
+    const auto prices = gameSession->getItemPriceStorage();
+    follow(prices, &TItemPriceStorage::configurationChangedFromUserInput, this, &T::rebuildContent);
+    follow(prices, &TItemPriceStorage::marketPricesAvailable, this, &T::rebuildContent);
 }
 
 void TStashDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)

@@ -2,8 +2,8 @@
 
 #include "appearances/objectcategory.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/sessiondialog.h"
 #include "shared/namespaces.h"
-#include "shared/qtconnectionmanager.h"
 
 #include <memory>
 #include <vector>
@@ -20,7 +20,6 @@ class TQMLItemSlotData;
 class TStashStorage;
 }
 namespace velmo::game {
-class IGameSession;
 class TTraderStorage;
 }
 namespace velmo::input {
@@ -35,7 +34,7 @@ class TQmlObjectCategory;
 /// The dialog of the supply stash: a slot for each type in it, filtered by category, by who buys it and by name. The
 /// server opens it. What it has told of the stash is forgotten when the dialog closes; the filters last for the
 /// session.
-class TStashDialogController : public TDialogControllerBase {
+class TStashDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(uint freeSlots READ freeSlots NOTIFY freeSlotsChanged)
     Q_PROPERTY(bool hasUnlimitedSize READ hasUnlimitedSize NOTIFY freeSlotsChanged)
@@ -55,7 +54,6 @@ public:
                            QQuickItem* parentItem);
     ~TStashDialogController() override;
 
-    void setGameSession(std::shared_ptr<game::IGameSession> session);
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
 
     void ensureItemCreated() override;
@@ -85,7 +83,8 @@ signals:
     void traderFilterIndexChanged();
 
 private:
-    void connectToSession();
+    void onGameSessionChanged() override;
+    void followSession();
     void onRequestShowStashMessageDialog(const QString& message);
     void onStashContentChanged();
     void rebuildContent();
@@ -100,9 +99,7 @@ private:
     const std::shared_ptr<const appearances::TAppearancesManager> appearancesManager;
     const std::shared_ptr<const game::TTraderStorage> traderStorage;
     const std::shared_ptr<config::TClientOptions> clientOptions;
-    std::shared_ptr<game::IGameSession> gameSession;
     std::shared_ptr<container::TStashStorage> stashStorage;
-    shared::TQtConnectionManager sessionConnections;
     TMessageDialogController messageDialog;
 
     /// TQMLItemSlotData, children of this.

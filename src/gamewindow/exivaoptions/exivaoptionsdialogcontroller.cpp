@@ -27,7 +27,7 @@ TNames fromLines(const QString& text)
 }
 
 TExivaOptionsDialogController::TExivaOptionsDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TDialogControllerBase(qmlEngine, parentItem), notice(qmlEngine, parentItem)
+    : TSessionDialog(qmlEngine, parentItem), notice(qmlEngine, parentItem)
 {
     notice.setCloseOnButtonClick(true);
 }
@@ -37,21 +37,15 @@ TExivaOptionsDialogController::~TExivaOptionsDialogController()
     destroyItems();
 }
 
-void TExivaOptionsDialogController::setGameSession(std::shared_ptr<game::IGameSession> session)
+void TExivaOptionsDialogController::onGameSessionChanged()
 {
-    close();
-    connections.disconnectAll();
-    gameSession = std::move(session);
     storage = gameSession ? gameSession->getExivaOptionsStorage() : nullptr;
-    if (!storage)
-        return;
-
     for (const auto& [change, reaction] :
          {std::pair(&TStorage::allowEveryoneChanged, &T::onAllowEveryoneChanged),
           std::pair(&TStorage::allowedGroupsChanged, &T::onAllowedGroupsChanged),
           std::pair(&TStorage::characterWhitelistChanged, &T::characterWhitelistChanged),
           std::pair(&TStorage::guildWhitelistChanged, &T::guildWhitelistChanged)})
-        connections.addConnection(connect(storage.get(), change, this, reaction));
+        follow(storage, change, this, reaction);
 }
 
 void TExivaOptionsDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)

@@ -1,21 +1,18 @@
 #pragma once
 
 #include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
-#include "shared/qtconnectionmanager.h"
 
 namespace velmo::exivaoptions {
 class TExivaOptionsStorage;
-}
-namespace velmo::game {
-class IGameSession;
 }
 
 namespace velmo::gamewindow {
 
 /// The dialog in which the player says who may find the character with the search spell. Its flags are a draft until
 /// they are applied; what the server sends meanwhile replaces them.
-class TExivaOptionsDialogController : public TDialogControllerBase {
+class TExivaOptionsDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(bool allowEveryone MEMBER allowEveryone NOTIFY allowEveryoneChanged)
     Q_PROPERTY(bool allowGuild MEMBER allowGuild NOTIFY allowedGroupsChanged)
@@ -30,8 +27,6 @@ public:
     TExivaOptionsDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem);
     ~TExivaOptionsDialogController() override;
 
-    /// Closes the dialog.
-    void setGameSession(std::shared_ptr<game::IGameSession> session);
     /// The options count only in worlds with optional PvP; in others a notice says so.
     void showDialog();
     void close() override;
@@ -55,13 +50,12 @@ signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
 private:
+    void onGameSessionChanged() override;
     void onAllowEveryoneChanged();
     void onAllowedGroupsChanged();
 
     TMessageDialogController notice;
-    std::shared_ptr<game::IGameSession> gameSession;
     std::shared_ptr<exivaoptions::TExivaOptionsStorage> storage;
-    shared::TQtConnectionManager connections;
 
     bool allowEveryone = false;
     bool allowGuild = false;

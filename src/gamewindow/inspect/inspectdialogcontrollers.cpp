@@ -46,7 +46,7 @@ std::unique_ptr<TInspectObjectQMLData> entryOfCharacter(const TInspectObjectData
 
 TInspectDialogControllerBase::TInspectDialogControllerBase(QQmlEngine* qmlEngine, QQuickItem* parentItem,
                                                            std::shared_ptr<config::TClientOptions> clientOptions)
-    : TDialogControllerBase(qmlEngine, parentItem), clientOptions(std::move(clientOptions))
+    : TSessionDialog(qmlEngine, parentItem), clientOptions(std::move(clientOptions))
 {
 }
 
@@ -98,12 +98,6 @@ void TInspectDialogControllerBase::clearInspectObjectList()
     emit inspectObjectListChanged();
 }
 
-void TInspectObjectDialogController::setGameSession(std::shared_ptr<game::IGameSession> session)
-{
-    close();
-    gameSession = std::move(session);
-}
-
 void TInspectObjectDialogController::ensureItemCreated()
 {
     createItems("qrc:/qml/InspectObjectDialog.qml");
@@ -111,7 +105,7 @@ void TInspectObjectDialogController::ensureItemCreated()
 
 void TInspectObjectDialogController::close()
 {
-    connections.disconnectAll();
+    sessionConnections.disconnectAll();
     TInspectDialogControllerBase::close();
 }
 
@@ -120,10 +114,9 @@ void TInspectObjectDialogController::handleGameAction(const std::shared_ptr<IGam
     if (!gameSession || !pGameAction || pGameAction->getType() != EGameActionType::InspectObject)
         return;
 
-    connections.disconnectAll();
-    connections.addConnection(connect(gameSession->getGameProtocolMessageHandler().get(),
-                                      &TGameProtocolMessageHandler::inspectObjectDataReceived, this,
-                                      &TInspectObjectDialogController::onInspectObjectDataReceived));
+    sessionConnections.disconnectAll();
+    follow(gameSession->getGameProtocolMessageHandler(), &TGameProtocolMessageHandler::inspectObjectDataReceived, this,
+           &TInspectObjectDialogController::onInspectObjectDataReceived);
     sendRequest(*static_cast<const TGameActionInspectObject&>(*pGameAction).locationContext);
 }
 
@@ -164,15 +157,12 @@ void TInspectObjectDialogController::copyToClipboarClicked()
     copyToClipboard(text);
 }
 
-void TInspectPlayerDialogController::setGameSession(std::shared_ptr<game::IGameSession> session)
+void TInspectPlayerDialogController::onGameSessionChanged()
 {
-    close();
-    connections.disconnectAll();
-    gameSession = std::move(session);
-    if (const auto handler = gameSession ? gameSession->getGameProtocolMessageHandler() : nullptr) {
-        connections.addConnection(connect(handler.get(), &TGameProtocolMessageHandler::requestOpenInspectPlayerDialog,
-                                          this, &TInspectPlayerDialogController::showDialog));
-    }
+    if (gameSession)
+        follow(gameSession->getGameProtocolMessageHandler(),
+               &TGameProtocolMessageHandler::requestOpenInspectPlayerDialog, this,
+               &TInspectPlayerDialogController::showDialog);
 }
 
 void TInspectPlayerDialogController::ensureItemCreated()

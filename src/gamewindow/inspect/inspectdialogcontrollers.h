@@ -1,13 +1,11 @@
 #pragma once
 
 #include "game/inspectobjectdata.h"
-#include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
-#include "shared/qtconnectionmanager.h"
 
 // clang-format off
 namespace velmo::config { class TClientOptions; }
-namespace velmo::game { class IGameSession; }
 namespace velmo::input { class IGameActionContext; }
 // clang-format on
 
@@ -16,7 +14,7 @@ namespace velmo::gamewindow {
 class TInspectObjectQMLData;
 
 /// What the two dialogs of inspections have in common: entries that live as long as the dialog is open.
-class TInspectDialogControllerBase : public TDialogControllerBase {
+class TInspectDialogControllerBase : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QList<QObject*> inspectObjectList READ getInspectObjectList NOTIFY inspectObjectListChanged)
     Q_PROPERTY(bool clientSettingSmoothFiltering READ getSmoothFiltering CONSTANT)
@@ -46,8 +44,6 @@ protected:
     void showEntries(TEntries newEntries);
     void copyToClipboard(const QString& text);
 
-    ::shared::TQtConnectionManager connections;
-    std::shared_ptr<game::IGameSession> gameSession;
     TEntries entries;
 
 private:
@@ -64,7 +60,6 @@ class TInspectObjectDialogController : public TInspectDialogControllerBase {
 public:
     using TInspectDialogControllerBase::TInspectDialogControllerBase;
 
-    void setGameSession(std::shared_ptr<game::IGameSession> session);
     void ensureItemCreated() override;
     void close() override;
 
@@ -88,7 +83,6 @@ class TInspectPlayerDialogController : public TInspectDialogControllerBase {
 public:
     using TInspectDialogControllerBase::TInspectDialogControllerBase;
 
-    void setGameSession(std::shared_ptr<game::IGameSession> session);
     void ensureItemCreated() override;
     /// Emits dialogClosed twice.
     void close() override;
@@ -99,6 +93,9 @@ public slots:
     void showDialog(const std::vector<velmo::game::TInspectObjectData>& InspectObjectList);
     void openCharacterInfoClicked();
     void copyToClipboarClicked(const QString& Text) { copyToClipboard(Text); }
+
+private:
+    void onGameSessionChanged() override;
 };
 
 }

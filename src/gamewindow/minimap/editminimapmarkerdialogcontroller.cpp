@@ -7,7 +7,7 @@ namespace velmo::gamewindow {
 
 TEditMinimapMarkerDialogController::TEditMinimapMarkerDialogController(
     QQmlEngine* qmlEngine, QQuickItem* parentItem, std::shared_ptr<minimap::TMinimapMarkerStorage> markerStorage)
-    : TDialogControllerBase(qmlEngine, parentItem), markerStorage(std::move(markerStorage))
+    : TSessionDialog(qmlEngine, parentItem), markerStorage(std::move(markerStorage))
 {
 }
 

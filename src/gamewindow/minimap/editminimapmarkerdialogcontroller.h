@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/sessiondialog.h"
 #include "worldmap/worldmapcoordinate.h"
 
 namespace velmo::input {
@@ -14,7 +14,7 @@ namespace velmo::gamewindow {
 
 /// Asks for the text and the symbol of a marker, a new one or one that is there. The minimap's menu opens it by game
 /// actions.
-class TEditMinimapMarkerDialogController : public TDialogControllerBase {
+class TEditMinimapMarkerDialogController : public TSessionDialog<> {
     Q_OBJECT
 
 public:

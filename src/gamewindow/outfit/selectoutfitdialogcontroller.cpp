@@ -51,7 +51,7 @@ TSelectOutfitDialogController::TSelectOutfitDialogController(
     std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory,
     std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem,
     QObject* parent)
-    : TDialogControllerBase(qmlEngine, parentItem, parent)
+    : TSessionDialog(qmlEngine, parentItem, parent)
     , appearanceInstanceFactory(std::move(appearanceInstanceFactory))
     , clientOptions(std::move(clientOptions))
 {
@@ -62,13 +62,12 @@ TSelectOutfitDialogController::~TSelectOutfitDialogController()
     destroyItems();
 }
 
-void TSelectOutfitDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TSelectOutfitDialogController::onGameSessionChanged()
 {
-    connections.disconnectAll();
-    if (const auto handler = session ? session->getPlayerProtocolMessageHandler() : nullptr) {
-        connections.addConnection(connect(handler.get(), &game::TPlayerProtocolMessageHandler::showSelectOutfitDialog,
-                                          this, &TSelectOutfitDialogController::showDialog));
-    }
+    if (gameSession)
+        follow(gameSession->getPlayerProtocolMessageHandler(),
+               &game::TPlayerProtocolMessageHandler::showSelectOutfitDialog, this,
+               &TSelectOutfitDialogController::showDialog);
 }
 
 void TSelectOutfitDialogController::showDialog(const std::shared_ptr<TSelectOutfitDialogData>& data)

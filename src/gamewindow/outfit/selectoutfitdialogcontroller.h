@@ -1,23 +1,21 @@
 #pragma once
 
 #include "game/selectoutfitdialogdata.h"
-#include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/sessiondialog.h"
 #include "gamewindow/outfit/customisecharactermodel.h"
 #include "input/gameaction.h"
 #include "qmlcomponents/outfitcolorqmltype.h"
-#include "shared/qtconnectionmanager.h"
 
 // clang-format off
 namespace velmo::appearances { class TAppearanceInstanceFactory; }
 namespace velmo::config { class TClientOptions; }
-namespace velmo::game { class IGameSession; }
 // clang-format on
 
 namespace velmo::gamewindow {
 
 /// Lets the player dress the character or a hireling, or try something on. It opens when the server sends the choices.
 /// The "selected" properties are what is worn at that time; the document keeps the new choice until it is confirmed.
-class TSelectOutfitDialogController : public TDialogControllerBase {
+class TSelectOutfitDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(EDialogMode dialogMode READ getDialogMode NOTIFY dialogModeChanged)
     Q_PROPERTY(bool showMovement MEMBER showMovement NOTIFY showChanged)
@@ -58,7 +56,6 @@ public:
                                   QQuickItem* parentItem, QObject* parent = nullptr);
     ~TSelectOutfitDialogController() override;
 
-    void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     void showDialog(const std::shared_ptr<game::TSelectOutfitDialogData>& data);
     void ensureItemCreated() override;
 
@@ -100,12 +97,12 @@ signals:
 private:
     using TRows = std::vector<TCustomiseCharacterOutfitData>;
 
+    void onGameSessionChanged() override;
     TRows rowsOf(const std::vector<game::TSelectOutfitDialogData::TEntry>& offers) const;
     TRows withGenders(TRows outfits) const;
 
     const std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory;
     const std::shared_ptr<config::TClientOptions> clientOptions;
-    ::shared::TQtConnectionManager connections;
 
     bool showMovement = false;
     bool showOutfit = true;

@@ -38,7 +38,7 @@ constexpr int PlacesOfLootContainers[] = {IGameActionContext::Inventory, IGameAc
 
 TController::TManageLootContainerDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
                                                   QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TDialogControllerBase(qmlEngine, parentItem)
+    : TSessionDialog(qmlEngine, parentItem)
     , invalidContainerDialog(qmlEngine, parentItem)
     , confirmClearingDialog(qmlEngine, parentItem)
     , listedTypes({}, std::move(clientOptions))
@@ -64,28 +64,18 @@ TController::~TManageLootContainerDialogController()
     destroyItems();
 }
 
-void TController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
+void TController::onGameSessionChanged()
 {
-    if (contentItem)
-        close();
-    sessionConnections.disconnectAll();
     listedTypes.clearDataSources();
-
-    session = newSession;
-    quickLootStorage = session ? session->getQuickLootStorage() : nullptr;
-    lootList = session ? session->getQuickLootBlackWhitelistStorage() : nullptr;
-    if (quickLootStorage) {
-        sessionConnections.addConnection(connect(quickLootStorage.get(), &TQuickLootStorage::lootContainersUpdated,
-                                                 this, &TController::onLootContainersUpdated));
-        sessionConnections.addConnection(connect(quickLootStorage.get(),
-                                                 &TQuickLootStorage::useMainBackpackAsFallbackChanged, this,
-                                                 &TController::useMainBackpackAsFallbackChanged));
-    }
+    quickLootStorage = gameSession ? gameSession->getQuickLootStorage() : nullptr;
+    lootList = gameSession ? gameSession->getQuickLootBlackWhitelistStorage() : nullptr;
+    follow(quickLootStorage, &TQuickLootStorage::lootContainersUpdated, this, &TController::onLootContainersUpdated);
+    follow(quickLootStorage, &TQuickLootStorage::useMainBackpackAsFallbackChanged, this,
+           &TController::useMainBackpackAsFallbackChanged);
+    follow(lootList, &TQuickLootBlackWhitelistStorage::configurationChangedFromUserInput, this,
+           &TController::onLootBlackWhitelisteChanged);
     if (lootList) {
-        sessionConnections.addConnection(connect(lootList.get(),
-                                                 &TQuickLootBlackWhitelistStorage::configurationChangedFromUserInput,
-                                                 this, &TController::onLootBlackWhitelisteChanged));
-        listedTypes.setDataSources(session->getPlayerData(), session->getItemPriceStorage(), nullptr);
+        listedTypes.setDataSources(gameSession->getPlayerData(), gameSession->getItemPriceStorage(), nullptr);
         onLootBlackWhitelisteChanged();
     }
     onLootContainersUpdated();
@@ -213,10 +203,10 @@ void TController::onTargetSelected(const payload::TObject& target)
 bool TController::canTakeLoot(const payload::TObject& target) const
 {
     const auto* object = dynamic_cast<const TObjectApperanceTypeGameActionContext*>(target.objectContext.get());
-    if (!session || !object ||
+    if (!gameSession || !object ||
         std::ranges::count(PlacesOfLootContainers, target.locationContext->getLocationType()) == 0)
         return false;
-    const auto* type = session->getAppearancesManager()->findObjectType(object->getTypeId());
+    const auto* type = gameSession->getAppearancesManager()->findObjectType(object->getTypeId());
     return type && type->container && !type->corpse;
 }
 
@@ -290,7 +280,7 @@ void TController::onLootBlackWhitelisteChanged()
 {
     std::vector<appearances::TAppearanceType> types;
     for (const quint16 typeId : lootList->getActiveList()) {
-        if (const auto* type = session->getAppearancesManager()->findObjectType(typeId))
+        if (const auto* type = gameSession->getAppearancesManager()->findObjectType(typeId))
             types.push_back(*type);
     }
     listedTypes.setEntries(std::move(types));

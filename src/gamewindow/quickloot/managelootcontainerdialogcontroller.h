@@ -2,9 +2,9 @@
 
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/objectlists/appearancetypelistmodelsortfilterproxy.h"
+#include "gamewindow/sessiondialog.h"
 
 namespace velmo::game {
-class IGameSession;
 class TPremiumTimeStorage;
 }
 namespace velmo::input {
@@ -24,7 +24,7 @@ class TLootContainerQMLInfo;
 
 /// The settings of quick loot: a container for each category, and the list of what is left or alone taken. The dialog
 /// steps aside while the player picks a container with the cross-hair.
-class TManageLootContainerDialogController : public TDialogControllerBase {
+class TManageLootContainerDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
     Q_PROPERTY(QList<QObject*> lootContainers READ lootContainers CONSTANT)
@@ -39,7 +39,6 @@ public:
                                          QQuickItem* parentItem);
     ~TManageLootContainerDialogController() override;
 
-    void setGameSession(const std::shared_ptr<game::IGameSession>& newSession);
     void setPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> storage);
 
     bool isPremium() const;
@@ -75,6 +74,7 @@ signals:
     void filterStringChanged();
 
 private:
+    void onGameSessionChanged() override;
     void onRequestSelectLootContainer(appearances::EObjectCategory category);
     void onRequestClearLootContainer(appearances::EObjectCategory category);
     void onRequestOpenLootContainer(appearances::EObjectCategory category);
@@ -95,11 +95,9 @@ private:
     /// While the cross-hair is out.
     std::optional<appearances::EObjectCategory> categoryToAssign;
 
-    std::shared_ptr<game::IGameSession> session;
     std::shared_ptr<quickloot::TQuickLootStorage> quickLootStorage;
     std::shared_ptr<quickloot::TQuickLootBlackWhitelistStorage> lootList;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTime;
-    shared::TQtConnectionManager sessionConnections;
 };
 
 }

@@ -29,16 +29,13 @@ EBugClassification classificationAt(int index)
 
 }
 
-void TBugReportDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TBugReportDialogController::onGameSessionChanged()
 {
-    close();
-    connections.disconnectAll();
-    gameSession = session;
     canReportBugs = false;
-    if (const auto handler = session ? session->getGameProtocolMessageHandler() : nullptr)
-        connections.addConnection(connect(handler.get(),
-                                          &game::TGameProtocolMessageHandler::canReportBugsSettingReceived, this,
-                                          &TBugReportDialogController::onCanReportBugsSettingReceived));
+    if (gameSession)
+        follow(gameSession->getGameProtocolMessageHandler(),
+               &game::TGameProtocolMessageHandler::canReportBugsSettingReceived, this,
+               &TBugReportDialogController::onCanReportBugsSettingReceived);
 }
 
 void TBugReportDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)

@@ -1,29 +1,22 @@
 #pragma once
 
-#include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
 #include "reporting/bugreportprotocolmessagehandler.h"
-#include "shared/namespaces.h"
-#include "shared/qtconnectionmanager.h"
-
-namespace velmo::game {
-class IGameSession;
-}
 
 namespace velmo::gamewindow {
 
 /// Asks what is wrong with a place, a text or anything else, and sends it to the game server. The server says at the
 /// login whether the account may do so.
-class TBugReportDialogController : public TDialogControllerBase {
+class TBugReportDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(int preselectedClassificationIndex READ getPreselectedClassificationIndex CONSTANT)
     Q_PROPERTY(QStringList classifications READ getClassifications CONSTANT)
 
 public:
-    using TDialogControllerBase::TDialogControllerBase;
+    using TSessionDialog::TSessionDialog;
     ~TBugReportDialogController() override { destroyItems(); }
 
-    void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
 
     void ensureItemCreated() override { createItems("qrc:/qml/BugReportDialog.qml"); }
@@ -48,12 +41,11 @@ signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 private:
+    void onGameSessionChanged() override;
     void showFor(const reporting::TBugSubject& newSubject);
     worldmap::TWorldMapCoordinate placeOfBug() const;
 
-    std::shared_ptr<game::IGameSession> gameSession;
     reporting::TBugSubject subject;
-    shared::TQtConnectionManager connections;
     bool canReportBugs = false;
 };
 

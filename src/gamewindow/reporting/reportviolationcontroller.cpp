@@ -23,19 +23,16 @@ constexpr int SecondsToWaitForConfirmation = 600;
 
 TReportViolationController::TReportViolationController(std::shared_ptr<shared::IClockService> clock,
                                                        QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TDialogControllerBase(qmlEngine, parentItem), clock(std::move(clock))
+    : TSessionDialog(qmlEngine, parentItem), clock(std::move(clock))
 {
 }
 
-void TReportViolationController::connectToGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TReportViolationController::onGameSessionChanged()
 {
-    close();
-    connections.disconnectAll();
-    gameSession = session;
-    if (const auto handler = session ? session->getRuleViolationProtocolMessageHandler() : nullptr)
-        connections.addConnection(connect(handler.get(),
-                                          &TRuleViolationProtocolMessageHandler::ruleViolationReportConfirmed, this,
-                                          &TReportViolationController::onRuleViolationReportConfirmedByServer));
+    if (gameSession)
+        follow(gameSession->getRuleViolationProtocolMessageHandler(),
+               &TRuleViolationProtocolMessageHandler::ruleViolationReportConfirmed, this,
+               &TReportViolationController::onRuleViolationReportConfirmedByServer);
 }
 
 void TReportViolationController::handleGameAction(const std::shared_ptr<IGameAction>& action)

@@ -1,25 +1,19 @@
 #pragma once
 
-#include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
 #include "reporting/ruleviolationreasons.h"
-#include "shared/namespaces.h"
-#include "shared/qtconnectionmanager.h"
 
 #include <QDateTime>
 
 namespace shared {
 class IClockService;
 }
-namespace velmo::game {
-class IGameSession;
-}
-
 namespace velmo::gamewindow {
 
 /// Reports a name, a statement or a bot to the game's staff. After a report the next one has to wait until the server
 /// has confirmed it or ten minutes have passed, whichever character is played by then.
-class TReportViolationController : public TDialogControllerBase {
+class TReportViolationController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QString dialogType READ getDialogType CONSTANT)
     Q_PROPERTY(QStringList ruleViolationReasons READ getRuleViolationReasons CONSTANT)
@@ -34,7 +28,6 @@ public:
                                QQuickItem* parentItem);
     ~TReportViolationController() override { destroyItems(); }
 
-    void connectToGameSession(const std::shared_ptr<game::IGameSession>& session);
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
 
     void ensureItemCreated() override { createItems("qrc:/qml/ReportViolationDialog.qml"); }
@@ -68,13 +61,12 @@ private:
         quint32 hirelingId = 0;
     };
 
+    void onGameSessionChanged() override;
     void showFor(const TSubject& newSubject);
     bool isTooSoon() const;
     void tellTooSoon();
 
     const std::shared_ptr<shared::IClockService> clock;
-    std::shared_ptr<game::IGameSession> gameSession;
-    shared::TQtConnectionManager connections;
     TSubject subject;
     reporting::TRuleViolationReason selectedReason;
     /// Invalid while no report waits for its confirmation.

@@ -29,7 +29,7 @@ QString coloured(QString text)
 }
 
 TController::TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TDialogControllerBase(qmlEngine, parentItem)
+    : TSessionDialog(qmlEngine, parentItem)
 {
     for (THighlightsSortProxyModel* model : {&freeHighlights, &chosenHighlights})
         connect(&configuration, &TCharacterAuctionConfiguration::selectedHighlightsChanged, model,
@@ -44,15 +44,11 @@ TController::~TCharacterTradeDialogController()
     destroyItems();
 }
 
-void TController::setGameSession(std::shared_ptr<game::IGameSession> newSession)
+void TController::onGameSessionChanged()
 {
-    sessionConnections.disconnectAll();
-    session = std::move(newSession);
-    if (session)
-        sessionConnections.addConnection(connect(session->getCharacterTradeStorage().get(),
-                                                 &TCharacterTradeStorage::infoUpdated, this,
-                                                 &TController::onInfoUpdated));
-    close();
+    if (gameSession)
+        follow(gameSession->getCharacterTradeStorage(), &TCharacterTradeStorage::infoUpdated, this,
+               &TController::onInfoUpdated);
 }
 
 void TController::ensureItemCreated()
@@ -70,9 +66,9 @@ void TController::showDialog()
 {
     if (isShown() && !closeAndSurvive())
         return;
-    if (session) {
+    if (gameSession) {
         requestConditions();
-        session->getCharacterTradeProtocolMessageHandler()->requestHighlights();
+        gameSession->getCharacterTradeProtocolMessageHandler()->requestHighlights();
         setFaulty(true);
     }
     ensureItemCreated();
@@ -81,24 +77,24 @@ void TController::showDialog()
 
 void TController::requestConditions()
 {
-    if (!session)
+    if (!gameSession)
         return;
-    session->getCharacterTradeProtocolMessageHandler()->requestCharacterTradeConfiguration();
+    gameSession->getCharacterTradeProtocolMessageHandler()->requestCharacterTradeConfiguration();
     setUnfulfilled(true);
 }
 
 void TController::requestCheckConfiguration()
 {
-    if (!session)
+    if (!gameSession)
         return;
-    session->getCharacterTradeProtocolMessageHandler()->requestCheck(configuration.request());
+    gameSession->getCharacterTradeProtocolMessageHandler()->requestCheck(configuration.request());
     setFaulty(true);
 }
 
 void TController::requestConfirmConfiguration()
 {
-    if (session)
-        session->getCharacterTradeProtocolMessageHandler()->confirm(configuration.request());
+    if (gameSession)
+        gameSession->getCharacterTradeProtocolMessageHandler()->confirm(configuration.request());
 }
 
 void TController::setUnfulfilled(bool value)
@@ -115,7 +111,7 @@ void TController::setFaulty(bool value)
 
 void TController::onInfoUpdated(ECharacterTradeDataType type)
 {
-    const TCharacterTradeStorage& storage = *session->getCharacterTradeStorage();
+    const TCharacterTradeStorage& storage = *gameSession->getCharacterTradeStorage();
     switch (type) {
     case ECharacterTradeDataType::BaseInfo:
         return showBaseInfo(storage.baseInfo());
@@ -142,7 +138,7 @@ void TController::showBaseInfo(const TCharacterTradeBaseInfo& info)
 
 TItemHighlight TController::describe(const TCharacterTradeItemInfo& item) const
 {
-    const auto* const type = session->getAppearancesManager()->findObjectType(item.typeId);
+    const auto* const type = gameSession->getAppearancesManager()->findObjectType(item.typeId);
     const bool hasName = type && !type->name.isEmpty();
     return {item.typeId, hasName ? type->name : qtTrId("dummy_unknown"), type ? type->description : QString(),
             item.amount};

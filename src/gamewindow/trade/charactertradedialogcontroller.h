@@ -1,13 +1,9 @@
 #pragma once
 
-#include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/sessiondialog.h"
 #include "gamewindow/trade/charactertrademodels.h"
 #include "gamewindow/trade/charactertradevalues.h"
-#include "shared/qtconnectionmanager.h"
 
-namespace velmo::game {
-class IGameSession;
-}
 namespace velmo::input {
 class IGameAction;
 }
@@ -16,7 +12,7 @@ namespace velmo::gamewindow {
 
 /// Leads through putting the character up for auction: the conditions, the configuration, the server's check. The
 /// document knows which step is shown.
-class TCharacterTradeDialogController : public TDialogControllerBase {
+class TCharacterTradeDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QObject* characterData READ characterData CONSTANT)
     Q_PROPERTY(QObject* auctionConfiguration READ auctionConfiguration CONSTANT)
@@ -33,8 +29,6 @@ public:
     TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem);
     ~TCharacterTradeDialogController() override;
 
-    /// Closes the dialog.
-    void setGameSession(std::shared_ptr<game::IGameSession> newSession);
     void ensureItemCreated() override;
 
     TQMLCharacterData* characterData() { return &character; }
@@ -71,6 +65,7 @@ signals:
     void hasConfirmationErrorChanged();
 
 private:
+    void onGameSessionChanged() override;
     void onInfoUpdated(trade::ECharacterTradeDataType type);
     void showBaseInfo(const trade::TCharacterTradeBaseInfo& info);
     void showItems(const trade::TCharacterTradeItems& items);
@@ -79,9 +74,6 @@ private:
     TItemHighlight describe(const trade::TCharacterTradeItemInfo& item) const;
     void setUnfulfilled(bool value);
     void setFaulty(bool value);
-
-    std::shared_ptr<game::IGameSession> session;
-    ::shared::TQtConnectionManager sessionConnections;
 
     // Children, so that documents don't take them for their own.
     TQMLCharacterData character{this};
