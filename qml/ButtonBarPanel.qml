@@ -6,51 +6,6 @@ import "qrc:/qmlcomponents"
 VelmoSidebarPanel {
     id: panel
 
-    /// A button of the grid that has no row here is left out.
-    readonly property var looks: ({
-        [ButtonBar.SKILLS_WIDGET]: {
-            image: "qrc:/images/button-skills-up.png",
-            open: qsTrId("buttonbar_skillswidget_open_tooltip"),
-            close: qsTrId("buttonbar_skillswidget_close_tooltip"),
-            help: qsTrId("buttonbar_lenshelp_skills")
-        },
-        [ButtonBar.BATTLE_WIDGET]: {
-            image: "qrc:/images/button-battlelist-up.png",
-            open: qsTrId("buttonbar_battlewidget_open_tooltip"),
-            close: qsTrId("buttonbar_battlewidget_close_tooltip"),
-            help: qsTrId("buttonbar_lenshelp_battle")
-        },
-        [ButtonBar.PARTY_WIDGET]: {
-            image: "qrc:/images/icon-battlelist-party-button.png",
-            open: qsTrId("buttonbar_partylist_open_tooltip"),
-            close: qsTrId("buttonbar_partylist_close_tooltip"),
-            help: qsTrId("buttonbar_lenshelp_party")
-        },
-        [ButtonBar.VIP_WIDGET]: {
-            image: "qrc:/images/button-viplist-up.png",
-            open: qsTrId("buttonbar_vipwidget_open_tooltip"),
-            close: qsTrId("buttonbar_vipwidget_close_tooltip"),
-            help: qsTrId("buttonbar_lenshelp_vip")
-        },
-        [ButtonBar.SPELLS_WIDGET]: {
-            image: "qrc:/images/button-spelllistwidget-up.png",
-            open: qsTrId("buttonbar_spelllistwidget_open_tooltip"),
-            close: qsTrId("buttonbar_spelllistwidget_close_tooltip"),
-            help: qsTrId("buttonbar_lenshelp_spells")
-        },
-        [ButtonBar.UNJUSTIFIED_WIDGET]: {
-            image: "qrc:/images/button-unjustpoints-up.png",
-            open: qsTrId("buttonbar_unjustwidget_open_tooltip"),
-            close: qsTrId("buttonbar_unjustwidget_close_tooltip"),
-            help: qsTrId("buttonbar_lenshelp_unjustified")
-        },
-        [ButtonBar.LENSHELP]: {
-            image: "qrc:/images/skin/classic/icon-lenshelp.png",
-            open: qsTrId("buttonbar_lenshelp_tooltip"),
-            help: qsTrId("buttonbar_lenshelp_lenshelp")
-        }
-    })
-
     component BarButton: VelmoButton {
         id: button
 
@@ -77,14 +32,17 @@ VelmoSidebarPanel {
         y: 3
         spacing: VelmoStyle.marginNarrow
 
-        // There is no store yet.
         BarButton {
             id: storeButton
 
+            readonly property var controller: panel.panelController.storeButtonController
+
             width: 106
-            enabled: false
+            enabled: controller !== null
+            calls: controller !== null && controller.highlighted
             text: qsTrId("store")
             imageSource: "qrc:/images/icon-store-button.png"
+            onClicked: panel.panelController.onStoreButtonClicked()
         }
 
         BarButton {
@@ -122,6 +80,7 @@ VelmoSidebarPanel {
 
         VelmoTooltip {
             anchors.fill: undefined
+            visible: !modelData.enabled
             x: fixedButtons.x + modelData.x
             y: fixedButtons.y
             width: modelData.width
@@ -142,25 +101,37 @@ VelmoSidebarPanel {
         Repeater {
             model: panel.panelController.buttonsModel
 
-            Loader {
-                readonly property var look: panel.looks[buttonId]
+            Item {
+                id: slot
 
-                active: look !== undefined
-                visible: active
-                sourceComponent: BarButton {
-                    readonly property bool needsPremium:
-                        buttonId === ButtonBar.PARTY_WIDGET && !panel.panelController.hasPremiumStatus
+                readonly property bool isUsable: buttonId !== ButtonBar.TOURNAMENT_LEADERBOARD_WIDGET
+                                                 || panel.panelController.isLeaderboardWidgetEnabled
+                readonly property bool needsPremium: buttonId === ButtonBar.PARTY_WIDGET
+                                                     && !panel.panelController.hasPremiumStatus
+
+                width: VelmoStyle.controlHeight
+                height: VelmoStyle.controlHeight
+
+                BarButton {
+                    readonly property var look: panel.panelController.describeButton(buttonId)
 
                     objectName: "controlButton" + buttonId
-                    width: VelmoStyle.controlHeight
-                    height: VelmoStyle.controlHeight
-                    color: needsPremium ? "blue" : "grey"
-                    imageSource: look ? look.image : ""
+                    width: parent.width
+                    height: parent.height
+                    enabled: slot.isUsable
+                    color: slot.needsPremium ? "blue" : "grey"
+                    imageSource: look.image
                     buttonShouldBeChecked: panel.panelController.buttonsDown.includes(buttonId)
-                    tooltipText: !look ? "" : buttonShouldBeChecked ? look.close
-                        : needsPremium ? look.open + " " + qsTrId("context_premium_feature") : look.open
-                    help: look ? look.help : ""
+                    calls: panel.panelController.callingButtons.includes(buttonId)
+                    tooltipText: buttonShouldBeChecked ? look.close
+                        : slot.needsPremium ? look.open + " " + qsTrId("context_premium_feature") : look.open
+                    help: look.help
                     onClicked: panel.panelController.onControlButtonClicked(buttonId)
+                }
+
+                VelmoTooltip {
+                    visible: !slot.isUsable
+                    text: qsTrId("buttonbar_leaderboard_disabled_tooltip")
                 }
             }
         }

@@ -32,6 +32,7 @@
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 #include "gamewindow/news/calendardialogcontroller.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/panels/sidebarpanelsmanager.h"
 #include "gamewindow/quickloot/managelootcontainerdialogcontroller.h"
 #include "gamewindow/reporting/bugreportdialogcontroller.h"
@@ -220,6 +221,13 @@ void TClientControllers::createSidebars()
     QObject::connect(optionsModeSwitcher.get(), &TClientOptionsModeSwitcher::configureSidebarFromClientOptions,
                      panels.get(), &TSidebarPanelsManager::reorderPanelsFromOptions);
     panels->connectToSidebarWidgetsManager(*widgets);
+    addDialogButtons(panels->buttonBar());
+}
+
+void TClientControllers::addDialogButtons(TButtonBarController& buttonBar)
+{
+    using T = TButtonBarController;
+    buttonBar.addButton(T::LENSHELP);
 }
 
 void TClientControllers::connectGameActions() const

@@ -16,6 +16,7 @@ class TAboutDialogController;
 class TActionBarManager;
 class TBugReportDialogController;
 class TBlessingsDialogController;
+class TButtonBarController;
 class TCalendarDialogController;
 class TCharacterTradeDialogController;
 class TChatController;
@@ -140,6 +141,7 @@ private:
     void createStartScreen();
     void createDialogs();
     void createSidebars();
+    static void addDialogButtons(gamewindow::TButtonBarController& buttonBar);
     void connectGameActions() const;
 
     TGameClientBase& services;

@@ -29,6 +29,8 @@ protected:
         game.enterWorld();
         game.session->setPremiumTimeStorage(premium);
         panels.setPremiumTimeStorage(premium);
+        for (const auto button : {TButtonBarController::PARTY_WIDGET, TButtonBarController::SPELLS_WIDGET})
+            panels.buttonBar().addButton(button);
         QObject::connect(&panels, &TSidebarPanelsManager::publishGameAction,
                          [this](const auto& action) { published.push_back(action->getType()); });
     }
@@ -69,6 +71,8 @@ TEST_F(Panels, StandInTheSavedOrderAndSaveANewOne)
     const auto options = game.session->getSidebarOptions();
     options->setSidebarPanelsOrder({3, 3, 9, 2});
     panels.setGameSession(game.session);
+    // The grid of buttons gets its height with the first frame.
+    window.view.grabWindow();
     QQuickItem* const buttons = panel("ButtonBarController");
     QQuickItem* const bars = panel("ManabarController");
     ASSERT_TRUE(QTest::qWaitFor([&] { return buttons->y() == 0 && bars->y() == buttons->height(); }, 30000));

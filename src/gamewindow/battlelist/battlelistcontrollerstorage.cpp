@@ -67,7 +67,7 @@ void TStorage::handleGameAction(const std::shared_ptr<IGameAction>& action)
     switch (action->getType()) {
     case EGameActionType::ToggleWidget: {
         const auto& toggle = static_cast<const TGameActionToggleWidget&>(*action);
-        if (toggle.widgetType == EWidgetType::BattleList || toggle.widgetType == EWidgetType::PartyList)
+        if (canToggle(toggle.widgetType))
             toggleBattleList(toggle.widgetType, toggle.sidebar);
         return;
     }

@@ -35,6 +35,10 @@ public:
     void setGameSession(std::shared_ptr<game::IGameSession> session) override;
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action) override;
     void triggerUpdate() override;
+    bool canToggle(EWidgetType type) const override
+    {
+        return type == EWidgetType::BattleList || type == EWidgetType::PartyList;
+    }
     std::vector<TOpenWidget> openWidgets() const override;
     void beginRestore() override { closeAllBattleLists(); }
 

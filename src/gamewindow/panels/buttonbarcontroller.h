@@ -1,13 +1,14 @@
 #pragma once
 
 #include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/panels/barbuttoncontroller.h"
 #include "gamewindow/sidebar/sidebarpanelcontrollerbase.h"
-#include "input/gameaction.h"
 #include "shared/namespaces.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 #include "shared/qtconnectionmanager.h"
 #include "shared/sidebartypes.h"
 
+#include <map>
 #include <set>
 
 namespace velmo::config {
@@ -33,11 +34,16 @@ public:
 };
 
 /// The panel with the buttons for store, options and logout, above a grid of those that toggle widgets and open
-/// dialogs. What a button does stands in this class's table, how it looks in the document's.
+/// dialogs. The table of buttonbarcontroller.cpp says of all of them how they look and what they do.
+///
+/// A button shows once its feature exists. Those of widgets come by themselves; for a dialog the client calls
+/// addButton with one of EButtons, and with a TBarButtonController if the feature drives the button.
 class TButtonBarController : public TSidebarPanelControllerBase {
     Q_OBJECT
     Q_PROPERTY(QObject* buttonsModel READ getButtonsModel CONSTANT)
     Q_PROPERTY(QVariantList buttonsDown READ getButtonsDown NOTIFY buttonDownChanged)
+    Q_PROPERTY(QVariantList callingButtons READ getCallingButtons NOTIFY callingButtonsChanged)
+    Q_PROPERTY(QObject* storeButtonController READ getStoreButtonController NOTIFY storeButtonControllerChanged)
     Q_PROPERTY(bool hasPremiumStatus READ hasPremiumStatus NOTIFY premiumTimeChanged)
     Q_PROPERTY(bool controlButtonsVisible READ getControlButtonsVisible WRITE setControlButtonsVisible NOTIFY
                    controlButtonsVisibleChanged)
@@ -75,6 +81,12 @@ public:
                          QQuickItem* dialogPlaceholder);
     ~TButtonBarController() override;
 
+    void addButton(EButtons button, std::shared_ptr<TBarButtonController> controller = nullptr);
+    /// Adds those whose widget can be opened.
+    void addWidgetButtons(const std::function<bool(shared::EWidgetType)>& canOpen);
+    /// The store's button is not part of the grid. It rests without a controller.
+    void setStoreButton(std::shared_ptr<TBarButtonController> controller);
+
     void connectToGameSession(const std::shared_ptr<game::IGameSession>& session);
     void connectToPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> storage);
     void handleGameAction(const input::IGameAction& action);
@@ -84,6 +96,11 @@ public:
     QObject* getButtonsModel() const { return buttonsModel; }
     /// Those whose widget is open.
     QVariantList getButtonsDown() const;
+    /// Those behind which something waits for the player.
+    QVariantList getCallingButtons() const;
+    QObject* getStoreButtonController() const { return storeButton.get(); }
+    /// "image", "open", "close" and "help": its picture and its texts. None for an unknown button.
+    Q_INVOKABLE QVariantMap describeButton(int button) const;
     bool hasPremiumStatus() const;
     bool getControlButtonsVisible() const { return controlButtonsVisible; }
     /// The character remembers it.
@@ -92,6 +109,7 @@ public:
 public slots:
     /// One of EButtons.
     void onControlButtonClicked(int Button);
+    void onStoreButtonClicked();
     void onDropdownButtonClicked() { setControlButtonsVisible(!controlButtonsVisible); }
     void onOptionsButtonClicked();
     void onLogoutButtonClicked();
@@ -99,6 +117,8 @@ public slots:
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     void buttonDownChanged();
+    void callingButtonsChanged();
+    void storeButtonControllerChanged();
     void premiumTimeChanged();
     void controlButtonsVisibleChanged();
     void highlightRewardWallButtonChanged();
@@ -107,6 +127,7 @@ signals:
 
 private:
     void onButtonOptionsChanged();
+    void adopt(const TBarButtonController* controller);
     void onLogoutConfirmed();
     void applyControlButtonsVisibleFromOptions();
     void setLeaderboardWidgetEnabled(bool enabled);
@@ -120,6 +141,9 @@ private:
     shared::TQtConnectionManager sessionConnections;
     TMessageDialogController logoutDialog;
     TButtonBarModel* const buttonsModel = new TButtonBarModel(this);
+    /// What exists, with the controllers of those that have one.
+    std::map<int, std::shared_ptr<TBarButtonController>> buttons;
+    std::shared_ptr<TBarButtonController> storeButton;
     std::set<shared::EWidgetType> openWidgets;
     bool controlButtonsVisible = false;
     bool highlightRewardWallButton = false;

@@ -83,6 +83,7 @@ void TSidebarPanelsManager::setPremiumTimeStorage(const std::shared_ptr<game::TP
 
 void TSidebarPanelsManager::connectToSidebarWidgetsManager(const TSidebarWidgetsManager& widgets)
 {
+    buttonBarPanel->addWidgetButtons([&](shared::EWidgetType type) { return widgets.canToggle(type); });
     connect(&widgets, &TSidebarWidgetsManager::widgetVisible, buttonBarPanel.get(),
             &TButtonBarController::onWidgetVisible);
     connect(&widgets, &TSidebarWidgetsManager::widgetHidden, buttonBarPanel.get(),

@@ -53,7 +53,9 @@ public:
     void setMinimapStorages(const std::shared_ptr<minimap::TMinimapTileStorage>& tiles,
                             const std::shared_ptr<minimap::TMinimapMarkerStorage>& markers);
     void setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage);
-    /// The button of an open widget looks pressed.
+    /// For the buttons of dialogs.
+    TButtonBarController& buttonBar() const { return *buttonBarPanel; }
+    /// Its widgets get their buttons, which look pressed while they are open.
     void connectToSidebarWidgetsManager(const TSidebarWidgetsManager& widgets);
     /// Once for each frame.
     void triggerUpdate();

@@ -25,6 +25,8 @@ public:
     /// Once for each frame.
     virtual void triggerUpdate() = 0;
 
+    /// Whether the player opens and closes one of this type with TGameActionToggleWidget.
+    virtual bool canToggle(EWidgetType) const { return false; }
     virtual std::vector<TOpenWidget> openWidgets() const = 0;
     /// A stored layout is about to be built: no widget may stay in a sidebar.
     virtual void beginRestore() = 0;

@@ -141,6 +141,12 @@ TSidebarWidgetControllerBase* TSidebarWidgetsManager::findWidget(EWidgetType typ
     return found == toggledWidgets.end() ? nullptr : found->second->widget();
 }
 
+bool TSidebarWidgetsManager::canToggle(EWidgetType type) const
+{
+    return toggledWidgets.contains(type) ||
+           std::ranges::any_of(groups, [type](const auto& group) { return group->canToggle(type); });
+}
+
 void TSidebarWidgetsManager::toggleWidget(EWidgetType type, TSidebarID targetSidebar)
 {
     if (findWidget(type)) {

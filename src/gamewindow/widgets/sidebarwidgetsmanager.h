@@ -29,6 +29,8 @@ public:
     /// Once for each frame.
     void triggerUpdate();
 
+    /// Whether a widget of this type exists that the player opens and closes.
+    bool canToggle(EWidgetType type) const;
     void toggleWidget(EWidgetType type, TSidebarID targetSidebar = shared::AnySidebar);
     /// Of a type that exists at most once; null while it is closed.
     TSidebarWidgetControllerBase* findWidget(EWidgetType type) const;

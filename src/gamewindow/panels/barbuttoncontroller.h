@@ -1,0 +1,28 @@
+#pragma once
+
+#include "input/gameaction.h"
+
+namespace velmo::game {
+class IGameSession;
+}
+
+namespace velmo::gamewindow {
+
+/// A button of the button bar that its feature drives: it calls the player when there is something new, and a click
+/// leads to just that. Hand it to TButtonBarController::addButton.
+class TBarButtonController : public QObject {
+    Q_OBJECT
+    Q_PROPERTY(bool highlighted READ isHighlighted NOTIFY changed)
+
+public:
+    virtual bool isHighlighted() const = 0;
+    virtual void click() = 0;
+    /// May be empty.
+    virtual void connectToGameSession(const std::shared_ptr<game::IGameSession>& session) = 0;
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+    void changed();
+};
+
+}
