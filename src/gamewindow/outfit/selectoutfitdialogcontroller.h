@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/selectoutfitdialogdata.h"
-#include "gamewindow/sessiondialog.h"
 #include "gamewindow/outfit/customisecharactermodel.h"
+#include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
 #include "qmlcomponents/outfitcolorqmltype.h"
 
