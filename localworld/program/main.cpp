@@ -9,10 +9,10 @@ using namespace localworld;
 
 namespace {
 
-void tellAccounts(const std::vector<TAccount>& accounts)
+void tellAccounts(const TAccounts& accounts)
 {
     qInfo("The local world is running. Sign in with:");
-    for (const TAccount& account : accounts)
+    for (const TAccount& account : accounts.all)
         qInfo().noquote() << " " << account.email.leftJustified(22) << account.password << account.code;
 }
 
@@ -48,7 +48,7 @@ int main(int argc, char** argv)
     try {
         TLocalWorld world;
         if (world.web.writeConfigIni(arguments.value("config")))
-            tellAccounts(world.web.login.accounts);
+            tellAccounts(*world.web.login.accounts);
         else
             qInfo().noquote() << arguments.value("config") << "names another world and stays as it is.";
         return arguments.positionalArguments().isEmpty() ? application.exec()

@@ -27,16 +27,12 @@ QJsonArray duePayments(const TAccount& account)
 
 }
 
-qint64 premiumUntil(const TAccount& account)
-{
-    // With an hour to spare, so that the client counts all days as whole.
-    return account.premiumDays > 0 ? QDateTime::currentSecsSinceEpoch() + (account.premiumDays * 24 + 1) * 60 * 60 : 0;
-}
-
 QJsonObject TLoginService::answer(const QJsonObject& request)
 {
-    const auto account = std::ranges::find(accounts, request["email"].toString().toLower(), &TAccount::email);
-    if (account == accounts.end() || account->password != request["password"].toString())
+    const QString email = request["email"].toString().toLower();
+    const auto account = std::ranges::find(accounts->all, email, &TAccount::email);
+    // Other players have an account, but no email address.
+    if (email.isEmpty() || account == accounts->all.end() || account->password != request["password"].toString())
         return refusal(WrongCredentials, "The email address or the password is wrong. Please try again.");
     return request["type"] == "emailcoderequest" ? sendEMailCode(*account) : logIn(*account, request);
 }
@@ -71,8 +67,8 @@ QJsonObject TLoginService::openSession(const TAccount& account)
     sessions[key] = account.email;
     return {{"sessionkey", key},
             {"status", "active"},
-            {"ispremium", account.premiumDays > 0},
-            {"premiumuntil", premiumUntil(account)},
+            {"ispremium", account.isPremium()},
+            {"premiumuntil", account.premiumUntil.value_or(0)},
             {"tournamentcyclephase", -1}};
 }
 
@@ -111,7 +107,7 @@ const TAccount* TLoginService::accountThatMayPlay(const QString& sessionKey, con
     const auto session = sessions.find(sessionKey);
     if (session == sessions.end())
         return nullptr;
-    for (const TAccount& account : accounts)
+    for (const TAccount& account : accounts->all)
         for (const TAccount::TCharacter& character : account.characters)
             if (account.email == session->second && character.name == characterName && character.world == worldName)
                 return &account;

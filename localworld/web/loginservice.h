@@ -1,6 +1,6 @@
 #pragma once
 
-#include "web/accounts.h"
+#include "accounts/accounts.h"
 
 #include <functional>
 #include <map>
@@ -19,7 +19,8 @@ public:
         bool hasOptionalPvp = false;
     };
 
-    std::vector<TAccount> accounts = defaultAccounts();
+    /// The worlds share them.
+    std::shared_ptr<TAccounts> accounts = std::make_shared<TAccounts>();
     std::vector<TWorldAddress> worlds;
     /// The members of a character's entry that only its world knows: level, vocation, outfit.
     std::function<QJsonObject(const TAccount::TCharacter&)> describeCharacter;
@@ -42,8 +43,5 @@ private:
     /// Since the last login, by email address.
     std::map<QString, int> codeRequests;
 };
-
-/// In seconds since 1970; 0 for a free account.
-qint64 premiumUntil(const TAccount& account);
 
 }

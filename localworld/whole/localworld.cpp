@@ -40,20 +40,14 @@ TLocalWorld::TLocalWorld()
 void TLocalWorld::openWorld(const QString& name)
 {
     using enum TWorldServer::EConnectionType;
-    TWorldServer& world = servers[name];
+    TWorldServer& world = servers.try_emplace(name, 1, web.login.accounts).first->second;
     if (!world.listen(Protected) || !world.listen(Unprotected))
         throw std::runtime_error("No ports for the world " + name.toStdString());
     world.world.hasOptionalPvp = name != WorldNames[0];
-    world.admits = std::bind_front(&TLocalWorld::admits, this, name);
+    world.admits = [this, name](const QString& sessionKey, const QString& characterName) {
+        return web.login.accountThatMayPlay(sessionKey, characterName, name) != nullptr;
+    };
     web.login.worlds.push_back({name, world.port(Protected), world.port(Unprotected), world.world.hasOptionalPvp});
-}
-
-bool TLocalWorld::admits(const QString& worldName, const QString& sessionKey, const QString& characterName)
-{
-    const TAccount* account = web.login.accountThatMayPlay(sessionKey, characterName, worldName);
-    if (account)
-        characterNamed(server(worldName).world, characterName).premiumUntil = premiumUntil(*account);
-    return account;
 }
 
 int TLocalWorld::countPlayersOnline()

@@ -19,7 +19,6 @@ public:
 
 private:
     void openWorld(const QString& name);
-    bool admits(const QString& worldName, const QString& sessionKey, const QString& characterName);
     int countPlayersOnline();
 
     std::map<QString, TWorldServer> servers;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "accounts/accounts.h"
 #include "server/messagetypes.h"
 #include "world/creature.h"
 #include "world/object.h"
@@ -149,8 +150,8 @@ struct TBlessingEvent {
 struct TPlayer : TCreature {
     EVocation vocation = EVocation::None;
     bool isFemale = false;
-    /// Of its account, in seconds since 1970: 0 for a free one, nothing for premium without an end.
-    std::optional<qint64> premiumUntil;
+    /// Never null.
+    TAccount* account = nullptr;
     /// From the login to the logout; the character may be dead meanwhile.
     bool isLoggedIn = false;
 
@@ -195,6 +196,13 @@ struct TPlayer : TCreature {
     /// The messages that have not left yet.
     QByteArray outbox;
 
+    /// What a subject keeps of its own for this player, see TRecords.
+    template <typename TRecord>
+    TRecord& record()
+    {
+        return records.of<TRecord>(*this);
+    }
+
     void send(const QByteArray& message) { outbox += message; }
     /// Sends a message only when it differs from the last of its type about the same subject.
     void report(const QByteArray& message, quint32 subject = 0);
@@ -222,6 +230,9 @@ struct TPlayer : TCreature {
     /// Also sets what grows with the level, and refills it.
     void setLevel(int newLevel);
     static qint64 experienceOfLevel(qint64 level);
+
+private:
+    TRecords records;
 };
 
 }

@@ -15,7 +15,7 @@ enum EEffectInstruction : quint8 { End = 0, Effect = 3, MissileFromHere = 4 };
 
 }
 
-TWorld::TWorld(unsigned seed) : random(seed)
+TWorld::TWorld(unsigned seed, std::shared_ptr<TAccounts> accounts) : accounts(std::move(accounts)), random(seed)
 {
     setTimeOfDay(9);
     addSubjects(*this);
@@ -84,6 +84,7 @@ TPlayer& TWorld::addCharacter(const QString& name)
     player.kind = ECreatureKind::Player;
     player.name = name;
     player.id = quint32(allCharacters.size());
+    player.account = &accounts->ofCharacter(name);
     return player;
 }
 
@@ -179,6 +180,14 @@ void TWorld::move(TCreature& creature, TPosition to)
         creature.facing = facingAlong(to - from);
     for (TPlayer* player : players())
         TView(*this, *player).showMoved(creature, from, stackPosition);
+    if (TPlayer* const player = creature.asPlayer())
+        visit(*player);
+}
+
+void TWorld::visit(TPlayer& player)
+{
+    for (const TPlayerHook& hook : visited)
+        hook(*this, player);
 }
 
 void TWorld::turn(TCreature& creature, EFacing facing)

@@ -9,6 +9,7 @@
 namespace localworld {
 
 class TWorld;
+struct TElement;
 
 /// Thrown where a player can't have his way. He reads the text, if there is one.
 struct TRefusal {
@@ -30,6 +31,22 @@ struct TRequest {
     TByteReader in;
 };
 
+/// Damage that somebody does, or poison and burns without an attacker.
+struct TBlow {
+    TCreature& victim;
+    TCreature* attacker;
+    int damage;
+    const TElement& element;
+};
+
+/// The end of a creature that is no player. The loot lies in its corpse already.
+struct TKill {
+    TCreature& victim;
+    /// Null when nobody has done it.
+    TPlayer* killer;
+    const TObjects& loot;
+};
+
 /// Words of a player that have reached somebody: nearby, in private or in a channel.
 struct THeard {
     TPlayer& speaker;
@@ -38,6 +55,14 @@ struct THeard {
     ETextMode mode = ETextMode::Say;
     int channel = 0;
 };
+
+double product(const auto& factors, const auto&... arguments)
+{
+    double result = 1;
+    for (const auto& factor : factors)
+        result *= factor(arguments...);
+    return result;
+}
 
 /// Whether one of the hooks has taken the arguments.
 bool isDealtWith(const auto& hooks, auto&&... arguments)
@@ -55,7 +80,7 @@ public:
     /// Steps last whole beats, in milliseconds.
     static constexpr int Beat = 50;
 
-    explicit TWorld(unsigned seed = 1);
+    explicit TWorld(unsigned seed = 1, std::shared_ptr<TAccounts> accounts = std::make_shared<TAccounts>());
     TWorld(const TWorld&) = delete;
 
     const TScenery& scenery = TScenery::instance();
@@ -83,6 +108,15 @@ public:
     /// Bring a client up to date, after each message and at each beat; see TPlayer::report.
     std::vector<TPlayerHook> reports;
     std::vector<std::function<void(const THeard&)>> heard;
+    /// Whenever a player stands on another field than before, also after he has entered the world.
+    std::vector<TPlayerHook> visited;
+    /// After the damage, before the victim dies of it.
+    std::vector<std::function<void(const TBlow&)>> hurt;
+    std::vector<std::function<void(const TKill&)>> killed;
+    /// These are multiplied with each other: with the damage of a blow, with the chance of each thing that a monster
+    /// may leave, and with the experience that a player gets for it.
+    std::vector<std::function<double(const TBlow&)>> damageFactors;
+    std::vector<std::function<double(const TPlayer&killer, const TCreature&monster)>> lootFactors, experienceFactors;
     /// Of each of these lists the first that returns true has dealt with it: an object that a player uses, or uses on
     /// a field, pieces that he drops onto another object, words that he says.
     std::vector<std::function<bool(TRequest&, TObject&)>> uses;
@@ -140,6 +174,8 @@ public:
     void lift(TCreature& creature);
     /// Over any distance, whatever is there.
     void move(TCreature& creature, TPosition to);
+    /// Tells the subjects where a player stands.
+    void visit(TPlayer& player);
     void turn(TCreature& creature, EFacing facing);
 
     // Objects.
@@ -159,6 +195,7 @@ public:
     void showMissile(const TPosition& from, const TPosition& to, const QString& missile);
 
 private:
+    std::shared_ptr<TAccounts> accounts;
     std::map<EFromClient, TAnswer> answers;
     std::vector<std::shared_ptr<void>> subjects;
 

@@ -23,7 +23,7 @@ void turnAway(TClientLink& link, const QByteArray& message)
 
 }
 
-TWorldServer::TWorldServer(unsigned seed) : world(seed)
+TWorldServer::TWorldServer(unsigned seed, std::shared_ptr<TAccounts> accounts) : world(seed, std::move(accounts))
 {
     world.startDate = QDateTime::currentSecsSinceEpoch();
     gate.closesOnQuit = false;

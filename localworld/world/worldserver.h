@@ -16,7 +16,7 @@ public:
     static constexpr quint16 UnprotectedPort = TGameServer::UnprotectedPort;
     static constexpr const char* WorldName = "Emberlake";
 
-    explicit TWorldServer(unsigned seed = 1);
+    explicit TWorldServer(unsigned seed = 1, std::shared_ptr<TAccounts> accounts = std::make_shared<TAccounts>());
 
     TWorld world;
     /// Tells of logins and of every message, and sends whatever a script or a test writes by hand.

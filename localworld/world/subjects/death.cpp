@@ -24,11 +24,12 @@ TObjectPointer layCorpse(TWorld& world, const char* name, const TPosition& field
 }
 
 /// Returns the names, marked up so that clients can colour them by their worth.
-QStringList fillWithLoot(TWorld& world, TObject& corpse, const TCreature& monster)
+QStringList fillWithLoot(TWorld& world, TObject& corpse, const TCreature& monster, const TPlayer* killer)
 {
+    const double luck = killer ? product(world.lootFactors, *killer, monster) : 1;
     QStringList names;
     for (const TPortion& portion : world.scenery.portions(monster.rule ? monster.rule->content : QString())) {
-        if (!world.chance(portion.percent))
+        if (!world.chance(int(portion.percent * luck)))
             continue;
         const int amount = world.between(1, portion.amount);
         corpse.put(TObject::make(*portion.type, amount));
@@ -42,13 +43,16 @@ void killMonster(TWorld& world, TCreature& monster, TPlayer* killer)
     world.lift(monster);
     const bool isHumanoid = monster.rule && monster.rule->has("humanoid");
     const TObjectPointer corpse = layCorpse(world, isHumanoid ? "dead humanoid" : "dead animal", monster.position);
-    const QStringList loot = fillWithLoot(world, *corpse, monster);
+    const QStringList loot = fillWithLoot(world, *corpse, monster, killer);
     if (killer) {
         killer->tell(
             ETextMode::Loot,
             QString("You find on %1: %2.").arg(monster.called(), loot.isEmpty() ? "nothing" : loot.join(", ")));
-        earnExperience(world, *killer, monster.number("experience", 10));
+        const double factor = product(world.experienceFactors, *killer, monster);
+        earnExperience(world, *killer, int(monster.number("experience", 10) * factor));
     }
+    for (const auto& hook : world.killed)
+        hook({monster, killer, corpse->content});
     world.after(SecondsUntilReturn * 1000, [&world, &monster] {
         revive(world, monster);
         world.showEffect(monster.position, "Summoning");

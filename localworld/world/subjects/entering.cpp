@@ -26,12 +26,13 @@ void enter(TRequest& request)
     TView(world, player).showAll();
     world.showEffect(player.position, "Arrival");
     player.tell(ETextMode::Login, QString("Welcome to Velmstead, %1.").arg(player.name));
-    if (player.premiumUntil) {
-        const QByteArray& features = player.premiumUntil == 0 ? AdvertisedFeatures : RenewalFeatures;
+    if (player.account->premiumUntil) {
+        const QByteArray& features = player.account->isPremium() ? RenewalFeatures : AdvertisedFeatures;
         player.send(message(EToClient::PremiumTrigger).u8(features.size()).raw(features));
     }
     for (const auto& hook : world.entered)
         hook(world, player);
+    world.visit(player);
 }
 
 void quit(TRequest& request)

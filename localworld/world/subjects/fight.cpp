@@ -296,6 +296,7 @@ void hurt(TWorld& world, TCreature& victim, int damage, TCreature* attacker, con
     constexpr int ManaColour = 11;
     if (attacker)
         noteAttack(world, *attacker, victim);
+    damage = int(std::lround(damage * product(world.damageFactors, TBlow{victim, attacker, damage, element})));
     TPlayer* const player = victim.asPlayer();
     if (player && player->is(EState::ManaShield) && player->mana >= damage) {
         player->mana -= damage;
@@ -308,6 +309,8 @@ void hurt(TWorld& world, TCreature& victim, int damage, TCreature* attacker, con
     world.showEffect(victim.position, &element == Elements ? woundOf(victim) : element.effect);
     world.showHealth(victim);
     tellOfDamage(world, victim, attacker, damage, element.colour);
+    for (const auto& hook : world.hurt)
+        hook({victim, attacker, damage, element});
     if (victim.health == 0)
         kill(world, victim, attacker);
 }

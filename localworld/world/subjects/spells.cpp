@@ -196,8 +196,8 @@ void reportSpells(TWorld&, TPlayer& player)
             known += char(id);
     }
     auto out = message(EToClient::PlayerDataBasic)
-                   .u8(player.premiumUntil != 0)
-                   .u32(player.premiumUntil.value_or(0))
+                   .u8(player.account->isPremium())
+                   .u32(player.account->premiumUntil.value_or(0))
                    .u8(player.vocationNumber());
     player.report(out.u8(HasLeftTheStart).string(known).u8(player.vocation >= EVocation::Sorcerer));
 }

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "accounts/records.h"
+
+#include <deque>
+#include <optional>
+#include <QString>
+#include <set>
+#include <vector>
+
+namespace localworld {
+
+inline constexpr const char* WorldNames[] = {"Emberlake", "Silverfen"};
+
+/// An account of the local world: one and the same for the login service and for all characters in both worlds.
+/// README.md names those that players can use. What only one subject needs stands in a record of its own.
+struct TAccount {
+    enum class ESecondFactor { None, Token, EMailCode };
+
+    struct TCharacter {
+        QString name;
+        QString world;
+    };
+
+    QString email;
+    QString password;
+    /// In seconds since 1970: 0 for a free account, nothing for premium without an end.
+    std::optional<qint64> premiumUntil;
+    /// The first one is the main character.
+    std::vector<TCharacter> characters;
+    ESecondFactor secondFactor = ESecondFactor::None;
+    /// What the second factor has to be.
+    QString code;
+    /// A character that was won at an auction and is not paid for yet.
+    QString unpaidCharacter;
+
+    /// All coins, of which only some can be given away.
+    int coins = 0;
+    int transferableCoins = 0;
+    /// By the numbers of the tables.
+    std::set<int> badges;
+    /// Those who have accepted, on both sides.
+    std::set<const TAccount*> friends;
+
+    bool isPremium() const { return premiumUntil != 0; }
+    const QString& mainCharacter() const { return characters.front().name; }
+    template <typename TRecord>
+    TRecord& record()
+    {
+        return records.of<TRecord>(*this);
+    }
+
+private:
+    TRecords records;
+};
+
+/// They stay where they are: characters point to theirs.
+class TAccounts {
+public:
+    TAccounts();
+
+    /// With premium without an end for a character whom the tables don't know.
+    TAccount& ofCharacter(const QString& name);
+
+    std::deque<TAccount> all;
+};
+
+}
