@@ -93,6 +93,7 @@
 <message id="axe_fighting"><source></source><translation>Axe Fighting</translation></message>
 <message id="badly_formatted_nonsensical_reason_caption"><source></source><translation>Badly formatted or nonsensical</translation></message>
 <message id="badly_formatted_nonsensical_statement_example"><source></source><translation>For example: a player writes long rows of signs or letters that mean nothing.</translation></message>
+<message id="balance_gold_tooltip"><source></source><translation>%1 gold carried, %2 in the bank</translation></message>
 <message id="balancing_message_caption"><source></source><translation>Important Change</translation></message>
 <message id="balancing_message_dont_show_again"><source></source><translation>Don't show again</translation></message>
 <message id="battlelist_can_not_open_more"><source></source><translation>You cannot open any more battle lists.</translation></message>
@@ -740,6 +741,14 @@ At %2 an hour that takes %3</translation></message>
 <message id="hotkey_action_ToggleVipWidget"><source></source><translation>VIP List</translation></message>
 <message id="hotkey_action_ToggleXPAnalyserWidget"><source></source><translation>XP Analyser</translation></message>
 <message id="hotkey_equip"><source></source><translation>Equip</translation></message>
+<message id="hotkey_group_character"><source></source><translation>Character</translation></message>
+<message id="hotkey_group_chat"><source></source><translation>Chat</translation></message>
+<message id="hotkey_group_dialogs"><source></source><translation>Dialogs</translation></message>
+<message id="hotkey_group_fighting"><source></source><translation>Fighting</translation></message>
+<message id="hotkey_group_interface"><source></source><translation>Interface</translation></message>
+<message id="hotkey_group_minimap"><source></source><translation>Minimap</translation></message>
+<message id="hotkey_group_movement"><source></source><translation>Movement</translation></message>
+<message id="hotkey_group_widgets"><source></source><translation>Windows in the Sidebar</translation></message>
 <message id="hotkey_preset_switched"><source></source><translation>Hotkey preset "%1" is active now.</translation></message>
 <message id="hotkey_use"><source></source><translation>Use</translation></message>
 <message id="hotkey_use_on_target"><source></source><translation>Use on Target</translation></message>
@@ -1425,6 +1434,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="statusbar_style_parallel"><source></source><translation>Parallel style</translation></message>
 <message id="step_x_of_3"><source></source><translation>Step %1 of 3: %2</translation></message>
 <message id="store"><source></source><translation>Store</translation></message>
+<message id="store_button_new"><source></source><translation>Store: New</translation></message>
+<message id="store_button_sale"><source></source><translation>Store: Sale</translation></message>
 <message id="store_purchase_confirmation_do_not_show_again"><source></source><translation>Don't ask again</translation></message>
 <message id="store_xp_boost"><source></source><translation>XP Boost</translation></message>
 <message id="store_xp_boost_tooltip"><source></source><translation>Get an XP boost in the store</translation></message>

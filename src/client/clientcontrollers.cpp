@@ -42,6 +42,7 @@
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "gamewindow/spells/cooldownbarcontroller.h"
 #include "gamewindow/statusbar/statusbarcontroller.h"
+#include "gamewindow/store/storeandresourcebalancehelpercontroller.h"
 #include "gamewindow/targetselectioncontroller.h"
 #include "gamewindow/textcopycontroller.h"
 #include "gamewindow/trade/charactertradedialogcontroller.h"
@@ -333,6 +334,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     loginAdviceDialog->setGameSession(session);
     exitDialog->setGameSession(session);
     login->setGameSession(session);
+    services.balances->connectToGameSession(session);
 }
 
 void TClientControllers::prepareFrame(game::IGameSession& session, qint64 predictedTimestamp) const

@@ -14,6 +14,7 @@
 #include "game/premiumtimestorage.h"
 #include "gamewindow/dialogstackcontroller.h"
 #include "gamewindow/mousecursorcontroller.h"
+#include "gamewindow/store/storeandresourcebalancehelpercontroller.h"
 #include "gamewindow/textcopycontroller.h"
 #include "input/clipboardgameactionhandler.h"
 #include "input/gameactions.h"
@@ -152,6 +153,8 @@ void TGameClientBase::createClientServices()
     TDialogStackController::instance = make_shared<TDialogStackController>(eventFilterManager);
     textCopyController = make_shared<TTextCopyController>();
     engine->rootContext()->setContextProperty(shared::ContextProperty::TextCopy, textCopyController.get());
+    balances = new TStoreAndResourceBalanceHelperController(engine);
+    engine->rootContext()->setContextProperty(shared::ContextProperty::StoreAndResourceBalance, balances);
 
     urlTools = make_shared<shared::TVelmoUrlTools>();
     clipboardHelper = make_shared<shared::TVelmoClipboardHelper>(make_shared<shared::TClipboardHelper>(), urlTools);

@@ -17,7 +17,7 @@ namespace velmo::chat { class TChatModeManager; class TWhiteBlacklist; }
 namespace velmo::config { class TClientOptions; class TVelmoConfig; }
 namespace velmo::cyclopedia { class TItemPriceStorage; }
 namespace velmo::game { class IGameSession; class TGameActionRouter; class TPremiumTimeStorage; }
-namespace velmo::gamewindow { class TTextCopyController; }
+namespace velmo::gamewindow { class TStoreAndResourceBalanceHelperController; class TTextCopyController; }
 namespace velmo::input { class TClipboardGameActionHandler; class TMouseInputToGameActionMapper; class TOpenWebsiteGameActionHandler; }
 namespace velmo::keyboard { class TEventFilterManager; class TKeyboardInputToGameActionConverter; class TKeyboardShortcutHandler; class TKeyboardStatusStorage; }
 namespace velmo::minimap { class TMinimapServices; }
@@ -65,6 +65,8 @@ public:
     std::shared_ptr<input::TClipboardGameActionHandler> clipboardGameActionHandler;
     std::shared_ptr<input::TOpenWebsiteGameActionHandler> openWebsiteGameActionHandler;
     std::shared_ptr<gamewindow::TTextCopyController> textCopyController;
+    /// The engine owns it.
+    gamewindow::TStoreAndResourceBalanceHelperController* balances = nullptr;
 
     std::shared_ptr<input::TMouseInputToGameActionMapper> mouseInputMapper;
     std::shared_ptr<chat::TChatModeManager> chatModeManager;

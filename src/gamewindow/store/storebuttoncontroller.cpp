@@ -1,0 +1,54 @@
+#include "gamewindow/store/storebuttoncontroller.h"
+
+#include "input/gameactions.h"
+
+namespace velmo::gamewindow {
+
+namespace {
+
+constexpr int HighlightMilliseconds = 10 * 60 * 1000;
+
+}
+
+TStoreButtonController::TStoreButtonController() : highlightTimer(HighlightMilliseconds)
+{
+    using ::shared::THighlightTimer;
+    connect(&highlightTimer, &THighlightTimer::changed, this, &TStoreButtonController::changed);
+    connect(&highlightTimer, &THighlightTimer::timeout, this, &TStoreButtonController::onHighlightStoreButtonEnds);
+}
+
+void TStoreButtonController::onOpenStoreButtonClicked()
+{
+    emit publishGameAction(input::makeGameAction<input::TGameActionOpenStore>(storeDeeplink));
+}
+
+void TStoreButtonController::onStoreDeeplinkChanged(const store::TStoreOpenParameters& StoreDeeplink)
+{
+    storeDeeplink = StoreDeeplink;
+    if (storeDeeplink.kind == shared::EStoreTarget::HomePage)
+        onHighlightStoreButtonEnds(false);
+    else
+        highlightTimer.startHighlight(false);
+}
+
+void TStoreButtonController::onStoreButtonIndicatorsChanged(bool SaleFlag, bool NewFlag)
+{
+    setFlag(saleFlag, SaleFlag);
+    setFlag(newFlag, NewFlag);
+}
+
+void TStoreButtonController::setFlag(bool& flag, bool value)
+{
+    if (std::exchange(flag, value) != value)
+        emit changed();
+    if (value)
+        highlightTimer.startHighlight(true);
+}
+
+void TStoreButtonController::onHighlightStoreButtonEnds(bool Protected)
+{
+    highlightTimer.stopHighlight(Protected);
+    storeDeeplink = {};
+}
+
+}
