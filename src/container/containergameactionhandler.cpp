@@ -4,6 +4,7 @@
 #include "config/clientoptions.h"
 #include "container/containerstorage.h"
 #include "input/gameactioncontext.h"
+#include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "velmoprotobuf/protocol/clientcontainers.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
@@ -51,42 +52,27 @@ void TContainerGameActionHandler::sendTo(const network::TProtocolMessageQueue& q
 
 void TContainerGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action)
-        return;
-
-    switch (action->getType()) {
-    case EGameActionType::TryToEquip:
-        return handleTryToEquipGameAction(static_cast<const TGameActionTryToEquip&>(*action));
-    case EGameActionType::OpenParentContainer:
-        return handleOpenParentContainerGameAction(static_cast<const TGameActionOpenParentContainer&>(*action));
-    case EGameActionType::OpenDepotSearch:
-        return emit sendOpenDepotSearch({});
-    case EGameActionType::DepotSearchClosed:
-        return emit sendCloseDepotSearch({});
-    case EGameActionType::RequestSearchTypeInDepot:
-        return handleRequestSearchTypeInDepotGameAction(
-            static_cast<const TGameActionRequestSearchTypeInDepot&>(*action));
-    case EGameActionType::MoveObject:
-        return handleMoveObjectGameAction(std::static_pointer_cast<TGameActionMoveObject>(action));
-    case EGameActionType::AddGUITutorialMarker:
-        return handleAddGUITutorialMarkerGameAction(static_cast<const TGameActionAddGUITutorialMarker&>(*action));
-    case EGameActionType::RemoveAllTutorialMarkers:
-        return containerStorage->removeAllTutorialMarkers();
-    case EGameActionType::StashStowType:
-        return handleStashStowTypeGameAction(static_cast<const TGameActionStashStowType&>(*action));
-    case EGameActionType::StashStowContainerContent:
-        return handleStowContainerContentGameAction(
-            std::static_pointer_cast<TGameActionStashStowContainerContent>(action));
-    case EGameActionType::StashStowStack:
-        return handleStashStowStackGameAction(static_cast<const TGameActionStashStowStack&>(*action));
-    case EGameActionType::StashRetrieve:
-        return handleStashRetrieveGameAction(static_cast<const TGameActionStashRetrieve&>(*action));
-    case EGameActionType::DepotSearchRetrieve:
-        return handleDepotSearchRetrieveGameAction(static_cast<const TGameActionDepotSearchRetrieve&>(*action));
-    }
+    using T = TContainerGameActionHandler;
+    // clang-format off
+    act(action, this
+        , &T::handleTryToEquip
+        , &T::handleOpenParentContainer
+        , on(EGameActionType::OpenDepotSearch, [this] { emit sendOpenDepotSearch({}); })
+        , on(EGameActionType::DepotSearchClosed, [this] { emit sendCloseDepotSearch({}); })
+        , &T::handleRequestSearchTypeInDepot
+        , &T::handleMoveObject
+        , &T::handleAddGUITutorialMarker
+        , on(EGameActionType::RemoveAllTutorialMarkers, [this] { containerStorage->removeAllTutorialMarkers(); })
+        , &T::handleStashStowType
+        , &T::handleStashStowContainerContent
+        , &T::handleStashStowStack
+        , &T::handleStashRetrieve
+        , &T::handleDepotSearchRetrieve
+    );
+    // clang-format on
 }
 
-void TContainerGameActionHandler::handleMoveObjectGameAction(const std::shared_ptr<TGameActionMoveObject>& move)
+void TContainerGameActionHandler::handleMoveObject(const std::shared_ptr<TGameActionMoveObject>& move)
 {
     const auto& target = move->targetLocationContext;
     if (!target || !isSlot(*target))
@@ -125,7 +111,7 @@ bool TContainerGameActionHandler::emptiesContainerIntoStash(const TGameActionMov
            movedType && movedType->container;
 }
 
-void TContainerGameActionHandler::handleTryToEquipGameAction(const TGameActionTryToEquip& action)
+void TContainerGameActionHandler::handleTryToEquip(const TGameActionTryToEquip& action)
 {
     TObjectKey key{action.typeId};
     if (action.liquidType)
@@ -154,7 +140,7 @@ TObjectKey TContainerGameActionHandler::chooseStateToEquip(const TObjectKey& key
     return takesOther ? makeObjectKey(*otherType, quint8(key.liquidType)) : key;
 }
 
-void TContainerGameActionHandler::handleAddGUITutorialMarkerGameAction(const TGameActionAddGUITutorialMarker& action)
+void TContainerGameActionHandler::handleAddGUITutorialMarker(const TGameActionAddGUITutorialMarker& action)
 {
     const IGameActionContext* location = action.locationContext.get();
     if (const auto* worn = dynamic_cast<const content::TInventorySlot*>(location))
@@ -163,17 +149,17 @@ void TContainerGameActionHandler::handleAddGUITutorialMarkerGameAction(const TGa
         containerStorage->setContainerTutorialMarker(action.markerId, place->containerId, quint32(place->slot));
 }
 
-void TContainerGameActionHandler::handleStashStowTypeGameAction(const TGameActionStashStowType& action)
+void TContainerGameActionHandler::handleStashStowType(const TGameActionStashStowType& action)
 {
     stow(EStashAction::StowType, *action.locationContext, *action.objectContext);
 }
 
-void TContainerGameActionHandler::handleStashStowStackGameAction(const TGameActionStashStowStack& action)
+void TContainerGameActionHandler::handleStashStowStack(const TGameActionStashStowStack& action)
 {
     stow(EStashAction::StowStack, *action.locationContext, *action.objectContext, action.count);
 }
 
-void TContainerGameActionHandler::handleStowContainerContentGameAction(
+void TContainerGameActionHandler::handleStashStowContainerContent(
     const std::shared_ptr<TGameActionStashStowContainerContent>& action)
 {
     if (!action->confirmed && asksBeforeStowing() && canStowFrom(*action->locationContext))
@@ -197,7 +183,7 @@ void TContainerGameActionHandler::stow(EStashAction kind, const IGameActionConte
     emit sendStashAction(message);
 }
 
-void TContainerGameActionHandler::handleStashRetrieveGameAction(const TGameActionStashRetrieve& action)
+void TContainerGameActionHandler::handleStashRetrieve(const TGameActionStashRetrieve& action)
 {
     if (action.source != action.FromStashDialog && action.source != action.FromDepotSearch) {
         throw std::runtime_error(
@@ -212,22 +198,21 @@ void TContainerGameActionHandler::handleStashRetrieveGameAction(const TGameActio
     emit sendStashAction(message);
 }
 
-void TContainerGameActionHandler::handleRequestSearchTypeInDepotGameAction(
-    const TGameActionRequestSearchTypeInDepot& action)
+void TContainerGameActionHandler::handleRequestSearchTypeInDepot(const TGameActionRequestSearchTypeInDepot& action)
 {
     GameclientMessageDepotSearchType message;
     message.set_type_id(action.typeId);
     emit sendDepotSearchType(message);
 }
 
-void TContainerGameActionHandler::handleOpenParentContainerGameAction(const TGameActionOpenParentContainer& action)
+void TContainerGameActionHandler::handleOpenParentContainer(const TGameActionOpenParentContainer& action)
 {
     GameclientMessageOpenParentContainer message;
     contextHelper.fillObjectPosition(*action.locationContext, message.mutable_position());
     emit sendOpenParentContainer(message);
 }
 
-void TContainerGameActionHandler::handleDepotSearchRetrieveGameAction(const TGameActionDepotSearchRetrieve& action)
+void TContainerGameActionHandler::handleDepotSearchRetrieve(const TGameActionDepotSearchRetrieve& action)
 {
     GameclientMessageDepotSearchRetrieve message;
     message.mutable_object()->set_type_id(action.typeId);

@@ -48,17 +48,16 @@ signals:
 private:
     enum class EStashAction { StowStack, StowContainerContent, StowType, Retrieve };
 
-    void handleMoveObjectGameAction(const std::shared_ptr<input::TGameActionMoveObject>& move);
-    void handleTryToEquipGameAction(const input::TGameActionTryToEquip& action);
-    void handleAddGUITutorialMarkerGameAction(const input::TGameActionAddGUITutorialMarker& action);
-    void handleStashStowTypeGameAction(const input::TGameActionStashStowType& action);
-    void handleStashStowStackGameAction(const input::TGameActionStashStowStack& action);
-    void
-    handleStowContainerContentGameAction(const std::shared_ptr<input::TGameActionStashStowContainerContent>& action);
-    void handleStashRetrieveGameAction(const input::TGameActionStashRetrieve& action);
-    void handleRequestSearchTypeInDepotGameAction(const input::TGameActionRequestSearchTypeInDepot& action);
-    void handleOpenParentContainerGameAction(const input::TGameActionOpenParentContainer& action);
-    void handleDepotSearchRetrieveGameAction(const input::TGameActionDepotSearchRetrieve& action);
+    void handleMoveObject(const std::shared_ptr<input::TGameActionMoveObject>& move);
+    void handleTryToEquip(const input::TGameActionTryToEquip& action);
+    void handleAddGUITutorialMarker(const input::TGameActionAddGUITutorialMarker& action);
+    void handleStashStowType(const input::TGameActionStashStowType& action);
+    void handleStashStowStack(const input::TGameActionStashStowStack& action);
+    void handleStashStowContainerContent(const std::shared_ptr<input::TGameActionStashStowContainerContent>& action);
+    void handleStashRetrieve(const input::TGameActionStashRetrieve& action);
+    void handleRequestSearchTypeInDepot(const input::TGameActionRequestSearchTypeInDepot& action);
+    void handleOpenParentContainer(const input::TGameActionOpenParentContainer& action);
+    void handleDepotSearchRetrieve(const input::TGameActionDepotSearchRetrieve& action);
 
     bool asksBeforeStowing() const;
     bool emptiesContainerIntoStash(const input::TGameActionMoveObject& move) const;

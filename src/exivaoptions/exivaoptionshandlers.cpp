@@ -1,6 +1,7 @@
 #include "exivaoptions/exivaoptionshandlers.h"
 
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "velmoprotobuf/protocol/dialogs.pb.h"
 #include "velmoprotobuf/protocol/servernotices.pb.h"
@@ -95,21 +96,16 @@ void TMessageHandler::handleExivaSuppressedMessage(const GameserverMessageExivaS
 
 void TExivaOptionsGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action)
-        return;
-
-    const auto vipName = [&] { return dynamic_cast<const payload::TName&>(*action).name; };
-    switch (action->getType()) {
-    case EGameActionType::ToggleExivaAllowAll:
-        return toggleAllowEveryone();
-    case EGameActionType::UpdateExivaOptions:
-        return messageHandler->setExivaOptions(
-            changesBetween(*storage, dynamic_cast<const payload::TExivaOptions&>(*action)));
-    case EGameActionType::AddVipToExivaWhitelist:
-        return changeCharacterWhitelist({.additions = {vipName()}});
-    case EGameActionType::RemoveVipFromExivaWhitelist:
-        return changeCharacterWhitelist({.removals = {vipName()}});
-    }
+    using namespace EGameActionType;
+    using T = TExivaOptionsGameActionHandler;
+    // clang-format off
+    act(action, this
+        , on(ToggleExivaAllowAll, &T::toggleAllowEveryone)
+        , on(UpdateExivaOptions, &T::changeOptions)
+        , on(AddVipToExivaWhitelist, [this](const payload::TName& vip) { changeCharacterWhitelist({.additions = {vip.name}}); })
+        , on(RemoveVipFromExivaWhitelist, [this](const payload::TName& vip) { changeCharacterWhitelist({.removals = {vip.name}}); })
+    );
+    // clang-format on
 }
 
 void TExivaOptionsGameActionHandler::toggleAllowEveryone()
@@ -119,6 +115,11 @@ void TExivaOptionsGameActionHandler::toggleAllowEveryone()
     emit publishGameAction(
         makeGameAction<TGameActionSetStatusLine>(allow ? qtTrId("exivaoptions_toggle_allow_everyone_to_true")
                                                        : qtTrId("exivaoptions_toggle_allow_everyone_to_false")));
+}
+
+void TExivaOptionsGameActionHandler::changeOptions(const payload::TExivaOptions& wanted)
+{
+    messageHandler->setExivaOptions(changesBetween(*storage, wanted));
 }
 
 void TExivaOptionsGameActionHandler::changeCharacterWhitelist(const TWhitelistChanges& changes)

@@ -2,6 +2,7 @@
 
 #include "exivaoptions/exivaoptionsstorage.h"
 #include "input/gameaction.h"
+#include "input/gameactionpayloads.h"
 #include "network/messagequeuefwd.h"
 
 namespace velmo::exivaoptions {
@@ -65,6 +66,7 @@ signals:
 
 private:
     void toggleAllowEveryone();
+    void changeOptions(const input::payload::TExivaOptions& wanted);
     void changeCharacterWhitelist(const TWhitelistChanges& changes);
 
     const std::shared_ptr<TExivaOptionsProtocolMessageHandler> messageHandler;

@@ -2,6 +2,7 @@
 
 #include "friends/vipstorage.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "velmoprotobuf/protocol/buddies.pb.h"
 
@@ -60,37 +61,20 @@ void TVipGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue) 
 void TVipGameActionHandler::handleGameAction(std::shared_ptr<input::IGameAction> action)
 {
     using namespace input;
-    if (!action)
-        return;
-
-    switch (action->getType()) {
-    case EGameActionType::AddNewVip:
-        return addVip(dynamic_cast<const payload::TName&>(*action).name);
-    case EGameActionType::RemoveVip:
-        return removeVip(dynamic_cast<const payload::TName&>(*action).name);
-    case EGameActionType::RequestVipDataUpdate:
-        return updateVip(dynamic_cast<const TVipData&>(*action));
-    case EGameActionType::AddNewVipGroup:
-        return addGroup(dynamic_cast<const payload::TVipGroup&>(*action).groupName);
-    case EGameActionType::RemoveVipGroup:
-        return removeGroup(dynamic_cast<const payload::TVipGroup&>(*action).groupName);
-    case EGameActionType::RequestVipGroupUpdate: {
-        const auto& group = dynamic_cast<const payload::TVipGroupUpdate&>(*action);
-        return renameGroup(group.groupId, group.groupName);
-    }
-    }
+    using T = TVipGameActionHandler;
+    act(action, this, &T::addVip, &T::removeVip, &T::updateVip, &T::addGroup, &T::removeGroup, &T::renameGroup);
 }
 
-void TVipGameActionHandler::addVip(const QString& name)
+void TVipGameActionHandler::addVip(const input::TGameActionAddNewVip& action)
 {
     GameclientMessageAddBuddy message;
-    message.set_name(name.toStdString());
+    message.set_name(action.name.toStdString());
     emit sendAddBuddy(message);
 }
 
-void TVipGameActionHandler::removeVip(const QString& name)
+void TVipGameActionHandler::removeVip(const input::TGameActionRemoveVip& action)
 {
-    const TVipData vip = vipStorage->getVipDataByName(name);
+    const TVipData vip = vipStorage->getVipDataByName(action.name);
     if (vip.isEmpty())
         return;
     vipStorage->removeVip(vip.id);
@@ -100,8 +84,9 @@ void TVipGameActionHandler::removeVip(const QString& name)
     emit sendRemoveBuddy(message);
 }
 
-void TVipGameActionHandler::updateVip(TVipData vip)
+void TVipGameActionHandler::updateVip(const input::TGameActionRequestVipDataUpdate& action)
 {
+    TVipData vip = action;
     // The character may have come or gone while the player was editing.
     if (const TVipData stored = vipStorage->getVipData(vip.id); !stored.isEmpty())
         vip.state = stored.state;
@@ -118,25 +103,25 @@ void TVipGameActionHandler::updateVip(TVipData vip)
     emit sendEditBuddy(message);
 }
 
-void TVipGameActionHandler::addGroup(const QString& name)
+void TVipGameActionHandler::addGroup(const input::TGameActionAddNewVipGroup& action)
 {
     GameclientMessageBuddyGroup message;
-    message.mutable_add()->set_name(name.toStdString());
+    message.mutable_add()->set_name(action.groupName.toStdString());
     emit sendBuddyGroup(message);
 }
 
-void TVipGameActionHandler::removeGroup(const QString& name)
+void TVipGameActionHandler::removeGroup(const input::TGameActionRemoveVipGroup& action)
 {
     GameclientMessageBuddyGroup message;
-    message.mutable_remove()->set_group_id(vipStorage->getVipGroupByName(name).groupId);
+    message.mutable_remove()->set_group_id(vipStorage->getVipGroupByName(action.groupName).groupId);
     emit sendBuddyGroup(message);
 }
 
-void TVipGameActionHandler::renameGroup(quint8 groupId, const QString& name)
+void TVipGameActionHandler::renameGroup(const input::TGameActionRequestVipGroupUpdate& action)
 {
     GameclientMessageBuddyGroup message;
-    message.mutable_edit()->set_group_id(groupId);
-    message.mutable_edit()->set_name(name.toStdString());
+    message.mutable_edit()->set_group_id(action.groupId);
+    message.mutable_edit()->set_name(action.groupName.toStdString());
     emit sendBuddyGroup(message);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "input/gameaction.h"
+#include "input/gameactions.h"
 #include "network/messagequeuefwd.h"
 
 #include <QObject>
@@ -47,12 +47,12 @@ signals:
     void sendBuddyGroup(const velmo::protobuf::protocol::GameclientMessageBuddyGroup& message);
 
 private:
-    void addVip(const QString& name);
-    void removeVip(const QString& name);
-    void updateVip(TVipData vip);
-    void addGroup(const QString& name);
-    void removeGroup(const QString& name);
-    void renameGroup(quint8 groupId, const QString& name);
+    void addVip(const input::TGameActionAddNewVip& action);
+    void removeVip(const input::TGameActionRemoveVip& action);
+    void updateVip(const input::TGameActionRequestVipDataUpdate& action);
+    void addGroup(const input::TGameActionAddNewVipGroup& action);
+    void removeGroup(const input::TGameActionRemoveVipGroup& action);
+    void renameGroup(const input::TGameActionRequestVipGroupUpdate& action);
 
     const std::shared_ptr<TVipStorage> vipStorage;
 };

@@ -6,6 +6,7 @@
 #include "game/inspectplayerrequest.h"
 #include "game/playerdata.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
@@ -57,31 +58,21 @@ void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 
 void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    if (!pGameAction)
-        return;
-    const IGameAction& action = *pGameAction;
-    switch (action.getType()) {
-    case EGameActionType::AllowEveryoneToInspectPlayer:
-        return allowAllInspections(true);
-    case EGameActionType::DontAllowEveryoneToInspectPlayer:
-        return allowAllInspections(false);
-    case EGameActionType::MountPlayer:
-        return setMounted(true);
-    case EGameActionType::UnmountPlayer:
-        return setMounted(false);
-    case EGameActionType::ToggleMounted:
-        return toggleMounted();
-    case EGameActionType::RequestOutfitsFromServer:
-        return requestOutfits(dynamic_cast<const TGameActionRequestOutfitsFromServer&>(action));
-    case EGameActionType::SetPlayerOutfit:
-        return setPlayerOutfit(dynamic_cast<const TGameActionSetPlayerOutfit&>(action));
-    case EGameActionType::SetHirelingOutfit:
-        return setHirelingOutfit(dynamic_cast<const TGameActionSetHirelingOutfit&>(action));
-    case EGameActionType::SetHirelingName:
-        return setHirelingName(dynamic_cast<const TGameActionSetHirelingName&>(action));
-    case EGameActionType::SetTactics:
-        return setTactics(dynamic_cast<const TGameActionSetTactics&>(action));
-    }
+    using namespace EGameActionType;
+    // clang-format off
+    act(pGameAction, this
+        , on(AllowEveryoneToInspectPlayer, [this] { allowAllInspections(true); })
+        , on(DontAllowEveryoneToInspectPlayer, [this] { allowAllInspections(false); })
+        , on(MountPlayer, [this] { setMounted(true); })
+        , on(UnmountPlayer, [this] { setMounted(false); })
+        , on(ToggleMounted, &THandler::toggleMounted)
+        , on(RequestOutfitsFromServer, &THandler::requestOutfits)
+        , on(SetPlayerOutfit, &THandler::setPlayerOutfit)
+        , on(SetHirelingOutfit, &THandler::setHirelingOutfit)
+        , on(SetHirelingName, &THandler::setHirelingName)
+        , on(SetTactics, &THandler::setTactics)
+    );
+    // clang-format on
 }
 
 void THandler::setMounted(bool mounted)

@@ -8,6 +8,7 @@
 #include "game/inspectplayerrequest.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "renderer/map/worldmaprenderprovider.h"
 #include "shared/clipboardhelper.h"
@@ -67,27 +68,19 @@ void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 
 void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    if (!pGameAction)
-        return;
-    switch (pGameAction->getType()) {
-    case EGameActionType::StopAttacking:
-        return stopAttacking();
-    case EGameActionType::StopFollowing:
-        return stopFollowing();
-    case EGameActionType::StopPlayer:
-        stopAttacking();
-        return stopFollowing();
-    case EGameActionType::UseOnTarget:
-        return useOnTarget(*pGameAction);
-    case EGameActionType::UseOnYourself:
-        return useOnYourself(*pGameAction);
-    case EGameActionType::LeaveParty:
-        return sendLeaveParty({});
-    case EGameActionType::SetSharedExperience:
-        return setSharedExperience(*pGameAction);
-    case EGameActionType::AddGUITutorialMarker:
-        return placeTutorialMarkerOnCreature(*pGameAction);
-    }
+    using namespace EGameActionType;
+    // clang-format off
+    act(pGameAction, this
+        , on(StopAttacking, &THandler::stopAttacking)
+        , on(StopFollowing, &THandler::stopFollowing)
+        , on(StopPlayer, [this] { stopAttacking(); stopFollowing(); })
+        , on(UseOnTarget, &THandler::useOnTarget)
+        , on(UseOnYourself, &THandler::useOnYourself)
+        , on(LeaveParty, [this] { emit sendLeaveParty({}); })
+        , on(SetSharedExperience, &THandler::setSharedExperience)
+        , &THandler::placeTutorialMarkerOnCreature
+    );
+    // clang-format on
     if (const auto* creature = dynamic_cast<const payload::TCreature*>(pGameAction.get()))
         handleActionOnCreature(pGameAction->getType(), creature->creatureId);
 }
@@ -164,9 +157,8 @@ void THandler::hoverCreature(quint32 id)
     renderProvider->setHighlightedInstance(lightsUp ? creature->getPlaceholderInstance().get() : nullptr);
 }
 
-void THandler::useOnTarget(const IGameAction& action)
+void THandler::useOnTarget(const payload::TObject& use)
 {
-    const auto& use = dynamic_cast<const payload::TObject&>(action);
     if (const quint32 target = creatures->getAttackTargetId())
         emit publishGameAction(
             makeGameAction<TGameActionUseOnCreature>(use.locationContext, use.objectContext, target));
@@ -174,9 +166,8 @@ void THandler::useOnTarget(const IGameAction& action)
         emit publishGameAction(makeGameAction<TGameActionUseWith>(use.locationContext, use.objectContext));
 }
 
-void THandler::useOnYourself(const IGameAction& action)
+void THandler::useOnYourself(const payload::TObject& use)
 {
-    const auto& use = dynamic_cast<const payload::TObject&>(action);
     if (const quint32 player = creatures->getPlayerId())
         emit publishGameAction(
             makeGameAction<TGameActionUseOnCreature>(use.locationContext, use.objectContext, player));
@@ -215,17 +206,16 @@ void THandler::startTalkingToNpc(quint32 id)
     emit sendGreet(naming<GameclientMessageGreet>(id));
 }
 
-void THandler::setSharedExperience(const IGameAction& action)
+void THandler::setSharedExperience(const payload::TEnabled& sharing)
 {
     GameclientMessageShareExperience message;
-    message.set_active(dynamic_cast<const TGameActionSetSharedExperience&>(action).enabled);
+    message.set_active(sharing.enabled);
     emit sendShareExperience(message);
 }
 
 /// A copy goes round, with the same number and the creature's field.
-void THandler::placeTutorialMarkerOnCreature(const IGameAction& action)
+void THandler::placeTutorialMarkerOnCreature(const TGameActionAddGUITutorialMarker& marker)
 {
-    const auto& marker = dynamic_cast<const TGameActionAddGUITutorialMarker&>(action);
     const auto* marked = dynamic_cast<const TObjectCreatureGameActionContext*>(marker.objectContext.get());
     if (!marked || !marker.locationContext || marker.locationContext->getLocationType() != IGameActionContext::WorldMap)
         return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "input/gameaction.h"
+#include "input/gameactionpayloads.h"
 #include "network/messagequeuefwd.h"
 #include "shared/namespaces.h"
 
@@ -11,6 +12,9 @@ class TClientOptions;
 }
 namespace velmo::game {
 enum class EInspectPlayerRequest;
+}
+namespace velmo::input {
+class TGameActionAddGUITutorialMarker;
 }
 namespace velmo::shared {
 class TVelmoClipboardHelper;
@@ -66,10 +70,10 @@ private:
     void copyCreatureName(quint32 id);
     void inspectPlayer(quint32 id, game::EInspectPlayerRequest request);
     void startTalkingToNpc(quint32 id);
-    void useOnTarget(const input::IGameAction& action);
-    void useOnYourself(const input::IGameAction& action);
-    void setSharedExperience(const input::IGameAction& action);
-    void placeTutorialMarkerOnCreature(const input::IGameAction& action);
+    void useOnTarget(const input::payload::TObject& use);
+    void useOnYourself(const input::payload::TObject& use);
+    void setSharedExperience(const input::payload::TEnabled& sharing);
+    void placeTutorialMarkerOnCreature(const input::TGameActionAddGUITutorialMarker& marker);
 
     const std::shared_ptr<TCreatureStorage> creatures;
     const std::shared_ptr<shared::TVelmoClipboardHelper> clipboard;

@@ -5,6 +5,7 @@
 #include "gameactions/objectmessages.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "protocol/coordinates.h"
 #include "shared/chatmessagemode.h"
@@ -24,11 +25,6 @@ namespace {
 
 /// More than any stack holds.
 constexpr quint8 WholeStack = 255;
-
-const payload::TObject& objectOf(const IGameAction& action)
-{
-    return dynamic_cast<const payload::TObject&>(action);
-}
 
 void toggle(config::TClientOptions& options, EClientOption option)
 {
@@ -52,61 +48,62 @@ void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 
 void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    if (!pGameAction)
-        return;
-    const IGameAction& action = *pGameAction;
-    switch (action.getType()) {
-    case EGameActionType::SmartClick:
-        return publishGameAction(dynamic_cast<const TGameActionSmartClick&>(action).action);
-    case EGameActionType::Look:
-        return sendLook(messageAbout<GameclientMessageLook>(objectOf(action)));
-    case EGameActionType::Use:
-    case EGameActionType::Open:
-    case EGameActionType::OpenInNewWindow:
-        return handleUseAction(action);
-    case EGameActionType::Wrap:
-    case EGameActionType::Unwrap:
-        return sendToggleWrapState(messageAbout<GameclientMessageToggleWrapState>(objectOf(action)));
-    case EGameActionType::Rotate:
-        return sendTurnObject(messageAbout<GameclientMessageTurnObject>(objectOf(action)));
-    case EGameActionType::BrowseField:
-        return handleBrowseFieldAction(action);
-    case EGameActionType::MoveUp:
-        return handleMoveUpAction(action);
-    case EGameActionType::TeleportToCoordinate:
-        return handleTeleportToCoordinateAction(action);
-    case EGameActionType::QuitGame:
-        return sendQuitGame({});
-    case EGameActionType::ChangeCharacter:
-        return showCharacterSelectionDialog();
-    case EGameActionType::ThankYou:
-        return handleThankYouAction(action);
-    case EGameActionType::RequestResourceBalance:
-        return handleRequestResourceBalanceAction(action);
-    case EGameActionType::ToggleFullscreen:
-        return handleToggleFullscreenAction();
-    case EGameActionType::ToggleCreatureHudsVisible:
-        return handleToggleCreatureHudsVisibleGameAction();
-    case EGameActionType::ToggleDailyRemainingTournamentPlaytimeIndicator:
-        return toggle(*options, EClientOption::ShowDailyRemainingTournamentPlaytimeIndicator);
-    }
+    using namespace EGameActionType;
+    const auto use = [&](const payload::TObject& object) { useObject(object, pGameAction->getType()); };
+    // clang-format off
+    act(pGameAction, this
+        , on(SmartClick, [this](const payload::TWrappedAction& click) { publishGameAction(click.action); })
+        , on(Look, &THandler::look)
+        , on(Use, use)
+        , on(Open, use)
+        , on(OpenInNewWindow, use)
+        , on(Wrap, &THandler::toggleWrapped)
+        , on(Unwrap, &THandler::toggleWrapped)
+        , on(Rotate, &THandler::rotate)
+        , on(BrowseField, &THandler::browseField)
+        , on(MoveUp, &THandler::moveUp)
+        , on(TeleportToCoordinate, &THandler::teleport)
+        , on(QuitGame, [this] { emit sendQuitGame({}); })
+        , on(ChangeCharacter, &THandler::showCharacterSelectionDialog)
+        , on(ThankYou, &THandler::thank)
+        , on(RequestResourceBalance, &THandler::requestResourceBalance)
+        , on(ToggleFullscreen, &THandler::toggleFullscreen)
+        , on(ToggleCreatureHudsVisible, &THandler::toggleCreatureHuds)
+        , on(ToggleDailyRemainingTournamentPlaytimeIndicator, &THandler::togglePlaytimeIndicator)
+    );
+    // clang-format on
 }
 
 // Objects and fields
 
-void THandler::handleUseAction(const IGameAction& action)
+void THandler::look(const payload::TObject& object)
 {
-    auto message = messageAbout<GameclientMessageUseObject>(objectOf(action));
-    if (action.getType() == EGameActionType::Open)
+    emit sendLook(messageAbout<GameclientMessageLook>(object));
+}
+
+void THandler::toggleWrapped(const payload::TObject& object)
+{
+    emit sendToggleWrapState(messageAbout<GameclientMessageToggleWrapState>(object));
+}
+
+void THandler::rotate(const payload::TObject& object)
+{
+    emit sendTurnObject(messageAbout<GameclientMessageTurnObject>(object));
+}
+
+void THandler::useObject(const payload::TObject& object, int actionType)
+{
+    auto message = messageAbout<GameclientMessageUseObject>(object);
+    if (actionType == EGameActionType::Open)
         message.set_container_index(message.position().container().container_id());
-    else if (action.getType() == EGameActionType::OpenInNewWindow)
+    else if (actionType == EGameActionType::OpenInNewWindow)
         message.set_container_index(containers->findFreeContainerID());
     emit sendUseObject(message);
 }
 
-void THandler::handleBrowseFieldAction(const IGameAction& action)
+void THandler::browseField(const payload::TLocation& place)
 {
-    const auto* field = coordinateOf(*dynamic_cast<const TGameActionBrowseField&>(action).locationContext);
+    const auto* field = coordinateOf(*place.locationContext);
     if (!field)
         return;
     GameclientMessageBrowseField message;
@@ -114,29 +111,28 @@ void THandler::handleBrowseFieldAction(const IGameAction& action)
     emit sendBrowseField(message);
 }
 
-void THandler::handleMoveUpAction(const IGameAction& action)
+void THandler::moveUp(const payload::TObject& moved)
 {
     using TSlot = TLocationContainerWithSlotGameActionContext;
-    const auto& [location, object] = objectOf(action);
+    const auto& [location, object] = moved;
     const auto parent =
         std::make_shared<TSlot>(dynamic_cast<const TSlot&>(*location).containerId, TSlot::ParentContainer);
     emit publishGameAction(makeGameAction<TGameActionMoveObject>(location, object, WholeStack, parent));
 }
 
-void THandler::handleTeleportToCoordinateAction(const IGameAction& action)
+void THandler::teleport(const payload::TCoordinate& target)
 {
     GameclientMessageTeleport message;
-    protocol::toProtobuf(dynamic_cast<const TGameActionTeleportToCoordinate&>(action).coordinate,
-                         message.mutable_position());
+    protocol::toProtobuf(target.coordinate, message.mutable_position());
     emit sendTeleport(message);
 }
 
 // The server
 
-void THandler::handleThankYouAction(const IGameAction& action)
+void THandler::thank(const payload::TStatement& statement)
 {
     GameclientMessageThankYou message;
-    message.set_value(quint32(dynamic_cast<const TGameActionThankYou&>(action).statementId));
+    message.set_value(quint32(statement.statementId));
     emit sendThankYou(message);
 
     const QColor color = chat::textOverlayColorForMessageMode(chat::EChatmessageMode::Status);
@@ -145,17 +141,21 @@ void THandler::handleThankYouAction(const IGameAction& action)
             makeGameAction<TGameActionAddTextMessage>(place, qtTrId("thank_you_for_your_feedback"), color));
 }
 
-void THandler::handleRequestResourceBalanceAction(const IGameAction& action)
+void THandler::requestResourceBalance(const payload::TResource& resource)
 {
     GameclientMessageRequestResourceBalance message;
-    message.set_resource_type(protocol::ResourceTypes.toProtocol(
-        dynamic_cast<const TGameActionRequestResourceBalance&>(action).resourceType));
+    message.set_resource_type(protocol::ResourceTypes.toProtocol(resource.resourceType));
     emit sendRequestResourceBalance(message);
 }
 
 // The display
 
-void THandler::handleToggleFullscreenAction()
+void THandler::togglePlaytimeIndicator()
+{
+    toggle(*options, EClientOption::ShowDailyRemainingTournamentPlaytimeIndicator);
+}
+
+void THandler::toggleFullscreen()
 {
     auto window = options->clientWindowOptions();
     window.isBorderless = !window.isBorderless;
@@ -164,7 +164,7 @@ void THandler::handleToggleFullscreenAction()
 
 /// Goes round: everybody's names and bars, the others' only, the player's only, nobody's. A group whose parts are all
 /// switched off is left out.
-void THandler::handleToggleCreatureHudsVisibleGameAction()
+void THandler::toggleCreatureHuds()
 {
     using enum EClientOption;
     const auto isAnyOn = [this](std::initializer_list<EClientOption> parts) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "input/gameaction.h"
+#include "input/gameactionpayloads.h"
 #include "network/messagequeuefwd.h"
 
 #include <QObject>
@@ -43,14 +44,18 @@ signals:
     void sendRequestResourceBalance(const velmo::protobuf::protocol::GameclientMessageRequestResourceBalance& message);
 
 private:
-    void handleUseAction(const IGameAction& action);
-    void handleBrowseFieldAction(const IGameAction& action);
-    void handleMoveUpAction(const IGameAction& action);
-    void handleTeleportToCoordinateAction(const IGameAction& action);
-    void handleThankYouAction(const IGameAction& action);
-    void handleRequestResourceBalanceAction(const IGameAction& action);
-    void handleToggleFullscreenAction();
-    void handleToggleCreatureHudsVisibleGameAction();
+    void look(const payload::TObject& object);
+    void toggleWrapped(const payload::TObject& object);
+    void rotate(const payload::TObject& object);
+    void useObject(const payload::TObject& object, int actionType);
+    void browseField(const payload::TLocation& place);
+    void moveUp(const payload::TObject& moved);
+    void teleport(const payload::TCoordinate& target);
+    void thank(const payload::TStatement& statement);
+    void requestResourceBalance(const payload::TResource& resource);
+    void togglePlaytimeIndicator();
+    void toggleFullscreen();
+    void toggleCreatureHuds();
 
     const std::shared_ptr<const container::TContainerStorage> containers;
     const std::shared_ptr<config::TClientOptions> options;

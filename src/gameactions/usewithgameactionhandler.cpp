@@ -3,6 +3,7 @@
 #include "gameactions/objectmessages.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 
@@ -30,19 +31,11 @@ void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 
 void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    if (!pGameAction)
-        return;
-    switch (pGameAction->getType()) {
-    case EGameActionType::UseWith:
-        return useWith(std::static_pointer_cast<TGameActionUseWith>(pGameAction));
-    case EGameActionType::UseOnCreature:
-        return useOnCreature(*pGameAction);
-    case EGameActionType::TargetSelected:
-        return completePendingUse(*pGameAction);
-    case EGameActionType::TargetSelectionFinished:
-        // Cancelled: the next selection may be meant for something else.
-        return pendingUseWith.reset();
-    }
+    // Cancelled: the next selection may be meant for something else.
+    const auto forget = [this] { pendingUseWith.reset(); };
+    act(pGameAction, this, &THandler::useWith, on(EGameActionType::UseOnCreature, &THandler::useOnCreature),
+        on(EGameActionType::TargetSelected, &THandler::completePendingUse),
+        on(EGameActionType::TargetSelectionFinished, forget));
 }
 
 void THandler::useWith(const std::shared_ptr<TGameActionUseWith>& use)
@@ -61,18 +54,16 @@ void THandler::useWith(const std::shared_ptr<TGameActionUseWith>& use)
     }
 }
 
-void THandler::useOnCreature(const IGameAction& action)
+void THandler::useOnCreature(const payload::TObjectAndCreature& use)
 {
-    const auto& use = dynamic_cast<const TGameActionUseOnCreature&>(action);
     auto message = messageAbout<GameclientMessageUseOnCreature>(use.locationContext, use.objectContext);
     message.set_creature_id(use.creatureId);
     emit sendUseOnCreature(message);
 }
 
-void THandler::completePendingUse(const IGameAction& selection)
+void THandler::completePendingUse(const payload::TObject& target)
 {
     const auto pending = std::exchange(pendingUseWith, nullptr);
-    const auto& target = dynamic_cast<const TGameActionTargetSelected&>(selection);
     if (!pending || !target.locationContext || !target.objectContext)
         return;
 

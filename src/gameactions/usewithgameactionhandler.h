@@ -1,6 +1,7 @@
 #pragma once
 
 #include "input/gameaction.h"
+#include "input/gameactionpayloads.h"
 #include "network/messagequeuefwd.h"
 
 #include <QObject>
@@ -27,8 +28,8 @@ signals:
 
 private:
     void useWith(const std::shared_ptr<TGameActionUseWith>& use);
-    void useOnCreature(const IGameAction& action);
-    void completePendingUse(const IGameAction& selection);
+    void useOnCreature(const payload::TObjectAndCreature& use);
+    void completePendingUse(const payload::TObject& target);
 
     /// Waits for its target.
     std::shared_ptr<const TGameActionUseWith> pendingUseWith;

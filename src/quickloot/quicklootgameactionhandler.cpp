@@ -2,6 +2,7 @@
 
 #include "config/clientoptions.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "quickloot/quicklootprotocolmessagehandler.h"
 
 namespace velmo::quickloot {
@@ -10,14 +11,9 @@ using namespace input;
 
 namespace {
 
-appearances::EObjectCategory categoryOf(const IGameAction& action)
+appearances::EObjectCategory categoryOf(const payload::TLootCategory& kind)
 {
-    return appearances::EObjectCategory(dynamic_cast<const TGameActionLootContainer&>(action).lootCategory);
-}
-
-quint16 typeIdOf(const IGameAction& action)
-{
-    return dynamic_cast<const TGameActionToggleBlackWhitelistStatus&>(action).typeId;
+    return appearances::EObjectCategory(kind.lootCategory);
 }
 
 }
@@ -31,43 +27,55 @@ TQuickLootGameActionHandler::TQuickLootGameActionHandler(std::shared_ptr<TQuickL
 
 void TQuickLootGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action)
-        return;
-    switch (action->getType()) {
-    case EGameActionType::QuickLoot:
-        return handleQuickLootAction(*action);
-    case EGameActionType::SelectLootContainer:
-        return handleSelectLootContainerAction(*action);
-    case EGameActionType::ClearLootContainer:
-        return messages->requestClearLootContainer(categoryOf(*action));
-    case EGameActionType::OpenLootContainer:
-        return messages->requestOpenLootContainer(categoryOf(*action));
-    case EGameActionType::SetLootContainerFallback:
-        return messages->requestSetLootContainerFallback(
-            dynamic_cast<const TGameActionSetLootContainerFallback&>(*action).enabled);
-    case EGameActionType::AddToLootList:
-        return handleAddToBlackWhitelistStatusAction(*action);
-    case EGameActionType::RemoveFromLootList:
-        return lootList->removeObjectType(typeIdOf(*action));
-    }
+    using namespace EGameActionType;
+    using T = TQuickLootGameActionHandler;
+    // clang-format off
+    act(action, this
+        , on(QuickLoot, &T::loot)
+        , &T::selectContainer
+        , on(ClearLootContainer, &T::clearContainer)
+        , on(OpenLootContainer, &T::openContainer)
+        , on(SetLootContainerFallback, &T::setFallback)
+        , on(AddToLootList, &T::addToLootList)
+        , on(RemoveFromLootList, &T::removeFromLootList)
+    );
+    // clang-format on
 }
 
-void TQuickLootGameActionHandler::handleQuickLootAction(const IGameAction& action)
+void TQuickLootGameActionHandler::loot(const payload::TObject& corpse)
 {
-    const auto& loot = dynamic_cast<const TGameActionQuickLoot&>(action);
-    messages->requestQuickLoot(*loot.locationContext, *loot.objectContext,
+    messages->requestQuickLoot(*corpse.locationContext, *corpse.objectContext,
                                clientOptions->getBoolOption(config::QuickLootAllCorpsesOnCoordinateEnabled));
 }
 
-void TQuickLootGameActionHandler::handleSelectLootContainerAction(const IGameAction& action)
+void TQuickLootGameActionHandler::selectContainer(const TGameActionSelectLootContainer& action)
 {
-    const auto& chosen = dynamic_cast<const TGameActionSelectLootContainer&>(action);
-    messages->requestSelectLootContainer(categoryOf(action), *chosen.locationContext, *chosen.objectContext);
+    messages->requestSelectLootContainer(categoryOf(action), *action.locationContext, *action.objectContext);
 }
 
-void TQuickLootGameActionHandler::handleAddToBlackWhitelistStatusAction(const IGameAction& action)
+void TQuickLootGameActionHandler::clearContainer(const payload::TLootCategory& kind)
 {
-    if (!lootList->addObjectType(typeIdOf(action)))
+    messages->requestClearLootContainer(categoryOf(kind));
+}
+
+void TQuickLootGameActionHandler::openContainer(const payload::TLootCategory& kind)
+{
+    messages->requestOpenLootContainer(categoryOf(kind));
+}
+
+void TQuickLootGameActionHandler::setFallback(const payload::TEnabled& fallback)
+{
+    messages->requestSetLootContainerFallback(fallback.enabled);
+}
+
+void TQuickLootGameActionHandler::removeFromLootList(const payload::TObjectType& type)
+{
+    lootList->removeObjectType(type.typeId);
+}
+
+void TQuickLootGameActionHandler::addToLootList(const payload::TObjectType& type)
+{
+    if (!lootList->addObjectType(type.typeId))
         emit publishGameAction(
             makeGameAction<TGameActionSetStatusLine>(qtTrId("iteminfo_maximum_number_of_blacklisted_items")));
 }

@@ -1,13 +1,11 @@
 #pragma once
 
-#include <memory>
+#include "input/gameactions.h"
+
 #include <QObject>
 
 namespace velmo::config {
 class TClientOptions;
-}
-namespace velmo::input {
-class IGameAction;
 }
 
 namespace velmo::quickloot {
@@ -32,9 +30,13 @@ signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
 private:
-    void handleQuickLootAction(const input::IGameAction& action);
-    void handleSelectLootContainerAction(const input::IGameAction& action);
-    void handleAddToBlackWhitelistStatusAction(const input::IGameAction& action);
+    void loot(const input::payload::TObject& corpse);
+    void selectContainer(const input::TGameActionSelectLootContainer& action);
+    void clearContainer(const input::payload::TLootCategory& kind);
+    void openContainer(const input::payload::TLootCategory& kind);
+    void setFallback(const input::payload::TEnabled& fallback);
+    void removeFromLootList(const input::payload::TObjectType& type);
+    void addToLootList(const input::payload::TObjectType& type);
 
     const std::shared_ptr<TQuickLootProtocolMessageHandler> messages;
     const std::shared_ptr<TQuickLootBlackWhitelistStorage> lootList;

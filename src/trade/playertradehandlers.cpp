@@ -5,6 +5,7 @@
 #include "creatures/creaturestorage.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "protocol/gameactioncontexthelper.h"
 #include "shared/time/clockservice.h"
@@ -114,41 +115,33 @@ void TPlayerTradeGameActionHandler::sendTo(const network::TProtocolMessageQueue&
 
 void TPlayerTradeGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action)
-        return;
-    switch (action->getType()) {
-    case EGameActionType::PlayerTradeItem:
-        return offer(action);
-    case EGameActionType::TargetSelected:
-        return choosePartner(*action);
-    case EGameActionType::TargetSelectionFinished:
-        // Cancelled: the next selection may be meant for something else.
-        return pendingOffer.reset();
-    }
+    using T = TPlayerTradeGameActionHandler;
+    // Cancelled: the next selection may be meant for something else.
+    const auto forget = [this] { pendingOffer.reset(); };
+    act(action, this, &T::offer, on(EGameActionType::TargetSelected, &T::choosePartner),
+        on(EGameActionType::TargetSelectionFinished, forget));
 }
 
-void TPlayerTradeGameActionHandler::offer(const std::shared_ptr<IGameAction>& action)
+void TPlayerTradeGameActionHandler::offer(const std::shared_ptr<TGameActionPlayerTradeItem>& trade)
 {
-    const auto& trade = dynamic_cast<const TGameActionPlayerTradeItem&>(*action);
-    if (trade.creatureId == 0) {
-        pendingOffer = action;
+    if (trade->creatureId == 0) {
+        pendingOffer = trade;
         emit publishGameAction(makeGameAction<TGameActionStartTargetSelection>());
         return;
     }
     const protocol::TGameActionContextHelper helper;
     GameclientMessageTradeObject message;
-    helper.fillObjectPosition(*trade.locationContext, message.mutable_position());
-    helper.fillObjectIdentifier(*trade.objectContext, message.mutable_object());
-    message.set_player_id(trade.creatureId);
+    helper.fillObjectPosition(*trade->locationContext, message.mutable_position());
+    helper.fillObjectIdentifier(*trade->objectContext, message.mutable_object());
+    message.set_player_id(trade->creatureId);
     emit sendTradeObject(message);
 }
 
-void TPlayerTradeGameActionHandler::choosePartner(const IGameAction& selection)
+void TPlayerTradeGameActionHandler::choosePartner(const payload::TObject& target)
 {
-    const auto pending = std::dynamic_pointer_cast<TGameActionPlayerTradeItem>(std::exchange(pendingOffer, nullptr));
+    const auto pending = std::exchange(pendingOffer, nullptr);
     if (!pending)
         return;
-    const auto& target = dynamic_cast<const TGameActionTargetSelected&>(selection);
     const auto* const context = dynamic_cast<const TObjectCreatureGameActionContext*>(target.objectContext.get());
     const auto partner = context ? creatureStorage->getCreature(context->creatureId) : nullptr;
     if (partner && partner->isPlayer() && !partner->isPlayerCreature())

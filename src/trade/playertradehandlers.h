@@ -1,6 +1,7 @@
 #pragma once
 
 #include "container/containertypes.h"
+#include "input/gameactions.h"
 #include "network/messagequeuefwd.h"
 #include "shared/namespaces.h"
 
@@ -14,9 +15,6 @@ class TAppearanceInstanceFactory;
 }
 namespace velmo::creatures {
 class TCreatureStorage;
-}
-namespace velmo::input {
-class IGameAction;
 }
 
 namespace velmo::trade {
@@ -80,12 +78,12 @@ signals:
     void sendTradeObject(const velmo::protobuf::protocol::GameclientMessageTradeObject& message);
 
 private:
-    void offer(const std::shared_ptr<input::IGameAction>& action);
-    void choosePartner(const input::IGameAction& selection);
+    void offer(const std::shared_ptr<input::TGameActionPlayerTradeItem>& trade);
+    void choosePartner(const input::payload::TObject& target);
 
     const std::shared_ptr<creatures::TCreatureStorage> creatureStorage;
     /// Waits for its partner.
-    std::shared_ptr<input::IGameAction> pendingOffer;
+    std::shared_ptr<input::TGameActionPlayerTradeItem> pendingOffer;
 };
 
 }
