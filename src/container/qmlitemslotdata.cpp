@@ -1,6 +1,5 @@
 #include "container/qmlitemslotdata.h"
 
-#include "container/slottexts.h"
 #include "shared/namespaces.h"
 #include "shared/numbers.h"
 
@@ -33,7 +32,7 @@ int TQMLItemSlotData::getCumulativeCount() const
 
 QString TQMLItemSlotData::getCountString() const
 {
-    return buildCountLengthVariants(count);
+    return shared::buildNumberSearchAliases(count);
 }
 
 QString TQMLItemSlotData::getTooltipString() const

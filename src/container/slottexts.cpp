@@ -19,25 +19,6 @@ QString slotText(const TObjectPointer& object)
     return container && container->getCount() ? shared::formatCompactCount(*container->getCount()) : QString();
 }
 
-QString buildCountLengthVariants(quint32 count)
-{
-    return shared::joinWithListSeparator({shared::formatNumberWithSeparators(count), QString::number(count),
-                                          QString::number(count / 1000) + "k",
-                                          QString::number(count / 1'000'000) + "kk"});
-}
-
-QString buildGroupedCountLengthVariants(quint32 count)
-{
-    QStringList variants = {shared::formatNumberWithSeparators(count)};
-    for (const auto& [unit, suffix] : {std::pair(1000u, "k"), std::pair(1'000'000u, "kk")}) {
-        if (count >= unit) {
-            const QString number = shared::formatNumberWithSeparators(count / unit);
-            variants << number + ' ' + suffix << number + suffix;
-        }
-    }
-    return shared::joinWithListSeparator(variants);
-}
-
 QString quickLootCategoriesTooltip(const std::set<int>& categories)
 {
     if (categories.empty())

@@ -19,21 +19,12 @@ QString TTextHelperQmlService::formatNumberWithThousandSeparators(qlonglong Numb
 QString
 TTextHelperQmlService::formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(qlonglong Number) const
 {
-    QStringList texts = {formatNumberWithSeparators(Number)};
-    for (const auto& [unit, shortcut] : {std::pair(1'000LL, "k"), std::pair(1'000'000LL, "kk")}) {
-        if (Number / unit < 1)
-            break;
-        const QString shortened = formatNumberWithSeparators(Number / unit);
-        texts << shortened + QLatin1Char(' ') + QLatin1String(shortcut) << shortened + QLatin1String(shortcut);
-    }
-    return ::shared::joinWithListSeparator(texts);
+    return ::shared::formatAbbreviatedNumberAlternatives(Number);
 }
 
 QString TTextHelperQmlService::formatNumberWithThousandShortcutsAsMultiString(qlonglong Number) const
 {
-    return ::shared::joinWithListSeparator({formatNumberWithSeparators(Number), QString::number(Number),
-                                            QString::number(Number / 1'000) + QLatin1String("k"),
-                                            QString::number(Number / 1'000'000) + QLatin1String("kk")});
+    return ::shared::buildNumberSearchAliases(Number);
 }
 
 QString TTextHelperQmlService::formatNumberWithThousandSeparatorsShortestShortcut(qlonglong Number) const

@@ -1,5 +1,7 @@
 #include "shared/numbers.h"
 
+#include "shared/text/texts.h"
+
 #include <algorithm>
 #include <cmath>
 #include <QLocale>
@@ -10,6 +12,24 @@ QString formatNumberWithSeparators(qint64 number)
 {
     static const QLocale english(QLocale::English);
     return english.toString(number);
+}
+
+QString formatAbbreviatedNumberAlternatives(qint64 number)
+{
+    QStringList texts = {formatNumberWithSeparators(number)};
+    for (const auto& [unit, suffix] : {std::pair(1000, "k"), std::pair(1'000'000, "kk")}) {
+        if (number >= unit) {
+            const QString shortened = formatNumberWithSeparators(number / unit);
+            texts << shortened + ' ' + suffix << shortened + suffix;
+        }
+    }
+    return joinWithListSeparator(texts);
+}
+
+QString buildNumberSearchAliases(qint64 number)
+{
+    return joinWithListSeparator({formatNumberWithSeparators(number), QString::number(number),
+                                  QString::number(number / 1000) + "k", QString::number(number / 1'000'000) + "kk"});
 }
 
 QString formatCompactCount(quint32 count)

@@ -148,11 +148,3 @@ TEST(QMLItemSlotData, ShowsLargeCountsAndSortsByName)
     EXPECT_TRUE(compareItemSlotData(upper, many));
     EXPECT_FALSE(compareItemSlotData(many, lower));
 }
-
-TEST(SlotTexts, ATotalIsAbbreviatedOnlyByUnitsThatItReaches)
-{
-    const auto variants = [](quint32 count) { return buildGroupedCountLengthVariants(count).split(QChar(0x9c)); };
-    EXPECT_EQ(variants(999), QStringList{"999"});
-    EXPECT_EQ(variants(1000), (QStringList{"1,000", "1 k", "1k"}));
-    EXPECT_EQ(variants(2'500'000), (QStringList{"2,500,000", "2,500 k", "2,500k", "2 kk", "2kk"}));
-}

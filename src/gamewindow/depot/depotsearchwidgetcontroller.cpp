@@ -3,7 +3,6 @@
 #include "appearances/appearancesmanager.h"
 #include "config/sidebaroptions.h"
 #include "container/depotsearchdetailliststorage.h"
-#include "container/slottexts.h"
 #include "game/igamesession.h"
 #include "gameactions/containergameactionprovider.h"
 #include "gamewindow/clickactions.h"
@@ -12,6 +11,7 @@
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "keyboard/eventfiltermanager.h"
+#include "shared/numbers.h"
 
 #include <QCoreApplication>
 
@@ -264,7 +264,7 @@ QStringList TDepotSearchWidgetController::totalCountStrings() const
 {
     QStringList texts;
     for (const int location : StorageLocations)
-        texts.append(container::buildGroupedCountLengthVariants(totalCount(location)));
+        texts.append(shared::formatAbbreviatedNumberAlternatives(totalCount(location)));
     return texts;
 }
 

@@ -2,7 +2,6 @@
 
 #include "config/clientoptions.h"
 #include "container/objectcountstorage.h"
-#include "container/slottexts.h"
 #include "cyclopedia/itempricestorage.h"
 #include "gamewindow/container/lootvalueimages.h"
 #include "shared/numbers.h"
@@ -89,7 +88,7 @@ QVariant TAppearanceTypeListModel::dataForEntry(const TAppearanceType& type, int
         return countOf(type);
     case CountString:
         return style.abbreviateCounts ? shared::formatCompactCount(countOf(type))
-                                      : container::buildCountLengthVariants(countOf(type));
+                                      : shared::buildNumberSearchAliases(countOf(type));
     case CountAndNameTooltip:
         return countAndName(type);
     case TypeName:
