@@ -2,117 +2,94 @@
 
 #include "config/hotkeyoptions.h"
 
-#include <algorithm>
 #include <QCoreApplication>
 
 namespace velmo::config {
 namespace {
 
-/// Each ends with a name of the hotkey action table.
-constexpr const char* ActionKeys[] = {
-    QT_TRID_NOOP("hotkey_action_PressEnterInChat"),
-    QT_TRID_NOOP("hotkey_action_MinimapFloorUp"),
-    QT_TRID_NOOP("hotkey_action_MinimapFloorDown"),
-    QT_TRID_NOOP("hotkey_action_MinimapZoomIn"),
-    QT_TRID_NOOP("hotkey_action_MinimapZoomOut"),
-    QT_TRID_NOOP("hotkey_action_MinimapScrollNorth"),
-    QT_TRID_NOOP("hotkey_action_MinimapScrollEast"),
-    QT_TRID_NOOP("hotkey_action_MinimapScrollSouth"),
-    QT_TRID_NOOP("hotkey_action_MinimapScrollWest"),
-    QT_TRID_NOOP("hotkey_action_MinimapCenter"),
-    QT_TRID_NOOP("hotkey_action_ToggleChaseOpponents"),
-    QT_TRID_NOOP("hotkey_action_ToggleSecureMode"),
-    QT_TRID_NOOP("hotkey_action_ShowQuestlog"),
-    QT_TRID_NOOP("hotkey_action_ShowIgnorelist"),
-    QT_TRID_NOOP("hotkey_action_ShowExivaOptions"),
-    QT_TRID_NOOP("hotkey_action_ToggleFPSLagIndicator"),
-    QT_TRID_NOOP("hotkey_action_ToggleDailyRemainingTournamentPlaytimeIndicator"),
-    QT_TRID_NOOP("hotkey_action_Bugreport"),
-    QT_TRID_NOOP("hotkey_action_NextHotkeyPreset"),
-    QT_TRID_NOOP("hotkey_action_PreviousHotkeyPreset"),
-    QT_TRID_NOOP("hotkey_action_StopPlayer"),
-    QT_TRID_NOOP("hotkey_action_ToggleFullscreen"),
-    QT_TRID_NOOP("hotkey_action_ShowLenshelp"),
-    QT_TRID_NOOP("hotkey_action_OpenRewardWall"),
-    QT_TRID_NOOP("hotkey_action_OpenManageLootContainer"),
-    QT_TRID_NOOP("hotkey_action_ToggleExiaAllowAll"),
-    QT_TRID_NOOP("hotkey_action_ToggleSkillsWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleBattlelist"),
-    QT_TRID_NOOP("hotkey_action_TogglePartyBattlelist"),
-    QT_TRID_NOOP("hotkey_action_ToggleVipWidget"),
-    QT_TRID_NOOP("hotkey_action_TogglePreyWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleQuestTrackerWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleBestiaryTrackerWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleLootTrackerWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleXPAnalyserWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleLootAnalyserWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleSupplyAnalyserWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleImpactAnalyserWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleDamageInputAnalyserWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleHuntingSessionAnalyserWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleAnalyticsSelectorWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleTournamentLeaderboardWidget"),
-    QT_TRID_NOOP("hotkey_action_PartyHuntAnalyserWidget"),
-    QT_TRID_NOOP("hotkey_action_ToggleSpellListWidget"),
-    QT_TRID_NOOP("hotkey_action_OpenHelpChannel"),
-    QT_TRID_NOOP("hotkey_action_ShowDefaultChannel"),
-    QT_TRID_NOOP("hotkey_action_OpenServerChannel"),
-    QT_TRID_NOOP("hotkey_action_OpenNPCChannel"),
-    QT_TRID_NOOP("hotkey_action_OpenLootChannel"),
-    QT_TRID_NOOP("hotkey_action_ShowOptions"),
-    QT_TRID_NOOP("hotkey_action_ShowOptionsHotkeys"),
-    QT_TRID_NOOP("hotkey_action_ShowItemInformation"),
-    QT_TRID_NOOP("hotkey_action_ShowBestiary"),
-    QT_TRID_NOOP("hotkey_action_ShowCharacterInfo"),
-    QT_TRID_NOOP("hotkey_action_ShowCharms"),
-    QT_TRID_NOOP("hotkey_action_ShowCyclopediaMap"),
-    QT_TRID_NOOP("hotkey_action_SetCombatModeOffensive"),
-    QT_TRID_NOOP("hotkey_action_SetCombatModeBalanced"),
-    QT_TRID_NOOP("hotkey_action_SetCombatModeDefensive"),
-    QT_TRID_NOOP("hotkey_action_SetPvPModeDove"),
-    QT_TRID_NOOP("hotkey_action_SetPvPModeWhiteHand"),
-    QT_TRID_NOOP("hotkey_action_SetPvPModeYellowHand"),
-    QT_TRID_NOOP("hotkey_action_SetPvPModeRedFist"),
-    QT_TRID_NOOP("hotkey_action_ChatModeOff"),
-    QT_TRID_NOOP("hotkey_action_ChatModeOn"),
-    QT_TRID_NOOP("hotkey_action_ChatModeTemporaryOn"),
-    QT_TRID_NOOP("hotkey_action_ToggleActionBar1"),
-    QT_TRID_NOOP("hotkey_action_ToggleActionBar2"),
-    QT_TRID_NOOP("hotkey_action_FriendList"),
-    QT_TRID_NOOP("hotkey_action_FriendInvites"),
-    QT_TRID_NOOP("hotkey_action_AccountSearch"),
-    QT_TRID_NOOP("hotkey_action_Badges"),
-    QT_TRID_NOOP("hotkey_action_FriendsConfiguration"),
-    QT_TRID_NOOP("hotkey_action_JoinTeam"),
-    QT_TRID_NOOP("hotkey_action_AssembleTeam"),
-    QT_TRID_NOOP("hotkey_action_GoNorth"),
-    QT_TRID_NOOP("hotkey_action_GoWest"),
-    QT_TRID_NOOP("hotkey_action_GoSouth"),
-    QT_TRID_NOOP("hotkey_action_GoEast"),
-    QT_TRID_NOOP("hotkey_action_GoNorthWest"),
-    QT_TRID_NOOP("hotkey_action_GoSouthWest"),
-    QT_TRID_NOOP("hotkey_action_GoNorthEast"),
-    QT_TRID_NOOP("hotkey_action_GoSouthEast"),
-    QT_TRID_NOOP("hotkey_action_OpenSecondaryBattleList"),
-    QT_TRID_NOOP("hotkey_action_ToggleMounted"),
-    QT_TRID_NOOP("hotkey_action_RequestOutfitsFromServer"),
-    QT_TRID_NOOP("hotkey_action_Logout"),
-    QT_TRID_NOOP("hotkey_action_SelectAll"),
-    QT_TRID_NOOP("hotkey_action_ClearOldestMessage"),
-    QT_TRID_NOOP("hotkey_action_ToggleCreatureHudsVisible"),
-    QT_TRID_NOOP("hotkey_action_OpenChannelList"),
-    QT_TRID_NOOP("hotkey_action_CloseCurrentChannel"),
-    QT_TRID_NOOP("hotkey_action_ToggleShowServermessagesInCurrentChannel"),
-    QT_TRID_NOOP("hotkey_action_NextChannel"),
-    QT_TRID_NOOP("hotkey_action_PreviousChannel"),
-    QT_TRID_NOOP("hotkey_action_AttackNextTarget"),
-    QT_TRID_NOOP("hotkey_action_AttackPreviousTarget"),
-    QT_TRID_NOOP("hotkey_action_Copy"),
-    QT_TRID_NOOP("hotkey_action_ChangeCharacter"),
-    QT_TRID_NOOP("hotkey_action_TakeScreenshot"),
-    QT_TRID_NOOP("hotkey_action_ShowPrey"),
-    QT_TRID_NOOP("hotkey_action_ShowCompendium"),
-    QT_TRID_NOOP("hotkey_action_OpenTournamentDialog"),
+/// The groups of the options dialog with their actions: each key ends with a name of the hotkey action table. The
+/// buttons of the action bars are named by a pattern.
+const struct {
+    const char* captionKey;
+    std::vector<const char*> actionKeys;
+} Groups[] = {
+    {QT_TRID_NOOP("hotkey_group_movement"),
+     {QT_TRID_NOOP("hotkey_action_GoNorth"), QT_TRID_NOOP("hotkey_action_GoWest"),
+      QT_TRID_NOOP("hotkey_action_GoSouth"), QT_TRID_NOOP("hotkey_action_GoEast"),
+      QT_TRID_NOOP("hotkey_action_GoNorthWest"), QT_TRID_NOOP("hotkey_action_GoSouthWest"),
+      QT_TRID_NOOP("hotkey_action_GoNorthEast"), QT_TRID_NOOP("hotkey_action_GoSouthEast"),
+      QT_TRID_NOOP("hotkey_action_StopPlayer"), QT_TRID_NOOP("hotkey_action_ToggleMounted")}},
+    {QT_TRID_NOOP("hotkey_group_fighting"),
+     {QT_TRID_NOOP("hotkey_action_AttackNextTarget"), QT_TRID_NOOP("hotkey_action_AttackPreviousTarget"),
+      QT_TRID_NOOP("hotkey_action_SetCombatModeOffensive"), QT_TRID_NOOP("hotkey_action_SetCombatModeBalanced"),
+      QT_TRID_NOOP("hotkey_action_SetCombatModeDefensive"), QT_TRID_NOOP("hotkey_action_ToggleChaseOpponents"),
+      QT_TRID_NOOP("hotkey_action_ToggleSecureMode"), QT_TRID_NOOP("hotkey_action_SetPvPModeDove"),
+      QT_TRID_NOOP("hotkey_action_SetPvPModeWhiteHand"), QT_TRID_NOOP("hotkey_action_SetPvPModeYellowHand"),
+      QT_TRID_NOOP("hotkey_action_SetPvPModeRedFist")}},
+    {QT_TRID_NOOP("hotkey_group_chat"),
+     {QT_TRID_NOOP("hotkey_action_PressEnterInChat"), QT_TRID_NOOP("hotkey_action_ChatModeOff"),
+      QT_TRID_NOOP("hotkey_action_ChatModeOn"), QT_TRID_NOOP("hotkey_action_ChatModeTemporaryOn"),
+      QT_TRID_NOOP("hotkey_action_NextChannel"), QT_TRID_NOOP("hotkey_action_PreviousChannel"),
+      QT_TRID_NOOP("hotkey_action_OpenChannelList"), QT_TRID_NOOP("hotkey_action_CloseCurrentChannel"),
+      QT_TRID_NOOP("hotkey_action_ShowDefaultChannel"), QT_TRID_NOOP("hotkey_action_OpenServerChannel"),
+      QT_TRID_NOOP("hotkey_action_OpenLootChannel"), QT_TRID_NOOP("hotkey_action_OpenNPCChannel"),
+      QT_TRID_NOOP("hotkey_action_OpenHelpChannel"),
+      QT_TRID_NOOP("hotkey_action_ToggleShowServermessagesInCurrentChannel"),
+      QT_TRID_NOOP("hotkey_action_ShowIgnorelist"), QT_TRID_NOOP("hotkey_action_SelectAll"),
+      QT_TRID_NOOP("hotkey_action_Copy")}},
+    {QT_TRID_NOOP("hotkey_group_minimap"),
+     {QT_TRID_NOOP("hotkey_action_MinimapFloorUp"), QT_TRID_NOOP("hotkey_action_MinimapFloorDown"),
+      QT_TRID_NOOP("hotkey_action_MinimapZoomIn"), QT_TRID_NOOP("hotkey_action_MinimapZoomOut"),
+      QT_TRID_NOOP("hotkey_action_MinimapScrollNorth"), QT_TRID_NOOP("hotkey_action_MinimapScrollEast"),
+      QT_TRID_NOOP("hotkey_action_MinimapScrollSouth"), QT_TRID_NOOP("hotkey_action_MinimapScrollWest"),
+      QT_TRID_NOOP("hotkey_action_MinimapCenter")}},
+    {QT_TRID_NOOP("hotkey_group_widgets"),
+     {QT_TRID_NOOP("hotkey_action_ToggleSkillsWidget"), QT_TRID_NOOP("hotkey_action_ToggleBattlelist"),
+      QT_TRID_NOOP("hotkey_action_TogglePartyBattlelist"), QT_TRID_NOOP("hotkey_action_OpenSecondaryBattleList"),
+      QT_TRID_NOOP("hotkey_action_ToggleVipWidget"), QT_TRID_NOOP("hotkey_action_ToggleSpellListWidget"),
+      QT_TRID_NOOP("hotkey_action_TogglePreyWidget"), QT_TRID_NOOP("hotkey_action_ToggleQuestTrackerWidget"),
+      QT_TRID_NOOP("hotkey_action_ToggleBestiaryTrackerWidget"),
+      QT_TRID_NOOP("hotkey_action_ToggleTournamentLeaderboardWidget"),
+      QT_TRID_NOOP("hotkey_action_ToggleAnalyticsSelectorWidget"),
+      QT_TRID_NOOP("hotkey_action_ToggleHuntingSessionAnalyserWidget"),
+      QT_TRID_NOOP("hotkey_action_ToggleXPAnalyserWidget"), QT_TRID_NOOP("hotkey_action_ToggleLootAnalyserWidget"),
+      QT_TRID_NOOP("hotkey_action_ToggleSupplyAnalyserWidget"),
+      QT_TRID_NOOP("hotkey_action_ToggleImpactAnalyserWidget"),
+      QT_TRID_NOOP("hotkey_action_ToggleDamageInputAnalyserWidget"),
+      QT_TRID_NOOP("hotkey_action_ToggleLootTrackerWidget"), QT_TRID_NOOP("hotkey_action_PartyHuntAnalyserWidget")}},
+    {QT_TRID_NOOP("hotkey_group_dialogs"),
+     {QT_TRID_NOOP("hotkey_action_ShowOptions"),
+      QT_TRID_NOOP("hotkey_action_ShowOptionsHotkeys"),
+      QT_TRID_NOOP("hotkey_action_ShowItemInformation"),
+      QT_TRID_NOOP("hotkey_action_ShowBestiary"),
+      QT_TRID_NOOP("hotkey_action_ShowCharms"),
+      QT_TRID_NOOP("hotkey_action_ShowCyclopediaMap"),
+      QT_TRID_NOOP("hotkey_action_ShowCharacterInfo"),
+      QT_TRID_NOOP("hotkey_action_ShowQuestlog"),
+      QT_TRID_NOOP("hotkey_action_ShowPrey"),
+      QT_TRID_NOOP("hotkey_action_OpenRewardWall"),
+      QT_TRID_NOOP("hotkey_action_ShowCompendium"),
+      QT_TRID_NOOP("hotkey_action_OpenTournamentDialog"),
+      QT_TRID_NOOP("hotkey_action_OpenManageLootContainer"),
+      QT_TRID_NOOP("hotkey_action_FriendList"),
+      QT_TRID_NOOP("hotkey_action_FriendInvites"),
+      QT_TRID_NOOP("hotkey_action_AccountSearch"),
+      QT_TRID_NOOP("hotkey_action_Badges"),
+      QT_TRID_NOOP("hotkey_action_FriendsConfiguration"),
+      QT_TRID_NOOP("hotkey_action_JoinTeam"),
+      QT_TRID_NOOP("hotkey_action_AssembleTeam"),
+      QT_TRID_NOOP("hotkey_action_ShowExivaOptions"),
+      QT_TRID_NOOP("hotkey_action_Bugreport")}},
+    {QT_TRID_NOOP("hotkey_group_interface"),
+     {QT_TRID_NOOP("hotkey_action_ToggleActionBar1"), QT_TRID_NOOP("hotkey_action_ToggleActionBar2"),
+      QT_TRID_NOOP("hotkey_action_NextHotkeyPreset"), QT_TRID_NOOP("hotkey_action_PreviousHotkeyPreset"),
+      QT_TRID_NOOP("hotkey_action_ToggleFullscreen"), QT_TRID_NOOP("hotkey_action_ToggleCreatureHudsVisible"),
+      QT_TRID_NOOP("hotkey_action_ClearOldestMessage"), QT_TRID_NOOP("hotkey_action_ToggleFPSLagIndicator"),
+      QT_TRID_NOOP("hotkey_action_ToggleDailyRemainingTournamentPlaytimeIndicator"),
+      QT_TRID_NOOP("hotkey_action_TakeScreenshot"), QT_TRID_NOOP("hotkey_action_ShowLenshelp")}},
+    {QT_TRID_NOOP("hotkey_group_character"),
+     {QT_TRID_NOOP("hotkey_action_RequestOutfitsFromServer"), QT_TRID_NOOP("hotkey_action_ToggleExiaAllowAll"),
+      QT_TRID_NOOP("hotkey_action_ChangeCharacter"), QT_TRID_NOOP("hotkey_action_Logout")}},
 };
 constexpr int PrefixLength = sizeof "hotkey_action_" - 1;
 
@@ -122,18 +99,33 @@ constexpr const char* UseTypeKeys[] = {
     QT_TRID_NOOP("hotkey_equip"),
 };
 
-QString actionText(const QString& action)
+}
+
+QString hotkeyActionText(const QString& action)
 {
     int bar = 0;
     int button = 0;
     if (sscanf(action.toLatin1(), "TriggerActionButton_%d.%d", &bar, &button) == 2)
         return actionButtonName(bar, button);
 
-    const auto key =
-        std::ranges::find_if(ActionKeys, [&](const char* key) { return action == QLatin1String(key + PrefixLength); });
-    return key == std::end(ActionKeys) ? action : qtTrId(*key);
+    for (const auto& group : Groups) {
+        for (const char* key : group.actionKeys)
+            if (action == QLatin1String(key + PrefixLength))
+                return qtTrId(key);
+    }
+    return action;
 }
 
+std::vector<THotkeyActionGroup> hotkeyActionGroups()
+{
+    std::vector<THotkeyActionGroup> groups;
+    for (const auto& [captionKey, actionKeys] : Groups) {
+        THotkeyActionGroup group{qtTrId(captionKey), {}};
+        for (const char* key : actionKeys)
+            group.actions += key + PrefixLength;
+        groups.push_back(group);
+    }
+    return groups;
 }
 
 QString actionButtonName(int bar, int button)
@@ -147,7 +139,7 @@ QString hotkeyActionSettingText(const THotkeyActionSetting& setting)
     if (!setting.chatText.isEmpty())
         return setting.chatText;
     if (!setting.action.isEmpty())
-        return actionText(setting.action);
+        return hotkeyActionText(setting.action);
     return setting.useObject == 0 ? QString() : qtTrId(UseTypeKeys[int(setting.useType)]);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <QString>
+#include <QStringList>
+#include <vector>
 
 namespace velmo::config {
 
@@ -8,6 +9,18 @@ struct THotkeyActionSetting;
 
 /// "Button 1.04".
 QString actionButtonName(int bar, int button);
+
+/// What a named action does, in the player's words; its name for an unknown one.
+QString hotkeyActionText(const QString& action);
+
+/// Actions that the player finds below one heading, by their names.
+struct THotkeyActionGroup {
+    QString caption;
+    QStringList actions;
+};
+
+/// All named actions but the buttons of the action bars.
+std::vector<THotkeyActionGroup> hotkeyActionGroups();
 
 /// What a hotkey does, in the player's words. For an object this is only how it is used; its name is up to who
 /// knows the objects.
