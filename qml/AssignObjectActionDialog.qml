@@ -31,9 +31,7 @@ AssignActionDialog {
 
             ContainerSlot {
                 mouseAreaEnabled: false
-                objectAppearanceInstanceTypeId: dialog.controller.objectID
-                objectAppearanceInstanceCumulativeCount: 1
-                objectAppearanceInstanceLiquidType: dialog.controller.liquidType
+                look: dialog.controller.look
             }
 
             VelmoButton {

@@ -126,14 +126,11 @@ ColumnLayout {
             delegate: ContainerSlot {
                 objectName: "found" + index
                 slotID: index
-                slotText: model.cumulativeCount > 1 ? model.cumulativeCount : ""
+                slotText: model.look.count > 1 ? model.look.count : ""
                 lootContainerTooltipText: model.lootContainerTooltip
                 lootvalueImageSourceUnderItem: model.lootvalueImageSourceUnderItem
                 lootvalueImageSourceOverItem: model.lootvalueImageSourceOverItem
-                objectAppearanceInstanceTypeId: model.typeID
-                objectAppearanceInstanceCumulativeCount: model.cumulativeCount
-                objectAppearanceInstanceLiquidType: model.liquideType
-                objectAppearanceInstanceHookDirection: model.hookDirection
+                look: model.look
                 onClicked: searchWidget.slotClicked(SlotID, MouseButton, KeyboardModifier)
                 onEntered: searchWidget.slotEntered(SlotID)
                 onExited: searchWidget.slotExited(SlotID)

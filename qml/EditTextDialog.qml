@@ -29,10 +29,7 @@ VelmoDialog {
 
                 visible: dialog.shown.hasDisplaySprite
                 mouseAreaEnabled: false
-                objectAppearanceInstanceTypeId: dialog.shown.objectID
-                objectAppearanceInstanceCumulativeCount: dialog.shown.objectCount
-                objectAppearanceInstanceLiquidType: dialog.shown.liquidType
-                objectAppearanceInstanceHookDirection: dialog.shown.hookDirection
+                look: dialog.shown.look
             }
 
             VelmoParagraph {

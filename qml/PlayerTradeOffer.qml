@@ -62,12 +62,9 @@ Column {
                 readonly property QtObject object: side.objects[index] || null
 
                 slotID: object ? object.slotID : index
-                slotText: object && object.objectCount > 1 ? object.objectCount : ""
+                slotText: object && object.look.count > 1 ? object.look.count : ""
                 mouseAreaEnabled: object !== null
-                objectAppearanceInstanceTypeId: object ? object.appearanceID : 0
-                objectAppearanceInstanceCumulativeCount: object ? object.objectCount : 0
-                objectAppearanceInstanceLiquidType: object ? object.liquidType : 0
-                objectAppearanceInstanceHookDirection: object ? object.hookDirection : 0
+                look: object ? object.look : null
                 onClicked: MouseButton === Qt.RightButton ? side.menuRequested(SlotID) : side.lookRequested(SlotID)
             }
         }

@@ -47,10 +47,10 @@ VelmoSidebarWidget {
         anchors.centerIn: parent
         width: 16
         height: 16
-        typeid: widgetController.icon.objectID
-        cumulativeCount: widgetController.icon.objectCount
-        liquidType: widgetController.icon.liquidType
-        hookDirection: widgetController.icon.hookDirection
+        typeid: widgetController.icon.look.typeId
+        cumulativeCount: widgetController.icon.look.count
+        liquidType: widgetController.icon.look.liquidType
+        hookDirection: widgetController.icon.look.hookDirection
     }
 
     headerButtons: VelmoHeaderButton {
@@ -95,16 +95,13 @@ VelmoSidebarWidget {
                 delegate: ContainerSlot {
                     objectName: "slot" + index
                     slotID: widget.firstIndex + index
-                    slotText: model.cumulativeCount > 1 ? model.cumulativeCount : ""
+                    slotText: model.look.count > 1 ? model.look.count : ""
                     acceptsDrop: widget.takesDrops
                     tutorialMarkerID: widget.markerIDs[index] || VelmoStyle.noTutorialMarker
                     lootContainerTooltipText: model.lootContainerTooltip
                     lootvalueImageSourceUnderItem: model.lootvalueImageSourceUnderItem
                     lootvalueImageSourceOverItem: model.lootvalueImageSourceOverItem
-                    objectAppearanceInstanceTypeId: model.typeID
-                    objectAppearanceInstanceCumulativeCount: model.cumulativeCount
-                    objectAppearanceInstanceLiquidType: model.liquideType
-                    objectAppearanceInstanceHookDirection: model.hookDirection
+                    look: model.look
                     onClicked: widget.slotClicked(SlotID, MouseButton, KeyboardModifier)
                     onEntered: widget.slotEntered(SlotID)
                     onExited: widget.slotExited(SlotID)

@@ -102,10 +102,7 @@ VelmoSidebarPanel {
                 acceptsDrop: info.acceptsDrop
                 tutorialMarkerID: info.tutorialMarkerID
                 lootContainerTooltipText: info.lootContainerTooltip
-                objectAppearanceInstanceTypeId: info.objectID
-                objectAppearanceInstanceCumulativeCount: info.objectCount
-                objectAppearanceInstanceLiquidType: info.liquidType
-                objectAppearanceInstanceHookDirection: info.hookDirection
+                look: info.look
                 onClicked: panel.slotClicked(SlotID, MouseButton, KeyboardModifier)
                 onEntered: panel.slotEntered(SlotID)
                 onExited: panel.slotExited(SlotID)

@@ -91,10 +91,7 @@ VelmoSidebarWidget {
 
                     picture: ContainerSlot {
                         mouseAreaEnabled: false
-                        objectAppearanceInstanceTypeId: row.good ? row.good.appearanceID : 0
-                        objectAppearanceInstanceCumulativeCount: 1
-                        objectAppearanceInstanceLiquidType: row.good ? row.good.liquidType : 0
-                        objectAppearanceInstanceHookDirection: row.good ? row.good.hookDirection : 0
+                        look: row.good ? row.good.look : null
                     }
                 }
 

@@ -26,10 +26,10 @@ Item {
     property string lootvalueImageSourceUnderItem
     property string lootvalueImageSourceOverItem
 
-    property int objectAppearanceInstanceTypeId: 0
-    property int objectAppearanceInstanceCumulativeCount: 0
-    property int objectAppearanceInstanceLiquidType: ObjectAppearanceInstance.EMPTY
-    property int objectAppearanceInstanceHookDirection: ObjectAppearanceInstance.NONE
+    /// The TObjectLook of the object, or null. Where there is no single object, its type and count do.
+    property var look: null
+    property int objectAppearanceInstanceTypeId: look ? look.typeId : 0
+    property int objectAppearanceInstanceCumulativeCount: look ? look.count : 0
 
     signal clicked(int SlotID, int MouseButton, int KeyboardModifier)
     signal doubleClicked(int SlotID, int MouseButton, int KeyboardModifier)
@@ -70,8 +70,8 @@ Item {
         animated: true
         typeid: slot.objectAppearanceInstanceTypeId
         cumulativeCount: slot.objectAppearanceInstanceCumulativeCount
-        liquidType: slot.objectAppearanceInstanceLiquidType
-        hookDirection: slot.objectAppearanceInstanceHookDirection
+        liquidType: slot.look ? slot.look.liquidType : ObjectAppearanceInstance.EMPTY
+        hookDirection: slot.look ? slot.look.hookDirection : ObjectAppearanceInstance.NONE
     }
 
     Loader {

@@ -83,7 +83,7 @@ RowLayout {
                     scaleFactor: completeBoundingRect.height > VelmoStyle.figureSize ? 1 : 2
                     smoothTextureFiltering: inspected.smoothFiltering
                     outfit {
-                        typeid: character.entry.appearanceID
+                        typeid: character.entry.look.typeId
                         headColor: character.entry.headColor
                         torsoColor: character.entry.torsoColor
                         legsColor: character.entry.legsColor

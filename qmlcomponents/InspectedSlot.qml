@@ -7,8 +7,5 @@ ContainerSlot {
 
     slotText: entry.textOnSprite
     slotBackgroundImageSource: entry.backgroundImageUrl
-    objectAppearanceInstanceTypeId: entry.appearanceID
-    objectAppearanceInstanceCumulativeCount: entry.objectCount
-    objectAppearanceInstanceLiquidType: entry.liquidType
-    objectAppearanceInstanceHookDirection: entry.hookDirection
+    look: entry.look
 }

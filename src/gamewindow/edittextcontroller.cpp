@@ -3,7 +3,6 @@
 #include "appearances/objectappearanceinstance.h"
 #include "appearances/specialappearances.h"
 #include "game/igamesession.h"
-#include "qmlcomponents/appearanceinstanceqmltypes.h"
 #include "shared/guardedcall.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
@@ -16,8 +15,6 @@ namespace velmo::gamewindow {
 
 using appearances::TAppearanceType;
 using game::TEditTextProtocolMessageHandler;
-
-namespace ObjectInfo = qmlcomponents::ObjectAppearanceInstanceInfoQmlType;
 
 namespace {
 
@@ -52,26 +49,6 @@ void TEditTextUIData::set(const QString& caption, const QString& text, const QSt
     appearanceInstance = nullptr;
     showPhishingWarning = false;
     showRecentlyTradedWarning = false;
-}
-
-uint TEditTextUIData::objectID() const
-{
-    return appearanceInstance ? appearanceInstance->getAppearanceType().id : 0;
-}
-
-uint TEditTextUIData::objectCount() const
-{
-    return uint(ObjectInfo::getQmlAmount(appearanceInstance));
-}
-
-int TEditTextUIData::liquidType() const
-{
-    return int(ObjectInfo::getQmlLiquidType(appearanceInstance));
-}
-
-int TEditTextUIData::hookDirection() const
-{
-    return int(ObjectInfo::getQmlHookDirection(appearanceInstance));
 }
 
 TEditTextController::TEditTextController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent)

@@ -2,6 +2,7 @@
 
 #include "game/edittextprotocolmessagehandler.h"
 #include "gamewindow/sessiondialog.h"
+#include "qmlcomponents/objectlook.h"
 
 #include <optional>
 
@@ -18,22 +19,16 @@ class TEditTextUIData : public QObject {
     Q_PROPERTY(QString dialogCaption MEMBER dialogCaption CONSTANT)
     Q_PROPERTY(QString editDescription MEMBER editDescription CONSTANT)
     Q_PROPERTY(bool hasDisplaySprite READ hasDisplaySprite CONSTANT)
-    Q_PROPERTY(uint objectID READ objectID CONSTANT)
-    Q_PROPERTY(uint objectCount READ objectCount CONSTANT)
-    Q_PROPERTY(int liquidType READ liquidType CONSTANT)
-    Q_PROPERTY(int hookDirection READ hookDirection CONSTANT)
+    Q_PROPERTY(velmo::qmlcomponents::TObjectLook look READ look CONSTANT)
 
 public:
     /// Replaces all of it. A text without an object has no warnings.
     void set(const QString& caption, const QString& text, const QString& description, int maximumLength,
              bool isEditable);
 
-    /// 0 for a text that stands on no object.
-    uint objectID() const;
-    bool hasDisplaySprite() const { return objectID() != 0; }
-    uint objectCount() const;
-    int liquidType() const;
-    int hookDirection() const;
+    /// False for a text that stands on no object.
+    bool hasDisplaySprite() const { return appearanceInstance != nullptr; }
+    qmlcomponents::TObjectLook look() const { return qmlcomponents::TObjectLook(appearanceInstance); }
 
     QString editText;
     int maximumEditTextLength = 0;

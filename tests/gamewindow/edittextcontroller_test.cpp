@@ -98,7 +98,7 @@ TEST_F(EditText, SaysWhatCanBeDoneWithAnObject)
         EXPECT_EQ(shown("dialogCaption"), c.caption);
         EXPECT_EQ(shown("editDescription"), c.description);
         EXPECT_EQ(dialog.modelData()->property("showPhishingWarning"), c.isPhishing) << c.object << c.author;
-        EXPECT_EQ(dialog.modelData()->property("objectID"), uint(c.object));
+        EXPECT_EQ(dialog.modelData()->property("look").value<qmlcomponents::TObjectLook>().typeId, c.object);
     }
 }
 

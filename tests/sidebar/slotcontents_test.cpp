@@ -8,6 +8,7 @@
 #include "gamewindow/inventory/playerstateicons.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "qmlcomponents/objectlook.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
 
 #include <gmock/gmock.h>
@@ -31,6 +32,7 @@ struct SlotModel : testing::Test, TThings {
     TModel model{options, 4};
 
     QVariant value(int row, int role) const { return model.data(model.index(row), role); }
+    qmlcomponents::TObjectLook look(int row) const { return value(row, TModel::Look).value<qmlcomponents::TObjectLook>(); }
 };
 
 struct SlotActions : testing::Test, TThings {
@@ -66,8 +68,8 @@ TEST_F(SlotModel, AnnouncesOneChangedSlotAsOneRow)
     ASSERT_EQ(changed.count(), 1);
     EXPECT_EQ(changed[0][0], model.index(1));
     EXPECT_EQ(changed[0][1], model.index(1));
-    EXPECT_EQ(value(1, TModel::CumulativeCount), 7);
-    EXPECT_EQ(value(3, TModel::TypeID), 0);
+    EXPECT_EQ(look(1).count, 7);
+    EXPECT_EQ(look(3).typeId, 0);
 
     QSignalSpy removed(&model, &TModel::rowsRemoved);
     model.setMinimumRowCount(0);
@@ -89,7 +91,7 @@ TEST_F(SlotModel, ShowsWhatObjectsAreWorthAndBearsUnknownLiquids)
     EXPECT_EQ(value(0, TModel::LootvalueImageUnderItem), "image://containerslot-glowingborders/2");
     EXPECT_EQ(value(0, TModel::LootvalueImageOverItem), "");
     EXPECT_EQ(value(1, TModel::LootvalueImageUnderItem), "");
-    EXPECT_EQ(value(1, TModel::LiquidType), 0);
+    EXPECT_EQ(look(1).liquidType, 0);
 }
 
 TEST_F(SlotActions, DependOnTheContainerAndItsParent)

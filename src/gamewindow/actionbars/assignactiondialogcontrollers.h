@@ -6,6 +6,7 @@
 #include "gamewindow/actionbars/actionbuttonid.h"
 #include "gamewindow/dialogcontrollerbase.h"
 #include "gamewindow/spells/spelllistmodel.h"
+#include "qmlcomponents/objectlook.h"
 
 namespace velmo::appearances {
 class TAppearanceInstanceFactory;
@@ -147,8 +148,7 @@ private:
 /// those that it publishes on.
 class TAssignObjectActionDialogController : public TAssignActionDialogControllerBase {
     Q_OBJECT
-    Q_PROPERTY(int objectID READ getObjectId CONSTANT)
-    Q_PROPERTY(int liquidType READ getLiquidType CONSTANT)
+    Q_PROPERTY(velmo::qmlcomponents::TObjectLook look READ look CONSTANT)
     Q_PROPERTY(bool canBeEquiped READ canBeEquipped CONSTANT)
     Q_PROPERTY(bool canBeMultiUsed READ canBeMultiUsed CONSTANT)
     Q_PROPERTY(bool canHaveSmartMode READ canHaveSmartMode CONSTANT)
@@ -171,8 +171,7 @@ public:
                                  bool applyImmediately);
     void ensureItemCreated() override { createItems("qrc:/qml/AssignObjectActionDialog.qml"); }
 
-    int getObjectId() const { return object.typeId; }
-    int getLiquidType() const { return int(object.liquidType); }
+    qmlcomponents::TObjectLook look() const { return qmlcomponents::TObjectLook(object); }
     bool canBeEquipped() const;
     bool canBeMultiUsed() const;
     bool canHaveSmartMode() const;

@@ -4,17 +4,14 @@
 #include "config/clientoptions.h"
 #include "container/slottexts.h"
 #include "cyclopedia/itempricestorage.h"
-#include "gamewindow/container/containerslotqmlinformation.h"
 #include "gamewindow/container/lootvalueimages.h"
-#include "qmlcomponents/appearanceinstanceqmltypes.h"
+#include "qmlcomponents/objectlook.h"
 
 namespace velmo::gamewindow {
 
 using container::TObjectPointer;
 using container::TObjects;
 using cyclopedia::TItemPriceStorage;
-
-namespace ObjectInfo = qmlcomponents::ObjectAppearanceInstanceInfoQmlType;
 
 namespace {
 
@@ -87,10 +84,7 @@ int TAppearanceInstanceListModel::rowCount(const QModelIndex&) const
 
 QHash<int, QByteArray> TAppearanceInstanceListModel::roleNames() const
 {
-    return {{TypeID, "typeID"},
-            {CumulativeCount, "cumulativeCount"},
-            {LiquidType, "liquideType"},
-            {HookDirection, "hookDirection"},
+    return {{Look, "look"},
             {LootvalueImageUnderItem, "lootvalueImageSourceUnderItem"},
             {LootvalueImageOverItem, "lootvalueImageSourceOverItem"},
             {LootContainerTooltip, "lootContainerTooltip"}};
@@ -99,14 +93,8 @@ QHash<int, QByteArray> TAppearanceInstanceListModel::roleNames() const
 QVariant TAppearanceInstanceListModel::dataForEntry(const TObjectPointer& object, int role) const
 {
     switch (role) {
-    case TypeID:
-        return object ? object->getAppearanceType().id : 0;
-    case CumulativeCount:
-        return ObjectInfo::getQmlAmount(object);
-    case LiquidType:
-        return liquidTypeToShow(object);
-    case HookDirection:
-        return int(ObjectInfo::getQmlHookDirection(object));
+    case Look:
+        return QVariant::fromValue(qmlcomponents::TObjectLook(object));
     case LootvalueImageUnderItem:
         return imageOfWorth(object, ELootStyle::GlowingBorders);
     case LootvalueImageOverItem:

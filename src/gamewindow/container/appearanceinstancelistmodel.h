@@ -22,15 +22,7 @@ class TAppearanceInstanceListModel : public shared::TSimpleVectorAbstractListMod
     Q_OBJECT
 
 public:
-    enum ERole {
-        TypeID = Qt::UserRole + 1,
-        CumulativeCount,
-        LiquidType,
-        HookDirection,
-        LootvalueImageUnderItem,
-        LootvalueImageOverItem,
-        LootContainerTooltip
-    };
+    enum ERole { Look = Qt::UserRole + 1, LootvalueImageUnderItem, LootvalueImageOverItem, LootContainerTooltip };
 
     TAppearanceInstanceListModel(std::shared_ptr<config::TClientOptions> clientOptions, int minimumRowCount);
 

@@ -1,20 +1,8 @@
 #include "gamewindow/container/containerslotqmlinformation.h"
 
-#include "appearances/objectappearanceinstance.h"
-#include "qmlcomponents/appearanceinstanceqmltypes.h"
-
 #include <utility>
 
 namespace velmo::gamewindow {
-
-namespace ObjectInfo = qmlcomponents::ObjectAppearanceInstanceInfoQmlType;
-
-int liquidTypeToShow(const container::TObjectPointer& object)
-{
-    using appearances::ELiquidType;
-    const ELiquidType liquid = object ? makeObjectInstanceKey(*object).liquidType : ELiquidType::Empty;
-    return int(liquid < ELiquidType::End ? liquid : ELiquidType::Empty);
-}
 
 TContainerSlotQmlInformation::TContainerSlotQmlInformation(const QString& backgroundImage, QObject* parent)
     : QObject(parent), backgroundImage(backgroundImage)
@@ -38,21 +26,6 @@ void TContainerSlotQmlInformation::setSlotData(const container::TContainerSlotDa
         emit tutorialMarkerIDChanged();
     if (old.lootContainerTooltip != data.lootContainerTooltip)
         emit lootContainerTooltipChanged();
-}
-
-int TContainerSlotQmlInformation::objectID() const
-{
-    return data.object ? data.object->getAppearanceType().id : 0;
-}
-
-int TContainerSlotQmlInformation::objectCount() const
-{
-    return ObjectInfo::getQmlAmount(data.object);
-}
-
-int TContainerSlotQmlInformation::hookDirection() const
-{
-    return int(ObjectInfo::getQmlHookDirection(data.object));
 }
 
 }

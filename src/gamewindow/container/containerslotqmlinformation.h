@@ -1,22 +1,17 @@
 #pragma once
 
 #include "container/containerrenderprovider.h"
+#include "qmlcomponents/objectlook.h"
 
 #include <QObject>
 
 namespace velmo::gamewindow {
 
-/// As ObjectAppearanceInstance numbers them; a liquid that has no name here is shown as none.
-int liquidTypeToShow(const container::TObjectPointer& object);
-
 /// One slot as a document reads it. It announces only what has changed.
 class TContainerSlotQmlInformation : public QObject {
     Q_OBJECT
     Q_PROPERTY(int slotID READ slotID NOTIFY slotIDChanged)
-    Q_PROPERTY(int objectID READ objectID NOTIFY appearanceChanged)
-    Q_PROPERTY(int objectCount READ objectCount NOTIFY appearanceChanged)
-    Q_PROPERTY(int liquidType READ liquidType NOTIFY appearanceChanged)
-    Q_PROPERTY(int hookDirection READ hookDirection NOTIFY appearanceChanged)
+    Q_PROPERTY(velmo::qmlcomponents::TObjectLook look READ look NOTIFY appearanceChanged)
     Q_PROPERTY(QString text READ text NOTIFY textChanged)
     Q_PROPERTY(bool acceptsDrop READ acceptsDrop NOTIFY acceptsDropChanged)
     Q_PROPERTY(bool isUpdatable READ isUpdatable NOTIFY isUpdatableChanged)
@@ -31,10 +26,7 @@ public:
     void setSlotData(const container::TContainerSlotData& newData);
 
     int slotID() const { return data.slotId; }
-    int objectID() const;
-    int objectCount() const;
-    int liquidType() const { return liquidTypeToShow(data.object); }
-    int hookDirection() const;
+    qmlcomponents::TObjectLook look() const { return qmlcomponents::TObjectLook(data.object); }
     QString text() const { return data.text; }
     bool acceptsDrop() const { return data.acceptsDrop; }
     bool isUpdatable() const { return data.isUpdatable; }

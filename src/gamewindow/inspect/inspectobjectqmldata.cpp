@@ -50,12 +50,7 @@ TInspectObjectQMLData::TInspectObjectQMLData(const game::TInspectObjectData& obj
 
 void TInspectObjectQMLData::describeLook(const std::shared_ptr<const appearances::TAppearanceInstance>& instance)
 {
-    using namespace qmlcomponents::ObjectAppearanceInstanceInfoQmlType;
-    appearanceID = instance->getAppearanceType().id;
-    objectCount = uint(getQmlAmount(instance));
-    liquidType = int(getQmlLiquidType(instance));
-    hookDirection = int(getQmlHookDirection(instance));
-
+    look = qmlcomponents::TObjectLook(instance);
     if (const auto* outfit = dynamic_cast<const appearances::TCustomizableOutfitAppearanceInstance*>(instance.get())) {
         const appearances::TOutfitConfiguration& worn = outfit->getOutfitConfiguration();
         headColor = ::shared::outfitColorFromIndex(worn.headColor);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/inspectobjectdata.h"
+#include "qmlcomponents/objectlook.h"
 
 #include <QColor>
 #include <QObject>
@@ -15,10 +16,7 @@ class TInspectObjectQMLData : public QObject {
     Q_PROPERTY(QStringList imbumentIcons MEMBER imbumentIcons CONSTANT)
     Q_PROPERTY(QString backgroundImageUrl MEMBER backgroundImageUrl CONSTANT)
     Q_PROPERTY(QString clipboardReadyText READ getClipboardReadyText CONSTANT)
-    Q_PROPERTY(uint appearanceID MEMBER appearanceID CONSTANT)
-    Q_PROPERTY(uint objectCount MEMBER objectCount CONSTANT)
-    Q_PROPERTY(int liquidType MEMBER liquidType CONSTANT)
-    Q_PROPERTY(int hookDirection MEMBER hookDirection CONSTANT)
+    Q_PROPERTY(velmo::qmlcomponents::TObjectLook look MEMBER look CONSTANT)
     Q_PROPERTY(QColor headColor MEMBER headColor CONSTANT)
     Q_PROPERTY(QColor torsoColor MEMBER torsoColor CONSTANT)
     Q_PROPERTY(QColor legsColor MEMBER legsColor CONSTANT)
@@ -43,11 +41,7 @@ private:
     QString backgroundImageUrl;
     QString clipboardReadyText;
 
-    uint appearanceID = 0;
-    uint objectCount = 1;
-    // Enumerators of ObjectAppearanceInstance.
-    int liquidType = 0;
-    int hookDirection = 0;
+    qmlcomponents::TObjectLook look;
 
     // Only of an outfit that can be coloured.
     QColor headColor;

@@ -16,16 +16,6 @@
 
 namespace velmo::trade {
 
-int TQmlTradableGood::liquidType() const
-{
-    return int(appearances::makeObjectInstanceKey(*row.good.object).liquidType);
-}
-
-int TQmlTradableGood::hookDirection() const
-{
-    return int(appearances::makeObjectInstanceKey(*row.good.object).hookDirection);
-}
-
 QString TQmlTradableGood::priceAndWeight() const
 {
     return qtTrId("npc_trade_item_price_and_weight")

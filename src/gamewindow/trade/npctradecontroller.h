@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
+#include "qmlcomponents/objectlook.h"
 #include "trade/npctradestorage.h"
 
 namespace velmo::config {
@@ -14,9 +15,7 @@ struct TPurchase;
 /// A row of the trader's list.
 class TQmlTradableGood : public QObject {
     Q_OBJECT
-    Q_PROPERTY(uint appearanceID READ appearanceID CONSTANT)
-    Q_PROPERTY(int liquidType READ liquidType CONSTANT)
-    Q_PROPERTY(int hookDirection READ hookDirection CONSTANT)
+    Q_PROPERTY(velmo::qmlcomponents::TObjectLook look READ look CONSTANT)
     Q_PROPERTY(bool canBeTraded READ canBeTraded CONSTANT)
     Q_PROPERTY(int maximumTradeAmount READ maximumTradeAmount CONSTANT)
     Q_PROPERTY(QString name READ name CONSTANT)
@@ -33,9 +32,7 @@ public:
 
     TQmlTradableGood(const TRow& row, QObject* parent) : QObject(parent), row(row) {}
 
-    uint appearanceID() const { return row.good.typeId(); }
-    int liquidType() const;
-    int hookDirection() const;
+    qmlcomponents::TObjectLook look() const { return qmlcomponents::TObjectLook(row.good.object); }
     bool canBeTraded() const { return row.maximumAmount > 0; }
     int maximumTradeAmount() const { return row.maximumAmount; }
     QString name() const { return row.good.name; }

@@ -8,22 +8,6 @@
 #include "trade/playertradehandlers.h"
 #include "trade/playertradestorage.h"
 
-namespace velmo::trade {
-
-TPlayerTradeObject::TPlayerTradeObject(uint slotID, const container::TObjectPointer& object, QObject* parent)
-    : QObject(parent), slotID(slotID)
-{
-    if (!object)
-        return;
-    const appearances::TObjectAppearanceInstanceKey key = appearances::makeObjectInstanceKey(*object);
-    appearanceID = key.typeId;
-    objectCount = std::max<uint>(1, key.count);
-    liquidType = int(key.liquidType);
-    hookDirection = int(key.hookDirection);
-}
-
-}
-
 namespace velmo::gamewindow {
 
 using namespace trade;

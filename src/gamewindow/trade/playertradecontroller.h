@@ -2,6 +2,7 @@
 
 #include "container/containertypes.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
+#include "qmlcomponents/objectlook.h"
 
 #include <array>
 
@@ -11,20 +12,17 @@ namespace velmo::trade {
 class TPlayerTradeObject : public QObject {
     Q_OBJECT
     Q_PROPERTY(uint slotID MEMBER slotID CONSTANT)
-    Q_PROPERTY(uint appearanceID MEMBER appearanceID CONSTANT)
-    Q_PROPERTY(uint objectCount MEMBER objectCount CONSTANT)
-    Q_PROPERTY(int liquidType MEMBER liquidType CONSTANT)
-    Q_PROPERTY(int hookDirection MEMBER hookDirection CONSTANT)
+    Q_PROPERTY(velmo::qmlcomponents::TObjectLook look MEMBER look CONSTANT)
 
 public:
-    TPlayerTradeObject(uint slotID, const container::TObjectPointer& object, QObject* parent);
+    TPlayerTradeObject(uint slotID, const container::TObjectPointer& object, QObject* parent)
+        : QObject(parent), slotID(slotID), look(object)
+    {
+    }
 
 private:
-    uint slotID;
-    uint appearanceID = 0;
-    uint objectCount = 1;
-    int liquidType = 0;
-    int hookDirection = 0;
+    const uint slotID;
+    const qmlcomponents::TObjectLook look;
 };
 
 }
