@@ -43,7 +43,7 @@ private:
     {
         const auto [entry, isNew] = lists.try_emplace(&player);
         for (const TPlayer& other : world.characters()) {
-            if (isNew && &other != &player && !other.rule->has("pattern"))
+            if (isNew && &other != &player && !other.rule->has("pattern") && !other.rule->has("absent"))
                 entry->second.buddies[other.id] = {&other};
         }
         return entry->second;
