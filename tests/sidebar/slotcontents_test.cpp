@@ -32,7 +32,10 @@ struct SlotModel : testing::Test, TThings {
     TModel model{options, 4};
 
     QVariant value(int row, int role) const { return model.data(model.index(row), role); }
-    qmlcomponents::TObjectLook look(int row) const { return value(row, TModel::Look).value<qmlcomponents::TObjectLook>(); }
+    qmlcomponents::TObjectLook look(int row) const
+    {
+        return value(row, TModel::Look).value<qmlcomponents::TObjectLook>();
+    }
 };
 
 struct SlotActions : testing::Test, TThings {
