@@ -30,7 +30,14 @@ inline constexpr const char* SkillNames[] = {"magic",        "fist fighting",   
                                              "axe fighting", "distance fighting", "shielding",     "fishing"};
 
 /// What a client may take a screenshot of.
-enum class EEvent : quint8 { DeathByMonster = 5, DeathByPlayer, LevelUp, SkillUp = 12 };
+enum class EEvent : quint8 {
+    BestiaryComplete = 2,
+    BestiaryDetails,
+    DeathByMonster = 5,
+    DeathByPlayer,
+    LevelUp,
+    SkillUp = 12
+};
 
 /// What kind of line a player reads.
 enum class ETextMode : quint8 {

@@ -13,6 +13,8 @@ void lookAt(TPlayer& player, const TCreature* creature)
     QString text = QString("This is %1.").arg(creature == &player ? "you" : creature->called());
     if (const TPlayer* const other = creature->asPlayer())
         text += QString(" %1 of level %2.").arg(other->vocationName(), QString::number(other->level));
+    if (const TThing* const lore = TScenery::instance().rules.findOrNull("lore", creature->name))
+        text += ' ' + lore->content;
     player.tell(ETextMode::Look, text);
 }
 

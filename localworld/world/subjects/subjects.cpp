@@ -29,6 +29,7 @@ void addParty(TWorld&);
 void addBuddies(TWorld&);
 void addOutfits(TWorld&);
 void addBlessings(TWorld&);
+void addBestiary(TWorld&);
 void addSearchOptions(TWorld&);
 void addComplaints(TWorld&);
 void addCompanion(TWorld&);
@@ -61,6 +62,7 @@ void addSubjects(TWorld& world)
     addBuddies(world);
     addOutfits(world);
     addBlessings(world);
+    addBestiary(world);
     addSearchOptions(world);
     addComplaints(world);
     addCompanion(world);
