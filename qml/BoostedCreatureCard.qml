@@ -20,25 +20,12 @@ VelmoCard {
         width: parent.width - 2 * x
         height: 132
 
-        AppearanceInstanceRenderer {
-            id: raceappearanceRenderer
-
-            // The name comes last, when the table of the races has been read.
-            readonly property int race: card.known ? card.controller.boostedCreatureRace : 0
-
+        VelmoRace {
             anchors.centerIn: parent
-            width: 128
-            height: 128
             scaleFactor: 2
-            center: true
-            animated: visible
-
-            onRaceChanged: {
-                const creature = race !== 0 ? createAppearanceInstanceByRaceID(race) : null;
-                if (creature !== null && "moving" in creature)
-                    creature.moving = true;
-                appearanceInstances = creature !== null ? [creature] : [];
-            }
+            moving: true
+            // The name comes last, when the table of the races has been read.
+            raceID: card.known ? card.controller.boostedCreatureRace : 0
         }
 
         Image {

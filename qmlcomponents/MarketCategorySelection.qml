@@ -12,6 +12,8 @@ ColumnLayout {
     /// A TAppearanceTypeListModelSortFilterProxy.
     property QtObject itemModel
     property bool showObjectCounts: false
+    /// Whether the list can be narrowed to what lies in the depot.
+    property bool offersLockerOnly: true
     /// What the check box begins with.
     property bool showLockerOnly: false
     /// 0 for none. It stays while a new filter keeps the type in the list.
@@ -39,6 +41,38 @@ ColumnLayout {
 
     function setFocusToSearchTextField() {
         searchField.forceActiveFocus();
+    }
+
+    // For a document that comes back to an earlier choice. The first two tell nobody.
+    function setRestrictions(byLevel, byVocation, byOneHand, byTwoHands) {
+        level.checked = byLevel;
+        vocation.checked = byVocation;
+        oneHand.checked = byOneHand;
+        twoHands.checked = byTwoHands;
+    }
+
+    function reset() {
+        setRestrictions(false, false, false, false);
+        categoryBox.currentIndex = -1;
+        searchField.clear();
+        selectedTypeId = 0;
+        list.currentIndex = -1;
+    }
+
+    function selectCategory(index) {
+        categoryBox.currentIndex = index;
+        searchField.clear();
+        applyFilters();
+    }
+
+    function selectRow(row) {
+        list.select(row);
+    }
+
+    function search(text) {
+        categoryBox.currentIndex = -1;
+        searchField.text = text;
+        applyFilters();
     }
 
     function applyFilters() {
@@ -189,6 +223,7 @@ ColumnLayout {
         id: lockerOnly
 
         Layout.fillWidth: true
+        visible: selection.offersLockerOnly
         text: qsTrId("market_show_locker_only")
         checked: selection.showLockerOnly
         onClicked: selection.applyFilters()

@@ -16,6 +16,8 @@
 #include "gamewindow/container/confirmmoveobjecttostashdialogcontroller.h"
 #include "gamewindow/container/selectobjectamountdialogcontroller.h"
 #include "gamewindow/contextmenucontroller.h"
+#include "gamewindow/cyclopedia/cyclopediabuttoncontroller.h"
+#include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/deathdialogcontroller.h"
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/edittextcontroller.h"
@@ -198,6 +200,9 @@ void TClientControllers::createDialogs()
     stashDialog =
         make_shared<TStashDialogController>(services.mouseInputMapper, services.assets->appearancesManager,
                                             services.assets->traderStorage, services.clientOptions, engine, dialogs);
+    cyclopediaDialog = make_shared<TCyclopediaDialogController>(TCyclopediaServices{
+        services.assets->appearancesManager, services.clientOptions, services.mouseInputMapper, engine, dialogs});
+    cyclopediaDialog->connectTabsToPremiumTimeStorage(services.premiumTimeStorage);
 }
 
 void TClientControllers::createSidebars()
@@ -228,6 +233,7 @@ void TClientControllers::createSidebars()
 void TClientControllers::addDialogButtons(TButtonBarController& buttonBar)
 {
     using T = TButtonBarController;
+    buttonBar.addButton(T::CYCLOPEDIA_DIALOG, make_shared<TCyclopediaButtonController>());
     buttonBar.addButton(T::LENSHELP);
 }
 
@@ -258,6 +264,7 @@ void TClientControllers::connectGameActions() const
         , amountDialog
         , confirmStowingDialog
         , stashDialog
+        , cyclopediaDialog
         , TContextMenuController::instance
         , services.textCopyController
         , inspectObjectDialog
@@ -291,6 +298,7 @@ void TClientControllers::connectGameActions() const
         , amountDialog
         , confirmStowingDialog
         , stashDialog
+        , cyclopediaDialog
         , TContextMenuController::instance
         , optionsModeSwitcher
         , services.chatModeManager
@@ -317,6 +325,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     reportViolationDialog->setGameSession(session);
     bugReportDialog->setGameSession(session);
     mapWindow->setGameSession(session);
+    cyclopediaDialog->setGameSession(session);
     amountDialog->setGameSession(session);
     confirmStowingDialog->setGameSession(session);
     stashDialog->setGameSession(session);

@@ -22,6 +22,7 @@ class TCharacterTradeDialogController;
 class TChatController;
 class TConfirmMoveObjectToStashDialogController;
 class TCrashReportDialogController;
+class TCyclopediaDialogController;
 class TCooldownBarController;
 class TDailyRemainingTournamentPlaytimeIndicatorController;
 class TDeathDialogController;
@@ -127,6 +128,7 @@ public:
     std::shared_ptr<gamewindow::TSelectObjectAmountDialogController> amountDialog;
     std::shared_ptr<gamewindow::TConfirmMoveObjectToStashDialogController> confirmStowingDialog;
     std::shared_ptr<gamewindow::TStashDialogController> stashDialog;
+    std::shared_ptr<gamewindow::TCyclopediaDialogController> cyclopediaDialog;
 
     // Sidebars
     std::shared_ptr<TClientOptionsModeSwitcher> optionsModeSwitcher;

@@ -66,7 +66,12 @@ void TCyclopediaProtocolMessageHandler::receiveFrom(const network::TProtocolMess
     using T = TCyclopediaProtocolMessageHandler;
     // clang-format off
     receive(queue, this
+        , &T::handleMonsterCyclopediaMessage
+        , &T::handleMonsterCyclopediaMonstersMessage
+        , &T::handleMonsterCyclopediaRaceMessage
         , &T::handleMonsterCyclopediaNewDetailsMessage
+        , &T::handleMonsterCyclopediaBonusEffectsMessage
+        , &T::handleResourceBalanceMessage
         , &T::handleDeadMessage
         , &T::handleCyclopediaHouseActionResulMessage
     );

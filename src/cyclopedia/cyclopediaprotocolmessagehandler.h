@@ -33,7 +33,7 @@ class TPartyHuntStorage;
 struct TCyclopediaStorages {
     std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory;
     std::shared_ptr<appearances::TAppearancesManager> appearancesManager;
-    std::shared_ptr<shared::IClockService> clock;
+    std::shared_ptr<::shared::IClockService> clock;
     std::shared_ptr<TItemTrackingStorage> itemTracking;
     std::shared_ptr<TItemPriceStorage> itemPrices;
     std::shared_ptr<TGainWasteStorage> gainWaste;

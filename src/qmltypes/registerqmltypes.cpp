@@ -4,6 +4,8 @@
 #include "game/skills/skillswidgetentrydata.h"
 #include "gamewindow/actionbars/actionbuttoncontroller.h"
 #include "gamewindow/chat/chatchanneltabcontroller.h"
+#include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
+#include "gamewindow/cyclopedia/monsterdialogcontroller.h"
 #include "gamewindow/inventory/tacticscontroller.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
@@ -113,6 +115,8 @@ void registerQmlTypes()
     uncreatable<gamewindow::TSelectOutfitDialogController>("OutfitDialogController");
     creatable<TOutfitColorQmlType>("OutfitColor");
     enumsOnly<gamewindow::TChatChannelTabController>("ChatTabHighlight");
+    enumsOnly<gamewindow::TCyclopediaDialogController>("CyclopediaDialogController");
+    enumsOnly<gamewindow::TMonsterDialogController>("MonsterDialogController");
     enumsOnly<gamewindow::TTacticsController>("Tactics");
     qmlRegisterUncreatableMetaObject(container::EInventorySlot::staticMetaObject, Module, 1, 0, "InventorySlot", {});
 

@@ -27,6 +27,7 @@ void TGameSessionBase::createRenderProviders()
     nextFrameUpdater->texts = textStorage;
     nextFrameUpdater->cooldowns = cooldownStorage;
     nextFrameUpdater->ambientLight = ambientLightStorage;
+    nextFrameUpdater->monsterRaces = monsterRaceStorage;
     worldMapRenderProvider = make_shared<worldmap::TWorldMapRenderProvider>(
         renderVolumeProvider, worldMapStorage, ambientLightStorage, effectStorage, clientOptions,
         appearanceInstanceFactory->getAppearanceInstanceTracker());

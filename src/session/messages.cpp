@@ -1,6 +1,7 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "container/containerprotocolmessagehandler.h"
+#include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
 #include "exivaoptions/exivaoptionshandlers.h"
@@ -82,6 +83,8 @@ void TGameSessionBase::createProtocolMessageHandlers()
                                         .map = cyclopediaMapStorage,
                                         .characterInfo = characterInfoStorage,
                                         .houses = housesStorage});
+    bestiaryTrackerProtocolMessageHandler =
+        make_shared<cyclopedia::TBestiaryTrackerProtocolMessageHandler>(bestiaryTrackerStorage);
 
     // Containers and trades
     containerProtocolMessageHandler = make_shared<container::TContainerProtocolMessageHandler>(
@@ -146,6 +149,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     premiumProtocolMessageHandler->receiveFrom(queue);
     screenshotProtocolMessageHandler->receiveFrom(queue);
     cyclopediaProtocolMessageHandler->receiveFrom(queue);
+    bestiaryTrackerProtocolMessageHandler->receiveFrom(queue);
 }
 
 void TGameSessionBase::connectLiveMessages()
@@ -168,6 +172,7 @@ void TGameSessionBase::connectLiveMessages()
     bugReportProtocolMessageHandler->sendTo(queue);
     editTextProtocolMessageHandler->sendTo(queue);
     cyclopediaProtocolMessageHandler->sendTo(queue);
+    bestiaryTrackerProtocolMessageHandler->sendTo(queue);
     sendGameActionsTo(queue);
 }
 

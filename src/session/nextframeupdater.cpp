@@ -1,6 +1,7 @@
 #include "session/nextframeupdater.h"
 
 #include "chat/textstorage.h"
+#include "cyclopedia/monsterracestorage.h"
 #include "effects/effectstorage.h"
 #include "game/spells/cooldownstorage.h"
 #include "world/ambientlightstorage.h"
@@ -15,6 +16,7 @@ void TNextFrameUpdater::update(qint64 timestamp) const
     texts->updateTexts(timestamp);
     cooldowns->removeExpiredCooldowns(timestamp);
     ambientLight->advanceToTimestamp(timestamp);
+    monsterRaces->updateAppearanceInstances(timestamp);
 }
 
 }

@@ -5,6 +5,7 @@
 
 // clang-format off
 namespace velmo::chat { class TTextStorage; }
+namespace velmo::cyclopedia { class TMonsterRaceStorage; }
 namespace velmo::effects { class TEffectStorage; }
 namespace velmo::game { class TCooldownStorage; }
 namespace velmo::worldmap { class TAmbientLightStorage; }
@@ -22,6 +23,7 @@ public:
     std::shared_ptr<chat::TTextStorage> texts;
     std::shared_ptr<game::TCooldownStorage> cooldowns;
     std::shared_ptr<worldmap::TAmbientLightStorage> ambientLight;
+    std::shared_ptr<cyclopedia::TMonsterRaceStorage> monsterRaces;
 
     /// In milliseconds.
     void update(qint64 timestamp) const;

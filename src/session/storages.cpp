@@ -8,7 +8,10 @@
 #include "container/depotsearchdetailliststorage.h"
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "creatures/creaturestorage.h"
+#include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/itempricestorage.h"
+#include "cyclopedia/monsterbonuseffectstorage.h"
+#include "cyclopedia/monsterracestorage.h"
 #include "effects/effectstorage.h"
 #include "exivaoptions/exivaoptionsstorage.h"
 #include "friends/vipstorage.h"
@@ -48,6 +51,11 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     chatChannelStorage->openDefaultChannels();
     vipStorage = make_shared<creatures::TVipStorage>();
     exivaOptionsStorage = make_shared<exivaoptions::TExivaOptionsStorage>();
+
+    // The encyclopedia
+    monsterRaceStorage = make_shared<cyclopedia::TMonsterRaceStorage>();
+    monsterBonusEffectStorage = make_shared<cyclopedia::TMonsterBonusEffectStorage>();
+    bestiaryTrackerStorage = make_shared<cyclopedia::TBestiaryTrackerStorage>();
 
     // Containers and trades
     containerStorage = make_shared<container::TContainerStorage>();

@@ -3,6 +3,7 @@
 #include "container/containerprotocolmessagehandler.h"
 #include "game/igamesession.h"
 #include "gamewindow/battlelist/battlelistcontrollerstorage.h"
+#include "gamewindow/bestiarytracker/bestiarytrackerwidgetcontroller.h"
 #include "gamewindow/container/containerstoragecontroller.h"
 #include "gamewindow/depot/depotsearchwidgetcontroller.h"
 #include "gamewindow/skills/skillswidgetcontroller.h"
@@ -74,6 +75,7 @@ TWidgetCatalog makeWidgetCatalog()
                                }});
     catalog.toggled.push_back({EWidgetType::UnjustifiedPoints, create<TUnjustifiedPointsWidgetController>});
     catalog.toggled.push_back({EWidgetType::SpellList, create<TSpellListWidgetController>});
+    catalog.toggled.push_back({EWidgetType::BestiaryTracker, create<TBestiaryTrackerWidgetController>});
 
     // What the server opens and closes
     catalog.requested.push_back({create<TNPCTradeController>, listenToNPCTrade});

@@ -1,0 +1,135 @@
+// modules: gamewindow_cyclopedia qml qmltypes
+// Needs a display: xvfb-run -a build/bin/encyclopedia_bench
+
+#include "appearances/appearanceinstancegenericstorage.h"
+#include "config/characterconfigurationmanager.h"
+#include "cyclopedia/bestiarytracker.h"
+#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
+#include "cyclopedia/itempricestorage.h"
+#include "cyclopedia/monsterbonuseffectstorage.h"
+#include "cyclopedia/monsterracestorage.h"
+#include "game/gameprotocolmessagehandler.h"
+#include "game/playerdata.h"
+#include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
+#include "gamewindow/cyclopedia/monsterdialogcontroller.h"
+#include "quickloot/quicklootblackwhiteliststorage.h"
+#include "renderer/scene.h"
+#include "renderer/spritetextureprovider.h"
+#include "shared/qmlsupport/imageproviders.h"
+#include "testsession.h"
+#include "windowbenchmarks.h"
+
+#include <QQmlContext>
+#include <QQmlEngine>
+
+using namespace velmo;
+using namespace velmo::cyclopedia;
+using gamewindow::TCyclopediaDialogController;
+using DialogTab = TCyclopediaDialogController::DialogTab;
+
+namespace {
+
+constexpr int RaceCount = 1000;
+
+/// The encyclopedia of a player who knows a thousand creatures.
+class TEncyclopediaScene {
+public:
+    TEncyclopediaScene()
+    {
+        velmo::shared::registerImageProviders(engine);
+        engine.rootContext()->setContextProperty(textures.ContextProperty, &textures);
+        engine.rootContext()->setContextProperty(instances.ContextProperty, &instances);
+        window.resize(1280, 800);
+        window.contentItem()->setSize(window.size());
+
+        session->monsterRaceStorage = std::make_shared<TMonsterRaceStorage>();
+        session->monsterBonusEffectStorage = std::make_shared<TMonsterBonusEffectStorage>();
+        session->bestiaryTrackerStorage = std::make_shared<TBestiaryTrackerStorage>();
+        session->playerData = std::make_shared<game::TPlayerData>();
+        session->cyclopediaProtocolMessageHandler =
+            std::make_shared<TCyclopediaProtocolMessageHandler>(TCyclopediaStorages());
+        TMonsterRaceStorage::TClassificationSummary classes;
+        for (int number = 0; number < 22; ++number)
+            classes.push_back({QString("Class %1").arg(number), 50, number});
+        session->monsterRaceStorage->setMonsterClassificationSummary(classes);
+
+        gamewindow::TCyclopediaServices services;
+        services.clientOptions = std::make_shared<config::TClientOptions>();
+        services.qmlEngine = &engine;
+        services.dialogParent = window.contentItem();
+        dialog.emplace(services);
+        dialog->setGameSession(session);
+        // The first one of a run also compiles the documents.
+        open();
+    }
+
+    void open() { dialog->showDialog(DialogTab::Monsters); }
+
+    void showRaces()
+    {
+        std::vector<TMonsterRace> races;
+        for (int number = 1; number <= RaceCount; ++number) {
+            TMonsterRace race{.id = TMonsterRaceID(number), .name = QString("Creature %1").arg(number)};
+            race.unlockState = 1 + number % 4;
+            race.appearance = assets.factory->createOutfitById(TSceneAssets::Walker,
+                                                               appearances::ECreatureLookDirection::South, {}, 0);
+            race.appearance->setMovementTiming(1000, 0);
+            races.push_back(race);
+        }
+        session->monsterRaceStorage->setMonsterClassificationMonsters("Class 1", std::move(races));
+    }
+
+    TSceneAssets assets;
+    QQmlEngine engine;
+    QQuickWindow window;
+    renderer::TSpriteTextureProvider textures{&window, assets.resolver};
+    appearances::TAppearanceInstanceGenericStoragesManager instances{assets.factory};
+    std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
+    std::optional<TCyclopediaDialogController> dialog;
+};
+
+void theDialogOpens(benchmark::State& state)
+{
+    TEncyclopediaScene scene;
+    measureFrames(
+        state, scene.window, [&] { scene.open(); }, [&] { scene.dialog->close(); });
+}
+
+void aPageOfCreaturesIsTurned(benchmark::State& state)
+{
+    TEncyclopediaScene scene;
+    scene.showRaces();
+    auto* const bestiary = static_cast<gamewindow::TMonsterDialogController*>(scene.dialog->monstersDialogController());
+    int page = 1;
+    measureFrames(state, scene.window, [&] { bestiary->requestMonsterPageSwitch(1 + page++ % 60); });
+}
+
+void aTabIsShownAgain(benchmark::State& state)
+{
+    TEncyclopediaScene scene;
+    measureFrames(
+        state, scene.window, [&] { scene.dialog->requestTabSwitch(DialogTab::Monsters); },
+        [&] { scene.dialog->requestTabSwitch(DialogTab::BonusEffects); });
+}
+
+/// Fifteen of the thousand are seen.
+void creaturesWalk(benchmark::State& state)
+{
+    TEncyclopediaScene scene;
+    scene.showRaces();
+    qint64 now = 0;
+    for (auto _ : state)
+        scene.session->monsterRaceStorage->updateAppearanceInstances(now += 16);
+}
+
+}
+
+BENCHMARK(theDialogOpens)->UseManualTime()->Iterations(30)->Unit(benchmark::kMillisecond);
+BENCHMARK(aTabIsShownAgain)->UseManualTime()->Iterations(60)->Unit(benchmark::kMillisecond);
+BENCHMARK(aPageOfCreaturesIsTurned)->UseManualTime()->Iterations(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(creaturesWalk)->Unit(benchmark::kMicrosecond);
+
+int main(int argc, char** argv)
+{
+    return runWindowBenchmarks(argc, argv);
+}

@@ -1,0 +1,52 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// Fifteen cards in rows of five, to walk through with the arrow keys. The cards stay while what they show changes:
+///
+///     CardGrid {
+///         id: grid
+///         cards: controller.races
+///         delegate: VelmoFigureCard { readonly property var race: grid.cards[index]; visible: Boolean(race); ... }
+///     }
+FocusScope {
+    id: grid
+
+    property var cards: []
+    property alias delegate: repeater.delegate
+
+    readonly property int columns: 5
+
+    /// The next card in this direction that can be opened.
+    function focusNext(step) {
+        const focused = Array.from(cells.children).findIndex(card => card.activeFocus);
+        for (let index = focused + step; index >= 0 && index < cards.length; index += step) {
+            const card = repeater.itemAt(index);
+            if (card.enabled) {
+                card.forceActiveFocus(Qt.TabFocusReason);
+                return;
+            }
+        }
+    }
+
+    implicitWidth: cells.width
+    implicitHeight: cells.height
+
+    Keys.onLeftPressed: focusNext(-1)
+    Keys.onRightPressed: focusNext(1)
+    Keys.onUpPressed: focusNext(-columns)
+    Keys.onDownPressed: focusNext(columns)
+
+    Grid {
+        id: cells
+
+        columns: grid.columns
+        columnSpacing: 7.75
+        rowSpacing: 8
+
+        Repeater {
+            id: repeater
+
+            model: 15
+        }
+    }
+}

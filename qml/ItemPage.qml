@@ -1,0 +1,182 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// All about one thing: what the server tells, who trades it, what it is worth as loot.
+ColumnLayout {
+    id: page
+
+    property QtObject controller
+
+    spacing: VelmoStyle.marginWide
+
+    RowLayout {
+        spacing: VelmoStyle.marginWide
+
+        ContainerSlot {
+            mouseAreaEnabled: false
+            objectAppearanceInstanceTypeId: page.controller.selectedItem
+            lootvalueImageSourceUnderItem: page.controller.lootValueBackgroundUrlSource
+        }
+
+        VelmoText {
+            objectName: "itemName"
+            Layout.fillWidth: true
+            styleType: "Title"
+            elide: Text.ElideRight
+            text: page.controller.selectedItemName
+        }
+
+        VelmoText {
+            styleType: "Label"
+            text: qsTrId("iteminfo_loot_value")
+        }
+
+        VelmoAmount {
+            objectName: "lootValue"
+            text: page.controller.lootValueString
+        }
+    }
+
+    VelmoScrollView {
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+
+        VelmoText {
+            objectName: "itemDetails"
+            width: parent.width
+            styleType: "Normal"
+            wrapMode: Text.Wrap
+            textFormat: Text.RichText
+            text: page.controller.inspectData ? page.controller.inspectData.objectInformation : ""
+        }
+    }
+
+    RowLayout {
+        Layout.maximumHeight: 128
+        Layout.preferredHeight: 128
+        spacing: VelmoStyle.marginWide
+
+        Repeater {
+            model: [
+                { name: "buyers", caption: qsTrId("iteminfo_buyers"), lines: page.controller.npcBuyData },
+                { name: "sellers", caption: qsTrId("iteminfo_sellers"), lines: page.controller.npcSellData }
+            ]
+
+            ColumnLayout {
+                Layout.preferredWidth: 100
+                spacing: VelmoStyle.marginSmall
+
+                VelmoText {
+                    styleType: "Section"
+                    text: modelData.caption
+                }
+
+                VelmoListView {
+                    objectName: modelData.name
+                    Layout.fillWidth: true
+                    Layout.fillHeight: true
+                    model: modelData.lines
+                    emptyText: qsTrId("iteminfo_nobody")
+
+                    delegate: VelmoListRow { text: modelData }
+                }
+            }
+        }
+    }
+
+    RowLayout {
+        Layout.preferredHeight: 128
+        Layout.maximumHeight: 128
+        spacing: VelmoStyle.marginWide
+
+        VelmoPanelWithCaption {
+            Layout.fillWidth: true
+            Layout.fillHeight: true
+            caption: qsTrId("iteminfo_loot_value")
+
+            ColumnLayout {
+                spacing: VelmoStyle.marginNarrow
+
+                VelmoRadioButton {
+                    objectName: "npcPrice"
+                    text: qsTrId("iteminfo_npc_price")
+                    checked: page.controller.primaryLootValueSource === 0
+                    onClicked: page.controller.requestPrimaryLootValueSelect(0)
+                }
+
+                VelmoRadioButton {
+                    objectName: "marketPrice"
+                    Layout.fillWidth: true
+                    text: qsTrId("iteminfo_market_price")
+                    checked: page.controller.primaryLootValueSource === 1
+                    onClicked: page.controller.requestPrimaryLootValueSelect(1)
+
+                    VelmoAmount {
+                        anchors.right: parent.right
+                        text: page.controller.marketValueString
+                    }
+                }
+
+                RowLayout {
+                    VelmoText {
+                        Layout.fillWidth: true
+                        styleType: "Label"
+                        text: qsTrId("iteminfo_own_price")
+                    }
+
+                    VelmoNumberField {
+                        objectName: "ownPrice"
+                        Layout.preferredWidth: 100
+                        buttonsVisible: false
+                        enabled: page.controller.isPremium
+                        to: 999999999
+                        value: Number(page.controller.userDefinedValueString)
+                        onValueModified: page.controller.requestCustomSaleValue(String(value))
+                    }
+                }
+
+                VelmoText {
+                    styleType: "Hint"
+                    text: page.controller.isPremium ? qsTrId("iteminfo_own_price_hint")
+                                                    : qsTrId("iteminfo_own_price_premium_hint")
+                }
+            }
+        }
+
+        VelmoPanelWithCaption {
+            Layout.preferredWidth: 234
+            Layout.maximumWidth: 234
+            Layout.fillHeight: true
+            caption: qsTrId("iteminfo_drops")
+
+            ColumnLayout {
+                spacing: VelmoStyle.marginNarrow
+
+                VelmoCheckBox {
+                    objectName: "listItem"
+                    enabled: checked || page.controller.canBlackWhitelistAdditionalItems
+                    text: page.controller.blackWhiteListType === 0 ? qsTrId("iteminfo_leave_when_looting")
+                                                                   : qsTrId("iteminfo_take_when_looting")
+                    checked: page.controller.isLootBlackWhitelisted
+                    onClicked: page.controller.requestItemBlackWhitelisting(checked)
+                }
+
+                VelmoParagraph {
+                    styleType: "Hint"
+                    text: qsTrId("iteminfo_drops_hint")
+                }
+
+                VelmoButton {
+                    objectName: "getPremium"
+                    Layout.alignment: Qt.AlignRight
+                    visible: !page.controller.isPremium
+                    color: "blue"
+                    text: qsTrId("get_premium")
+                    onClicked: page.controller.requestOpenStoreWithPremiumTime()
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,185 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// The bestiary: a grid of classes, a grid of the races of one, or the page of a race.
+Item {
+    id: bestiary
+
+    property QtObject controller
+    readonly property bool showsRaces: controller.dialogState === MonsterDialogController.MonsterRaces
+    readonly property bool showsCreature: controller.dialogState === MonsterDialogController.SingleMonster
+
+    ColumnLayout {
+        anchors.fill: parent
+        spacing: VelmoStyle.marginWide
+
+        RowLayout {
+            spacing: VelmoStyle.marginWide
+
+            VelmoButton {
+                objectName: "toClasses"
+                visible: bestiary.showsRaces || bestiary.showsCreature
+                text: bestiary.showsCreature ? bestiary.controller.currentClassification : qsTrId("monsters_all_classes")
+                imageSource: "qrc:/images/ui/arrow-left.png"
+                onClicked: {
+                    if (bestiary.showsCreature)
+                        bestiary.controller.requestSwitchBackToRaceSummary();
+                    else
+                        bestiary.controller.requestSwitchBackToClassificationSummary();
+                }
+            }
+
+            VelmoText {
+                objectName: "bestiaryTitle"
+                Layout.fillWidth: true
+                styleType: "Title"
+                elide: Text.ElideRight
+                text: bestiary.showsCreature ? bestiary.controller.singleMonster.name
+                    : !bestiary.showsRaces ? qsTrId("monsters_all_classes")
+                    : bestiary.controller.currentClassification || qsTrId("monsters_found_creatures")
+            }
+
+            VelmoSearchField {
+                id: searchField
+
+                objectName: "searchCreatures"
+                Layout.preferredWidth: 212
+                focus: true
+                visible: !bestiary.showsCreature
+                placeholderText: qsTrId("monsters_search_placeholder")
+                onSearchRequested: {
+                    if (text !== "")
+                        bestiary.controller.requestMonsterSearch(text);
+                    else
+                        bestiary.controller.requestSwitchBackToClassificationSummary();
+                }
+            }
+
+            VelmoCheckBox {
+                id: trackBox
+
+                objectName: "trackCreature"
+                visible: bestiary.showsCreature
+                enabled: bestiary.controller.isMonsterTracked || bestiary.controller.canTrackMoreMonsters
+                text: qsTrId("monsters_track")
+                checked: bestiary.controller.isMonsterTracked
+                onClicked: {
+                    // The server decides.
+                    checked = Qt.binding(() => bestiary.controller.isMonsterTracked);
+                    bestiary.controller.requestToggleBestiaryTracking();
+                }
+            }
+        }
+
+        Loader {
+            Layout.fillWidth: true
+            Layout.fillHeight: true
+            sourceComponent: bestiary.showsCreature ? creature : bestiary.showsRaces ? races : classes
+        }
+    }
+
+    Component {
+        id: classes
+
+        Item {
+            CardGrid {
+                id: classGrid
+
+                cards: bestiary.controller.monsterClassificationSummary
+
+                delegate: VelmoFigureCard {
+                    readonly property var summary: classGrid.cards[index] || null
+
+                    objectName: summary ? "class " + summary.name : ""
+                    visible: summary !== null
+                    text: summary ? summary.name : ""
+                    progress: summary ? [summary.knownMonsters / Math.max(1, summary.totalMonsters)] : []
+                    detail: summary ? summary.knownMonsters + " / " + summary.totalMonsters : ""
+                    onClicked: bestiary.controller.requestClassificationSelection(summary.name)
+
+                    Image {
+                        anchors.centerIn: parent
+                        source: summary ? summary.imageSource : ""
+                        smooth: false
+                    }
+                }
+            }
+
+            VelmoPager {
+                anchors.bottom: parent.bottom
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: implicitWidth + 30
+                visible: pageCount > 1
+                page: bestiary.controller.monsterClassificationCurrentPage
+                pageCount: bestiary.controller.monsterClassificationTotalPages
+                onPageRequested: bestiary.controller.requestClassificationPageSwitch(page)
+            }
+        }
+    }
+
+    Component {
+        id: races
+
+        Item {
+            CardGrid {
+                id: raceGrid
+
+                cards: bestiary.controller.monsterRaceSummary
+
+                delegate: VelmoFigureCard {
+                    readonly property var race: raceGrid.cards[index] || null
+                    readonly property int stage: race ? race.unlockStage : 0
+
+                    objectName: race ? "race " + race.name : ""
+                    visible: race !== null
+                    enabled: race !== null && !race.isUnknown
+                    selected: race !== null && race.raceID === bestiary.controller.selectedRaceID
+                    text: race ? race.name : ""
+                    progress: enabled ? [stage >= 1 ? 1 : 0, stage >= 2 ? 1 : 0, stage >= 3 ? 1 : 0] : []
+                    detail: !enabled ? "" : race.isFullyUnlocked ? qsTrId("monsters_complete") : race.unlockState
+                    onClicked: bestiary.controller.onMonsterRaceClicked(race.raceID)
+
+                    AppearanceInstanceSpriteViewer {
+                        anchors.fill: parent
+                        anchors.margins: VelmoStyle.marginSmall
+                        visible: parent.enabled
+                        fixedScaleFactor: 2
+                        smoothTextureFiltering: bestiary.controller.clientSettingSmoothFiltering
+                        appearanceInstanceSpriteInfo: race && !race.isUnknown ? race.monsterAppearanceInstance : null
+                    }
+
+                    Image {
+                        anchors.centerIn: parent
+                        source: race && race.isUnknown ? "qrc:/images/monster-unknown.png" : ""
+                        smooth: false
+                    }
+                }
+            }
+
+            VelmoText {
+                anchors.centerIn: parent
+                visible: raceGrid.cards.length === 0
+                styleType: "Hint"
+                text: qsTrId("monsters_nothing_found")
+            }
+
+            VelmoPager {
+                anchors.bottom: parent.bottom
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: implicitWidth + 30
+                visible: pageCount > 1
+                page: bestiary.controller.monsterRacesCurrentPage
+                pageCount: bestiary.controller.monsterRacesTotalPages
+                onPageRequested: bestiary.controller.requestMonsterPageSwitch(page)
+            }
+        }
+    }
+
+    Component {
+        id: creature
+
+        CreaturePage { controller: bestiary.controller }
+    }
+}

@@ -1,0 +1,21 @@
+import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
+
+/// A creature of the bestiary in the middle of the item, by the number of its race. An unknown one shows nothing.
+AppearanceInstanceRenderer {
+    property int raceID: 0
+    property bool moving: false
+
+    function showRace() {
+        const creature = raceID !== 0 ? createAppearanceInstanceByRaceID(raceID) : null;
+        if (creature !== null && "moving" in creature)
+            creature.moving = moving;
+        appearanceInstances = creature !== null ? [creature] : [];
+    }
+
+    width: 64 * scaleFactor
+    height: 64 * scaleFactor
+    center: true
+    animated: visible
+    onRaceIDChanged: showRace()
+}

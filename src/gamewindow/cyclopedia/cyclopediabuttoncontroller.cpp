@@ -1,0 +1,74 @@
+#include "gamewindow/cyclopedia/cyclopediabuttoncontroller.h"
+
+#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
+#include "game/igamesession.h"
+#include "input/gameactions.h"
+
+namespace velmo::gamewindow {
+
+using T = TCyclopediaButtonController;
+using input::payload::TCyclopediaPage;
+
+namespace {
+
+constexpr int HighlightMilliseconds = 10 * 60 * 1000;
+
+enum EPage { Bestiary = 1, Map = 4 };
+
+}
+
+TCyclopediaButtonController::TCyclopediaButtonController() : highlight(HighlightMilliseconds)
+{
+    connect(&highlight, &::shared::THighlightTimer::changed, this, &T::changed);
+    connect(&highlight, &::shared::THighlightTimer::timeout, this, &T::onHighlightCyclopediaButtonEnds);
+}
+
+void TCyclopediaButtonController::connectToGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    onHighlightCyclopediaButtonEnds();
+    sessionConnections.disconnectAll();
+    if (!session)
+        return;
+    sessionConnections.addConnection(
+        connect(session->getCyclopediaProtocolMessageHandler().get(),
+                &cyclopedia::TCyclopediaProtocolMessageHandler::monsterCyclopediaNewDetailsForMonster, this,
+                &T::onMonsterCyclopediaNewDetailsMessage));
+}
+
+void TCyclopediaButtonController::onCyclopediaButtonClicked()
+{
+    emit publishGameAction(input::makeGameAction<input::TGameActionOpenCyclopedia>(newPage));
+    onHighlightCyclopediaButtonEnds();
+}
+
+void TCyclopediaButtonController::onMonsterCyclopediaNewDetailsMessage(cyclopedia::TMonsterRaceID race)
+{
+    callTo({.page = Bestiary, .raceId = race});
+}
+
+void TCyclopediaButtonController::onCyclopediaMapActiveRaidAdded(const worldmap::TWorldMapCoordinate& coordinate)
+{
+    callTo({.page = Map, .coordinate = coordinate});
+}
+
+void TCyclopediaButtonController::onCyclopediaMapImminentRaidsChanged(const worldmap::TWorldMapCoordinate& coordinate,
+                                                                      float scaleFactor)
+{
+    callTo({.page = Map, .coordinate = coordinate, .mapScaleFactor = scaleFactor});
+}
+
+void TCyclopediaButtonController::callTo(const TCyclopediaPage& page)
+{
+    constexpr bool IsPersistent = false;
+    newPage = page;
+    highlight.startHighlight(IsPersistent);
+}
+
+void TCyclopediaButtonController::onHighlightCyclopediaButtonEnds()
+{
+    constexpr bool ByForce = false;
+    newPage = {};
+    highlight.stopHighlight(ByForce);
+}
+
+}

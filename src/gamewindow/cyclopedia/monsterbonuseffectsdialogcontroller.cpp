@@ -1,0 +1,356 @@
+#include "gamewindow/cyclopedia/monsterbonuseffectsdialogcontroller.h"
+
+#include "appearances/outfitappearanceinstance.h"
+#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
+#include "cyclopedia/monsterbonuseffectstorage.h"
+#include "cyclopedia/monsterracestorage.h"
+#include "cyclopedia/staticdata.h"
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "game/premiumtimestorage.h"
+#include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
+#include "input/gameactions.h"
+#include "shared/numbers.h"
+#include "shared/qmlsupport/imageurls.h"
+#include "store/storeopenparameters.h"
+
+#include <tuple>
+
+namespace velmo::gamewindow {
+
+using namespace cyclopedia;
+using namespace input;
+using ::shared::formatNumberWithSeparators;
+using store::TStoreOpenParameters;
+using T = TMonsterBonusEffectsDialogController;
+
+TQmlMonsterBonusEffect::TQmlMonsterBonusEffect(TMonsterBonusEffect bonusEffect, const TPurse& purse, QObject* parent)
+    : QObject(parent)
+    , effect(std::move(bonusEffect))
+    , isAffordable(effect.isUnlocked ? purse.gold >= qint64(effect.removalCost)
+                                     : purse.bonusPoints >= effect.unlockCost)
+{
+}
+
+void TQmlMonsterBonusEffect::setSpriteInfo(const TQmlMonsterRace::TSpriteInfo& spriteInfo)
+{
+    monsterAppearanceInstance = spriteForQml(spriteInfo);
+    emit monsterAppearanceInstanceChanged();
+}
+
+QString TQmlMonsterBonusEffect::imageSource() const
+{
+    return shared::monsterBonusEffectImageUrl(effect.id);
+}
+
+QString TQmlMonsterBonusEffect::resourceCostString() const
+{
+    return ::shared::formatAbbreviatedNumberAlternatives(effect.isUnlocked ? effect.removalCost : effect.unlockCost);
+}
+
+TMonsterBonusEffectsDialogController::TMonsterBonusEffectsDialogController(const TCyclopediaServices& services)
+    : confirmDialog(services.qmlEngine, services.dialogParent)
+{
+    confirmDialog.setCloseOnButtonClick(true);
+    connect(&confirmDialog, &TMessageDialogController::acceptClicked, this, &T::onConfirmDialogAccepted);
+}
+
+void TMonsterBonusEffectsDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
+{
+    sessionConnections.disconnectAll();
+    session = newSession;
+    confirmDialog.close();
+    onMonsterBonusEffectsChanged();
+    onFullyUnlockedMonsterRaceInformationChanged();
+    if (!session)
+        return;
+
+    const auto follow = [&](const auto* sender, auto signal, auto slot) {
+        sessionConnections.addConnection(connect(sender, signal, this, slot));
+    };
+    const auto* const storage = session->getMonsterBonusEffectStorage().get();
+    follow(storage, &TMonsterBonusEffectStorage::bonusEffectsChanged, &T::onMonsterBonusEffectsChanged);
+    follow(storage, &TMonsterBonusEffectStorage::bonusPointsChanged, &T::onPurseChanged);
+    follow(storage, &TMonsterBonusEffectStorage::remainingNumberOfAssignableBonusEffectsChanged,
+           &T::onRemainingNumberOfAssignableBonusEffectsChanged);
+    follow(session->getPlayerData().get(), &game::TPlayerData::playerDataChanged, &T::onPurseChanged);
+    const auto* const races = session->getMonsterRaceStorage().get();
+    follow(races, &TMonsterRaceStorage::monsterAppearanceInstanceChanged, &T::onMonsterAppearanceInstanceChanged);
+    follow(races, &TMonsterRaceStorage::fullyUnlockedMonsterRaceInformationChanged,
+           &T::onFullyUnlockedMonsterRaceInformationChanged);
+}
+
+void TMonsterBonusEffectsDialogController::setPremiumTimeStorage(
+    const std::shared_ptr<game::TPremiumTimeStorage>& storage)
+{
+    premiumConnections.disconnectAll();
+    premiumTime = storage;
+    if (premiumTime)
+        premiumConnections.addConnection(connect(premiumTime.get(), &game::TPremiumTimeStorage::premiumTimeChanged,
+                                                 this, &T::qmlStoreButtonTooltipChanged));
+}
+
+// As a tab
+
+void TMonsterBonusEffectsDialogController::showDialogTab()
+{
+    if (session)
+        session->getCyclopediaProtocolMessageHandler()->requestMonsterClassifications();
+}
+
+void TMonsterBonusEffectsDialogController::hideDialogTab()
+{
+    selectedBonusEffect = NoBonusEffect;
+    confirmDialog.close();
+}
+
+TCyclopediaDialogContext TMonsterBonusEffectsDialogController::captureContext() const
+{
+    return TMonsterBonusEffectCyclopediaContext{selectedBonusEffect, selectedMonsterIndex};
+}
+
+void TMonsterBonusEffectsDialogController::restoreContext(const TCyclopediaDialogContext& cyclopediaContext)
+{
+    const auto& context = contextOf<TMonsterBonusEffectCyclopediaContext>(cyclopediaContext);
+    if (std::exchange(selectedBonusEffect, context.bonusEffectId) != context.bonusEffectId)
+        emit qmlSelectedBonusEffectIdChanged();
+    setTemporarySelectedMonsterIndex(context.monsterIndex);
+}
+
+// Charms
+
+TQmlMonsterBonusEffect::TPurse TMonsterBonusEffectsDialogController::purseOfPlayer() const
+{
+    if (!session)
+        return {};
+    return {session->getMonsterBonusEffectStorage()->getBonusPoints(), session->getPlayerData()->totalGoldBalance()};
+}
+
+void TMonsterBonusEffectsDialogController::onMonsterBonusEffectsChanged()
+{
+    purse = purseOfPlayer();
+    std::vector<TQmlMonsterBonusEffect*> newEffects;
+    if (session) {
+        for (const TMonsterBonusEffect& effect : session->getMonsterBonusEffectStorage()->getAllBonusEffects()) {
+            newEffects.push_back(new TQmlMonsterBonusEffect(effect, purse, this));
+            showCreatureOf(*newEffects.back());
+        }
+    }
+    std::ranges::stable_sort(newEffects, {}, [](const TQmlMonsterBonusEffect* effect) {
+        return std::tuple(!effect->unlocked(), effect->getEffect().unlockCost, effect->name());
+    });
+    for (auto* const old : std::exchange(effects, std::move(newEffects)))
+        old->deleteLater();
+    holdLooks();
+    emit qmlMonsterBonusEffectsChanged();
+    emit qmlStoreButtonTooltipChanged();
+}
+
+void TMonsterBonusEffectsDialogController::onPurseChanged()
+{
+    if (purseOfPlayer() != purse)
+        onMonsterBonusEffectsChanged();
+}
+
+void TMonsterBonusEffectsDialogController::onRemainingNumberOfAssignableBonusEffectsChanged()
+{
+    emit qmlStoreButtonTooltipChanged();
+    emit qmlMonsterBonusEffectsChanged();
+}
+
+bool TMonsterBonusEffectsDialogController::canAssignMoreBonusEffects() const
+{
+    return session && session->getMonsterBonusEffectStorage()->getRemainingNumberOfAssignableBonusEffects() != 0;
+}
+
+int TMonsterBonusEffectsDialogController::selectedBonusEffectId() const
+{
+    const auto selected = std::ranges::find(effects, int(selectedBonusEffect), &TQmlMonsterBonusEffect::id);
+    return selected == effects.end() ? 0 : int(selected - effects.begin());
+}
+
+void TMonsterBonusEffectsDialogController::setSelectedBonusEffectId(int index)
+{
+    if (index < 0 || index >= int(effects.size()))
+        return;
+    const quint8 id = effects[size_t(index)]->getEffect().id;
+    if (std::exchange(selectedBonusEffect, id) != id)
+        emit qmlSelectedBonusEffectIdChanged();
+}
+
+// Creatures
+
+void TMonsterBonusEffectsDialogController::onFullyUnlockedMonsterRaceInformationChanged()
+{
+    std::vector<TQmlMonsterInfo*> newMonsters;
+    if (session) {
+        for (const auto& [id, race] : session->getMonsterRaceStorage()->getFullyUnlockedMonsterRaces()) {
+            const bool isFree = !race.details4 || !race.details4->isBonusEffectAssigned;
+            if (isFree && findStaticMonsterInformation(id).name.contains(nameFilter, Qt::CaseInsensitive))
+                newMonsters.push_back(new TQmlMonsterInfo(id, monsterRaceName(id), this));
+        }
+    }
+    std::ranges::stable_sort(newMonsters, {}, &TQmlMonsterInfo::name);
+    for (auto* const old : std::exchange(monsters, std::move(newMonsters)))
+        old->deleteLater();
+    holdLooks();
+    emit qmlMonsterInfosChanged();
+
+    for (TQmlMonsterBonusEffect* const effect : effects)
+        showCreatureOf(*effect);
+    if (selectedRace != 0 && session) {
+        selectedOutfit =
+            spriteForQml(session->getMonsterRaceStorage()->getFullyUnlockedMonsterSpriteInfo(selectedRace));
+        emit qmlTemporarySelectedMonsterOutfitChanged();
+    }
+}
+
+void TMonsterBonusEffectsDialogController::showCreatureOf(TQmlMonsterBonusEffect& effect)
+{
+    if (effect.assigned())
+        effect.setSpriteInfo(
+            session->getMonsterRaceStorage()->getFullyUnlockedMonsterSpriteInfo(effect.getEffect().assignedRace));
+}
+
+void TMonsterBonusEffectsDialogController::holdLooks()
+{
+    shownLooks.clear();
+    if (!session)
+        return;
+    for (const auto& [id, race] : session->getMonsterRaceStorage()->getFullyUnlockedMonsterRaces()) {
+        const bool isAssigned =
+            std::ranges::count(effects, int(id), &TQmlMonsterBonusEffect::assignedMonsterRaceID) > 0;
+        if (isAssigned || id == selectedRace)
+            shownLooks.push_back(race.appearance);
+    }
+}
+
+void TMonsterBonusEffectsDialogController::onMonsterAppearanceInstanceChanged(
+    TMonsterRaceID race, const TQmlMonsterRace::TSpriteInfo& spriteInfo)
+{
+    for (TQmlMonsterBonusEffect* const effect : effects) {
+        if (effect->getEffect().assignedRace == race)
+            effect->setSpriteInfo(spriteInfo);
+    }
+    if (race == selectedRace) {
+        selectedOutfit = spriteForQml(spriteInfo);
+        emit qmlTemporarySelectedMonsterOutfitChanged();
+    }
+}
+
+QString TMonsterBonusEffectsDialogController::findMonsterNameByRaceID(int race) const
+{
+    return session ? monsterRaceName(TMonsterRaceID(race)) : QString();
+}
+
+void TMonsterBonusEffectsDialogController::setTemporarySelectedMonsterRaceID(int race)
+{
+    if (std::exchange(selectedRace, TMonsterRaceID(race)) == race)
+        return;
+    if (session)
+        selectedOutfit =
+            spriteForQml(session->getMonsterRaceStorage()->getFullyUnlockedMonsterSpriteInfo(selectedRace));
+    holdLooks();
+    emit qmlTemporarySelectedMonsterOutfitChanged();
+}
+
+void TMonsterBonusEffectsDialogController::setTemporarySelectedMonsterIndex(int index)
+{
+    if (std::exchange(selectedMonsterIndex, index) != index)
+        emit qmlTemporarySelectedMonsterIndexChanged();
+}
+
+void TMonsterBonusEffectsDialogController::setUnassignedMonstersNameFilter(const QString& value)
+{
+    if (std::exchange(nameFilter, value) == value)
+        return;
+    emit qmlUnassignedMonstersNameFilterChanged();
+    onFullyUnlockedMonsterRaceInformationChanged();
+}
+
+// Changes
+
+void TMonsterBonusEffectsDialogController::unlockBonusEffect(int id)
+{
+    if (!session)
+        return;
+    const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(quint8(id));
+    confirm(Unlock, id, qtTrId("monsters_confirm_unlock_charm_caption"),
+            qtTrId("monsters_confirm_unlock_charm").arg(effect.name, formatNumberWithSeparators(effect.unlockCost)));
+}
+
+void TMonsterBonusEffectsDialogController::clearBonusEffect(int id)
+{
+    if (!session)
+        return;
+    const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(quint8(id));
+    confirm(Clear, id, qtTrId("monsters_confirm_unassign_charm_caption"),
+            qtTrId("monsters_confirm_unassign_charm").arg(effect.name, formatNumberWithSeparators(effect.removalCost)));
+}
+
+void TMonsterBonusEffectsDialogController::assignBonusEffectToMonster(int id, int race)
+{
+    if (!session)
+        return;
+    raceToAssign = TMonsterRaceID(race);
+    const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(quint8(id));
+    confirm(Assign, id, qtTrId("monsters_confirm_assign_charm_caption"),
+            qtTrId("monsters_confirm_assign_charm").arg(effect.name));
+}
+
+void TMonsterBonusEffectsDialogController::confirm(EConfirmation question, int bonusEffect, const QString& caption,
+                                                   const QString& text)
+{
+    selectedBonusEffect = quint8(bonusEffect);
+    pendingConfirmation = question;
+    confirmDialog.showMessage(caption, text, createYesNoMessageDialogButtons());
+}
+
+void TMonsterBonusEffectsDialogController::onConfirmDialogAccepted()
+{
+    if (!session)
+        return;
+    TCyclopediaProtocolMessageHandler& handler = *session->getCyclopediaProtocolMessageHandler();
+    switch (pendingConfirmation) {
+    case Unlock:
+        return handler.requestUnlockBonusEffect(selectedBonusEffect);
+    case Assign:
+        return handler.requestAssignBonusEffect(selectedBonusEffect, raceToAssign);
+    case Clear:
+        return handler.requestUnassignBonusEffect(selectedBonusEffect);
+    }
+}
+
+// The limit, and the way to lift it
+
+TMonsterBonusEffectsDialogController::ELimit TMonsterBonusEffectsDialogController::assignmentLimit() const
+{
+    constexpr quint8 Unlimited = TMonsterBonusEffectStorage::UnlimitedAssignments;
+    if (session && session->getMonsterBonusEffectStorage()->getRemainingNumberOfAssignableBonusEffects() == Unlimited)
+        return ELimit::None;
+    return premiumTime && premiumTime->isPremium() ? ELimit::OfPremium : ELimit::OfFreeAccount;
+}
+
+QString TMonsterBonusEffectsDialogController::storeButtonTooltip() const
+{
+    const ELimit limit = assignmentLimit();
+    if (!session || limit == ELimit::None)
+        return {};
+    const int remaining = session->getMonsterBonusEffectStorage()->getRemainingNumberOfAssignableBonusEffects();
+    const QString number = remaining > 0
+                               ? qtTrId("monster_bonus_effects_remaining_unassigned_bonus_effects").arg(remaining)
+                               : qtTrId("monster_bonus_effects_no_more_remaining_unassigned_bonus_effects");
+    return number + '\n' +
+           (limit == ELimit::OfPremium ? qtTrId("monster_bonus_effects_no_cyclopedia_improved_charms")
+                                       : qtTrId("monster_bonus_effects_no_premium_tooltip"));
+}
+
+void TMonsterBonusEffectsDialogController::onStoreButtonClicked()
+{
+    constexpr int CharmExpansion = 3;
+    emit publishGameAction(makeGameAction<TGameActionOpenStore>(
+        assignmentLimit() == ELimit::OfFreeAccount ? TStoreOpenParameters::atPremiumTime()
+                                                   : TStoreOpenParameters::atOfferType(CharmExpansion)));
+}
+
+}

@@ -1,0 +1,406 @@
+#include "gamewindow/cyclopedia/monsterdialogcontroller.h"
+
+#include "appearances/appearanceinstancefactory.h"
+#include "config/clientoptions.h"
+#include "cyclopedia/bestiarytracker.h"
+#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
+#include "cyclopedia/itempricestorage.h"
+#include "cyclopedia/monsterbonuseffectstorage.h"
+#include "cyclopedia/monsterracestorage.h"
+#include "cyclopedia/staticdata.h"
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "gamewindow/container/lootvalueimages.h"
+#include "gamewindow/contextmenucontroller.h"
+#include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
+#include "input/gameactions.h"
+#include "quickloot/quicklootblackwhiteliststorage.h"
+#include "shared/numbers.h"
+
+namespace velmo::gamewindow {
+
+using namespace cyclopedia;
+using namespace input;
+using T = TMonsterDialogController;
+
+namespace {
+
+/// Documents may still be reading the old objects.
+template <typename TObject>
+void replaceObjects(std::vector<TObject*>& objects, std::vector<TObject*> newObjects)
+{
+    for (TObject* const old : std::exchange(objects, std::move(newObjects)))
+        old->deleteLater();
+}
+
+/// Makes the cards of a page out of its records. False when that page is shown already, or when there is none.
+template <typename TCard, typename TRecord, typename TMakeCard>
+bool turnTo(TCardPages<TCard>& pages, int page, const std::vector<TRecord>& records, const TMakeCard& makeCard)
+{
+    constexpr int CardsPerPage = TCardPages<TCard>::CardsPerPage;
+    if (page < 1 || page > pages.total || page == pages.current)
+        return false;
+    std::vector<TCard*> cards;
+    const size_t end = std::min(records.size(), size_t(page) * CardsPerPage);
+    for (size_t index = size_t(page - 1) * CardsPerPage; index < end; ++index)
+        cards.push_back(makeCard(records[index]));
+    replaceObjects(pages.cards, std::move(cards));
+    pages.current = page;
+    return true;
+}
+
+/// Begins with new records, and tells which page to show: the one that waits to be restored, or that of the record.
+template <typename TCard, typename TRecords>
+int restart(TCardPages<TCard>& pages, const TRecords& records, typename TRecords::const_iterator record)
+{
+    constexpr int CardsPerPage = TCardPages<TCard>::CardsPerPage;
+    pages.current = 0;
+    pages.total = (int(records.size()) + CardsPerPage - 1) / CardsPerPage;
+    if (pages.total == 0)
+        replaceObjects(pages.cards, {});
+    if (const int restored = std::exchange(pages.pending, 0))
+        return std::clamp(restored, 0, pages.total);
+    return record == records.end() ? 1 : int(record - records.begin()) / CardsPerPage + 1;
+}
+
+template <typename TObject>
+QList<QObject*> listOf(const std::vector<TObject*>& objects)
+{
+    return {objects.begin(), objects.end()};
+}
+
+}
+
+TMonsterDialogController::TMonsterDialogController(const TCyclopediaServices& services)
+    : clientOptions(services.clientOptions), confirmDialog(services.qmlEngine, services.dialogParent)
+{
+    confirmDialog.setCloseOnButtonClick(true);
+    connect(&confirmDialog, &TMessageDialogController::acceptClicked, this, &T::onConfirmDialogAccepted);
+}
+
+void TMonsterDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
+{
+    sessionConnections.disconnectAll();
+    session = newSession;
+    if (!session)
+        return;
+
+    const auto* const storage = session->getMonsterRaceStorage().get();
+    const auto follow = [&](const auto* sender, auto signal, auto slot) {
+        sessionConnections.addConnection(connect(sender, signal, this, slot));
+    };
+    follow(storage, &TMonsterRaceStorage::monsterClassificationSummaryChanged,
+           &T::onMonsterClassificationSummaryChanged);
+    follow(storage, &TMonsterRaceStorage::monsterClassificationMonstersChanged, &T::onMonsterRacesChanged);
+    follow(storage, &TMonsterRaceStorage::monsterRaceDetailsChanged, &T::onMonsterRaceDetailsChanged);
+    follow(storage, &TMonsterRaceStorage::monsterAppearanceInstanceChanged, &T::onMonsterAppearanceInstanceChanged);
+    const auto* const tracker = session->getBestiaryTrackerStorage().get();
+    follow(tracker, &TBestiaryTrackerStorage::trackedMonstersChanged, &T::qmlIsMonsterTrackedChanged);
+    follow(tracker, &TBestiaryTrackerStorage::canTrackMoreMonstersChanged, &T::qmlCanTrackMoreMonstersChanged);
+}
+
+// As a tab
+
+void TMonsterDialogController::showDialogTab()
+{
+    if (session)
+        session->getMonsterRaceStorage()->clearMonsterRaces();
+    onMonsterClassificationSummaryChanged();
+    if (session)
+        session->getCyclopediaProtocolMessageHandler()->requestMonsterClassifications();
+}
+
+void TMonsterDialogController::hideDialogTab()
+{
+    currentClassification.clear();
+    selectedRace = 0;
+    selectedBonusEffect = 0;
+    classifications.pending = races.pending = 0;
+    confirmDialog.close();
+}
+
+TCyclopediaDialogContext TMonsterDialogController::captureContext() const
+{
+    return TMonsterInfoCyclopediaContext{quint8(dialogState), classifications.current, currentClassification,
+                                         searchText,          races.current,           selectedRace};
+}
+
+void TMonsterDialogController::restoreContext(const TCyclopediaDialogContext& cyclopediaContext)
+{
+    const auto& context = contextOf<TMonsterInfoCyclopediaContext>(cyclopediaContext);
+    switch (DialogState(context.dialogState)) {
+    case DialogState::MonsterClassification:
+        classifications.pending = context.classificationPage;
+        return onMonsterClassificationSummaryChanged();
+    case DialogState::MonsterRaces:
+        races.pending = context.racesPage;
+        return context.searchText.isEmpty() ? requestClassificationSelection(context.classification)
+                                            : requestMonsterSearch(context.searchText);
+    case DialogState::SingleMonster:
+        return onMonsterRaceClicked(context.raceId);
+    }
+}
+
+void TMonsterDialogController::showEntry(const payload::TCyclopediaPage& page)
+{
+    if (page.raceId != 0)
+        onMonsterRaceClicked(page.raceId);
+}
+
+void TMonsterDialogController::setDialogState(DialogState state)
+{
+    if (std::exchange(dialogState, state) != state)
+        emit qmlDialogStateChanged();
+}
+
+// Classes
+
+QList<QObject*> TMonsterDialogController::monsterClassificationSummary() const
+{
+    return listOf(classifications.cards);
+}
+
+void TMonsterDialogController::onMonsterClassificationSummaryChanged()
+{
+    setDialogState(DialogState::MonsterClassification);
+    const auto summary = session ? session->getMonsterRaceStorage()->getMonsterClassificationSummary()
+                                 : TMonsterRaceStorage::TClassificationSummary();
+    const auto current = std::ranges::find(summary, currentClassification, &TMonsterClassificationSummary::name);
+    requestClassificationPageSwitch(restart(classifications, summary, current));
+}
+
+void TMonsterDialogController::requestClassificationPageSwitch(int newPage)
+{
+    if (session)
+        turnTo(classifications, newPage, session->getMonsterRaceStorage()->getMonsterClassificationSummary(),
+               [this](const auto& summary) { return new TQmlMonsterClassificationSummary(summary, this); });
+    emit qmlMonsterClassificationSummaryChanged();
+    emit qmlMonsterClassificationPageChanged();
+}
+
+void TMonsterDialogController::requestClassificationSelection(const QString& classification)
+{
+    if (!session)
+        return;
+    currentClassification = classification;
+    searchText.clear();
+    session->getCyclopediaProtocolMessageHandler()->requestMonstersOfClassification(classification);
+}
+
+void TMonsterDialogController::requestMonsterSearch(const QString& text)
+{
+    if (!session)
+        return;
+    currentClassification.clear();
+    searchText = text;
+    std::vector<TMonsterRaceID> found;
+    for (const TStaticMonsterInformation& monster : staticMonsters()) {
+        if (monster.name.contains(text, Qt::CaseInsensitive))
+            found.push_back(monster.raceId);
+    }
+    session->getCyclopediaProtocolMessageHandler()->requestMonstersByRaceIds(found);
+}
+
+// Races
+
+QList<QObject*> TMonsterDialogController::monsterRaceSummary() const
+{
+    return listOf(races.cards);
+}
+
+void TMonsterDialogController::onMonsterRacesChanged(const TMonsterClassificationID& classification)
+{
+    currentClassification = classification;
+    setDialogState(DialogState::MonsterRaces);
+    const std::vector<TMonsterRace>& all = session->getMonsterRaceStorage()->getMonsterRaces();
+    requestMonsterPageSwitch(restart(races, all, std::ranges::find(all, selectedRace, &TMonsterRace::id)));
+}
+
+void TMonsterDialogController::requestMonsterPageSwitch(int newPage)
+{
+    if (session)
+        turnTo(races, newPage, session->getMonsterRaceStorage()->getMonsterRaces(),
+               [this](const TMonsterRace& race) { return new TQmlMonsterRace(race, {}, this); });
+    emit qmlMonsterRacesPageChanged();
+    emit qmlMonsterRaceSummaryChanged();
+}
+
+void TMonsterDialogController::onMonsterRaceClicked(uint race)
+{
+    if (!session)
+        return;
+    selectedRace = TMonsterRaceID(race);
+    session->getCyclopediaProtocolMessageHandler()->requestMonsterCyclopediaRace(selectedRace);
+}
+
+void TMonsterDialogController::requestSwitchBackToRaceSummary()
+{
+    requestClassificationSelection(currentClassification);
+}
+
+void TMonsterDialogController::onMonsterAppearanceInstanceChanged(TMonsterRaceID race,
+                                                                  const TQmlMonsterRace::TSpriteInfo& spriteInfo)
+{
+    const auto card = std::ranges::find(races.cards, race, &TQmlMonsterRace::raceID);
+    if (card != races.cards.end())
+        (*card)->setSpriteInfo(spriteInfo);
+    if (singleMonster && singleMonster->raceID() == race)
+        singleMonster->setSpriteInfo(spriteInfo);
+}
+
+// One race
+
+void TMonsterDialogController::onMonsterRaceDetailsChanged(const TMonsterRace& race)
+{
+    selectedRace = race.id;
+    currentClassification = race.classification;
+    selectedBonusEffect = race.details4 && race.details4->isBonusEffectAssigned ? race.details4->bonusEffect.id : 0;
+    if (TQmlMonsterRace* const old = std::exchange(singleMonster, makeSingleMonster(race)))
+        old->deleteLater();
+    // Until the player chooses another one, the first charm is offered.
+    if (singleMonster->bonusEffectSelectionEnabled())
+        requestBonusEffectSwitch(0);
+    setDialogState(DialogState::SingleMonster);
+    emit qmlSingleMonsterChanged();
+    emit qmlIsMonsterTrackedChanged();
+}
+
+TQmlMonsterRace* TMonsterDialogController::makeSingleMonster(const TMonsterRace& race)
+{
+    auto* const monster =
+        new TQmlMonsterRace(race, session->getMonsterBonusEffectStorage()->getAssignableBonusEffects(), this);
+    showWorth(*monster);
+    if (monster->bonusEffectAssigned())
+        monster->setCanAffordUnassignment(canAffordRemoval(race.details4->bonusEffect));
+    return monster;
+}
+
+void TMonsterDialogController::showWorth(const TQmlMonsterRace& monster) const
+{
+    TItemPriceStorage* const prices = session->getItemPriceStorage().get();
+    for (const TQmlLootOfRarity* const group : monster.getLoot()) {
+        for (TQmlLoot* const loot : group->getItems()) {
+            const auto type = quint16(loot->appearanceTypeID());
+            if (type == 0)
+                continue;
+            loot->lootvalueImageSourceUnderItem =
+                lootvalueImage(ELootStyle::GlowingBorders, type, *clientOptions, prices);
+            loot->lootvalueImageSourceOverItem = lootvalueImage(ELootStyle::ColoredEdges, type, *clientOptions, prices);
+        }
+    }
+}
+
+bool TMonsterDialogController::clientSettingSmoothFiltering() const
+{
+    return clientOptions->isSmoothFilteringEnabled();
+}
+
+void TMonsterDialogController::requestSwitchToItemInfo(int typeId)
+{
+    if (session && session->getAppearanceInstanceFactory()
+                       ->getAppearanceType(appearances::EAppearanceCategory::Objects, quint16(typeId))
+                       .getMarketProperties())
+        emit itemInfoDialogRequested(quint16(typeId));
+}
+
+void TMonsterDialogController::requestContextMenuForItem(int typeId)
+{
+    const auto menu = TContextMenuController::instance;
+    if (!session || !menu)
+        return;
+    const bool isListed = session->getQuickLootBlackWhitelistStorage()->containsObjectType(quint16(typeId));
+    const int action = isListed ? EGameActionType::RemoveFromLootList : EGameActionType::AddToLootList;
+    menu->clearEntries();
+    const auto* const entry = menu->addEntry(isListed ? qtTrId("context_remove_from_loot_blackwhitelist")
+                                                      : qtTrId("context_add_to_loot_blackwhitelist"));
+    connect(entry, &TContextMenuEntryItem::triggered, this, [this, action, typeId] {
+        emit publishGameAction(makeGameAction<TGameActionToggleBlackWhitelistStatus>(action, quint16(typeId)));
+    });
+    menu->showAtCursor();
+}
+
+// Tracking
+
+bool TMonsterDialogController::isMonsterTracked() const
+{
+    return session && singleMonster && session->getBestiaryTrackerStorage()->isTracked(singleMonster->getRace().id);
+}
+
+bool TMonsterDialogController::canTrackMoreMonsters() const
+{
+    return session && session->getBestiaryTrackerStorage()->canTrackMoreMonsters();
+}
+
+void TMonsterDialogController::requestOpenBestiaryTrackerWidget()
+{
+    emit publishGameAction(makeGameAction<TGameActionToggleWidget>(shared::EWidgetType::BestiaryTracker));
+}
+
+void TMonsterDialogController::requestToggleBestiaryTracking()
+{
+    if (session && singleMonster)
+        session->getBestiaryTrackerProtocolMessageHandler()->trackBestiaryRace(singleMonster->getRace().id,
+                                                                               !isMonsterTracked());
+}
+
+// The charm
+
+bool TMonsterDialogController::canAffordRemoval(const TMonsterBonusEffect& effect) const
+{
+    return session->getPlayerData()->totalGoldBalance() >= qint64(effect.removalCost);
+}
+
+void TMonsterDialogController::requestBonusEffectSwitch(int index)
+{
+    if (!session || !singleMonster) {
+        selectedBonusEffect = 0;
+        if (singleMonster)
+            singleMonster->setCanAffordUnassignment(false);
+        return;
+    }
+    const TMonsterBonusEffectStorage& storage = *session->getMonsterBonusEffectStorage();
+    if (singleMonster->bonusEffectAssigned())
+        return singleMonster->setCanAffordUnassignment(canAffordRemoval(storage.getBonusEffect(selectedBonusEffect)));
+    const std::vector<TMonsterBonusEffect> assignable = storage.getAssignableBonusEffects();
+    if (index >= 0 && index < int(assignable.size()))
+        selectedBonusEffect = assignable[size_t(index)].id;
+}
+
+void TMonsterDialogController::requestAssignBonusEffect()
+{
+    if (!session)
+        return;
+    const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(selectedBonusEffect);
+    confirm(AssignBonusEffect, qtTrId("monsters_confirm_assign_charm_caption"),
+            qtTrId("monsters_confirm_assign_charm").arg(effect.name));
+}
+
+void TMonsterDialogController::requestUnassignBonusEffect()
+{
+    if (!session)
+        return;
+    const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(selectedBonusEffect);
+    confirm(UnassignBonusEffect, qtTrId("monsters_confirm_unassign_charm_caption"),
+            qtTrId("monsters_confirm_unassign_charm")
+                .arg(effect.name, ::shared::formatNumberWithSeparators(effect.removalCost)));
+}
+
+void TMonsterDialogController::confirm(EConfirmation question, const QString& caption, const QString& text)
+{
+    pendingConfirmation = question;
+    confirmDialog.showMessage(caption, text, createYesNoMessageDialogButtons());
+}
+
+void TMonsterDialogController::onConfirmDialogAccepted()
+{
+    if (!session)
+        return;
+    TCyclopediaProtocolMessageHandler& handler = *session->getCyclopediaProtocolMessageHandler();
+    if (pendingConfirmation == AssignBonusEffect)
+        handler.requestAssignBonusEffect(selectedBonusEffect, selectedRace);
+    else
+        handler.requestUnassignBonusEffect(selectedBonusEffect);
+    handler.requestMonsterCyclopediaRace(selectedRace);
+}
+
+}

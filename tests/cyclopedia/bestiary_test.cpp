@@ -1,0 +1,135 @@
+#include "config/clientoptions.h"
+#include "cyclopedia/bestiarytracker.h"
+#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
+#include "cyclopedia/monsterbonuseffectstorage.h"
+#include "cyclopedia/monsterracestorage.h"
+#include "cyclopedia/staticdata.h"
+#include "game/playerdata.h"
+#include "gamewindow/bestiarytracker/bestiarytrackermodel.h"
+#include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
+#include "gamewindow/cyclopedia/monsterdialogcontroller.h"
+#include "testsession.h"
+#include "velmoprotobuf/protocol/bestiary.pb.h"
+
+#include <gmock/gmock.h>
+
+using namespace velmo;
+using namespace velmo::cyclopedia;
+using namespace velmo::gamewindow;
+using testing::ElementsAre;
+
+namespace {
+
+class Bestiary : public testing::Test {
+protected:
+    using TState = TMonsterDialogController::DialogState;
+
+    Bestiary()
+    {
+        session->monsterRaceStorage = races;
+        session->monsterBonusEffectStorage = effects;
+        session->bestiaryTrackerStorage = std::make_shared<TBestiaryTrackerStorage>();
+        session->playerData = std::make_shared<game::TPlayerData>();
+        session->cyclopediaProtocolMessageHandler =
+            std::make_shared<TCyclopediaProtocolMessageHandler>(TCyclopediaStorages());
+        bestiary.setGameSession(session);
+    }
+
+    static TCyclopediaServices makeServices()
+    {
+        TCyclopediaServices services;
+        services.clientOptions = std::make_shared<config::TClientOptions>();
+        return services;
+    }
+
+    void setClasses(int count)
+    {
+        TMonsterRaceStorage::TClassificationSummary summary;
+        for (int number = 0; number < count; ++number)
+            summary.push_back({QString("Class %1").arg(number), 1, 1});
+        races->setMonsterClassificationSummary(summary);
+    }
+
+    std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
+    std::shared_ptr<TMonsterRaceStorage> races = std::make_shared<TMonsterRaceStorage>();
+    std::shared_ptr<TMonsterBonusEffectStorage> effects = std::make_shared<TMonsterBonusEffectStorage>();
+    TMonsterDialogController bestiary{makeServices()};
+};
+
+}
+
+TEST_F(Bestiary, TurnsOnlyToPagesThatThereAre)
+{
+    setClasses(31);
+    EXPECT_EQ(bestiary.monsterClassificationTotalPages(), 3);
+    bestiary.requestClassificationPageSwitch(3);
+    EXPECT_EQ(bestiary.monsterClassificationSummary().size(), 1);
+    for (const int page : {3, 4, 0, -1}) {
+        bestiary.requestClassificationPageSwitch(page);
+        EXPECT_EQ(bestiary.monsterClassificationSummary().size(), 1) << page;
+    }
+    bestiary.restoreContext(TMonsterInfoCyclopediaContext{.classificationPage = 5});
+    EXPECT_EQ(bestiary.monsterClassificationCurrentPage(), 3);
+    setClasses(0);
+    EXPECT_TRUE(bestiary.monsterClassificationSummary().isEmpty());
+    EXPECT_THROW(bestiary.restoreContext(TItemInfoCyclopediaContext()), std::invalid_argument);
+}
+
+TEST_F(Bestiary, GoesFromAClassToARaceAndBack)
+{
+    QStringList asked;
+    QObject::connect(session->cyclopediaProtocolMessageHandler.get(),
+                     &TCyclopediaProtocolMessageHandler::sendOpenMonsterCyclopediaMonsters,
+                     [&](const auto& message) { asked += QString::fromStdString(message.class_name()); });
+    races->setMonsterClassificationMonsters("", {{.id = 7}, {.id = 8}});
+    EXPECT_EQ(bestiary.getDialogState(), TState::MonsterRaces);
+    races->setMonsterRaceDetails({.id = 8, .classification = "Bird", .name = "Goose"});
+    EXPECT_EQ(bestiary.getDialogState(), TState::SingleMonster);
+    EXPECT_EQ(bestiary.getSingleMonster()->property("name"), "Goose");
+    bestiary.requestSwitchBackToRaceSummary();
+    EXPECT_THAT(asked, ElementsAre("Bird")) << "also when a search has found it";
+    bestiary.requestSwitchBackToClassificationSummary();
+    EXPECT_EQ(bestiary.getDialogState(), TState::MonsterClassification);
+}
+
+TEST_F(Bestiary, SortsLootIntoWholeRowsOfItsRarity)
+{
+    std::vector<TMonsterLoot> loot(16);
+    loot.push_back({.rarity = 3});
+    const TQmlMonsterRace race({.unlockState = 1, .details1 = TMonsterRace::TDetails1{.loot = loot}}, {}, nullptr);
+    ASSERT_EQ(race.getLoot().size(), 2u);
+    EXPECT_EQ(race.getLoot()[0]->getItems().size(), 30u);
+    EXPECT_EQ(race.getLoot()[1]->lootRows(), 1);
+    EXPECT_EQ(race.hitpointsString(), "monsters_unknown_data");
+}
+
+TEST_F(Bestiary, ShowsHowMuchDamageReachesACreature)
+{
+    const struct {
+        std::optional<qint16> value;
+        double filled;
+    } cases[] = {{{}, 0}, {-40, 0.0667}, {0, 0.3333}, {50, 0.5}, {100, 0.6667}, {150, 0.8333}, {250, 1}};
+    for (const auto& [value, filled] : cases)
+        EXPECT_NEAR(TQmlMonsterSensitivity(0, value, nullptr).fillPercentage(), filled, 0.0001) << value.value_or(-1);
+}
+
+TEST(BestiaryTracker, SortsByNameProgressOrKillsLeft)
+{
+    using enum EBestiaryTrackerSorting;
+    TBestiaryTrackerSortProxyModel model;
+    model.setTrackedMonsters(
+        {{1, "Rat", 5, 1, 2, 10, false}, {2, "bat", 50, 1, 2, 100, false}, {3, "Dragon", 120, 1, 2, 100, true}});
+    const auto names = [&](EBestiaryTrackerSorting sorting, bool isDescending) {
+        model.setSorting(sorting);
+        model.setDescending(isDescending);
+        QString text;
+        for (int row = 0; row < model.rowCount(); ++row)
+            text += model.index(row, 0).data(TBestiaryTrackerModel::Name).toString() + ' ';
+        return text;
+    };
+    EXPECT_EQ(names(Name, false), "bat Dragon Rat ");
+    EXPECT_EQ(names(Name, true), "Rat Dragon bat ");
+    EXPECT_EQ(names(Completion, false), "bat Rat Dragon ");
+    EXPECT_EQ(names(Completion, true), "Dragon bat Rat ") << "equals stay in the order of their names";
+    EXPECT_EQ(names(RemainingKills, false), "Dragon Rat bat ");
+}
