@@ -1,6 +1,7 @@
 #include "project/projectfolders.h"
 #include "whole/localworld.h"
 
+#include <csignal>
 #include <QCommandLineParser>
 #include <QCoreApplication>
 #include <QProcess>
@@ -16,7 +17,15 @@ void tellAccounts(const TAccounts& accounts)
         qInfo().noquote() << " " << account.email.leftJustified(22) << account.password << account.code;
 }
 
-/// The world ends with the program, and with its exit code.
+/// The program that the world runs with.
+pid_t runningProgram = 0;
+
+void endRunningProgram(int signal)
+{
+    kill(runningProgram, signal);
+}
+
+/// The world ends with the program, and with its exit code. Whoever asks the world to end asks the program.
 int runWith(QStringList command)
 {
     QProcess program;
@@ -28,6 +37,8 @@ int runWith(QStringList command)
     program.start(name, command);
     if (!program.waitForStarted())
         throw std::runtime_error((name + ": " + program.errorString()).toStdString());
+    runningProgram = pid_t(program.processId());
+    std::signal(SIGTERM, endRunningProgram);
     return qApp->exec();
 }
 
