@@ -390,6 +390,7 @@ nor later than %2.</translation></message>
 <message id="combat_secure_on_tooltip"><source></source><translation>Secure mode is on: you can't attack unmarked players. Click to switch it off.</translation></message>
 <message id="combat_stand_tooltip"><source></source><translation>Stand your ground while you fight</translation></message>
 <message id="comment_caption"><source></source><translation>Comment</translation></message>
+<message id="config_incomplete"><source></source><translation>The settings of this installation are incomplete: the file %1 is empty or was cut. Nobody can sign in until it is whole again. Delete it to get the settings that came with the client.</translation></message>
 <message id="configuration_invalid"><source></source><translation>Your options could not be read, so the client starts with its defaults. The damaged file was kept beside the new one.</translation></message>
 <message id="configuration_invalid_caption"><source></source><translation>Options Not Read</translation></message>
 <message id="configure_caption"><source></source><translation>Configure</translation></message>
@@ -1300,6 +1301,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="right_click_for_more_options_tooltip"><source></source><translation>Right-click for more options</translation></message>
 <message id="right_third_party_reason_caption"><source></source><translation>Violating somebody else's rights</translation></message>
 <message id="right_third_party_statement_example"><source></source><translation>For example: a player spreads somebody's texts, pictures or music without leave.</translation></message>
+<message id="saving_failed"><source></source><translation>Velmo could not save everything that it remembers for you, such as the explored map, its markers and your sidebars:
+%1</translation></message>
 <message id="screenshot_saved"><source></source><translation>The screenshot "%1" was saved in %2.</translation></message>
 <message id="search"><source></source><translation>Search</translation></message>
 <message id="select_all_text"><source></source><translation>Select all</translation></message>
@@ -1314,6 +1317,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="selectamount_stow"><source></source><translation>stow</translation></message>
 <message id="selectamount_stow_caption"><source></source><translation>Stow Objects</translation></message>
 <message id="send"><source></source><translation>Send</translation></message>
+<message id="service_no_answer"><source></source><translation>The service did not answer properly.</translation></message>
 <message id="sexually_related_name_example"><source></source><translation>For example: a name that hints at sexual acts or private parts.</translation></message>
 <message id="sexually_related_reason_caption"><source></source><translation>Sexual</translation></message>
 <message id="sexually_related_statement_example"><source></source><translation>For example: a player describes sexual acts or makes unwanted advances.</translation></message>

@@ -341,6 +341,7 @@ void TAuthenticationProcessController::onWaitForAssetsCompletionEntered()
 
 void TAuthenticationProcessController::onLoginAbortedStateEntered()
 {
+    loginUploader->cancelRequests();
     closeDialogs();
     if (clearCredentialsOnAbort)
         logout();
