@@ -1,5 +1,7 @@
 #include "market/marketoffers.h"
 
+#include "shared/numbers.h"
+
 #include <algorithm>
 
 namespace velmo::market {
@@ -22,10 +24,8 @@ quint32 TMarketStatistics::averagePrice() const
 
 quint32 marketFee(quint32 amount, quint32 piecePrice)
 {
-    if (piecePrice == 0)
-        return 0;
-    const quint64 onePercent = (quint64(amount) * piecePrice + 99) / 100;
-    return quint32(std::clamp(onePercent, LowestMarketFee, HighestMarketFee));
+    const auto price = quint32(std::min<quint64>(quint64(amount) * piecePrice, std::numeric_limits<quint32>::max()));
+    return piecePrice == 0 ? 0 : ::shared::clampPercentOf(price, 1);
 }
 
 }
