@@ -57,9 +57,8 @@ private:
 
     static bool fits(const TThing& imbuement, const TObjectType& type)
     {
-        return std::ranges::any_of(imbuement.value("fits").split(','), [&](const QString& kind) {
-            return Fitting.at(kind).contains(type.category);
-        });
+        return std::ranges::any_of(imbuement.value("fits").split(','),
+                                   [&](const QString& kind) { return Fitting.at(kind).contains(type.category); });
     }
 
     std::vector<TPortion> sourcesOf(const TThing& imbuement) const
@@ -115,12 +114,12 @@ private:
 
     std::array<TBound, 3>& boundTo(const TObject& object)
     {
-        auto& slots = bound[&object];
-        for (TBound& slot : slots) {
+        auto& places = bound[&object];
+        for (TBound& slot : places) {
             if (slot.imbuement && slot.end <= world.now())
                 slot = {};
         }
-        return slots;
+        return places;
     }
 
     /// Refuses a slot that the thing doesn't have.
