@@ -13,6 +13,7 @@ namespace {
 
 constexpr QRect Village(1064, 1062, 40, 30);
 /// In pixels of the village's picture: fountain and market lie left of the login dialog, inn and pier right of it.
+constexpr QRect AroundFountain(387, 396, 410, 160);
 constexpr QRect BehindStartScreen(9 * FieldSize, 7 * FieldSize, 960, 540);
 
 /// The server's ambient light at night, as the client lifts it with its default options.
@@ -97,6 +98,7 @@ void drawVillagePictures(const QString& folder, const TThingTable& things, const
     save(village.drawAsInGame(Village), folder + "/village.png");
 
     QImage night = village.drawAsInGame(Village, personsOf(things, map, looks.thingArtist()));
+    save(night.copy(AroundFountain), folder + "/bundle/images/premium/illustration-welcomeback.png");
     QPainter painter(&night);
     painter.setCompositionMode(QPainter::CompositionMode_Multiply);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);

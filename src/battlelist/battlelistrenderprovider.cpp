@@ -6,6 +6,7 @@
 #include "creatures/creaturestorage.h"
 #include "shared/colors.h"
 #include "shared/qmlsupport/imageurls.h"
+#include "shared/text/texts.h"
 #include "worldmap/worldmapviewport.h"
 
 namespace velmo::creatures {
@@ -91,7 +92,7 @@ const TBattleListDrawCommands& TBattleListRenderProvider::getDrawCommands()
 
 void TBattleListRenderProvider::describeState(TBattleListDrawCommand& entry, const TCreature& creature) const
 {
-    entry.creatureName = creature.getName();
+    entry.creatureName = shared::shownName(creature.getName());
     entry.creatureType = creature.getCreatureType();
     entry.playerProfession = creature.getVocation();
     entry.healthProgressbarPercent = creature.getHealthFraction();

@@ -18,12 +18,14 @@
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/cyclopedia/cyclopediabuttoncontroller.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
+#include "gamewindow/dailyreward/rewardwalldialogcontroller.h"
 #include "gamewindow/deathdialogcontroller.h"
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/edittextcontroller.h"
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/hirelingnamechangecontroller.h"
+#include "gamewindow/imbuing/imbuingdialogcontroller.h"
 #include "gamewindow/indicators/indicatorcontrollers.h"
 #include "gamewindow/inspect/inspectdialogcontrollers.h"
 #include "gamewindow/lenshelpmanager.h"
@@ -31,6 +33,7 @@
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
 #include "gamewindow/map/mapwindowcontroller.h"
+#include "gamewindow/market/marketcontroller.h"
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 #include "gamewindow/news/calendardialogcontroller.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
@@ -203,6 +206,10 @@ void TClientControllers::createDialogs()
     cyclopediaDialog = make_shared<TCyclopediaDialogController>(TCyclopediaServices{
         services.assets->appearancesManager, services.clientOptions, services.mouseInputMapper, engine, dialogs});
     cyclopediaDialog->connectTabsToPremiumTimeStorage(services.premiumTimeStorage);
+    marketDialog = make_shared<market::TMarketController>(engine, dialogs, services.clientOptions);
+    imbuingDialog = make_shared<TImbuingDialogController>(services.premiumTimeStorage, engine, dialogs);
+    rewardWallDialog =
+        make_shared<TRewardWallDialogController>(services.clock, services.premiumTimeStorage, engine, dialogs);
 }
 
 void TClientControllers::createSidebars()
@@ -235,6 +242,7 @@ void TClientControllers::addDialogButtons(TButtonBarController& buttonBar)
     using T = TButtonBarController;
     buttonBar.addButton(T::CYCLOPEDIA_DIALOG, make_shared<TCyclopediaButtonController>());
     buttonBar.addButton(T::LENSHELP);
+    buttonBar.addButton(T::DAILY_REWARD_DIALOG);
 }
 
 void TClientControllers::connectGameActions() const
@@ -270,6 +278,9 @@ void TClientControllers::connectGameActions() const
         , inspectObjectDialog
         , inspectPlayerDialog
         , screenshots
+        , marketDialog
+        , imbuingDialog
+        , rewardWallDialog
     );
 
     // They see each action in this order.
@@ -304,6 +315,7 @@ void TClientControllers::connectGameActions() const
         , services.chatModeManager
         , inspectObjectDialog
         , screenshots
+        , rewardWallDialog
     );
     // clang-format on
 }
@@ -338,6 +350,9 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     deathDialog->setGameSession(session);
     lootContainersDialog->setGameSession(session);
     characterTradeDialog->setGameSession(session);
+    marketDialog->setGameSession(session);
+    imbuingDialog->setGameSession(session);
+    rewardWallDialog->setGameSession(session);
     ignoreListDialog->setGameSession(session);
     minimapMarkerDialog->setGameSession(session);
     loginAdviceDialog->setGameSession(session);

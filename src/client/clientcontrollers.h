@@ -33,6 +33,7 @@ class TFPSLatencyIndicatorController;
 class TGameSessionDisconnectReactionController;
 class TGameWindowController;
 class THirelingNameChangeController;
+class TImbuingDialogController;
 class TInspectObjectDialogController;
 class TInspectPlayerDialogController;
 class TLinkCopyWarningDialogController;
@@ -40,6 +41,7 @@ class TMapWindowController;
 class TManageLootContainerDialogController;
 class TMessageDialogController;
 class TReportViolationController;
+class TRewardWallDialogController;
 class TSelectObjectAmountDialogController;
 class TSelectOutfitDialogController;
 class TServerModalDialogController;
@@ -50,6 +52,9 @@ class TSidebarPanelsManager;
 class TSidebarWidgetsManager;
 class TStashDialogController;
 class TWhiteBlacklistDialogController;
+}
+namespace velmo::market {
+class TMarketController;
 }
 namespace velmo::news {
 class TEventsUploader;
@@ -129,6 +134,9 @@ public:
     std::shared_ptr<gamewindow::TConfirmMoveObjectToStashDialogController> confirmStowingDialog;
     std::shared_ptr<gamewindow::TStashDialogController> stashDialog;
     std::shared_ptr<gamewindow::TCyclopediaDialogController> cyclopediaDialog;
+    std::shared_ptr<market::TMarketController> marketDialog;
+    std::shared_ptr<gamewindow::TImbuingDialogController> imbuingDialog;
+    std::shared_ptr<gamewindow::TRewardWallDialogController> rewardWallDialog;
 
     // Sidebars
     std::shared_ptr<TClientOptionsModeSwitcher> optionsModeSwitcher;

@@ -29,6 +29,7 @@
 #include <QQuickWindow>
 #include <QScopeGuard>
 #include <QSettings>
+#include <QThreadPool>
 
 using namespace velmo::config;
 
@@ -89,6 +90,8 @@ TGameApplication::TGameApplication(int& argc, char** argv)
     clientOptions = std::make_shared<TClientOptions>(fileSystemHelper);
     connect(this, &QCoreApplication::aboutToQuit, this, &TGameApplication::onAboutToQuit);
     connect(&preventCloseFilter, &TPreventCloseEventFilter::preventedClose, this, &TGameApplication::onRequestClose);
+    connect(&terminationWatch, &TTerminationWatch::terminationRequested, this,
+            &TGameApplication::onTerminationRequested);
     connect(clientOptions.get(), &TClientOptions::failedToSaveClientOptions, this,
             &TGameApplication::showErrorAsPopupAndCriticalLog);
     clientOptions->save();
@@ -96,6 +99,7 @@ TGameApplication::TGameApplication(int& argc, char** argv)
 
     setUpSceneGraph(*fileSystemHelper, *clientOptions, *config);
     engine = std::make_unique<QQmlEngine>();
+    engine->setNetworkAccessManagerFactory(&pictureAccess);
     readCommandLine();
     initializeCrashHandler(*fileSystemHelper);
     registerResourceBundles({"graphics"});
@@ -145,8 +149,11 @@ void TGameApplication::start()
 {
     QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedKingdom));
     loadTranslation();
+    if (!config->isComplete())
+        showErrorAsPopupAndCriticalLog(qtTrId("config_incomplete").arg(shared::ConfigIniFileName));
     createClientWindow();
     createClient();
+    QThreadPool::globalInstance()->start([files = fileSystemHelper] { files->removeUnfinishedFiles(); });
 }
 
 void TGameApplication::loadTranslation()
@@ -233,6 +240,14 @@ void TGameApplication::onRequestClose()
 {
     if (client)
         client->onExitClientRequested();
+}
+
+void TGameApplication::onTerminationRequested()
+{
+    if (client)
+        client->prepareClose();
+    else
+        quit();
 }
 
 void TGameApplication::onClientPluginReadyToClose()

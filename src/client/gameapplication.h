@@ -2,7 +2,9 @@
 
 #include "client/preventcloseeventfilter.h"
 #include "client/runningclientmarker.h"
+#include "client/terminationwatch.h"
 #include "shared/namespaces.h"
+#include "shared/qmlsupport/pictureaccess.h"
 
 #include <memory>
 #include <QApplication>
@@ -45,6 +47,8 @@ public slots:
     /// Until there is a window to show it in, the message waits.
     void showErrorAsPopupAndCriticalLog(const QString& message);
     void onRequestClose();
+    /// Leaves as the window's cross does, but without a question.
+    void onTerminationRequested();
     void onClientPluginReadyToClose();
     void onAboutToQuit();
     void onNumberOfSidebarsChanged(int numberOfSidebars);
@@ -68,10 +72,12 @@ private:
     std::unique_ptr<TClientOptionsSaver> optionsSaver;
     QTranslator translator;
     TPreventCloseEventFilter preventCloseFilter;
+    TTerminationWatch terminationWatch;
     std::exception_ptr startFailure;
     bool packageIsUpToDate = false;
     QStringList pendingErrorMessages;
 
+    shared::TPictureAccess pictureAccess;
     // Each needs those before it. They go when the event loop ends.
     std::unique_ptr<QQmlEngine> engine;
     std::unique_ptr<QQuickWindow> window;

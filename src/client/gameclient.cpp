@@ -17,6 +17,8 @@
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
+#include "minimap/minimapdiskio.h"
+#include "minimap/minimapservices.h"
 #include "screenshot/screenshotmanager.h"
 #include "shared/crash/crashreportsender.h"
 #include "shared/files/velmofilesystemhelper.h"
@@ -53,6 +55,7 @@ void TGameClient::start()
     addPublishers(*gameActionRouter, this);
     nextFrameTimestampPredictor = std::make_unique<TNextFrameTimestampPredictor>(clock);
     setUpSessionRelays();
+    connect(minimapServices->diskIO.get(), &minimap::TMinimapDiskIO::savingFailed, this, &TGameClient::onSavingFailed);
 
     if (shared::applicationBaseDirectory().exists(shared::ForcePatchMarkerName)) {
         onPatchClient();

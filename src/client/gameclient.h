@@ -108,6 +108,8 @@ private:
     bool startLauncherAndClose();
     void onOpenLauncherRequested();
     void onSpritesheetUncompressFailed();
+    /// Tells the player once: most of what can't be saved is tried again and again.
+    void onSavingFailed(const QString& reason);
     void onConfirmOrCancelExitGame(gamewindow::EMessageDialogButtonIdentifier button);
 
     QQuickItem* const placeholderItem;
@@ -132,6 +134,7 @@ private:
     QString pendingStartupMessage;
     bool packageIsUpToDate = false;
     bool isStartupContinued = false;
+    bool isSavingFailureTold = false;
 };
 
 }

@@ -32,6 +32,12 @@ void TGameClient::waitForDiskIo()
         controllers->screenshots->waitForDiskIo();
 }
 
+void TGameClient::onSavingFailed(const QString& reason)
+{
+    if (!std::exchange(isSavingFailureTold, true))
+        emit showErrorAsPopupAndCriticalLog(qtTrId("saving_failed").arg(reason));
+}
+
 void TGameClient::onPatchClient()
 {
     waitForDiskIo();

@@ -8,6 +8,7 @@
 #include "client/gameapplication.h"
 #include "client/gameclient.h"
 #include "client/nextframetimestamppredictor.h"
+#include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
 #include "config/clientoptionsuploader.h"
 #include "creatures/creature.h"
@@ -178,6 +179,8 @@ void TGameClient::attachCurrentGameSession()
     connect(session, &IGameSession::gameLoginAdviceMessage, this, &TGameClient::onGameSessionLoginAdvice);
     connect(session, &IGameSession::gameLoginErrorMessage, this, [this] { controllers->connectingDialog->close(); });
     connect(session, &IGameSession::showCharacterSelectionDialog, this, [this] { controllers->login->restart(false); });
+    connect(session->getCharacterConfigurationManager().get(), &config::TCharacterConfigurationManager::savingFailed,
+            this, &TGameClient::onSavingFailed);
     relay(session, sessionConnectedWrapper, &IGameSession::connected);
     relay(session, sessionLoginSuccessfulWrapper, &IGameSession::gameLoginSuccessful);
     relay(session, sessionDisconnectedWrapper, &IGameSession::disconnected, &IGameSession::connectionError);

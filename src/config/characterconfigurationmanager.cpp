@@ -108,6 +108,7 @@ void TCharacterConfigurationManager::write(const ICharacterConfigurationBase& st
         fileSystemHelper->writeJsonFile(path, QJsonDocument(storage.toJson()));
     } catch (const std::exception& error) {
         qCritical() << "Error while writing character configuration." << error.what();
+        emit savingFailed(QString::fromUtf8(error.what()));
     }
 }
 

@@ -28,7 +28,7 @@ public:
     /// False from the start of a load until just before configurationLoadedForCharacter.
     bool isConfigurationLoaded() const { return loaded; }
 
-    /// Writes all files, changed or not; failures are logged. Call it when the session ends.
+    /// Writes all files, changed or not. Call it when the session ends.
     void save();
     /// Makes a character the current one and reads its files. From 0 on, nothing is read or written.
     void load(quint32 characterId);
@@ -41,6 +41,7 @@ signals:
     void configurationLoadedForCharacter();
     /// Of any of the storages.
     void configurationChangedFromUserInput();
+    void savingFailed(const QString& reason);
 
 private:
     void onStorageChanged(const ICharacterConfigurationBase* storage);

@@ -212,6 +212,20 @@ QJsonObject merged(QJsonObject document, const QJsonObject& changes)
     return document;
 }
 
+/// The current value with what has changed from "before" to "now".
+QJsonValue withChanges(const QJsonValue& current, const QJsonValue& before, const QJsonValue& now)
+{
+    if (now == before)
+        return current;
+    if (!now.isObject() || !before.isObject())
+        return now;
+
+    QJsonObject object = current.toObject();
+    for (const QString& key : before.toObject().keys() + now.toObject().keys())
+        object.insert(key, withChanges(current[key], before[key], now[key]));
+    return object;
+}
+
 }
 
 TClientOptions::TClientOptions() : values(NumberOfOptions), hotkeyOptions(THotkeyOptions::defaults()), buttonBar(20)
@@ -238,6 +252,7 @@ TClientOptions::TClientOptions(std::shared_ptr<shared::TVelmoFileSystemHelper> f
         errorText = *error.what() ? QString::fromUtf8(error.what()) : QStringLiteral("Unknown exception");
         qCritical().noquote() << errorText;
     }
+    savedDocument = readDocument;
     readJson(readDocument);
     gatheredSignals.clear();
 }
@@ -491,11 +506,20 @@ void TClientOptions::saveToJsonFile()
 {
     if (!fileSystemHelper)
         return;
-    if (isConfigurationInvalid() && !isUnreadableFileKept) {
+
+    const shared::TSharedFileLock lock(filePath());
+    QJsonObject current;
+    try {
+        current = settingsOf(fileSystemHelper->readClientOptions(), filePath());
+    } catch (const std::runtime_error&) {
         keepUnreadableFile(filePath());
-        isUnreadableFileKept = true;
     }
-    fileSystemHelper->writeClientOptions(QJsonDocument(playersOptions()));
+
+    const QJsonObject options = playersOptions();
+    const QJsonObject merged = current.isEmpty() ? options : withChanges(current, savedDocument, options).toObject();
+    if (merged != current)
+        fileSystemHelper->writeClientOptions(QJsonDocument(merged));
+    savedDocument = options;
 }
 
 QString TClientOptions::filePath() const

@@ -209,7 +209,8 @@ public:
     void save();
 
 public slots:
-    /// Throws std::runtime_error when the file can't be written; the old one is then untouched.
+    /// Writes only what has changed here, into what the file holds by then: another client may use it too. Throws
+    /// std::runtime_error when the file can't be written; the old one is then untouched.
     void saveToJsonFile();
 
 signals:
@@ -279,8 +280,9 @@ private:
     QJsonObject readDocument;
     /// The player's own while those of the tutorial are in force.
     std::optional<QJsonObject> playersDocument;
+    /// What this client last read or wrote.
+    QJsonObject savedDocument;
     QString errorText;
-    bool isUnreadableFileKept = false;
     std::vector<TSignal> gatheredSignals;
 };
 

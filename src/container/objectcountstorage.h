@@ -14,7 +14,7 @@ public:
     void setObjectCounts(const TObjectCounts& newCounts);
     void clearObjectCounts() { setObjectCounts({}); }
     const TObjectCounts& getObjectCounts() const { return counts; }
-    quint32 getObjectCount(quint16 typeId) const;
+    virtual quint32 getObjectCount(quint16 typeId) const;
 
 signals:
     void objectCountsChanged();

@@ -1,22 +1,170 @@
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
 
+#include "dailyreward/dailyrewardstorage.h"
+#include "input/gameactions.h"
 #include "network/messageconnections.h"
+#include "velmoprotobuf/protocol/dialogs.pb.h"
+#include "velmoprotobuf/protocol/reward.pb.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
+#include "velmoprotobuf/protocol/store.pb.h"
 
 namespace velmo::dailyreward {
 
 using namespace protobuf::protocol;
+using input::makeGameAction;
 using THandler = TDailyRewardProtocolMessageHandler;
+
+namespace {
+
+// The server's numbers.
+constexpr int InstantRewardAccess = 20;
+constexpr int DailyRewardJoker = 21;
+constexpr int RewardMessageDialog = 40;
+
+[[noreturn]] void throwUnknownValue()
+{
+    throw std::invalid_argument("invalid enum value");
+}
+
+TDailyReward readReward(const DailyReward& message)
+{
+    if (message.reward_type() != TDailyReward::PickItems && message.reward_type() != TDailyReward::FixedItems)
+        throwUnknownValue();
+    TDailyReward reward{.kind = TDailyReward::EKind(message.reward_type()),
+                        .pickCount = int(message.pick_count()),
+                        .preyWildcards = int(message.total_kind_2()),
+                        .xpBoost = int(message.total_kind_3())};
+    for (const DailyRewardObjectInfo& object : message.objects()) {
+        reward.objects.push_back({quint16(object.object().type_id()), QString::fromStdString(object.name()),
+                                  object.value(), quint8(object.count())});
+    }
+    return reward;
+}
+
+EDailyRewardStreakState readStreakState(int state)
+{
+    using enum EDailyRewardStreakState;
+    return state >= int(AlreadyCollected) && state <= int(NeverCollected) ? EDailyRewardStreakState(state) : Frozen;
+}
+
+}
 
 void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    receive(queue, this, &THandler::handleRestingAreaStateMessage);
+    receive(queue, this, &THandler::handleRestingAreaStateMessage, &THandler::handleOpenRewardWallMessage,
+            &THandler::handleDailyRewardBasicMessage, &THandler::handleDailyRewardHistoryMessage,
+            &THandler::handleCloseRewardWallMessage, &THandler::handleResourceBalanceMessage,
+            &THandler::handleDailyRewardCollectionStateMessage, &THandler::handleShowMessageDialogMessage);
+}
+
+void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    send(this, queue, &THandler::sendOpenRewardWall, &THandler::sendDailyRewardHistory,
+         &THandler::sendCollectDailyReward);
+}
+
+void THandler::publish(int gameActionType)
+{
+    emit publishGameAction(makeGameAction<input::TGameActionSimple>(gameActionType));
+}
+
+void THandler::requestOpenRewardWall()
+{
+    emit sendOpenRewardWall({});
+}
+
+void THandler::requestDailyRewardHistory()
+{
+    emit sendDailyRewardHistory({});
+}
+
+void THandler::collectDailyReward(bool useInstantRewardAccess, const TDailyRewardItemWithCountList& objects)
+{
+    GameclientMessageCollectDailyReward message;
+    message.set_flag(useInstantRewardAccess);
+    for (const TDailyRewardItemWithCount& object : objects) {
+        DailyRewardObjectInfo* info = message.add_objects();
+        info->mutable_object()->set_type_id(object.typeId);
+        info->set_count(object.count);
+    }
+    emit sendCollectDailyReward(message);
 }
 
 void THandler::handleRestingAreaStateMessage(const GameserverMessageRestingAreaState& message)
 {
     emit restingAreaStateChanged(message.is_in_resting_area(), message.is_active(),
                                  QString::fromStdString(message.text()));
+}
+
+void THandler::handleOpenRewardWallMessage(const GameserverMessageOpenRewardWall& message)
+{
+    if (message.notice_kind() < 0 || message.notice_kind() > int(EDailyRewardCollectRestriction::Refused))
+        throwUnknownValue();
+    const EDailyRewardStreakState state = readStreakState(message.streak_state());
+    const bool isRunning = state == EDailyRewardStreakState::Running;
+    const bool needsJokers = isRunning || state == EDailyRewardStreakState::Expired;
+    storage->setRewardWallState({.nextDailyRewardPosition = quint8(message.next_reward_position()),
+                                 .dailyRewardUnlockTime = message.next_reward_unlock_time(),
+                                 .isUsingRewardShrine = message.is_using_reward_shrine(),
+                                 .collectRestriction = EDailyRewardCollectRestriction(message.notice_kind()),
+                                 .collectRestrictionText = QString::fromStdString(message.notice_text()),
+                                 .rewardStreakLength = quint16(message.reward_streak_length()),
+                                 .rewardStreakExpiry = isRunning ? message.streak_deadline() : 0});
+    storage->setDailyRewardStreakState(state);
+    storage->setJokersNeededForCollecting(needsJokers ? quint16(message.jokers_needed_for_collecting()) : 0);
+    publish(input::EGameActionType::OpenRewardWallDialog);
+}
+
+void THandler::handleDailyRewardBasicMessage(const GameserverMessageDailyRewardBasic& message)
+{
+    std::vector<TDailyRewardSet> days;
+    for (const DailyRewardSet& day : message.reward_sets())
+        days.push_back({readReward(day.first_reward()), readReward(day.second_reward())});
+    std::vector<TRestingAreaBonusInfo> bonuses;
+    for (const RestingAreaBonusEntry& bonus : message.resting_area_bonuses())
+        bonuses.push_back({quint16(bonus.value()), QString::fromStdString(bonus.text())});
+    storage->setDailyRewards(std::move(days));
+    storage->setRestingAreaBonuses(std::move(bonuses), quint16(message.value_3()));
+}
+
+void THandler::handleDailyRewardHistoryMessage(const GameserverMessageDailyRewardHistory& message)
+{
+    constexpr int Support = 1, Last = 2;
+    std::vector<TDailyRewardHistoryEntry> history;
+    for (const DailyRewardHistoryEntry& entry : message.entries()) {
+        if (entry.changed_by_support() < 0 || entry.changed_by_support() > Last)
+            throwUnknownValue();
+        history.push_back({entry.timestamp(), entry.changed_by_support() == Support,
+                           QString::fromStdString(entry.description()), quint16(entry.new_reward_streak_length())});
+    }
+    storage->setDailyRewardHistory(history);
+}
+
+void THandler::handleCloseRewardWallMessage(const GameserverMessageCloseRewardWall&)
+{
+    publish(input::EGameActionType::CloseRewardWallDialog);
+}
+
+void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
+{
+    if (message.resource_type() == InstantRewardAccess)
+        storage->setInstantRewardAccessAmount(quint32(message.amount()));
+    else if (message.resource_type() == DailyRewardJoker)
+        storage->setDailyRewardJokerAmount(quint16(message.amount()));
+}
+
+void THandler::handleDailyRewardCollectionStateMessage(const GameserverMessageDailyRewardCollectionState& message)
+{
+    publish(message.ready_to_pick_up() ? input::EGameActionType::DailyRewardReadyToPickUp
+                                       : input::EGameActionType::DailyRewardNotReadyToPickUp);
+}
+
+void THandler::handleShowMessageDialogMessage(const GameserverMessageShowMessageDialog& message)
+{
+    if (message.message_type() == RewardMessageDialog) {
+        emit publishGameAction(
+            makeGameAction<input::TGameActionShowMessageDialog>(QString::fromStdString(message.text())));
+    }
 }
 
 }

@@ -5,64 +5,143 @@
 
 namespace velmo::minimap {
 
-std::shared_ptr<TMinimapTile> TMinimapDiskIO::loadMinimapTile(const TMinimapTileID& id) const
+using TFiles = shared::TVelmoFileSystemHelper;
+
+namespace {
+
+/// Call it before a damaged file is replaced.
+void putAside(const QString& path)
+{
+    const QString aside = path + QLatin1String(".damaged");
+    if (!QFile::exists(path))
+        return;
+    qWarning().noquote() << "Put aside, because it is damaged:" << path;
+    QFile::remove(aside);
+    if (!QFile::rename(path, aside))
+        QFile::copy(path, aside);
+}
+
+using TMarkersByField = std::map<TMinimapTileID, std::string>;
+
+TMarkersByField byField(const TMarkerFile& file)
+{
+    TMarkersByField markers;
+    for (const auto& marker : file.marker()) {
+        const auto& field = marker.coordinate();
+        markers[{qint32(field.x()), qint32(field.y()), qint32(field.z())}] = marker.SerializeAsString();
+    }
+    return markers;
+}
+
+/// What has changed from "before" to "now", put into "current".
+TMarkerFile mergedMarkers(const TMarkerFile& before, const TMarkerFile& now, const TMarkerFile& current)
+{
+    TMarkersByField merged = byField(current);
+    const TMarkersByField old = byField(before);
+    TMarkersByField own = byField(now);
+    for (const auto& [field, marker] : old) {
+        if (!own.contains(field))
+            merged.erase(field);
+        else if (own[field] == marker)
+            own.erase(field);
+    }
+    for (const auto& [field, marker] : own)
+        merged[field] = marker;
+
+    TMarkerFile file;
+    for (const auto& [field, marker] : merged)
+        file.add_marker()->ParseFromString(marker);
+    return file;
+}
+
+}
+
+TMinimapDiskIO::TMinimapDiskIO(std::shared_ptr<TFiles> files)
+    : files(std::move(files)), savedMarkers(std::make_shared<TMarkerFile>())
+{
+}
+
+QImage TMinimapDiskIO::readPicture(const TMinimapTileID& id, TReadPicture read) const
 {
     try {
-        const auto colors = files->readMinimapColourTile(id);
-        const auto costs = files->readMinimapWaypointCostTile(id);
-        if (colors && costs)
-            return std::make_shared<TMinimapTile>(id, std::move(*colors), std::move(*costs));
+        const auto picture = (*files.*read)(id);
+        if (picture && TMinimapTile::isSound(*picture))
+            return *picture;
     } catch (const std::runtime_error& error) {
         qWarning() << "Failed to load minimap tile at coordinate" << id << "due to:" << error.what();
     }
     return {};
 }
 
-void TMinimapDiskIO::saveMinimapTile(const TMinimapTile& tile) const
+std::shared_ptr<TMinimapTile> TMinimapDiskIO::loadMinimapTile(const TMinimapTileID& id) const
+{
+    const QImage colors = readPicture(id, &TFiles::readMinimapColourTile);
+    const QImage costs = readPicture(id, &TFiles::readMinimapWaypointCostTile);
+    if (colors.isNull() && costs.isNull())
+        return {};
+    return std::make_shared<TMinimapTile>(id, colors, costs);
+}
+
+void TMinimapDiskIO::saveMinimapTile(const TMinimapTile& tile)
+{
+    const TMinimapTileID& id = tile.getTileID();
+    try {
+        const ::shared::TSharedFileLock lock(files->minimapColourTilePath(id));
+        const QImage colors = readPicture(id, &TFiles::readMinimapColourTile);
+        const QImage costs = readPicture(id, &TFiles::readMinimapWaypointCostTile);
+        if (colors.isNull())
+            putAside(files->minimapColourTilePath(id));
+        if (costs.isNull())
+            putAside(files->minimapWaypointCostTilePath(id));
+
+        TMinimapTile merged = tile;
+        merged.mergeNewsFrom(TMinimapTile(id, colors, costs));
+        files->writeMinimapColourTile(id, merged.getColorImage());
+        files->writeMinimapWaypointCostTile(id, merged.getWaypointCostImage());
+    } catch (const std::runtime_error& error) {
+        qWarning() << "Failed to write minimap tile at coordinate" << id << "to disk due to:" << error.what();
+        emit savingFailed(QString::fromUtf8(error.what()));
+    }
+}
+
+bool TMinimapDiskIO::readMarkers(TMarkerFile& content) const
 {
     try {
-        files->writeMinimapColourTile(tile.getTileID(), tile.getColorImage());
-        files->writeMinimapWaypointCostTile(tile.getTileID(), tile.getWaypointCostImage());
+        const QByteArray bytes = files->readMinimapMarkers();
+        const QFileInfo file(files->minimapMarkersPath());
+        // A file that can't be opened reads as empty.
+        return content.ParseFromArray(bytes.constData(), bytes.size()) && file.exists() && file.size() == bytes.size();
     } catch (const std::runtime_error& error) {
-        qWarning() << "Failed to write minimap tile at coordinate" << tile.getTileID()
-                   << "to disk due to:" << error.what();
+        qDebug() << "Did not load any minimap markers from disk due to:" << error.what();
+        return false;
     }
 }
 
 std::shared_ptr<TMarkerFile> TMinimapDiskIO::loadMinimapMarkers()
 {
-    try {
-        const QByteArray bytes = files->readMinimapMarkers();
-        const auto content = std::make_shared<TMarkerFile>();
-        // A file that can't be opened reads as empty.
-        isMarkersFileDamaged =
-            !content->ParseFromArray(bytes.constData(), bytes.size()) || QFileInfo(markersPath()).size() > bytes.size();
-        return content;
-    } catch (const std::runtime_error& error) {
-        qDebug() << "Did not load any minimap markers from disk due to:" << error.what();
-        isMarkersFileDamaged = true;
-        return {};
-    }
+    const auto content = std::make_shared<TMarkerFile>();
+    readMarkers(*content);
+    savedMarkers = content;
+    return content;
 }
 
 void TMinimapDiskIO::saveMinimapMarkers(const TMarkerFile& content)
 {
     try {
-        if (std::exchange(isMarkersFileDamaged, false)) {
-            const QString copy = markersPath() + QLatin1String(".damaged");
-            QFile::remove(copy);
-            if (!QFile::copy(markersPath(), copy))
-                QFile::rename(markersPath(), copy);
+        const ::shared::TSharedFileLock lock(files->minimapMarkersPath());
+        TMarkerFile current;
+        if (readMarkers(current)) {
+            current = mergedMarkers(*savedMarkers, content, current);
+        } else {
+            putAside(files->minimapMarkersPath());
+            current = content;
         }
-        files->writeMinimapMarkers(QByteArray::fromStdString(content.SerializeAsString()));
+        files->writeMinimapMarkers(QByteArray::fromStdString(current.SerializeAsString()));
+        savedMarkers = std::make_shared<TMarkerFile>(content);
     } catch (const std::runtime_error& error) {
         qWarning() << "Failed to write minimap markers to disk due to:" << error.what();
+        emit savingFailed(QString::fromUtf8(error.what()));
     }
-}
-
-QString TMinimapDiskIO::markersPath() const
-{
-    return files->minimapFolder().filePath(shared::MinimapMarkersFileName);
 }
 
 TMinimapDiskIOAsync::TMinimapDiskIOAsync(std::shared_ptr<shared::TVelmoFileSystemHelper> files)
@@ -85,24 +164,20 @@ void TMinimapDiskIOAsync::startLoadingMinimapTile(const TMinimapTileID& id)
 
 void TMinimapDiskIOAsync::startSavingMinimapTile(const std::shared_ptr<TMinimapTile>& tile)
 {
-    if (tile->isChanged())
+    if (tile->isUnsaved())
         pool.start([this, tile] { saveMinimapTile(*tile); });
 }
 
 void TMinimapDiskIOAsync::startSavingImportedMinimapTile(const TMinimapTile& tile)
 {
-    pool.start([this, imported = tile]() mutable {
-        if (const auto existing = loadMinimapTile(imported.getTileID()))
-            imported.mergeFrom(*existing);
-        saveMinimapTile(imported);
-    });
+    pool.start([this, tile] { saveMinimapTile(tile); });
 }
 
 void TMinimapDiskIOAsync::startLoadingMinimapMarkers()
 {
     pool.start([this] {
-        if (const auto content = loadMinimapMarkers())
-            QMetaObject::invokeMethod(this, [this, content] { emit loadingMinimapMarkersSucceeded(*content); });
+        QMetaObject::invokeMethod(
+            this, [this, content = loadMinimapMarkers()] { emit loadingMinimapMarkersSucceeded(*content); });
     });
 }
 

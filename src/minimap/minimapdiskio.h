@@ -15,21 +15,21 @@ namespace velmo::minimap {
 
 using TMarkerFile = protobuf::minimap::MinimapMarkerFileContent;
 
-/// Reads and writes the minimap's files: two pictures for each tile, and one file of markers. What fails is logged;
-/// nothing throws. The client uses it through TMinimapDiskIOAsync.
+/// Reads and writes the minimap's files: two pictures for each tile, and one file of markers. Other clients may use the
+/// same files, so only what this one has changed is written, into what they hold by then. What fails is logged; nothing
+/// throws. A damaged file is put aside, with ".damaged" after its name. The client uses it through TMinimapDiskIOAsync.
 class TMinimapDiskIO : public QObject {
     Q_OBJECT
 
 public:
-    explicit TMinimapDiskIO(std::shared_ptr<shared::TVelmoFileSystemHelper> files) : files(std::move(files)) {}
+    explicit TMinimapDiskIO(std::shared_ptr<shared::TVelmoFileSystemHelper> files);
 
-    /// Empty unless both pictures are there and sound.
+    /// Empty without a sound picture. One of the two is enough.
     std::shared_ptr<TMinimapTile> loadMinimapTile(const TMinimapTileID& id) const;
-    void saveMinimapTile(const TMinimapTile& tile) const;
+    void saveMinimapTile(const TMinimapTile& tile);
 
-    /// No markers without a file, and of a damaged one those before the damage. Empty when it can't be read.
+    /// No markers without a file, and of a damaged one those before the damage.
     std::shared_ptr<TMarkerFile> loadMinimapMarkers();
-    /// A file that could not be read whole is put aside first.
     void saveMinimapMarkers(const TMarkerFile& content);
 
 signals:
@@ -37,12 +37,21 @@ signals:
     void loadingMinimapTileFailed(const velmo::worldmap::TWorldMapCoordinate& MinimapTileID);
     void
     loadingMinimapMarkersSucceeded(const velmo::protobuf::minimap::MinimapMarkerFileContent& MinimapMarkersFileContent);
+    /// May come from any thread.
+    void savingFailed(const QString& reason);
 
 private:
-    QString markersPath() const;
+    using TReadPicture =
+        std::shared_ptr<QImage> (shared::TVelmoFileSystemHelper::*)(const ::shared::TCoordinate&) const;
+
+    /// Null when there is no sound one.
+    QImage readPicture(const TMinimapTileID& id, TReadPicture read) const;
+    /// True when that is all the file should have.
+    bool readMarkers(TMarkerFile& content) const;
 
     const std::shared_ptr<shared::TVelmoFileSystemHelper> files;
-    bool isMarkersFileDamaged = false;
+    /// As this client last read or wrote them.
+    std::shared_ptr<const TMarkerFile> savedMarkers;
 };
 
 /// Does the work on a thread of its own, one job after the other, so that a load finds what was saved before it.
@@ -52,7 +61,7 @@ public:
     explicit TMinimapDiskIOAsync(std::shared_ptr<shared::TVelmoFileSystemHelper> files);
 
     void startLoadingMinimapTile(const TMinimapTileID& id);
-    /// Only a tile that has changed.
+    /// Only a tile with something new.
     void startSavingMinimapTile(const std::shared_ptr<TMinimapTile>& tile);
     /// What the tile doesn't know stays as the files have it.
     void startSavingImportedMinimapTile(const TMinimapTile& tile);

@@ -32,6 +32,9 @@ TMinimapServices::TMinimapServices(const std::shared_ptr<shared::TVelmoFileSyste
     QObject::connect(disk, &TDisk::loadingMinimapTileSucceeded, tiles, &TTiles::loadingMinimapTileSucceeded);
     QObject::connect(disk, &TDisk::loadingMinimapTileFailed, tiles, &TTiles::loadingMinimapTileFailed);
 
+    saveTimer.callOnTimeout(tileStorage.get(), &TTiles::saveChangedTiles);
+    saveTimer.start(std::chrono::minutes(1));
+
     markerCallbackTimer.setSingleShot(true);
     QObject::connect(markers, &TMarkers::requestDelayedCallback, &markerCallbackTimer, qOverload<>(&QTimer::start));
     QObject::connect(&markerCallbackTimer, &QTimer::timeout, markers, &TMarkers::onDelayedCallback);

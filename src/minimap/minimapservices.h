@@ -37,6 +37,8 @@ public:
 
 private:
     QTimer markerCallbackTimer;
+    /// The player may stay in one region for hours, and the client may end at any time.
+    QTimer saveTimer;
 };
 
 }

@@ -39,10 +39,20 @@ QImage filledImage(const QVector<QRgb>& palette, quint8 index)
     return image;
 }
 
-QImage checkedImage(QImage image, const QVector<QRgb>& palette)
+const QImage& unexploredColors()
 {
-    if (image.size() != QSize(Size, Size) || image.format() != QImage::Format_Indexed8)
-        throw std::runtime_error("The picture is not that of a minimap tile.");
+    static const QImage image = filledImage(minimapColorTable(), TMinimapTile::Unexplored);
+    return image;
+}
+
+const QImage& unknownWaypointCosts()
+{
+    static const QImage image = filledImage(waypointCostColorTable(), TWaypointCostMap::Unknown);
+    return image;
+}
+
+QImage withPalette(QImage image, const QVector<QRgb>& palette)
+{
     image.setColorTable(palette);
     return image;
 }
@@ -53,6 +63,17 @@ void fillGaps(QImage& image, const QImage& other, quint8 gap)
     uchar* const own = image.bits();
     std::transform(own, own + Size * Size, other.constBits(), own,
                    [gap](uchar known, uchar offered) { return known == gap ? offered : known; });
+}
+
+void replaceOldFields(QImage& image, const QImage& saved, const QImage& other, quint8 gap)
+{
+    uchar* const own = image.bits();
+    const uchar* const old = saved.constBits();
+    const uchar* const offered = other.constBits();
+    for (int i = 0; i < Size * Size; ++i) {
+        if (own[i] == old[i] && offered[i] != gap)
+            own[i] = offered[i];
+    }
 }
 
 }
@@ -76,17 +97,26 @@ const QVector<QRgb>& waypointCostColorTable()
 
 TMinimapTile::TMinimapTile(const TMinimapTileID& id)
     : id(id)
-    , colorImage(filledImage(minimapColorTable(), Unexplored))
-    , waypointCostImage(filledImage(waypointCostColorTable(), TWaypointCostMap::Unknown))
+    // The minimap tells tiles apart by this picture.
+    , colorImage(unexploredColors().copy())
+    , waypointCostImage(unknownWaypointCosts())
+    , savedColorImage(unexploredColors())
+    , savedWaypointCostImage(unknownWaypointCosts())
 {
 }
 
-TMinimapTile::TMinimapTile(const TMinimapTileID& id, QImage colors, QImage waypointCosts)
-    : id(id)
-    , colorImage(checkedImage(std::move(colors), minimapColorTable()))
-    , waypointCostImage(checkedImage(std::move(waypointCosts), waypointCostColorTable()))
-    , loaded(true)
+TMinimapTile::TMinimapTile(const TMinimapTileID& id, QImage colors, QImage waypointCosts) : TMinimapTile(id)
 {
+    if (isSound(colors))
+        colorImage = withPalette(std::move(colors), minimapColorTable());
+    if (isSound(waypointCosts))
+        waypointCostImage = withPalette(std::move(waypointCosts), waypointCostColorTable());
+    loaded = true;
+}
+
+bool TMinimapTile::isSound(const QImage& image)
+{
+    return image.size() == QSize(Size, Size) && image.format() == QImage::Format_Indexed8;
 }
 
 QColor TMinimapTile::getColor(const TWorldMapCoordinate& field) const
@@ -110,7 +140,7 @@ const QImage& TMinimapTile::getUnexploredMaskImage()
     if (unexploredMaskImage.isNull()) {
         QVector<QRgb> palette(PaletteSize, 0);
         palette[Unexplored] = qRgb(0, 0, 0);
-        unexploredMaskImage = checkedImage(colorImage, palette).convertToFormat(QImage::Format_ARGB32_Premultiplied);
+        unexploredMaskImage = withPalette(colorImage, palette).convertToFormat(QImage::Format_ARGB32_Premultiplied);
     }
     return unexploredMaskImage;
 }
@@ -132,12 +162,31 @@ void TMinimapTile::setColorAndWaypointCost(const TWorldMapCoordinate& field, con
     setWaypointCost(field, cost, impassable);
 }
 
+void TMinimapTile::setSaved()
+{
+    savedColorImage = colorImage;
+    savedWaypointCostImage = waypointCostImage;
+    unsaved = false;
+}
+
 void TMinimapTile::mergeFrom(const TMinimapTile& other)
 {
     fillGaps(colorImage, other.colorImage, Unexplored);
     fillGaps(waypointCostImage, other.waypointCostImage, TWaypointCostMap::Unknown);
+    if (unsaved) {
+        fillGaps(savedColorImage, other.colorImage, Unexplored);
+        fillGaps(savedWaypointCostImage, other.waypointCostImage, TWaypointCostMap::Unknown);
+    } else {
+        setSaved();
+    }
     changed = true;
     loaded = true;
+}
+
+void TMinimapTile::mergeNewsFrom(const TMinimapTile& other)
+{
+    replaceOldFields(colorImage, savedColorImage, other.colorImage, Unexplored);
+    replaceOldFields(waypointCostImage, savedWaypointCostImage, other.waypointCostImage, TWaypointCostMap::Unknown);
 }
 
 quint8 TMinimapTile::read(const QImage& image, const TWorldMapCoordinate& field, quint8 outside) const
@@ -153,6 +202,7 @@ void TMinimapTile::write(QImage& image, const TWorldMapCoordinate& field, quint8
         return;
     image.scanLine(field.y - id.y)[field.x - id.x] = value;
     changed = true;
+    unsaved = true;
 }
 
 std::shared_ptr<TMinimapTile> makeMinimapTile(const TMinimapTileID& id)

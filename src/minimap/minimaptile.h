@@ -28,9 +28,11 @@ public:
     TMinimapTile() = default;
     /// With nothing explored.
     explicit TMinimapTile(const TMinimapTileID& id);
-    /// Loaded and not changed. Only the images' indices count, not their palettes. Throws std::runtime_error unless
-    /// both are indexed and of a tile's size.
+    /// Loaded and not changed. Only the images' indices count, not their palettes. An image that isn't sound is taken
+    /// for an unexplored one.
     TMinimapTile(const TMinimapTileID& id, QImage colors, QImage waypointCosts);
+    /// Indexed and of a tile's size.
+    static bool isSound(const QImage& image);
 
     const TMinimapTileID& getTileID() const { return id; }
 
@@ -54,9 +56,14 @@ public:
     void setLoaded() { loaded = true; }
     /// Stays true after it was saved.
     bool isChanged() const { return changed; }
+    /// Whether fields were seen since then.
+    bool isUnsaved() const { return unsaved; }
+    void setSaved();
 
     /// Takes what it doesn't know itself, and is loaded and changed afterwards.
     void mergeFrom(const TMinimapTile& other);
+    /// Takes what it hasn't seen itself since it was saved: another client may know better by now.
+    void mergeNewsFrom(const TMinimapTile& other);
 
 private:
     quint8 read(const QImage& image, const worldmap::TWorldMapCoordinate& field, quint8 outside) const;
@@ -66,8 +73,12 @@ private:
     QImage colorImage;
     QImage waypointCostImage;
     QImage unexploredMaskImage;
+    /// As the files had them when they were last read or written.
+    QImage savedColorImage;
+    QImage savedWaypointCostImage;
     bool loaded = false;
     bool changed = false;
+    bool unsaved = false;
 };
 
 std::shared_ptr<TMinimapTile> makeMinimapTile(const TMinimapTileID& id);

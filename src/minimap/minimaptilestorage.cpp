@@ -142,6 +142,16 @@ void TMinimapTileStorage::saveAllTilesToDisk()
     unloadTiles([](const TMinimapTileID&) { return false; });
 }
 
+void TMinimapTileStorage::saveChangedTiles()
+{
+    for (const auto& [id, tile] : tiles) {
+        if (!tile->isLoaded() || !tile->isUnsaved())
+            continue;
+        emit startSavingMinimapTileToDisk(std::make_shared<TMinimapTile>(*tile));
+        tile->setSaved();
+    }
+}
+
 QRect TMinimapTileStorage::fieldsInSight() const
 {
     if (!worldMap)

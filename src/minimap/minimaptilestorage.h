@@ -56,10 +56,12 @@ public slots:
     void loadingMinimapTileFailed(const velmo::worldmap::TWorldMapCoordinate& MinimapTileID);
     /// They leave memory, but for those that still wait for their file.
     void saveAllTilesToDisk();
+    /// Those with something new; they stay in memory.
+    void saveChangedTiles();
 
 signals:
     void startLoadingMinimapTileFromDisk(const velmo::worldmap::TWorldMapCoordinate& MinimapTileID);
-    /// Nobody writes to the tile any more.
+    /// Nobody writes to this tile any more: it has left the storage, or is a copy.
     void startSavingMinimapTileToDisk(const std::shared_ptr<velmo::minimap::TMinimapTile>& pMinimapTile);
     /// It may have; at most once for each turn of the event loop.
     void minimapTileChanged(const std::shared_ptr<velmo::minimap::TMinimapTile>& pMinimapTile);

@@ -1,6 +1,7 @@
 #include "network/gameserverdualconnection.h"
 
 #include "config/clientoptions.h"
+#include "network/connectionstatus.h"
 #include "shared/time/clockservice.h"
 
 namespace velmo::network {
@@ -9,8 +10,8 @@ namespace {
 
 constexpr qint64 FirstRest = 1000;
 constexpr int MaximumDoublings = 4;
-constexpr qint64 PatienceBeforeOtherAddress = 3000;
-constexpr qint64 LongestWaitForLogin = 15000;
+constexpr std::chrono::seconds PatienceBeforeOtherAddress{3};
+constexpr std::chrono::seconds LongestWaitForLogin{15};
 
 int flagOf(const TConnectionUrlRecord& record)
 {
@@ -25,7 +26,7 @@ TGameserverDualConnection::TGameserverDualConnection(std::shared_ptr<TDualConnec
     : clock(std::move(clock)), clientOptions(std::move(clientOptions)), urls(std::make_shared<TDualConnectionUrlInfo>())
 {
     for (const auto& connection : info->connections)
-        links.push_back({connection, {}, {}, 0});
+        links.push_back({connection, {}, {}});
 
     // The links stay where they are from here on.
     for (TLink& link : links) {
@@ -49,6 +50,7 @@ void TGameserverDualConnection::setConnectionUrls(std::shared_ptr<TDualConnectio
     }
     urls = std::move(newUrls);
     firstLine = newFirstLine;
+    nextAttemptOfAll = 0;
     isLoginAnswered = false;
     for (auto& [url, record] : *urls)
         record.nextAttempt = clock->nowMilliseconds() + (record.isProtected ? 0 : 1);
@@ -61,6 +63,11 @@ void TGameserverDualConnection::allowSecondaryConnection()
 {
     secondaryAllowed = true;
     requestNextConnection();
+}
+
+void TGameserverDualConnection::expectLogout()
+{
+    nextAttemptOfAll = clock->nowMilliseconds() + std::chrono::milliseconds(LongestLogout).count();
 }
 
 bool TGameserverDualConnection::wantsConnection() const
@@ -89,31 +96,42 @@ QUrl TGameserverDualConnection::nextDueUrl() const
 void TGameserverDualConnection::requestNextConnection()
 {
     const auto link = std::find_if(links.begin(), links.end(), [](const TLink& link) { return link.url.isEmpty(); });
-    if (link == links.end())
+    if (link == links.end() || clock->nowMilliseconds() < nextAttemptOfAll)
         return;
 
     const QUrl url = nextDueUrl();
     if (url.isEmpty())
         return;
     // An address that has lost a race doesn't start the next: a server that is only slow would never get its turn.
-    const auto isSlow = [this](const TLink& other) { return isUnanswered(other, PatienceBeforeOtherAddress); };
+    const auto isSlow = [this](const TLink& other) {
+        return !isLoginAnswered && !hasLoggedIn(other) && isOlderThan(other, PatienceBeforeOtherAddress);
+    };
     if (!wantsConnection() && !(urls->at(url).failures == 0 && std::ranges::any_of(links, isSlow)))
         return;
 
     link->url = url;
     link->startTime = clock->nowMilliseconds();
+    link->hasReceived = false;
     link->connection->getTCPConnection().connectToServer(url, firstLine);
 }
 
-bool TGameserverDualConnection::isUnanswered(const TLink& link, qint64 milliseconds) const
+bool TGameserverDualConnection::isOlderThan(const TLink& link, std::chrono::milliseconds age) const
 {
-    return !isLoginAnswered && !link.url.isEmpty() && clock->nowMilliseconds() - link.startTime >= milliseconds;
+    return !link.url.isEmpty() && clock->nowMilliseconds() - link.startTime >= age.count();
 }
 
 void TGameserverDualConnection::giveUp(const QString& reason)
 {
     for (TLink& link : links)
         giveUp(link, reason);
+}
+
+void TGameserverDualConnection::giveUp(EConnectionType type, const QString& reason)
+{
+    for (TLink& link : links) {
+        if (!link.url.isEmpty() && urls->at(link.url).isProtected == (type == EConnectionType::Protected))
+            giveUp(link, reason);
+    }
 }
 
 void TGameserverDualConnection::giveUp(TLink& link, const QString& reason)
@@ -152,13 +170,10 @@ void TGameserverDualConnection::onConnected(TLink& link)
         emit secondaryConnected(link.url);
 }
 
-void TGameserverDualConnection::onPacketReceived(const TLink& link, TGameserverNetworkPacket packet)
+void TGameserverDualConnection::onPacketReceived(TLink& link, TGameserverNetworkPacket packet)
 {
     TConnectionUrlRecord& record = (*urls)[link.url];
-    for (TLink& other : links) {
-        if (&other != &link && isUnanswered(other, 0))
-            giveUp(other, qtTrId("connection_other_address_was_faster"));
-    }
+    link.hasReceived = true;
     if (packet.cipherKind == ECipherKind::Enciphered) {
         record.failures = 0;
         isLoginAnswered = true;
@@ -177,7 +192,8 @@ void TGameserverDualConnection::processBufferedData()
 void TGameserverDualConnection::processDisconnectEvents()
 {
     for (TLink& link : links) {
-        if (isUnanswered(link, LongestWaitForLogin))
+        const bool isWaiting = !isLoginAnswered || !hasLoggedIn(link);
+        if (isWaiting && isOlderThan(link, LongestWaitForLogin))
             giveUp(link, qtTrId("connection_no_answer"));
         if (link.endReason)
             processDisconnect(link);
@@ -186,6 +202,28 @@ void TGameserverDualConnection::processDisconnectEvents()
 
 void TGameserverDualConnection::processDisconnect(TLink& link)
 {
+    const QString reason = *link.endReason;
+    const EConnectionsUsed loggedInBefore = getConnectionsLoggedIn();
+    const bool wasConnected = release(link);
+    const EConnectionsUsed loggedIn = getConnectionsLoggedIn();
+    if (isLoginAnswered && loggedIn != loggedInBefore) {
+        if (loggedIn == EConnectionsUsed::None)
+            endGame(reason);
+        return;
+    }
+
+    const bool othersTry = std::ranges::any_of(links, [](const TLink& other) { return !other.url.isEmpty(); });
+    const bool allFailed = std::ranges::all_of(*urls, [](const auto& entry) { return entry.second.failures > 0; });
+    if (othersTry || !(quitting || allFailed))
+        return;
+    if (!quitting)
+        emit error(reason);
+    if (wasConnected)
+        emit disconnected();
+}
+
+bool TGameserverDualConnection::release(TLink& link)
+{
     const QString reason = *std::exchange(link.endReason, {});
     const QUrl url = std::exchange(link.url, {});
     TConnectionUrlRecord& record = (*urls)[url];
@@ -193,18 +231,22 @@ void TGameserverDualConnection::processDisconnect(TLink& link)
     const qint64 rest = FirstRest << std::min(record.failures++, MaximumDoublings);
     record.nextAttempt = clock->nowMilliseconds() + rest;
     qInfo() << "Connection to gameserver" << url << "ended:" << reason << "next attempt in" << rest << "ms";
-
     if (wasConnected)
         announceConnections();
-    if (getConnectionsUsed() != EConnectionsUsed::None)
-        return;
+    return wasConnected;
+}
 
-    const bool allFailed =
-        std::all_of(urls->begin(), urls->end(), [](const auto& entry) { return entry.second.failures > 0; });
-    if (!quitting && (wasConnected || allFailed))
+void TGameserverDualConnection::endGame(const QString& reason)
+{
+    // One that hasn't logged in can't carry the game on.
+    for (TLink& link : links) {
+        giveUp(link, reason);
+        if (link.endReason)
+            release(link);
+    }
+    if (!quitting)
         emit error(reason);
-    if (wasConnected)
-        emit disconnected();
+    emit disconnected();
 }
 
 void TGameserverDualConnection::quit()
@@ -244,7 +286,8 @@ void TGameserverDualConnection::routePacket(TGameserverNetworkPacket& packet)
 {
     if (packet.cipherKind != ECipherKind::Enciphered) {
         const auto link = std::find_if(links.begin(), links.end(), [](const TLink& link) {
-            return link.connection->getTCPConnection().isConnected() && !link.connection->isLoginSent();
+            return link.hasReceived && link.connection->getTCPConnection().isConnected() &&
+                   !link.connection->isLoginSent();
         });
         if (link != links.end())
             packet.routing = routingOf(*link);
@@ -266,8 +309,14 @@ void TGameserverDualConnection::sendPacket(const TGameserverNetworkPacket& packe
         if (mayCarry && (packet.routing == ERouting::All || packet.routing == routingOf(link)))
             link.connection->sendPacket(packet);
     }
-    if (packet.cipherKind == ECipherKind::Login)
-        emit connectionsLoggedInChanged(getConnectionsLoggedIn());
+    if (packet.cipherKind != ECipherKind::Login)
+        return;
+
+    for (TLink& link : links) {
+        if (!isLoginAnswered && !hasLoggedIn(link))
+            giveUp(link, qtTrId("connection_other_address_was_faster"));
+    }
+    emit connectionsLoggedInChanged(getConnectionsLoggedIn());
 }
 
 }

@@ -3,6 +3,7 @@
 #include "network/gameservernetworkpacketconnection.h"
 #include "shared/namespaces.h"
 
+#include <chrono>
 #include <map>
 #include <memory>
 #include <optional>
@@ -37,8 +38,9 @@ using TDualConnectionUrlInfo = std::map<QUrl, TConnectionUrlRecord>;
 /// The connections of a session to its game world: one, or two side by side to different addresses, so that the
 /// game goes on when one of them fails. Its owner calls processDisconnectEvents and requestNextConnection
 /// regularly; nothing is connected again without them. An address that failed rests for 1, 2, 4, 8, then 16
-/// seconds. While the first login has no answer for 3 seconds, the other address is tried beside it; the one that
-/// speaks first stays.
+/// seconds. Until the world has taken the login, the end of a connection only means that the next address is tried.
+/// One that asks for no login within 3 seconds gets the other beside it; the first that asks stays. The game is
+/// carried by the connections that have logged in, and ends with the last of them.
 class TGameserverDualConnection : public QObject {
     Q_OBJECT
 
@@ -53,15 +55,20 @@ public:
     void allowSecondaryConnection();
     void requestNextConnection();
 
+    /// The player has asked to leave: no connection is tried until that counts as refused.
+    void expectLogout();
+
     /// Takes the packets that have arrived without waiting for the sockets to tell.
     void processBufferedData();
     void processDisconnectEvents();
 
     /// Ends all connections as if they had been lost for this reason.
     void giveUp(const QString& reason);
+    void giveUp(EConnectionType type, const QString& reason);
     void quit();
     bool isQuitting() const { return quitting; }
 
+    /// Also those that haven't logged in.
     EConnectionsUsed getConnectionsUsed() const;
 
     /// Chooses the connection of a login and numbers what takes every connection.
@@ -75,7 +82,7 @@ signals:
     void connectionsUsedChanged(velmo::network::EConnectionsUsed connectionsUsed);
     /// Those that have sent their login: only they get the numbered packets.
     void connectionsLoggedInChanged(velmo::network::EConnectionsUsed connectionsLoggedIn);
-    /// Only when no connection is left and no address untried: a game that goes on has no error.
+    /// The game was lost, or no address has led to one.
     void error(const QString& errorDescription);
     void packetReceived(const velmo::network::TGameserverNetworkPacket& packet);
 
@@ -88,16 +95,20 @@ private:
         std::optional<QString> endReason;
         /// When the attempt began, in milliseconds of the session's clock.
         qint64 startTime = 0;
+        /// Since it was connected.
+        bool hasReceived = false;
     };
 
     void onConnected(TLink& link);
-    void onPacketReceived(const TLink& link, TGameserverNetworkPacket packet);
+    void onPacketReceived(TLink& link, TGameserverNetworkPacket packet);
     void processDisconnect(TLink& link);
+    /// Frees the link for another attempt. The result tells whether it was connected.
+    bool release(TLink& link);
+    void endGame(const QString& reason);
     static void giveUp(TLink& link, const QString& reason);
     void announceConnections();
     bool wantsConnection() const;
-    /// Whether the attempt has gone for so many milliseconds without an answer to the first login.
-    bool isUnanswered(const TLink& link, qint64 milliseconds) const;
+    bool isOlderThan(const TLink& link, std::chrono::milliseconds age) const;
     EConnectionsUsed getConnectionsLoggedIn() const;
     /// The address that has been due for longest, or none.
     QUrl nextDueUrl() const;
@@ -110,6 +121,8 @@ private:
     std::shared_ptr<TDualConnectionUrlInfo> urls;
     QString firstLine;
     TPacketSequenceNumber lastSequenceNumber = 0;
+    /// Milliseconds of the session's clock.
+    qint64 nextAttemptOfAll = 0;
     bool isLoginAnswered = false;
     bool secondaryAllowed = false;
     bool quitting = false;

@@ -9,7 +9,7 @@ using namespace protobuf::protocol;
 TGameserverNetworkPacketSequenceFlowProcessor::TGameserverNetworkPacketSequenceFlowProcessor()
 {
     holdTimer.setSingleShot(true);
-    holdTimer.setInterval(std::chrono::seconds(1));
+    holdTimer.setInterval(std::chrono::seconds(5));
     holdTimer.callOnTimeout(this, &TGameserverNetworkPacketSequenceFlowProcessor::giveUp);
 }
 

@@ -35,7 +35,7 @@ public slots:
 
 signals:
     void packetForwarded(const velmo::network::TGameserverNetworkPacket& networkPacket);
-    /// No connection can bring the next packet, or none has within a second. Nothing follows until all have ended.
+    /// No connection can bring the next packet, or none has within 5 seconds. Nothing follows until all have ended.
     void packetLost();
     /// The second copy of a ping has come in there.
     void sendConnectionPing(velmo::network::EConnectionType connectionType);

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <QDebug>
+#include "shared/countinglog.h"
+
 #include <QMetaMethod>
 #include <QObject>
 
@@ -8,19 +9,21 @@ namespace velmo::network {
 
 /// Connects a handler in such a way that an exception it throws ends neither the program nor what comes after it:
 /// it is logged, and the other receivers and messages go on. Handlers throw on everything from the server that
-/// they don't know, so use this for all of them.
+/// they don't know, so use this for all of them. One that throws again and again is logged once, then as a count.
 template <typename TSender, typename TSignal, typename TReceiver, typename TSlotClass, typename... TArguments>
 QMetaObject::Connection connectGuarded(const TSender* sender, TSignal signal, TReceiver* receiver,
                                        void (TSlotClass::*slot)(TArguments...))
 {
-    return QObject::connect(sender, signal, receiver, [signal, receiver, slot](TArguments... arguments) {
+    const auto call = [signal, receiver, slot, log = ::shared::TCountingLog()](TArguments... arguments) mutable {
         try {
             (receiver->*slot)(arguments...);
         } catch (const std::exception& error) {
-            qCritical().noquote() << receiver->metaObject()->className() << "could not handle"
-                                  << QMetaMethod::fromSignal(signal).name() << "-" << error.what();
+            log.critical(QStringLiteral("%1 could not handle %2")
+                             .arg(receiver->metaObject()->className(), QMetaMethod::fromSignal(signal).name()),
+                         QString::fromUtf8(error.what()));
         }
-    });
+    };
+    return QObject::connect(sender, signal, receiver, call);
 }
 
 }

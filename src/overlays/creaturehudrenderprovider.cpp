@@ -7,6 +7,7 @@
 #include "game/playerdata.h"
 #include "renderer/map/rendervolumeprovider.h"
 #include "renderer/map/worldmaprenderprovider.h"
+#include "shared/text/texts.h"
 #include "world/worldmapstorage.h"
 #include "worldmap/worldmapviewport.h"
 
@@ -106,7 +107,7 @@ TCreatureHUDData TCreatureHUDRenderProvider::createCreatureHUD(const TCreature& 
     TCreatureHUDData hud{
         .creatureId = creature.getId(),
         .position = anchorOf(creature),
-        .name = creature.getName(),
+        .name = ::shared::shownName(creature.getName()),
         .healthPercent = creature.getHealthPercent(),
         .showName = switches.name,
         .showHealthBar = switches.health && !creature.isNpc(),

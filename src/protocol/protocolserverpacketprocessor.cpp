@@ -14,11 +14,12 @@ TProtocolServerPacketProcessor::TProtocolServerPacketProcessor(
 {
 }
 
-void TProtocolServerPacketProcessor::processPacket(const network::TGameserverNetworkPacket& packet)
+bool TProtocolServerPacketProcessor::processPacket(const network::TGameserverNetworkPacket& packet)
 {
     if (stopped)
-        return;
+        return true;
 
+    bool isReadable = true;
     stream->append(packet.payload);
     try {
         while (!stopped && !stream->atEnd())
@@ -26,8 +27,10 @@ void TProtocolServerPacketProcessor::processPacket(const network::TGameserverNet
     } catch (const std::exception& error) {
         log.critical(QStringLiteral("Rest of a packet dropped: %1").arg(error.what()));
         stream->seek(stream->size());
+        isReadable = false;
     }
     stream->discardReadData();
+    return isReadable;
 }
 
 }

@@ -21,7 +21,8 @@ public:
     TProtocolServerPacketProcessor(std::shared_ptr<network::TUnencryptedRawMessageStream> stream,
                                    std::shared_ptr<TProtocolServerMessageProcessor> messageProcessor);
 
-    void processPacket(const network::TGameserverNetworkPacket& packet);
+    /// False when something in it couldn't be read.
+    bool processPacket(const network::TGameserverNetworkPacket& packet);
 
     /// Ignores everything from now on, also the rest of a packet that is being read.
     void stop() { stopped = true; }

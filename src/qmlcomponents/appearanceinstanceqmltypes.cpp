@@ -78,20 +78,15 @@ TDescription::ELiquidType getQmlLiquidType(const TInstancePointer& instance)
 {
     const auto* vessel = dynamic_cast<const appearances::TLiquidObjectAppearanceInstance*>(instance.get());
     const auto liquid = TDescription::ELiquidType(vessel ? vessel->getLiquidType() : appearances::ELiquidType::Empty);
-    if (liquid > TDescription::ELiquidType::_ELiquidType_AfterLast)
-        throw std::invalid_argument(
-            "ObjectAppearanceInstanceInfoQmlType::getQmlLiquidType called with unhandeld enum value");
-    return liquid;
+    return liquid < TDescription::ELiquidType::_ELiquidType_AfterLast ? liquid : TDescription::ELiquidType::EMPTY;
 }
 
 TDescription::EHookDirection getQmlHookDirection(const TInstancePointer& instance)
 {
     const auto* hanging = dynamic_cast<const appearances::THangableObjectAppearanceInstance*>(instance.get());
     const int direction = hanging ? int(hanging->getHookDirection()) : 0;
-    if (direction < 0 || direction > int(TDescription::EHookDirection::_EHookDirection_AfterLast))
-        throw std::invalid_argument(
-            "ObjectAppearanceInstanceInfoQmlType::getQmlHookDirection called with unhandeld enum value");
-    return TDescription::EHookDirection(direction);
+    const bool isKnown = direction >= 0 && direction < int(TDescription::EHookDirection::_EHookDirection_AfterLast);
+    return isKnown ? TDescription::EHookDirection(direction) : TDescription::EHookDirection::NONE;
 }
 
 }

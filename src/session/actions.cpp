@@ -1,6 +1,8 @@
 #include "battlelist/battlelistgameactionhandler.h"
 #include "chat/chatgameactionhandler.h"
 #include "container/containergameactionhandler.h"
+#include "dailyreward/dailyrewardgameactionhandler.h"
+#include "dailyreward/dailyrewardprotocolmessagehandler.h"
 #include "exivaoptions/exivaoptionshandlers.h"
 #include "friends/viphandlers.h"
 #include "friends/vipstorage.h"
@@ -21,6 +23,7 @@
 #include "gameactions/worldmapgameactionhandlers.h"
 #include "gameactions/worldmapgameactionprovider.h"
 #include "keyboard/actionbuttongameactionhandler.h"
+#include "market/marketprotocolmessagehandler.h"
 #include "quickloot/quicklootgameactionhandler.h"
 #include "screenshot/screenshotprotocolmessagehandler.h"
 #include "session/gameservergamesession.h"
@@ -70,6 +73,9 @@ void TGameSessionBase::createGameActionHandlers()
     playerTradeGameActionHandler = std::make_shared<trade::TPlayerTradeGameActionHandler>(creatureStorage);
     battleListGameActionHandler = std::make_shared<creatures::TBattleListGameActionHandler>(
         sidebarOptions, creatureStorage, battleListRenderProvider);
+    marketGameActionHandler = std::make_shared<market::TMarketGameActionHandler>(marketProtocolMessageHandler);
+    dailyRewardGameActionHandler = std::make_shared<dailyreward::TDailyRewardGameActionHandler>(
+        dailyRewardProtocolMessageHandler, playerData, dailyRewardStorage);
     quickLootGameActionHandler = std::make_shared<quickloot::TQuickLootGameActionHandler>(
         quickLootProtocolMessageHandler, quickLootBlackWhitelistStorage, clientOptions);
 }
@@ -91,6 +97,8 @@ void TGameSessionBase::connectGameActionHandlers()
         , battleListGameActionHandler
         , quickLootGameActionHandler
         , exivaOptionsGameActionHandler
+        , marketGameActionHandler
+        , dailyRewardGameActionHandler
     );
 
     addPublishers(*gameActionRouter
@@ -108,6 +116,8 @@ void TGameSessionBase::connectGameActionHandlers()
         , playerTradeGameActionHandler
         , battleListGameActionHandler
         , quickLootGameActionHandler
+        , dailyRewardProtocolMessageHandler
+        , dailyRewardGameActionHandler
     );
 }
 // clang-format on

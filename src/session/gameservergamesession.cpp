@@ -18,6 +18,7 @@
 #include "shared/crypto/hashhelper.h"
 #include "shared/crypto/rsahelper.h"
 #include "shared/files/compressionhelper.h"
+#include "velmoprotobuf/protocol/clientconnection.pb.h"
 
 namespace velmo::game {
 
@@ -151,15 +152,19 @@ void TGameserverGameSession::connectProtocolMessageHandlers()
 
 void TGameserverGameSession::receivePacket(TGameserverNetworkPacket packet)
 {
+    bool isReadable = false;
     try {
         rawDataProcessor->transformIncoming(packet);
-        serverPacketProcessor->processPacket(packet);
+        isReadable = serverPacketProcessor->processPacket(packet);
     } catch (const std::exception& error) {
         log.critical(QStringLiteral("Packet dropped: %1").arg(error.what()));
         // Each piece of the stream needs all before it.
         if (packet.compression == ECompression::Sync)
             onPacketLost();
     }
+    // What doesn't even ask for a login is no game server.
+    if (!isReadable && packet.cipherKind == ECipherKind::None)
+        dualConnection->giveUp(packet.connectionType, qtTrId("connection_no_answer"));
 }
 
 /// What the client knows of the world is no longer what the server thinks it knows. Only a new login mends that.
@@ -179,6 +184,8 @@ void TGameserverGameSession::sendMessage(const std::shared_ptr<protobuf::protoco
         rawDataProcessor->transformOutgoing(packet);
         dualConnection->routePacket(packet);
         dualConnection->sendPacket(packet);
+        if (message->type() == protobuf::protocol::GameclientMessageQuitGame::kExtensionFieldNumber)
+            dualConnection->expectLogout();
     } catch (const std::exception& error) {
         qCritical() << "Client message not sent:" << error.what();
         if (!loginProtocolMessageHandler->isLoggedIn())

@@ -13,6 +13,8 @@
 #include "game/premiumprotocolmessagehandler.h"
 #include "game/servermodaldialogprotocolmessagehandler.h"
 #include "game/unjustifiedpoints.h"
+#include "imbuing/imbuingprotocolmessagehandler.h"
+#include "market/marketprotocolmessagehandler.h"
 #include "network/messageconnections.h"
 #include "quickloot/quicklootprotocolmessagehandler.h"
 #include "reporting/bugreportprotocolmessagehandler.h"
@@ -63,7 +65,8 @@ void TGameSessionBase::createProtocolMessageHandlers()
     unjustifiedPointsProtocolMessageHandler =
         make_shared<TUnjustifiedPointsProtocolMessageHandler>(unjustifiedPointsStorage);
     blessingsProtocolMessageHandler = make_shared<TBlessingsProtocolMessageHandler>();
-    dailyRewardProtocolMessageHandler = make_shared<dailyreward::TDailyRewardProtocolMessageHandler>();
+    dailyRewardProtocolMessageHandler =
+        make_shared<dailyreward::TDailyRewardProtocolMessageHandler>(dailyRewardStorage);
     screenshotProtocolMessageHandler = make_shared<screenshot::TScreenshotProtocolMessageHandler>();
 
     // The encyclopedia and the analysers
@@ -98,6 +101,8 @@ void TGameSessionBase::createProtocolMessageHandlers()
         playerTradeStorage, appearanceInstanceFactory, getClockService());
     characterTradeProtocolMessageHandler =
         make_shared<trade::TCharacterTradeProtocolMessageHandler>(characterTradeStorage);
+    marketProtocolMessageHandler = make_shared<market::TMarketProtocolMessageHandler>(marketStorage);
+    imbuingProtocolMessageHandler = make_shared<imbuing::TImbuingProtocolMessageHandler>(imbuingStorage);
 
     // Dialogs
     ruleViolationProtocolMessageHandler = make_shared<reporting::TRuleViolationProtocolMessageHandler>();
@@ -138,6 +143,8 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     npcTradeProtocolMessageHandler->receiveFrom(queue);
     playerTradeProtocolMessageHandler->receiveFrom(queue);
     characterTradeProtocolMessageHandler->receiveFrom(queue);
+    marketProtocolMessageHandler->receiveFrom(queue);
+    imbuingProtocolMessageHandler->receiveFrom(queue);
     vipProtocolMessageHandler->receiveFrom(queue);
     ruleViolationProtocolMessageHandler->receiveFrom(queue);
     unjustifiedPointsProtocolMessageHandler->receiveFrom(queue);
@@ -165,6 +172,9 @@ void TGameSessionBase::connectLiveMessages()
     npcTradeProtocolMessageHandler->sendTo(queue);
     playerTradeProtocolMessageHandler->sendTo(queue);
     characterTradeProtocolMessageHandler->sendTo(queue);
+    marketProtocolMessageHandler->sendTo(queue);
+    imbuingProtocolMessageHandler->sendTo(queue);
+    dailyRewardProtocolMessageHandler->sendTo(queue);
     blessingsProtocolMessageHandler->sendTo(queue);
     exivaOptionsProtocolMessageHandler->sendTo(queue);
     serverModalDialogProtocolMessageHandler->sendTo(queue);

@@ -12,6 +12,7 @@
 #include "cyclopedia/itempricestorage.h"
 #include "cyclopedia/monsterbonuseffectstorage.h"
 #include "cyclopedia/monsterracestorage.h"
+#include "dailyreward/dailyrewardstorage.h"
 #include "effects/effectstorage.h"
 #include "exivaoptions/exivaoptionsstorage.h"
 #include "friends/vipstorage.h"
@@ -19,6 +20,8 @@
 #include "game/spells/cooldownstorage.h"
 #include "game/statusbarstorage.h"
 #include "game/unjustifiedpoints.h"
+#include "imbuing/imbuingstorage.h"
+#include "market/marketstorage.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "quickloot/quicklootstorage.h"
 #include "session/gamesessionbase.h"
@@ -66,10 +69,13 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     quickLootStorage = make_shared<quickloot::TQuickLootStorage>();
     playerTradeStorage = make_shared<trade::TPlayerTradeStorage>();
     characterTradeStorage = make_shared<trade::TCharacterTradeStorage>();
+    marketStorage = make_shared<market::TMarketStorage>(appearancesManager, playerData);
+    imbuingStorage = make_shared<imbuing::TImbuingStorage>();
 
     // The player
     unjustifiedPointsStorage = make_shared<TUnjustifiedPointsStorage>();
     cooldownStorage = make_shared<TCooldownStorage>();
+    dailyRewardStorage = make_shared<dailyreward::TDailyRewardStorage>();
 
     // What is remembered for the character
     actionBarOptions = make_shared<config::TActionBarOptions>();

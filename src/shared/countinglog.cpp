@@ -2,7 +2,7 @@
 
 namespace shared {
 
-void TCountingLog::critical(const QString& text)
+void TCountingLog::critical(const QString& text, const QString& details)
 {
     // Texts with numbers from outside in them could be countless.
     constexpr int MostTexts = 1000;
@@ -13,10 +13,13 @@ void TCountingLog::critical(const QString& text)
     qint64 rest = count;
     while (rest % 10 == 0)
         rest /= 10;
+    if (rest != 1)
+        return;
+    const QString line = details.isEmpty() ? text : text + QStringLiteral(" - ") + details;
     if (count == 1)
-        qCritical().noquote() << text;
-    else if (rest == 1)
-        qCritical().noquote() << text << QStringLiteral("(%1 times so far)").arg(count);
+        qCritical().noquote() << line;
+    else
+        qCritical().noquote() << line << QStringLiteral("(%1 times so far)").arg(count);
 }
 
 }

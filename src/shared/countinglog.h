@@ -9,7 +9,8 @@ namespace shared {
 /// with its count, at the tenth time, the hundredth and so on.
 class TCountingLog {
 public:
-    void critical(const QString& text);
+    /// The details are told, but the text alone counts: take as details what differs each time.
+    void critical(const QString& text, const QString& details = {});
 
 private:
     QHash<QString, qint64> counts;

@@ -1,6 +1,7 @@
 #include "store/dynamicallyloadedimagemanager.h"
 
 #include "shared/premultiplied.h"
+#include "shared/qmlsupport/pictureaccess.h"
 #include "shared/web/downloadpool.h"
 
 #include <QDir>
@@ -42,6 +43,8 @@ void TDynamicallyLoadedImageManager::enableDiskCache(const QDir& folder)
 void TDynamicallyLoadedImageManager::setBaseUrl(const QUrl& url)
 {
     baseUrl = url;
+    // The banners lie there, too; the documents load them by themselves.
+    shared::TPictureAccess::permit(url);
 }
 
 void TDynamicallyLoadedImageManager::requestImage(const TImageRequest& request)

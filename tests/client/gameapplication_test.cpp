@@ -85,6 +85,34 @@ TEST(GameApplication, SavesItsOptionsWithoutBeingClosed)
     EXPECT_EQ(client.run("die").exitCode, 0);
 }
 
+TEST(GameApplication, LeavesAsUsualWhenItIsEndedFromOutside)
+{
+    const TPlayedClient client;
+    EXPECT_EQ(client.run("terminate").exitCode, 0);
+}
+
+TEST(GameApplication, SaysThatItsSettingsAreIncomplete)
+{
+    const TPlayedClient client;
+    client.installation.write("conf/config.ini", "[URLS]\nloginWebSer");
+    EXPECT_EQ(client.run("answer").exitCode, 0);
+    EXPECT_TRUE(client.installation.read("log/client.log").contains("answered: \"The settings of this installation"));
+}
+
+TEST(GameApplication, RemovesHalvesThatAKillHasLeft)
+{
+    const TPlayedClient client;
+    const QString half = "minimap/Minimap_Color_1024_768_7.png.aBcDeF", young = "conf/clientoptions.json.aBcDeF";
+    client.installation.write(half, "half");
+    client.installation.write(young, "another client is writing it");
+    QFile file(client.installation.path(half));
+    ASSERT_TRUE(file.open(QIODevice::ReadWrite));
+    ASSERT_TRUE(file.setFileTime(QDateTime::currentDateTime().addDays(-1), QFileDevice::FileModificationTime));
+    EXPECT_EQ(client.run().exitCode, 0);
+    EXPECT_FALSE(QFile::exists(file.fileName()));
+    EXPECT_TRUE(QFile::exists(client.installation.path(young)));
+}
+
 TEST(GameApplication, OffersToReportACrashAtTheNextStart)
 {
     const TPlayedClient client;

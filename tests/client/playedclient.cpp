@@ -46,7 +46,7 @@ void answerFailure()
     }
 }
 
-/// "move 10 20 1100 750", "maximize", "throw", "die", "crash", "decline" or "answer".
+/// "move 10 20 1100 750", "maximize", "throw", "die", "terminate", "crash", "decline" or "answer".
 void act(QWindow& window, const QByteArray& action)
 {
     const QList<QByteArray> words = action.split(' ');
@@ -64,6 +64,11 @@ void act(QWindow& window, const QByteArray& action)
             return options.open(QIODevice::ReadOnly) && options.readAll().contains("1030");
         };
         _Exit(QTest::qWaitFor(isSaved, RunMilliseconds / 2) ? EXIT_SUCCESS : EXIT_FAILURE);
+    }
+    if (words[0] == "terminate") {
+        std::raise(SIGTERM);
+        if (!QTest::qWaitFor([&] { return !window.isVisible(); }, RunMilliseconds / 2))
+            _Exit(EXIT_FAILURE);
     }
     if (words[0] == "crash")
         std::raise(SIGSEGV);

@@ -154,6 +154,31 @@ TEST(ClientOptions, LoseNothingWhenTheDiskIsFull)
     EXPECT_EQ(installation.read(OptionsFile), old);
 }
 
+TEST(ClientOptions, LeaveAloneWhatAnotherClientHasChanged)
+{
+    const TInstallation installation;
+    TClientOptions(installation.files).save();
+    TClientOptions first(installation.files), second(installation.files);
+    first.setBoolOption(EClientOption::QuickLogin, true);
+    THotkeyOptions hotkeys = first.getHotkeyOptions();
+    const QString removed = hotkeys.hotkeySets.begin()->first;
+    hotkeys.hotkeySets.erase(removed);
+    first.setHotkeyOptions(hotkeys);
+    first.save();
+    const QByteArray saved = installation.read(OptionsFile);
+    second.save();
+    EXPECT_EQ(installation.read(OptionsFile), saved) << "nothing was changed there";
+
+    second.setIntOption(EClientOption::MapWindowHeight, 601);
+    second.save();
+    first.setIntOption(EClientOption::MapWindowHeight, 602);
+    first.save();
+    const TClientOptions last(installation.files);
+    EXPECT_TRUE(last.getBoolOption(EClientOption::QuickLogin));
+    EXPECT_EQ(last.getIntOption(EClientOption::MapWindowHeight), 602);
+    EXPECT_FALSE(last.getHotkeyOptions().hotkeySets.contains(removed));
+}
+
 TEST(ClientOptions, KeepTheOlderCopyOfADamagedFileUntilTheNewOneIsComplete)
 {
     const TInstallation installation;

@@ -129,6 +129,65 @@ TEST_F(Minimap, BeginsADamagedTileAnew)
     }
 }
 
+TEST_F(Minimap, TakesEachPictureForItselfAndKeepsADamagedOne)
+{
+    const QString costFile = "minimap/Minimap_WaypointCost_1024_768_7.png";
+    see(Field, Qt::red);
+    minimap->saveAndWait();
+    installation.write(costFile, "damaged");
+    start();
+    EXPECT_EQ(color(Field), QColor(Qt::red));
+
+    see(Other, Qt::blue);
+    restart();
+    EXPECT_EQ(color(Field), QColor(Qt::red));
+    EXPECT_EQ(cost(Other), 120);
+    EXPECT_EQ(installation.read(costFile + ".damaged"), "damaged");
+}
+
+TEST_F(Minimap, SharesItsFilesWithAnotherClient)
+{
+    const TWorldMapCoordinate both(1050, 800, 7);
+    see(both, Qt::red);
+    minimap->markerStorage->setMarker({Field, 1, "removed by one"});
+    minimap->markerStorage->setMarker({both, 1, "old"});
+    minimap->saveAndWait();
+
+    start();
+    TMinimapServices second(installation.files);
+    second.tileStorage->ensureTile(Id);
+    second.diskIO->waitForDone();
+    QCoreApplication::processEvents();
+
+    see(Field, Qt::red);
+    see(both, Qt::blue);
+    minimap->markerStorage->removeMarker(Field);
+    minimap->markerStorage->setMarker({both, 2, "changed by one"});
+    minimap->saveAndWait();
+    second.tileStorage->setFieldData(Other, Qt::blue, 120, false, false);
+    second.markerStorage->setMarker({Other, 3, "set by the other"});
+    second.saveAndWait();
+
+    start();
+    EXPECT_EQ(color(Field), QColor(Qt::red));
+    EXPECT_EQ(color(Other), QColor(Qt::blue));
+    EXPECT_EQ(color(both), QColor(Qt::blue)) << "the other client only knew how it was before";
+    EXPECT_THAT(markerTexts(), testing::ElementsAre("changed by one", "set by the other"));
+}
+
+TEST_F(Minimap, SavesWhatIsNewWhileThePlayerStays)
+{
+    see(Field, Qt::red);
+    minimap->tileStorage->saveChangedTiles();
+    minimap->diskIO->waitForDone();
+    EXPECT_EQ(QImage(installation.path(ColorFile)).pixelIndex(2, 1), 180);
+
+    QFile::remove(installation.path(ColorFile));
+    minimap->tileStorage->saveChangedTiles();
+    minimap->diskIO->waitForDone();
+    EXPECT_FALSE(QFile::exists(installation.path(ColorFile))) << "there was nothing new";
+}
+
 TEST_F(Minimap, KeepsItsFilesWhenTheDiskIsFull)
 {
     see(Field, Qt::red);

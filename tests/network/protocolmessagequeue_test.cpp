@@ -23,7 +23,10 @@ std::shared_ptr<GameserverMessage> waitMessage(unsigned duration)
 
 class TThrowingHandler : public QObject {
 public:
-    void handleWaitMessage(const GameserverMessageWait&) { throw std::runtime_error("unhandled enum value"); }
+    void handleWaitMessage(const GameserverMessageWait& message)
+    {
+        throw std::runtime_error("unhandled value " + std::to_string(message.wait_duration()));
+    }
 };
 
 class ProtocolMessageQueue : public testing::Test {
@@ -103,7 +106,11 @@ TEST_F(ProtocolMessageQueue, GoesOnAfterAHandlerThatThrows)
     TThrowingHandler handler;
     connectGuarded(&queue, &TProtocolMessageQueue::receivedWaitMessage, &handler, &TThrowingHandler::handleWaitMessage);
     listenTo(queue);
-    queue.enqueueServerMessage(waitMessage(1));
-    queue.enqueueServerMessage(waitMessage(2));
-    EXPECT_THAT(received, ElementsAre(1, 2));
+    static int lines = 0;
+    const auto previous = qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString&) { ++lines; });
+    for (const unsigned number : {1, 2, 3})
+        queue.enqueueServerMessage(waitMessage(number));
+    qInstallMessageHandler(previous);
+    EXPECT_THAT(received, ElementsAre(1, 2, 3));
+    EXPECT_EQ(lines, 1) << "each throws with another text";
 }

@@ -241,6 +241,22 @@ TEST_F(ChatWindow, FollowsNewLinesUnlessThePlayerReadsOlderOnes)
     EXPECT_EQ(pointAt(15, 0), read);
 }
 
+TEST_F(ChatWindow, AnnouncesOfManyTabsOnlyThoseThatChange)
+{
+    int announced = 0;
+    QObject::connect(&tabs(), &QAbstractItemModel::dataChanged, [&](const QModelIndex& first, const QModelIndex& last) {
+        announced += last.row() - first.row() + 1;
+    });
+    constexpr int Channels = 50;
+    for (int channel = 0; channel < Channels; ++channel)
+        game.serverSends(openChannel(quint16(100 + channel), QByteArray(300, 'W') + QByteArray::number(channel)));
+    EXPECT_GE(tabs().rowCount(), Channels);
+    EXPECT_LE(announced, 3 * Channels);
+    const QString name =
+        tabs().index(tabs().rowCount() - 1).data(TChatChannelTabController::ChannelNameRole).toString();
+    EXPECT_EQ(name.size(), 101);
+}
+
 TEST_F(ChatWindow, TabsTellOfNewsAndCanBeDragged)
 {
     const auto drag = [&](const char* tab, QPoint target) {

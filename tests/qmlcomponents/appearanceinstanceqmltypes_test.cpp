@@ -79,7 +79,10 @@ TEST(ObjectAppearanceInstance, IsFilledFromAnInstance)
     EXPECT_EQ(values::getQmlLiquidType(nullptr), TDescription::ELiquidType::EMPTY);
     EXPECT_EQ(values::getQmlLiquidType(factory.createLiquidObject(100, ELiquidType::Ink, 0)),
               TDescription::ELiquidType::INK);
-    EXPECT_THROW(values::getQmlLiquidType(factory.createLiquidObject(100, ELiquidType(77), 0)), std::invalid_argument);
+    for (const int unknown : {19, 20, 77}) {
+        EXPECT_EQ(values::getQmlLiquidType(factory.createLiquidObject(100, ELiquidType(unknown), 0)),
+                  TDescription::ELiquidType::EMPTY);
+    }
 
     EXPECT_EQ(values::getQmlHookDirection(factory.createPatternObject(100, {}, 0)), TDescription::EHookDirection::NONE);
 }

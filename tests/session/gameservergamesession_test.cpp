@@ -4,11 +4,11 @@
 #include "config/clientoptions.h"
 #include "config/installation.h"
 #include "game/gamesessionmetainfo.h"
-#include "session/gameservergamesession.h"
 #include "manualclock.h"
 #include "project/projectfolders.h"
 #include "server/bytes.h"
 #include "server/script.h"
+#include "session/gameservergamesession.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
@@ -381,6 +381,93 @@ TEST_F(GameserverGameSession, DoesNotWaitForAConnectionThatHasNotLoggedIn)
     server.faults(EConnectionType::Protected).dropNext = 1;
     sendWaits(1, 3);
     EXPECT_TRUE(waitFor([&] { return errors.count() == 1; }));
+}
+
+TEST_F(GameserverGameSession, EndsWithTheLastConnectionThatHasLoggedIn)
+{
+    QTcpServer silent;
+    silent.listen(QHostAddress::LocalHost);
+    metaInfo->loginRequestData.character.unprotectedPort = silent.serverPort();
+    createSession();
+    logIn();
+    server.offerSecondConnection("second");
+    clock->milliseconds += 1000;
+    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
+    clock->milliseconds += 14999;
+    QTest::qWait(20);
+    EXPECT_EQ(session->getConnectionsUsed(), EConnectionsUsed::Both);
+    clock->milliseconds += 1;
+    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Protected; }));
+    clock->milliseconds += 1000;
+    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
+
+    QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
+    QSignalSpy errors(session.get(), &IGameSession::connectionError);
+    server.closeConnection(EConnectionType::Protected);
+    EXPECT_TRUE(waitFor([&] { return disconnected.count() == 1; }));
+    EXPECT_EQ(errors.count(), 1);
+}
+
+TEST_F(GameserverGameSession, TakesTheOtherAddressWhenTheFirstIsNoGameServer)
+{
+    const QByteArray answers[] = {
+        // Closes at once, speaks something else, and sends a packet in which nothing can be read.
+        "", QByteArray("\0\0\0\0", 4), QByteArray::fromHex("0800000000000200ffff"), "HTTP/1.1 502 Bad Gateway\r\n\r\n"};
+    for (const QByteArray& answer : answers) {
+        SCOPED_TRACE(answer.toHex().toStdString());
+        QTcpServer relay;
+        relay.listen(QHostAddress::LocalHost);
+        QObject::connect(&relay, &QTcpServer::newConnection, [&] {
+            QTcpSocket* client = relay.nextPendingConnection();
+            client->write(answer);
+            if (answer.isEmpty())
+                client->disconnectFromHost();
+        });
+        metaInfo->loginRequestData.character.protectedPort = relay.serverPort();
+        createSession();
+        QSignalSpy errors(session.get(), &IGameSession::connectionError);
+        QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
+        logins.clear();
+        session->connectToGameserver();
+        EXPECT_TRUE(waitFor([&] {
+            clock->milliseconds += 1;
+            return logins.size() == 1;
+        }));
+        EXPECT_EQ(errors.count() + disconnected.count(), 0);
+    }
+}
+
+TEST_F(GameserverGameSession, SendsOneLoginToAWorldThatThinksAboutIt)
+{
+    QSignalSpy errors(session.get(), &IGameSession::connectionError);
+    session->connectToGameserver();
+    ASSERT_TRUE(waitFor([this] { return !logins.empty(); }));
+    clock->milliseconds += 14000;
+    QTest::qWait(20);
+    EXPECT_EQ(logins.size(), 1u);
+    EXPECT_EQ(session->getConnectionsUsed(), EConnectionsUsed::Protected);
+
+    clock->milliseconds += 1000;
+    EXPECT_TRUE(waitFor([this] {
+        clock->milliseconds += 1;
+        return logins.size() == 2;
+    }));
+    EXPECT_EQ(errors.count(), 0) << "the other address is left";
+}
+
+TEST_F(GameserverGameSession, TriesNoConnectionAfterALogoutUnlessItIsRefused)
+{
+    server.closesOnQuit = false;
+    logIn();
+    openSecondConnection();
+    session->getProtocolMessageQueue()->sendQuitGame({});
+    server.closeConnection(EConnectionType::Protected);
+    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Unprotected; }));
+    clock->milliseconds += 9999;
+    QTest::qWait(20);
+    EXPECT_EQ(session->getConnectionsUsed(), EConnectionsUsed::Unprotected);
+    clock->milliseconds += 1;
+    EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
 }
 
 TEST_F(GameserverGameSession, TriesTheOtherAddressWhenTheFirstStaysSilent)

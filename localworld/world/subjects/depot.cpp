@@ -1,3 +1,5 @@
+#include "world/subjects/depot.h"
+
 #include "world/subjects/belongings.h"
 #include "world/subjects/containers.h"
 
@@ -221,7 +223,7 @@ void reportFound(TPlayer& player)
 
 void reportDepot(TWorld& world, TPlayer& player)
 {
-    constexpr bool HasMarket = false;
+    constexpr bool HasMarket = true;
     const auto depot = depotBeside(world, player);
     player.report(message(EToClient::SpecialContainersAvailable).u8(depot.has_value()).u8(HasMarket));
     if (player.locker)
@@ -234,6 +236,11 @@ void reportDepot(TWorld& world, TPlayer& player)
         reportFound(player);
 }
 
+}
+
+TObject& depotOf(TWorld& world, TPlayer& player)
+{
+    return *lockerOf(world, player).content[Depot];
 }
 
 void addDepot(TWorld& world)

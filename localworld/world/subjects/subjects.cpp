@@ -33,6 +33,9 @@ void addBestiary(TWorld&);
 void addSearchOptions(TWorld&);
 void addComplaints(TWorld&);
 void addCompanion(TWorld&);
+void addMarket(TWorld&);
+void addImbuing(TWorld&);
+void addDailyReward(TWorld&);
 
 void addSubjects(TWorld& world)
 {
@@ -66,6 +69,9 @@ void addSubjects(TWorld& world)
     addSearchOptions(world);
     addComplaints(world);
     addCompanion(world);
+    addMarket(world);
+    addImbuing(world);
+    addDailyReward(world);
 }
 
 }

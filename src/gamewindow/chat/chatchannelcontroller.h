@@ -3,6 +3,7 @@
 #include "chat/chatchannel.h"
 #include "gamewindow/chat/chatline.h"
 #include "input/gameaction.h"
+#include "shared/text/texts.h"
 
 #include <QAbstractListModel>
 
@@ -37,7 +38,10 @@ public:
     const std::shared_ptr<chat::TChatChannel>& getChatChannel() const { return channel; }
     /// Empty without a channel.
     chat::TChatChannelIdentifierPointer getIdentifier() const { return channel ? channel->getIdentifier() : nullptr; }
-    QString channelName() const { return channel ? channel->getIdentifier()->displayName() : QString(); }
+    QString channelName() const
+    {
+        return channel ? shared::shownName(channel->getIdentifier()->displayName()) : QString();
+    }
     /// Nobody can write in this channel, so what is typed is said aloud.
     bool writesToLocalChat() const;
 

@@ -1,6 +1,7 @@
 #include "gamewindow/chat/chatchanneltabcontroller.h"
 
 #include "chat/chatchannelstorage.h"
+#include "shared/text/texts.h"
 
 namespace velmo::gamewindow {
 
@@ -35,7 +36,7 @@ void TChatChannelTabController::setChatChannelStorage(std::shared_ptr<TChatChann
 QVariant TChatChannelTabController::data(const QModelIndex& index, int role) const
 {
     if (hasRow(index.row()) && role == ChannelNameRole)
-        return tabs[index.row()].identifier->displayName();
+        return shared::shownName(tabs[index.row()].identifier->displayName());
     if (hasRow(index.row()) && role == TabHighlightRole)
         return int(highlightOf(index.row()));
     return {};
@@ -48,9 +49,10 @@ QHash<int, QByteArray> TChatChannelTabController::roleNames() const
 
 void TChatChannelTabController::clearNews(const TChatChannelIdentifierPointer& identifier)
 {
-    if (const int row = rowOf(identifier); hasRow(row))
+    const int row = rowOf(identifier);
+    if (hasRow(row))
         tabs[row].hasNews = false;
-    announceHighlights();
+    announceHighlight(row);
 }
 
 void TChatChannelTabController::onChannelTabClicked(int row, int mouseButton, int keyboardModifiers)
@@ -80,7 +82,7 @@ void TChatChannelTabController::moveTab(int sourceRow, int targetRow)
 
 void TChatChannelTabController::onMakeChannelWithRowIdCurrent(int row)
 {
-    currentRow = hasRow(row) ? row : -1;
+    announceHighlight(std::exchange(currentRow, hasRow(row) ? row : -1));
     clearNews(currentIdentifier());
     emit currentRowIdChanged();
     emit currentChatChannelChanged(currentIdentifier());
@@ -127,7 +129,7 @@ void TChatChannelTabController::onEntryAddedToChatChannel(const TChatChannelIden
     tabs[row].hasNews = true;
     tabs[row].flashTimer->start();
     if (!wasFlashing)
-        announceHighlights();
+        announceHighlight(row);
 }
 
 int TChatChannelTabController::rowOf(const TChatChannelIdentifierPointer& identifier) const
@@ -144,7 +146,7 @@ void TChatChannelTabController::appendTab(const TChatChannelIdentifierPointer& i
     auto timer = std::make_unique<QTimer>();
     timer->setSingleShot(true);
     timer->setInterval(1s);
-    connect(timer.get(), &QTimer::timeout, this, &TChatChannelTabController::announceHighlights);
+    connect(timer.get(), &QTimer::timeout, this, [this, identifier] { announceHighlight(rowOf(identifier)); });
     tabs.push_back({identifier, std::move(timer)});
 }
 
@@ -175,10 +177,10 @@ TChatChannelTabController::ETabHighlight TChatChannelTabController::newsInRows(i
     return news;
 }
 
-void TChatChannelTabController::announceHighlights()
+void TChatChannelTabController::announceHighlight(int row)
 {
-    if (!tabs.empty())
-        emit dataChanged(index(0), index(rowCount() - 1), {TabHighlightRole});
+    if (hasRow(row))
+        emit dataChanged(index(row), index(row), {TabHighlightRole});
     emit buttonHighlightsChanged();
 }
 

@@ -83,7 +83,7 @@ private:
     void stepCurrentRow(int step);
     ETabHighlight highlightOf(int row) const;
     ETabHighlight newsInRows(int first, int end) const;
-    void announceHighlights();
+    void announceHighlight(int row);
 
     std::vector<TTab> tabs;
     std::shared_ptr<chat::TChatChannelStorage> storage;

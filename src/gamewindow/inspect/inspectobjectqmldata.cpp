@@ -16,7 +16,8 @@ QString detailsTable(const game::TInspectObjectData& object)
     const QString padding = "5";
     QString rows;
     for (const auto& [label, value] : object.details)
-        rows += row.arg(label, value, padding, rows.isEmpty() ? QStringLiteral("0") : padding);
+        rows += row.arg(label.toHtmlEscaped(), value.toHtmlEscaped(), padding,
+                        rows.isEmpty() ? QStringLiteral("0") : padding);
     return R"(<table width="100%">)" + rows + "</table>";
 }
 

@@ -95,6 +95,12 @@ QJsonDocument THelper::buildEMailCodeRequestDocument(const QString& email, const
     return QJsonDocument(QJsonObject{{"type", "emailcoderequest"}, {"email", email}, {"password", password}});
 }
 
+bool THelper::isLogin(const QJsonObject& root)
+{
+    const QJsonValue playdata = root["playdata"];
+    return root["session"]["sessionkey"].isString() && playdata["characters"].isArray() && playdata["worlds"].isArray();
+}
+
 std::optional<TPlaydataCharacter> THelper::readCharacter(const QJsonObject& character)
 {
     if (!containsAll(character, {"name", "worldid"}))

@@ -18,6 +18,8 @@ public:
     static QJsonDocument buildLoginDocument(const TLoginCredentials& credentials);
     static QJsonDocument buildEMailCodeRequestDocument(const QString& email, const QString& password);
 
+    /// Whether somebody has signed in: whatever else may be missing, there are a session, characters and worlds.
+    static bool isLogin(const QJsonObject& root);
     static std::optional<TPlaydataCharacter> readCharacter(const QJsonObject& character);
     static std::optional<TPlaydataWorld> readWorld(const QJsonObject& world);
 

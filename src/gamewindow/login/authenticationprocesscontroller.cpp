@@ -42,6 +42,7 @@ TAuthenticationProcessController::TAuthenticationProcessController(
                       qtTrId("request_two_factor_email_code_request_new_code_button_text"))
     , messageDialog(qmlEngine, dialogPlaceholder)
     , surveyDialog(clientOptions, qmlEngine, dialogPlaceholder)
+    , returnerRewardDialog(qmlEngine, dialogPlaceholder)
     , emergencyDialog(clientOptions, qmlEngine, dialogPlaceholder)
     , duePaymentDialog(clientOptions, qmlEngine, dialogPlaceholder)
 {
@@ -118,14 +119,17 @@ void TAuthenticationProcessController::createStates()
 QState* TAuthenticationProcessController::createPostLoginDialogsState()
 {
     auto* notices = new QState(this);
+    auto* returner = createState(&T::onShowReturnerRewardStateEntered, nullptr, notices);
     auto* emergency = createState(&T::onShowEmergencyDialogEntered, nullptr, notices);
     auto* payments = createState(&T::onShowCharacterTradeDuePaymentStateEntered, nullptr, notices);
     auto* survey = createState(&T::onShowSurveyInvitationStateEntered, nullptr, notices);
     auto* done = new QFinalState(notices);
-    notices->setInitialState(emergency);
+    notices->setInitialState(returner);
     connect(notices, &QState::entered, characterSelection.get(),
             &TCharacterSelectionController::markDailyRewardsAsFresh);
 
+    returner->addTransition(&returnerRewardDialog, &TDialogControllerBase::dialogClosed, emergency);
+    returner->addTransition(this, &T::advanceStateMachine, emergency);
     emergency->addTransition(&emergencyDialog, &TDialogControllerBase::dialogClosed, payments);
     emergency->addTransition(this, &T::advanceStateMachine, payments);
     payments->addTransition(&duePaymentDialog, &TDialogControllerBase::dialogClosed, survey);
@@ -267,6 +271,16 @@ void TAuthenticationProcessController::onShowTwoFactorEMailInputStateLeft()
     loginCredentials.emailCode = emailCodeDialog.enteredText;
 }
 
+void TAuthenticationProcessController::onShowReturnerRewardStateEntered()
+{
+    if (loginUploader->getReturnerNotification()) {
+        returnerRewardDialog.ensureItemCreated();
+        returnerRewardDialog.show();
+    } else {
+        emit advanceStateMachine();
+    }
+}
+
 void TAuthenticationProcessController::onShowEmergencyDialogEntered()
 {
     if (loginUploader->getShowEmergencyDialog())
@@ -341,6 +355,7 @@ void TAuthenticationProcessController::onWaitForAssetsCompletionEntered()
 
 void TAuthenticationProcessController::onLoginAbortedStateEntered()
 {
+    loginUploader->cancelRequests();
     closeDialogs();
     if (clearCredentialsOnAbort)
         logout();
@@ -392,6 +407,7 @@ void TAuthenticationProcessController::closeDialogs()
     tokenDialog.destroyItems();
     emailCodeDialog.destroyItems();
     surveyDialog.destroyItems();
+    returnerRewardDialog.destroyItems();
     emergencyDialog.destroyItems();
     duePaymentDialog.destroyItems();
     messageDialog.destroyItems();

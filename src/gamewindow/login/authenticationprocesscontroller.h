@@ -1,6 +1,7 @@
 #pragma once
 
 #include "authentication/gameserverloginrequestdata.h"
+#include "gamewindow/dailyreward/returnerrewarddialogcontroller.h"
 #include "gamewindow/entertextdialogcontrollers.h"
 #include "gamewindow/login/charactertradeduepaymentdialogcontroller.h"
 #include "gamewindow/login/emergencydialogcontroller.h"
@@ -97,6 +98,7 @@ private:
     void onShowTwoFactorTokenInputStateLeft();
     void onShowTwoFactorEMailInputStateEntered();
     void onShowTwoFactorEMailInputStateLeft();
+    void onShowReturnerRewardStateEntered();
     void onShowEmergencyDialogEntered();
     void onShowCharacterTradeDuePaymentStateEntered();
     void onShowSurveyInvitationStateEntered();
@@ -121,6 +123,7 @@ private:
     gamewindow::TTwoFactorEMailCodeEnterTextDialogController emailCodeDialog;
     gamewindow::TMessageDialogController messageDialog;
     gamewindow::TSurveyInvitationDialogController surveyDialog;
+    gamewindow::TReturnerRewardDialogController returnerRewardDialog;
     gamewindow::TEmergencyDialogController emergencyDialog;
     gamewindow::TCharacterTradeDuePaymentDialogController duePaymentDialog;
 

@@ -3,6 +3,7 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/waitdialogcontroller.h"
 #include "input/gameaction.h"
+#include "network/connectionstatus.h"
 #include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -26,8 +27,7 @@ class TGameSessionDisconnectReactionController : public QObject {
     Q_OBJECT
 
 public:
-    /// The server refuses a logout with nothing but a text. After this time it counts as refused.
-    static constexpr std::chrono::seconds LongestLogout{10};
+    static constexpr std::chrono::seconds LongestLogout = network::LongestLogout;
 
     TGameSessionDisconnectReactionController(
         std::shared_ptr<authentication::TAuthenticationProcessController> authenticationProcessController,

@@ -60,8 +60,10 @@ void TLoginRequestUploader::onFinished(bool successful, const QJsonDocument& ans
         reportFailure(root);
     else if (const auto isCodeSent = THelper::readEMailCodeRequestSuccessful(root))
         emit emailCodeRequestSuccessful(*isCodeSent);
-    else
+    else if (THelper::isLogin(root))
         takeLogin(root);
+    else
+        emit loginFailedDueToInvalidServerResponse();
 }
 
 void TLoginRequestUploader::takeLogin(const QJsonObject& root)

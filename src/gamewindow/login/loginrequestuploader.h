@@ -33,6 +33,8 @@ public:
     /// Earlier requests get no answer any more: it would be taken for this one's.
     void sendLoginRequest(const TLoginCredentials& credentials);
     void sendEMailCodeRequest(const TLoginCredentials& credentials);
+    /// What is under way gets no answer any more.
+    void cancelRequests() { dropPendingUploads(); }
 
     const TCharacterList& getCharacters() const { return characters; }
     const TWorldList& getWorlds() const { return worlds; }

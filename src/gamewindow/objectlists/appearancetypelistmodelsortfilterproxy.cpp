@@ -107,7 +107,9 @@ bool TProxy::filterAcceptsRow(int sourceRow, const QModelIndex&) const
     if (!playerData || !(acceptWithoutFilter || filter.isSet()))
         return false;
     const TAppearanceType& type = model.typeAt(sourceRow);
-    return matchesFilter(type) && meetsRestrictions(type) && (!isLockerOnly || model.countOf(type) > 0);
+    // A single type was asked for by itself, whether there are any or not.
+    const bool isWanted = !isLockerOnly || filter.typeId != 0 || model.countOf(type) > 0;
+    return isWanted && matchesFilter(type) && meetsRestrictions(type);
 }
 
 bool TProxy::matchesFilter(const TAppearanceType& type) const

@@ -69,7 +69,7 @@ QString TReportViolationController::getDialogType() const
     case EReportKind::HirelingName:
         return "hireling";
     }
-    throw std::invalid_argument("Invalid enumeration value");
+    return {};
 }
 
 QStringList TReportViolationController::getRuleViolationReasons() const

@@ -4,6 +4,7 @@
 #include <memory>
 #include <QDir>
 #include <QList>
+#include <QLockFile>
 
 class QImage;
 class QJsonDocument;
@@ -64,6 +65,16 @@ public:
     /// Null when there is no such image.
     virtual std::shared_ptr<QImage> readImage(const QString& path, const char* format) const;
     virtual void writeImage(const QImage& image, const QString& path, const char* format) const;
+};
+
+/// Keeps other clients of the same folder from changing a file until it goes: for whoever reads the file, changes it
+/// and writes it back. Where no lock can be made it does nothing.
+class TSharedFileLock {
+public:
+    explicit TSharedFileLock(const QString& path) : lock(path + QLatin1String(".lock")) { lock.tryLock(5000); }
+
+private:
+    QLockFile lock;
 };
 
 /// The exception's text for a file that can't be read or written.

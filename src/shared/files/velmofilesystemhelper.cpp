@@ -5,9 +5,11 @@
 #include <QCoreApplication>
 #include <QDebug>
 #include <QDesktopServices>
+#include <QDirIterator>
 #include <QImage>
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <QRegularExpression>
 #include <QSettings>
 #include <QUrl>
 #include <stdexcept>
@@ -202,6 +204,23 @@ void TVelmoFileSystemHelper::deleteCrashDumps() const
 void TVelmoFileSystemHelper::clearTemporaryMinimapFolder() const
 {
     removeFiles(EFolderType::TempMinimap, {QStringLiteral("*.png"), QStringLiteral("*.bin")});
+}
+
+void TVelmoFileSystemHelper::removeUnfinishedFiles() const
+{
+    // QSaveFile writes beside the file, with six letters after its name.
+    static const QRegularExpression unfinished(QStringLiteral("\\.(json|bin|png|ini)\\.[A-Za-z]{6}$"));
+    // Another client may be writing just now.
+    const QDateTime newest = QDateTime::currentDateTime().addSecs(-60);
+    for (const EFolderType type : {EFolderType::Conf, EFolderType::CharacterData, EFolderType::Minimap,
+                                   EFolderType::Cache, EFolderType::Screenshots}) {
+        QDirIterator files(folderPath(type), QDir::Files, QDirIterator::Subdirectories);
+        while (files.hasNext()) {
+            const QString path = files.next();
+            if (unfinished.match(path).hasMatch() && files.fileInfo().lastModified() < newest)
+                QFile::remove(path);
+        }
+    }
 }
 
 QString TVelmoFileSystemHelper::firstCrashDumpPath() const

@@ -46,4 +46,10 @@ QString capitalizeWords(const QString& text)
     return result;
 }
 
+QString shownName(const QString& name)
+{
+    constexpr int MostLetters = 100;
+    return name.size() > MostLetters ? name.left(MostLetters) + QChar(0x2026) : name;
+}
+
 }

@@ -22,4 +22,7 @@ QString keySequenceText(const QKeySequence& keys);
 
 QString capitalizeWords(const QString& text);
 
+/// For names from outside: whoever draws one lays out no more than its first 100 letters.
+QString shownName(const QString& name);
+
 }

@@ -18,7 +18,18 @@ void TJsonDocumentHttpPostSender::send(const QUrl& url, const QJsonDocument& doc
     QNetworkRequest request(url);
     request.setHeader(QNetworkRequest::ContentTypeHeader, "application/json");
     request.setHeader(QNetworkRequest::ContentDispositionHeader, "form-data; name=\"metadata\"");
-    manager->post(request, document.toJson(QJsonDocument::Compact));
+    request.setTransferTimeout(int(longestSilence.count()));
+    limit(manager->post(request, document.toJson(QJsonDocument::Compact)));
+}
+
+void TJsonDocumentHttpPostSender::limit(QNetworkReply* reply)
+{
+    // A full buffer also stops the line.
+    reply->setReadBufferSize(LargestAnswer + 1);
+    connect(reply, &QNetworkReply::readyRead, reply, [reply] {
+        if (reply->bytesAvailable() > LargestAnswer)
+            reply->abort();
+    });
 }
 
 void TJsonDocumentHttpPostSender::abortAll()
@@ -32,7 +43,9 @@ void TJsonDocumentHttpPostSender::onFinished(QNetworkReply* Reply)
 {
     outliveCallers(manager);
     Reply->deleteLater();
-    emit finished(Reply->error(), Reply->errorString(), Reply->isOpen() ? Reply->readAll() : QByteArray());
+    const bool isGivenUp = Reply->error() == QNetworkReply::OperationCanceledError;
+    emit finished(Reply->error(), isGivenUp ? qtTrId("service_no_answer") : Reply->errorString(),
+                  Reply->isOpen() ? Reply->readAll() : QByteArray());
 }
 
 }

@@ -1,6 +1,8 @@
 #include "gamewindow/login/authenticationjsondocumenthelper.h"
 #include "gamewindow/login/characterselectioncontroller.h"
+#include "gamewindow/login/loginrequestuploader.h"
 #include "gamewindow/login/signinwindow.h"
+#include "shared/web/jsondocumenthttppostsender.h"
 
 using namespace velmo;
 using namespace velmo::authentication;
@@ -288,6 +290,20 @@ TEST(LoginDocuments, OddValuesAreBroughtIntoRangeAndIncompleteEntriesLeftOut)
               EAccountStatus::Suspended);
     EXPECT_EQ(THelper::buildLoginDocument({}).object().keys(),
               (QStringList{"email", "password", "stayloggedin", "type"}));
+}
+
+TEST(LoginDocuments, AnAnswerWithoutSessionOrCharactersIsNoLogin)
+{
+    for (const char* answer : {"{}", "[]", R"({"session": {"sessionkey": "key"}})",
+                               R"({"session": {"sessionkey": 5}, "playdata": {"characters": [], "worlds": []}})",
+                               R"({"session": {"sessionkey": "key"}, "playdata": {"characters": {}, "worlds": []}})"}) {
+        localworld::THttpServer service([answer](const auto&) { return answer; });
+        TLoginRequestUploader uploader(service.url("/"), std::make_shared<::shared::TJsonDocumentHttpPostSender>(),
+                                       std::make_shared<TManualClock>(), nullptr);
+        QSignalSpy refusals(&uploader, &TLoginRequestUploader::loginFailedDueToInvalidServerResponse);
+        uploader.sendLoginRequest({});
+        EXPECT_TRUE(refusals.wait(30000)) << answer;
+    }
 }
 
 TEST_F(SignIn, TellsOfAnImportantChangeUntilThePlayerHasHadEnough)

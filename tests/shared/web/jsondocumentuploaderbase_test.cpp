@@ -81,6 +81,23 @@ TEST(JsonDocumentUploaderBase, ReportsANetworkFailureWithoutACode)
     EXPECT_FALSE(uploader.errorMessage.isEmpty());
 }
 
+TEST(JsonDocumentUploaderBase, GivesUpAnAnswerThatNeverEnds)
+{
+    localworld::THttpServer endless([](const auto&) { return QByteArray(20 << 20, ' '); });
+    localworld::THttpServer silent([](const auto&) { return "{}"; });
+    silent.holdAnswers();
+    for (const localworld::THttpServer* server : {&endless, &silent}) {
+        const auto sender = std::make_shared<TJsonDocumentHttpPostSender>();
+        if (server == &silent)
+            sender->setLongestSilence(std::chrono::milliseconds(50));
+        QSignalSpy finished(sender.get(), &TJsonDocumentHttpPostSender::finished);
+        sender->send(server->url("/"), QJsonDocument(QJsonObject()));
+        ASSERT_TRUE(finished.wait(30000));
+        EXPECT_EQ(finished[0][0].value<QNetworkReply::NetworkError>(), QNetworkReply::OperationCanceledError);
+        EXPECT_TRUE(finished[0][2].toByteArray().isEmpty());
+    }
+}
+
 TEST(JsonDocumentUploaderOverNetwork, MayBeDestroyedInsideItsAnswer)
 {
     localworld::THttpServer server([](const auto&) { return "{}"; });

@@ -1,0 +1,209 @@
+#include "world/subjects/belongings.h"
+
+namespace localworld {
+
+namespace {
+
+constexpr int Days = 7;
+constexpr int SecondsBetweenRewards = 5 * 60;
+constexpr int SecondsOfStreak = 24 * 60 * 60;
+constexpr int FreeBonusLimit = 3;
+
+enum class EStreak : quint8 { Collected, Expired, Running, Frozen, Never };
+enum class EResource : quint8 { InstantAccess = 20, Joker = 21 };
+
+struct TStreak {
+    int length = 0;
+    int position = 0;
+    /// In the world's date.
+    qint64 unlock = 0;
+    qint64 expiry = 0;
+    bool hasCollected = false;
+    int jokersNeeded = 0;
+    bool isAtAltar = false;
+
+    struct TEvent {
+        qint64 date;
+        QString description;
+        int length;
+    };
+    std::vector<TEvent> history{};
+};
+
+struct TTickets {
+    int accesses = 3;
+    int jokers = 2;
+};
+
+/// One state of the wall for each of the known characters.
+TStreak firstStreakOf(const QString& name, qint64 now)
+{
+    if (name == "Aldric")
+        return {.length = 4, .position = 3, .expiry = now + 14 * 60 * 60, .hasCollected = true};
+    if (name == "Brenna")
+        return {.length = 2, .position = 2, .hasCollected = true, .jokersNeeded = 1};
+    if (name == "Dagny")
+        return {.length = 5, .position = 5, .hasCollected = true, .jokersNeeded = 3};
+    if (name == "Corvin")
+        return {
+            .length = 7, .position = 6, .unlock = now + 5 * 60, .expiry = now + SecondsOfStreak, .hasCollected = true};
+    return {};
+}
+
+TStreak& streakOf(TWorld& world, TPlayer& player)
+{
+    auto& streak = player.record<std::optional<TStreak>>();
+    if (!streak) {
+        streak = firstStreakOf(player.name, world.date());
+        for (int day = 1; day <= streak->length; ++day)
+            streak->history.insert(streak->history.begin(),
+                                   {world.date() - (streak->length - day + 1) * SecondsOfStreak,
+                                    QString("Collected day %1").arg(day), day});
+    }
+    return *streak;
+}
+
+const TThing& rewardOf(const TWorld& world, int position, bool isPremium)
+{
+    return world.scenery.rules.find("reward",
+                                    QString("day %1 %2").arg(position + 1).arg(isPremium ? "premium" : "free"));
+}
+
+void writeReward(TByteWriter& out, const TWorld& world, const TThing& reward)
+{
+    constexpr int ToPick = 1, Fixed = 2, Things = 1, Wildcards = 2, Boost = 3;
+    const std::vector<TPortion> things = world.scenery.portions(reward.content);
+    if (const int pick = reward.value("pick").toInt(); pick > 0) {
+        out.u8(ToPick).u8(pick).u8(things.size());
+        for (const TPortion& thing : things)
+            out.u16(thing.type->id).text(thing.type->name).u32(thing.type->weight);
+        return;
+    }
+    const int wildcards = reward.value("wildcards").toInt(), boost = reward.value("boost").toInt();
+    out.u8(Fixed).u8(things.size() + (wildcards > 0) + (boost > 0));
+    for (const TPortion& thing : things)
+        out.u8(Things).u16(thing.type->id).text(thing.type->name).u8(thing.amount);
+    if (wildcards > 0)
+        out.u8(Wildcards).u8(wildcards);
+    if (boost > 0)
+        out.u8(Boost).u16(boost);
+}
+
+void sendRewards(TWorld& world, TPlayer& player)
+{
+    auto out = message(EToClient::DailyRewardBasic).u8(Days);
+    for (int day = 0; day < Days; ++day) {
+        for (const bool isPremium : {false, true})
+            writeReward(out, world, rewardOf(world, day, isPremium));
+    }
+    const auto& bonuses = world.scenery.rules.all("resting");
+    out.u8(bonuses.size());
+    for (const TThing& bonus : bonuses)
+        out.text(bonus.content).u8(bonus.id);
+    player.send(out.u8(FreeBonusLimit));
+}
+
+void openWall(TWorld& world, TPlayer& player, bool isAtAltar)
+{
+    constexpr int NoNotice = 0;
+    TStreak& streak = streakOf(world, player);
+    streak.isAtAltar = isAtAltar;
+    const EStreak state = !streak.hasCollected            ? EStreak::Never
+                          : streak.unlock > world.date()  ? EStreak::Collected
+                          : streak.expiry <= world.date() ? EStreak::Expired
+                                                          : EStreak::Running;
+    sendRewards(world, player);
+    auto out = message(EToClient::OpenRewardWall).u8(isAtAltar).u32(streak.unlock).u8(streak.position).u8(NoNotice);
+    out.u8(state);
+    if (state == EStreak::Running)
+        out.u32(streak.expiry);
+    if (state == EStreak::Running || state == EStreak::Expired)
+        out.u16(streak.jokersNeeded);
+    player.send(out.u16(streak.length));
+}
+
+void sendHistory(TRequest& request)
+{
+    const auto& history = streakOf(request.world, request.player).history;
+    auto out = message(EToClient::DailyRewardHistory).u8(history.size());
+    for (const TStreak::TEvent& event : history)
+        out.u32(event.date).u8(0).text(event.description).u16(event.length);
+    request.player.send(out);
+}
+
+/// What the player gets; refuses a choice that isn't on offer.
+std::vector<TPortion> readChoice(TRequest& request, const TThing& reward)
+{
+    const std::vector<TPortion> things = request.world.scenery.portions(reward.content);
+    const int pick = reward.value("pick").toInt();
+    if (pick == 0)
+        return things;
+    std::vector<TPortion> picked;
+    int pieces = 0;
+    for (int count = request.in.u8(); count > 0; --count) {
+        const TObjectType& type = readType(request);
+        const int amount = request.in.u8();
+        refuseUnless(std::ranges::find(things, &type, &TPortion::type) != things.end());
+        picked.push_back({&type, amount});
+        pieces += amount;
+    }
+    refuseUnless(pieces == pick, QString("Choose %1 things.").arg(pick));
+    return picked;
+}
+
+void collect(TRequest& request)
+{
+    TWorld& world = request.world;
+    TPlayer& player = request.player;
+    TStreak& streak = streakOf(world, player);
+    TTickets& tickets = player.account->record<TTickets>();
+    refuseUnless(streak.unlock <= world.date(), "The next reward is not ready yet.");
+    const bool usesAccess = request.in.u8() != 0;
+    refuseUnless(usesAccess || streak.isAtAltar, "You have to stand at the altar for that.");
+    refuseUnless(!usesAccess || tickets.accesses > 0, "You have no instant access left.");
+    const std::vector<TPortion> things =
+        readChoice(request, rewardOf(world, streak.position, player.account->isPremium()));
+
+    tickets.accesses -= usesAccess;
+    const bool isSaved = streak.expiry > world.date() || !streak.hasCollected || tickets.jokers >= streak.jokersNeeded;
+    if (isSaved)
+        tickets.jokers -= streak.jokersNeeded;
+    for (const TPortion& thing : things)
+        give(world, player, *thing.type, thing.amount);
+    streak.length = isSaved ? streak.length + 1 : 1;
+    streak.history.insert(streak.history.begin(),
+                          {world.date(), QString("Collected day %1").arg(streak.position + 1), streak.length});
+    streak.position = (streak.position + 1) % Days;
+    streak.unlock = world.date() + SecondsBetweenRewards;
+    streak.expiry = world.date() + SecondsOfStreak;
+    streak.hasCollected = true;
+    streak.jokersNeeded = 0;
+    openWall(world, player, streak.isAtAltar);
+}
+
+void report(TWorld& world, TPlayer& player)
+{
+    const TTickets& tickets = player.account->record<TTickets>();
+    for (const auto& [resource, amount] :
+         {std::pair(EResource::InstantAccess, tickets.accesses), {EResource::Joker, tickets.jokers}})
+        player.report(message(EToClient::ResourceBalance).u8(resource).u64(amount), quint32(resource));
+    player.report(message(EToClient::DailyRewardCollectionState).u8(streakOf(world, player).unlock <= world.date()));
+}
+
+}
+
+void addDailyReward(TWorld& world)
+{
+    world.reports.push_back(report);
+    world.on(EFromClient::OpenRewardWall, [](TRequest& request) { openWall(request.world, request.player, false); });
+    world.on(EFromClient::DailyRewardHistory, sendHistory);
+    world.on(EFromClient::CollectDailyReward, collect);
+    world.uses.push_back([](TRequest& request, TObject& object) {
+        if (object.type->name != "altar")
+            return false;
+        openWall(request.world, request.player, true);
+        return true;
+    });
+}
+
+}

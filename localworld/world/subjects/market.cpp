@@ -1,0 +1,326 @@
+#include "world/subjects/belongings.h"
+#include "world/subjects/depot.h"
+
+#include <cmath>
+
+namespace localworld {
+
+namespace {
+
+enum class EKind : quint8 { Buy, Sell };
+enum class EEnd : quint8 { Cancelled = 1, Expired, Accepted };
+
+// Targets that are no things.
+constexpr int OwnOffers = 0xFFFE;
+constexpr int OwnHistory = 0xFFFF;
+
+constexpr int Day = 24 * 60 * 60;
+constexpr size_t MostOffers = 100;
+
+struct TOffer {
+    /// In seconds since 1970; with the number it is the offer's name.
+    quint32 end = 0;
+    quint16 number = 0;
+    EKind kind{};
+    const TObjectType* type = nullptr;
+    int amount = 0;
+    int price = 0;
+    /// Empty for an anonymous one.
+    QString bidder{};
+    /// Null for offers of the villagers.
+    TPlayer* owner = nullptr;
+    EEnd state{};
+
+    qint64 total() const { return qint64(amount) * price; }
+};
+
+struct THistory {
+    std::vector<TOffer> ended;
+};
+
+qint64 feeOf(qint64 total)
+{
+    return std::clamp<qint64>((total + 99) / 100, 20, 100'000);
+}
+
+/// The offers of everybody. Goods come from the depot and go there; gold that somebody earns goes to the bank.
+class TMarket {
+public:
+    explicit TMarket(TWorld& world) : world(world)
+    {
+        answer(EFromClient::MarketBrowse, &TMarket::browse);
+        answer(EFromClient::MarketCreate, &TMarket::create);
+        answer(EFromClient::MarketCancel, &TMarket::cancel);
+        answer(EFromClient::MarketAccept, &TMarket::accept);
+        world.uses.push_back([this](TRequest& request, TObject& object) {
+            if (object.type->name != "counter")
+                return false;
+            enter(request.player);
+            return true;
+        });
+        world.heard.push_back([this](const THeard& heard) {
+            if (heard.listener.name == "Orla Penn" && heard.text.contains("market", Qt::CaseInsensitive))
+                enter(heard.speaker);
+        });
+    }
+
+private:
+    /// What is refused shows in the market's own message.
+    void answer(EFromClient type, void (TMarket::*operation)(TRequest&))
+    {
+        constexpr int MarketMessage = 42;
+        world.on(type, [this, operation](TRequest& request) {
+            try {
+                (this->*operation)(request);
+            } catch (const TRefusal& refusal) {
+                request.player.send(message(EToClient::Text).u8(MarketMessage).text(refusal.text));
+            }
+        });
+    }
+
+    void enter(TPlayer& player)
+    {
+        std::map<int, int> goods;
+        for (const TObjectPointer& object : depotOf(world, player).everythingInside()) {
+            if (priceOf(*object->type) > 0)
+                goods[object->type->id] += object->pieces();
+        }
+        const auto running = std::ranges::count(offers, &player, &TOffer::owner);
+        auto out = message(EToClient::MarketEnter).u8(running).u16(goods.size());
+        for (const auto& [typeId, count] : goods)
+            out.u16(typeId).u16(count);
+        player.send(out);
+    }
+
+    int priceOf(const TObjectType& type) const
+    {
+        const TThing* const goods = world.scenery.rules.findOrNull("goods", type.name);
+        return goods ? goods->value("price").toInt() : 0;
+    }
+
+    /// Once for each kind of thing, when somebody first asks for it.
+    void stock(const TObjectType& type)
+    {
+        const int price = priceOf(type);
+        if (price == 0 || !stocked.insert(type.id).second)
+            return;
+        const auto add = [&](EKind kind, int percent) {
+            static const QStringList bidders{"Bren Oakes", "Halvard the Old", "Tova", "Oswin Pell", ""};
+            offers.push_back({.end = quint32(world.date() + world.between(1, 30) * Day),
+                              .number = ++lastNumber,
+                              .kind = kind,
+                              .type = &type,
+                              .amount = type.isCumulative ? world.between(10, 400) : world.between(1, 5),
+                              .price = std::max(1, price * percent / 100),
+                              .bidder = bidders[world.between(0, 4)]});
+        };
+        for (int count = world.between(2, 6); count > 0; --count)
+            add(EKind::Sell, world.between(95, 115));
+        for (int count = world.between(1, 5); count > 0; --count)
+            add(EKind::Buy, world.between(70, 92));
+        if (type.id % 12 == 0)
+            add(EKind::Sell, 200);
+    }
+
+    static TByteWriter& writeOffer(TByteWriter& out, const TOffer& offer, int target, int amount)
+    {
+        out.u32(offer.end).u16(offer.number);
+        if (target == OwnOffers || target == OwnHistory)
+            out.u16(offer.type->id);
+        out.u16(amount).u32(offer.price);
+        if (target == OwnHistory)
+            out.u8(offer.state);
+        return target == OwnOffers || target == OwnHistory ? out : out.text(offer.bidder);
+    }
+
+    void send(TPlayer& player, int target, const std::vector<TOffer>& shown) const
+    {
+        auto out = message(EToClient::MarketBrowse).u16(target);
+        for (const EKind kind : {EKind::Buy, EKind::Sell}) {
+            out.u32(std::ranges::count(shown, kind, &TOffer::kind));
+            for (const TOffer& offer : shown) {
+                if (offer.kind == kind)
+                    writeOffer(out, offer, target, offer.amount);
+            }
+        }
+        player.send(out);
+    }
+
+    void sendDetails(TPlayer& player, const TObjectType& type) const
+    {
+        constexpr int Texts = 16, Description = 4, MinimumLevel = 7, Weight = 14, Slots = 15, Days = 30;
+        const TThing* const goods = world.scenery.rules.findOrNull("goods", type.name);
+        std::array<QString, Texts> texts;
+        texts[Description] = goods->content.endsWith('.') ? goods->content.chopped(1) : goods->content;
+        texts[MinimumLevel] = type.thing->value("market.minimum_level");
+        texts[Weight] = QString("%1 oz").arg(type.weight / 100.0, 0, 'f', 2);
+        texts[Slots] = goods->value("slots");
+
+        auto out = message(EToClient::MarketDetail).u16(type.id);
+        for (const QString& text : texts)
+            out.text(text);
+        const quint32 price = quint32(priceOf(type));
+        for (const int percent : {90, 105}) {
+            out.u8(Days);
+            for (int day = 0; day < Days; ++day) {
+                const quint32 trades = quint32(1 + (type.id * 7 + day * 13) % 40);
+                const quint32 average = std::max(1u, price * quint32(percent - 5 + (type.id + day) % 10) / 100);
+                out.u32(trades).u32(trades * average).u32(average + average / 10).u32(average - average / 10);
+            }
+        }
+        player.send(out);
+    }
+
+    void browse(TRequest& request)
+    {
+        TPlayer& player = request.player;
+        const int target = request.in.u16();
+        std::vector<TOffer> shown;
+        if (target == OwnHistory) {
+            shown = player.record<THistory>().ended;
+        } else if (target == OwnOffers) {
+            std::ranges::copy_if(offers, std::back_inserter(shown),
+                                 [&](const TOffer& offer) { return offer.owner == &player; });
+        } else {
+            const TObjectType* const type = world.scenery.findType(target);
+            refuseUnless(type && priceOf(*type) > 0, "That is not traded here.");
+            stock(*type);
+            std::ranges::copy_if(offers, std::back_inserter(shown),
+                                 [&](const TOffer& offer) { return offer.type == type; });
+            sendDetails(player, *type);
+        }
+        send(player, target, shown);
+    }
+
+    void create(TRequest& request)
+    {
+        TPlayer& player = request.player;
+        const auto kind = EKind(request.in.u8() != 0);
+        const TObjectType& type = readType(request);
+        const int amount = request.in.u16();
+        const auto price = qint64(request.in.u32());
+        const bool isAnonymous = request.in.u8() != 0;
+        refuseUnless(priceOf(type) > 0, "That is not traded here.");
+        refuseUnless(amount > 0 && price > 0 && amount * price <= 999'999'999, "Nobody understands that offer.");
+        refuseUnless(size_t(std::ranges::count(offers, &player, &TOffer::owner)) < MostOffers,
+                     "You have as many offers as one may have.");
+
+        const qint64 fee = feeOf(amount * price);
+        const TObjects goods = depotOf(world, player).everythingInside();
+        refuseUnless(kind == EKind::Buy || piecesOf(goods, type) >= amount, "You don't have so many in your depot.");
+        pay(world, player, kind == EKind::Buy ? amount * price + fee : fee);
+        if (kind == EKind::Sell)
+            takePieces(world, goods, type, amount);
+        offers.push_back({.end = quint32(world.date() + 30 * Day),
+                          .number = ++lastNumber,
+                          .kind = kind,
+                          .type = &type,
+                          .amount = amount,
+                          .price = int(price),
+                          .bidder = isAnonymous ? QString() : player.name,
+                          .owner = &player});
+        enter(player);
+        send(player, type.id, {offers.back()});
+    }
+
+    static int piecesOf(const TObjects& objects, const TObjectType& type)
+    {
+        int pieces = 0;
+        for (const TObjectPointer& object : objects)
+            pieces += object->type == &type ? object->pieces() : 0;
+        return pieces;
+    }
+
+    TOffer& readOffer(TRequest& request)
+    {
+        const quint32 end = request.in.u32();
+        const quint16 number = request.in.u16();
+        const auto found = std::ranges::find_if(
+            offers, [&](const TOffer& offer) { return offer.end == end && offer.number == number; });
+        refuseUnless(found != offers.end(), "This offer is gone.");
+        return *found;
+    }
+
+    void remove(const TOffer& offer)
+    {
+        std::erase_if(offers, [number = offer.number](const TOffer& other) { return other.number == number; });
+    }
+
+    void store(TPlayer& player, const TObjectType& type, int pieces)
+    {
+        TObject& depot = depotOf(world, player);
+        const int pile = type.isCumulative ? TObject::LargestPile : 1;
+        for (; pieces > 0; pieces -= pile)
+            putInto(world, depot, TObject::make(type, std::min(pieces, pile)));
+    }
+
+    static void remember(TPlayer& player, TOffer offer, EEnd end)
+    {
+        offer.state = end;
+        player.record<THistory>().ended.push_back(std::move(offer));
+    }
+
+    void cancel(TRequest& request)
+    {
+        TPlayer& player = request.player;
+        TOffer offer = readOffer(request);
+        refuseUnless(offer.owner == &player, "This is not your offer.");
+        remove(offer);
+        if (offer.kind == EKind::Sell)
+            store(player, *offer.type, offer.amount);
+        else
+            player.bankBalance += offer.total();
+        remember(player, offer, EEnd::Cancelled);
+        enter(player);
+        offer.amount = 0;
+        send(player, OwnOffers, {offer});
+    }
+
+    void accept(TRequest& request)
+    {
+        TPlayer& player = request.player;
+        TOffer& offer = readOffer(request);
+        TOffer part = offer;
+        part.amount = request.in.u16();
+        refuseUnless(offer.owner != &player, "This is your own offer.");
+        refuseUnless(part.amount > 0 && part.amount <= offer.amount, "There are not so many left.");
+        const bool isBought = offer.kind == EKind::Sell;
+        if (isBought) {
+            pay(world, player, part.total());
+            store(player, *part.type, part.amount);
+        } else {
+            const TObjects goods = depotOf(world, player).everythingInside();
+            refuseUnless(piecesOf(goods, *part.type) >= part.amount, "You don't have so many in your depot.");
+            takePieces(world, goods, *part.type, part.amount);
+            player.bankBalance += part.total();
+        }
+        if (TPlayer* const owner = offer.owner) {
+            if (isBought)
+                owner->bankBalance += part.total();
+            else
+                store(*owner, *part.type, part.amount);
+            remember(*owner, part, EEnd::Accepted);
+        }
+
+        offer.amount -= part.amount;
+        const TOffer rest = offer;
+        if (rest.amount == 0)
+            remove(rest);
+        enter(player);
+        send(player, rest.type->id, {rest});
+    }
+
+    TWorld& world;
+    std::vector<TOffer> offers;
+    std::set<int> stocked;
+    quint16 lastNumber = 0;
+};
+
+}
+
+void addMarket(TWorld& world)
+{
+    world.add<TMarket>();
+}
+
+}

@@ -1,0 +1,159 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// What others sell or buy of an object, the best offer first, and how much of the chosen one the player takes.
+ColumnLayout {
+    id: view
+
+    property string caption
+    property string bidderTitle
+    /// A list of TDisplayMarketOffer. A new one leaves nothing chosen, so that no second click takes another offer.
+    property var offers: []
+    /// The order of the prices.
+    property int sortOrder: Qt.AscendingOrder
+    /// Coins are traded in packets of so many.
+    property int packetSize: 1
+
+    readonly property QtObject chosen: table.currentIndex >= 0 && table.currentIndex < offers.length
+                                       ? offers[table.currentIndex] : null
+    readonly property int mostPieces: chosen === null ? 0
+                                    : Math.floor(chosen.maximumAcceptAmount / packetSize) * packetSize
+
+    signal accepted(QtObject offer, int amount)
+    signal selected()
+
+    function deselect() {
+        table.currentIndex = -1;
+    }
+
+    spacing: VelmoStyle.marginNarrow
+    onOffersChanged: deselect()
+    onChosenChanged: amount.value = Math.min(packetSize, mostPieces)
+
+    Keys.onReturnPressed: accept.enabled ? accept.press() : event.accepted = false
+    Keys.onEnterPressed: accept.enabled ? accept.press() : event.accepted = false
+
+    VelmoText {
+        styleType: "Section"
+        text: view.caption
+    }
+
+    VelmoTableView {
+        id: table
+
+        objectName: "offers"
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        model: view.offers
+        sortColumn: 2
+        sortOrder: view.sortOrder
+        onSelected: view.selected()
+
+        VelmoTableColumn {
+            title: view.bidderTitle
+            role: "bidder"
+            stretches: true
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            title: qsTrId("market_amount")
+            role: "amountText"
+            width: 66
+            alignment: Text.AlignRight
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            title: qsTrId("market_piece_price")
+            role: "piecePriceText"
+            width: 98
+            alignment: Text.AlignRight
+            sortable: false
+            delegate: Item {
+                Image {
+                    x: VelmoStyle.marginNormal
+                    y: Math.floor((parent.height - height) / 2)
+                    visible: record.isDubious
+                    source: "qrc:/images/icon-warning-small.png"
+                    smooth: false
+
+                    VelmoTooltip { text: qsTrId("market_dubious_price") }
+                }
+
+                VelmoText {
+                    anchors.fill: parent
+                    leftPadding: 24
+                    rightPadding: VelmoStyle.marginNormal
+                    horizontalAlignment: Text.AlignRight
+                    verticalAlignment: Text.AlignVCenter
+                    styleType: "Normal"
+                    color: record.isDubious ? VelmoStyle.danger : VelmoStyle.ivory
+                    elide: Text.ElideRight
+                    text: value
+                }
+            }
+        }
+
+        VelmoTableColumn {
+            title: qsTrId("market_total_price")
+            role: "totalPriceText"
+            width: 86
+            alignment: Text.AlignRight
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            title: qsTrId("market_ends_at")
+            role: "endsAtTime"
+            width: 140
+            sortable: false
+        }
+    }
+
+    RowLayout {
+        spacing: VelmoStyle.marginNormal
+        enabled: view.mostPieces > 0
+
+        VelmoText {
+            styleType: "Label"
+            text: qsTrId("market_amount")
+        }
+
+        MarketAmountInput {
+            id: amount
+
+            packetSize: view.packetSize
+            largest: view.mostPieces
+        }
+
+        VelmoText {
+            Layout.leftMargin: VelmoStyle.marginWide
+            styleType: "Label"
+            text: qsTrId("market_total")
+        }
+
+        VelmoAmount {
+            objectName: "total"
+            Layout.fillWidth: true
+            text: view.chosen === null ? "0" : view.chosen.formatTotalValue(amount.value)
+        }
+
+        VelmoButton {
+            id: accept
+
+            objectName: "accept"
+            minimumWidth: 120
+            primary: enabled
+            text: qsTrId("market_accept")
+            onClicked: {
+                const offer = view.chosen;
+                const pieces = amount.value;
+                // A second click must not take more of it.
+                view.deselect();
+                view.accepted(offer, pieces);
+            }
+        }
+    }
+}

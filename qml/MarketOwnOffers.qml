@@ -1,0 +1,123 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// Offers of the player: those that run, which can be cancelled, or those that are over.
+ColumnLayout {
+    id: view
+
+    property string caption
+    property var offers: []
+    property bool over: false
+    property string hint
+
+    readonly property QtObject chosen: table.currentIndex >= 0 && table.currentIndex < offers.length
+                                       ? offers[table.currentIndex] : null
+
+    signal cancelled(QtObject offer)
+
+    spacing: VelmoStyle.marginNarrow
+    onOffersChanged: table.currentIndex = -1
+
+    VelmoText {
+        styleType: "Section"
+        text: view.caption
+    }
+
+    VelmoTableView {
+        id: table
+
+        objectName: "offers"
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        model: view.offers
+        emptyText: qsTrId("market_no_offers")
+
+        VelmoTableColumn {
+            title: qsTrId("market_item")
+            role: "itemName"
+            stretches: true
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            title: qsTrId("market_amount")
+            role: "amountText"
+            width: 66
+            alignment: Text.AlignRight
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            title: qsTrId("market_piece_price")
+            role: "piecePriceText"
+            width: 90
+            alignment: Text.AlignRight
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            title: qsTrId("market_total_price")
+            role: "totalPriceText"
+            width: 90
+            alignment: Text.AlignRight
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            title: view.over ? qsTrId("market_ended_at") : qsTrId("market_ends_at")
+            role: "endsAtTime"
+            width: 140
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            title: view.over ? qsTrId("market_status") : ""
+            role: "auctionStatus"
+            width: view.over ? 100 : 0
+            sortable: false
+            delegate: Item {
+                visible: view.over
+
+                Image {
+                    x: VelmoStyle.marginNormal
+                    y: Math.floor((parent.height - height) / 2)
+                    visible: record.isAccepted
+                    source: "qrc:/images/icon-yes.png"
+                    smooth: false
+                }
+
+                VelmoText {
+                    anchors.fill: parent
+                    leftPadding: 24
+                    verticalAlignment: Text.AlignVCenter
+                    styleType: record.isAccepted ? "Normal" : "Hint"
+                    elide: Text.ElideRight
+                    text: value
+                }
+            }
+        }
+    }
+
+    RowLayout {
+        visible: !view.over
+
+        VelmoText {
+            Layout.fillWidth: true
+            styleType: "Label"
+            text: view.hint
+        }
+
+        VelmoButton {
+            objectName: "cancelOffer"
+            minimumWidth: 120
+            enabled: view.chosen !== null
+            text: qsTrId("market_cancel_offer")
+            onClicked: {
+                const offer = view.chosen;
+                table.currentIndex = -1;
+                view.cancelled(offer);
+            }
+        }
+    }
+}

@@ -1,0 +1,48 @@
+#include "client/terminationwatch.h"
+
+#include <cerrno>
+#include <csignal>
+#include <fcntl.h>
+#include <QDebug>
+#include <QSocketNotifier>
+#include <unistd.h>
+
+namespace velmo::client {
+
+namespace {
+
+/// A signal's handler may do hardly more than write here; the event loop reads the other end.
+int pipeEnds[2] = {-1, -1};
+
+void onSignal(int)
+{
+    const int interrupted = errno;
+    const char byte = 0;
+    [[maybe_unused]] const auto written = write(pipeEnds[1], &byte, 1);
+    errno = interrupted;
+}
+
+}
+
+TTerminationWatch::TTerminationWatch()
+{
+    if (pipe2(pipeEnds, O_CLOEXEC) != 0) {
+        qWarning() << "A request to end will end the client at once.";
+        return;
+    }
+    auto* notifier = new QSocketNotifier(pipeEnds[0], QSocketNotifier::Read, this);
+    connect(notifier, &QSocketNotifier::activated, this, [this, notifier] {
+        notifier->setEnabled(false);
+        emit terminationRequested();
+    });
+    std::signal(SIGTERM, onSignal);
+}
+
+TTerminationWatch::~TTerminationWatch()
+{
+    std::signal(SIGTERM, SIG_DFL);
+    for (int& end : pipeEnds)
+        close(std::exchange(end, -1));
+}
+
+}

@@ -1,0 +1,49 @@
+#include "dailyreward/dailyrewardgameactionhandler.h"
+
+#include "dailyreward/dailyrewardprotocolmessagehandler.h"
+#include "dailyreward/dailyrewardstorage.h"
+#include "game/playerdata.h"
+#include "input/gameactions.h"
+#include "input/takinggameactions.h"
+
+namespace velmo::dailyreward {
+
+using THandler = TDailyRewardGameActionHandler;
+
+THandler::TDailyRewardGameActionHandler(std::shared_ptr<TDailyRewardProtocolMessageHandler> messageHandler,
+                                        std::shared_ptr<const game::TPlayerData> playerData,
+                                        std::shared_ptr<const TDailyRewardStorage> storage)
+    : messageHandler(std::move(messageHandler)), playerData(std::move(playerData)), storage(std::move(storage))
+{
+}
+
+void THandler::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
+{
+    using namespace input::EGameActionType;
+    input::act(pGameAction, this, input::on(RequestOpenRewardWall, &THandler::requestOpenRewardWall),
+               input::on(RequestDailyRewardHistory, &THandler::requestHistory),
+               input::on(CollectFixedItemsDailyReward, &THandler::collectFixedItems),
+               input::on(CollectPickItemsDailyReward, &THandler::collect));
+}
+
+void THandler::requestOpenRewardWall()
+{
+    if (playerData->hasReachedMain()) {
+        messageHandler->requestOpenRewardWall();
+    } else {
+        emit publishGameAction(
+            input::makeGameAction<input::TGameActionSimple>(input::EGameActionType::RewardWallNotAvailable));
+    }
+}
+
+void THandler::requestHistory()
+{
+    messageHandler->requestDailyRewardHistory();
+}
+
+void THandler::collect(const TPickedItems& picked)
+{
+    messageHandler->collectDailyReward(!storage->rewardWallState().isUsingRewardShrine, picked.items);
+}
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "market/marketoffers.h"
+
+#include <QObject>
+
+namespace velmo::market {
+
+/// An offer as a row of the market's tables. Prices and amounts are alternative texts, of which the first that fits is
+/// shown.
+class TDisplayMarketOffer : public QObject {
+    Q_OBJECT
+    Q_PROPERTY(int terminationTimestamp READ getTerminationTimestamp CONSTANT)
+    Q_PROPERTY(int terminationTimestampUniqueIdentifier READ getTerminationTimestampUniqueIdentifier CONSTANT)
+    Q_PROPERTY(QString bidder READ getBidder CONSTANT)
+    Q_PROPERTY(QString itemName MEMBER itemName CONSTANT)
+    Q_PROPERTY(QString amountText READ getAmountText CONSTANT)
+    Q_PROPERTY(QString totalPriceText READ getTotalPriceText CONSTANT)
+    Q_PROPERTY(QString piecePriceText READ getPiecePriceText CONSTANT)
+    Q_PROPERTY(QString endsAtTime READ getEndsAtTime CONSTANT)
+    Q_PROPERTY(QString auctionStatus READ getAuctionStatus CONSTANT)
+    /// Whether it ended with a trade.
+    Q_PROPERTY(bool isAccepted READ getIsAccepted CONSTANT)
+    /// What the player's goods or gold allow.
+    Q_PROPERTY(int maximumAcceptAmount MEMBER maximumAcceptAmount CONSTANT)
+    /// Its price is far from the average.
+    Q_PROPERTY(bool isDubious MEMBER isDubious CONSTANT)
+
+public:
+    explicit TDisplayMarketOffer(TMarketOffer offer) : offer(std::move(offer)) {}
+
+    int getTerminationTimestamp() const { return int(offer.id.terminationTimestamp); }
+    int getTerminationTimestampUniqueIdentifier() const { return offer.id.terminationTimestampUniqueIdentifier; }
+    QString getBidder() const;
+    QString getAmountText() const;
+    QString getTotalPriceText() const { return formatTotalValue(int(offer.amount)); }
+    QString getPiecePriceText() const { return formatTotalValue(1); }
+    /// The player's local time.
+    QString getEndsAtTime() const;
+    QString getAuctionStatus() const;
+    bool getIsAccepted() const { return offer.state == EMarketOfferState::Accepted; }
+
+    Q_INVOKABLE QString formatTotalValue(int Amount) const;
+
+    QString itemName;
+    int maximumAcceptAmount = 0;
+    bool isDubious = false;
+
+private:
+    const TMarketOffer offer;
+};
+
+}

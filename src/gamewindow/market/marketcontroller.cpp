@@ -1,0 +1,441 @@
+#include "gamewindow/market/marketcontroller.h"
+
+#include "appearances/appearancesmanager.h"
+#include "appearances/specialappearances.h"
+#include "config/clientoptions.h"
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "gamewindow/objectlists/qmlobjectcategory.h"
+#include "input/gameactions.h"
+#include "market/marketprotocolmessagehandler.h"
+#include "market/marketstorage.h"
+#include "shared/numbers.h"
+#include "shared/text/texts.h"
+#include "store/storeopenparameters.h"
+
+namespace velmo::market {
+
+using appearances::EObjectCategory;
+using gamewindow::TAppearanceTypeListModelSortFilterProxy;
+using input::makeGameAction;
+using shared::formatAbbreviatedNumberAlternatives;
+
+namespace {
+
+constexpr char Document[] = "qrc:/qml/market.qml";
+
+/// In the order of TMarketItemDetails::EText.
+constexpr const char* DetailKeys[] = {
+    "market_stats_armor",          "market_stats_attack",        "market_stats_capacity",
+    "market_stats_defence",        "market_stats_description",   "market_stats_expires_after",
+    "market_stats_protection",     "market_stats_minimum_level", "market_stats_minimum_magic_level",
+    "market_stats_professions",    "market_stats_spell",         "market_stats_skill_boost",
+    "market_stats_charges",        "market_stats_weapon_type",   "market_stats_weight",
+    "market_stats_imbuement_slots"};
+static_assert(std::size(DetailKeys) == TMarketItemDetails::TextCount);
+
+/// Categories that the store sells, too, and its numbers for them.
+constexpr std::pair<EObjectCategory, int> StoreCategories[] = {{EObjectCategory::Potions, 3},
+                                                               {EObjectCategory::Runes, 4}};
+
+const std::pair<EObjectCategory, int>* findStoreCategory(int category)
+{
+    const auto* found =
+        std::ranges::find(StoreCategories, EObjectCategory(category), &std::pair<EObjectCategory, int>::first);
+    return found == std::end(StoreCategories) ? nullptr : found;
+}
+
+std::optional<EMarketOfferKind> offerKindOf(const QString& type)
+{
+    if (type == QLatin1String("buy"))
+        return EMarketOfferKind::Buy;
+    if (type == QLatin1String("sell"))
+        return EMarketOfferKind::Sell;
+    qWarning().noquote() << "Invalid offer type" << type;
+    return {};
+}
+
+QString describe(const TMarketItemDetails& details)
+{
+    QStringList lines;
+    for (int text = 0; text < TMarketItemDetails::TextCount; ++text) {
+        if (details.texts[text].isEmpty())
+            continue;
+        const QString line = qtTrId(DetailKeys[text]).arg(details.texts[text]);
+        lines += text == TMarketItemDetails::Description ? line + '.' : line;
+    }
+    return lines.join('\n');
+}
+
+QStringList describe(const TMarketStatistics& statistics)
+{
+    const auto line = [](const char* key, const QString& value) { return "  " + qtTrId(key).arg(value); };
+    const auto price = [](quint32 gold) { return shared::formatNumberWithSeparators(gold); };
+    return {line("market_stats_number_of_transactions", QString::number(statistics.transactions)),
+            line("market_stats_highest_price", price(statistics.highestPrice)),
+            line("market_stats_average_price", price(statistics.averagePrice())),
+            line("market_stats_lowest_price", price(statistics.lowestPrice))};
+}
+
+/// Whether the price is a quarter worse for the seller, or for the buyer, than the average. Few trades have no average.
+bool isPriceDubious(const TMarketOffer& offer, const TMarketStatistics& sales)
+{
+    constexpr quint64 FewestTransactions = 10;
+    constexpr int FewestDays = 5;
+    const auto tradingDays =
+        std::ranges::count_if(sales.days, [](const TMarketDayStatistics& day) { return day.transactions > 0; });
+    const quint32 average = sales.averagePrice();
+    if (sales.transactions < FewestTransactions || tradingDays < FewestDays || average == 0)
+        return false;
+    const quint32 quarter = average / 4;
+    return offer.kind == EMarketOfferKind::Buy ? offer.piecePrice <= average - quarter
+                                               : offer.piecePrice >= average + quarter;
+}
+
+}
+
+TMarketController::TMarketController(QQmlEngine* qmlEngine, QQuickItem* parentItem,
+                                     std::shared_ptr<config::TClientOptions> options)
+    : TSessionDialog(qmlEngine, parentItem)
+    , clientOptions(std::move(options))
+    , itemList({.abbreviateCounts = true, .countByTypeId = true}, clientOptions)
+    , messageBox(qmlEngine, parentItem)
+{
+    messageBox.setCloseOnButtonClick(true);
+    connect(clientOptions.get(), &config::TClientOptions::marketOtpionsChanged, this,
+            &TMarketController::onMarketOptionsChagend);
+    connect(&itemList, &TAppearanceTypeListModelSortFilterProxy::showLockerOnlyChanged, this,
+            &TMarketController::onShowLockerOnlyChanged);
+    onMarketOptionsChagend();
+}
+
+TMarketController::~TMarketController()
+{
+    destroyItems();
+}
+
+void TMarketController::onGameSessionChanged()
+{
+    storage = gameSession ? gameSession->getMarketStorage() : nullptr;
+    handler = gameSession ? gameSession->getMarketProtocolMessageHandler() : nullptr;
+    messageBox.close();
+    if (!storage || !handler) {
+        itemList.setEntries({});
+        itemList.clearDataSources();
+        return;
+    }
+
+    using T = TMarketController;
+    follow(storage, &TMarketStorage::marketItemDetailsChanged, this, &T::onMarketItemDetailsChanged);
+    follow(storage, &TMarketStorage::marketOffersChanged, this, &T::onMarketOffersChanged);
+    follow(storage, &TMarketStorage::marketHistoryChanged, this, &T::onMarketHistoryChanged);
+    follow(storage, &TMarketStorage::marketOwnOffersChanged, this, &T::onMarketOwnOffersChanged);
+    follow(storage, &TMarketStorage::activeOfferCountChanged, this, &T::onActiveOfferCountChanged);
+    follow(handler, &TMarketProtocolMessageHandler::requestOpenMarketDialog, this, &T::showDialog);
+    follow(handler, &TMarketProtocolMessageHandler::requestCloseMarketDialog, this, &T::close);
+    follow(handler, &TMarketProtocolMessageHandler::requestMarketMessageDialog, this, &T::showMarketMessage);
+    itemList.setEntries(gameSession->getAppearancesManager()->marketAppearanceTypes());
+    itemList.setDataSources(gameSession->getPlayerData(), gameSession->getItemPriceStorage(), storage);
+}
+
+// The window
+
+void TMarketController::ensureItemCreated()
+{
+    if (createItems(Document))
+        onActiveOfferCountChanged(storage ? storage->getActiveOfferCount() : 0);
+}
+
+void TMarketController::showDialog()
+{
+    if (!contentItem) {
+        ensureItemCreated();
+        show();
+    } else if (storage) {
+        // The player's goods have changed, and so has what he can accept.
+        onMarketOffersChanged(storage->getOffers());
+    }
+}
+
+void TMarketController::onCloseButtonPressed()
+{
+    if (handler)
+        handler->leaveMarket();
+    close();
+}
+
+void TMarketController::close()
+{
+    // The document goes before what it shows.
+    destroyItems();
+    for (TRows* rows :
+         {&buyOffers, &sellOffers, &historicBuyOffers, &historicSellOffers, &ownBuyOffers, &ownSellOffers})
+        rows->clear();
+    selectCategory(TAppearanceTypeListModelSortFilterProxy::NoCategory);
+    selectedTypeId = 0;
+    itemList.clearFilter();
+    if (storage)
+        storage->reset();
+    TDialogControllerBase::close();
+}
+
+void TMarketController::showMarketMessage(const QString& Message)
+{
+    messageBox.showMessage(qtTrId("market_message_caption"), Message, gamewindow::createOkMessageDialogButtons());
+}
+
+void TMarketController::setDocumentProperty(const char* name, const QVariant& value)
+{
+    if (contentItem)
+        contentItem->setProperty(name, value);
+}
+
+void TMarketController::onGetCoinsButtonClicked()
+{
+    emit publishGameAction(makeGameAction<input::TGameActionSimple>(input::EGameActionType::OpenGetCoinsUrl));
+}
+
+void TMarketController::onStoreDeeplinkClicked()
+{
+    const auto* category = findStoreCategory(selectedCategory);
+    if (!category)
+        return;
+    const auto place = store::TStoreOpenParameters::atCategoryType(category->second);
+    if (handler)
+        handler->leaveMarket();
+    closeAndAnswer([&] { emit publishGameAction(makeGameAction<input::TGameActionOpenStore>(place)); });
+}
+
+// Choosing an object type
+
+QString TMarketController::getSelectedCategoryName() const
+{
+    return appearances::getMarketCategoryTextKey(EObjectCategory(selectedCategory));
+}
+
+bool TMarketController::getShowStoreDeeplink() const
+{
+    return findStoreCategory(selectedCategory) != nullptr;
+}
+
+QList<QObject*> TMarketController::getCategories() const
+{
+    return gamewindow::marketCategoryList();
+}
+
+void TMarketController::selectCategory(int category)
+{
+    if (std::exchange(selectedCategory, category) != category)
+        emit selectedCategoryChanged();
+}
+
+void TMarketController::onMarketCategorySelected(int CategoryIdentifier, bool FilterByLevel, bool FilterByVocation,
+                                                 bool OnlyOneHandWeapons, bool OnlyTwoHandWeapons, bool ShowLockerOnly)
+{
+    itemList.setCategoryFilter(
+        CategoryIdentifier, {FilterByLevel, FilterByVocation, OnlyOneHandWeapons, OnlyTwoHandWeapons}, ShowLockerOnly);
+    onShowLockerOnlyChanged();
+    selectCategory(CategoryIdentifier);
+}
+
+void TMarketController::onMarketFilterSelected(const QString& NameFilter, bool FilterByLevel, bool FilterByVocation,
+                                               bool OnlyOneHandWeapons, bool OnlyTwoHandWeapons, bool ShowLockerOnly)
+{
+    itemList.setTextFilter(NameFilter, {FilterByLevel, FilterByVocation, OnlyOneHandWeapons, OnlyTwoHandWeapons},
+                           ShowLockerOnly);
+    onShowLockerOnlyChanged();
+    selectCategory(TAppearanceTypeListModelSortFilterProxy::NoCategory);
+}
+
+void TMarketController::onMarketCategoryItemSelected(int AppearanceTypeID)
+{
+    selectedTypeId = quint16(AppearanceTypeID);
+    clearShownItem();
+    browseSelectedType();
+}
+
+void TMarketController::browseSelectedType()
+{
+    setDocumentProperty("selectedAppearanceTypeID", selectedTypeId);
+    setDocumentProperty("tradePacketSize", 1);
+    if (handler)
+        handler->browseMarket(selectedTypeId);
+}
+
+void TMarketController::onMarketRefreshOffers()
+{
+    browseSelectedType();
+}
+
+void TMarketController::clearShownItem()
+{
+    setDocumentProperty("itemDetailsModel", QString());
+    setDocumentProperty("itemStatisticsModel", QString());
+    showOffers("buyOffersModel", buyOffers, {});
+    showOffers("sellOffersModel", sellOffers, {});
+}
+
+void TMarketController::onMarketOptionsChagend()
+{
+    itemList.setShowLockerOnly(clientOptions->getBoolOption(config::EClientOption::MarketShowLockerOnly));
+}
+
+void TMarketController::onShowLockerOnlyChanged()
+{
+    clientOptions->setBoolOption(config::EClientOption::MarketShowLockerOnly, itemList.showLockerOnly());
+    emit showLockerOnlyChanged();
+}
+
+// What the server tells
+
+void TMarketController::onMarketItemDetailsChanged(const TMarketItemDetails& details)
+{
+    if (!contentItem)
+        return;
+    // The offers were asked for elsewhere, as in the menu of an object.
+    if (selectedTypeId == 0 && itemList.rowCount() == 0)
+        showOnlyType(details.objectTypeId);
+    if (details.objectTypeId != selectedTypeId)
+        return;
+
+    setDocumentProperty("itemDetailsModel", describe(details));
+    QStringList statistics{qtTrId("market_buy_offers_nocount")};
+    statistics += describe(details.buyStatistics);
+    statistics += qtTrId("market_sell_offers_nocount");
+    statistics += describe(details.sellStatistics);
+    setDocumentProperty("itemStatisticsModel", statistics.join('\n'));
+}
+
+void TMarketController::showOnlyType(quint16 typeId)
+{
+    selectedTypeId = typeId;
+    const auto* type = gameSession->getAppearancesManager()->findObjectType(typeId);
+    itemList.setTypeIdFilter(type && type->getMarketProperties() ? type->getMarketProperties()->showAsObjectId
+                                                                 : typeId);
+    setDocumentProperty("selectedAppearanceTypeID", typeId);
+    onMarketOffersChanged(storage->getOffers());
+}
+
+void TMarketController::onMarketOffersChanged(const TMarketOfferList& offers)
+{
+    // The answer for a type may come when the player has already chosen another.
+    const auto isOfSelectedType = [this](const TMarketOffer& offer) { return offer.objectTypeId == selectedTypeId; };
+    if (!std::ranges::all_of(offers.buyOffers, isOfSelectedType) ||
+        !std::ranges::all_of(offers.sellOffers, isOfSelectedType))
+        return;
+    showOffers("buyOffersModel", buyOffers, offers.buyOffers);
+    showOffers("sellOffersModel", sellOffers, offers.sellOffers);
+}
+
+void TMarketController::onMarketHistoryChanged(const TMarketOfferList& offers)
+{
+    showOffers("historicBuyOffersModel", historicBuyOffers, offers.buyOffers);
+    showOffers("historicSellOffersModel", historicSellOffers, offers.sellOffers);
+}
+
+void TMarketController::onMarketOwnOffersChanged(const TMarketOfferList& offers)
+{
+    showOffers("ownBuyOffersModel", ownBuyOffers, offers.buyOffers);
+    showOffers("ownSellOffersModel", ownSellOffers, offers.sellOffers);
+}
+
+void TMarketController::onActiveOfferCountChanged(TActiveOfferCount count)
+{
+    setDocumentProperty("activeOfferCount", count);
+    setDocumentProperty("canCreateNewOffer", count < MostOffers);
+}
+
+void TMarketController::showOffers(const char* property, TRows& shown, const std::vector<TMarketOffer>& offers)
+{
+    if (!contentItem)
+        return;
+    TRows rows;
+    for (const TMarketOffer& offer : offers)
+        rows.push_back(displayed(offer));
+    setDocumentProperty(property, QVariant::fromValue(gamewindow::listOf(rows)));
+    gamewindow::releaseLater(std::exchange(shown, std::move(rows)));
+}
+
+std::unique_ptr<TDisplayMarketOffer> TMarketController::displayed(const TMarketOffer& offer) const
+{
+    auto row = std::make_unique<TDisplayMarketOffer>(offer);
+    const auto gold = quint64(std::max<qint64>(gameSession->getPlayerData()->totalGoldBalance(), 0));
+    const quint64 affordable = offer.kind == EMarketOfferKind::Buy ? storage->getObjectCount(offer.objectTypeId)
+                               : offer.piecePrice > 0              ? gold / offer.piecePrice
+                                                                   : 0;
+    row->maximumAcceptAmount = int(std::min<quint64>(offer.amount, affordable));
+    row->itemName = nameOfType(offer.objectTypeId);
+    row->isDubious = isPriceDubious(offer, storage->getItemDetails().sellStatistics);
+    return row;
+}
+
+QString TMarketController::nameOfType(quint16 typeId) const
+{
+    const auto* type = gameSession->getAppearancesManager()->findObjectType(typeId);
+    return type ? shared::capitalizeWords(type->name) : qtTrId("dummy_unknown");
+}
+
+// Offers
+
+void TMarketController::onMarketOfferCancel(int OfferTimestamp, int OfferIdentifier)
+{
+    if (handler)
+        handler->cancelOffer({quint32(OfferTimestamp), OfferIdentifier});
+}
+
+void TMarketController::onMarketOfferAccept(int OfferTimestamp, int OfferIdentifier, int Amount)
+{
+    if (handler && Amount > 0)
+        handler->acceptOffer({quint32(OfferTimestamp), OfferIdentifier}, quint32(Amount));
+}
+
+void TMarketController::onMarketOfferMaximumAmountRequest(const QString& OfferTypeString, int PiecePrice)
+{
+    const auto kind = offerKindOf(OfferTypeString);
+    const quint32 amount =
+        storage && kind ? storage->getMaximumOfferAmount(selectedTypeId, *kind, quint32(std::max(PiecePrice, 0))) : 0;
+    setDocumentProperty("maximumOfferCreationAmount", amount);
+}
+
+void TMarketController::onMarketOfferCreate(const QString& OfferTypeString, int Amount, int PiecePrice,
+                                            bool CreateAnonymousOffer)
+{
+    const auto kind = offerKindOf(OfferTypeString);
+    if (handler && kind && Amount > 0 && PiecePrice > 0)
+        handler->createOffer(*kind, selectedTypeId, quint32(Amount), quint32(PiecePrice), CreateAnonymousOffer);
+}
+
+void TMarketController::onMarketHistoryOpened()
+{
+    if (handler)
+        handler->browseOwnHistory();
+}
+
+void TMarketController::onMarketOwnOffersOpened()
+{
+    if (handler)
+        handler->browseOwnOffers();
+}
+
+QString TMarketController::getPriceOrProfitMultistring(int Amount, int PiecePrice) const
+{
+    return formatAbbreviatedNumberAlternatives(qint64(Amount) * PiecePrice);
+}
+
+QString TMarketController::getMarketFeeMultistring(int Amount, int PiecePrice) const
+{
+    return formatAbbreviatedNumberAlternatives(marketFee(quint32(std::max(Amount, 1)), quint32(PiecePrice)));
+}
+
+QString TMarketController::getTotalPriceOrProfitMultistring(const QString& OfferTypeString, int Amount,
+                                                            int PiecePrice) const
+{
+    const auto kind = offerKindOf(OfferTypeString);
+    if (!kind)
+        return {};
+    const qint64 fee = marketFee(quint32(std::max(Amount, 1)), quint32(PiecePrice));
+    const qint64 price = qint64(Amount) * PiecePrice;
+    return formatAbbreviatedNumberAlternatives(*kind == EMarketOfferKind::Buy ? price + fee : price - fee);
+}
+
+}

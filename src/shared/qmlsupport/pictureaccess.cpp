@@ -1,0 +1,57 @@
+#include "shared/qmlsupport/pictureaccess.h"
+
+#include <QHostAddress>
+#include <QMutex>
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
+
+namespace velmo::shared {
+
+namespace {
+
+/// Documents load their pictures on a thread of their own.
+QMutex mutex;
+QUrl permittedFolder;
+
+bool isSafe(const QUrl& url)
+{
+    return url.scheme() == QLatin1String("https") || url.host() == QLatin1String("localhost") ||
+           QHostAddress(url.host()).isLoopback();
+}
+
+bool isPermitted(const QUrl& url)
+{
+    if (url.scheme() == QLatin1String("data"))
+        return true;
+    const QMutexLocker lock(&mutex);
+    return permittedFolder.isParentOf(url.adjusted(QUrl::NormalizePathSegments));
+}
+
+class TCarefulNetworkAccessManager : public QNetworkAccessManager {
+public:
+    using QNetworkAccessManager::QNetworkAccessManager;
+
+protected:
+    QNetworkReply* createRequest(Operation operation, const QNetworkRequest& request, QIODevice* data) override
+    {
+        if (isPermitted(request.url()))
+            return QNetworkAccessManager::createRequest(operation, request, data);
+        qWarning() << "A text or a picture wanted to load an address that is not permitted:" << request.url();
+        return QNetworkAccessManager::createRequest(operation, QNetworkRequest(), data);
+    }
+};
+
+}
+
+void TPictureAccess::permit(const QUrl& folder)
+{
+    const QMutexLocker lock(&mutex);
+    permittedFolder = isSafe(folder) ? folder.adjusted(QUrl::NormalizePathSegments) : QUrl();
+}
+
+QNetworkAccessManager* TPictureAccess::create(QObject* parent)
+{
+    return new TCarefulNetworkAccessManager(parent);
+}
+
+}

@@ -1,0 +1,53 @@
+#include "gamewindow/inspect/inspectobjectqmldata.h"
+#include "shared/qmlsupport/pictureaccess.h"
+#include "web/httpserver.h"
+
+#include <gtest/gtest.h>
+#include <QQmlComponent>
+#include <QQmlEngine>
+#include <QTest>
+
+using namespace velmo;
+
+TEST(TextsFromOutside, LoadNoPicturesFromOtherAddresses)
+{
+    QStringList asked;
+    localworld::THttpServer server([&asked](const auto& request) {
+        asked += request.path;
+        return QByteArray();
+    });
+    velmo::shared::TPictureAccess access;
+    QQmlEngine engine;
+    engine.setNetworkAccessManagerFactory(&access);
+    velmo::shared::TPictureAccess::permit(server.url("/store"));
+
+    QQmlComponent component(&engine);
+    component.setData(QStringLiteral(R"(
+        import QtQuick 2.15
+        Item {
+            Text { textFormat: Text.RichText; text: "<img src='%1rich.png'>" }
+            Text { textFormat: Text.StyledText; text: "<img src='%1styled.png'>" }
+            TextEdit { textFormat: TextEdit.RichText; text: "<img src='%1edited.png'>" }
+            Image { source: "%1store/../image.png" }
+            Image { source: "%1store/banner.png" }
+        })")
+                          .arg(server.url("/").toString())
+                          .toUtf8(),
+                      {});
+    const std::unique_ptr<QObject> texts(component.create());
+    ASSERT_TRUE(texts) << component.errorString().toStdString();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !asked.isEmpty(); }, 30000));
+    QTest::qWait(50);
+    EXPECT_EQ(asked, QStringList("/store/banner.png"));
+    velmo::shared::TPictureAccess::permit({});
+}
+
+TEST(TextsFromOutside, AreShownAsTheyAreWhenAThingIsInspected)
+{
+    game::TInspectObjectData object;
+    object.details = {{"<b>Label</b>", "<img src='http://stranger.example/x.png'> & more"}};
+    const gamewindow::TInspectObjectQMLData data(object);
+    const QString text = data.property("objectInformation").toString();
+    EXPECT_TRUE(text.contains("&lt;b&gt;Label&lt;/b&gt;:"));
+    EXPECT_TRUE(text.contains("&lt;img src='http://stranger.example/x.png'&gt; &amp; more"));
+}
