@@ -1,4 +1,5 @@
 #include "client/clientcontrollers.h"
+#include "client/gameclient.h"
 #include "config/clientoptions.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
@@ -55,7 +56,7 @@ TEST_F(SigningIn, TheMenuOfAFieldLeavesTheMaskWhereItIs)
 {
     QQuickItem* field = client->find("eMailAddressTextField");
     client->click(field, Qt::RightButton);
-    client->findText("Paste");
+    client->findText("Select all");
     double opacity = 1;
     for (const QQuickItem* item = field; item; item = item->parentItem())
         opacity *= item->opacity();

@@ -6,10 +6,10 @@
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "game/playerdata.h"
-#include "session/gameservergamesession.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "input/gameactions.h"
+#include "session/gameservergamesession.h"
 #include "shared/clientconstants.h"
 #include "shared/files/velmofilesystemhelper.h"
 

@@ -49,7 +49,8 @@ TAction writeInChannel(const QString& text, const TChatInputContext& context)
 
 TAction announceInChannel(const QString& text, const TChatInputContext& context)
 {
-    if (const auto channelId = context.channel ? channelIdOf(*context.channel) : std::nullopt)
+    const bool isOpen = context.channel && !context.isChannelClosed;
+    if (const auto channelId = isOpen ? channelIdOf(*context.channel) : std::nullopt)
         return makeGameAction<TGameActionSendChatMessageWithChannelID>(text, *channelId, true);
     return makeGameAction<TGameActionSetStatusLine>(qtTrId("chat_invalid_channel"));
 }

@@ -242,8 +242,8 @@ TEST_F(CharacterSelection, RewardsComeBackWithTheServerSaveUnlessTheyWereToldAft
 {
     constexpr qint64 Day = 24 * 60 * 60 * 1000;
     clock->milliseconds += Day;
-    selection.setCharacterData(characters, {}, {});
     selection.markDailyRewardsAsFresh();
+    selection.setCharacterData(characters, {}, {});
     selection.checkServerSave();
     EXPECT_EQ(firstRow("dailyRewardState"), int(DailyRewardStateCollected));
 
