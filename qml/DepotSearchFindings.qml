@@ -152,12 +152,13 @@ ColumnLayout {
             width: parent.width
             activeFocusOnTab: false
             enabled: controller.isAppearanceAllowedToRetrieve
+                     && controller.totalCounts[controller.storageLocation] > 0
             text: qsTrId("depot_search_retrieve_displayed")
             onClicked: controller.requestRetrieveFromDepotInbox()
         }
 
         VelmoTooltip {
-            enabled: !retrieve.enabled
+            enabled: !controller.isAppearanceAllowedToRetrieve
             text: qsTrId("depot_search_no_containers_tooltip")
         }
     }

@@ -13,7 +13,6 @@ VelmoDialog {
         if (!visible)
             return;
         (eMailAddressTextField.text === "" ? eMailAddressTextField : passwordTextField).forceActiveFocus();
-        passwordTextField.selectAll();
     }
 
     function returnPressed() {
@@ -101,6 +100,11 @@ VelmoDialog {
             Layout.fillWidth: true
             echoMode: TextInput.Password
             KeyNavigation.tab: showEMailButton
+            // After a failed login the next word replaces the wrong one.
+            onActiveFocusChanged: {
+                if (activeFocus)
+                    selectAll();
+            }
         }
 
         VelmoCheckBox {

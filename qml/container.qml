@@ -9,6 +9,7 @@ VelmoSidebarWidget {
     readonly property int columns: 4
     readonly property int cellSize: VelmoStyle.containerSlotSize + VelmoStyle.containerSlotsMargin
     readonly property int footerHeight: widgetController.numberOfPages > 0 ? 24 : 0
+    property int previousFooterHeight: 0
     readonly property int slotCount: widgetController.numberOfContainerSlots
     readonly property int firstIndex: widgetController.indexOfFirstVisibleObject
     readonly property bool takesDrops: widgetController.isUpdatable
@@ -42,6 +43,11 @@ VelmoSidebarWidget {
     // A window that waits for its container keeps whatever height it had.
     maxContentHeight: heightFor(slotCount || 1000)
     maxHeightIsLazilyEnforced: true
+    // Another container can take the place of the one that was open, with pages or without.
+    onFooterHeightChanged: {
+        maximizedContentHeight += footerHeight - previousFooterHeight;
+        previousFooterHeight = footerHeight;
+    }
 
     iconItem: SingleObjecAppearanceInstanceRenderer {
         anchors.centerIn: parent

@@ -129,8 +129,15 @@ Item {
                     /// Eleven fields of a size that divides by eight, above a chat of several lines.
                     readonly property int fittingMapHeight:
                         88 * Math.floor(Math.min(middle.height - 272, mapWindowPane.roomForMap * 11 / 15) / 88)
-                    readonly property int mapHeight: Math.max(VelmoStyle.mapWindowUnscaledHeight / 2,
-                        Math.min(desiredMapWindowHeight || fittingMapHeight, largestMapHeight))
+                    readonly property int mapHeight: inWholeFields(Math.max(VelmoStyle.mapWindowUnscaledHeight / 2,
+                        Math.min(desiredMapWindowHeight || fittingMapHeight, largestMapHeight)))
+                    /// Chosen for a map that is to stay as large as the window allows.
+                    readonly property int alwaysLargest: 100000
+
+                    /// Eleven fields that all have the same height.
+                    function inWholeFields(height) {
+                        return height - height % 11;
+                    }
 
                     objectName: "gamewindowUpperPane"
                     width: parent.width
@@ -199,7 +206,9 @@ Item {
                     }
                     onDropped: {
                         mapWindowPane.showsScaleFactor = false;
-                        gameWindowScreen.controller.mapWindowHeightChanged(gamewindowUpperPane.mapHeight);
+                        const pane = gamewindowUpperPane;
+                        const isLargest = pane.mapHeight === pane.inWholeFields(pane.largestMapHeight);
+                        gameWindowScreen.controller.mapWindowHeightChanged(isLargest ? pane.alwaysLargest : pane.mapHeight);
                     }
                 }
 

@@ -141,6 +141,10 @@ ColumnLayout {
         Keys.onReturnPressed: selection.acceptedTextInput()
         Keys.onEnterPressed: selection.acceptedTextInput()
         Keys.onEscapePressed: if (!event.accepted) selection.escPressedInSearchTextField()
+        Keys.onDownPressed: {
+            list.forceActiveFocus(Qt.TabFocusReason);
+            list.moveTo(list.currentIndex);
+        }
     }
 
     RowLayout {

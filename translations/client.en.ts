@@ -132,6 +132,7 @@ In the bank: %2</translation></message>
 <message id="battlelist_party_caption"><source></source><translation>Party</translation></message>
 <message id="battlelist_party_lenshelp"><source></source><translation>Lists the members of your party with their health and mana, wherever they are. Who is too far away to share experience is dim.</translation></message>
 <message id="battlelist_rename"><source></source><translation>Rename ...</translation></message>
+<message id="battlelist_rename_caption"><source></source><translation>Rename Battle List</translation></message>
 <message id="battlelist_rename_text"><source></source><translation>Enter a name for this list, or nothing for the standard name:</translation></message>
 <message id="bestiary_tracker_add_tooltip"><source></source><translation>Open the bestiary to track more creatures</translation></message>
 <message id="bestiary_tracker_caption"><source></source><translation>Bestiary</translation></message>
@@ -280,6 +281,7 @@ In the bank: %2</translation></message>
 <message id="characterselection_hidden_tooltip"><source></source><translation>This character is hidden.</translation></message>
 <message id="characterselection_maincharacter_tooltip"><source></source><translation>Your main character</translation></message>
 <message id="characterselection_not_acitve_tournament"><source></source><translation>No tournament is running</translation></message>
+<message id="characterselection_not_in_tournament"><source></source><translation>Not in this tournament</translation></message>
 <message id="characterselection_pin_character_tooltip"><source></source><translation>Pin this character to the top of the list</translation></message>
 <message id="characterselection_premium_benefits_caption"><source></source><translation>Premium Benefits</translation></message>
 <message id="characterselection_premium_many_more"><source></source><translation>Many more benefits</translation></message>
@@ -892,14 +894,14 @@ At %2 an hour that takes %3</translation></message>
 <message id="lenshelp_book_title"><source></source><translation>Books</translation></message>
 <message id="lenshelp_container_text"><source></source><translation>A container holds other objects. Open it to see them in a sidebar, and drag objects into it or out of it.</translation></message>
 <message id="lenshelp_container_title"><source></source><translation>Containers</translation></message>
-<message id="lenshelp_creatures_text"><source></source><translation>Monsters and animals roam the land. Attack one to fight it, or follow it to stay close. The bar over its head shows how healthy it is.</translation></message>
-<message id="lenshelp_creatures_title"><source></source><translation>Creatures</translation></message>
+<message id="lenshelp_creatures_text"><source></source><translation>Right-click people to talk, to trade or to form a party with them. Attack a monster to fight it, or follow it to stay close. The bar over a head shows how healthy somebody is.</translation></message>
+<message id="lenshelp_creatures_title"><source></source><translation>People and Creatures</translation></message>
 <message id="lenshelp_depotbox_text"><source></source><translation>Your depot keeps your belongings safe. Nobody else can open it.</translation></message>
 <message id="lenshelp_depotbox_title"><source></source><translation>Depots</translation></message>
 <message id="lenshelp_door_text"><source></source><translation>Use a door to open or close it. Some doors are locked and need their key.</translation></message>
 <message id="lenshelp_door_title"><source></source><translation>Doors</translation></message>
-<message id="lenshelp_dungeonfloor_text"><source></source><translation>There is a hole in the ceiling here. Use a rope on this spot to climb up.</translation></message>
-<message id="lenshelp_dungeonfloor_title"><source></source><translation>Rope Spots</translation></message>
+<message id="lenshelp_dungeonfloor_text"><source></source><translation>A hole leads to the floor below: walk onto it. Where there is one in the ceiling, use a rope on the spot beneath it to climb up.</translation></message>
+<message id="lenshelp_dungeonfloor_title"><source></source><translation>Holes and Rope Spots</translation></message>
 <message id="lenshelp_dustbin_text"><source></source><translation>What you drop in here is gone for good.</translation></message>
 <message id="lenshelp_dustbin_title"><source></source><translation>Dustbins</translation></message>
 <message id="lenshelp_ladder_text"><source></source><translation>Use a ladder to climb to the floor above.</translation></message>
@@ -910,8 +912,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="lenshelp_mailbox_title"><source></source><translation>Mailboxes</translation></message>
 <message id="lenshelp_nameddoor_text"><source></source><translation>This door opens only for those who are allowed to pass. Look at it to learn who that is.</translation></message>
 <message id="lenshelp_nameddoor_title"><source></source><translation>Special Doors</translation></message>
-<message id="lenshelp_player_text"><source></source><translation>Other players and you. Open the context menu on a character to send a message, to follow, or to form a party.</translation></message>
-<message id="lenshelp_player_title"><source></source><translation>Characters</translation></message>
+<message id="lenshelp_player_text"><source></source><translation>This is you. Walk with the arrow keys, or click where you want to go. A right click changes your outfit or lets you mount.</translation></message>
+<message id="lenshelp_player_title"><source></source><translation>Your Character</translation></message>
 <message id="lenshelp_sewergrate_text"><source></source><translation>Use a grate to climb down into the sewers below it.</translation></message>
 <message id="lenshelp_sewergrate_title"><source></source><translation>Sewer Grates</translation></message>
 <message id="lenshelp_sign_text"><source></source><translation>Look at a sign to read it.</translation></message>
@@ -1364,6 +1366,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="previous"><source></source><translation>Previous</translation></message>
 <message id="quickloot_categories_tooltip_caption"><source></source><translation>&lt;b&gt;Takes this loot:&lt;/b&gt;&lt;br&gt;</translation></message>
 <message id="quit"><source></source><translation>Quit</translation></message>
+<message id="quit_game_connecting_warning"><source></source><translation>Your character is about to enter the world. Do you want to exit all the same?</translation></message>
 <message id="quit_game_exit_button"><source></source><translation>Exit</translation></message>
 <message id="quit_game_logout_button"><source></source><translation>Log Out</translation></message>
 <message id="quit_game_logout_warning"><source></source><translation>If you close the client now, your character stays in the world for a while and can be harmed. Log out first to be safe.</translation></message>
@@ -1379,6 +1382,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="record_hotkey_question_chat_on"><source></source><translation>Press the key for "%1" while chat is on.</translation></message>
 <message id="record_hotkey_warning_movement"><source></source><translation>This key also moves or turns your character.</translation></message>
 <message id="record_hotkey_warning_occupied"><source></source><translation>"%1" has this key now and will lose it.</translation></message>
+<message id="record_hotkey_warning_typed"><source></source><translation>You can't type this character in the chat any more then.</translation></message>
 <message id="recover_account"><source></source><translation>Recover Account</translation></message>
 <message id="religious_political_name_example"><source></source><translation>For example: a name that takes sides for a faith, a party or a politician.</translation></message>
 <message id="religious_political_reason_caption"><source></source><translation>Religious or political</translation></message>
@@ -1396,6 +1400,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="report_violation_warning"><source></source><translation>False reports can be punished as well.</translation></message>
 <message id="request_hireling_name_change_caption"><source></source><translation>Rename Hireling</translation></message>
 <message id="request_hireling_name_change_text"><source></source><translation>Enter the new name of your hireling:</translation></message>
+<message id="request_two_factor_code_wrong"><source></source><translation>This code was wrong, or is no longer valid.</translation></message>
 <message id="request_two_factor_email_code_caption"><source></source><translation>Two-Factor Login</translation></message>
 <message id="request_two_factor_email_code_new_request_reply_already_requested_recently"><source></source><translation>A code was sent a moment ago. Please wait for it.</translation></message>
 <message id="request_two_factor_email_code_new_request_reply_fail"><source></source><translation>No new code could be sent. Please try again later.</translation></message>

@@ -1,9 +1,9 @@
-#include "project/projectfolders.h"
 #include "whole/localworld.h"
 
 #include <csignal>
 #include <QCommandLineParser>
 #include <QCoreApplication>
+#include <QDir>
 #include <QProcess>
 
 using namespace localworld;
@@ -51,8 +51,8 @@ int main(int argc, char** argv)
     arguments.setApplicationDescription("Login, web services and game worlds on this computer.");
     arguments.setOptionsAfterPositionalArgumentsMode(QCommandLineParser::ParseAsPositionalArguments);
     arguments.addHelpOption();
-    arguments.addOption(
-        {"config", "The config.ini that gets the addresses.", "file", velmo::project::buildPath("conf/config.ini")});
+    const QString config = QDir::cleanPath(QCoreApplication::applicationDirPath() + "/../conf/config.ini");
+    arguments.addOption({"config", "The config.ini that gets the addresses.", "file", config});
     arguments.addPositionalArgument("client", "Is started, and the world ends with it.", "[client [argument...]]");
     arguments.process(application);
 

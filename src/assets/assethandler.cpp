@@ -51,7 +51,7 @@ void TAssetHandler::handleAssetData(const TAsset& asset, const std::shared_ptr<:
 void TAssetHandler::loadAppearances(const QByteArray& file)
 {
     if (!spritesheetsMetadataManager)
-        throw std::runtime_error("m_pSpritesheetsMetadataManager == nullptr");
+        throw std::runtime_error("The appearances came before the list of sprite sheets.");
 
     appearancesManager->loadAppearances(file, spritesheetsMetadataManager);
     appearancesManager->finishLoading();

@@ -29,7 +29,7 @@ TAssetManager::TAssetManager(std::shared_ptr<TAssetAsyncLoader> assetLoader) : l
 void TAssetManager::startLoading()
 {
     if (state != EState::Initial)
-        throw std::runtime_error("m_State != INITIAL");
+        throw std::runtime_error("The assets are already being loaded.");
 
     state = EState::LoadingCatalog;
     updateProgress();

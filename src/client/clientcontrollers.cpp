@@ -103,7 +103,8 @@ void TClientControllers::createGameWindow(QQuickItem* placeholder)
 
 void TClientControllers::createWindowControllers()
 {
-    TContextMenuController::createInstance(services.engine, dialogs, services.eventFilterManager);
+    TContextMenuController::createInstance(services.engine, gameWindow->getGameWindowItem(),
+                                           services.eventFilterManager);
     lenshelp = make_shared<qmlcomponents::TLenshelpManager>(services.engine, gameWindow->findMainFrame());
 
     // The map

@@ -18,11 +18,14 @@ public:
     void startNewFrame(qint64 lastFrameDuration);
     /// Sends what has not been sent yet.
     void upload() { fpsHistoryController.uploadHistoryAndClearIt(); }
+    /// The same before the program ends, which would take back what is still under way. Waits for a second at most.
+    void uploadAndWait();
 
     FPSDropsLogger fpsDropsLogger;
 
 private:
     std::shared_ptr<systemsurvey::TFPSHistory> fpsHistory;
+    std::shared_ptr<systemsurvey::TFPSHistoryUploader> uploader;
     systemsurvey::TFPSHistoryController fpsHistoryController;
     QTimer sampleTimer;
     QTimer uploadTimer;

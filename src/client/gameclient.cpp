@@ -202,7 +202,10 @@ void TGameClient::onFrameSwapped()
 
 void TGameClient::onFpsTrackingActiveChanged(bool active)
 {
-    frameRateTracking = active ? std::make_unique<TFrameRateTracking>(*this) : nullptr;
+    if (!active)
+        frameRateTracking.reset();
+    else if (!frameRateTracking)
+        frameRateTracking = std::make_unique<TFrameRateTracking>(*this);
 }
 
 void TGameClient::onOptionsTrackingActiveChanged(bool active)

@@ -3,6 +3,7 @@
 #include "client/clientcontrollers.h"
 #include "client/frameratetracking.h"
 #include "client/gameclient.h"
+#include "game/igamesession.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
 #include "input/gameactions.h"
@@ -90,8 +91,9 @@ void TGameClient::onExitClientRequested()
         prepareClose();
         return;
     }
+    const bool isInWorld = !currentGameSession->getPlayerCreature().expired();
     controllers->exitDialog->showWarning(
-        qtTrId("quit_game_logout_warning"),
+        isInWorld ? qtTrId("quit_game_logout_warning") : qtTrId("quit_game_connecting_warning"),
         {{ButtonExit, qtTrId("quit_game_exit_button"), QKeySequence(Qt::Key_E)},
          {ButtonLogout, qtTrId("quit_game_logout_button"), TMessageDialogButton::ReturnKeys},
          {ButtonCancel, qtTrId("cancel"), TMessageDialogButton::EscapeKey}});
@@ -103,6 +105,8 @@ void TGameClient::onConfirmOrCancelExitGame(EMessageDialogButtonIdentifier butto
     constexpr bool ShowsCharacterList = true;
     if (button == ButtonExit)
         prepareClose();
+    else if (button == ButtonLogout && controllers->connectingDialog->isShown())
+        onAbortConnectClientToGameserver();
     else if (button == ButtonLogout)
         emit publishGameAction(makeGameAction<input::TGameActionQuitGame>(ShowsCharacterList));
 }
@@ -113,7 +117,7 @@ void TGameClient::prepareClose()
         setCurrentGameSession(nullptr);
     waitForDiskIo();
     if (frameRateTracking)
-        frameRateTracking->upload();
+        frameRateTracking->uploadAndWait();
     emit clientReadyToClose();
 }
 

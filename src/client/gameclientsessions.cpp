@@ -226,9 +226,14 @@ void TGameClient::onPlayerCreatureAddedToCreatureStorage(const std::weak_ptr<cre
     if (!creature)
         return;
 
-    constexpr bool ShowsStatusMessage = false;
-    emit publishGameAction(
-        makeGameAction<input::TGameActionTryToSwitchHotkeySet>(creature->getName(), ShowsStatusMessage));
+    const auto tryToSwitchHotkeySet = [this](const QString& name) {
+        constexpr bool ShowsStatusMessage = false;
+        emit publishGameAction(makeGameAction<input::TGameActionTryToSwitchHotkeySet>(name, ShowsStatusMessage));
+    };
+    // The server chooses the preset of a vocation.
+    if (creature->getVocation() == creatures::EVocation::None)
+        tryToSwitchHotkeySet(config::THotkeyOptions::PresetWithoutVocation);
+    tryToSwitchHotkeySet(creature->getName());
     if (frameRateTracking) {
         connect(creature.get(), &creatures::TCreature::positionWasUpdated, &frameRateTracking->fpsDropsLogger,
                 &FPSDropsLogger::setPlayerPosition);

@@ -44,7 +44,7 @@ void writeLine(std::FILE* file, const QByteArray& line)
 void configureLogging(const QString& filePath)
 {
     if (currentQtMessageHandler)
-        throw std::runtime_error("CurrentQtMessageHandler != nullptr");
+        throw std::runtime_error("The log is already open.");
 
     {
         const std::lock_guard lock(lineLock);

@@ -10,7 +10,7 @@ namespace velmo::client {
 TRunningClientMarker::TRunningClientMarker() : file(filePath())
 {
     if (!file.open(QIODevice::ReadWrite) || flock(file.handle(), LOCK_SH) != 0)
-        throw std::runtime_error("Error from CreateFileMapping: " + std::to_string(errno));
+        throw std::runtime_error("The client can't mark that it runs: error " + std::to_string(errno));
 }
 
 QString TRunningClientMarker::filePath()

@@ -265,7 +265,7 @@ const Value& TClientOptions::value(int option) const
     if (option >= 0 && option < NumberOfOptions && Rows[option])
         if (const Value* value = std::get_if<Value>(&values[option]))
             return *value;
-    throw std::out_of_range("invalid unordered_map<K, T> key");
+    throw std::out_of_range("No option of this type has the number " + std::to_string(option));
 }
 
 template <typename Value>
@@ -367,10 +367,11 @@ void TClientOptions::setHotkeyOptions(const THotkeyOptions& options)
     setRecord(hotkeyOptions, options, &TClientOptions::hotkeyOptionsChanged);
 }
 
-THotkeySet TClientOptions::getCurrentHotkeySet() const
+const THotkeySet& TClientOptions::getCurrentHotkeySet() const
 {
+    static const THotkeySet NoSet;
     const auto set = hotkeyOptions.hotkeySets.find(hotkeyOptions.currentHotkeySetName);
-    return set == hotkeyOptions.hotkeySets.end() ? THotkeySet() : set->second;
+    return set == hotkeyOptions.hotkeySets.end() ? NoSet : set->second;
 }
 
 void TClientOptions::storeCurrentHotkeySet(const THotkeySet& set)

@@ -18,8 +18,7 @@ class TVelmoFileSystemHelper;
 
 namespace velmo::config {
 
-/// The numbers of the client options. Files hold their keys, so only the order here and in the table of
-/// clientoptions.cpp must agree. Number 86 is free.
+/// The numbers of the client options; files hold their keys instead. Number 86 is free.
 enum EClientOption : int {
     ActionBarLocked,
     ActionBarShowAction1,
@@ -170,8 +169,8 @@ public:
 
     const THotkeyOptions& getHotkeyOptions() const { return hotkeyOptions; }
     void setHotkeyOptions(const THotkeyOptions& options);
-    /// A copy to change and store back; empty when the current name is no set's.
-    THotkeySet getCurrentHotkeySet() const;
+    /// Change a copy and store it back. Empty when the current name is no set's.
+    const THotkeySet& getCurrentHotkeySet() const;
     void storeCurrentHotkeySet(const THotkeySet& set);
 
     const TClientWindowOptions& clientWindowOptions() const { return clientWindow; }

@@ -148,6 +148,16 @@ THotkeyOptions readDefaults()
 
 }
 
+const THotkeyActionSetting& THotkeySet::actionBarMapping(quint8 bar, quint32 button) const
+{
+    static const THotkeyActionSetting NoSetting;
+    const auto buttons = actionBars.find(bar);
+    if (buttons == actionBars.end())
+        return NoSetting;
+    const auto setting = buttons->second.find(button);
+    return setting == buttons->second.end() ? NoSetting : setting->second;
+}
+
 THotkeyActionSetting& THotkeySet::actionBarMapping(quint8 bar, quint32 button)
 {
     return actionBars[bar][button];
@@ -175,6 +185,13 @@ const THotkeyOptions& THotkeyOptions::defaults()
 {
     static const THotkeyOptions options = readDefaults();
     return options;
+}
+
+void THotkeyOptions::addPresetWithoutVocation()
+{
+    THotkeySet preset = defaults().hotkeySets.begin()->second;
+    preset.actionBars.clear();
+    hotkeySets.emplace(PresetWithoutVocation, std::move(preset));
 }
 
 QStringList THotkeyOptions::hotkeySetNames() const

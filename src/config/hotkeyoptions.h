@@ -54,6 +54,8 @@ public:
     std::vector<THotkeyBinding>& bindings(bool isChatOn) { return isChatOn ? chatOn : chatOff; }
     const std::vector<THotkeyBinding>& bindings(bool isChatOn) const { return isChatOn ? chatOn : chatOff; }
 
+    /// Empty where there is none.
+    const THotkeyActionSetting& actionBarMapping(quint8 bar, quint32 button) const;
     /// Inserts an empty setting where there is none.
     THotkeyActionSetting& actionBarMapping(quint8 bar, quint32 button);
     void removeActionBarMapping(quint8 bar, quint32 button);
@@ -66,6 +68,8 @@ public:
 /// with TClientOptions::setHotkeyOptions.
 class THotkeyOptions {
 public:
+    static constexpr char PresetWithoutVocation[] = "No Vocation";
+
     QString currentHotkeySetName;
     /// Choose the preset that is named like the vocation or the character that enters the game.
     bool autoSwitchHotkeyPreset = true;
@@ -73,6 +77,9 @@ public:
 
     /// The presets of a new player.
     static const THotkeyOptions& defaults();
+
+    /// With the keys of a new player and empty action bars, unless it exists.
+    void addPresetWithoutVocation();
 
     /// Sorted.
     QStringList hotkeySetNames() const;

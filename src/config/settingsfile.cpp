@@ -16,7 +16,10 @@ QJsonObject settingsOf(const QJsonDocument& document, const QString& path)
 
 void keepUnreadableFile(const QString& path)
 {
-    const QString copy = path + ".invalid";
+    QString copy = path + ".invalid";
+    for (int number = 2; QFileInfo(copy).isFile(); ++number)
+        copy = path + ".invalid" + QString::number(number);
+
     QFile original(path);
     QSaveFile saved(copy);
     const bool isOpen = original.open(QIODevice::ReadOnly) && saved.open(QIODevice::WriteOnly | QIODevice::Unbuffered);

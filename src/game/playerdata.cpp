@@ -51,12 +51,6 @@ void TPlayerData::announceChanges()
             input::makeGameAction<input::TGameActionTakeAutomaticScreenshot>(int(shared::EScreenshotEvent::LowHealth)));
 }
 
-void TPlayerData::setHitPoints(quint16 value)
-{
-    previousHitPointsPercent = hitPointsPercent();
-    change(life.current, value);
-}
-
 void TPlayerData::setExperience(qint64 value)
 {
     const qint64 before = progress.experience;

@@ -63,7 +63,7 @@ public:
 
     // Life and mana. A percentage is at most 100, and 0 without a maximum.
     quint16 hitPoints() const override { return life.current; }
-    void setHitPoints(quint16 value);
+    void setHitPoints(quint16 value) { change(life.current, value); }
     quint16 maxHitPoints() const override { return life.maximum; }
     void setMaxHitPoints(quint16 value) { change(life.maximum, value); }
     quint8 hitPointsPercent() const { return life.percent(); }
@@ -135,8 +135,15 @@ public:
     bool isFighting() const { return hasPlayerState(EPlayerState::Fighting); }
 
     // Tactics, in the numbers of config::TTactics
+
+    /// False until the server has told them, or the player has chosen.
+    bool areTacticsKnown() const { return tactics.areKnown; }
     int combatMode() const { return tactics.combatMode; }
-    void setCombatMode(int mode) { change(tactics.combatMode, mode); }
+    void setCombatMode(int mode)
+    {
+        change(tactics.areKnown, true);
+        change(tactics.combatMode, mode);
+    }
     bool chaseEnabled() const { return tactics.chase; }
     void setChaseEnabled(bool enabled) { change(tactics.chase, enabled); }
     bool secureModeEnabled() const { return tactics.secureMode; }
@@ -246,6 +253,7 @@ private:
         std::vector<EPlayerState> states;
     } body;
     struct {
+        bool areKnown = false;
         int combatMode = 2;
         bool chase = true;
         bool secureMode = true;

@@ -120,8 +120,8 @@ void THandler::setHirelingName(const payload::THirelingName& name)
 {
     GameclientMessageSetHirelingName message;
     message.set_name(name.name.toStdString());
-    message.set_first_value(name.objectId);
-    message.set_second_value(name.creatureId);
+    message.set_first_value(name.creatureId);
+    message.set_second_value(name.objectId);
     emit sendSetHirelingName(message);
 }
 

@@ -26,8 +26,9 @@ void TMessageDialogController::showMessage(const QString& caption, const QString
 
 void TMessageDialogController::showWarning(const QString& message, const TMessageDialogButtons& buttons)
 {
-    sign = QUrl("qrc:/images/icon-warning.png");
+    const QUrl usualSign = std::exchange(sign, QUrl("qrc:/images/icon-warning.png"));
     showMessage(qtTrId("warning"), message, buttons);
+    sign = usualSign;
 }
 
 void TMessageDialogController::setButtons(const TMessageDialogButtons& newButtons)

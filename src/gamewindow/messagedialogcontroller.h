@@ -17,7 +17,7 @@ public:
     ~TMessageDialogController() override;
 
     void showMessage(const QString& caption, const QString& message, const TMessageDialogButtons& buttons);
-    /// A message under the caption "Warning". It makes the warning sign this dialog's sign.
+    /// A message with the warning sign, under the caption "Warning".
     void showWarning(const QString& message, const TMessageDialogButtons& buttons);
     /// Without an open message there are no buttons afterwards.
     void setButtons(const TMessageDialogButtons& buttons);

@@ -2,6 +2,7 @@
 
 #include "config/clientoptions.h"
 #include "input/gameactions.h"
+#include "shared/guardedcall.h"
 
 #include <QDateTime>
 #include <QLocale>
@@ -84,7 +85,7 @@ void TSurveyInvitationDialogController::keepAnswer(EState state)
 {
     setState(state);
     // Once more, now that the answer is kept: the login goes on with it.
-    emit dialogClosed();
+    shared::callGuarded(this, [this] { emit dialogClosed(); });
 }
 
 }

@@ -20,7 +20,7 @@ void TActionButtonGameActionHandler::handleGameAction(const std::shared_ptr<IGam
     if (!button || pGameAction->getType() != EGameActionType::ActionButtonTriggered)
         return;
 
-    config::THotkeySet hotkeys = clientOptions->getCurrentHotkeySet();
+    const config::THotkeySet& hotkeys = clientOptions->getCurrentHotkeySet();
     const TGameActionPointer action =
         createGameActionForHotkeyActionSetting(hotkeys.actionBarMapping(button->actionBar, button->actionButton));
     if (!action)

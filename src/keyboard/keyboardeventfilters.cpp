@@ -30,7 +30,7 @@ bool countsAsKeypadKey(const QKeyEvent& event)
 bool TKeyEventHandler::eventFilter(QObject* watched, QEvent* event)
 {
     if (!watched->isWindowType())
-        return false;
+        return event->type() == QEvent::KeyPress && isSteering(static_cast<const QKeyEvent&>(*event));
 
     if (event->type() == QEvent::KeyPress) {
         const auto& press = static_cast<const QKeyEvent&>(*event);
@@ -43,6 +43,11 @@ bool TKeyEventHandler::eventFilter(QObject* watched, QEvent* event)
             storage->keyReleased(release.key(), countsAsKeypadKey(release), release.modifiers());
     }
     return false;
+}
+
+bool TKeyEventHandler::isSteering(const QKeyEvent& press) const
+{
+    return storage->isSteeringKey(press.key(), countsAsKeypadKey(press), press.modifiers());
 }
 
 void TKeyEventHandler::releaseKeys()

@@ -4,13 +4,15 @@
 #include <QKeySequence>
 #include <QObject>
 
+class QKeyEvent;
+
 /// Filters for the whole application, which TEventFilterManager installs and removes. The application sees a key or
 /// mouse event first for the window and, unless that copy is taken, again for each item that it reaches.
 namespace velmo::keyboard {
 
 class TKeyboardStatusStorage;
 
-/// Records the keys that walk. Takes no event.
+/// Records the keys that walk and turn, and keeps them from the text fields.
 class TKeyEventHandler : public QObject {
     Q_OBJECT
 
@@ -22,6 +24,8 @@ public:
     void releaseKeys();
 
 private:
+    bool isSteering(const QKeyEvent& press) const;
+
     std::shared_ptr<TKeyboardStatusStorage> storage;
 };
 

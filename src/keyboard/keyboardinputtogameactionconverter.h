@@ -21,10 +21,10 @@ public:
     explicit TKeyboardInputToGameActionConverter(std::shared_ptr<TPlayerMovementInputInterpreter> interpreter);
 
     /// What the player wants now; a stop when no key says otherwise.
-    virtual TIntent computeMovementIntent();
-    virtual TIntent lastMovementIntent() const { return lastIntent; }
+    TIntent computeMovementIntent();
+    TIntent lastMovementIntent() const { return lastIntent; }
     /// Computes it anew; null when the player wants the same as before.
-    virtual TIntent nextChangedMovementIntent();
+    TIntent nextChangedMovementIntent();
 
 private:
     std::shared_ptr<TPlayerMovementInputInterpreter> interpreter;

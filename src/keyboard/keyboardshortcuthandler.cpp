@@ -75,7 +75,7 @@ void TKeyboardShortcutHandler::onHotkeyOptionsChanged()
 bool TKeyboardShortcutHandler::handleShortcut(const QKeySequence& keySequence, bool isAutoRepeat)
 {
     const auto binding = bindings.find(keySequence);
-    if (binding == bindings.end())
+    if (binding == bindings.end() || belongsToChatLine(keySequence))
         return false;
     const auto action = createGameActionForHotkeyActionSetting(binding->second);
     if (!action || (isAutoRepeat && !isRepetitionDue(keySequence, action->getType())))
@@ -85,6 +85,17 @@ bool TKeyboardShortcutHandler::handleShortcut(const QKeySequence& keySequence, b
 
     emit publishGameAction(action);
     return true;
+}
+
+bool TKeyboardShortcutHandler::belongsToChatLine(const QKeySequence& keySequence) const
+{
+    const chat::EChatMode mode = chatModeManager->getChatMode();
+    if (keySequence == QKeySequence(Qt::Key_Escape))
+        return mode == chat::EChatMode::TemporarilyOn;
+
+    // Where Shift turns the character, Alt leafs through what was sent.
+    const bool isLeafing = keySequence == QKeySequence("Alt+Up") || keySequence == QKeySequence("Alt+Down");
+    return isLeafing && mode != chat::EChatMode::Off && clientOptions->getBoolOption(config::RotateWithShift);
 }
 
 bool TKeyboardShortcutHandler::isRepetitionDue(const QKeySequence& keySequence, int actionType)
@@ -123,6 +134,8 @@ void TKeyboardShortcutHandler::handleGameAction(std::shared_ptr<IGameAction> pGa
 void TKeyboardShortcutHandler::switchToHotkeySet(const QString& name, bool showStatusMessage)
 {
     config::THotkeyOptions options = clientOptions->getHotkeyOptions();
+    if (name == config::THotkeyOptions::PresetWithoutVocation)
+        options.addPresetWithoutVocation();
     if (!options.autoSwitchHotkeyPreset || name == options.currentHotkeySetName || options.hotkeySets.count(name) == 0)
         return;
     options.setCurrentHotkeySet(name);

@@ -46,9 +46,9 @@ public:
                              std::shared_ptr<::shared::IClockService> clock);
     ~TKeyboardShortcutHandler() override;
 
-    virtual void switchToHotkeySet(const QString& name, bool showStatusMessage);
-    virtual void switchToNextHotkeyPreset() { switchHotkeyPreset(1); }
-    virtual void switchToPreviousHotkeyPreset() { switchHotkeyPreset(-1); }
+    void switchToHotkeySet(const QString& name, bool showStatusMessage);
+    void switchToNextHotkeyPreset() { switchHotkeyPreset(1); }
+    void switchToPreviousHotkeyPreset() { switchHotkeyPreset(-1); }
 
     /// Whether an action was published, so that nobody else may have the key.
     bool handleShortcut(const QKeySequence& keySequence, bool isAutoRepeat);
@@ -58,13 +58,15 @@ public:
     QObject& shortcutFilter() { return filter; }
 
 public slots:
-    virtual void handleGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
+    void handleGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
     void onHotkeyOptionsChanged();
 
 signals:
     void publishGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
 
 private:
+    /// The chat line needs some keys itself, whatever they are bound to.
+    bool belongsToChatLine(const QKeySequence& keySequence) const;
     bool isRepetitionDue(const QKeySequence& keySequence, int actionType);
     void switchHotkeyPreset(int step);
     void announceHotkeyPreset(const QString& name, bool showStatusMessage);

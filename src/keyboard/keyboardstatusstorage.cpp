@@ -23,6 +23,14 @@ bool TKeyboardStatusStorage::isKeyPressed(int key, bool keypad) const
     return contains(heldKeys, {key, keypad});
 }
 
+bool TKeyboardStatusStorage::isSteeringKey(int key, bool keypad, Qt::KeyboardModifiers modifiers) const
+{
+    return contains(trackedKeys, {key, keypad}) && !contains(ModifierKeys, {key}) &&
+           std::ranges::all_of(HeldModifiers, [&](const auto& modifier) {
+               return !modifiers.testFlag(modifier.first) || contains(trackedKeys, {modifier.second});
+           });
+}
+
 void TKeyboardStatusStorage::keyPressed(int key, bool keypad, Qt::KeyboardModifiers modifiers)
 {
     if (!isApplicationActive || !contains(trackedKeys, {key, keypad}))

@@ -25,14 +25,16 @@ class TKeyboardStatusStorage : public QObject {
     Q_OBJECT
 
 public:
-    virtual bool isKeyPressed(int key, bool keypad) const;
+    bool isKeyPressed(int key, bool keypad) const;
+    /// Whether the key walks or, with these modifiers, turns the character.
+    bool isSteeringKey(int key, bool keypad, Qt::KeyboardModifiers modifiers) const;
     /// Also for the repetitions of a held key.
-    virtual void keyPressed(int key, bool keypad, Qt::KeyboardModifiers modifiers);
-    virtual void keyReleased(int key, bool keypad, Qt::KeyboardModifiers modifiers);
-    virtual std::optional<TKeyboardKey> findLatestPressedKey(const std::vector<TKeyboardKey>& candidates) const;
-    virtual void releaseKeys(bool keypadKeysOnly);
+    void keyPressed(int key, bool keypad, Qt::KeyboardModifiers modifiers);
+    void keyReleased(int key, bool keypad, Qt::KeyboardModifiers modifiers);
+    std::optional<TKeyboardKey> findLatestPressedKey(const std::vector<TKeyboardKey>& candidates) const;
+    void releaseKeys(bool keypadKeysOnly);
     /// Releases the held keys when the list is a new one.
-    virtual void setTrackedKeys(const std::vector<TKeyboardKey>& keys);
+    void setTrackedKeys(const std::vector<TKeyboardKey>& keys);
 
 public slots:
     /// Keys released while another application is active are never reported, so all are released then.

@@ -25,19 +25,19 @@ public:
                                     std::shared_ptr<config::TClientOptions> clientOptions,
                                     std::shared_ptr<chat::TChatModeManager> chatModeManager);
 
-    virtual bool isMovementKeyPressed() const;
-    virtual bool isGoNorthPressed() const { return isWalking(EDirection::North); }
-    virtual bool isGoEastPressed() const { return isWalking(EDirection::East); }
-    virtual bool isGoSouthPressed() const { return isWalking(EDirection::South); }
-    virtual bool isGoWestPressed() const { return isWalking(EDirection::West); }
-    virtual bool isGoNorthEastPressed() const { return isWalking(EDirection::NorthEast); }
-    virtual bool isGoSouthEastPressed() const { return isWalking(EDirection::SouthEast); }
-    virtual bool isGoSouthWestPressed() const { return isWalking(EDirection::SouthWest); }
-    virtual bool isGoNorthWestPressed() const { return isWalking(EDirection::NorthWest); }
-    virtual bool isRotateNorthPressed() const { return isTurning(EDirection::North); }
-    virtual bool isRotateEastPressed() const { return isTurning(EDirection::East); }
-    virtual bool isRotateSouthPressed() const { return isTurning(EDirection::South); }
-    virtual bool isRotateWestPressed() const { return isTurning(EDirection::West); }
+    bool isMovementKeyPressed() const;
+    bool isGoNorthPressed() const { return isWalking(EDirection::North); }
+    bool isGoEastPressed() const { return isWalking(EDirection::East); }
+    bool isGoSouthPressed() const { return isWalking(EDirection::South); }
+    bool isGoWestPressed() const { return isWalking(EDirection::West); }
+    bool isGoNorthEastPressed() const { return isWalking(EDirection::NorthEast); }
+    bool isGoSouthEastPressed() const { return isWalking(EDirection::SouthEast); }
+    bool isGoSouthWestPressed() const { return isWalking(EDirection::SouthWest); }
+    bool isGoNorthWestPressed() const { return isWalking(EDirection::NorthWest); }
+    bool isRotateNorthPressed() const { return isTurning(EDirection::North); }
+    bool isRotateEastPressed() const { return isTurning(EDirection::East); }
+    bool isRotateSouthPressed() const { return isTurning(EDirection::South); }
+    bool isRotateWestPressed() const { return isTurning(EDirection::West); }
 
 public slots:
     void onHotkeyOptionsChanged();

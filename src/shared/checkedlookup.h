@@ -9,12 +9,8 @@ template <class Map, class Key>
 auto& checkedLookup(Map& map, const Key& key)
 {
     const auto found = map.find(key);
-    if (found == map.end()) {
-        if constexpr (requires { typename Map::hasher; })
-            throw std::out_of_range("invalid unordered_map<K, T> key");
-        else
-            throw std::out_of_range("invalid map<K, T> key");
-    }
+    if (found == map.end())
+        throw std::out_of_range("The table has no such entry.");
     return found->second;
 }
 

@@ -120,6 +120,11 @@ TEST(ClientOptions, KeepADamagedFileBeforeTheyReplaceIt)
 
         options.save();
         EXPECT_EQ(installation.read("conf/clientoptions.json.invalid"), damaged) << "not overwritten by our own";
+
+        installation.write(OptionsFile, "{damaged again");
+        TClientOptions(installation.files).save();
+        EXPECT_EQ(installation.read("conf/clientoptions.json.invalid"), damaged);
+        EXPECT_EQ(installation.read("conf/clientoptions.json.invalid2"), "{damaged again");
     }
 }
 

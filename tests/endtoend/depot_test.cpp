@@ -160,6 +160,7 @@ TEST_F(Depot, WhatIsStoredIsFoundAndTakenOut)
     EXPECT_EQ(valueOf("found0", "slotText"), "5");
     click("retrieveFound");
     EXPECT_TRUE(waitUntil("locationCount2", "text", "0"));
+    EXPECT_TRUE(waitUntil("retrieveFound", "enabled", false));
     click("location1");
     client->picture("depot-found-stash");
     click("retrieveFromStash");
@@ -228,9 +229,9 @@ TEST_F(Depot, TheSearchHoldsTheKeyboardOnlyWhileItIsUsed)
         ASSERT_TRUE(item) << "Tab has left the form at stop " << stop;
     }
     client->press(Qt::Key_Escape);
-    client->type("hello");
+    client->type("so many drawers");
     client->press(Qt::Key_Return);
-    client->findText(": hello");
+    client->findText(": so many drawers");
     EXPECT_EQ(valueOf("nameFilter", "text"), "");
 
     click("nameFilter");
@@ -240,6 +241,10 @@ TEST_F(Depot, TheSearchHoldsTheKeyboardOnlyWhileItIsUsed)
     client->waitForFrames();
     client->type("axe");
     EXPECT_EQ(valueOf("nameFilter", "text"), "axe") << "the field's menu leaves the keyboard where it is";
+    ASSERT_TRUE(waitFor([&] { return valueOf("typeList", "count").toInt() > 0; }));
+    client->press(Qt::Key_Down);
+    EXPECT_EQ(valueOf("typeList", "currentIndex"), 0);
+    EXPECT_EQ(valueOf("typeList", "activeFocus"), true);
     use(stash);
     EXPECT_TRUE(waitUntil("stashSearch", "activeFocus", true));
     client->press(Qt::Key_Escape);

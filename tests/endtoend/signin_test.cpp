@@ -1,4 +1,6 @@
 #include "client/clientcontrollers.h"
+#include "client/gameclient.h"
+#include "config/clientoptions.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
@@ -48,4 +50,46 @@ TEST_F(SigningIn, NothingOfOneAccountShowsUnderTheNext)
     EXPECT_FALSE(client->showsText("Pia"));
     client->play("Aldric");
     EXPECT_FALSE(client->showsText("Premium Features"));
+}
+
+TEST_F(SigningIn, TheMenuOfAFieldLeavesTheMaskWhereItIs)
+{
+    QQuickItem* field = client->find("eMailAddressTextField");
+    client->click(field, Qt::RightButton);
+    client->findText("Select all");
+    double opacity = 1;
+    for (const QQuickItem* item = field; item; item = item->parentItem())
+        opacity *= item->opacity();
+    EXPECT_EQ(opacity, 1);
+    client->press(Qt::Key_Escape);
+    client->waitForFrames();
+    EXPECT_TRUE(field->hasActiveFocus());
+}
+
+TEST_F(SigningIn, ExitingMeanwhileDoesNotSpeakOfACharacterInTheWorld)
+{
+    local.server().delayAnswers(600'000);
+    client->signIn();
+    client->choose("Aldric");
+    ASSERT_TRUE(waitFor([&] { return client->client().getCurrentGameSession() != nullptr; }));
+    client->client().onExitClientRequested();
+    client->findText(qtTrId("quit_game_connecting_warning"));
+    client->clickText("Log Out");
+    client->findText("Aldric", client->find("characters"));
+    EXPECT_EQ(client->client().getCurrentGameSession(), nullptr);
+}
+
+TEST_F(SigningIn, ABeginnerGetsAnActionBarOfHisOwn)
+{
+    const auto preset = [this] { return client->options->getHotkeyOptions().currentHotkeySetName; };
+    enterWorld("Aldric");
+    EXPECT_EQ(preset(), "Knight");
+    client->logOut();
+    client->play("Newt");
+    EXPECT_EQ(preset(), "No Vocation");
+    EXPECT_TRUE(client->options->getCurrentHotkeySet().actionBars.empty());
+    client->logOut();
+    client->findText("Wanderer", client->find("characters"));
+    client->play("Aldric");
+    EXPECT_EQ(preset(), "Knight");
 }

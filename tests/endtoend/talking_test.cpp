@@ -1,3 +1,4 @@
+#include "config/clientoptions.h"
 #include "endtoend/play.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
@@ -40,6 +41,42 @@ TEST_F(Talking, WordsStandOverTheMapAndInTheChatAndChannelsComeBack)
     restartClient();
     enterWorld();
     client->find("chatTab Bargains");
+}
+
+TEST_F(Talking, TheKeysThatWalkLeaveTheLineAlone)
+{
+    const auto line = [this] { return client->find("chatInput")->property("text").toString(); };
+    say("first");
+    say("second");
+    client->type("hello");
+    for (const Qt::Key key : {Qt::Key_Left, Qt::Key_Up, Qt::Key_Down, Qt::Key_Right})
+        client->press(key);
+    client->press(Qt::Key_Left, Qt::ControlModifier);
+    client->type("!");
+    EXPECT_EQ(line(), "hello!");
+
+    client->press(Qt::Key_Up, Qt::ShiftModifier);
+    client->press(Qt::Key_Up, Qt::ShiftModifier);
+    EXPECT_EQ(line(), "first");
+    client->options->setBoolOption(velmo::config::RotateWithShift, true);
+    client->waitForFrames();
+    client->press(Qt::Key_Down, Qt::ShiftModifier);
+    EXPECT_EQ(line(), "first");
+    client->press(Qt::Key_Down, Qt::AltModifier);
+    EXPECT_EQ(line(), "second") << "although the key scrolls the minimap otherwise";
+}
+
+TEST_F(Talking, EscapeLeavesTheLineThatReturnHasOpened)
+{
+    const auto isOpen = [this] { return !client->find("chatInput")->property("readOnly").toBool(); };
+    click("chatModeButton");
+    ASSERT_FALSE(isOpen());
+    client->press(Qt::Key_Return);
+    ASSERT_TRUE(isOpen());
+    client->type("wa");
+    client->press(Qt::Key_Escape);
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(client->find("chatInput")->property("text"), "");
 }
 
 TEST_F(Talking, AVipIsRemovedAddedAndWrittenTo)

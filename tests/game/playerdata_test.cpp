@@ -37,6 +37,8 @@ TEST(PlayerData, AsksForOneScreenshotOfANarrowEscape)
 
     const std::pair<quint16, int> steps[] = {{300, 0}, {8, 0}, {6, 1}, {7, 1}, {100, 1}, {0, 1}, {100, 1}, {1, 2}};
     for (const auto& [hitPoints, expected] : steps) {
+        // Twice in a turn, as a busy server may tell them.
+        player.setHitPoints(hitPoints);
         player.setHitPoints(hitPoints);
         ASSERT_TRUE(changed.wait(30000));
         player.setSpeed(player.speed().value + 1);

@@ -127,8 +127,14 @@ TEST_F(PlayerHandlers, ToggleTheMountOnceThereIsACharacter)
     EXPECT_THAT(sent, ElementsAre(true, false));
 }
 
-TEST_F(PlayerHandlers, DressAHireling)
+TEST_F(PlayerHandlers, DressAndRenameAHireling)
 {
+    GameclientMessageSetHirelingName renamed;
+    QObject::connect(&actions, &TPlayerGameActionHandler::sendSetHirelingName,
+                     [&](const auto& name) { renamed = name; });
+    actions.handleGameAction(makeGameAction<TGameActionSetHirelingName>("Odo", /*objectId=*/5, /*creatureId=*/7));
+    EXPECT_EQ(std::tuple(renamed.name(), renamed.first_value(), renamed.second_value()), std::tuple("Odo", 7u, 5u));
+
     GameclientMessageSetOutfit sent;
     QObject::connect(&actions, &TPlayerGameActionHandler::sendSetOutfit, [&](const auto& outfit) { sent = outfit; });
     actions.handleGameAction(

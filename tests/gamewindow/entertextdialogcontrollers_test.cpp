@@ -121,4 +121,11 @@ TEST_F(EnterTextDialogs, SurviveReceiversThatThrowAndCanBeClosedByTheirDocuments
     dialog.showSurveyInvitation(6, "Tell us.", "token", 0);
     EXPECT_TRUE(QMetaObject::invokeMethod(&dialog, "close"));
     EXPECT_FALSE(dialog.isShown());
+
+    TSurveyInvitationDialogController answered(options, view.engine(), window.root());
+    QSignalSpy aborted(&answered, &TSurveyInvitationDialogController::abort);
+    QObject::connect(&answered, &TSurveyInvitationDialogController::dialogClosed, fail);
+    answered.showSurveyInvitation(7, "Tell us.", "token", 0);
+    answered.onNoClicked();
+    EXPECT_EQ(aborted.count(), 1);
 }

@@ -47,7 +47,8 @@ TEST_F(MessageDialogs, PressButtonsByKey)
     EXPECT_EQ(pressIn(createOkCancelMessageDialogButtons(), Qt::Key_Enter), TNames({"0", "accept", "closed"}));
     EXPECT_EQ(pressIn(createOkCancelMessageDialogButtons(), Qt::Key_Escape), TNames({"1", "discard", "closed"}));
     EXPECT_EQ(pressIn(createOkMessageDialogButtons(), Qt::Key_Escape), TNames({"0", "accept", "closed"}));
-    EXPECT_EQ(pressIn(createCancelMessageDialogButtons(), Qt::Key_Return), TNames({"1", "discard", "closed"}));
+    EXPECT_EQ(pressIn(createCancelMessageDialogButtons(), Qt::Key_Return), TNames());
+    EXPECT_EQ(pressIn(createCancelMessageDialogButtons(), Qt::Key_Escape), TNames({"1", "discard", "closed"}));
     EXPECT_EQ(pressIn(createOkMessageDialogButtons(), Qt::Key_Return, Qt::ControlModifier), TNames());
     EXPECT_EQ(pressIn(createOkMessageDialogButtons(), Qt::Key_A), TNames());
 }
@@ -78,6 +79,14 @@ TEST_F(MessageDialogs, ShowTheNextMessageInTheSameItem)
     EXPECT_EQ(focusedText(), "Ok");
     window.press(Qt::Key_Return);
     EXPECT_FALSE(dialog.isShown());
+}
+
+TEST_F(MessageDialogs, ShowTheWarningSignOnlyForWarnings)
+{
+    dialog.showWarning("Careful!", createOkMessageDialogButtons());
+    EXPECT_NE(visibleContent()->property("sign").toUrl(), QUrl());
+    dialog.showMessage("News", "All is well.", createOkMessageDialogButtons());
+    EXPECT_EQ(visibleContent()->property("sign").toUrl(), QUrl());
 }
 
 TEST_F(MessageDialogs, FitIntoTheWindow)

@@ -154,6 +154,29 @@ TEST_F(ChatWindow, NeitherSendsNorRemembersThePassword)
     EXPECT_EQ(controller->getNewerChatInputHistoryEntry(), "");
 }
 
+TEST_F(ChatWindow, AHotkeysTextLeavesTheLineAndTheHistoryAlone)
+{
+    enter("sent");
+    window.type("being typed");
+    game.session->getGameActionRouter()->handleGameAction(
+        makeGameAction<TGameActionSetCurrentChatChannelInputText>("heal me", true, true));
+    EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("heal me")));
+    EXPECT_EQ(item->property("currentChatInput"), "being typed");
+    EXPECT_EQ(controller->getOlderChatInputHistoryEntry(), "sent");
+}
+
+TEST_F(ChatWindow, ALineForAClosedChannelIsKeptAndHeardByNobody)
+{
+    game.serverSends(TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0));
+    tabs().onMakeChannelWithRowIdCurrent(2);
+    game.serverSends(TByteWriter().u8(179).u16(40));
+    for (const char* line : {"a secret", "#c a secret", "#q a secret"}) {
+        EXPECT_THAT(enter(line), IsEmpty());
+        EXPECT_EQ(item->property("currentChatInput"), line);
+    }
+    EXPECT_THAT(enter("#s aloud"), ElementsAre(said(Say).string("aloud")));
+}
+
 TEST_F(ChatWindow, PastedLinesBecomeOne)
 {
     window.type("()");
@@ -201,6 +224,11 @@ TEST_F(ChatWindow, OnlyTheWordsOfNpcsAreLinks)
     click("chatTab NPCs");
     QTest::mouseClick(&view, Qt::LeftButton, {}, pointAt(0, 19));
     EXPECT_THAT(game.takeSent(), ElementsAre(said(SpeechToNpc).string("a trade")));
+
+    controller->onSelectTabAsSecondaryChannel(tabs().currentRowId());
+    click("chatTab Local Chat");
+    controller->sendKeyword("trade");
+    EXPECT_THAT(game.takeSent(), ElementsAre(said(SpeechToNpc).string("trade"))) << "read beside another tab";
 }
 
 TEST_F(ChatWindow, ASelectionStaysOnItsLinesWhileOthersComeAndGo)

@@ -160,6 +160,17 @@ TEST_F(ContainerWindows, OneThatThePlayerClosedShowsTheNextContainerOfItsNumber)
     EXPECT_TRUE(widget(3)->isVisible());
 }
 
+TEST_F(ContainerWindows, MakeRoomForThePagesOfWhatComesInTheirPlace)
+{
+    const auto height = [this] { return widget(0)->property("maximizedContentHeight").toInt(); };
+    open(0, 8, 3);
+    const int withoutPages = height();
+    open(0, 8, 3, 8);
+    EXPECT_EQ(height(), withoutPages + 24);
+    open(0, 8, 3);
+    EXPECT_EQ(height(), withoutPages);
+}
+
 TEST_F(ContainerWindows, NonsenseFromTheServerHarmsNothing)
 {
     open(0, 0, 2, 5);

@@ -85,7 +85,7 @@ QList<QObject*> TActionBarController::getActionButtonModel()
 
 void TActionBarController::applyActionBarMappings()
 {
-    config::THotkeySet preset = services.options->getCurrentHotkeySet();
+    const config::THotkeySet& preset = services.options->getCurrentHotkeySet();
     for (TActionButtonController& button : buttons)
         applyMapping(button, preset.actionBarMapping(actionBarId, button.getId()));
     updateHotkeys();

@@ -12,6 +12,12 @@ static bool hasName(int key)
     return key != 0 && QKeySequence::fromString(QKeySequence(key).toString())[0] == key;
 }
 
+static bool isTyped(const QKeySequence& keySequence)
+{
+    constexpr int FirstKeyWithoutCharacter = Qt::Key_Escape;
+    return (keySequence[0] & ~int(Qt::ShiftModifier | Qt::KeypadModifier)) < FirstKeyWithoutCharacter;
+}
+
 TRecordKeyboardShortcutDialogController::TRecordKeyboardShortcutDialogController(
     std::shared_ptr<keyboard::TEventFilterManager> filters, QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TDialogControllerBase(qmlEngine, parentItem), eventFilterManager(std::move(filters))
@@ -30,6 +36,7 @@ void TRecordKeyboardShortcutDialogController::showDialog(bool isChatOn, bool sin
                                                          std::vector<TOccupiedKey> occupied)
 {
     destroyItems();
+    isForChatOn = isChatOn;
     question = (isChatOn ? qtTrId("record_hotkey_question_chat_on") : qtTrId("record_hotkey_question_chat_off"))
                    .arg(description);
     takesSingleKey = singleKeyOnly;
@@ -68,9 +75,11 @@ QString TRecordKeyboardShortcutDialogController::getKeyText() const
 
 QString TRecordKeyboardShortcutDialogController::getWarning() const
 {
-    const auto occupied = std::ranges::find(occupiedKeys, keySequence, &TOccupiedKey::keySequence);
-    if (occupied == occupiedKeys.end() || keySequence == initialKeySequence || keySequence.isEmpty())
+    if (keySequence == initialKeySequence || keySequence.isEmpty())
         return {};
+    const auto occupied = std::ranges::find(occupiedKeys, keySequence, &TOccupiedKey::keySequence);
+    if (occupied == occupiedKeys.end())
+        return isForChatOn && isTyped(keySequence) ? qtTrId("record_hotkey_warning_typed") : QString();
     return occupied->owner.isEmpty() ? qtTrId("record_hotkey_warning_movement")
                                      : qtTrId("record_hotkey_warning_occupied").arg(occupied->owner);
 }

@@ -55,6 +55,7 @@ private:
 
     const std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager;
     QString question;
+    bool isForChatOn = false;
     bool takesSingleKey = false;
     QKeySequence initialKeySequence;
     QKeySequence keySequence;

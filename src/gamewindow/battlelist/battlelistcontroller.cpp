@@ -40,7 +40,8 @@ TController::TBattleListController(TBattleListID battleListID, const TBattleList
     , premiumTimeStorage(std::move(premiumTimeStorage))
     , proxy(model)
     , entryInput(std::move(mouseMapper))
-    , renameDialog(qtTrId("battlelist_rename"), qtTrId("battlelist_rename_text"), LongestName, engine, dialogParent)
+    , renameDialog(qtTrId("battlelist_rename_caption"), qtTrId("battlelist_rename_text"), LongestName, engine,
+                   dialogParent)
 {
     renameDialog.acceptEmptyText = true;
     connect(&renameDialog, &TGenericEnterTextDialogController::textEntered, this, &TController::onNewNameEntered);

@@ -6,10 +6,10 @@
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "game/playerdata.h"
-#include "session/gameservergamesession.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "input/gameactions.h"
+#include "session/gameservergamesession.h"
 #include "shared/clientconstants.h"
 #include "shared/files/velmofilesystemhelper.h"
 
@@ -228,6 +228,14 @@ void TChatController::onChatInputClicked()
     chatModeManager->switchOnChatMode();
 }
 
+void TChatController::onChatInputEscapePressed()
+{
+    if (chatModeManager->getChatMode() != EChatMode::TemporarilyOn)
+        return;
+    chatItem->setProperty(InputProperty, QString());
+    chatModeManager->leaveTemporaryChatMode();
+}
+
 void TChatController::flash(QTimer& timer)
 {
     timer.start(1s);
@@ -307,8 +315,9 @@ void TChatController::handleInputAction(const IGameAction& action)
     case SetCurrentChatChannelInputText: {
         const auto& line = dynamic_cast<const payload::TChatInput&>(action);
         if (line.sendNow)
-            send(line.text, ESpeechVolume::Say, line.inLocalChat);
-        chatItem->setProperty(InputProperty, line.sendNow ? QString() : line.text);
+            send(line.text, ESpeechVolume::Say, line.inLocalChat ? nullptr : addressedChannel());
+        else
+            chatItem->setProperty(InputProperty, line.text);
         break;
     }
     case SelectAllText:
@@ -402,29 +411,39 @@ QString TChatController::sendChatMessage(const QString& text, int speechVolume)
 {
     using enum ESpeechVolume;
     chatModeManager->leaveTemporaryChatMode();
-    return send(text, speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say, false);
+    if (!revealsPassword(text))
+        history.add(text);
+    return send(text, speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say, addressedChannel());
 }
 
 void TChatController::sendKeyword(const QString& keyword)
 {
-    emit publishGameAction(makeGameAction<TGameActionSetCurrentChatChannelInputText>(keyword, true, false));
+    send(keyword, ESpeechVolume::Say, makeNpcChatChannelIdentifier());
 }
 
-QString TChatController::send(const QString& text, ESpeechVolume volume, bool inLocalChat)
+TChatChannelIdentifierPointer TChatController::addressedChannel() const
+{
+    const auto channel = mainView.getChatChannel();
+    const bool isClosed = channel && channel->isClosed();
+    return mainView.writesToLocalChat() && !isClosed ? nullptr : tabs.currentIdentifier();
+}
+
+QString TChatController::send(const QString& text, ESpeechVolume volume, const TChatChannelIdentifierPointer& channel)
 {
     if (revealsPassword(text)) {
         showMessage(qtTrId("chat_account_warning_caption"), qtTrId("chat_account_warning_description"));
         return {};
     }
-    history.add(text);
     if (!channels || !tabs.currentIdentifier())
         return {};
 
     const auto player = gameSession->getPlayerCreature().lock();
     const auto playerData = gameSession->getPlayerData();
     const auto ownChannel = channels->ownPrivateChannelIdentifier();
+    const auto openedChannel = channels->findChannel(channel);
     const TChatInputContext context{
-        .channel = inLocalChat || mainView.writesToLocalChat() ? nullptr : tabs.currentIdentifier(),
+        .channel = channel,
+        .isChannelClosed = openedChannel && openedChannel->isClosed(),
         .volume = volume,
         .ownPrivateChannelId = ownChannel ? channelIdOf(*ownChannel) : std::nullopt,
         .ownName = player ? player->getName() : QString(),

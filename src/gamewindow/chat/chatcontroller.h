@@ -53,6 +53,7 @@ public slots:
     void sendCurrentChatInput();
     /// The volume is -1 to whisper and 1 to yell. Returns what the input line shows next.
     QString sendChatMessage(const QString& text, int speechVolume);
+    /// Says the word to the NPCs, whatever tab is current.
     void sendKeyword(const QString& keyword);
     QString getOlderChatInputHistoryEntry() { return history.older(); }
     QString getNewerChatInputHistoryEntry() { return history.newer(); }
@@ -62,6 +63,8 @@ public slots:
     void openExivaOptionsDialog();
     void onChatModeButtonClicked();
     void onChatInputClicked();
+    /// Gives up the line for which the chat was switched on.
+    void onChatInputEscapePressed();
     void onSecondaryChannelClicked(int mouseButton, int keyboardModifiers);
     /// A row outside the tabs clears the secondary view.
     void onSelectTabAsSecondaryChannel(int row) { showInSecondaryView(tabs.identifierAt(row)); }
@@ -96,7 +99,9 @@ private:
     void appendToTextLog(const TChatChannelController& view);
     void showMessage(const QString& caption, const QString& text);
 
-    QString send(const QString& text, chat::ESpeechVolume volume, bool inLocalChat);
+    /// Reads the text as a typed line; empty for the local chat.
+    QString send(const QString& text, chat::ESpeechVolume volume, const chat::TChatChannelIdentifierPointer& channel);
+    chat::TChatChannelIdentifierPointer addressedChannel() const;
     bool revealsPassword(const QString& text) const;
     void selectAllText();
     void copySelectedText();

@@ -30,6 +30,8 @@ TAction tell(const QString& recipient, const QString& text, bool isAnnouncement,
 
 TAction writeInChannel(const QString& text, const TChatInputContext& context)
 {
+    if (context.isChannelClosed)
+        return makeGameAction<TGameActionSetStatusLine>(qtTrId("chat_channel_closed_message"));
     if (!context.channel)
         return speak(text, context.volume);
 
@@ -47,7 +49,8 @@ TAction writeInChannel(const QString& text, const TChatInputContext& context)
 
 TAction announceInChannel(const QString& text, const TChatInputContext& context)
 {
-    if (const auto channelId = context.channel ? channelIdOf(*context.channel) : std::nullopt)
+    const bool isOpen = context.channel && !context.isChannelClosed;
+    if (const auto channelId = isOpen ? channelIdOf(*context.channel) : std::nullopt)
         return makeGameAction<TGameActionSendChatMessageWithChannelID>(text, *channelId, true);
     return makeGameAction<TGameActionSetStatusLine>(qtTrId("chat_invalid_channel"));
 }
@@ -137,10 +140,14 @@ TChatInputResult interpretChatInput(const QString& typed, const TChatInputContex
     if (line.front() == '*' || line.front() == '@')
         return interpretPrivateMessage(line, context);
 
+    const auto keepIfRefused = [&](const TAction& action) -> TChatInputResult {
+        const bool isRefused = context.isChannelClosed && action && action->getType() == EGameActionType::SetStatusLine;
+        return {action, isRefused ? typed : QString()};
+    };
     const auto firstSpace = std::ranges::find_if(line, [](QChar character) { return character.isSpace(); });
     if (line.front() == '#' && firstSpace != line.end())
-        return {runCommand(line[1], textToSend(line.mid(int(firstSpace - line.begin()))), context)};
-    return {writeInChannel(textToSend(line), context)};
+        return keepIfRefused(runCommand(line[1], textToSend(line.mid(int(firstSpace - line.begin()))), context));
+    return keepIfRefused(writeInChannel(textToSend(line), context));
 }
 
 }

@@ -203,7 +203,7 @@ bool TGameWindowController::isStatusBarVisible() const
 
 void TGameWindowController::askToKeepRenderer(int renderer)
 {
-    pendingMessageDialog = new TMessageDialogController(qmlEngine, gameWindowItem, this);
+    pendingMessageDialog = new TMessageDialogController(qmlEngine, findDialogPlaceholder(), this);
     connect(pendingMessageDialog, &TMessageDialogController::buttonClicked, this,
             [this, renderer](EMessageDialogButtonIdentifier button) { onKeepRendererAnswered(button, renderer); });
     pendingMessageDialog->showMessage(

@@ -30,6 +30,7 @@ void TTacticsController::setGameSession(std::shared_ptr<game::IGameSession> sess
     sessionConnections.addConnection(connect(gameSession->getSidebarOptions().get(),
                                              &config::TSidebarOptions::sidebarPanelsOptionsChanged, this,
                                              &TTacticsController::onOptionsChanged));
+    show({});
     onPlayerDataChanged();
 }
 
@@ -117,14 +118,18 @@ void TTacticsController::save()
 void TTacticsController::onPlayerDataChanged()
 {
     const auto player = gameSession->getPlayerData();
-    show({player->combatMode(), player->chaseEnabled(), player->secureModeEnabled(), player->pvpMode()});
-    save();
+    if (player->areTacticsKnown()) {
+        show({player->combatMode(), player->chaseEnabled(), player->secureModeEnabled(), player->pvpMode()});
+        save();
+    }
     if (std::exchange(mayChoosePvpMode, player->exportModeButtonEnable()) != player->exportModeButtonEnable())
         emit exportModeButtonEnableChanged();
 }
 
 void TTacticsController::onOptionsChanged()
 {
+    if (gameSession->getPlayerData()->areTacticsKnown())
+        return;
     const TTactics& stored = gameSession->getSidebarOptions()->sidebarPanelsOptions().tactics;
     show({stored.combatMode, stored.chaseOpponents, tactics.secureModeEnabled, tactics.pvpMode});
 }

@@ -20,7 +20,8 @@ class IGameAction;
 namespace velmo::gamewindow {
 
 /// How the character fights, for the combat controls and their hotkeys. What the player changes is published, what the
-/// server changes is only shown; the character's options keep the stance and the chase from both.
+/// server changes is only shown; the character's options keep the stance and the chase from both, for the time until
+/// the server has told them.
 class TTacticsController : public QObject {
     Q_OBJECT
     Q_PROPERTY(int combatMode READ combatMode NOTIFY tacticsChanged)

@@ -238,6 +238,7 @@ void TAuthenticationProcessController::onShowLoginWaitingDialogStateEntered()
                               gamewindow::createCancelMessageDialogButtons());
     loginUploader->sendLoginRequest(loginCredentials);
     clearCredentialsOnAbort = true;
+    entersAtOnce = true;
 }
 
 void TAuthenticationProcessController::onLoginFailedStateEntered()
@@ -251,6 +252,9 @@ void TAuthenticationProcessController::onLoginFailedStateEntered()
 
 void TAuthenticationProcessController::onShowTwoFactorTokenInputStateEntered()
 {
+    const bool wasWrong = !loginCredentials.token.isEmpty();
+    tokenDialog.description = (wasWrong ? qtTrId("request_two_factor_code_wrong") + '\n' : QString()) +
+                              qtTrId("request_two_factor_token_text");
     tokenDialog.showDialog();
 }
 
@@ -261,7 +265,8 @@ void TAuthenticationProcessController::onShowTwoFactorTokenInputStateLeft()
 
 void TAuthenticationProcessController::onShowTwoFactorEMailInputStateEntered()
 {
-    emailCodeDialog.setAdditionalInfoTextVisible(false);
+    emailCodeDialog.setAdditionalInfo(qtTrId("request_two_factor_code_wrong"));
+    emailCodeDialog.setAdditionalInfoTextVisible(!loginCredentials.emailCode.isEmpty());
     emailCodeDialog.setButtonVisible(loginUploader->getShowResendButton());
     emailCodeDialog.showDialog();
 }
@@ -320,7 +325,7 @@ void TAuthenticationProcessController::onShowCharacterSelectionStateEntered()
     emit fpsTrackingActiveChanged(session.fpsTracking);
     emit optionsTrackingActiveChanged(session.optionTracking);
 
-    if (characters.size() == 1 && characters.front().isTutorial)
+    if (std::exchange(entersAtOnce, false) && characters.size() == 1 && characters.front().isTutorial)
         characterSelection->confirmCharacterByName(characters.front().name);
     else
         characterSelection->openCharacterSelection();

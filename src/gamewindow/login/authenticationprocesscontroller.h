@@ -131,6 +131,8 @@ private:
     std::vector<TCharacterLoginData> selected;
     bool authenticated = false;
     bool clearCredentialsOnAbort = true;
+    /// A lone tutorial character does after a web login, but not when the player comes back to the list.
+    bool entersAtOnce = false;
     /// Starting and stopping take a turn of the event loop; these two bridge it.
     TStep pendingStart = nullptr;
     bool isStopping = false;

@@ -62,7 +62,7 @@ TCharacterSelectionController::TCharacterSelectionController(std::shared_ptr<con
     : TDialogControllerBase(qmlEngine, parentItem, parent)
     , clientOptions(std::move(clientOptions))
     , clock(std::move(clock))
-    , lastServerSaveCheck(this->clock->currentDateTime())
+    , dailyRewardsTime(this->clock->currentDateTime())
 {
     collator.setNumericMode(true);
     collator.setCaseSensitivity(Qt::CaseInsensitive);
@@ -141,6 +141,7 @@ void TCharacterSelectionController::setCharacterData(const TCharacterList& newCh
     worlds = newWorlds;
     ticketPurchaseState = session.ticketPurchaseState;
     tournamentCyclePhase = session.tournamentCyclePhase;
+    renewDailyRewards();
     rebuildCharacterList();
 }
 
@@ -229,19 +230,28 @@ int TCharacterSelectionController::getCharacterIndexForSearchString(const QStrin
 
 void TCharacterSelectionController::markDailyRewardsAsFresh()
 {
-    lastServerSaveCheck = clock->currentDateTime();
+    dailyRewardsTime = clock->currentDateTime();
 }
 
 void TCharacterSelectionController::checkServerSave()
 {
-    const QDateTime now = clock->currentDateTime();
-    if (std::exchange(lastServerSaveCheck, now) >= shared::lastServerSaveDateTime(now))
-        return;
+    if (renewDailyRewards())
+        rebuildCharacterList();
+}
 
-    for (TPlaydataCharacter& character : characters)
-        if (character.dailyRewardState == EDailyRewardState::DailyRewardStateCollected)
+bool TCharacterSelectionController::renewDailyRewards()
+{
+    if (dailyRewardsTime >= shared::lastServerSaveDateTime(clock->currentDateTime()))
+        return false;
+
+    bool isAnyRenewed = false;
+    for (TPlaydataCharacter& character : characters) {
+        if (character.dailyRewardState == EDailyRewardState::DailyRewardStateCollected) {
             character.dailyRewardState = EDailyRewardState::DailyRewardStateNotCollected;
-    rebuildCharacterList();
+            isAnyRenewed = true;
+        }
+    }
+    return isAnyRenewed;
 }
 
 // Choosing
@@ -371,7 +381,7 @@ QString TCharacterSelectionController::getAccountPremiumStatus() const
                                         : qtTrId("characterselection_status_premiumtime_plural");
     days = days.arg(premiumDaysLeft);
     if (premiumDaysLeft < FewPremiumDays)
-        days = "<font color=#f86060>" + days + "</font>";
+        days = "<font color=\"#f86060\">" + days + "</font>";
     return QStringLiteral("%1 (%2)").arg(qtTrId("characterselection_status_premium"), days);
 }
 

@@ -106,6 +106,8 @@ private:
 
     void onOptionsChanged();
     void rebuildCharacterList();
+    /// False when all are as they were told.
+    bool renewDailyRewards();
     bool compareCharacterRows(const TRow& a, const TRow& b) const;
     int compareColumn(const TRow& a, const TRow& b) const;
     authentication::TPlaydataWorld worldOf(const authentication::TPlaydataCharacter& character) const;
@@ -133,7 +135,8 @@ private:
 
     QTimer autoCloseTimer;
     QTimer serverSaveCheckTimer;
-    QDateTime lastServerSaveCheck;
+    /// When the service has told the daily rewards.
+    QDateTime dailyRewardsTime;
 };
 
 }

@@ -143,7 +143,9 @@ void TLoginRequestUploader::updateCharacterFromGameSession()
         character->outfit = outfit->getOutfitConfiguration();
     }
     character->level = player->level();
-    character->vocation = shared::vocationText(int(player->vocation()), player->promoted());
+    // Whoever has none yet keeps what the service calls him.
+    if (player->vocation() != creatures::EVocation::None)
+        character->vocation = shared::vocationText(int(player->vocation()), player->promoted());
     character->remainingDailyPlaytime = player->dailyRemainingTournamentPlaytime().count();
     character->remainingEntirePlaytime = player->entireRemainingTournamentPlaytime().count();
 }

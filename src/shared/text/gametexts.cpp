@@ -74,7 +74,7 @@ QString newsCategoryText(int category)
 {
     const auto* text = entryAt(NewsCategories, category);
     if (!text)
-        throw std::invalid_argument("Implement me: missing case statement!");
+        throw std::invalid_argument("There is no news category " + std::to_string(category));
     return *text;
 }
 

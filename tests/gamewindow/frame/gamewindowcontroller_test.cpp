@@ -37,9 +37,16 @@ TEST_F(GameWindow, TheMapFollowsTheWindowUntilThePlayerDragsTheHandle)
         QTest::mouseRelease(&view, Qt::LeftButton, {}, handle + QPoint(0, distance));
     };
     dragHandleBy(-100);
-    EXPECT_EQ(options->getIntOption(EClientOption::MapWindowHeight), 692);
+    EXPECT_EQ(options->getIntOption(EClientOption::MapWindowHeight), 682) << "in whole fields";
+
+    const auto isLargest = [&] {
+        const qreal height = gameWindow.findChat()->height();
+        return height >= 110 && height < 110 + 11;
+    };
     dragHandleBy(330);
-    EXPECT_TRUE(waitFor([&] { return gameWindow.findChat()->height() == 110; }));
+    EXPECT_TRUE(waitFor(isLargest));
+    view.resize(1920, 1200);
+    EXPECT_TRUE(waitFor([&] { return map->height() > 900 && isLargest(); }));
 }
 
 TEST_F(GameWindow, ATournamentChangesTheLogoFromTheServerSaveOn)
@@ -68,6 +75,7 @@ TEST_F(GameWindow, KeepsTheRendererOnlyOnAYes)
     for (const auto& [key, kept] : {std::pair(Qt::Key_Escape, 0), std::pair(Qt::Key_Return, 3)}) {
         gameWindow.askToKeepRenderer(3);
         QCoreApplication::processEvents();
+        EXPECT_NE(dialog(), nullptr) << "It would lie over the login mask.";
         window.press(key);
         EXPECT_EQ(options->rendererOption(), kept);
     }

@@ -92,6 +92,9 @@ TEST_F(SignIn, AsksAgainForAWrongSecondFactorAndCanBeCancelledThere)
         signIn(c.email);
         for (const char* code : {"1", "2", c.code}) {
             ASSERT_TRUE(shows(c.caption));
+            const bool tellsOfAWrongCode = dialog()->property("additionalInfoTextVisible").toBool() ||
+                                           dialog()->property("description").toString().contains("wrong");
+            EXPECT_EQ(tellsOfAWrongCode, code != std::string("1"));
             EXPECT_EQ(focusedText(), "");
             enter(code);
         }
@@ -109,6 +112,16 @@ TEST_F(SignIn, TellsWhyItFailedAndOffersThePasswordForRetyping)
     ASSERT_TRUE(isBackAtTheMask());
     window.type("lantern");
     window.press(Qt::Key_Return);
+    EXPECT_TRUE(shows(CharacterList));
+}
+
+TEST_F(SignIn, IsNotCancelledByASecondReturn)
+{
+    web.http.holdAnswers();
+    signIn("player@velmo.example");
+    ASSERT_TRUE(shows("loginwait_caption"));
+    window.press(Qt::Key_Return);
+    web.http.releaseAnswers();
     EXPECT_TRUE(shows(CharacterList));
 }
 
@@ -172,6 +185,10 @@ TEST_F(SignIn, ALoneTutorialCharacterEntersAtOnceEvenWhenHidden)
     signIn("free@velmo.example");
     ASSERT_TRUE(waitFor([&] { return gameLogins.size() == 1; }));
     EXPECT_TRUE(login->selectedCharacters().at(0).isTutorialCharacter);
+
+    ASSERT_TRUE(isBackAtTheMask());
+    login->restart(true);
+    EXPECT_TRUE(shows(CharacterList)) << "or nobody could leave the game";
 }
 
 TEST_F(SignIn, TheSelectionStaysWithItsCharacterWhenTheListIsSortedAnew)
@@ -227,13 +244,17 @@ TEST_F(CharacterSelection, RewardsComeBackWithTheServerSaveUnlessTheyWereToldAft
 {
     constexpr qint64 Day = 24 * 60 * 60 * 1000;
     clock->milliseconds += Day;
-    selection.setCharacterData(characters, {}, {});
     selection.markDailyRewardsAsFresh();
+    selection.setCharacterData(characters, {}, {});
     selection.checkServerSave();
     EXPECT_EQ(firstRow("dailyRewardState"), int(DailyRewardStateCollected));
 
     clock->milliseconds += Day;
     selection.checkServerSave();
+    EXPECT_EQ(firstRow("dailyRewardState"), int(DailyRewardStateNotCollected));
+
+    // After a game comes what the service has told before it.
+    selection.setCharacterData(characters, {}, {});
     EXPECT_EQ(firstRow("dailyRewardState"), int(DailyRewardStateNotCollected));
 }
 
@@ -253,6 +274,9 @@ TEST_F(CharacterSelection, ATournamentWorldShowsItsCharactersOnlyWhileTheyTakePa
     selection.setCharacterData(characters, {{0, arena}}, session);
     EXPECT_EQ(firstRow("level"), "10");
     EXPECT_EQ(firstRow("world"), "Arena, Tournament");
+    characters[0].isTournamentParticipant = false;
+    selection.setCharacterData(characters, {{0, arena}}, session);
+    EXPECT_EQ(firstRow("world"), "Not in this tournament");
 }
 
 TEST_F(CharacterSelection, WarnsInTheLastTwoWeeksOfPremium)
@@ -261,7 +285,7 @@ TEST_F(CharacterSelection, WarnsInTheLastTwoWeeksOfPremium)
     EXPECT_EQ(selection.getAccountPremiumStatus(), "Premium Account (14 days left)");
     EXPECT_FALSE(selection.getShowGetPremiumButton());
     selection.setAccountPremiumStatus(game::EPremiumStatus::PremiumWithEnd, 1);
-    EXPECT_EQ(selection.getAccountPremiumStatus(), "Premium Account (<font color=#f86060>1 day left</font>)");
+    EXPECT_EQ(selection.getAccountPremiumStatus(), "Premium Account (<font color=\"#f86060\">1 day left</font>)");
     EXPECT_TRUE(selection.getShowGetPremiumButton());
     selection.setAccountStatus(EAccountStatus::Frozen);
     EXPECT_EQ(selection.getAccountPremiumStatus(), "Frozen Account");
