@@ -1,17 +1,9 @@
+#include "world/subjects/depot.h"
+
 #include "world/subjects/belongings.h"
 #include "world/subjects/containers.h"
 
 namespace localworld {
-
-namespace {
-
-/// In the order of a locker's slots.
-enum ECompartment { Depot, Inbox };
-enum class EStashAction { StowPile, StowContent, StowType, Retrieve };
-
-constexpr int StashSlots = 500;
-/// Of each compartment the search shows no more.
-constexpr size_t MostFound = 32;
 
 TObject& lockerOf(TWorld& world, TPlayer& player)
 {
@@ -33,6 +25,14 @@ TObject& lockerOf(TWorld& world, TPlayer& player)
         player.stash[portion.type->id] = portion.amount;
     return *player.locker;
 }
+
+namespace {
+
+enum class EStashAction { StowPile, StowContent, StowType, Retrieve };
+
+constexpr int StashSlots = 500;
+/// Of each compartment the search shows no more.
+constexpr size_t MostFound = 32;
 
 std::optional<TPosition> depotBeside(TWorld& world, const TPlayer& player)
 {
