@@ -14,6 +14,7 @@
 #include "cyclopedia/monsterracestorage.h"
 #include "effects/effectstorage.h"
 #include "exivaoptions/exivaoptionsstorage.h"
+#include "friends/friendsstorage.h"
 #include "friends/vipstorage.h"
 #include "game/gamesessionmetainfo.h"
 #include "game/spells/cooldownstorage.h"
@@ -50,6 +51,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
         metaInfo.maxChatBacklogLength, make_shared<chat::TClientChatEntryFactory>(getClockService()));
     chatChannelStorage->openDefaultChannels();
     vipStorage = make_shared<creatures::TVipStorage>();
+    friendsStorage = make_shared<friends::TFriendsStorage>();
     exivaOptionsStorage = make_shared<exivaoptions::TExivaOptionsStorage>();
 
     // The encyclopedia
