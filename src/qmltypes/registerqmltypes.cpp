@@ -4,6 +4,7 @@
 #include "game/skills/skillswidgetentrydata.h"
 #include "gamewindow/actionbars/actionbuttoncontroller.h"
 #include "gamewindow/chat/chatchanneltabcontroller.h"
+#include "gamewindow/cyclopedia/characterinfodialogcontroller.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterdialogcontroller.h"
 #include "gamewindow/inventory/tacticscontroller.h"
@@ -117,6 +118,11 @@ void registerQmlTypes()
     enumsOnly<gamewindow::TChatChannelTabController>("ChatTabHighlight");
     enumsOnly<gamewindow::TCyclopediaDialogController>("CyclopediaDialogController");
     enumsOnly<gamewindow::TMonsterDialogController>("MonsterDialogController");
+    enumsOnly<gamewindow::TCharacterInfoDialogController>("CharacterInfoDialogController");
+    enumsOnly<gamewindow::TAchievementInfoController>("AchievementController");
+    enumsOnly<gamewindow::TOutfitMountSummonSkinsListDataModelSortFilterProxy>(
+        "OutfitMountSummonSkinsListDataModelSortFilterProxy");
+    enumsOnly<gamewindow::TTitlesSortProxyModel>("TitlesModel");
     enumsOnly<gamewindow::TTacticsController>("Tactics");
     qmlRegisterUncreatableMetaObject(container::EInventorySlot::staticMetaObject, Module, 1, 0, "InventorySlot", {});
 

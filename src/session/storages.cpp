@@ -9,6 +9,7 @@
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "creatures/creaturestorage.h"
 #include "cyclopedia/bestiarytracker.h"
+#include "cyclopedia/characterinfostorage.h"
 #include "cyclopedia/itempricestorage.h"
 #include "cyclopedia/monsterbonuseffectstorage.h"
 #include "cyclopedia/monsterracestorage.h"
@@ -70,6 +71,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     characterTradeStorage = make_shared<trade::TCharacterTradeStorage>();
 
     // The player
+    characterInfoStorage = make_shared<cyclopedia::TCharacterInfoStorage>();
     unjustifiedPointsStorage = make_shared<TUnjustifiedPointsStorage>();
     cooldownStorage = make_shared<TCooldownStorage>();
 
