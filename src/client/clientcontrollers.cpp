@@ -23,6 +23,8 @@
 #include "gamewindow/edittextcontroller.h"
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
+#include "gamewindow/friends/socialbuttoncontroller.h"
+#include "gamewindow/friends/socialdialogcontroller.h"
 #include "gamewindow/hirelingnamechangecontroller.h"
 #include "gamewindow/indicators/indicatorcontrollers.h"
 #include "gamewindow/inspect/inspectdialogcontrollers.h"
@@ -203,6 +205,8 @@ void TClientControllers::createDialogs()
     cyclopediaDialog = make_shared<TCyclopediaDialogController>(TCyclopediaServices{
         services.assets->appearancesManager, services.clientOptions, services.mouseInputMapper, engine, dialogs});
     cyclopediaDialog->connectTabsToPremiumTimeStorage(services.premiumTimeStorage);
+    socialDialog = make_shared<TSocialDialogController>(services.clientOptions, engine, dialogs);
+    socialDialog->setPremiumTimeStorage(services.premiumTimeStorage);
 }
 
 void TClientControllers::createSidebars()
@@ -230,10 +234,11 @@ void TClientControllers::createSidebars()
     addDialogButtons(panels->buttonBar());
 }
 
-void TClientControllers::addDialogButtons(TButtonBarController& buttonBar)
+void TClientControllers::addDialogButtons(TButtonBarController& buttonBar) const
 {
     using T = TButtonBarController;
     buttonBar.addButton(T::CYCLOPEDIA_DIALOG, make_shared<TCyclopediaButtonController>());
+    buttonBar.addButton(T::SOCIAL_DIALOG, make_shared<TSocialButtonController>(socialDialog));
     buttonBar.addButton(T::LENSHELP);
 }
 
@@ -265,6 +270,7 @@ void TClientControllers::connectGameActions() const
         , confirmStowingDialog
         , stashDialog
         , cyclopediaDialog
+        , socialDialog
         , TContextMenuController::instance
         , services.textCopyController
         , inspectObjectDialog
@@ -299,6 +305,7 @@ void TClientControllers::connectGameActions() const
         , confirmStowingDialog
         , stashDialog
         , cyclopediaDialog
+        , socialDialog
         , TContextMenuController::instance
         , optionsModeSwitcher
         , services.chatModeManager
@@ -326,6 +333,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     bugReportDialog->setGameSession(session);
     mapWindow->setGameSession(session);
     cyclopediaDialog->setGameSession(session);
+    socialDialog->setGameSession(session);
     amountDialog->setGameSession(session);
     confirmStowingDialog->setGameSession(session);
     stashDialog->setGameSession(session);

@@ -48,6 +48,7 @@ class TSessionDialog;
 class TSidebarManager;
 class TSidebarPanelsManager;
 class TSidebarWidgetsManager;
+class TSocialDialogController;
 class TStashDialogController;
 class TWhiteBlacklistDialogController;
 }
@@ -129,6 +130,7 @@ public:
     std::shared_ptr<gamewindow::TConfirmMoveObjectToStashDialogController> confirmStowingDialog;
     std::shared_ptr<gamewindow::TStashDialogController> stashDialog;
     std::shared_ptr<gamewindow::TCyclopediaDialogController> cyclopediaDialog;
+    std::shared_ptr<gamewindow::TSocialDialogController> socialDialog;
 
     // Sidebars
     std::shared_ptr<TClientOptionsModeSwitcher> optionsModeSwitcher;
@@ -143,7 +145,7 @@ private:
     void createStartScreen();
     void createDialogs();
     void createSidebars();
-    static void addDialogButtons(gamewindow::TButtonBarController& buttonBar);
+    void addDialogButtons(gamewindow::TButtonBarController& buttonBar) const;
     void connectGameActions() const;
 
     TGameClientBase& services;

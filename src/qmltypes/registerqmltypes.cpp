@@ -7,6 +7,10 @@
 #include "gamewindow/cyclopedia/characterinfodialogcontroller.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterdialogcontroller.h"
+#include "gamewindow/friends/friendsbadgespagecontroller.h"
+#include "gamewindow/friends/friendsfriendlistpagecontroller.h"
+#include "gamewindow/friends/friendsinvitespagecontroller.h"
+#include "gamewindow/friends/socialdialogcontroller.h"
 #include "gamewindow/inventory/tacticscontroller.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
@@ -123,6 +127,10 @@ void registerQmlTypes()
     enumsOnly<gamewindow::TOutfitMountSummonSkinsListDataModelSortFilterProxy>(
         "OutfitMountSummonSkinsListDataModelSortFilterProxy");
     enumsOnly<gamewindow::TTitlesSortProxyModel>("TitlesModel");
+    enumsOnly<gamewindow::TSocialDialogController>("SocialDialogController");
+    enumsOnly<gamewindow::TFriendsFriendListPageController>("FriendsFriendListController");
+    enumsOnly<gamewindow::TFriendsInvitesPageController>("FriendsInvitesController");
+    enumsOnly<gamewindow::TFriendsBadgesPageController>("FriendsBadgesController");
     enumsOnly<gamewindow::TTacticsController>("Tactics");
     qmlRegisterUncreatableMetaObject(container::EInventorySlot::staticMetaObject, Module, 1, 0, "InventorySlot", {});
 
