@@ -116,7 +116,7 @@ VelmoDialog {
             Component { MonsterBonusEffectsDialog { controller: dialog.controller.bonusEffectsDialogController } }
             Component { Item {} }
             Component { Item {} }
-            Component { Item {} }
+            Component { CharacterInfoDialog { controller: dialog.controller.characterInfoDialogController } }
         }
     }
 }

@@ -38,6 +38,7 @@ std::vector<TAccountRow> rows()
         {"code@velmo.example", 30, {{"Garrick", Emberlake}}, 3050, 2310, EMailCode, "135790"},
         {"free@velmo.example", 0, {{"Pia", Emberlake}}, 60, 0},
         {"bidder@velmo.example", 30, {{"Quill", Emberlake}}, 3050, 2310, None, "", "Ilvane"},
+        {"edda@velmo.example", 90, {{"Edda Lindqvist", Emberlake}, {"Little Edda", Silverfen}}, 60, 0},
     };
 }
 

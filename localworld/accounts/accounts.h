@@ -5,7 +5,6 @@
 #include <deque>
 #include <optional>
 #include <QString>
-#include <set>
 #include <vector>
 
 namespace localworld {
@@ -37,10 +36,6 @@ struct TAccount {
     /// All coins, of which only some can be given away.
     int coins = 0;
     int transferableCoins = 0;
-    /// By the numbers of the tables.
-    std::set<int> badges;
-    /// Those who have accepted, on both sides.
-    std::set<const TAccount*> friends;
 
     bool isPremium() const { return premiumUntil != 0; }
     const QString& mainCharacter() const { return characters.front().name; }

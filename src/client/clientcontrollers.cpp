@@ -24,6 +24,8 @@
 #include "gamewindow/edittextcontroller.h"
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
+#include "gamewindow/friends/socialbuttoncontroller.h"
+#include "gamewindow/friends/socialdialogcontroller.h"
 #include "gamewindow/hirelingnamechangecontroller.h"
 #include "gamewindow/imbuing/imbuingdialogcontroller.h"
 #include "gamewindow/indicators/indicatorcontrollers.h"
@@ -211,6 +213,8 @@ void TClientControllers::createDialogs()
     imbuingDialog = make_shared<TImbuingDialogController>(services.premiumTimeStorage, engine, dialogs);
     rewardWallDialog =
         make_shared<TRewardWallDialogController>(services.clock, services.premiumTimeStorage, engine, dialogs);
+    socialDialog = make_shared<TSocialDialogController>(services.clientOptions, engine, dialogs);
+    socialDialog->setPremiumTimeStorage(services.premiumTimeStorage);
 }
 
 void TClientControllers::createSidebars()
@@ -238,10 +242,11 @@ void TClientControllers::createSidebars()
     addDialogButtons(panels->buttonBar());
 }
 
-void TClientControllers::addDialogButtons(TButtonBarController& buttonBar)
+void TClientControllers::addDialogButtons(TButtonBarController& buttonBar) const
 {
     using T = TButtonBarController;
     buttonBar.addButton(T::CYCLOPEDIA_DIALOG, make_shared<TCyclopediaButtonController>());
+    buttonBar.addButton(T::SOCIAL_DIALOG, make_shared<TSocialButtonController>(socialDialog));
     buttonBar.addButton(T::LENSHELP);
     buttonBar.addButton(T::DAILY_REWARD_DIALOG);
 }
@@ -274,6 +279,7 @@ void TClientControllers::connectGameActions() const
         , confirmStowingDialog
         , stashDialog
         , cyclopediaDialog
+        , socialDialog
         , TContextMenuController::instance
         , services.textCopyController
         , inspectObjectDialog
@@ -311,6 +317,7 @@ void TClientControllers::connectGameActions() const
         , confirmStowingDialog
         , stashDialog
         , cyclopediaDialog
+        , socialDialog
         , TContextMenuController::instance
         , optionsModeSwitcher
         , services.chatModeManager
@@ -339,6 +346,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     bugReportDialog->setGameSession(session);
     mapWindow->setGameSession(session);
     cyclopediaDialog->setGameSession(session);
+    socialDialog->setGameSession(session);
     amountDialog->setGameSession(session);
     confirmStowingDialog->setGameSession(session);
     stashDialog->setGameSession(session);

@@ -50,6 +50,7 @@ class TSessionDialog;
 class TSidebarManager;
 class TSidebarPanelsManager;
 class TSidebarWidgetsManager;
+class TSocialDialogController;
 class TStashDialogController;
 class TWhiteBlacklistDialogController;
 }
@@ -137,6 +138,7 @@ public:
     std::shared_ptr<market::TMarketController> marketDialog;
     std::shared_ptr<gamewindow::TImbuingDialogController> imbuingDialog;
     std::shared_ptr<gamewindow::TRewardWallDialogController> rewardWallDialog;
+    std::shared_ptr<gamewindow::TSocialDialogController> socialDialog;
 
     // Sidebars
     std::shared_ptr<TClientOptionsModeSwitcher> optionsModeSwitcher;
@@ -151,7 +153,7 @@ private:
     void createStartScreen();
     void createDialogs();
     void createSidebars();
-    static void addDialogButtons(gamewindow::TButtonBarController& buttonBar);
+    void addDialogButtons(gamewindow::TButtonBarController& buttonBar) const;
     void connectGameActions() const;
 
     TGameClientBase& services;

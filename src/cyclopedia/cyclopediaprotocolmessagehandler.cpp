@@ -74,6 +74,7 @@ void TCyclopediaProtocolMessageHandler::receiveFrom(const network::TProtocolMess
         , &T::handleResourceBalanceMessage
         , &T::handleDeadMessage
         , &T::handleCyclopediaHouseActionResulMessage
+        , &T::handleCyclopediaCharacterInfoMessage
     );
     // clang-format on
 }

@@ -6,6 +6,10 @@
 
 namespace velmo::appearances {
 class TAppearanceInstance;
+class TAppearanceInstanceFactory;
+}
+namespace velmo::protobuf::protocol {
+class InspectObjectInformation;
 }
 
 namespace velmo::game {
@@ -28,5 +32,9 @@ struct TInspectObjectData {
     QString textOnSprite;
     std::vector<quint32> imbuementIds;
 };
+
+/// The object's animation starts at the time, which is in milliseconds. Throws std::runtime_error for an unknown slot.
+TInspectObjectData readInspectedObject(const protobuf::protocol::InspectObjectInformation& entry,
+                                       const appearances::TAppearanceInstanceFactory& factory, qint64 now);
 
 }

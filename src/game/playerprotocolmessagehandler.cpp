@@ -4,6 +4,7 @@
 #include "creatures/creaturestorage.h"
 #include "game/blessings.h"
 #include "game/playerdata.h"
+#include "game/skillvalue.h"
 #include "game/spells/cooldownstorage.h"
 #include "input/gameactions.h"
 #include "network/messageconnections.h"
@@ -135,9 +136,7 @@ void THandler::handlePlayerDataCurrentMessage(const GameserverMessagePlayerDataC
 void THandler::handlePlayerSkillsMessage(const GameserverMessagePlayerSkills& message)
 {
     for (const auto& [field, type] : SkillFields) {
-        const SkillInfo& skill = (message.*field)();
-        playerData->setSkill(type, {quint16(skill.value()), quint16(skill.base_value()),
-                                    quint16(skill.second_base_value()), skill.progress_percent()});
+        playerData->setSkill(type, readSkillValue((message.*field)()));
     }
     playerData->setCapacity(qint32(message.capacity().value()));
     playerData->setBaseCapacity(qint32(message.capacity().base_value()));

@@ -4,8 +4,13 @@
 #include "game/skills/skillswidgetentrydata.h"
 #include "gamewindow/actionbars/actionbuttoncontroller.h"
 #include "gamewindow/chat/chatchanneltabcontroller.h"
+#include "gamewindow/cyclopedia/characterinfodialogcontroller.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterdialogcontroller.h"
+#include "gamewindow/friends/friendsbadgespagecontroller.h"
+#include "gamewindow/friends/friendsfriendlistpagecontroller.h"
+#include "gamewindow/friends/friendsinvitespagecontroller.h"
+#include "gamewindow/friends/socialdialogcontroller.h"
 #include "gamewindow/inventory/tacticscontroller.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
@@ -117,6 +122,15 @@ void registerQmlTypes()
     enumsOnly<gamewindow::TChatChannelTabController>("ChatTabHighlight");
     enumsOnly<gamewindow::TCyclopediaDialogController>("CyclopediaDialogController");
     enumsOnly<gamewindow::TMonsterDialogController>("MonsterDialogController");
+    enumsOnly<gamewindow::TCharacterInfoDialogController>("CharacterInfoDialogController");
+    enumsOnly<gamewindow::TAchievementInfoController>("AchievementController");
+    enumsOnly<gamewindow::TOutfitMountSummonSkinsListDataModelSortFilterProxy>(
+        "OutfitMountSummonSkinsListDataModelSortFilterProxy");
+    enumsOnly<gamewindow::TTitlesSortProxyModel>("TitlesModel");
+    enumsOnly<gamewindow::TSocialDialogController>("SocialDialogController");
+    enumsOnly<gamewindow::TFriendsFriendListPageController>("FriendsFriendListController");
+    enumsOnly<gamewindow::TFriendsInvitesPageController>("FriendsInvitesController");
+    enumsOnly<gamewindow::TFriendsBadgesPageController>("FriendsBadgesController");
     enumsOnly<gamewindow::TTacticsController>("Tactics");
     qmlRegisterUncreatableMetaObject(container::EInventorySlot::staticMetaObject, Module, 1, 0, "InventorySlot", {});
 

@@ -5,6 +5,7 @@
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
 #include "exivaoptions/exivaoptionshandlers.h"
+#include "friends/friendsprotocolmessagehandler.h"
 #include "friends/viphandlers.h"
 #include "game/blessingsprotocolmessagehandler.h"
 #include "game/edittextprotocolmessagehandler.h"
@@ -52,6 +53,7 @@ void TGameSessionBase::createProtocolMessageHandlers()
     connect(this, &IGameSession::worldTournamentTypeSet, chatProtocolMessageHandler.get(),
             &chat::TChatProtocolMessageHandler::onWorldTournamentTypeSet);
     vipProtocolMessageHandler = make_shared<creatures::TVipProtocolMessageHandler>(vipStorage);
+    friendsProtocolMessageHandler = make_shared<friends::TFriendsProtocolMessageHandler>(friendsStorage);
     exivaOptionsProtocolMessageHandler =
         make_shared<exivaoptions::TExivaOptionsProtocolMessageHandler>(exivaOptionsStorage);
 
@@ -146,6 +148,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     marketProtocolMessageHandler->receiveFrom(queue);
     imbuingProtocolMessageHandler->receiveFrom(queue);
     vipProtocolMessageHandler->receiveFrom(queue);
+    friendsProtocolMessageHandler->receiveFrom(queue);
     ruleViolationProtocolMessageHandler->receiveFrom(queue);
     unjustifiedPointsProtocolMessageHandler->receiveFrom(queue);
     blessingsProtocolMessageHandler->receiveFrom(queue);
@@ -176,6 +179,7 @@ void TGameSessionBase::connectLiveMessages()
     imbuingProtocolMessageHandler->sendTo(queue);
     dailyRewardProtocolMessageHandler->sendTo(queue);
     blessingsProtocolMessageHandler->sendTo(queue);
+    friendsProtocolMessageHandler->sendTo(queue);
     exivaOptionsProtocolMessageHandler->sendTo(queue);
     serverModalDialogProtocolMessageHandler->sendTo(queue);
     ruleViolationProtocolMessageHandler->sendTo(queue);

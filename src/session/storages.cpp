@@ -9,12 +9,14 @@
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "creatures/creaturestorage.h"
 #include "cyclopedia/bestiarytracker.h"
+#include "cyclopedia/characterinfostorage.h"
 #include "cyclopedia/itempricestorage.h"
 #include "cyclopedia/monsterbonuseffectstorage.h"
 #include "cyclopedia/monsterracestorage.h"
 #include "dailyreward/dailyrewardstorage.h"
 #include "effects/effectstorage.h"
 #include "exivaoptions/exivaoptionsstorage.h"
+#include "friends/friendsstorage.h"
 #include "friends/vipstorage.h"
 #include "game/gamesessionmetainfo.h"
 #include "game/spells/cooldownstorage.h"
@@ -53,6 +55,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
         metaInfo.maxChatBacklogLength, make_shared<chat::TClientChatEntryFactory>(getClockService()));
     chatChannelStorage->openDefaultChannels();
     vipStorage = make_shared<creatures::TVipStorage>();
+    friendsStorage = make_shared<friends::TFriendsStorage>();
     exivaOptionsStorage = make_shared<exivaoptions::TExivaOptionsStorage>();
 
     // The encyclopedia
@@ -73,6 +76,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     imbuingStorage = make_shared<imbuing::TImbuingStorage>();
 
     // The player
+    characterInfoStorage = make_shared<cyclopedia::TCharacterInfoStorage>();
     unjustifiedPointsStorage = make_shared<TUnjustifiedPointsStorage>();
     cooldownStorage = make_shared<TCooldownStorage>();
     dailyRewardStorage = make_shared<dailyreward::TDailyRewardStorage>();

@@ -2,13 +2,13 @@
 
 namespace localworld {
 
-namespace {
-
 int levelPercent(const TPlayer& player)
 {
     const qint64 begin = TPlayer::experienceOfLevel(player.level);
     return int(100 * (player.experience - begin) / (TPlayer::experienceOfLevel(player.level + 1) - begin));
 }
+
+namespace {
 
 void reportVitals(TWorld&, TPlayer& player)
 {

@@ -5,16 +5,6 @@
 
 namespace localworld {
 
-namespace {
-
-/// In the order of a locker's slots.
-enum ECompartment { Depot, Inbox };
-enum class EStashAction { StowPile, StowContent, StowType, Retrieve };
-
-constexpr int StashSlots = 500;
-/// Of each compartment the search shows no more.
-constexpr size_t MostFound = 32;
-
 TObject& lockerOf(TWorld& world, TPlayer& player)
 {
     if (player.locker)
@@ -35,6 +25,14 @@ TObject& lockerOf(TWorld& world, TPlayer& player)
         player.stash[portion.type->id] = portion.amount;
     return *player.locker;
 }
+
+namespace {
+
+enum class EStashAction { StowPile, StowContent, StowType, Retrieve };
+
+constexpr int StashSlots = 500;
+/// Of each compartment the search shows no more.
+constexpr size_t MostFound = 32;
 
 std::optional<TPosition> depotBeside(TWorld& world, const TPlayer& player)
 {

@@ -7,4 +7,10 @@ namespace localworld {
 /// Where the player keeps his things, wherever he stands.
 TObject& depotOf(TWorld& world, TPlayer& player);
 
+/// In the order of a locker's slots.
+enum ECompartment { Depot, Inbox };
+
+/// The same one at every depot.
+TObject& lockerOf(TWorld& world, TPlayer& player);
+
 }

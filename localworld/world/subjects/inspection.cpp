@@ -1,3 +1,5 @@
+#include "world/subjects/inspection.h"
+
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/looking.h"
@@ -37,6 +39,21 @@ QByteArray inspectedRecord(const TObject& object)
     return TByteWriter().text(name).raw(object.record()).u8(NoImbuements).raw(detailsRecord(details));
 }
 
+}
+
+QByteArray inspectedPlayerRecord(const TPlayer& seen)
+{
+    auto worn = seen.equipment;
+    worn.erase(ESlot::StoreInbox);
+    auto out = TByteWriter().u8(worn.size());
+    for (const auto& [slot, object] : worn)
+        out.u8(slot).raw(inspectedRecord(*object));
+    out.text(seen.name).raw(seen.outfit.record());
+    return out.raw(detailsRecord({{"Level", QString::number(seen.level)}, {"Vocation", seen.vocationName()}}));
+}
+
+namespace {
+
 TObjectPointer readInspected(TRequest& request, EObjectSource source)
 {
     if (source == EObjectSource::PlayerTrade)
@@ -66,13 +83,8 @@ void showPlayer(TPlayer& inspector, const TPlayer& seen)
 {
     refuseUnless(&seen == &inspector || (inspectionMarks(inspector, seen) & LetsViewerInspect),
                  "You have to ask first.");
-    auto worn = seen.equipment;
-    worn.erase(ESlot::StoreInbox);
-    auto out = message(EToClient::InspectionList).u8(EInspected::Player).u8(EWindow::Dialog).u8(worn.size());
-    for (const auto& [slot, object] : worn)
-        out.u8(slot).raw(inspectedRecord(*object));
-    out.text(seen.name).raw(seen.outfit.record());
-    inspector.send(out.raw(detailsRecord({{"Level", QString::number(seen.level)}, {"Vocation", seen.vocationName()}})));
+    inspector.send(
+        message(EToClient::InspectionList).u8(EInspected::Player).u8(EWindow::Dialog).raw(inspectedPlayerRecord(seen)));
 }
 
 void inspectPlayer(TRequest& request)

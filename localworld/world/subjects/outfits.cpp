@@ -1,21 +1,22 @@
+#include "world/subjects/outfits.h"
+
 #include "world/world.h"
 
 namespace localworld {
 
-namespace {
-
-/// Of the messages about outfits; the others are for the store and for hirelings.
-constexpr int OwnCharacter = 0;
-constexpr int BothAddons = 3;
-
-/// The outfits that the rules offer as "look", "mount" or "summon", by their numbers.
-std::map<int, QString> choices(const TScenery& scenery, const QString& kind)
+std::map<int, QString> outfitChoices(const TScenery& scenery, const QString& kind)
 {
     std::map<int, QString> result;
     for (const TThing& choice : scenery.rules.all(kind))
         result[scenery.things.find("outfit", choice.name).id] = choice.name;
     return result;
 }
+
+namespace {
+
+/// Of the messages about outfits; the others are for the store and for hirelings.
+constexpr int OwnCharacter = 0;
+constexpr int BothAddons = 3;
 
 void offer(TRequest& request)
 {
@@ -25,12 +26,12 @@ void offer(TRequest& request)
     auto out = message(EToClient::Outfit).raw(player.outfit.record());
     out.u16(player.mount.look).raw(player.mount.colourRecord()).u16(player.summonLook);
 
-    const auto looks = choices(request.world.scenery, "look");
+    const auto looks = outfitChoices(request.world.scenery, "look");
     out.u16(looks.size());
     for (const auto& [look, name] : looks)
         out.u16(look).text(name).u8(BothAddons).u8(Owned);
     for (const char* kind : {"mount", "summon"}) {
-        const auto companions = choices(request.world.scenery, kind);
+        const auto companions = outfitChoices(request.world.scenery, kind);
         out.u16(companions.size());
         for (const auto& [look, name] : companions)
             out.u16(look).text(name).u8(Owned);
@@ -50,9 +51,9 @@ void dress(TRequest& request)
     TOutfit outfit = readLookAndColours(request.in);
     outfit.addons = request.in.u8() & BothAddons;
     const TOutfit mount = readLookAndColours(request.in);
-    refuseUnless(choices(request.world.scenery, "look").contains(outfit.look));
+    refuseUnless(outfitChoices(request.world.scenery, "look").contains(outfit.look));
     player.outfit = outfit;
-    player.mount = choices(request.world.scenery, "mount").contains(mount.look) ? mount : TOutfit();
+    player.mount = outfitChoices(request.world.scenery, "mount").contains(mount.look) ? mount : TOutfit();
     player.isMounted = player.isMounted && player.mount.look != 0;
     player.summonLook = request.in.u16();
     request.world.showLook(player);

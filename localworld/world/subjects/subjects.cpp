@@ -30,6 +30,8 @@ void addBuddies(TWorld&);
 void addOutfits(TWorld&);
 void addBlessings(TWorld&);
 void addBestiary(TWorld&);
+void addCharacterPages(TWorld&);
+void addFriends(TWorld&);
 void addSearchOptions(TWorld&);
 void addComplaints(TWorld&);
 void addCompanion(TWorld&);
@@ -66,6 +68,8 @@ void addSubjects(TWorld& world)
     addOutfits(world);
     addBlessings(world);
     addBestiary(world);
+    addCharacterPages(world);
+    addFriends(world);
     addSearchOptions(world);
     addComplaints(world);
     addCompanion(world);

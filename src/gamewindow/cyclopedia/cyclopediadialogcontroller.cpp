@@ -5,6 +5,7 @@
 #include "cyclopedia/monsterracestorage.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "gamewindow/cyclopedia/characterinfodialogcontroller.h"
 #include "gamewindow/cyclopedia/iteminfodialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterbonuseffectsdialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterdialogcontroller.h"
@@ -42,6 +43,9 @@ TController::TTab TController::makeTab(DialogTab tab, const TCyclopediaServices&
         return std::make_unique<TMonsterDialogController>(services);
     case DialogTab::BonusEffects:
         return std::make_unique<TMonsterBonusEffectsDialogController>(services);
+    case DialogTab::CharacterInfo:
+        return std::make_unique<TCharacterInfoDialogController>(services.clientOptions, services.qmlEngine,
+                                                                services.dialogParent);
     default:
         return nullptr;
     }

@@ -1,6 +1,5 @@
 #include "gamewindow/inspect/inspectdialogcontrollers.h"
 
-#include "appearances/outfitappearanceinstance.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "game/gameprotocolmessagehandler.h"
@@ -24,23 +23,7 @@ using game::TInspectObjectData;
 namespace {
 
 constexpr int InspectionOfPlace = 0;
-constexpr int EquipmentSlotCount = 10;
 constexpr int CyclopediaCharacterPage = 2;
-
-/// Of several objects in one slot the last one counts.
-std::unique_ptr<TInspectObjectQMLData> entryOfSlot(const std::vector<TInspectObjectData>& objects, int slot)
-{
-    const auto worn = std::ranges::find(objects.rbegin(), objects.rend(), slot, &TInspectObjectData::inventorySlot);
-    return worn != objects.rend() ? std::make_unique<TInspectObjectQMLData>(*worn)
-                                  : std::make_unique<TInspectObjectQMLData>(slot);
-}
-
-std::unique_ptr<TInspectObjectQMLData> entryOfCharacter(const TInspectObjectData& last)
-{
-    const bool isOutfit = dynamic_cast<const appearances::TOutfitAppearanceInstance*>(last.appearanceInstance.get());
-    return isOutfit ? std::make_unique<TInspectObjectQMLData>(last)
-                    : std::make_unique<TInspectObjectQMLData>(TInspectObjectData::NoInventorySlot);
-}
 
 }
 
@@ -189,13 +172,7 @@ bool TInspectPlayerDialogController::showsOwnCharacter() const
 
 void TInspectPlayerDialogController::showDialog(const std::vector<TInspectObjectData>& InspectObjectList)
 {
-    TEntries character;
-    if (!InspectObjectList.empty()) {
-        for (int slot = 1; slot <= EquipmentSlotCount; ++slot)
-            character.push_back(entryOfSlot(InspectObjectList, slot));
-        character.push_back(entryOfCharacter(InspectObjectList.back()));
-    }
-    showEntries(std::move(character));
+    showEntries(makeCharacterEntries(InspectObjectList));
 }
 
 void TInspectPlayerDialogController::openCharacterInfoClicked()

@@ -6,9 +6,13 @@
 
 namespace velmo::gamewindow {
 
+using game::TInspectObjectData;
+
 namespace {
 
-QString detailsTable(const game::TInspectObjectData& object)
+constexpr int EquipmentSlotCount = 10;
+
+QString detailsTable(const TInspectObjectData& object)
 {
     const QString row =
         R"(<tr>  <td width="150" style="text-align:right; padding-right:%3px; padding-top:%4px">%1:</td>)"
@@ -21,12 +25,27 @@ QString detailsTable(const game::TInspectObjectData& object)
     return R"(<table width="100%">)" + rows + "</table>";
 }
 
-QString plainText(const game::TInspectObjectData& object)
+QString plainText(const TInspectObjectData& object)
 {
     QString text = qtTrId("inspect_inspecting").arg(object.name) + '\n';
     for (const auto& [label, value] : object.details)
         text += QStringLiteral("%1: %2\n").arg(label, value);
     return text;
+}
+
+/// Of several objects in one slot the last one counts.
+std::unique_ptr<TInspectObjectQMLData> entryOfSlot(const std::vector<TInspectObjectData>& objects, int slot)
+{
+    const auto worn = std::ranges::find(objects.rbegin(), objects.rend(), slot, &TInspectObjectData::inventorySlot);
+    return worn != objects.rend() ? std::make_unique<TInspectObjectQMLData>(*worn)
+                                  : std::make_unique<TInspectObjectQMLData>(slot);
+}
+
+std::unique_ptr<TInspectObjectQMLData> entryOfCharacter(const TInspectObjectData& last)
+{
+    const bool isOutfit = dynamic_cast<const appearances::TOutfitAppearanceInstance*>(last.appearanceInstance.get());
+    return isOutfit ? std::make_unique<TInspectObjectQMLData>(last)
+                    : std::make_unique<TInspectObjectQMLData>(TInspectObjectData::NoInventorySlot);
 }
 
 }
@@ -36,7 +55,7 @@ TInspectObjectQMLData::TInspectObjectQMLData(int inventorySlot)
 {
 }
 
-TInspectObjectQMLData::TInspectObjectQMLData(const game::TInspectObjectData& object)
+TInspectObjectQMLData::TInspectObjectQMLData(const TInspectObjectData& object)
     : TInspectObjectQMLData(object.inventorySlot)
 {
     setObjectName(object.name);
@@ -61,6 +80,17 @@ void TInspectObjectQMLData::describeLook(const std::shared_ptr<const appearances
         firstAddOn = worn.firstAddOn;
         secondAddOn = worn.secondAddOn;
     }
+}
+
+std::vector<std::unique_ptr<TInspectObjectQMLData>> makeCharacterEntries(const std::vector<TInspectObjectData>& objects)
+{
+    std::vector<std::unique_ptr<TInspectObjectQMLData>> entries;
+    if (objects.empty())
+        return entries;
+    for (int slot = 1; slot <= EquipmentSlotCount; ++slot)
+        entries.push_back(entryOfSlot(objects, slot));
+    entries.push_back(entryOfCharacter(objects.back()));
+    return entries;
 }
 
 }

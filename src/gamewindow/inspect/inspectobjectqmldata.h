@@ -52,4 +52,8 @@ private:
     bool secondAddOn = false;
 };
 
+/// An entry for each slot in which something can be worn, then the character itself. Nothing for no objects.
+std::vector<std::unique_ptr<TInspectObjectQMLData>>
+makeCharacterEntries(const std::vector<game::TInspectObjectData>& objects);
+
 }

@@ -1,0 +1,329 @@
+#include "world/subjects/blessings.h"
+#include "world/subjects/condition.h"
+#include "world/subjects/depot.h"
+#include "world/subjects/honours.h"
+#include "world/subjects/inspection.h"
+#include "world/subjects/outfits.h"
+
+#include <bit>
+
+namespace localworld {
+
+namespace {
+
+/// As clients ask for them.
+enum class EPage : quint8 {
+    Base,
+    Statistics,
+    Combat,
+    Deaths,
+    Kills,
+    Achievements,
+    Items,
+    Outfits,
+    Purchases,
+    Inspection,
+    Account,
+    Titles
+};
+enum class ERefusal : quint8 { None, NoData, NotAllowed };
+enum class EKill : quint8 { Justified, Unjustified, GuildWar, Assisted };
+
+struct TFight {
+    qint64 date = 0;
+    QString text;
+    EKill kind = EKill::Justified;
+};
+
+/// The latest first.
+struct TFights {
+    std::deque<TFight> deaths, kills;
+};
+
+/// The pages that the encyclopedia has about each character.
+class TCharacterPages {
+public:
+    explicit TCharacterPages(TWorld& world) : world(world)
+    {
+        world.on(EFromClient::OpenCyclopediaCharacterInfo, [this](TRequest& request) { answer(request); });
+        world.hurt.push_back([this](const TBlow& blow) { noteDeath(blow); });
+    }
+
+private:
+    void answer(TRequest& request)
+    {
+        const quint32 id = request.in.u32();
+        const auto page = EPage(request.in.u8());
+        auto& characters = world.characters();
+        const auto other = std::ranges::find(characters, id, &TPlayer::id);
+        if (id != 0 && other == characters.end()) {
+            request.player.send(message(EToClient::CyclopediaCharacterInfo).u8(page).u8(ERefusal::NoData));
+            return;
+        }
+        TPlayer& seen = id == 0 ? request.player : *other;
+        request.player.send(message(EToClient::CyclopediaCharacterInfo)
+                                .u8(page)
+                                .u8(ERefusal::None)
+                                .raw(contentOf(page, seen, request)));
+    }
+
+    QByteArray contentOf(EPage page, TPlayer& seen, TRequest& request)
+    {
+        switch (page) {
+        case EPage::Base:
+            return base(seen, &seen == &request.player);
+        case EPage::Statistics:
+            return statistics(seen);
+        case EPage::Combat:
+            return combat(seen);
+        case EPage::Deaths:
+        case EPage::Kills:
+            return fights(page, seen, request.in);
+        case EPage::Achievements:
+            return achievements(seen);
+        case EPage::Items:
+            return items(seen);
+        case EPage::Outfits:
+            return outfits(seen);
+        case EPage::Purchases:
+            return purchases();
+        case EPage::Inspection:
+            return inspectedPlayerRecord(seen);
+        case EPage::Account:
+            return account(seen);
+        case EPage::Titles:
+            return titles(seen);
+        }
+        throw TRefusal();
+    }
+
+    QByteArray base(TPlayer& seen, bool isOwn)
+    {
+        constexpr bool IsForTournaments = false;
+        auto out = TByteWriter().text(seen.name).text(seen.vocationName()).u16(seen.level);
+        return out.raw(seen.outfit.record()).u8(IsForTournaments).u8(isOwn).text(wornTitle(world, seen));
+    }
+
+    static QByteArray statistics(const TPlayer& seen)
+    {
+        constexpr int FullRate = 100, NoBonus = 0, StaminaMinutes = 2400, TrainingMinutes = 600;
+        constexpr bool MayBuyBoost = false;
+        /// In the order of ESkill.
+        constexpr quint8 SkillNumbers[] = {1, 11, 9, 8, 10, 7, 6, 13};
+        auto out = TByteWriter().u64(seen.experience).u16(seen.level).u8(levelPercent(seen));
+        out.u16(FullRate).u32(NoBonus).u16(NoBonus).u16(NoBonus).u16(FullRate).u16(NoBonus).u8(MayBuyBoost);
+        out.u16(seen.health).u16(seen.maxHealth).u16(seen.mana).u16(seen.maxMana).u8(seen.soul);
+        out.u16(StaminaMinutes).u16(seen.foodSeconds).u16(TrainingMinutes).u16(seen.speed).u16(seen.baseSpeed());
+        out.u32(seen.capacity()).u32(seen.capacity()).u32(seen.freeCapacity()).u8(std::size(SkillNumbers));
+        for (size_t index = 0; index < std::size(SkillNumbers); ++index) {
+            const TSkill& skill = seen.skills[index];
+            out.u8(SkillNumbers[index]).u16(skill.level).u16(skill.level).u16(skill.level).u16(skill.percent * 100);
+        }
+        return out;
+    }
+
+    static QByteArray combat(const TPlayer& seen)
+    {
+        constexpr int CriticalAndLeechSkills = 6, AllBlessings = 8, Physical = 0, Energy = 3, NoneConverted = 0;
+        int armour = 0;
+        for (const ESlot slot : {ESlot::Head, ESlot::Body, ESlot::Legs, ESlot::Feet})
+            armour += seen.worn(slot) ? 4 : 0;
+        const int attack = seen.worn(ESlot::Weapon) ? 10 + seen.level / 3 : 5;
+        const int defence = seen.worn(ESlot::Shield) ? 15 + seen.level / 6 : 5;
+        const quint8 type = seen.vocation >= EVocation::Sorcerer ? Energy : Physical;
+
+        TByteWriter out;
+        for (int skill = 0; skill < CriticalAndLeechSkills; ++skill)
+            out.u16(0).u16(0);
+        out.u8(std::popcount(quint16(seen.blessings & ~BeginnersBlessing))).u8(AllBlessings);
+        out.u16(attack).u8(type).u8(NoneConverted).u8(type).u16(armour).u16(defence);
+
+        constexpr int DamageTypes = 11;
+        out.u8(DamageTypes);
+        for (int damage = 0; damage < DamageTypes; ++damage)
+            out.u8(damage).u8(damage == Physical ? quint8(armour / 2) : 0);
+        return out;
+    }
+
+    QByteArray fights(EPage page, TPlayer& seen, TByteReader& in)
+    {
+        const auto& all = page == EPage::Deaths ? fightsOf(seen).deaths : fightsOf(seen).kills;
+        const int perPage = std::max<int>(1, in.u16());
+        const int pageCount = std::max(1, int(all.size() + perPage - 1) / perPage);
+        const int number = std::clamp<int>(in.u16(), 1, pageCount);
+        const int first = (number - 1) * perPage;
+        const int count = std::min(perPage, int(all.size()) - first);
+        auto out = TByteWriter().u16(number).u16(pageCount).u16(count);
+        for (int index = first; index < first + count; ++index) {
+            out.u32(all[index].date).text(all[index].text);
+            if (page == EPage::Kills)
+                out.u8(all[index].kind);
+        }
+        return out;
+    }
+
+    QByteArray achievements(TPlayer& seen)
+    {
+        const auto& found = honoursOf(world, seen).achievements;
+        const auto& secrets = world.scenery.rules.all("secret");
+        int points = 0;
+        TByteWriter entries;
+        const auto add = [&](const TThing& achievement, bool isSecret) {
+            const auto date = found.find(achievement.id);
+            if (date == found.end())
+                return;
+            const int grade = achievement.value("grade").toInt();
+            points += grade * grade;
+            entries.u16(achievement.id).u32(date->second).u8(isSecret);
+            if (isSecret)
+                entries.text(achievement.name).text(achievement.content).u8(grade);
+        };
+        for (const TThing& achievement : world.scenery.things.all("achievement"))
+            add(achievement, false);
+        for (const TThing& achievement : secrets)
+            add(achievement, true);
+        return TByteWriter().u16(points).u16(secrets.size()).u16(found.size()).raw(entries);
+    }
+
+    QByteArray items(TPlayer& seen)
+    {
+        TObject& locker = lockerOf(world, seen);
+        const TObjectPointer storeInbox = seen.worn(ESlot::StoreInbox);
+        const std::map<int, int> lists[] = {countByType(seen.carried()),
+                                            countByType(storeInbox ? storeInbox->everythingInside() : TObjects()),
+                                            seen.stash, countByType(locker.content[Depot]->everythingInside()),
+                                            countByType(locker.content[Inbox]->everythingInside())};
+        TByteWriter out;
+        for (const auto& list : lists) {
+            out.u16(list.size());
+            for (const auto& [type, pieces] : list)
+                out.u16(type).u32(pieces);
+        }
+        return out;
+    }
+
+    QByteArray outfits(const TPlayer& seen)
+    {
+        constexpr quint8 BothAddons = 3, FromTheStart = 0, FromQuests = 1;
+        constexpr quint32 NoOffer = 0;
+        TByteWriter out;
+        const auto looks = outfitChoices(world.scenery, "look");
+        out.u16(looks.size());
+        for (const auto& [look, name] : looks)
+            out.u16(look).text(name).u8(BothAddons).u8(FromTheStart).u32(NoOffer);
+        out.raw(seen.outfit.colourRecord());
+        const auto mounts = outfitChoices(world.scenery, "mount");
+        out.u16(mounts.size());
+        for (const auto& [look, name] : mounts)
+            out.u16(look).text(name).u8(FromQuests).u32(NoOffer);
+        out.raw(seen.mount.colourRecord());
+        const auto summons = outfitChoices(world.scenery, "summon");
+        out.u16(summons.size());
+        for (const auto& [look, name] : summons)
+            out.u16(look).text(name).u8(FromTheStart).u32(NoOffer);
+        return out;
+    }
+
+    QByteArray purchases() const
+    {
+        constexpr int StoreBoostSeconds = 42 * 60, RewardBoostSeconds = 70 * 60, PreySlots = 1, Wildcards = 24;
+        constexpr int CollectionTokens = 3;
+        constexpr bool HasCharmExpansion = true;
+        enum EJob { Banker, Trader, Cook };
+        auto out = TByteWriter().u32(StoreBoostSeconds).u32(RewardBoostSeconds);
+        out.u8(2).text("Twist of Fate").u8(1).text("Wisdom of Solitude").u8(3);
+        out.u8(PreySlots).u8(Wildcards).u8(CollectionTokens).u8(HasCharmExpansion);
+        out.u8(2).u8(2).u8(Banker).u8(Cook).u8(1).text("Cook's Apron").u8(1);
+        out.u16(2);
+        for (const char* name : {"chest", "old tome"})
+            out.u16(world.scenery.type(name).id).text(name).u8(1);
+        return out;
+    }
+
+    QByteArray account(const TPlayer& seen)
+    {
+        constexpr bool CanBeSeen = true;
+        const auto badges = badgesOf(world, seen);
+        auto out = TByteWriter().u8(CanBeSeen).u8(seen.isLoggedIn).u8(seen.account->isPremium());
+        out.text("Warden of Velmstead").u8(badges.size());
+        for (const TThing* badge : badges)
+            out.u32(badge->id).text(badge->name);
+        return out;
+    }
+
+    QByteArray titles(TPlayer& seen)
+    {
+        const THonours& honours = honoursOf(world, seen);
+        const auto& all = world.scenery.rules.all("title");
+        auto out = TByteWriter().u8(honours.wornTitle).u8(all.size());
+        for (const TThing& title : all)
+            out.u8(title.id)
+                .text(title.name)
+                .text(title.content)
+                .u8(title.has("permanent"))
+                .u8(honours.titles.contains(title.id));
+        return out;
+    }
+
+    // Deaths and kills
+
+    /// Who has played for a while has a past. Newt has none.
+    TFights& fightsOf(TPlayer& player)
+    {
+        struct TRecord {
+            std::optional<TFights> fights;
+        };
+        auto& fights = player.record<TRecord>().fights;
+        if (!fights)
+            fights = inventPast(player);
+        return *fights;
+    }
+
+    TFights inventPast(const TPlayer& player) const
+    {
+        constexpr const char* Killers[] = {"by a goblin", "by a goose", "by the weather", "by a goose, again"};
+        constexpr int Hours = 31;
+        const int deaths = player.level < 8 ? 0 : player.name == "Aldric" ? 25 : 3;
+        TFights past;
+        qint64 date = world.startDate;
+        for (int death = 0; death < deaths; ++death) {
+            date -= Hours * 60 * 60;
+            const int level = std::max(1, player.level - death / 2);
+            past.deaths.push_back(
+                {date,
+                 QString("Killed at level %1 %2.").arg(QString::number(level), Killers[death % std::size(Killers)])});
+        }
+        if (player.name == "Aldric") {
+            past.kills = {{date, "Killed Tova Ashdown at level 41, with Edda Lindqvist.", EKill::Assisted},
+                          {date - Hours, "Killed Oswin Pell at level 22.", EKill::Justified},
+                          {date - 2 * Hours, "Killed Oswin Pell at level 23.", EKill::Unjustified}};
+        }
+        return past;
+    }
+
+    void noteDeath(const TBlow& blow)
+    {
+        if (blow.victim.kind != ECreatureKind::Player || blow.victim.health > 0)
+            return;
+        auto& victim = static_cast<TPlayer&>(blow.victim);
+        const QString cause = blow.attacker ? "by " + blow.attacker->called() : QString("by nobody in particular");
+        fightsOf(victim).deaths.push_front(
+            {world.date(), QString("Killed at level %1 %2.").arg(QString::number(victim.level), cause)});
+        if (blow.attacker && blow.attacker->kind == ECreatureKind::Player)
+            fightsOf(static_cast<TPlayer&>(*blow.attacker))
+                .kills.push_front({world.date(),
+                                   QString("Killed %1 at level %2.").arg(victim.name, QString::number(victim.level)),
+                                   EKill::Unjustified});
+    }
+
+    TWorld& world;
+};
+
+}
+
+void addCharacterPages(TWorld& world)
+{
+    world.add<TCharacterPages>();
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "world/world.h"
+
+namespace localworld {
+
+/// What a character has earned, by the numbers of the tables.
+struct THonours {
+    /// With the time at which each was found, in seconds since 1970.
+    std::map<int, qint64> achievements;
+    std::set<int> titles;
+    /// 0 for none.
+    int wornTitle = 0;
+};
+
+/// What the tables say of the character, and what he has earned since.
+THonours& honoursOf(TWorld& world, TPlayer& player);
+/// Empty for none.
+QString wornTitle(TWorld& world, TPlayer& player);
+/// Of his account.
+std::vector<const TThing*> badgesOf(TWorld& world, const TPlayer& player);
+
+/// Whether the line's "by" names the character.
+bool isEarnedBy(const TThing& honour, const QString& characterName);
+
+}

@@ -1,0 +1,71 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// A character's face and name in a table; winners of tournaments stand out in gold.
+Item {
+    id: cell
+
+    property string name
+    property bool isWinner: false
+    property bool isMainCharacter: false
+    property bool isSelected: false
+    property int outfitID
+    /// Of head, torso, legs and details.
+    property var colors
+    property bool firstAddOn: false
+    property bool secondAddOn: false
+
+    signal detailsRequested()
+
+    VelmoFace {
+        x: 1
+        y: 1
+        isPerson: true
+
+        VelmoOutfit {
+            width: Math.max(VelmoStyle.mapWindowPixelPerField, completeBoundingRect.width)
+            height: Math.max(VelmoStyle.mapWindowPixelPerField, completeBoundingRect.height)
+            animated: false
+            outfit {
+                typeid: cell.outfitID
+                headColor: cell.colors[0]
+                torsoColor: cell.colors[1]
+                legsColor: cell.colors[2]
+                detailColor: cell.colors[3]
+                firstAddOn: cell.firstAddOn
+                secondAddOn: cell.secondAddOn
+            }
+        }
+    }
+
+    VelmoText {
+        id: caption
+
+        x: VelmoStyle.battleRowHeight + VelmoStyle.marginSmall
+        width: Math.min(implicitWidth, details.x - x - star.width - VelmoStyle.marginNormal)
+        height: parent.height
+        verticalAlignment: Text.AlignVCenter
+        color: !cell.isWinner ? VelmoStyle.ivory : cell.isSelected ? VelmoStyle.bronzeLight : VelmoStyle.gold
+        elide: Text.ElideRight
+        text: cell.name
+    }
+
+    Image {
+        id: star
+
+        x: caption.x + caption.width + VelmoStyle.marginSmall
+        anchors.verticalCenter: parent.verticalCenter
+        source: "qrc:/images/maincharacter.png"
+        visible: cell.isMainCharacter
+
+        VelmoTooltip { text: qsTrId("friends_account_search_tooltip_maincharacter") }
+    }
+
+    RowButton {
+        id: details
+
+        objectName: "details " + cell.name
+        imageSource: "qrc:/images/icon-displayresults.png"
+        onClicked: cell.detailsRequested()
+    }
+}

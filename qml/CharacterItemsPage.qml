@@ -1,0 +1,187 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// What a character owns, as a table or as a grid. A click leads to the thing's own page.
+ColumnLayout {
+    id: page
+
+    property QtObject controller
+    readonly property QtObject items: controller.itemSummary
+    property bool asGrid: false
+
+    readonly property var places: [
+        { role: "inventoryAmount", filter: "showInventory", name: qsTrId("charinfo_items_inventory") },
+        { role: "stashAmount", filter: "showStash", name: qsTrId("charinfo_items_stash") },
+        { role: "depotAmount", filter: "showDepot", name: qsTrId("charinfo_items_depot") },
+        { role: "inboxAmount", filter: "showInbox", name: qsTrId("charinfo_items_inbox") },
+        { role: "storeInboxAmount", filter: "showStoreInbox", name: qsTrId("charinfo_items_storeinbox") }
+    ]
+
+    /// Where the pieces lie, a line each.
+    function origins(item) {
+        const lines = places.filter(place => item[place.role] > 0).map(place =>
+            qsTrId("charinfo_items_amount_origin_tooltip_without_name").replace("%1", place.name).replace(
+                "%2", TextHelper.formatNumberWithThousandSeparators(item[place.role])));
+        return [item.name].concat(lines).join("\n");
+    }
+
+    spacing: VelmoStyle.marginNormal
+
+    RowLayout {
+        spacing: VelmoStyle.marginWide
+
+        Repeater {
+            model: page.places
+
+            VelmoCheckBox {
+                objectName: modelData.filter
+                text: modelData.name
+                checked: page.items !== null && page.items[modelData.filter]
+                onClicked: page.items[modelData.filter] = checked
+            }
+        }
+
+        VelmoSearchField {
+            id: nameFilterText
+
+            objectName: "itemSearch"
+            Layout.fillWidth: true
+            onSearchRequested: page.items.updateNameFilter(text)
+        }
+
+        Row {
+            VelmoButton {
+                id: listStyleButton
+
+                imageSource: "qrc:/images/icon-list.png"
+                tooltipText: qsTrId("charinfo_items_layout_list")
+                useButtonShouldBeChecked: true
+                buttonShouldBeChecked: !page.asGrid
+                onClicked: page.asGrid = false
+            }
+
+            VelmoButton {
+                id: gridStyleButton
+
+                objectName: "gridStyleButton"
+                imageSource: "qrc:/images/icon-grid.png"
+                tooltipText: qsTrId("charinfo_items_layout_grid")
+                useButtonShouldBeChecked: true
+                buttonShouldBeChecked: page.asGrid
+                onClicked: page.asGrid = true
+            }
+        }
+    }
+
+    Loader {
+        id: itemViewLoader
+
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        sourceComponent: page.items === null ? null : page.asGrid ? itemGridViewComponent : itemTableViewComponent
+    }
+
+    Component {
+        id: itemTableViewComponent
+
+        VelmoTableView {
+            id: table
+
+            objectName: "itemTable"
+            rowHeight: VelmoStyle.pictureRowHeight
+            searchRole: "name"
+            currentIndex: -1
+            model: page.items
+            onActivated: page.controller.openItemInformation(
+                AbstractItemModelHelper.wrapInHelperProxyModel(page.items).sourceItemDataByRowIndex(index)
+                    .appearanceTypeID)
+
+            VelmoTableColumn {
+                role: "name"
+                title: qsTrId("name")
+                stretches: true
+                delegate: Item {
+                    ContainerSlot {
+                        x: 1
+                        y: 1
+                        mouseAreaEnabled: false
+                        objectAppearanceInstanceTypeId: record.appearanceTypeID
+                        objectAppearanceInstanceCumulativeCount: Math.min(100, record.totalAmount)
+                        lootvalueImageSourceUnderItem: record.lootValueSourceUnder
+                        lootvalueImageSourceOverItem: record.lootValueSourceOver
+                    }
+
+                    VelmoText {
+                        x: VelmoStyle.pictureRowHeight + VelmoStyle.marginNormal
+                        width: parent.width - x
+                        height: parent.height
+                        verticalAlignment: Text.AlignVCenter
+                        elide: Text.ElideRight
+                        text: TextHelper.capitalizeEachWordInString(value)
+                    }
+                }
+            }
+            VelmoTableColumn {
+                role: "inventoryAmount"; title: qsTrId("charinfo_items_inventory"); width: 66
+                alignment: Text.AlignRight; delegate: amountCell
+            }
+            VelmoTableColumn {
+                role: "stashAmount"; title: qsTrId("charinfo_items_stash"); width: 62
+                alignment: Text.AlignRight; delegate: amountCell
+            }
+            VelmoTableColumn {
+                role: "depotAmount"; title: qsTrId("charinfo_items_depot"); width: 62
+                alignment: Text.AlignRight; delegate: amountCell
+            }
+            VelmoTableColumn {
+                role: "inboxAmount"; title: qsTrId("charinfo_items_inbox"); width: 56
+                alignment: Text.AlignRight; delegate: amountCell
+            }
+            VelmoTableColumn {
+                role: "storeInboxAmount"; title: qsTrId("charinfo_items_storeinbox"); width: 82
+                alignment: Text.AlignRight; delegate: amountCell
+            }
+            VelmoTableColumn {
+                role: "totalAmount"; title: qsTrId("charinfo_items_amount_caption"); width: 66
+                alignment: Text.AlignRight; styleType: ""
+            }
+        }
+    }
+
+    Component {
+        id: amountCell
+
+        VelmoText {
+            rightPadding: VelmoStyle.marginNormal
+            horizontalAlignment: Text.AlignRight
+            verticalAlignment: Text.AlignVCenter
+            styleType: "Normal"
+            text: value > 0 ? TextHelper.formatNumberWithThousandSeparators(value) : ""
+        }
+    }
+
+    Component {
+        id: itemGridViewComponent
+
+        VelmoGridView {
+            objectName: "itemGrid"
+            cellWidth: VelmoStyle.containerSlotSize + VelmoStyle.containerSlotsMargin
+            cellHeight: cellWidth
+            currentIndex: -1
+            model: page.items
+
+            delegate: ContainerSlot {
+                slotID: index
+                slotText: TextHelper.formatNumberWithThousandShortcutsAsMultiString(totalAmount)
+                slotTooltip: page.origins(model)
+                objectAppearanceInstanceTypeId: appearanceTypeID
+                objectAppearanceInstanceCumulativeCount: Math.min(100, totalAmount)
+                lootvalueImageSourceUnderItem: lootValueSourceUnder
+                lootvalueImageSourceOverItem: lootValueSourceOver
+                onClicked: if (MouseButton === Qt.LeftButton) page.controller.openItemInformation(appearanceTypeID)
+            }
+        }
+    }
+}

@@ -1,0 +1,136 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// A character's values and skills, and what its account shows to others.
+ColumnLayout {
+    id: statistics
+
+    property QtObject controller
+    readonly property QtObject account: controller.accountInfos
+    readonly property bool showsAccount: account !== null && account.canShowAccountInfos
+
+    spacing: VelmoStyle.marginNormal
+
+    RowLayout {
+        spacing: VelmoStyle.marginWide
+
+        Repeater {
+            model: [
+                { caption: qsTrId("charinfo_overview"), rows: statistics.controller.characterStatsFirstBlock },
+                { caption: qsTrId("charinfo_skills_header"), rows: statistics.controller.characterStatsSecondBlock }
+            ]
+
+            VelmoPanelWithCaption {
+                objectName: "statistics" + index
+                Layout.fillWidth: true
+                Layout.preferredWidth: 1
+                Layout.fillHeight: true
+                caption: modelData.caption
+
+                Column {
+                    id: block
+
+                    readonly property var rows: modelData.rows
+                    readonly property int gap: index === 1 ? VelmoStyle.marginWide : 1
+
+                    spacing: gap
+
+                    Repeater {
+                        model: block.rows.length
+
+                        SkillWidgetEntry {
+                            width: block.width
+                            entry: block.rows[index]
+                            onXpBoostClicked: statistics.controller.openStoreWithXpBoostCategory()
+                        }
+                    }
+                }
+            }
+        }
+    }
+
+    VelmoPanelWithCaption {
+        objectName: "account"
+        Layout.fillWidth: true
+        caption: qsTrId("charinfo_account_status")
+        visible: statistics.showsAccount
+
+        RowLayout {
+            readonly property QtObject account: statistics.showsAccount ? statistics.account : null
+
+            spacing: 2 * VelmoStyle.marginWide
+
+            Column {
+                Layout.fillWidth: true
+                Layout.preferredWidth: 1
+
+                VelmoValueRow {
+                    width: parent.width
+                    label: qsTrId("charinfo_account_status")
+                    value: parent.parent.account && parent.parent.account.isPremium
+                           ? qsTrId("charinfo_account_status_premium") : qsTrId("charinfo_account_status_free")
+                    valueStyle: parent.parent.account && parent.parent.account.isPremium ? "ModifierPositive" : ""
+                }
+
+                VelmoValueRow {
+                    width: parent.width
+                    label: qsTrId("charinfo_account_onlinestatus")
+                    value: parent.parent.account && parent.parent.account.isOnline ? qsTrId("charinfo_account_online")
+                                                                                   : qsTrId("charinfo_account_offline")
+                    valueStyle: parent.parent.account && parent.parent.account.isOnline ? "ModifierPositive" : ""
+                }
+            }
+
+            VelmoValueRow {
+                Layout.fillWidth: true
+                Layout.preferredWidth: 1
+                Layout.alignment: Qt.AlignTop
+                label: qsTrId("charinfo_loyaltytitle")
+                value: parent.account && parent.account.loyaltyTitle || qsTrId("charinfo_no_loyaltytitle")
+            }
+        }
+    }
+
+    VelmoText {
+        styleType: "Section"
+        text: qsTrId("charinfo_badges_header")
+        visible: statistics.showsAccount
+    }
+
+    VelmoGridView {
+        id: badgesGridView
+
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        cellWidth: 101
+        cellHeight: 62
+        currentIndex: -1
+        visible: statistics.showsAccount
+        model: statistics.showsAccount ? statistics.account.accountBadges : null
+
+        delegate: Column {
+            width: badgesGridView.cellWidth
+
+            Image {
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: 40
+                height: 40
+                source: badgeIcon
+            }
+
+            VelmoText {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                styleType: "Normal"
+                elide: Text.ElideRight
+                text: badgeName
+            }
+        }
+    }
+
+    Item {
+        Layout.fillHeight: true
+        visible: !statistics.showsAccount
+    }
+}

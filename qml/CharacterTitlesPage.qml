@@ -1,0 +1,133 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// The titles that a character has or could have. The menu of the right button wears one.
+ColumnLayout {
+    id: page
+
+    property QtObject controller
+    readonly property QtObject titles: controller.titlesInfo
+    readonly property QtObject model: titles ? titles.titlesModel : null
+    readonly property bool isOwn: controller.characterBaseInfo !== null && controller.characterBaseInfo.isOwnCharacter
+
+    spacing: VelmoStyle.marginNormal
+
+    VelmoPanelWithCaption {
+        id: currentTitleBox
+
+        Layout.fillWidth: true
+        caption: qsTrId("charinfo_character_title_current_caption")
+
+        RowLayout {
+            VelmoText {
+                objectName: "currentTitle"
+                Layout.fillWidth: true
+                styleType: "Title"
+                elide: Text.ElideRight
+                text: page.titles ? page.titles.currentTitle : ""
+            }
+
+            VelmoText {
+                styleType: "Hint"
+                text: qsTrId("charinfo_character_title_temporarily_disabled")
+                visible: page.titles !== null && !page.titles.isCurrentTitleActive
+            }
+
+            VelmoButton {
+                objectName: "clearTitle"
+                visible: page.isOwn
+                enabled: page.titles !== null && page.titles.hasCurrentTitle
+                text: qsTrId("charinfo_character_title_clear")
+                tooltipText: qsTrId("charinfo_character_title_clear_tooltip")
+                onClicked: page.controller.resetCharacterTitle()
+            }
+        }
+    }
+
+    RowLayout {
+        spacing: VelmoStyle.marginSmall
+
+        Repeater {
+            model: [
+                { filter: TitlesModel.ShowAllTitles, text: qsTrId("charinfo_character_title_all") },
+                { filter: TitlesModel.ShowPermanentTitles, text: qsTrId("charinfo_character_title_permanent") },
+                { filter: TitlesModel.ShowTemporaryTitles, text: qsTrId("charinfo_character_title_temporary") },
+                { filter: TitlesModel.ShowUnlockedTitles, text: qsTrId("charinfo_character_title_unlocked") },
+                { filter: TitlesModel.ShowLockedTitles, text: qsTrId("charinfo_character_title_locked") }
+            ]
+
+            VelmoButton {
+                minimumWidth: 0
+                text: modelData.text
+                useButtonShouldBeChecked: true
+                buttonShouldBeChecked: page.model !== null && page.model.titleFilter === modelData.filter
+                onClicked: page.model.titleFilter = modelData.filter
+            }
+        }
+
+        VelmoSearchField {
+            id: nameFilterText
+
+            Layout.fillWidth: true
+            onSearchRequested: page.model.nameFilter = text
+        }
+    }
+
+    VelmoTableView {
+        id: table
+
+        objectName: "titles"
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        rowHeight: VelmoStyle.pictureRowHeight
+        currentIndex: -1
+        model: page.model
+        onContextMenuRequested: showMenu(index)
+        onActivated: showMenu(index)
+
+        function showMenu(index) {
+            const title = AbstractItemModelHelper.wrapInHelperProxyModel(page.model).sourceItemDataByRowIndex(index);
+            if (page.isOwn && title.canBeChosen)
+                page.controller.showContextMenuForCharacterTitleID(title.titleId);
+        }
+
+        VelmoTableColumn {
+            role: "name"
+            title: qsTrId("charinfo_character_title_available_caption")
+            stretches: true
+            delegate: Column {
+                topPadding: VelmoStyle.marginNarrow
+                leftPadding: VelmoStyle.marginNormal
+
+                VelmoText {
+                    color: record.isUnlocked || selected ? VelmoStyle.ivory : VelmoStyle.ash
+                    text: record.name
+                }
+
+                VelmoText {
+                    styleType: "Label"
+                    color: selected ? VelmoStyle.ivory : look.color
+                    text: record.description
+                }
+            }
+        }
+        VelmoTableColumn {
+            id: isPermanentColumn
+
+            role: "isPermanent"
+            title: qsTrId("charinfo_character_title_table_permanent_header")
+            width: 90
+            delegate: CheckMark { marked: value }
+        }
+        VelmoTableColumn {
+            id: isUnlockedColumn
+
+            role: "isUnlocked"
+            title: qsTrId("charinfo_character_title_table_unlocked_header")
+            width: 70
+            delegate: CheckMark { marked: value }
+        }
+    }
+}

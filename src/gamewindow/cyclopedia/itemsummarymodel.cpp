@@ -1,0 +1,101 @@
+#include "gamewindow/cyclopedia/itemsummarymodel.h"
+
+#include "config/clientoptions.h"
+#include "gamewindow/container/lootvalueimages.h"
+#include "shared/qmlsupport/imageurls.h"
+
+namespace velmo::gamewindow {
+
+using cyclopedia::TItemInformation;
+
+QHash<int, QByteArray> TItemSummaryModel::roleNames() const
+{
+    return {{AppearanceTypeID, "appearanceTypeID"},
+            {Name, "name"},
+            {InventoryAmount, "inventoryAmount"},
+            {StashAmount, "stashAmount"},
+            {DepotAmount, "depotAmount"},
+            {InboxAmount, "inboxAmount"},
+            {StoreInboxAmount, "storeInboxAmount"},
+            {TotalAmount, "totalAmount"},
+            {LootValueSourceUnder, "lootValueSourceUnder"},
+            {LootValueSourceOver, "lootValueSourceOver"}};
+}
+
+QVariant TItemSummaryModel::dataForEntry(const TItemInformation& item, int role) const
+{
+    const auto isMarkedAs = [&](ELootStyle style) {
+        return item.valueTier > 0 && clientOptions->getIntOption(config::ColorizeLootStyle) == int(style);
+    };
+    switch (role) {
+    case AppearanceTypeID:
+        return int(item.appearanceTypeId);
+    case Name:
+        return item.name;
+    case InventoryAmount:
+        return int(item.inventoryAmount);
+    case StashAmount:
+        return int(item.stashAmount);
+    case DepotAmount:
+        return int(item.depotAmount);
+    case InboxAmount:
+        return int(item.inboxAmount);
+    case StoreInboxAmount:
+        return int(item.storeInboxAmount);
+    case TotalAmount:
+        return int(item.inventoryAmount + item.stashAmount + item.depotAmount + item.inboxAmount +
+                   item.storeInboxAmount);
+    case LootValueSourceUnder:
+        return isMarkedAs(ELootStyle::GlowingBorders) ? shared::containerSlotGlowingBorderImageUrl(item.valueTier)
+                                                      : QString();
+    case LootValueSourceOver:
+        return isMarkedAs(ELootStyle::ColoredEdges) ? shared::containerSlotColorEdgeImageUrl(item.valueTier)
+                                                    : QString();
+    }
+    return {};
+}
+
+TItemSummaryModelSortFilterProxy::TItemSummaryModelSortFilterProxy(
+    std::shared_ptr<const config::TClientOptions> clientOptions)
+    : source(std::move(clientOptions))
+{
+    setSourceModel(&source);
+    sort(0);
+}
+
+void TItemSummaryModelSortFilterProxy::setEntries(std::vector<TItemInformation> items)
+{
+    source.setEntries(std::move(items));
+    invalidate();
+}
+
+void TItemSummaryModelSortFilterProxy::change(bool& flag, bool value)
+{
+    if (std::exchange(flag, value) == value)
+        return;
+    invalidateFilter();
+    emit filterChanged();
+}
+
+void TItemSummaryModelSortFilterProxy::updateNameFilter(const QString& NameFilter)
+{
+    if (std::exchange(nameFilter, NameFilter) != NameFilter)
+        invalidateFilter();
+}
+
+bool TItemSummaryModelSortFilterProxy::filterAcceptsRow(int row, const QModelIndex&) const
+{
+    const TItemInformation& item = source.getEntries()[row];
+    const bool lies = (showInventory && item.inventoryAmount > 0) || (showStash && item.stashAmount > 0) ||
+                      (showDepot && item.depotAmount > 0) || (showInbox && item.inboxAmount > 0) ||
+                      (showStoreInbox && item.storeInboxAmount > 0);
+    return lies && item.name.contains(nameFilter, Qt::CaseInsensitive);
+}
+
+bool TItemSummaryModelSortFilterProxy::lessThan(const QModelIndex& left, const QModelIndex& right) const
+{
+    const auto& items = source.getEntries();
+    return items[left.row()].name.compare(items[right.row()].name, Qt::CaseInsensitive) < 0;
+}
+
+}

@@ -1,0 +1,77 @@
+#include "gamewindow/friends/friendsconfigurationpagecontroller.h"
+
+#include "shared/guardedcall.h"
+
+#include <algorithm>
+
+namespace velmo::gamewindow {
+
+using namespace friends;
+
+QHash<int, QByteArray> TVisibilitySettingsModel::roleNames() const
+{
+    return {{SettingType, "settingType"},
+            {ShowCharacterInfo, "showCharacterInfo"},
+            {ShowAccountInfo, "showAccountInfo"},
+            {AllowInspect, "allowInspect"},
+            {EnableShowCharacterInfo, "enableShowCharacterInfo"},
+            {EnableShowAccountInfo, "enableShowAccountInfo"},
+            {EnableAllowInspect, "enableAllowInspect"}};
+}
+
+QVariant TVisibilitySettingsModel::dataForEntry(const TVisibilitySetting& setting, int role) const
+{
+    const auto ofEverybody = std::ranges::find(entries, EFriendGroup::NoFriend, &TVisibilitySetting::settingType);
+    const TVisibilitySetting everybody = ofEverybody == entries.end() ? TVisibilitySetting() : *ofEverybody;
+    const bool isForEverybody = setting.settingType == EFriendGroup::NoFriend;
+    const auto isOn = [&](bool TVisibilitySetting::*flag) { return setting.*flag || everybody.*flag; };
+    const auto isFree = [&](bool TVisibilitySetting::*flag) { return isForEverybody || !(everybody.*flag); };
+
+    switch (role) {
+    case SettingType:
+        return int(setting.settingType);
+    case ShowCharacterInfo:
+        return isOn(&TVisibilitySetting::showCharacterInfo);
+    case ShowAccountInfo:
+        return isOn(&TVisibilitySetting::showAccountInfo);
+    case AllowInspect:
+        return isOn(&TVisibilitySetting::allowInspect);
+    case EnableShowCharacterInfo:
+        return isFree(&TVisibilitySetting::showCharacterInfo);
+    case EnableShowAccountInfo:
+        return isFree(&TVisibilitySetting::showAccountInfo);
+    case EnableAllowInspect:
+        return isFree(&TVisibilitySetting::allowInspect);
+    }
+    return {};
+}
+
+void TFriendsConfigurationPageController::showDialogTab()
+{
+    connections.disconnectAll();
+    if (!storage)
+        return;
+    connections.addConnection(connect(storage.get(), &TFriendsStorage::visibilitySettingsChanged, this,
+                                      &TFriendsConfigurationPageController::refresh));
+    refresh();
+    handler->requestSettings();
+}
+
+void TFriendsConfigurationPageController::refresh()
+{
+    std::vector<TVisibilitySetting> sorted = storage->getVisibilitySettings();
+    std::ranges::stable_sort(sorted, std::greater(), &TVisibilitySetting::settingType);
+    settings.setEntries(std::move(sorted));
+}
+
+void TFriendsConfigurationPageController::setFriendGroupSetting(int FriendGroupID, bool ShowCharacterInfo,
+                                                                bool ShowAccountInfo, bool AllowInspect)
+{
+    if (handler)
+        ::shared::callGuarded(this, [&] {
+            handler->setFriendGroupSettings(
+                {EFriendGroup(FriendGroupID), ShowCharacterInfo, ShowAccountInfo, AllowInspect});
+        });
+}
+
+}

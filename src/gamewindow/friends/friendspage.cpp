@@ -1,0 +1,22 @@
+#include "gamewindow/friends/friendspage.h"
+
+#include "game/igamesession.h"
+
+namespace velmo::gamewindow {
+
+void TFriendsPage::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    connections.disconnectAll();
+    storage = session ? session->getFriendsStorage() : nullptr;
+    handler = session ? session->getFriendsProtocolMessageHandler() : nullptr;
+}
+
+bool TFriendsPage::beginMenu() const
+{
+    if (!handler || !TContextMenuController::instance)
+        return false;
+    TContextMenuController::instance->clearEntries();
+    return true;
+}
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "friends/friendsprotocolmessagehandler.h"
+#include "gamewindow/contextmenucontroller.h"
+#include "gamewindow/idialogtabpage.h"
+#include "input/gameaction.h"
+#include "shared/namespaces.h"
+#include "shared/qtconnectionmanager.h"
+
+namespace velmo::gamewindow {
+
+/// What the pages of the friend system have in common: the session's storages, and the way to the server.
+class TFriendsPage : public IDialogTabPage {
+    Q_OBJECT
+
+public:
+    void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
+    void hideDialogTab() override { connections.disconnectAll(); }
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+
+protected:
+    using THandler = friends::TFriendsProtocolMessageHandler;
+
+    /// The request is forgotten when the session ends before the player has chosen.
+    template <typename TRequest>
+    TContextMenuEntryItem* addMenuEntry(const QString& text, TRequest request)
+    {
+        TContextMenuEntryItem* const entry = TContextMenuController::instance->addEntry(text);
+        connect(entry, &TContextMenuEntryItem::triggered, this, [session = std::weak_ptr(handler), request] {
+            if (const auto stillConnected = session.lock())
+                request(*stillConnected);
+        });
+        return entry;
+    }
+    /// False without a session, or when there is no menu.
+    bool beginMenu() const;
+
+    // Empty without a session.
+    std::shared_ptr<friends::TFriendsStorage> storage;
+    std::shared_ptr<THandler> handler;
+    /// Only while the page is shown.
+    shared::TQtConnectionManager connections;
+};
+
+}

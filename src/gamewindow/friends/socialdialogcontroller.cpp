@@ -1,0 +1,162 @@
+#include "gamewindow/friends/socialdialogcontroller.h"
+
+#include "game/igamesession.h"
+#include "game/premiumtimestorage.h"
+#include "gamewindow/friends/friendsbadgespagecontroller.h"
+#include "gamewindow/friends/friendsconfigurationpagecontroller.h"
+#include "gamewindow/friends/friendsfriendlistpagecontroller.h"
+#include "gamewindow/friends/friendsinvitespagecontroller.h"
+#include "input/gameactions.h"
+#include "input/takinggameactions.h"
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using T = TSocialDialogController;
+using std::make_unique;
+
+namespace {
+
+/// Of a game action, in the order of its numbers.
+constexpr T::EDialogTab TabsByPage[] = {T::FriendList,           T::Invites,  T::AccountSearch, T::Badges,
+                                        T::FriendsConfiguration, T::JoinTeam, T::AssembleTeam};
+
+}
+
+TSocialDialogController::TSocialDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
+                                                 QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : TSessionDialog(qmlEngine, parentItem), errorDialog(qmlEngine, parentItem)
+{
+    errorDialog.setCloseOnButtonClick(true);
+    add(FriendList, make_unique<TFriendsFriendListPageController>(qmlEngine, parentItem));
+    add(Invites, make_unique<TFriendsInvitesPageController>());
+    accountSearch = add(AccountSearch, make_unique<TFriendsAccountSearchPageController>(std::move(clientOptions),
+                                                                                        qmlEngine, parentItem));
+    add(Badges, make_unique<TFriendsBadgesPageController>());
+    add(FriendsConfiguration, make_unique<TFriendsConfigurationPageController>());
+
+    connect(accountSearch, &TFriendsAccountSearchPageController::showBackButton, this, &T::onShowBackButton);
+    connect(this, &T::backButtonClicked, accountSearch, &TFriendsAccountSearchPageController::onBackButtonPressed);
+}
+
+TSocialDialogController::~TSocialDialogController()
+{
+    destroyItems();
+}
+
+template <typename TPage>
+TPage* T::add(EDialogTab tab, std::unique_ptr<TPage> page)
+{
+    TPage* const added = page.get();
+    connect(added, &TPage::publishGameAction, this, &T::publishGameAction);
+    pages[tab] = std::move(page);
+    return added;
+}
+
+void T::onGameSessionChanged()
+{
+    errorDialog.close();
+    for (const auto& page : pages)
+        if (page)
+            page->setGameSession(gameSession);
+    if (!gameSession)
+        return;
+
+    using friends::TFriendsProtocolMessageHandler;
+    const auto handler = gameSession->getFriendsProtocolMessageHandler();
+    follow(handler, &TFriendsProtocolMessageHandler::cannotUseFriendSystemError, this, &T::onCannotUseFriendSystem);
+    follow(handler, &TFriendsProtocolMessageHandler::genericFriendSystemError, this, &T::onFriendSystemError);
+}
+
+void T::setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)
+{
+    if (premiumTimeStorage)
+        premiumTimeStorage->disconnect(this);
+    premiumTimeStorage = storage;
+    accountSearch->getCharacterInfo()->setPremiumTimeStorage(storage);
+    if (storage)
+        connect(storage.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this, &T::premiumTimeChanged);
+    emit premiumTimeChanged();
+}
+
+bool T::hasPremium() const
+{
+    return premiumTimeStorage && premiumTimeStorage->isPremium();
+}
+
+void T::onCannotUseFriendSystem()
+{
+    onFriendSystemError(qtTrId("friends_function_not_available"));
+    close();
+}
+
+void T::onFriendSystemError(const QString& text)
+{
+    errorDialog.showMessage(qtTrId("error"), text, createOkMessageDialogButtons());
+}
+
+// Opening and tabs
+
+void T::ensureItemCreated()
+{
+    createItems("qrc:/qml/SocialDialog.qml");
+}
+
+void T::showDialog(EDialogTab Tab)
+{
+    if (!closeAndSurvive())
+        return;
+    ensureItemCreated();
+    switchTab(Tab);
+    show();
+}
+
+void T::close()
+{
+    switchTab(NoTabInitialState);
+    TSessionDialog::close();
+}
+
+void T::onBecameTopDialog()
+{
+    if (currentTab == AccountSearch && accountSearch->showsCharacterInfo())
+        accountSearch->refreshCurrentCharacterInfo();
+}
+
+void T::requestTabSwitch(EDialogTab NewTab)
+{
+    if (NewTab == currentTab)
+        return;
+    switchTab(NewTab);
+    emit buttonVisibleChanged();
+}
+
+void T::switchTab(EDialogTab tab)
+{
+    if (const auto& left = pages[currentTab])
+        left->hideDialogTab();
+    currentTab = tab >= 0 && tab < std::ssize(pages) && pages[tab] ? tab : NoTabInitialState;
+    if (const auto& shown = pages[currentTab])
+        shown->showDialogTab();
+    emit dialogTabChanged();
+}
+
+void T::onShowBackButton(bool Value)
+{
+    if (std::exchange(backButtonVisible, Value) != Value)
+        emit buttonVisibleChanged();
+}
+
+void T::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
+{
+    act(pGameAction, this,
+        on(EGameActionType::OpenSocialDialog,
+           [this](const payload::TPage& wanted) {
+               const bool isTab = wanted.page >= 0 && wanted.page < std::ssize(TabsByPage);
+               showDialog(isTab && pages[TabsByPage[wanted.page]] ? TabsByPage[wanted.page] : FriendList);
+           }),
+        on(EGameActionType::FriendsDialogSearchAccount, [this] { switchTab(AccountSearch); }));
+    accountSearch->handleGameAction(pGameAction);
+}
+
+}

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "gamewindow/friends/friendsaccountsearchpagecontroller.h"
+#include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/sessiondialog.h"
+
+#include <array>
+
+namespace velmo::game {
+class TPremiumTimeStorage;
+}
+
+namespace velmo::gamewindow {
+
+/// Friends, invitations, other accounts, and teams: "SocialDialogController". Each of its tabs is a page with a
+/// controller of its own; a new one gets a line in the constructor.
+class TSocialDialogController : public TSessionDialog<> {
+    Q_OBJECT
+    Q_PROPERTY(EDialogTab dialogTab READ getDialogTab NOTIFY dialogTabChanged)
+    Q_PROPERTY(QObject* friendListController READ getFriendListController CONSTANT)
+    Q_PROPERTY(QObject* invitesController READ getInvitesController CONSTANT)
+    Q_PROPERTY(QObject* accountSearchController READ getAccountSearchController CONSTANT)
+    Q_PROPERTY(QObject* badgesController READ getBadgesController CONSTANT)
+    Q_PROPERTY(QObject* configurationController READ getConfigurationController CONSTANT)
+    Q_PROPERTY(QObject* joinTeamController READ getJoinTeamController CONSTANT)
+    Q_PROPERTY(QObject* assembleTeamController READ getAssembleTeamController CONSTANT)
+    Q_PROPERTY(bool backButtonVisible MEMBER backButtonVisible NOTIFY buttonVisibleChanged)
+    Q_PROPERTY(bool refreshButtonVisible READ isRefreshButtonVisible NOTIFY dialogTabChanged)
+    Q_PROPERTY(bool hasPremium READ hasPremium NOTIFY premiumTimeChanged)
+
+public:
+    enum EDialogTab {
+        NoTabInitialState,
+        FriendList,
+        Invites,
+        AccountSearch,
+        Badges,
+        FriendsConfiguration,
+        JoinTeam,
+        AssembleTeam
+    };
+    Q_ENUM(EDialogTab)
+
+    /// As friends::EFriendGroup.
+    enum EFriendGroup { NoFriend, Contact, Friend, CloseFriend };
+    Q_ENUM(EFriendGroup)
+
+    TSocialDialogController(std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine,
+                            QQuickItem* parentItem);
+    ~TSocialDialogController() override;
+
+    void setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage);
+    void ensureItemCreated() override;
+    void close() override;
+    void onBecameTopDialog() override;
+
+    EDialogTab getDialogTab() const { return currentTab; }
+    // Null for a page that doesn't exist.
+    QObject* getFriendListController() const { return pages[FriendList].get(); }
+    QObject* getInvitesController() const { return pages[Invites].get(); }
+    QObject* getAccountSearchController() const { return pages[AccountSearch].get(); }
+    QObject* getBadgesController() const { return pages[Badges].get(); }
+    QObject* getConfigurationController() const { return pages[FriendsConfiguration].get(); }
+    QObject* getJoinTeamController() const { return pages[JoinTeam].get(); }
+    QObject* getAssembleTeamController() const { return pages[AssembleTeam].get(); }
+    bool isRefreshButtonVisible() const { return currentTab == JoinTeam; }
+    bool hasPremium() const;
+
+    Q_INVOKABLE void requestClose() { close(); }
+    Q_INVOKABLE void requestTabSwitch(velmo::gamewindow::TSocialDialogController::EDialogTab NewTab);
+    Q_INVOKABLE void signalBackButtonClicked() { emit backButtonClicked(); }
+
+public slots:
+    void showDialog(velmo::gamewindow::TSocialDialogController::EDialogTab Tab);
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+    void onShowBackButton(bool Value);
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+    void dialogTabChanged();
+    void buttonVisibleChanged();
+    void premiumTimeChanged();
+    void backButtonClicked();
+
+private:
+    void onGameSessionChanged() override;
+    template <typename TPage>
+    TPage* add(EDialogTab tab, std::unique_ptr<TPage> page);
+    void switchTab(EDialogTab tab);
+    void onCannotUseFriendSystem();
+    void onFriendSystemError(const QString& text);
+
+    std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
+    /// By EDialogTab; the first one is always empty.
+    std::array<std::unique_ptr<IDialogTabPage>, 8> pages;
+    TFriendsAccountSearchPageController* accountSearch = nullptr;
+    TMessageDialogController errorDialog;
+    EDialogTab currentTab = NoTabInitialState;
+    bool backButtonVisible = false;
+};
+
+}

@@ -1,0 +1,51 @@
+#include "endtoend/play.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
+
+#include <QQuickItem>
+
+namespace {
+
+class CharacterPages : public Play {
+protected:
+    void openCharacter()
+    {
+        click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::CYCLOPEDIA_DIALOG));
+        click("tab characterinfo");
+    }
+    void openPage(const char* category) const { click(QString("category charinfo_") + category); }
+};
+
+}
+
+TEST_F(CharacterPages, TellEverythingAboutTheCharacter)
+{
+    enterWorld();
+    openCharacter();
+    constexpr std::pair<const char*, const char*> Pages[] = {
+        {"overview", "Online"},
+        {"combatstats", "Blessings"},
+        {"recentdeaths", "Page 1 of"},
+        {"recentkills", "Page 1 of"},
+        {"achievements", "First Steps"},
+        {"itemsummary", "sword"},
+        {"outfitmountsummonskinssummary", "Warrior"},
+        {"storesummary", "Wildcards"},
+        {"titels", "Permanent"},
+    };
+    for (const auto& [category, words] : Pages) {
+        openPage(category);
+        client->findText(words);
+        client->picture(QString("character-") + category);
+    }
+}
+
+TEST_F(CharacterPages, ATitleIsWornAndTakenOff)
+{
+    enterWorld();
+    openCharacter();
+    openPage("titels");
+    const auto wornTitle = [this] { return client->find("currentTitle")->property("text").toString(); };
+    ASSERT_NE(wornTitle(), "None");
+    click("clearTitle");
+    EXPECT_TRUE(waitFor([&] { return wornTitle() == "None"; }));
+}
