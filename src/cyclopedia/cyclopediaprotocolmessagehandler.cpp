@@ -74,6 +74,12 @@ void TCyclopediaProtocolMessageHandler::receiveFrom(const network::TProtocolMess
         , &T::handleResourceBalanceMessage
         , &T::handleDeadMessage
         , &T::handleCyclopediaHouseActionResulMessage
+        , &T::handleKillTrackingMessage
+        , &T::handleImpactTrackingMessage
+        , &T::handleMarketStatisticsMessage
+        , &T::handleItemWastedMessage
+        , &T::handleItemLootedMessage
+        , &T::handlePartyHuntAnalyserMessage
     );
     // clang-format on
 }

@@ -1,6 +1,8 @@
 #include "battlelist/battlelistgameactionhandler.h"
 #include "chat/chatgameactionhandler.h"
 #include "container/containergameactionhandler.h"
+#include "cyclopedia/analysers/impactstorage.h"
+#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "exivaoptions/exivaoptionshandlers.h"
 #include "friends/viphandlers.h"
 #include "friends/vipstorage.h"
@@ -52,7 +54,8 @@ void TGameSessionBase::createGameActionHandlers()
         std::make_shared<creatures::TVipWidgetGameActionProvider>(vipStorage, exivaOptionsStorage);
 
     // Handlers
-    genericGameActionHandler = std::make_shared<input::TGenericGameActionHandler>(containerStorage, clientOptions);
+    genericGameActionHandler =
+        std::make_shared<input::TGenericGameActionHandler>(containerStorage, clientOptions, analysers());
     connect(genericGameActionHandler.get(), &input::TGenericGameActionHandler::showCharacterSelectionDialog, this,
             &IGameSession::showCharacterSelectionDialog);
     creaturesGameActionHandler = std::make_shared<creatures::TCreaturesGameActionHandler>(
@@ -108,6 +111,8 @@ void TGameSessionBase::connectGameActionHandlers()
         , playerTradeGameActionHandler
         , battleListGameActionHandler
         , quickLootGameActionHandler
+        , impactStorage
+        , itemTrackingStorage
     );
 }
 // clang-format on

@@ -2,6 +2,8 @@
 #include "config/clientoptions.h"
 #include "container/containerprotocolmessagehandler.h"
 #include "cyclopedia/bestiarytracker.h"
+#include "cyclopedia/analysers/gainwastestorage.h"
+#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
 #include "exivaoptions/exivaoptionshandlers.h"
@@ -98,6 +100,11 @@ void TGameSessionBase::createProtocolMessageHandlers()
         playerTradeStorage, appearanceInstanceFactory, getClockService());
     characterTradeProtocolMessageHandler =
         make_shared<trade::TCharacterTradeProtocolMessageHandler>(characterTradeStorage);
+
+    connect(gainWasteStorage.get(), &cyclopedia::TGainWasteStorage::requestGetObjectInfo,
+            containerProtocolMessageHandler.get(), &container::TContainerProtocolMessageHandler::requestGetObjectInfo);
+    connect(itemTrackingStorage.get(), &cyclopedia::TItemTrackingStorage::trackedLootAnnounced,
+            chatProtocolMessageHandler.get(), &chat::TChatProtocolMessageHandler::showTrackedLoot);
 
     // Dialogs
     ruleViolationProtocolMessageHandler = make_shared<reporting::TRuleViolationProtocolMessageHandler>();

@@ -32,6 +32,7 @@ void addBlessings(TWorld&);
 void addBestiary(TWorld&);
 void addSearchOptions(TWorld&);
 void addComplaints(TWorld&);
+void addAnalysers(TWorld&);
 void addCompanion(TWorld&);
 
 void addSubjects(TWorld& world)
@@ -65,6 +66,7 @@ void addSubjects(TWorld& world)
     addBestiary(world);
     addSearchOptions(world);
     addComplaints(world);
+    addAnalysers(world);
     addCompanion(world);
 }
 
