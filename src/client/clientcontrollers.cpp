@@ -23,6 +23,7 @@
 #include "gamewindow/edittextcontroller.h"
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
+#include "gamewindow/highscores/highscoresdialogcontroller.h"
 #include "gamewindow/hirelingnamechangecontroller.h"
 #include "gamewindow/indicators/indicatorcontrollers.h"
 #include "gamewindow/inspect/inspectdialogcontrollers.h"
@@ -185,6 +186,7 @@ void TClientControllers::createDialogs()
     aboutDialog = make_shared<TAboutDialogController>(services.fileSystemHelper, editTextDialog, engine, dialogs);
     blessingsDialog = make_shared<TBlessingsDialogController>(services.premiumTimeStorage, engine, dialogs);
     exivaOptionsDialog = make_shared<TExivaOptionsDialogController>(engine, dialogs);
+    highscoresDialog = make_shared<THighscoresDialogController>(services.clock, engine, dialogs);
     minimapMarkerDialog =
         make_shared<TEditMinimapMarkerDialogController>(engine, dialogs, services.minimapServices->markerStorage);
     lootContainersDialog = make_shared<TManageLootContainerDialogController>(services.clientOptions, engine, dialogs);
@@ -234,6 +236,7 @@ void TClientControllers::addDialogButtons(TButtonBarController& buttonBar)
 {
     using T = TButtonBarController;
     buttonBar.addButton(T::CYCLOPEDIA_DIALOG, make_shared<TCyclopediaButtonController>());
+    buttonBar.addButton(T::HIGHSCORES_DIALOG);
     buttonBar.addButton(T::LENSHELP);
 }
 
@@ -291,6 +294,7 @@ void TClientControllers::connectGameActions() const
         , minimapMarkerDialog
         , lootContainersDialog
         , exivaOptionsDialog
+        , highscoresDialog
         , characterTradeDialog
         , disconnectReactions
         , login
@@ -334,6 +338,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     inspectPlayerDialog->setGameSession(session);
     blessingsDialog->setGameSession(session);
     exivaOptionsDialog->setGameSession(session);
+    highscoresDialog->setGameSession(session);
     screenshots->setGameSession(session);
     deathDialog->setGameSession(session);
     lootContainersDialog->setGameSession(session);

@@ -1,9 +1,9 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "container/containerprotocolmessagehandler.h"
-#include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/analysers/gainwastestorage.h"
 #include "cyclopedia/analysers/itemtrackingstorage.h"
+#include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
 #include "exivaoptions/exivaoptionshandlers.h"
@@ -15,6 +15,7 @@
 #include "game/premiumprotocolmessagehandler.h"
 #include "game/servermodaldialogprotocolmessagehandler.h"
 #include "game/unjustifiedpoints.h"
+#include "highscores/highscoresprotocolmessagehandler.h"
 #include "network/messageconnections.h"
 #include "quickloot/quicklootprotocolmessagehandler.h"
 #include "reporting/bugreportprotocolmessagehandler.h"
@@ -54,6 +55,7 @@ void TGameSessionBase::createProtocolMessageHandlers()
     vipProtocolMessageHandler = make_shared<creatures::TVipProtocolMessageHandler>(vipStorage);
     exivaOptionsProtocolMessageHandler =
         make_shared<exivaoptions::TExivaOptionsProtocolMessageHandler>(exivaOptionsStorage);
+    highscoresProtocolMessageHandler = make_shared<highscores::THighscoresProtocolMessageHandler>(highscoresStorage);
 
     // The player
     playerProtocolMessageHandler = make_shared<TPlayerProtocolMessageHandler>(
@@ -151,6 +153,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     blessingsProtocolMessageHandler->receiveFrom(queue);
     dailyRewardProtocolMessageHandler->receiveFrom(queue);
     exivaOptionsProtocolMessageHandler->receiveFrom(queue);
+    highscoresProtocolMessageHandler->receiveFrom(queue);
     serverModalDialogProtocolMessageHandler->receiveFrom(queue);
     editTextProtocolMessageHandler->receiveFrom(queue);
     premiumProtocolMessageHandler->receiveFrom(queue);
@@ -174,6 +177,7 @@ void TGameSessionBase::connectLiveMessages()
     characterTradeProtocolMessageHandler->sendTo(queue);
     blessingsProtocolMessageHandler->sendTo(queue);
     exivaOptionsProtocolMessageHandler->sendTo(queue);
+    highscoresProtocolMessageHandler->sendTo(queue);
     serverModalDialogProtocolMessageHandler->sendTo(queue);
     ruleViolationProtocolMessageHandler->sendTo(queue);
     bugReportProtocolMessageHandler->sendTo(queue);

@@ -8,7 +8,6 @@
 #include "container/depotsearchdetailliststorage.h"
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "creatures/creaturestorage.h"
-#include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/analysers/damageinputstorage.h"
 #include "cyclopedia/analysers/gainwastestorage.h"
 #include "cyclopedia/analysers/huntingsessionstorage.h"
@@ -16,6 +15,7 @@
 #include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "cyclopedia/analysers/partyhuntstorage.h"
 #include "cyclopedia/analysers/progressstorage.h"
+#include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/itempricestorage.h"
 #include "cyclopedia/monsterbonuseffectstorage.h"
 #include "cyclopedia/monsterracestorage.h"
@@ -27,6 +27,7 @@
 #include "game/spells/cooldownstorage.h"
 #include "game/statusbarstorage.h"
 #include "game/unjustifiedpoints.h"
+#include "highscores/highscoresstorage.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "quickloot/quicklootstorage.h"
 #include "session/gamesessionbase.h"
@@ -60,6 +61,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     chatChannelStorage->openDefaultChannels();
     vipStorage = make_shared<creatures::TVipStorage>();
     exivaOptionsStorage = make_shared<exivaoptions::TExivaOptionsStorage>();
+    highscoresStorage = make_shared<highscores::THighscoresStorage>();
 
     // The encyclopedia
     monsterRaceStorage = make_shared<cyclopedia::TMonsterRaceStorage>();

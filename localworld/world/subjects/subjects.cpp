@@ -33,6 +33,7 @@ void addBestiary(TWorld&);
 void addSearchOptions(TWorld&);
 void addComplaints(TWorld&);
 void addAnalysers(TWorld&);
+void addHighscores(TWorld&);
 void addCompanion(TWorld&);
 
 void addSubjects(TWorld& world)
@@ -67,6 +68,7 @@ void addSubjects(TWorld& world)
     addSearchOptions(world);
     addComplaints(world);
     addAnalysers(world);
+    addHighscores(world);
     addCompanion(world);
 }
 
