@@ -25,6 +25,8 @@ VelmoAbstractButton {
     property alias styleType: caption.styleType
     property string tooltipText
     property int minimumWidth: VelmoStyle.buttonMinWidth
+    /// For buttons below each other, whose signs make a column.
+    property bool leftAligned: false
 
     /// For buttons that show a state kept elsewhere: a click leaves the look to buttonShouldBeChecked.
     property bool useButtonShouldBeChecked: false
@@ -80,7 +82,7 @@ VelmoAbstractButton {
 
         width: caption.x + caption.width
         height: button.height
-        x: Math.floor((button.width - width) / 2) + (button.down ? 1 : 0)
+        x: (button.leftAligned ? VelmoStyle.marginNormal : Math.floor((button.width - width) / 2)) + (button.down ? 1 : 0)
         y: button.down ? 1 : 0
 
         Image {

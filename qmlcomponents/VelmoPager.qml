@@ -15,6 +15,11 @@ Item {
     /// Off in the game window, where the chat keeps the keyboard.
     property bool takesKeyboard: true
     property bool hidesRestingArrows: false
+    /// Two more arrows lead to the first page and to the last.
+    property bool leadsToEnds: false
+
+    readonly property int arrowsWidth: leadsToEnds ? 2 * VelmoStyle.panelButtonSize + VelmoStyle.marginNormal
+                                                   : VelmoStyle.panelButtonSize
 
     signal pageRequested(int page)
 
@@ -26,11 +31,23 @@ Item {
     }
 
     Layout.fillWidth: true
-    implicitWidth: Math.ceil(caption.implicitWidth) + 2 * (VelmoStyle.panelButtonSize + VelmoStyle.marginWide)
+    implicitWidth: Math.ceil(caption.implicitWidth) + 2 * (arrowsWidth + VelmoStyle.marginWide)
     implicitHeight: VelmoStyle.panelButtonSize
+
+    Loader {
+        active: pager.leadsToEnds
+        sourceComponent: Arrow {
+            objectName: "firstPage"
+            enabled: pager.hasPrevious
+            imageSource: "qrc:/images/ui/arrow-first.png"
+            tooltipText: qsTrId("pager_first_tooltip")
+            onClicked: pager.pageRequested(1)
+        }
+    }
 
     Arrow {
         objectName: "previousPage"
+        x: pager.arrowsWidth - width
         enabled: pager.hasPrevious
         imageSource: "qrc:/images/ui/arrow-left.png"
         tooltipText: qsTrId("pager_previous_tooltip")
@@ -48,10 +65,22 @@ Item {
 
     Arrow {
         objectName: "nextPage"
-        x: pager.width - width
+        x: pager.width - pager.arrowsWidth
         enabled: pager.hasNext
         imageSource: "qrc:/images/ui/arrow-right.png"
         tooltipText: qsTrId("pager_next_tooltip")
         onClicked: pager.pageRequested(pager.page + 1)
+    }
+
+    Loader {
+        x: pager.width - width
+        active: pager.leadsToEnds
+        sourceComponent: Arrow {
+            objectName: "lastPage"
+            enabled: pager.hasNext
+            imageSource: "qrc:/images/ui/arrow-last.png"
+            tooltipText: qsTrId("pager_last_tooltip")
+            onClicked: pager.pageRequested(pager.pageCount)
+        }
     }
 }

@@ -113,6 +113,11 @@ public:
     /// After the damage, before the victim dies of it.
     std::vector<std::function<void(const TBlow&)>> hurt;
     std::vector<std::function<void(const TKill&)>> killed;
+    std::vector<std::function<void(TCreature&, int points)>> healed;
+    /// A player has eaten, drunk or spent one piece.
+    std::vector<std::function<void(TPlayer&, const TObjectType&)>> usedUp;
+    /// Pieces go from a corpse to what a player carries.
+    std::vector<std::function<void(TPlayer&, const TObjectType&, int pieces)>> looted;
     /// These are multiplied with each other: with the damage of a blow, with the chance of each thing that a monster
     /// may leave, and with the experience that a player gets for it.
     std::vector<std::function<double(const TBlow&)>> damageFactors;

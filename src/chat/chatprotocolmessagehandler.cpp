@@ -363,6 +363,15 @@ void TChatProtocolMessageHandler::showLoot(QString text)
         channels->addLootText(clock->currentDateTime(), color, text);
 }
 
+void TChatProtocolMessageHandler::showTrackedLoot(const QString& text)
+{
+    const QColor color = chatChannelColorForMessageMode(ChannelHighlight);
+    channels->addLootText(clock->currentDateTime(), color, text);
+    QString richText = text.toHtmlEscaped();
+    shared::convertColorMarkup(richText);
+    texts->setStatusLine(richText, color, true);
+}
+
 void TChatProtocolMessageHandler::addNumericalEffect(const GameserverMessageMessage& message, int value, quint8 color)
 {
     if (value == 0 || !isOn(GameWindowShowTextualEffects))

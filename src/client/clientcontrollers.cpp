@@ -26,6 +26,7 @@
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/friends/socialbuttoncontroller.h"
 #include "gamewindow/friends/socialdialogcontroller.h"
+#include "gamewindow/highscores/highscoresdialogcontroller.h"
 #include "gamewindow/hirelingnamechangecontroller.h"
 #include "gamewindow/imbuing/imbuingdialogcontroller.h"
 #include "gamewindow/indicators/indicatorcontrollers.h"
@@ -191,6 +192,7 @@ void TClientControllers::createDialogs()
     aboutDialog = make_shared<TAboutDialogController>(services.fileSystemHelper, editTextDialog, engine, dialogs);
     blessingsDialog = make_shared<TBlessingsDialogController>(services.premiumTimeStorage, engine, dialogs);
     exivaOptionsDialog = make_shared<TExivaOptionsDialogController>(engine, dialogs);
+    highscoresDialog = make_shared<THighscoresDialogController>(services.clock, engine, dialogs);
     minimapMarkerDialog =
         make_shared<TEditMinimapMarkerDialogController>(engine, dialogs, services.minimapServices->markerStorage);
     lootContainersDialog = make_shared<TManageLootContainerDialogController>(services.clientOptions, engine, dialogs);
@@ -247,6 +249,7 @@ void TClientControllers::addDialogButtons(TButtonBarController& buttonBar) const
     using T = TButtonBarController;
     buttonBar.addButton(T::CYCLOPEDIA_DIALOG, make_shared<TCyclopediaButtonController>());
     buttonBar.addButton(T::SOCIAL_DIALOG, make_shared<TSocialButtonController>(socialDialog));
+    buttonBar.addButton(T::HIGHSCORES_DIALOG);
     buttonBar.addButton(T::LENSHELP);
     buttonBar.addButton(T::DAILY_REWARD_DIALOG);
 }
@@ -309,6 +312,7 @@ void TClientControllers::connectGameActions() const
         , minimapMarkerDialog
         , lootContainersDialog
         , exivaOptionsDialog
+        , highscoresDialog
         , characterTradeDialog
         , disconnectReactions
         , login
@@ -355,6 +359,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     inspectPlayerDialog->setGameSession(session);
     blessingsDialog->setGameSession(session);
     exivaOptionsDialog->setGameSession(session);
+    highscoresDialog->setGameSession(session);
     screenshots->setGameSession(session);
     deathDialog->setGameSession(session);
     lootContainersDialog->setGameSession(session);

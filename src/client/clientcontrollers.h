@@ -32,6 +32,7 @@ class TExivaOptionsDialogController;
 class TFPSLatencyIndicatorController;
 class TGameSessionDisconnectReactionController;
 class TGameWindowController;
+class THighscoresDialogController;
 class THirelingNameChangeController;
 class TImbuingDialogController;
 class TInspectObjectDialogController;
@@ -123,6 +124,7 @@ public:
     std::shared_ptr<gamewindow::TAboutDialogController> aboutDialog;
     std::shared_ptr<gamewindow::TBlessingsDialogController> blessingsDialog;
     std::shared_ptr<gamewindow::TExivaOptionsDialogController> exivaOptionsDialog;
+    std::shared_ptr<gamewindow::THighscoresDialogController> highscoresDialog;
     std::shared_ptr<gamewindow::TCharacterTradeDialogController> characterTradeDialog;
     std::shared_ptr<gamewindow::TManageLootContainerDialogController> lootContainersDialog;
     std::shared_ptr<gamewindow::TDeathDialogController> deathDialog;

@@ -49,6 +49,12 @@ bool readValue(const QJsonValue& json, float& value)
     return true;
 }
 
+bool readValue(const QJsonValue& json, double& value)
+{
+    value = json.toDouble(value);
+    return json.isDouble();
+}
+
 bool readValue(const QJsonValue& json, QString& value)
 {
     value = json.toString(value);

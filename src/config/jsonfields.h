@@ -21,6 +21,7 @@ bool readValue(const QJsonValue& json, int& value);
 bool readValue(const QJsonValue& json, quint8& value);
 bool readValue(const QJsonValue& json, quint16& value);
 bool readValue(const QJsonValue& json, float& value);
+bool readValue(const QJsonValue& json, double& value);
 bool readValue(const QJsonValue& json, QString& value);
 bool readValue(const QJsonValue& json, QDateTime& value);
 
@@ -35,6 +36,10 @@ inline QJsonValue writeValue(int value)
 inline QJsonValue writeValue(float value)
 {
     return static_cast<double>(value);
+}
+inline QJsonValue writeValue(double value)
+{
+    return value;
 }
 inline QJsonValue writeValue(const QString& value)
 {

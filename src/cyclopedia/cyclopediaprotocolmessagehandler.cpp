@@ -75,6 +75,12 @@ void TCyclopediaProtocolMessageHandler::receiveFrom(const network::TProtocolMess
         , &T::handleDeadMessage
         , &T::handleCyclopediaHouseActionResulMessage
         , &T::handleCyclopediaCharacterInfoMessage
+        , &T::handleKillTrackingMessage
+        , &T::handleImpactTrackingMessage
+        , &T::handleMarketStatisticsMessage
+        , &T::handleItemWastedMessage
+        , &T::handleItemLootedMessage
+        , &T::handlePartyHuntAnalyserMessage
     );
     // clang-format on
 }

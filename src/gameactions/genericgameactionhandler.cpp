@@ -34,8 +34,9 @@ void toggle(config::TClientOptions& options, EClientOption option)
 }
 
 THandler::TGenericGameActionHandler(std::shared_ptr<const container::TContainerStorage> containers,
-                                    std::shared_ptr<config::TClientOptions> options)
-    : containers(std::move(containers)), options(std::move(options))
+                                    std::shared_ptr<config::TClientOptions> options,
+                                    cyclopedia::TAnalyserStorages analysers)
+    : containers(std::move(containers)), options(std::move(options)), analysers(std::move(analysers))
 {
 }
 
@@ -67,6 +68,7 @@ void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
         , on(ChangeCharacter, &THandler::showCharacterSelectionDialog)
         , on(ThankYou, &THandler::thank)
         , on(RequestResourceBalance, &THandler::requestResourceBalance)
+        , on(ResetHuntingSession, [this] { analysers.reset(); })
         , on(ToggleFullscreen, &THandler::toggleFullscreen)
         , on(ToggleCreatureHudsVisible, &THandler::toggleCreatureHuds)
         , on(ToggleDailyRemainingTournamentPlaytimeIndicator, &THandler::togglePlaytimeIndicator)

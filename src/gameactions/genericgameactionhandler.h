@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cyclopedia/analysers/analyserstorages.h"
 #include "input/gameaction.h"
 #include "input/gameactionpayloads.h"
 #include "network/messagequeuefwd.h"
@@ -16,13 +17,14 @@ class TContainerStorage;
 namespace velmo::input {
 
 /// Carries out the actions that belong to no feature: looking at, using, opening, wrapping and turning objects,
-/// leaving the game, and a few switches of the display. It also unwraps smart clicks.
+/// leaving the game, a new hunt for the analysers, and a few switches of the display. It also unwraps smart clicks.
 class TGenericGameActionHandler : public QObject {
     Q_OBJECT
 
 public:
     TGenericGameActionHandler(std::shared_ptr<const container::TContainerStorage> containers,
-                              std::shared_ptr<config::TClientOptions> options);
+                              std::shared_ptr<config::TClientOptions> options,
+                              cyclopedia::TAnalyserStorages analysers = {});
 
     void sendTo(const network::TProtocolMessageQueue& queue) const;
 
@@ -59,6 +61,7 @@ private:
 
     const std::shared_ptr<const container::TContainerStorage> containers;
     const std::shared_ptr<config::TClientOptions> options;
+    const cyclopedia::TAnalyserStorages analysers;
 };
 
 }

@@ -3,6 +3,8 @@
 #include "container/containergameactionhandler.h"
 #include "dailyreward/dailyrewardgameactionhandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
+#include "cyclopedia/analysers/impactstorage.h"
+#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "exivaoptions/exivaoptionshandlers.h"
 #include "friends/viphandlers.h"
 #include "friends/vipstorage.h"
@@ -55,7 +57,8 @@ void TGameSessionBase::createGameActionHandlers()
         std::make_shared<creatures::TVipWidgetGameActionProvider>(vipStorage, exivaOptionsStorage);
 
     // Handlers
-    genericGameActionHandler = std::make_shared<input::TGenericGameActionHandler>(containerStorage, clientOptions);
+    genericGameActionHandler =
+        std::make_shared<input::TGenericGameActionHandler>(containerStorage, clientOptions, analysers());
     connect(genericGameActionHandler.get(), &input::TGenericGameActionHandler::showCharacterSelectionDialog, this,
             &IGameSession::showCharacterSelectionDialog);
     creaturesGameActionHandler = std::make_shared<creatures::TCreaturesGameActionHandler>(
@@ -118,6 +121,8 @@ void TGameSessionBase::connectGameActionHandlers()
         , quickLootGameActionHandler
         , dailyRewardProtocolMessageHandler
         , dailyRewardGameActionHandler
+        , impactStorage
+        , itemTrackingStorage
     );
 }
 // clang-format on

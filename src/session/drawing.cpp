@@ -28,6 +28,7 @@ void TGameSessionBase::createRenderProviders()
     nextFrameUpdater->cooldowns = cooldownStorage;
     nextFrameUpdater->ambientLight = ambientLightStorage;
     nextFrameUpdater->monsterRaces = monsterRaceStorage;
+    nextFrameUpdater->analysers = analysers();
     worldMapRenderProvider = make_shared<worldmap::TWorldMapRenderProvider>(
         renderVolumeProvider, worldMapStorage, ambientLightStorage, effectStorage, clientOptions,
         appearanceInstanceFactory->getAppearanceInstanceTracker());

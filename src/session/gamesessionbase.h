@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cyclopedia/analysers/analyserstorages.h"
 #include "game/igamesession.h"
 
 namespace velmo::config {
@@ -58,6 +59,7 @@ public:
 
 protected:
     void createStorages(const TGameSessionMetaInfo& metaInfo);
+    cyclopedia::TAnalyserStorages analysers() const;
     virtual void createProtocolMessageHandlers();
     void createRenderProviders();
     void createGameActionHandlers();

@@ -2,6 +2,7 @@
 
 #include "chat/chatgameactionhandler.h"
 #include "chat/chatprotocolmessagehandler.h"
+#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "game/premiumprotocolmessagehandler.h"
 #include "game/premiumtimestorage.h"
 #include "gameactions/chatgameactionprovider.h"
@@ -62,6 +63,7 @@ void TGameSessionBase::setPremiumTimeStorage(const std::shared_ptr<TPremiumTimeS
     premiumProtocolMessageHandler->setPremiumTimeStorage(storage);
     genericObjectGameActionProvider->setPremiumStatusSource(storage);
     vipWidgetGameActionProvider->setPremiumStatusProvider(storage);
+    itemTrackingStorage->setPremiumStatus(storage);
 }
 
 void TGameSessionBase::onWorldTypeReceived(EWorldType type)

@@ -1,6 +1,8 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "container/containerprotocolmessagehandler.h"
+#include "cyclopedia/analysers/gainwastestorage.h"
+#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
@@ -16,6 +18,7 @@
 #include "game/unjustifiedpoints.h"
 #include "imbuing/imbuingprotocolmessagehandler.h"
 #include "market/marketprotocolmessagehandler.h"
+#include "highscores/highscoresprotocolmessagehandler.h"
 #include "network/messageconnections.h"
 #include "quickloot/quicklootprotocolmessagehandler.h"
 #include "reporting/bugreportprotocolmessagehandler.h"
@@ -56,6 +59,7 @@ void TGameSessionBase::createProtocolMessageHandlers()
     friendsProtocolMessageHandler = make_shared<friends::TFriendsProtocolMessageHandler>(friendsStorage);
     exivaOptionsProtocolMessageHandler =
         make_shared<exivaoptions::TExivaOptionsProtocolMessageHandler>(exivaOptionsStorage);
+    highscoresProtocolMessageHandler = make_shared<highscores::THighscoresProtocolMessageHandler>(highscoresStorage);
 
     // The player
     playerProtocolMessageHandler = make_shared<TPlayerProtocolMessageHandler>(
@@ -106,6 +110,11 @@ void TGameSessionBase::createProtocolMessageHandlers()
     marketProtocolMessageHandler = make_shared<market::TMarketProtocolMessageHandler>(marketStorage);
     imbuingProtocolMessageHandler = make_shared<imbuing::TImbuingProtocolMessageHandler>(imbuingStorage);
 
+    connect(gainWasteStorage.get(), &cyclopedia::TGainWasteStorage::requestGetObjectInfo,
+            containerProtocolMessageHandler.get(), &container::TContainerProtocolMessageHandler::requestGetObjectInfo);
+    connect(itemTrackingStorage.get(), &cyclopedia::TItemTrackingStorage::trackedLootAnnounced,
+            chatProtocolMessageHandler.get(), &chat::TChatProtocolMessageHandler::showTrackedLoot);
+
     // Dialogs
     ruleViolationProtocolMessageHandler = make_shared<reporting::TRuleViolationProtocolMessageHandler>();
     bugReportProtocolMessageHandler = make_shared<reporting::TBugReportProtocolMessageHandler>();
@@ -154,6 +163,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     blessingsProtocolMessageHandler->receiveFrom(queue);
     dailyRewardProtocolMessageHandler->receiveFrom(queue);
     exivaOptionsProtocolMessageHandler->receiveFrom(queue);
+    highscoresProtocolMessageHandler->receiveFrom(queue);
     serverModalDialogProtocolMessageHandler->receiveFrom(queue);
     editTextProtocolMessageHandler->receiveFrom(queue);
     premiumProtocolMessageHandler->receiveFrom(queue);
@@ -181,6 +191,7 @@ void TGameSessionBase::connectLiveMessages()
     blessingsProtocolMessageHandler->sendTo(queue);
     friendsProtocolMessageHandler->sendTo(queue);
     exivaOptionsProtocolMessageHandler->sendTo(queue);
+    highscoresProtocolMessageHandler->sendTo(queue);
     serverModalDialogProtocolMessageHandler->sendTo(queue);
     ruleViolationProtocolMessageHandler->sendTo(queue);
     bugReportProtocolMessageHandler->sendTo(queue);

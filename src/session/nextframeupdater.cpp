@@ -16,6 +16,7 @@ void TNextFrameUpdater::update(qint64 timestamp) const
     texts->updateTexts(timestamp);
     cooldowns->removeExpiredCooldowns(timestamp);
     ambientLight->advanceToTimestamp(timestamp);
+    analysers.onTimeTick(timestamp);
     monsterRaces->updateAppearanceInstances(timestamp);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "cyclopedia/analysers/analyserstorages.h"
+
 #include <memory>
 #include <QtGlobal>
 
@@ -23,6 +25,7 @@ public:
     std::shared_ptr<chat::TTextStorage> texts;
     std::shared_ptr<game::TCooldownStorage> cooldowns;
     std::shared_ptr<worldmap::TAmbientLightStorage> ambientLight;
+    cyclopedia::TAnalyserStorages analysers;
     std::shared_ptr<cyclopedia::TMonsterRaceStorage> monsterRaces;
 
     /// In milliseconds.

@@ -8,6 +8,13 @@
 #include "container/depotsearchdetailliststorage.h"
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "creatures/creaturestorage.h"
+#include "cyclopedia/analysers/damageinputstorage.h"
+#include "cyclopedia/analysers/gainwastestorage.h"
+#include "cyclopedia/analysers/huntingsessionstorage.h"
+#include "cyclopedia/analysers/impactstorage.h"
+#include "cyclopedia/analysers/itemtrackingstorage.h"
+#include "cyclopedia/analysers/partyhuntstorage.h"
+#include "cyclopedia/analysers/progressstorage.h"
 #include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/characterinfostorage.h"
 #include "cyclopedia/itempricestorage.h"
@@ -19,14 +26,17 @@
 #include "friends/friendsstorage.h"
 #include "friends/vipstorage.h"
 #include "game/gamesessionmetainfo.h"
+#include "game/playerdata.h"
 #include "game/spells/cooldownstorage.h"
 #include "game/statusbarstorage.h"
 #include "game/unjustifiedpoints.h"
 #include "imbuing/imbuingstorage.h"
 #include "market/marketstorage.h"
+#include "highscores/highscoresstorage.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "quickloot/quicklootstorage.h"
 #include "session/gamesessionbase.h"
+#include "shared/time/clockservice.h"
 #include "trade/charactertradestorage.h"
 #include "trade/npctradestorage.h"
 #include "trade/playertradestorage.h"
@@ -57,6 +67,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     vipStorage = make_shared<creatures::TVipStorage>();
     friendsStorage = make_shared<friends::TFriendsStorage>();
     exivaOptionsStorage = make_shared<exivaoptions::TExivaOptionsStorage>();
+    highscoresStorage = make_shared<highscores::THighscoresStorage>();
 
     // The encyclopedia
     monsterRaceStorage = make_shared<cyclopedia::TMonsterRaceStorage>();
@@ -81,6 +92,19 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     cooldownStorage = make_shared<TCooldownStorage>();
     dailyRewardStorage = make_shared<dailyreward::TDailyRewardStorage>();
 
+    // The hunting analysers
+    progressStorage = make_shared<cyclopedia::TProgressStorage>();
+    connect(playerData.get(), &TPlayerData::experienceGainedOrLost, progressStorage.get(),
+            [this](qint64 delta) { progressStorage->onExperienceGained(delta, getClockService()->nowMilliseconds()); });
+    huntingSessionStorage = make_shared<cyclopedia::THuntingSessionStorage>(progressStorage);
+    damageInputStorage = make_shared<cyclopedia::TDamageInputStorage>();
+    impactStorage = make_shared<cyclopedia::TImpactStorage>();
+    gainWasteStorage =
+        make_shared<cyclopedia::TGainWasteStorage>(itemPriceStorage, objectAppearanceInstanceInfoStorage);
+    itemTrackingStorage = make_shared<cyclopedia::TItemTrackingStorage>(appearanceInstanceFactory, itemPriceStorage,
+                                                                        clientOptions, getClockService());
+    partyHuntStorage = make_shared<cyclopedia::TPartyHuntStorage>();
+
     // What is remembered for the character
     actionBarOptions = make_shared<config::TActionBarOptions>();
     quickLootBlackWhitelistStorage = make_shared<quickloot::TQuickLootBlackWhitelistStorage>();
@@ -93,6 +117,11 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
         statusbarStorage,
         sidebarOptions,
         actionBarOptions,
+        progressStorage,
+        damageInputStorage,
+        impactStorage,
+        gainWasteStorage,
+        itemTrackingStorage,
     };
     // clang-format on
     characterConfigurationManager = make_shared<config::TCharacterConfigurationManager>(fileSystemHelper, remembered);
@@ -102,6 +131,12 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     // What follows the options
     npcTradeStorage =
         make_shared<trade::TNPCTradeStorage>(playerData, containerStorage->getInventoryContainer(), sidebarOptions);
+}
+
+cyclopedia::TAnalyserStorages TGameSessionBase::analysers() const
+{
+    return {itemTrackingStorage, gainWasteStorage, impactStorage,
+            damageInputStorage,  progressStorage,  huntingSessionStorage};
 }
 
 }

@@ -114,6 +114,22 @@ const TObjectType& readType(TRequest& request)
     return *type;
 }
 
+void useUp(TWorld& world, TPlayer& player, TObject& object)
+{
+    const TObjectType& type = *object.type;
+    world.take(object, 1);
+    for (const auto& hook : world.usedUp)
+        hook(player, type);
+}
+
+void noteLoot(TWorld& world, TPlayer& player, const TObject& object, int pieces)
+{
+    if (!object.outermost().type->thing->has("corpse"))
+        return;
+    for (const auto& hook : world.looted)
+        hook(player, *object.type, pieces);
+}
+
 bool pileOnto(TWorld& world, TObject& pile, TObject& object)
 {
     if (pile.type != object.type || !pile.type->isCumulative)

@@ -27,6 +27,11 @@ bool isWithinReach(const TPlayer& player, const TObject& object);
 /// Refuses an unknown type.
 const TObjectType& readType(TRequest& request);
 
+/// Takes one piece away for good, such as a bite or a potion.
+void useUp(TWorld& world, TPlayer& player, TObject& object);
+/// Tells the subjects of pieces that the player is about to take out of a corpse.
+void noteLoot(TWorld& world, TPlayer& player, const TObject& object, int pieces);
+
 /// Moves as many pieces as fit from a loose object onto a pile. True when none is left.
 bool pileOnto(TWorld& world, TObject& pile, TObject& object);
 /// Fills up piles first. The caller has made sure that there is room.

@@ -323,6 +323,8 @@ void heal(TWorld& world, TCreature& creature, int points)
         return;
     creature.health += points;
     world.showHealth(creature);
+    for (const auto& hook : world.healed)
+        hook(creature, points);
     for (TPlayer* spectator : world.spectators(creature.position)) {
         const bool isOwn = spectator == &creature;
         auto out = message(EToClient::Text).u8(isOwn ? ETextMode::Healing : ETextMode::HealingOfOthers);

@@ -88,6 +88,7 @@ private:
                                 containerFor(player, Unsorted), containerFor(player, Default), backpack}) {
             TObject* const container = roomIn(chosen, *object.type, object.pieces());
             if (container && object.weight() <= player.freeCapacity()) {
+                noteLoot(world, player, object, object.pieces());
                 putInto(world, *container, world.take(object));
                 return true;
             }

@@ -54,6 +54,7 @@ public:
         const bool takesAnything = slot == ESlot::Belt || slot == ESlot::Weapon || slot == ESlot::Shield;
         refuseUnless(takesAnything || (slot != ESlot::None && slot == object.type->slot), "You can't wear it there.");
         checkCarrying(player);
+        noteLoot(world, player, object, pieces);
 
         const TObjectPointer taken = world.take(object, pieces);
         if (worn && worn->type == taken->type && worn->type->isCumulative) {
@@ -113,6 +114,8 @@ private:
         const bool hasRoom = isReordering ? pieces == object.pieces() || !container.isFull()
                                           : container.hasRoomFor(*object.type, pieces);
         refuseUnless(hasRoom || fitsOntoPile, "The container is full.");
+        if (container.outermost().wearer == &player)
+            noteLoot(world, player, object, pieces);
         const TObjectPointer taken = world.take(object, pieces);
         if (pile && pileOnto(world, *pile, *taken))
             return;

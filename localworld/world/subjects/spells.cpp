@@ -283,7 +283,7 @@ private:
         const std::vector<TCreature*>& creatures = world.fields[field].creatures;
         refuseUnless(casting.has("mas") || !creatures.empty(), "This rune needs somebody to work on.");
         beginUseDelay(world, player);
-        world.take(object, 1);
+        useUp(world, player, object);
         if (rune->groupPrimary == ESpellGroup::Healing)
             mend(casting, *creatures.back());
         else

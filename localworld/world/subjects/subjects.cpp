@@ -34,6 +34,8 @@ void addCharacterPages(TWorld&);
 void addFriends(TWorld&);
 void addSearchOptions(TWorld&);
 void addComplaints(TWorld&);
+void addAnalysers(TWorld&);
+void addHighscores(TWorld&);
 void addCompanion(TWorld&);
 void addMarket(TWorld&);
 void addImbuing(TWorld&);
@@ -72,6 +74,8 @@ void addSubjects(TWorld& world)
     addFriends(world);
     addSearchOptions(world);
     addComplaints(world);
+    addAnalysers(world);
+    addHighscores(world);
     addCompanion(world);
     addMarket(world);
     addImbuing(world);

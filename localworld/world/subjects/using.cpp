@@ -55,7 +55,7 @@ bool eat(TRequest& request, TObject& object)
         return false;
     refuseUnless(request.player.foodSeconds + SecondsOfMeal <= SecondsWhenFull, "You can't eat another bite.");
     request.player.foodSeconds += SecondsOfMeal;
-    request.world.take(object, 1);
+    useUp(request.world, request.player, object);
     say(request.world, request.player, ETextMode::Sound, "Nom nom.");
     return true;
 }
@@ -127,7 +127,7 @@ bool drink(TRequest& request, TObject& object, const TPosition& field)
     TPlayer* const drinker = creatures.empty() ? nullptr : creatures.back()->asPlayer();
     refuseUnless(drinker && field.isNear(request.player.position), "Only a player beside you can drink it.");
     beginUseDelay(world, request.player);
-    world.take(object, 1);
+    useUp(world, request.player, object);
 
     const auto about = [&](const char* key) { return potion->value(key).toInt() * world.between(80, 120) / 100; };
     heal(world, *drinker, about("health"));

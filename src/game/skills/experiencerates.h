@@ -17,13 +17,6 @@ public:
     virtual double getExperiencePerMinute() const = 0;
 };
 
-/// For a display that doesn't tell how long the next level will take.
-class TNullExperiencePerHourProvider : public IExperiencePerHourProvider {
-public:
-    double getExperiencePerHour() const override { return 0; }
-    double getExperiencePerMinute() const override { return 0; }
-};
-
 }
 
 namespace velmo::shared {

@@ -17,13 +17,13 @@ qint64 remainingExperienceToLevel(quint16 level, qint64 experience)
 }
 
 TSkillsWidgetEntryValues experienceEntryValues(const IPlayerDataProvider& player,
-                                               const cyclopedia::IExperiencePerHourProvider& rate)
+                                               const cyclopedia::IExperiencePerHourProvider* rate)
 {
     const qint64 missing = remainingExperienceToLevel(quint16(player.level() + 1), player.experience());
     TSkillsWidgetEntryValues values{.valueString = formatNumberWithSeparators(player.experience()),
                                     .progressBarValue = player.levelPercent() / 100.0};
-    if (const auto perHour = qint64(rate.getExperiencePerHour()); perHour > 0) {
-        const auto perMinute = qint64(rate.getExperiencePerMinute());
+    if (const auto perHour = rate ? qint64(rate->getExperiencePerHour()) : 0; perHour > 0) {
+        const auto perMinute = qint64(rate->getExperiencePerMinute());
         values.tooltip = qtTrId("exp_to_levelup_progress_tooltip")
                              .arg(formatNumberWithSeparators(missing), formatNumberWithSeparators(perHour),
                                   ::shared::formatHoursAndMinutes(perMinute > 0 ? int(missing / perMinute) : 0));

@@ -14,7 +14,7 @@ qint64 remainingExperienceToLevel(quint16 level, qint64 experience);
 
 /// While experience is gained, the tooltip also tells how long the next level will take.
 TSkillsWidgetEntryValues experienceEntryValues(const IPlayerDataProvider& player,
-                                               const cyclopedia::IExperiencePerHourProvider& rate);
+                                               const cyclopedia::IExperiencePerHourProvider* rate);
 /// Of the magic level, a way of fighting or fishing.
 TSkillsWidgetEntryValues skillEntryValues(const IPlayerDataProvider& player, ESkillType type);
 /// Empty for a type without an icon.

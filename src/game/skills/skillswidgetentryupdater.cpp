@@ -159,7 +159,7 @@ TValues TSkillsWidgetEntryUpdater::valuesOf(ESkillType type) const
     const IPlayerDataProvider& player = *playerData;
     switch (type) {
     case Experience:
-        return experienceEntryValues(player, *experiencePerHourProvider);
+        return experienceEntryValues(player, experiencePerHourProvider.get());
     case Level:
         return {.valueString = formatNumberWithSeparators(player.level()),
                 .tooltip = qtTrId("skill_progress_tooltip").arg(100 - player.levelPercent()),

@@ -18,8 +18,8 @@ public:
     void updateEntry(TSkillsWidgetEntryData& row);
 
     std::shared_ptr<const IPlayerDataProvider> playerData;
-    std::shared_ptr<const cyclopedia::IExperiencePerHourProvider> experiencePerHourProvider =
-        std::make_shared<cyclopedia::TNullExperiencePerHourProvider>();
+    /// Without one, no row tells how long the next level will take.
+    std::shared_ptr<const cyclopedia::IExperiencePerHourProvider> experiencePerHourProvider;
     /// Empty counts as a free account.
     std::shared_ptr<const IPremiumStatusProvider> premiumStatusProvider;
 

@@ -2,6 +2,7 @@
 
 #include "config/clientoptions.h"
 #include "container/objectcountstorage.h"
+#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "cyclopedia/itempricestorage.h"
 #include "gamewindow/container/lootvalueimages.h"
 #include "shared/numbers.h"
@@ -11,6 +12,7 @@ namespace velmo::gamewindow {
 using appearances::TAppearanceType;
 using container::TObjectCountStorage;
 using cyclopedia::TItemPriceStorage;
+using cyclopedia::TItemTrackingStorage;
 
 namespace {
 
@@ -51,6 +53,15 @@ void TAppearanceTypeListModel::setDataSources(std::shared_ptr<TItemPriceStorage>
     }
 }
 
+void TAppearanceTypeListModel::setItemTracking(std::shared_ptr<TItemTrackingStorage> tracking)
+{
+    trackingConnections.disconnectAll();
+    itemTrackingStorage = std::move(tracking);
+    if (const auto* storage = itemTrackingStorage.get())
+        trackingConnections.addConnection(connect(storage, &TItemTrackingStorage::configurationChangedFromUserInput,
+                                                  this, &TAppearanceTypeListModel::onItemTrackingChanged));
+}
+
 quint16 TAppearanceTypeListModel::displayTypeId(const TAppearanceType& type) const
 {
     const auto& market = type.getMarketProperties();
@@ -72,7 +83,8 @@ QHash<int, QByteArray> TAppearanceTypeListModel::roleNames() const
             {CountAndNameTooltip, "countAndNameTooltip"},
             {TypeName, "typeName"},
             {LootvalueImageUnderItem, "lootvalueImageSourceUnderItem"},
-            {LootvalueImageOverItem, "lootvalueImageSourceOverItem"}};
+            {LootvalueImageOverItem, "lootvalueImageSourceOverItem"},
+            {HighlightText, "highlightText"}};
 }
 
 QVariant TAppearanceTypeListModel::dataForEntry(const TAppearanceType& type, int role) const
@@ -97,6 +109,8 @@ QVariant TAppearanceTypeListModel::dataForEntry(const TAppearanceType& type, int
         return lootvalueImage(ELootStyle::GlowingBorders, tradeId(type), *clientOptions, itemPriceStorage.get());
     case LootvalueImageOverItem:
         return lootvalueImage(ELootStyle::ColoredEdges, tradeId(type), *clientOptions, itemPriceStorage.get());
+    case HighlightText:
+        return itemTrackingStorage && itemTrackingStorage->isItemTracked(tradeId(type));
     }
     return {};
 }
@@ -120,6 +134,11 @@ void TAppearanceTypeListModel::onItemPriceVisualizationChanged()
 void TAppearanceTypeListModel::onObjectCountsChanged()
 {
     announce({CumulativeCount, TypeCount, CountString, CountAndNameTooltip});
+}
+
+void TAppearanceTypeListModel::onItemTrackingChanged()
+{
+    announce({HighlightText});
 }
 
 void TAppearanceTypeListModel::announce(const QVector<int>& roles)

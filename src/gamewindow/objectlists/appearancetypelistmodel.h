@@ -13,6 +13,7 @@ class TObjectCountStorage;
 }
 namespace velmo::cyclopedia {
 class TItemPriceStorage;
+class TItemTrackingStorage;
 }
 
 namespace velmo::appearances {
@@ -62,7 +63,9 @@ public:
         CountAndNameTooltip,
         TypeName,
         LootvalueImageUnderItem,
-        LootvalueImageOverItem
+        LootvalueImageOverItem,
+        /// Whether the loot tracker looks out for it.
+        HighlightText
     };
 
     TAppearanceTypeListModel(TAppearanceTypeListStyle style, std::shared_ptr<config::TClientOptions> clientOptions);
@@ -70,6 +73,8 @@ public:
     /// Each may be null. Nothing is announced.
     void setDataSources(std::shared_ptr<cyclopedia::TItemPriceStorage> prices,
                         std::shared_ptr<container::TObjectCountStorage> counts);
+    /// Only a list that highlights what is tracked needs it. It may be null; nothing is announced.
+    void setItemTracking(std::shared_ptr<cyclopedia::TItemTrackingStorage> tracking);
 
     const appearances::TAppearanceType& typeAt(int row) const { return entries.at(row); }
     quint16 displayTypeId(const appearances::TAppearanceType& type) const;
@@ -82,13 +87,16 @@ private:
     QString countAndName(const appearances::TAppearanceType& type) const;
     void onItemPriceVisualizationChanged();
     void onObjectCountsChanged();
+    void onItemTrackingChanged();
     void announce(const QVector<int>& roles);
 
     TAppearanceTypeListStyle style;
     std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<cyclopedia::TItemPriceStorage> itemPriceStorage;
     std::shared_ptr<container::TObjectCountStorage> objectCountStorage;
+    std::shared_ptr<cyclopedia::TItemTrackingStorage> itemTrackingStorage;
     shared::TQtConnectionManager sourceConnections;
+    shared::TQtConnectionManager trackingConnections;
 };
 
 }

@@ -37,7 +37,16 @@ public:
     void setDataSources(std::shared_ptr<game::TPlayerData> player,
                         std::shared_ptr<cyclopedia::TItemPriceStorage> prices,
                         std::shared_ptr<container::TObjectCountStorage> counts);
-    void clearDataSources() { setDataSources(nullptr, nullptr, nullptr); }
+    /// Needed only where tracked types are highlighted.
+    void setItemTracking(std::shared_ptr<cyclopedia::TItemTrackingStorage> tracking)
+    {
+        model.setItemTracking(std::move(tracking));
+    }
+    void clearDataSources()
+    {
+        setDataSources(nullptr, nullptr, nullptr);
+        setItemTracking(nullptr);
+    }
     void setEntries(std::vector<appearances::TAppearanceType> types) { model.setEntries(std::move(types)); }
 
     void clearFilter();

@@ -45,6 +45,9 @@ public:
     virtual void handleGameAction(const std::shared_ptr<input::IGameAction>&) {}
     /// Once for each frame.
     virtual void triggerUpdate() {}
+    // Widgets that are opened and closed, this one included. Those that are open already come first.
+    virtual void onWidgetVisible(EWidgetType) {}
+    virtual void onWidgetHidden(EWidgetType) {}
     /// Stores the widget's record in sidebarOptions, which may be empty.
     virtual void saveWidgetOptions() = 0;
 

@@ -2,6 +2,7 @@
 
 #include "config/sidebaroptions.h"
 #include "creatures/creature.h"
+#include "cyclopedia/analysers/progressstorage.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "game/premiumtimestorage.h"
@@ -85,6 +86,7 @@ void TSkillsWidgetController::onGameSessionChanged()
 {
     const auto playerData = gameSession ? gameSession->getPlayerData() : nullptr;
     updater.playerData = playerData;
+    updater.experiencePerHourProvider = gameSession ? gameSession->getProgressStorage() : nullptr;
     if (!playerData)
         return;
 

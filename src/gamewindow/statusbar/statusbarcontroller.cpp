@@ -2,6 +2,7 @@
 
 #include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
+#include "cyclopedia/analysers/progressstorage.h"
 #include "game/igamesession.h"
 #include "game/statusbarstorage.h"
 #include "gamewindow/contextmenucontroller.h"
@@ -99,6 +100,7 @@ void TStatusBarController::setGameSession(const std::shared_ptr<game::IGameSessi
     playerData = session ? session->getPlayerData() : nullptr;
     settings = session ? session->getStatusbarStorage() : nullptr;
     updater.playerData = playerData;
+    updater.experiencePerHourProvider = session ? session->getProgressStorage() : nullptr;
 
     if (session) {
         sessionConnections.addConnection(connect(playerData.get(), &game::TPlayerData::playerDataChanged, this,

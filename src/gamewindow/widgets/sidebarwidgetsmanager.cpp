@@ -48,6 +48,11 @@ TSidebarWidgetsManager::TSidebarWidgetsManager(TWidgetServices widgetServices, T
     }
     for (const auto& createGroup : catalog.groups)
         addGroup(createGroup(services));
+
+    connect(this, &TSidebarWidgetsManager::widgetVisible, this,
+            [this](EWidgetType type) { tellWidgets(&TSidebarWidgetControllerBase::onWidgetVisible, type); });
+    connect(this, &TSidebarWidgetsManager::widgetHidden, this,
+            [this](EWidgetType type) { tellWidgets(&TSidebarWidgetControllerBase::onWidgetHidden, type); });
 }
 
 TSidebarWidgetsManager::~TSidebarWidgetsManager() = default;
@@ -147,12 +152,24 @@ bool TSidebarWidgetsManager::canToggle(EWidgetType type) const
            std::ranges::any_of(groups, [type](const auto& group) { return group->canToggle(type); });
 }
 
+void TSidebarWidgetsManager::tellWidgets(void (TSidebarWidgetControllerBase::*what)(EWidgetType), EWidgetType type)
+{
+    for (const auto& slot : widgetSlots) {
+        if (slot->widget())
+            (slot->widget()->*what)(type);
+    }
+}
+
 void TSidebarWidgetsManager::toggleWidget(EWidgetType type, TSidebarID targetSidebar)
 {
     if (findWidget(type)) {
         closeWidget(type, true);
     } else if (toggledWidgets.contains(type)) {
         toggledWidgets.at(type)->open(gameSession, targetSidebar);
+        for (const auto& [openType, slot] : toggledWidgets) {
+            if (slot->widget())
+                findWidget(type)->onWidgetVisible(openType);
+        }
         emit widgetVisible(type);
     }
 }

@@ -60,6 +60,7 @@ private:
     TWidgetSlot* addSlot(TCreateWidget create);
     void addGroup(std::unique_ptr<TSidebarWidgetGroup> group);
     void listenToRequests(TRequestedWidget& widget);
+    void tellWidgets(void (TSidebarWidgetControllerBase::*what)(EWidgetType), EWidgetType type);
     void closeWidget(EWidgetType type, bool saveOptions);
     void closeToggledWidgets();
     TLayout collectOpenWidgets() const;

@@ -2,6 +2,14 @@
 
 #include "container/containerprotocolmessagehandler.h"
 #include "game/igamesession.h"
+#include "gamewindow/analysers/analyticsselectorwidgetcontroller.h"
+#include "gamewindow/analysers/damageinputwidgetcontroller.h"
+#include "gamewindow/analysers/huntingsessionwidgetcontroller.h"
+#include "gamewindow/analysers/impactwidgetcontroller.h"
+#include "gamewindow/analysers/lootandwastewidgetcontroller.h"
+#include "gamewindow/analysers/loottrackingwidgetcontroller.h"
+#include "gamewindow/analysers/partyhuntwidgetcontroller.h"
+#include "gamewindow/analysers/progresswidgetcontroller.h"
 #include "gamewindow/battlelist/battlelistcontrollerstorage.h"
 #include "gamewindow/bestiarytracker/bestiarytrackerwidgetcontroller.h"
 #include "gamewindow/container/containerstoragecontroller.h"
@@ -29,6 +37,14 @@ static std::unique_ptr<TSidebarWidgetControllerBase> createSkills(const TWidgetS
     auto skills = std::make_unique<TSkillsWidgetController>(services.gameWindowItem, services.engine);
     skills->setPremiumTimeStorage(services.premiumTimeStorage);
     return skills;
+}
+
+template <typename Controller, cyclopedia::EGainWaste... which>
+static std::unique_ptr<TSidebarWidgetControllerBase> createAnalyser(const TWidgetServices& services)
+{
+    auto analyser = std::make_unique<Controller>(which..., services.gameWindowItem, services.engine);
+    analyser->setPremiumTimeStorage(services.premiumTimeStorage);
+    return analyser;
 }
 
 static void listenToNPCTrade(const game::IGameSession& session, TWidgetRequests* requests)
@@ -76,6 +92,19 @@ TWidgetCatalog makeWidgetCatalog()
     catalog.toggled.push_back({EWidgetType::UnjustifiedPoints, create<TUnjustifiedPointsWidgetController>});
     catalog.toggled.push_back({EWidgetType::SpellList, create<TSpellListWidgetController>});
     catalog.toggled.push_back({EWidgetType::BestiaryTracker, create<TBestiaryTrackerWidgetController>});
+
+    // The hunting analysers
+    using enum cyclopedia::EGainWaste;
+    using TLootAndWaste = TLootAndWasteWidgetController;
+    catalog.toggled.push_back({EWidgetType::AnalyticsSelector, createAnalyser<TAnalyticsSelectorWidgetController>});
+    catalog.toggled.push_back({EWidgetType::HuntingSessionAnalyser, createAnalyser<THuntingSessionWidgetController>});
+    catalog.toggled.push_back({EWidgetType::LootAnalyser, createAnalyser<TLootAndWaste, Looted>});
+    catalog.toggled.push_back({EWidgetType::WasteAnalyser, createAnalyser<TLootAndWaste, Wasted>});
+    catalog.toggled.push_back({EWidgetType::ImpactAnalyser, createAnalyser<TImpactWidgetController>});
+    catalog.toggled.push_back({EWidgetType::DamageInputAnalyser, createAnalyser<TDamageInputWidgetController>});
+    catalog.toggled.push_back({EWidgetType::ProgressAnalyser, createAnalyser<TProgressWidgetController>});
+    catalog.toggled.push_back({EWidgetType::LootTracker, createAnalyser<TLootTrackingWidgetController>});
+    catalog.toggled.push_back({EWidgetType::PartyHuntAnalyser, createAnalyser<TPartyHuntWidgetController>});
 
     // What the server opens and closes
     catalog.requested.push_back({create<TNPCTradeController>, listenToNPCTrade});

@@ -1,3 +1,4 @@
+#include "shared/qmlsupport/orderedvectorabstractlistmodel.h"
 #include "shared/qmlsupport/partialupdatevectorabstractlistmodel.h"
 
 #include <gmock/gmock.h>
@@ -31,6 +32,7 @@ public:
 
 using TSimpleModel = TRecordModel<shared::TSimpleVectorAbstractListModel<TRecord>>;
 using TPartialModel = TRecordModel<shared::TPartialUpdateVectorAbstractListModel<TRecord>>;
+using TOrderedModel = TRecordModel<shared::TOrderedVectorAbstractListModel<TRecord>>;
 
 /// Fills a model twice and writes down what the second filling announces, as "insert 3-4".
 class TObservedModel {
@@ -44,6 +46,10 @@ public:
         };
         QObject::connect(&model, &QAbstractItemModel::rowsInserted, note("insert"));
         QObject::connect(&model, &QAbstractItemModel::rowsRemoved, note("remove"));
+        QObject::connect(&model, &QAbstractItemModel::rowsMoved,
+                         [this](const QModelIndex&, int first, int, const QModelIndex&, int target) {
+                             signalsSeen.push_back(QString("move %1 to %2").arg(first).arg(target).toStdString());
+                         });
         QObject::connect(&model, &QAbstractItemModel::dataChanged,
                          [this](const QModelIndex& first, const QModelIndex& last, const QVector<int>& roles) {
                              EXPECT_TRUE(roles.isEmpty());
@@ -143,4 +149,34 @@ TEST(PartialUpdateVectorAbstractListModel, TouchesOnlyRowsThatDiffer)
         EXPECT_EQ(observed.signalsSeen, c.announced);
         EXPECT_EQ(observed.ids(), c.ids);
     }
+}
+
+TEST(OrderedVectorAbstractListModel, MovesWhatStays)
+{
+    struct {
+        std::vector<TRecord> from, to;
+        std::vector<std::string> announced;
+    } cases[] = {
+        {records({1, 2, 3, 4}), records({3, 1, 2, 4}), {"move 2 to 0"}},
+        {records({1, 2, 3, 4, 5}), records({3}), {"remove 3-4", "remove 0-1"}},
+        {records({3}), records({1, 2, 3, 4, 5}), {"insert 0-1", "insert 3-4"}},
+        {{{1, 0}, {2, 0}}, {{2, 9}, {3, 0}}, {"remove 0-0", "change 0-0", "insert 1-1"}},
+        {records({1, 2}), records({1, 2}), {}},
+    };
+    for (const auto& c : cases) {
+        TOrderedModel model;
+        model.setEntries(c.from);
+        TObservedModel observed(model);
+        model.setEntries(c.to);
+        EXPECT_EQ(observed.signalsSeen, c.announced);
+        std::vector<int> wanted;
+        for (const TRecord& record : c.to)
+            wanted.push_back(record.id);
+        EXPECT_EQ(observed.ids(), wanted);
+    }
+
+    TOrderedModel model;
+    model.setEntries({{1, 5}, {1, 6}, {2, 0}});
+    model.setEntries({{2, 0}, {2, 1}, {1, 5}});
+    EXPECT_EQ(TObservedModel(model).ids(), (std::vector{2, 1})) << "the same identifier twice";
 }

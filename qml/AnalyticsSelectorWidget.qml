@@ -1,0 +1,104 @@
+import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// Opens and closes the hunting analysers.
+VelmoSidebarWidget {
+    id: widget
+
+    component AnalyserButton: VelmoButton {
+        property string icon
+
+        width: parent.width
+        height: 20
+        focusPolicy: Qt.NoFocus
+        leftAligned: true
+        useButtonShouldBeChecked: true
+        imageSource: "qrc:/images/skin/classic/icon-" + icon + "-widget.png"
+    }
+
+    caption: qsTrId("cyclopedia_analytics_caption")
+    iconSource: "qrc:/images/skin/classic/icon-analyticsselector-widget.png"
+    minContentHeight: 8 * 22 + 4
+    maxContentHeight: minContentHeight
+
+    Column {
+        x: VelmoStyle.marginNarrow
+        y: 3
+        width: parent.width - 2 * x
+        spacing: VelmoStyle.marginNarrow
+
+        AnalyserButton {
+            objectName: "huntingSessionButton"
+            color: widgetController.isPremium ? "grey" : "blue"
+            tooltipText: widgetController.isPremium ? "" : qsTrId("cyclopedia_hunting_analyser_premium_only")
+            imageSource: widgetController.isPremium ? "qrc:/images/skin/classic/icon-huntingsessionanalyser-widget.png"
+                                                    : "qrc:/images/cyclopedia-hunting-session-premium.png"
+            text: qsTrId("cyclopedia_open_hunting_session_analyser")
+            buttonShouldBeChecked: widgetController.huntingSessionAnalyserVisible
+            onClicked: widgetController.huntingSessionAnalyserButtonClicked()
+        }
+
+        AnalyserButton {
+            objectName: "lootAnalyserButton"
+            icon: "lootanalyser"
+            text: qsTrId("cyclopedia_open_loot_analyser")
+            buttonShouldBeChecked: widgetController.lootAnalyserVisible
+            onClicked: widgetController.lootAnalyserButtonClicked()
+        }
+
+        AnalyserButton {
+            objectName: "wasteAnalyserButton"
+            icon: "wasteanalyser"
+            text: qsTrId("cyclopedia_open_waste_analyser")
+            buttonShouldBeChecked: widgetController.wasteAnalyserVisible
+            onClicked: widgetController.wasteAnalyserButtonClicked()
+        }
+
+        AnalyserButton {
+            objectName: "impactAnalyserButton"
+            icon: "impactanalyser"
+            text: qsTrId("cyclopedia_open_impact_analyser")
+            buttonShouldBeChecked: widgetController.impactAnalyserVisible
+            onClicked: widgetController.impactAnalyserButtonClicked()
+        }
+
+        AnalyserButton {
+            objectName: "damageInputAnalyserButton"
+            icon: "defensiveanalyser"
+            text: qsTrId("cyclopedia_open_damageinput_analyser")
+            buttonShouldBeChecked: widgetController.damageInputAnalyserVisible
+            onClicked: widgetController.damageInputAnalyserButtonClicked()
+        }
+
+        AnalyserButton {
+            objectName: "progressAnalyserButton"
+            icon: "progressanalyser"
+            text: qsTrId("cyclopedia_open_progress_analyser")
+            buttonShouldBeChecked: widgetController.progressAnalyserVisible
+            onClicked: widgetController.progressAnalyserButtonClicked()
+        }
+
+        AnalyserButton {
+            objectName: "lootTrackerButton"
+            icon: "loottracker"
+            text: qsTrId("cyclopedia_open_loot_tracker")
+            buttonShouldBeChecked: widgetController.lootTrackerVisible
+            onClicked: widgetController.lootTrackerButtonClicked()
+        }
+
+        AnalyserButton {
+            objectName: "partyHuntAnalyserButton"
+            icon: "partyhuntanalyser"
+            text: qsTrId("cyclopedia_open_party_hunt_analyser")
+            buttonShouldBeChecked: widgetController.partyHuntAnalyserVisible
+            onClicked: widgetController.partyHuntAnalyserButtonClicked()
+        }
+    }
+
+    Lenshelp {
+        anchors.fill: parent
+        caption: qsTrId("cyclopedia_analytics_lenshelp_caption")
+        content: qsTrId("cyclopedia_analytics_lenshelp")
+    }
+}

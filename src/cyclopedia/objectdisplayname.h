@@ -1,0 +1,16 @@
+#pragma once
+
+#include "shared/namespaces.h"
+
+#include <QString>
+
+namespace velmo::appearances {
+class TAppearanceType;
+}
+
+namespace velmo::cyclopedia {
+
+/// How lists call an object: as the market does, if it trades it.
+QString getObjectDisplayName(const appearances::TAppearanceType& type);
+
+}

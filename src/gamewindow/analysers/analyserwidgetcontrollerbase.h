@@ -1,0 +1,84 @@
+#pragma once
+
+#include "cyclopedia/analysers/averages.h"
+#include "gamewindow/entertextdialogcontrollers.h"
+#include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
+
+#include <functional>
+#include <QVariantList>
+
+namespace velmo::game {
+class TPremiumTimeStorage;
+}
+
+namespace velmo::gamewindow {
+
+/// Where the sidebars' options keep the size of a widget that remembers nothing else.
+struct TWidgetSizeRecord {
+    const config::TSidebarWidgetOptions& (config::TSidebarOptions::*get)() const;
+    void (config::TSidebarOptions::*set)(const config::TSidebarWidgetOptions&);
+    void (config::TSidebarOptions::*changed)();
+};
+
+/// The base of the hunting analysers' widgets: their size is remembered, some of what they offer is for premium
+/// accounts, and they build their menus and ask for numbers in the same way. Their figures are in
+/// cyclopedia/analysers/.
+class TAnalyserWidgetControllerBase : public TSidebarWidgetControllerBase {
+    Q_OBJECT
+
+public:
+    /// May be empty.
+    void setPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> storage);
+
+    void saveWidgetOptions() override;
+
+signals:
+    void premiumTimeChanged();
+
+protected:
+    TAnalyserWidgetControllerBase(QQuickItem* gameWindowItem, QQmlEngine* engine, const TWidgetSizeRecord& sizeRecord);
+
+    void onGameSessionChanged() override;
+    void onWidgetOptionsChanged() override;
+    template <typename Sender, typename Signal, typename Receiver, typename Slot>
+    void connectSession(const std::shared_ptr<Sender>& sender, Signal signal, Receiver* receiver, Slot slot)
+    {
+        sessionConnections.addConnection(connect(sender.get(), signal, receiver, slot));
+    }
+
+    bool isPremium() const;
+    void openPremiumStoreOffer();
+    void copyToClipboard(const QStringList& lines);
+
+    // The menu: it is begun, filled and shown. What it offers ends with the session.
+    void beginMenu();
+    void addMenuAction(const QString& text, const std::function<void()>& act);
+    void addMenuSwitch(const QString& text, bool checked, const std::function<void(bool)>& change);
+    /// Leads to the store instead without premium.
+    void addPremiumMenuSwitch(const QString& text, bool checked, const std::function<void(bool)>& change);
+    void addMenuSeparator();
+    void showMenu();
+
+    /// In a dialog, for a whole number. It begins with the current one, and ends with the session.
+    void askForNumber(const QString& caption, const QString& description, double current,
+                      const std::function<void(int)>& take);
+
+private:
+    template <typename... Arguments>
+    std::function<void(Arguments...)> forThisSession(const std::function<void(Arguments...)>& act);
+
+    const TWidgetSizeRecord sizeRecord;
+    std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
+    std::unique_ptr<TGenericEnterTextDialogController> numberDialog;
+};
+
+/// For a VelmoGraph: the last point is the newest, x counts the minutes until now.
+QVariantList graphPoints(const cyclopedia::TGraphValues& values, int minutes);
+
+/// The number rounded up, as all rates by the second are shown; see formatAbbreviatedNumberAlternatives.
+QString rateText(double perSecond);
+
+/// With one decimal, as in "12.5".
+QString percentText(double fraction);
+
+}

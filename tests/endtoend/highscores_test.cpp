@@ -1,0 +1,41 @@
+#include "endtoend/play.h"
+
+#include <QQuickItem>
+
+namespace {
+
+class Highscores : public Play {
+protected:
+    int page() const { return client->find("pager")->property("page").toInt(); }
+    int ranks() const { return client->find("ranks")->property("count").toInt(); }
+    void choose(const char* filter, const QString& entry) const
+    {
+        QQuickItem* const item = client->find(filter);
+        client->click(item->mapToScene({item->width() / 2, item->height() - 8}).toPoint());
+        client->clickText(entry);
+        click("apply");
+    }
+};
+
+}
+
+TEST_F(Highscores, ArePagedAndFilteredByTheServer)
+{
+    enterWorld();
+    click("controlButton19");
+    EXPECT_TRUE(waitFor([&] { return ranks() == 20; }));
+    EXPECT_EQ(page(), 1);
+    client->picture("highscores");
+
+    click("showMyRank");
+    client->findText("Aldric", client->find("ranks"));
+    EXPECT_GT(page(), 1);
+    client->picture("highscores-own-rank");
+
+    choose("category", "Loyalty");
+    client->findText("Fixture of Velm", client->find("ranks"));
+    EXPECT_EQ(page(), 1);
+    choose("world", "Silverfen");
+    client->findText("Silverfen", client->find("ranks"));
+    EXPECT_TRUE(waitFor([&] { return !client->showsText("Emberlake"); }));
+}

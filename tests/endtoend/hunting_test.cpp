@@ -1,0 +1,117 @@
+#include "endtoend/play.h"
+#include "shared/numbers.h"
+#include "world/subjects/belongings.h"
+#include "world/subjects/fight.h"
+#include "world/subjects/inhabitants.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QQuickItem>
+
+using namespace localworld;
+
+namespace {
+
+/// What the world has told Aldric's client of his hunt.
+struct TSent {
+    int dealt = 0;
+    int taken = 0;
+    int healed = 0;
+    int kills = 0;
+    int gold = 0;
+    int supplies = 0;
+};
+
+class Hunting : public Play {
+protected:
+    Hunting()
+    {
+        world().hurt.push_back([this](const TBlow& blow) {
+            sent.dealt += blow.attacker == &aldric() ? blow.damage : 0;
+            sent.taken += &blow.victim == &aldric() ? blow.damage : 0;
+        });
+        world().healed.push_back(
+            [this](TCreature& creature, int points) { sent.healed += &creature == &aldric() ? points : 0; });
+        world().killed.push_back([this](const TKill& kill) { sent.kills += kill.killer == &aldric(); });
+        world().looted.push_back([this](TPlayer&, const TObjectType& type, int pieces) {
+            sent.gold += type.name == "gold coin" ? pieces : 0;
+        });
+        world().usedUp.push_back([this](TPlayer&, const TObjectType&) { ++sent.supplies; });
+    }
+
+    void openAnalysers() const
+    {
+        for (const char* side : {"rightSidebarManager", "leftSidebarManager", "leftSidebarManager"})
+            client->click(client->find("add", client->find(side)));
+        click("controlButton11");
+        for (const char* analyser : {"huntingSession", "lootAnalyser", "wasteAnalyser", "impactAnalyser",
+                                     "damageInputAnalyser", "progressAnalyser", "lootTracker", "partyHuntAnalyser"})
+            click(analyser + QString("Button"));
+    }
+
+    /// In the longest of its forms.
+    QString valueOf(const QString& row, const char* property = "value") const
+    {
+        return client->find(row)->property(property).toString().section(QChar(0x9c), 0, 0);
+    }
+    bool shows(const QString& row, int number, const char* property = "value") const
+    {
+        return waitFor([&] { return valueOf(row, property) == shared::formatNumberWithSeparators(number); });
+    }
+
+    /// Both sides get hurt, and the rat leaves gold, which Aldric takes.
+    void huntARat()
+    {
+        const TPosition field = aldric().position + QPoint(0, -1);
+        TCreature& rat = spawn(world(), "Giant Rat", field);
+        hurt(world(), aldric(), 17, &rat, TElement::named("fire"));
+        hurt(world(), aldric(), 5, &rat);
+        hurt(world(), rat, 3, &aldric(), TElement::named("ice"));
+        hurt(world(), rat, rat.health, &aldric());
+        const TObjectPointer corpse = world().fields[field].find("dead animal");
+        corpse->put(TObject::make(world().scenery.type("gold coin"), 37));
+        client->findText("You find on a giant rat");
+        client->waitForFrames();
+        client->click(client->pointOf(field), Qt::RightButton);
+        client->findText("You pick up");
+    }
+
+    TSent sent;
+};
+
+}
+
+TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
+{
+    restartClient({1900, 1050});
+    enterWorld();
+    const qint64 experience = aldric().experience;
+    openAnalysers();
+    huntARat();
+    const TObjectPointer potion = TObject::make(world().scenery.type("health potion"));
+    give(world(), aldric(), potion);
+    useUp(world(), aldric(), *potion);
+    heal(world(), aldric(), 9);
+
+    EXPECT_EQ(sent.kills, 1);
+    EXPECT_GE(sent.gold, 37);
+    EXPECT_TRUE(shows("huntDamage", sent.dealt));
+    EXPECT_TRUE(shows("damage", sent.dealt, "sumText"));
+    EXPECT_TRUE(shows("healing", sent.healed, "sumText"));
+    EXPECT_TRUE(shows("damageTaken", sent.taken));
+    EXPECT_TRUE(shows("lootValue", sent.gold));
+    EXPECT_TRUE(shows("experienceGain", int(aldric().experience - experience)));
+    EXPECT_TRUE(waitFor([&] { return client->find("things")->property("count").toInt() == 1; }));
+    client->findText("1x Giant Rat");
+    client->picture("analysers");
+
+    click("huntingSessionMenuButton");
+    client->clickText("Copy all numbers");
+    const QString copied = QGuiApplication::clipboard()->text();
+    EXPECT_TRUE(copied.contains(QString("Damage %1").arg(sent.dealt))) << copied.toStdString();
+
+    click("huntingSessionMenuButton");
+    client->clickText("Reset all analysers");
+    for (const char* row : {"huntDamage", "damageTaken", "lootValue", "experienceGain"})
+        EXPECT_TRUE(shows(row, 0)) << row;
+}
