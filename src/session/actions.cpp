@@ -24,6 +24,8 @@
 #include "quickloot/quicklootgameactionhandler.h"
 #include "screenshot/screenshotprotocolmessagehandler.h"
 #include "session/gameservergamesession.h"
+#include "store/storegameactionhandler.h"
+#include "tournament/tournamentprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
 
 namespace velmo::game {
@@ -68,6 +70,7 @@ void TGameSessionBase::createGameActionHandlers()
     exivaOptionsGameActionHandler = std::make_shared<exivaoptions::TExivaOptionsGameActionHandler>(
         exivaOptionsProtocolMessageHandler, exivaOptionsStorage);
     playerTradeGameActionHandler = std::make_shared<trade::TPlayerTradeGameActionHandler>(creatureStorage);
+    storeGameActionHandler = std::make_shared<store::TStoreGameActionHandler>(storeProtocolMessageHandler);
     battleListGameActionHandler = std::make_shared<creatures::TBattleListGameActionHandler>(
         sidebarOptions, creatureStorage, battleListRenderProvider);
     quickLootGameActionHandler = std::make_shared<quickloot::TQuickLootGameActionHandler>(
@@ -90,6 +93,7 @@ void TGameSessionBase::connectGameActionHandlers()
         , playerTradeGameActionHandler
         , battleListGameActionHandler
         , quickLootGameActionHandler
+        , storeGameActionHandler
         , exivaOptionsGameActionHandler
     );
 
@@ -101,6 +105,7 @@ void TGameSessionBase::connectGameActionHandlers()
         , playerProtocolMessageHandler
         , screenshotProtocolMessageHandler
         , playerData
+        , tournamentProtocolMessageHandler
         , exivaOptionsProtocolMessageHandler
         , exivaOptionsGameActionHandler
         , containerGameActionHandler

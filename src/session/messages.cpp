@@ -19,6 +19,8 @@
 #include "reporting/ruleviolationprotocolmessagehandler.h"
 #include "screenshot/screenshotprotocolmessagehandler.h"
 #include "session/gamesessionbase.h"
+#include "store/storeprotocolmessagehandler.h"
+#include "tournament/tournamentprotocolmessagehandler.h"
 #include "trade/charactertradeprotocolmessagehandler.h"
 #include "trade/npctradeprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
@@ -98,6 +100,9 @@ void TGameSessionBase::createProtocolMessageHandlers()
         playerTradeStorage, appearanceInstanceFactory, getClockService());
     characterTradeProtocolMessageHandler =
         make_shared<trade::TCharacterTradeProtocolMessageHandler>(characterTradeStorage);
+    storeProtocolMessageHandler = make_shared<store::TStoreProtocolMessageHandler>(storeStorage);
+    tournamentProtocolMessageHandler = make_shared<tournament::TTournamentProtocolMessageHandler>(
+        tournamentInformationStorage, tournamentLeaderboardStorage, tournamentLeaderboardWidgetStorage);
 
     // Dialogs
     ruleViolationProtocolMessageHandler = make_shared<reporting::TRuleViolationProtocolMessageHandler>();
@@ -138,6 +143,8 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     npcTradeProtocolMessageHandler->receiveFrom(queue);
     playerTradeProtocolMessageHandler->receiveFrom(queue);
     characterTradeProtocolMessageHandler->receiveFrom(queue);
+    storeProtocolMessageHandler->receiveFrom(queue);
+    tournamentProtocolMessageHandler->receiveFrom(queue);
     vipProtocolMessageHandler->receiveFrom(queue);
     ruleViolationProtocolMessageHandler->receiveFrom(queue);
     unjustifiedPointsProtocolMessageHandler->receiveFrom(queue);
@@ -165,6 +172,8 @@ void TGameSessionBase::connectLiveMessages()
     npcTradeProtocolMessageHandler->sendTo(queue);
     playerTradeProtocolMessageHandler->sendTo(queue);
     characterTradeProtocolMessageHandler->sendTo(queue);
+    storeProtocolMessageHandler->sendTo(queue);
+    tournamentProtocolMessageHandler->sendTo(queue);
     blessingsProtocolMessageHandler->sendTo(queue);
     exivaOptionsProtocolMessageHandler->sendTo(queue);
     serverModalDialogProtocolMessageHandler->sendTo(queue);

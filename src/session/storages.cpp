@@ -22,6 +22,8 @@
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "quickloot/quicklootstorage.h"
 #include "session/gamesessionbase.h"
+#include "store/storestorage.h"
+#include "tournament/tournamentstorages.h"
 #include "trade/charactertradestorage.h"
 #include "trade/npctradestorage.h"
 #include "trade/playertradestorage.h"
@@ -66,6 +68,10 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     quickLootStorage = make_shared<quickloot::TQuickLootStorage>();
     playerTradeStorage = make_shared<trade::TPlayerTradeStorage>();
     characterTradeStorage = make_shared<trade::TCharacterTradeStorage>();
+    storeStorage = make_shared<store::TStoreStorage>();
+    tournamentInformationStorage = make_shared<tournament::TTournamentInformationStorage>(getClockService());
+    tournamentLeaderboardStorage = make_shared<tournament::TTournamentLeaderboardStorage>();
+    tournamentLeaderboardWidgetStorage = make_shared<tournament::TTournamentLeaderboardWidgetStorage>();
 
     // The player
     unjustifiedPointsStorage = make_shared<TUnjustifiedPointsStorage>();
