@@ -49,6 +49,9 @@ class TSidebarManager;
 class TSidebarPanelsManager;
 class TSidebarWidgetsManager;
 class TStashDialogController;
+class TStoreDialogController;
+class TTournamentDialogController;
+class TTournamentTicketConfigurationDialogController;
 class TWhiteBlacklistDialogController;
 }
 namespace velmo::news {
@@ -129,6 +132,9 @@ public:
     std::shared_ptr<gamewindow::TConfirmMoveObjectToStashDialogController> confirmStowingDialog;
     std::shared_ptr<gamewindow::TStashDialogController> stashDialog;
     std::shared_ptr<gamewindow::TCyclopediaDialogController> cyclopediaDialog;
+    std::shared_ptr<gamewindow::TStoreDialogController> storeDialog;
+    std::shared_ptr<gamewindow::TTournamentDialogController> tournamentDialog;
+    std::shared_ptr<gamewindow::TTournamentTicketConfigurationDialogController> tournamentTicketDialog;
 
     // Sidebars
     std::shared_ptr<TClientOptionsModeSwitcher> optionsModeSwitcher;

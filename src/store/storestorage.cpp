@@ -169,7 +169,8 @@ void TStoreStorage::setSortOrder(EStoreSortOrder order)
 
 void TStoreStorage::sortOffers(EStoreSortOrder order)
 {
-    QCollator collator{QLocale()};
+    // The names are English, whatever the computer speaks.
+    QCollator collator{QLocale(QLocale::English)};
     collator.setNumericMode(true);
     std::ranges::sort(offers, [&](const TStoreOffer& first, const TStoreOffer& second) {
         const quint32 firstRank = rankIn(first, order);
