@@ -95,8 +95,6 @@
 <message id="badly_formatted_nonsensical_reason_caption"><source></source><translation>Badly formatted or nonsensical</translation></message>
 <message id="badly_formatted_nonsensical_statement_example"><source></source><translation>For example: a player writes long rows of signs or letters that mean nothing.</translation></message>
 <message id="balance_gold_tooltip"><source></source><translation>%1 gold carried, %2 in the bank</translation></message>
-<message id="balance_gold_tooltip"><source></source><translation>Carried: %1
-In the bank: %2</translation></message>
 <message id="balancing_message_caption"><source></source><translation>Important Change</translation></message>
 <message id="balancing_message_dont_show_again"><source></source><translation>Don't show again</translation></message>
 <message id="battlelist_can_not_open_more"><source></source><translation>You cannot open any more battle lists.</translation></message>
@@ -591,8 +589,6 @@ nor later than %2.</translation></message>
 <message id="death_dialog_adventurers_blessing"><source></source><translation>Your character has fallen. The Blessing of the Newcomer has kept everything it had.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_caption"><source></source><translation>That Went Badly</translation></message>
 <message id="data_loading_wait"><source></source><translation>Loading ...</translation></message>
-<message id="death_dialog_adventurers_blessing"><source></source><translation>Your character has fallen. The adventurer's blessing has kept everything it had.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
-<message id="death_dialog_caption"><source></source><translation>You Are Dead</translation></message>
 <message id="death_dialog_no_penalty"><source></source><translation>Your character has fallen. This time it loses nothing.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_regular_death"><source></source><translation>Your character has fallen. It wakes up in the temple of its home town, with less experience than before.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_store_button"><source></source><translation>The store offers blessings, which reduce the losses of your next death.</translation></message>
@@ -616,7 +612,6 @@ nor later than %2.</translation></message>
 <message id="depot_search_storage_location_count_tooltip_singular"><source></source><translation>%1 object found</translation></message>
 <message id="depot_search_storage_location_tooltip"><source></source><translation>Show what is in the %1</translation></message>
 <message id="destination_out_of_range"><source></source><translation>That is too far for one walk.</translation></message>
-<message id="destination_out_of_range"><source></source><translation>Destination is out of range.</translation></message>
 <message id="details_button_text"><source></source><translation>Details</translation></message>
 <message id="disclosing_personal_data_reason_caption"><source></source><translation>Telling personal data</translation></message>
 <message id="disclosing_personal_data_statement_example"><source></source><translation>For example: a player tells others the real name, address or telephone number of somebody else.</translation></message>
