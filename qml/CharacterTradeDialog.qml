@@ -43,6 +43,12 @@ VelmoDialog {
     width: 600
     height: 531
     caption: qsTrId("charactertrade_dialog_caption").arg(step + 1)
+    footer: VelmoCurrentBalanceView {
+        width: 86
+        imageSource: "qrc:/images/icon-velmocointransferable.png"
+        text: storeAndResourceBalanceHelper.storeBalance.confirmedBalanceString
+        tooltipText: qsTrId("currency_view_velmocoins_transferable_tooltip")
+    }
     buttons: [
         VelmoButton {
             id: previous

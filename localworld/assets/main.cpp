@@ -1,6 +1,7 @@
 #include "appearanceswriter.h"
 #include "contactsheets.h"
 #include "encyclopedia.h"
+#include "storebanners.h"
 #include "villagepictures.h"
 
 #include <QGuiApplication>
@@ -43,8 +44,10 @@ int main(int argc, char** argv)
         const TLocalMap map(things);
         const TAppearancesWriter looks(things);
         makeAssets(arguments[1], things, map, looks);
-        if (arguments.size() > 2)
+        if (arguments.size() > 2) {
             drawVillagePictures(arguments[2], things, map, looks);
+            drawStoreBanners(arguments[2], things, map, looks);
+        }
         if (arguments.value(3) == QLatin1String("--all"))
             drawContactSheets(arguments[2], things, map, looks);
     } catch (const std::exception& error) {

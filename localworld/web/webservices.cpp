@@ -10,6 +10,15 @@
 
 namespace localworld {
 
+/// "/store/32/NAME.png" was drawn by the build as a sign, "/store/NAME.png" as a view of the village.
+static QByteArray storePicture(const QString& path)
+{
+    const int size = path.section('/', 2, 2).toInt();
+    const QString folder = size > 0 ? QString("storepictures/%1/").arg(size) : "worldpictures/store/";
+    QFile file(velmo::project::buildPath(folder + path.section('/', -1)));
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
 QByteArray TWebServices::answer(const THttpServer::TRequest& request)
 {
     const QJsonObject document = QJsonDocument::fromJson(request.body).object();
@@ -21,6 +30,8 @@ QByteArray TWebServices::answer(const THttpServer::TRequest& request)
         return QJsonDocument(hintsDocument()).toJson();
     if (request.path == crashReportUrl().path())
         return "Thank you.";
+    if (request.path.startsWith(storePicturesUrl().path().toUtf8() + '/'))
+        return storePicture(request.path);
     return {};
 }
 

@@ -20,6 +20,8 @@ public:
     QUrl clientServiceUrl() const { return http.url("/clientservice"); }
     QUrl crashReportUrl() const { return http.url("/crashreport"); }
     QUrl hintsUrl() const { return http.url("/hints.json"); }
+    /// Before the names of the store's pictures, which may have a size in front.
+    QUrl storePicturesUrl() const { return http.url("/store"); }
 
     /// Enters the addresses into a config.ini, which is made from the client's defaults where there is none. One with
     /// the addresses of a real world is left alone: false.

@@ -47,6 +47,7 @@ void TLocalWorld::openWorld(const QString& name)
     world.admits = [this, name](const QString& sessionKey, const QString& characterName) {
         return web.login.accountThatMayPlay(sessionKey, characterName, name) != nullptr;
     };
+    world.world.storePicturesUrl = web.storePicturesUrl().toString();
     web.login.worlds.push_back({name, world.port(Protected), world.port(Unprotected), world.world.hasOptionalPvp});
 }
 

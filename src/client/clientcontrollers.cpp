@@ -51,8 +51,12 @@
 #include "gamewindow/spells/cooldownbarcontroller.h"
 #include "gamewindow/statusbar/statusbarcontroller.h"
 #include "gamewindow/store/storeandresourcebalancehelpercontroller.h"
+#include "gamewindow/store/storebuttoncontroller.h"
+#include "gamewindow/store/storedialogcontroller.h"
 #include "gamewindow/targetselectioncontroller.h"
 #include "gamewindow/textcopycontroller.h"
+#include "gamewindow/tournament/tournamentdialogcontroller.h"
+#include "gamewindow/tournament/tournamentticketconfigurationdialogcontroller.h"
 #include "gamewindow/trade/charactertradedialogcontroller.h"
 #include "gamewindow/widgets/sidebarwidgetsmanager.h"
 #include "input/clipboardgameactionhandler.h"
@@ -62,8 +66,13 @@
 #include "minimap/minimapservices.h"
 #include "news/eventsuploader.h"
 #include "screenshot/screenshotmanager.h"
+#include "shared/files/velmofilesystemhelper.h"
+#include "shared/web/downloadpool.h"
+#include "shared/web/networkaccessmanagerwrapper.h"
+#include "store/dynamicallyloadedimagemanager.h"
 #include "systemsurvey/slidingfpscounter.h"
 
+#include <QNetworkAccessManager>
 #include <QQuickWindow>
 
 namespace velmo::client {
@@ -71,6 +80,19 @@ namespace velmo::client {
 using namespace gamewindow;
 using authentication::TAuthenticationProcessController;
 using std::make_shared;
+
+/// Pictures of the store come from the address that the game server names.
+static std::shared_ptr<store::TDynamicallyLoadedImageManager>
+createStoreImageManager(const shared::TVelmoFileSystemHelper& fileSystem)
+{
+    constexpr int MaxConcurrentDownloads = 6;
+
+    const auto network = make_shared<QNetworkAccessManager>();
+    auto images = make_shared<store::TDynamicallyLoadedImageManager>(make_shared<::shared::TDownloadPool>(
+        MaxConcurrentDownloads, make_shared<::shared::QNetworkAccessManagerWrapper>(network)));
+    images->enableDiskCache(fileSystem.storeImagesFolder());
+    return images;
+}
 
 TClientControllers::TClientControllers(TGameClientBase& services, QQuickItem* placeholder) : services(services)
 {
@@ -199,6 +221,11 @@ void TClientControllers::createDialogs()
     lootContainersDialog->setPremiumTimeStorage(services.premiumTimeStorage);
     characterTradeDialog = make_shared<TCharacterTradeDialogController>(engine, dialogs);
     deathDialog = make_shared<TDeathDialogController>(engine, dialogs);
+    storeDialog = make_shared<TStoreDialogController>(createStoreImageManager(*services.fileSystemHelper),
+                                                      services.clientOptions, engine, dialogs);
+    tournamentDialog = make_shared<TTournamentDialogController>(engine, dialogs);
+    tournamentDialog->connectToPremiumTimeStorage(services.premiumTimeStorage);
+    tournamentTicketDialog = make_shared<TTournamentTicketConfigurationDialogController>(engine, dialogs);
     inspectObjectDialog = make_shared<TInspectObjectDialogController>(engine, dialogs, services.clientOptions);
     inspectPlayerDialog = make_shared<TInspectPlayerDialogController>(engine, dialogs, services.clientOptions);
     linkCopyWarningDialog = make_shared<TLinkCopyWarningDialogController>(engine, dialogs);
@@ -252,6 +279,8 @@ void TClientControllers::addDialogButtons(TButtonBarController& buttonBar) const
     buttonBar.addButton(T::HIGHSCORES_DIALOG);
     buttonBar.addButton(T::LENSHELP);
     buttonBar.addButton(T::DAILY_REWARD_DIALOG);
+    buttonBar.addButton(T::TOURNAMENT_DIALOG);
+    buttonBar.setStoreButton(make_shared<TStoreButtonController>());
 }
 
 void TClientControllers::connectGameActions() const
@@ -287,6 +316,9 @@ void TClientControllers::connectGameActions() const
         , services.textCopyController
         , inspectObjectDialog
         , inspectPlayerDialog
+        , storeDialog
+        , tournamentDialog
+        , tournamentTicketDialog
         , screenshots
         , marketDialog
         , imbuingDialog
@@ -326,6 +358,9 @@ void TClientControllers::connectGameActions() const
         , optionsModeSwitcher
         , services.chatModeManager
         , inspectObjectDialog
+        , storeDialog
+        , tournamentDialog
+        , tournamentTicketDialog
         , screenshots
         , rewardWallDialog
     );
@@ -367,6 +402,9 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     marketDialog->setGameSession(session);
     imbuingDialog->setGameSession(session);
     rewardWallDialog->setGameSession(session);
+    storeDialog->setGameSession(session);
+    tournamentDialog->setGameSession(session);
+    tournamentTicketDialog->setGameSession(session);
     ignoreListDialog->setGameSession(session);
     minimapMarkerDialog->setGameSession(session);
     loginAdviceDialog->setGameSession(session);

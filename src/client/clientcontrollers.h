@@ -53,6 +53,9 @@ class TSidebarPanelsManager;
 class TSidebarWidgetsManager;
 class TSocialDialogController;
 class TStashDialogController;
+class TStoreDialogController;
+class TTournamentDialogController;
+class TTournamentTicketConfigurationDialogController;
 class TWhiteBlacklistDialogController;
 }
 namespace velmo::market {
@@ -141,6 +144,9 @@ public:
     std::shared_ptr<gamewindow::TImbuingDialogController> imbuingDialog;
     std::shared_ptr<gamewindow::TRewardWallDialogController> rewardWallDialog;
     std::shared_ptr<gamewindow::TSocialDialogController> socialDialog;
+    std::shared_ptr<gamewindow::TStoreDialogController> storeDialog;
+    std::shared_ptr<gamewindow::TTournamentDialogController> tournamentDialog;
+    std::shared_ptr<gamewindow::TTournamentTicketConfigurationDialogController> tournamentTicketDialog;
 
     // Sidebars
     std::shared_ptr<TClientOptionsModeSwitcher> optionsModeSwitcher;

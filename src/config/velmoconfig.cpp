@@ -1,7 +1,8 @@
 #include "config/velmoconfig.h"
 
+#include "shared/web/velmourltools.h"
+
 #include <limits>
-#include <QHostAddress>
 #include <QSettings>
 
 // Before the program starts, since the template is opened before there is a TVelmoConfig. Without this the linker
@@ -19,11 +20,6 @@ constexpr qint64 NoMaximum = std::numeric_limits<qint64>::max();
 QString path(const QString& group, const QString& key)
 {
     return group + '/' + key;
-}
-
-bool isThisComputer(const QString& host)
-{
-    return host == QLatin1String("localhost") || QHostAddress(host).isLoopback();
 }
 
 }
@@ -62,11 +58,8 @@ quint32 TVelmoConfig::getUIntAtLeast(const QString& group, const QString& key, q
 
 QUrl TVelmoConfig::getUrl(const QString& key, const QUrl& defaultValue) const
 {
-    QUrl url = settings->value(path("URLS", key), defaultValue).toUrl();
     // Passwords and session keys go to these addresses.
-    if (url.scheme() == QLatin1String("http") && !isThisComputer(url.host()))
-        url.setScheme("https");
-    return url;
+    return shared::withSecureScheme(settings->value(path("URLS", key), defaultValue).toUrl());
 }
 
 QUrl TVelmoConfig::getClientWebServiceUrl() const

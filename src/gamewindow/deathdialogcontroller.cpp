@@ -2,13 +2,17 @@
 
 #include "game/gameprotocolmessagehandler.h"
 #include "game/igamesession.h"
+#include "game/playerprotocolmessagehandler.h"
 #include "input/gameactions.h"
+#include "store/storeopenparameters.h"
 
 namespace velmo::gamewindow {
 
 namespace {
 
 constexpr int FramesUntilDialog = 5;
+/// By the numbers of the store.
+constexpr int AllBlessings = 11;
 
 /// Empty for an unknown type.
 QString deathMessage(EDeathType type, TFairFightFactor fairFightFactor, const QString& storeSentence)
@@ -42,12 +46,15 @@ TDeathDialogController::TDeathDialogController(QQmlEngine* qmlEngine, QQuickItem
 void TDeathDialogController::onGameSessionChanged()
 {
     pendingDeath.reset();
+    storeRequested = false;
     const auto handler = gameSession ? gameSession->getGameProtocolMessageHandler() : nullptr;
     if (!handler)
         return;
 
     using THandler = game::TGameProtocolMessageHandler;
     follow(handler, &THandler::requestOpenDeathDialog, this, &TDeathDialogController::onRequestOpenDeathDialog);
+    follow(gameSession->getPlayerProtocolMessageHandler(), &game::TPlayerProtocolMessageHandler::worldEntered, this,
+           &TDeathDialogController::openStoreIfRequested);
     sessionConnections.addConnection(
         connect(this, &TMessageDialogController::acceptClicked, handler.get(), &THandler::emitSendEnterWorldMessage));
 }
@@ -93,8 +100,16 @@ void TDeathDialogController::onLogoutRequested()
 void TDeathDialogController::onButtonClicked(EMessageDialogButtonIdentifier ButtonIdentifier)
 {
     // The store is visited from the world.
-    if (ButtonIdentifier == ButtonCustom)
+    storeRequested = ButtonIdentifier == ButtonCustom;
+    if (storeRequested)
         emit acceptClicked();
+}
+
+void TDeathDialogController::openStoreIfRequested()
+{
+    if (std::exchange(storeRequested, false))
+        emit publishGameAction(
+            input::makeGameAction<input::TGameActionOpenStore>(store::TStoreOpenParameters::atOfferType(AllBlessings)));
 }
 
 }

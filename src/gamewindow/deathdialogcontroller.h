@@ -40,6 +40,7 @@ signals:
 
 private:
     void onGameSessionChanged() override;
+    void openStoreIfRequested();
 
     struct TDeath {
         EDeathType type = EDeathType::Regular;
@@ -50,6 +51,8 @@ private:
     /// In frames; only counts while a death is pending.
     int deathDialogCountdown = 0;
     std::optional<TDeath> pendingDeath;
+    /// The store opens once the character is back in the world.
+    bool storeRequested = false;
 };
 
 }

@@ -18,6 +18,9 @@
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/statusbar/statusbarcontroller.h"
+#include "gamewindow/store/marketcointransactiondetailsdialogcontroller.h"
+#include "gamewindow/store/qmlstoreoffer.h"
+#include "gamewindow/store/qmltransactionhistory.h"
 #include "overlays/numericaleffectoverlayquickitem.h"
 #include "overlays/speechbubbleovelayquickitem.h"
 #include "qmlcomponents/abstractitemmodelhelper.h"
@@ -132,6 +135,12 @@ void registerQmlTypes()
     enumsOnly<gamewindow::TFriendsInvitesPageController>("FriendsInvitesController");
     enumsOnly<gamewindow::TFriendsBadgesPageController>("FriendsBadgesController");
     enumsOnly<gamewindow::TTacticsController>("Tactics");
+    enumsOnly<gamewindow::TMarketCoinTransactionDetailsDialogController>(
+        "MarketCoinTransactionDetailsDialogController");
+    enumsOnly<gamewindow::TQmlChildTransaction>("QmlChildTransaction");
+    enumsOnly<store::TQmlStoreOfferQuantityConfiguration>("TOffer");
+    enumsOnly<store::TQmlStoreVisualisation>("TOfferVisualisation");
+    enumsOnly<store::TQmlTransactionHistoryEntry>("THistoryEntry");
     qmlRegisterUncreatableMetaObject(container::EInventorySlot::staticMetaObject, Module, 1, 0, "InventorySlot", {});
 
     // Handed to documents without a name of its own.

@@ -29,6 +29,8 @@
 #include "quickloot/quicklootgameactionhandler.h"
 #include "screenshot/screenshotprotocolmessagehandler.h"
 #include "session/gameservergamesession.h"
+#include "store/storegameactionhandler.h"
+#include "tournament/tournamentprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
 
 namespace velmo::game {
@@ -74,6 +76,7 @@ void TGameSessionBase::createGameActionHandlers()
     exivaOptionsGameActionHandler = std::make_shared<exivaoptions::TExivaOptionsGameActionHandler>(
         exivaOptionsProtocolMessageHandler, exivaOptionsStorage);
     playerTradeGameActionHandler = std::make_shared<trade::TPlayerTradeGameActionHandler>(creatureStorage);
+    storeGameActionHandler = std::make_shared<store::TStoreGameActionHandler>(storeProtocolMessageHandler);
     battleListGameActionHandler = std::make_shared<creatures::TBattleListGameActionHandler>(
         sidebarOptions, creatureStorage, battleListRenderProvider);
     marketGameActionHandler = std::make_shared<market::TMarketGameActionHandler>(marketProtocolMessageHandler);
@@ -99,6 +102,7 @@ void TGameSessionBase::connectGameActionHandlers()
         , playerTradeGameActionHandler
         , battleListGameActionHandler
         , quickLootGameActionHandler
+        , storeGameActionHandler
         , exivaOptionsGameActionHandler
         , marketGameActionHandler
         , dailyRewardGameActionHandler
@@ -112,6 +116,7 @@ void TGameSessionBase::connectGameActionHandlers()
         , playerProtocolMessageHandler
         , screenshotProtocolMessageHandler
         , playerData
+        , tournamentProtocolMessageHandler
         , exivaOptionsProtocolMessageHandler
         , exivaOptionsGameActionHandler
         , containerGameActionHandler

@@ -25,6 +25,8 @@
 #include "reporting/ruleviolationprotocolmessagehandler.h"
 #include "screenshot/screenshotprotocolmessagehandler.h"
 #include "session/gamesessionbase.h"
+#include "store/storeprotocolmessagehandler.h"
+#include "tournament/tournamentprotocolmessagehandler.h"
 #include "trade/charactertradeprotocolmessagehandler.h"
 #include "trade/npctradeprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
@@ -114,6 +116,9 @@ void TGameSessionBase::createProtocolMessageHandlers()
             containerProtocolMessageHandler.get(), &container::TContainerProtocolMessageHandler::requestGetObjectInfo);
     connect(itemTrackingStorage.get(), &cyclopedia::TItemTrackingStorage::trackedLootAnnounced,
             chatProtocolMessageHandler.get(), &chat::TChatProtocolMessageHandler::showTrackedLoot);
+    storeProtocolMessageHandler = make_shared<store::TStoreProtocolMessageHandler>(storeStorage);
+    tournamentProtocolMessageHandler = make_shared<tournament::TTournamentProtocolMessageHandler>(
+        tournamentInformationStorage, tournamentLeaderboardStorage, tournamentLeaderboardWidgetStorage);
 
     // Dialogs
     ruleViolationProtocolMessageHandler = make_shared<reporting::TRuleViolationProtocolMessageHandler>();
@@ -156,6 +161,8 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     characterTradeProtocolMessageHandler->receiveFrom(queue);
     marketProtocolMessageHandler->receiveFrom(queue);
     imbuingProtocolMessageHandler->receiveFrom(queue);
+    storeProtocolMessageHandler->receiveFrom(queue);
+    tournamentProtocolMessageHandler->receiveFrom(queue);
     vipProtocolMessageHandler->receiveFrom(queue);
     friendsProtocolMessageHandler->receiveFrom(queue);
     ruleViolationProtocolMessageHandler->receiveFrom(queue);
@@ -188,6 +195,8 @@ void TGameSessionBase::connectLiveMessages()
     marketProtocolMessageHandler->sendTo(queue);
     imbuingProtocolMessageHandler->sendTo(queue);
     dailyRewardProtocolMessageHandler->sendTo(queue);
+    storeProtocolMessageHandler->sendTo(queue);
+    tournamentProtocolMessageHandler->sendTo(queue);
     blessingsProtocolMessageHandler->sendTo(queue);
     friendsProtocolMessageHandler->sendTo(queue);
     exivaOptionsProtocolMessageHandler->sendTo(queue);

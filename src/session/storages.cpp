@@ -37,6 +37,8 @@
 #include "quickloot/quicklootstorage.h"
 #include "session/gamesessionbase.h"
 #include "shared/time/clockservice.h"
+#include "store/storestorage.h"
+#include "tournament/tournamentstorages.h"
 #include "trade/charactertradestorage.h"
 #include "trade/npctradestorage.h"
 #include "trade/playertradestorage.h"
@@ -85,6 +87,10 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     characterTradeStorage = make_shared<trade::TCharacterTradeStorage>();
     marketStorage = make_shared<market::TMarketStorage>(appearancesManager, playerData);
     imbuingStorage = make_shared<imbuing::TImbuingStorage>();
+    storeStorage = make_shared<store::TStoreStorage>();
+    tournamentInformationStorage = make_shared<tournament::TTournamentInformationStorage>(getClockService());
+    tournamentLeaderboardStorage = make_shared<tournament::TTournamentLeaderboardStorage>();
+    tournamentLeaderboardWidgetStorage = make_shared<tournament::TTournamentLeaderboardWidgetStorage>();
 
     // The player
     characterInfoStorage = make_shared<cyclopedia::TCharacterInfoStorage>();

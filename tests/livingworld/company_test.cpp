@@ -176,15 +176,15 @@ TEST_F(LivingWorld, OthersSeeANewOutfitAndInspectItWithLeave)
     aldric.send<GameclientMessageGetOutfit>();
     const auto choice = aldric.last<GameserverMessageOutfit>();
     GameclientMessageSetOutfit dress;
-    dress.mutable_outfit()->set_look_type(choice.outfits(2).look_type());
-    dress.mutable_mount_data()->set_mount_id(choice.mounts(3).look_type());
+    dress.mutable_outfit()->set_look_type(choice.outfits(3).look_type());
+    dress.mutable_mount_data()->set_mount_id(choice.mounts(0).look_type());
     aldric.send(dress);
     GameclientMessageMount mount;
     mount.set_mounted(true);
     aldric.send(mount);
     const CreatureData seen = brenna.last<GameserverMessageCreatureOutfit>().creature();
-    EXPECT_EQ(seen.outfit().look_type(), choice.outfits(2).look_type());
-    EXPECT_EQ(seen.mount_outfit().look_type(), choice.mounts(3).look_type());
+    EXPECT_EQ(seen.outfit().look_type(), choice.outfits(3).look_type());
+    EXPECT_EQ(seen.mount_outfit().look_type(), choice.mounts(0).look_type());
 
     enum { Allow = 3, Inspect = 4 };
     const auto ask = [](TPeer& peer, int kind, const TPeer& other) {

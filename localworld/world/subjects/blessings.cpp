@@ -57,10 +57,15 @@ bool bless(TWorld& world, TPlayer& player)
         std::ranges::find_if(Givable, [&](quint16 blessing) { return !(player.blessings & blessing); });
     if (lacking == std::end(Givable))
         return false;
-    player.blessings |= *lacking;
-    record(player, {world.date(), true, "Blessed in the temple of Velmstead"});
-    world.showEffect(player.position, "Pillar of Light");
+    bless(world, player, *lacking, "Blessed in the temple of Velmstead");
     return true;
+}
+
+void bless(TWorld& world, TPlayer& player, quint16 blessings, const QString& occasion)
+{
+    player.blessings |= blessings;
+    record(player, {world.date(), true, occasion});
+    world.showEffect(player.position, "Pillar of Light");
 }
 
 void loseBlessings(TWorld& world, TPlayer& player)

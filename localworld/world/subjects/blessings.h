@@ -9,6 +9,8 @@ constexpr quint16 BeginnersBlessing = 1;
 
 /// Gives one that the player lacks. False when he has them all.
 bool bless(TWorld& world, TPlayer& player);
+/// Gives these, a bit for each.
+void bless(TWorld& world, TPlayer& player, quint16 blessings, const QString& occasion);
 void loseBlessings(TWorld& world, TPlayer& player);
 
 }

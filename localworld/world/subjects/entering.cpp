@@ -45,14 +45,14 @@ void quit(TRequest& request)
 
 }
 
-void logIn(TPlayer& player, bool hasOptionalPvp)
+void logIn(TPlayer& player, bool hasOptionalPvp, const QString& storePicturesUrl)
 {
     constexpr bool MayReportBugs = true, MayChangePvpFrames = true, HasExpertMode = true;
     constexpr int CoinsInPacket = 20, OpenPvp = 0, OptionalPvp = 1, NoTournament = 0;
     player.isLoggedIn = true;
     auto out = message(EToClient::LoginSuccess).u32(player.id).u16(TWorld::Beat);
     out.decimal(0, SpeedFormula.factor).decimal(0, SpeedFormula.offset).decimal(0, SpeedFormula.constant);
-    out.u8(MayReportBugs).u8(MayChangePvpFrames).u8(HasExpertMode).text("http://127.0.0.1/");
+    out.u8(MayReportBugs).u8(MayChangePvpFrames).u8(HasExpertMode).text(storePicturesUrl);
     player.send(out.u16(CoinsInPacket).u8(hasOptionalPvp ? OptionalPvp : OpenPvp).u8(NoTournament));
     player.send(message(EToClient::PendingStateEntered));
 }

@@ -1,6 +1,6 @@
 #include "world/subjects/outfits.h"
 
-#include "world/world.h"
+#include "world/storecatalog.h"
 
 namespace localworld {
 
@@ -14,29 +14,69 @@ std::map<int, QString> outfitChoices(const TScenery& scenery, const QString& kin
 
 namespace {
 
-/// Of the messages about outfits; the others are for the store and for hirelings.
-constexpr int OwnCharacter = 0;
+/// What the messages about outfits are for. The client counts the dialogs that they open by itself.
+enum ERequest { OwnCharacter = 0, TryOutfit = 1, TryMount = 3 };
+enum class EDialog : quint8 { Select, TryOutfit, TryMount };
+
 constexpr int BothAddons = 3;
+
+/// What an account owns of all that the store sells.
+struct TWardrobe {
+    std::set<int> looks;
+};
+
+const TStoreOffer* offerOf(int look)
+{
+    return TStoreCatalog::instance().find(
+        [&](const TStoreOffer& offer) { return offer.look(TScenery::instance()) == look; });
+}
+
+void writeAvailability(TByteWriter& out, TPlayer& player, int look)
+{
+    enum EAvailability { Owned, SoldInStore };
+
+    if (owns(player, look))
+        out.u8(Owned);
+    else
+        out.u8(SoldInStore).u32(offerOf(look)->thing->id);
+}
 
 void offer(TRequest& request)
 {
-    constexpr int Owned = 0;
     TPlayer& player = request.player;
-    refuseUnless(request.in.u8() == OwnCharacter);
-    auto out = message(EToClient::Outfit).raw(player.outfit.record());
-    out.u16(player.mount.look).raw(player.mount.colourRecord()).u16(player.summonLook);
+    TOutfit outfit = player.outfit;
+    TOutfit mount = player.mount;
+    EDialog dialog = EDialog::Select;
+    switch (request.in.u8()) {
+    case OwnCharacter:
+        break;
+    case TryOutfit:
+        dialog = EDialog::TryOutfit;
+        outfit.look = request.in.u16();
+        outfit.addons = BothAddons;
+        break;
+    case TryMount:
+        dialog = EDialog::TryMount;
+        mount.look = request.in.u16();
+        break;
+    default:
+        refuseUnless(false);
+    }
+
+    auto out = message(EToClient::Outfit).raw(outfit.record());
+    out.u16(mount.look).raw(mount.colourRecord()).u16(player.summonLook);
 
     const auto looks = outfitChoices(request.world.scenery, "look");
     out.u16(looks.size());
     for (const auto& [look, name] : looks)
-        out.u16(look).text(name).u8(BothAddons).u8(Owned);
+        writeAvailability(out.u16(look).text(name).u8(BothAddons), player, look);
     for (const char* kind : {"mount", "summon"}) {
         const auto companions = outfitChoices(request.world.scenery, kind);
         out.u16(companions.size());
         for (const auto& [look, name] : companions)
-            out.u16(look).text(name).u8(Owned);
+            writeAvailability(out.u16(look).text(name), player, look);
     }
-    player.send(out.u8(OwnCharacter).u8(player.isMounted));
+    player.send(out.u8(dialog).u8(player.isMounted));
 }
 
 TOutfit readLookAndColours(TByteReader& in)
@@ -51,9 +91,10 @@ void dress(TRequest& request)
     TOutfit outfit = readLookAndColours(request.in);
     outfit.addons = request.in.u8() & BothAddons;
     const TOutfit mount = readLookAndColours(request.in);
-    refuseUnless(outfitChoices(request.world.scenery, "look").contains(outfit.look));
+    refuseUnless(outfitChoices(request.world.scenery, "look").contains(outfit.look) && owns(player, outfit.look));
     player.outfit = outfit;
-    player.mount = outfitChoices(request.world.scenery, "mount").contains(mount.look) ? mount : TOutfit();
+    player.mount =
+        outfitChoices(request.world.scenery, "mount").contains(mount.look) && owns(player, mount.look) ? mount : TOutfit();
     player.isMounted = player.isMounted && player.mount.look != 0;
     player.summonLook = request.in.u16();
     request.world.showLook(player);
@@ -69,8 +110,23 @@ void ride(TRequest& request)
 
 }
 
+bool owns(TPlayer& player, int look)
+{
+    return !offerOf(look) || player.account->record<TWardrobe>().looks.contains(look);
+}
+
+void own(TPlayer& player, int look)
+{
+    player.account->record<TWardrobe>().looks.insert(look);
+}
+
 void addOutfits(TWorld& world)
 {
+    // Nobody has to give back what he wears.
+    world.entered.push_back([](TWorld&, TPlayer& player) {
+        own(player, player.outfit.look);
+        own(player, player.mount.look);
+    });
     world.on(EFromClient::GetOutfit, offer);
     world.on(EFromClient::SetOutfit, dress);
     world.on(EFromClient::Mount, ride);

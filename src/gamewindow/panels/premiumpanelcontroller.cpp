@@ -5,6 +5,7 @@
 #include "game/premiumtimestorage.h"
 #include "input/gameactions.h"
 #include "store/storeopenparameters.h"
+#include "store/storeprotocolmessagehandler.h"
 
 namespace velmo::gamewindow {
 
@@ -55,6 +56,10 @@ void TPremiumPanelController::setGameSession(const std::shared_ptr<game::IGameSe
         sessionConnections.addConnection(connect(handler.get(),
                                                  &game::TPremiumProtocolMessageHandler::newPremiumFeatureList, this,
                                                  &TPremiumPanelController::onNewPremiumFeatureList));
+    if (const auto handler = session->getStoreProtocolMessageHandler())
+        sessionConnections.addConnection(connect(handler.get(),
+                                                 &store::TStoreProtocolMessageHandler::storeButtonDeeplinkChanged, this,
+                                                 &TPremiumPanelController::onStoreDeeplinkChanged));
     if (shouldShowPanel())
         showFolded();
 }

@@ -2,6 +2,8 @@
 
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "store/storestorage.h"
+#include "tournament/tournamentstorages.h"
 
 namespace velmo::gamewindow {
 
@@ -22,6 +24,19 @@ void TStoreAndResourceBalanceHelperController::connectToGameSession(std::shared_
     connections.addConnection(connect(gameSession->getPlayerData().get(), &game::TPlayerData::playerDataChanged, this,
                                       &TStoreAndResourceBalanceHelperController::onGoldBalanceChanged));
     onGoldBalanceChanged();
+
+    if (const auto coins = gameSession->getStoreStorage()) {
+        for (const auto change : {&store::TStoreStorage::balanceChanged, &store::TStoreStorage::balanceUpdatingChanged})
+            connections.addConnection(
+                connect(coins.get(), change, this, &TStoreAndResourceBalanceHelperController::onStoreBalanceChanged));
+        onStoreBalanceChanged();
+    }
+    if (const auto vouchers = gameSession->getTournamentInformationStorage()) {
+        connections.addConnection(
+            connect(vouchers.get(), &tournament::TTournamentInformationStorage::ticketVoucherBalanceChanged, this,
+                    &TStoreAndResourceBalanceHelperController::onTournamentTicketVouchersChanged));
+        onTournamentTicketVouchersChanged();
+    }
 }
 
 void TStoreAndResourceBalanceHelperController::onGoldBalanceChanged()
@@ -31,6 +46,21 @@ void TStoreAndResourceBalanceHelperController::onGoldBalanceChanged()
                         quint64(player.guildBankGoldBalance()), player.hasGuildBankGoldBalance()};
     if (std::exchange(gold, current) != current)
         emit goldBalanceChanged();
+}
+
+void TStoreAndResourceBalanceHelperController::onStoreBalanceChanged()
+{
+    const store::TStoreStorage& coins = *gameSession->getStoreStorage();
+    const auto shown =
+        std::exchange(storeBalance, std::make_unique<TQmlStoreBalance>(coins.getBalance(), coins.isBalanceUpdating()));
+    emit storeBalanceChanged();
+}
+
+void TStoreAndResourceBalanceHelperController::onTournamentTicketVouchersChanged()
+{
+    const int vouchers = int(gameSession->getTournamentInformationStorage()->getTicketVoucherBalance());
+    if (std::exchange(tournamentTicketVouchers, vouchers) != vouchers)
+        emit tournamentTicketVouchersChanged();
 }
 
 bool TStoreAndResourceBalanceHelperController::canAffordWithTotalGoldBalance(int Price) const

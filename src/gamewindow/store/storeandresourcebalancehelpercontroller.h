@@ -70,6 +70,8 @@ private:
     static QString text(quint64 amount) { return shared::formatNumberWithSeparators(qint64(amount)); }
 
     void onGoldBalanceChanged();
+    void onStoreBalanceChanged();
+    void onTournamentTicketVouchersChanged();
 
     std::shared_ptr<game::IGameSession> gameSession;
     shared::TQtConnectionManager connections;

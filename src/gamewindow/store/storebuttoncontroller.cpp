@@ -1,6 +1,8 @@
 #include "gamewindow/store/storebuttoncontroller.h"
 
+#include "game/igamesession.h"
 #include "input/gameactions.h"
+#include "store/storeprotocolmessagehandler.h"
 
 namespace velmo::gamewindow {
 
@@ -15,6 +17,23 @@ TStoreButtonController::TStoreButtonController() : highlightTimer(HighlightMilli
     using ::shared::THighlightTimer;
     connect(&highlightTimer, &THighlightTimer::changed, this, &TStoreButtonController::changed);
     connect(&highlightTimer, &THighlightTimer::timeout, this, &TStoreButtonController::onHighlightStoreButtonEnds);
+}
+
+void TStoreButtonController::connectToGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    using T = TStoreButtonController;
+    using THandler = store::TStoreProtocolMessageHandler;
+
+    connections.disconnectAll();
+    const auto handler = session ? session->getStoreProtocolMessageHandler() : nullptr;
+    if (!handler)
+        return;
+    connections.addConnection(
+        connect(handler.get(), &THandler::storeButtonDeeplinkChanged, this, &T::onStoreDeeplinkChanged));
+    connections.addConnection(
+        connect(handler.get(), &THandler::requestOpenStoreDialog, this, &T::onRequestOpenStoreDialog));
+    connections.addConnection(
+        connect(handler.get(), &THandler::storeButtonIndicatorsChanged, this, &T::onStoreButtonIndicatorsChanged));
 }
 
 void TStoreButtonController::onOpenStoreButtonClicked()

@@ -1,23 +1,25 @@
 #pragma once
 
-#include "input/gameaction.h"
+#include "gamewindow/panels/barbuttoncontroller.h"
 #include "shared/namespaces.h"
+#include "shared/qtconnectionmanager.h"
 #include "shared/time/highlighttimer.h"
 #include "store/storeopenparameters.h"
 
 namespace velmo::gamewindow {
 
 /// The button that opens the store. The server can let it glow for ten minutes and tell where it leads meanwhile.
-class TStoreButtonController : public QObject {
+class TStoreButtonController : public TBarButtonController {
     Q_OBJECT
-    Q_PROPERTY(bool highlighted READ isHighlighted NOTIFY changed)
     Q_PROPERTY(bool newFlag READ hasNewOffers NOTIFY changed)
     Q_PROPERTY(bool saleFlag READ hasSale NOTIFY changed)
 
 public:
     TStoreButtonController();
 
-    bool isHighlighted() const { return highlightTimer.isHighlighted(); }
+    bool isHighlighted() const override { return highlightTimer.isHighlighted(); }
+    void click() override { onOpenStoreButtonClicked(); }
+    void connectToGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     bool hasNewOffers() const { return newFlag; }
     bool hasSale() const { return saleFlag; }
 
@@ -28,14 +30,11 @@ public slots:
     void onStoreButtonIndicatorsChanged(bool SaleFlag, bool NewFlag);
     void onRequestOpenStoreDialog() { onHighlightStoreButtonEnds(true); }
 
-signals:
-    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
-    void changed();
-
 private:
     void onHighlightStoreButtonEnds(bool Protected);
     void setFlag(bool& flag, bool value);
 
+    shared::TQtConnectionManager connections;
     shared::THighlightTimer highlightTimer;
     store::TStoreOpenParameters storeDeeplink;
     bool newFlag = false;

@@ -16,6 +16,7 @@
 #include "gamewindow/depot/depotsearchwidgetcontroller.h"
 #include "gamewindow/skills/skillswidgetcontroller.h"
 #include "gamewindow/spells/spelllistwidgetcontroller.h"
+#include "gamewindow/tournament/tournamentleaderboardwidgetcontroller.h"
 #include "gamewindow/trade/npctradecontroller.h"
 #include "gamewindow/trade/playertradecontroller.h"
 #include "gamewindow/unjustifiedpoints/unjustifiedpointswidgetcontroller.h"
@@ -92,6 +93,7 @@ TWidgetCatalog makeWidgetCatalog()
     catalog.toggled.push_back({EWidgetType::UnjustifiedPoints, create<TUnjustifiedPointsWidgetController>});
     catalog.toggled.push_back({EWidgetType::SpellList, create<TSpellListWidgetController>});
     catalog.toggled.push_back({EWidgetType::BestiaryTracker, create<TBestiaryTrackerWidgetController>});
+    catalog.toggled.push_back({EWidgetType::TournamentLeaderboard, create<TTournamentLeaderboardWidgetController>});
 
     // The hunting analysers
     using enum cyclopedia::EGainWaste;

@@ -1,6 +1,7 @@
 #include "shared/web/velmourltools.h"
 
 #include <algorithm>
+#include <QHostAddress>
 #include <QRegularExpression>
 
 namespace velmo::shared {
@@ -13,6 +14,15 @@ bool isNonUrlCharacter(QChar character)
     return !(code == '$' || code == '&' || (code >= '+' && code <= '_') || (code >= 'a' && code <= 'z'));
 }
 
+}
+
+QUrl withSecureScheme(QUrl url)
+{
+    const QString host = url.host();
+    const bool isThisComputer = host == QLatin1String("localhost") || QHostAddress(host).isLoopback();
+    if (url.scheme() == QLatin1String("http") && !isThisComputer)
+        url.setScheme("https");
+    return url;
 }
 
 bool TVelmoUrlTools::containsNonUrlCharacters(const QString& text) const

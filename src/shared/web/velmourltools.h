@@ -3,8 +3,12 @@
 #include "shared/namespaces.h"
 
 #include <QString>
+#include <QUrl>
 
 namespace velmo::shared {
+
+/// Other computers are reached by https alone: plain http is left only to services on this one.
+QUrl withSecureScheme(QUrl url);
 
 /// Defuses links in chat text: in words with a dot, what can't stand in a plain URL becomes "?", so
 /// that no link hides look-alike characters.

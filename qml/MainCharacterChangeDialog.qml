@@ -1,0 +1,69 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// Which character stands for the account.
+VelmoDialog {
+    id: dialog
+
+    function confirm() {
+        if (characters.currentIndex >= 0)
+            controller.requestMainCharChange(controller.mainCharInfos[characters.currentIndex].characterName);
+    }
+
+    width: 600
+    caption: qsTrId("maincharacterchange_caption")
+    buttons: [
+        VelmoButton {
+            objectName: "buyNow"
+            text: qsTrId("store_buy_now")
+            primary: true
+            enabled: characters.currentIndex >= 0
+            onClicked: dialog.confirm()
+        },
+        VelmoButton {
+            text: qsTrId("cancel")
+            cancels: true
+            onClicked: controller.requestClose()
+        }
+    ]
+
+    VelmoTableView {
+        id: characters
+
+        objectName: "characters"
+        implicitHeight: 200
+        focus: true
+        emptyText: qsTrId("maincharacterchange_message_nocharacteravailable")
+        model: controller.mainCharInfos
+        onActivated: dialog.confirm()
+
+        VelmoTableColumn {
+            role: "characterName"
+            title: qsTrId("maincharacterchange_column_character")
+            stretches: true
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            role: "worldName"
+            title: qsTrId("maincharacterchange_column_world")
+            width: 150
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            role: "profession"
+            title: qsTrId("vocation")
+            width: 115
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            role: "level"
+            title: qsTrId("level")
+            width: 45
+            alignment: Text.AlignRight
+            sortable: false
+        }
+    }
+}

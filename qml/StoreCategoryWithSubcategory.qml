@@ -1,0 +1,68 @@
+import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// A row of the store's categories; a subcategory stands further in, without a picture.
+VelmoListRow {
+    id: row
+
+    /// A TQmlStoreCategory.
+    readonly property QtObject category: modelData.category
+    readonly property bool isHome: category.name === "Home"
+    property QtObject imageManager
+
+    implicitHeight: modelData.isSubcategory ? 24 : VelmoStyle.pictureRowHeight
+
+    VelmoFigure {
+        id: figure
+
+        x: 1
+        y: 1
+        width: 34
+        height: 34
+        visible: !modelData.isSubcategory
+
+        Loader {
+            sourceComponent: modelData.isSubcategory ? null : row.isHome ? homeSign : picture
+        }
+    }
+
+    Component {
+        id: homeSign
+
+        Image {
+            source: "qrc:/images/store-home.png"
+            smooth: false
+        }
+    }
+
+    Component {
+        id: picture
+
+        DynamicallyLoadedImage {
+            width: smallSize32
+            height: smallSize32
+            dynamicallyLoadedImageManager: row.imageManager
+            imageKey: row.category.imageIdentifiers.length > 0 ? row.category.imageIdentifiers[0] : ""
+        }
+    }
+
+    VelmoText {
+        x: 42
+        width: row.width - x - 20
+        height: row.height
+        verticalAlignment: Text.AlignVCenter
+        styleType: modelData.isSubcategory ? "Normal" : ""
+        elide: Text.ElideRight
+        text: row.isHome ? qsTrId("store_home_catergory_name") : row.category.name
+
+        VelmoTooltip { elided: parent }
+    }
+
+    VelmoArrow {
+        x: row.width - 16
+        y: Math.floor((row.height - height) / 2)
+        direction: modelData.isOpen ? "down" : "right"
+        visible: row.category.subcategoryList.length > 0
+    }
+}

@@ -1,0 +1,154 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// The in-game store: categories at the left, at the right the start page, offers or the history of the coins.
+VelmoDialog {
+    id: dialog
+
+    readonly property string home: "Home"
+    readonly property string page: controller.selectedCategoryName
+    readonly property QtObject coins: storeAndResourceBalanceHelper.storeBalance
+    /// The categories with the subcategories of the chosen one.
+    readonly property var rows: {
+        const rows = [];
+        for (const category of Array.from(controller.categoryList)) {
+            const subcategories = Array.from(category.subcategoryList);
+            const isOpen = [category].concat(subcategories).some(entry => entry.name === page);
+            rows.push({ category: category, isOpen: isOpen, isSubcategory: false });
+            if (isOpen)
+                subcategories.forEach(entry => rows.push({ category: entry, isOpen: false, isSubcategory: true }));
+        }
+        return rows;
+    }
+
+    /// An hourglass stands for the number while it changes.
+    component Coins: VelmoCurrentBalanceView {
+        property string amount
+
+        width: 86
+        text: dialog.coins.isUpdating ? "" : amount
+
+        Image {
+            x: parent.width - width - VelmoStyle.marginNormal
+            y: 4
+            source: "qrc:/images/ui/sign-wait.png"
+            visible: dialog.coins.isUpdating
+        }
+    }
+
+    width: 880
+    height: 677
+    caption: qsTrId("store_caption")
+
+    footer: [
+        Coins {
+            imageSource: "qrc:/images/icon-velmocoin.png"
+            amount: dialog.coins.totalBalanceString
+            tooltipText: qsTrId("currency_view_velmocoins_tooltip")
+        },
+        Coins {
+            imageSource: "qrc:/images/icon-velmocointransferable.png"
+            amount: dialog.coins.confirmedBalanceString
+            tooltipText: qsTrId("currency_view_velmocoins_transferable_tooltip")
+        },
+        Coins {
+            imageSource: "qrc:/images/icon-tournamentcoin.png"
+            amount: dialog.coins.tournamentCoinBalanceString
+            tooltipText: qsTrId("currency_view_tournamentcoins_tooltip")
+            visible: dialog.coins.tournamentCoinBalance > 0
+        },
+        VelmoButton {
+            objectName: "giftCoins"
+            imageSource: "qrc:/images/ui/sign-gift-coins.png"
+            tooltipText: qsTrId("store_transfer_coins_tooltip")
+            onClicked: controller.requestTransferCredits()
+        },
+        VelmoButton {
+            objectName: "sellCharacter"
+            imageSource: "qrc:/images/ui/sign-sell-character.png"
+            tooltipText: qsTrId("store_trade_character_tooltip")
+            onClicked: controller.requestTradeCharacter()
+        },
+        VelmoButton {
+            objectName: "getCoins"
+            color: "blue"
+            text: qsTrId("store_get_coins")
+            onClicked: controller.openGetCoinsUrl()
+        }
+    ]
+
+    buttons: [
+        VelmoButton {
+            objectName: "history"
+            imageSource: "qrc:/images/ui/sign-history.png"
+            text: qsTrId("history")
+            useButtonShouldBeChecked: true
+            buttonShouldBeChecked: dialog.page === ""
+            onClicked: controller.openTransactionHistory()
+        },
+        VelmoButton {
+            objectName: "close"
+            text: qsTrId("close")
+            primary: true
+            cancels: true
+            onClicked: controller.requestClose()
+        }
+    ]
+
+    RowLayout {
+        spacing: VelmoStyle.marginWide
+
+        ColumnLayout {
+            Layout.preferredWidth: 196
+            Layout.fillWidth: false
+            spacing: VelmoStyle.marginNormal
+
+            RowLayout {
+                spacing: VelmoStyle.marginSmall
+
+                VelmoTextField {
+                    id: search
+
+                    objectName: "search"
+                    Layout.fillWidth: true
+                    placeholderText: qsTrId("store_search_placeholder")
+
+                    function start() {
+                        if (text.trim() !== "")
+                            controller.requestSearch(text.trim());
+                    }
+
+                    // Return is used up here: it must not press "Close" as well.
+                    Keys.onReturnPressed: start()
+                    Keys.onEnterPressed: start()
+                }
+
+                VelmoButton {
+                    objectName: "startSearch"
+                    imageSource: "qrc:/images/ui/sign-search.png"
+                    enabled: search.text.trim() !== ""
+                    onClicked: search.start()
+                }
+            }
+
+            VelmoListView {
+                objectName: "categories"
+                Layout.fillWidth: true
+                Layout.fillHeight: true
+                focus: true
+                model: dialog.rows
+                currentIndex: dialog.rows.findIndex(row => row.category.name === dialog.page)
+                delegate: StoreCategoryWithSubcategory { imageManager: controller.dynamicallyLoadedImageManager }
+                onSelected: controller.selectCategory(dialog.rows[index].category.name)
+            }
+        }
+
+        Loader {
+            Layout.fillWidth: true
+            Layout.fillHeight: true
+            source: dialog.page === dialog.home ? "StoreMainPage.qml"
+                  : dialog.page === "" ? "StoreTransactionHistoryPage.qml" : "StoreOfferPage.qml"
+        }
+    }
+}

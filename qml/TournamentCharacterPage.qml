@@ -1,0 +1,30 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// The player's characters for both kinds of tournament worlds, side by side.
+RowLayout {
+    id: root
+
+    property QtObject page
+
+    spacing: VelmoStyle.marginWide
+
+    TournamentCharacterInfo {
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        Layout.preferredWidth: 1
+        page: root.page
+        character: root.page.regularCharacter
+        isRestricted: false
+    }
+
+    TournamentCharacterInfo {
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        Layout.preferredWidth: 1
+        page: root.page
+        character: root.page.restrictedCharacter
+        isRestricted: true
+    }
+}

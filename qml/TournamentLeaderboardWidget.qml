@@ -1,0 +1,70 @@
+import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// The ranks around the player in the tournament, or the top ten.
+VelmoSidebarWidget {
+    id: widget
+
+    caption: widgetController.widgetCaption
+    iconSource: "qrc:/images/tournament-leaderboard-widget.png"
+    initialContentHeight: 11 * VelmoStyle.rowHeight + 2
+
+    headerButtons: VelmoHeaderButton {
+        objectName: "leaderboardMenu"
+        sign: "menu"
+        tooltipText: qsTrId("tournament_widget_menu_tooltip")
+        onClicked: widget.widgetController.requestConfigurationContextMenu()
+    }
+
+    Lenshelp {
+        anchors.fill: parent
+        caption: qsTrId("tournament_widget_lenshelp_caption")
+        content: qsTrId("tournament_widget_lenshelp")
+    }
+
+    VelmoTableView {
+        objectName: "widgetRanks"
+        anchors.fill: parent
+        takesKeyboard: false
+        striped: true
+        emptyText: qsTrId("tournament_leaderboard_no_data")
+        model: widget.widgetController.tournamentLeaderboardData.leaderboardEntryModel
+
+        VelmoTableColumn {
+            role: "rank"
+            title: qsTrId("tournament_leaderboard_rank_column_title")
+            width: 40
+            alignment: Text.AlignRight
+            styleType: ""
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            role: "character"
+            title: qsTrId("tournament_leaderboard_character_column_title")
+            stretches: true
+            sortable: false
+            delegate: VelmoText {
+                leftPadding: VelmoStyle.marginNormal
+                verticalAlignment: Text.AlignVCenter
+                elide: Text.ElideRight
+                color: selected ? VelmoStyle.ivory : record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
+                text: value
+
+                VelmoTooltip { elided: parent }
+            }
+        }
+
+        VelmoTableColumn {
+            role: "movement"
+            width: 18
+            sortable: false
+            delegate: Image {
+                fillMode: Image.Pad
+                source: value === 0 ? "" : "qrc:/images/tournament-" + (value === 1 ? "up" : "down")
+                                           + (record.showMovementInIntenseColors ? "" : "-old") + ".png"
+            }
+        }
+    }
+}

@@ -1,0 +1,518 @@
+#include "gamewindow/store/storedialogcontroller.h"
+
+#include "config/clientoptions.h"
+#include "game/igamesession.h"
+#include "gamewindow/mousecursorcontroller.h"
+#include "gamewindow/store/qmlstorecategory.h"
+#include "gamewindow/store/qmlstoreoffer.h"
+#include "gamewindow/store/qmltransactionhistory.h"
+#include "input/gameactions.h"
+#include "shared/randomnumbergenerator.h"
+#include "shared/web/velmourltools.h"
+#include "store/dynamicallyloadedimagemanager.h"
+#include "store/storedescriptionmanager.h"
+#include "store/storeprotocolmessagehandler.h"
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using namespace store;
+using T = TStoreDialogController;
+using THandler = TStoreProtocolMessageHandler;
+
+namespace {
+
+/// Where a request comes from: the store itself.
+constexpr int OpenStore = 1;
+constexpr int TransactionsPerPage = 26;
+constexpr std::chrono::milliseconds TimeUntilOfferCountsAsViewed(2000);
+
+constexpr std::pair<EStoreSortOrder, const char*> SortOrders[] = {
+    {EStoreSortOrder::Popularity, QT_TRID_NOOP("store_sort_popularity")},
+    {EStoreSortOrder::Name, QT_TRID_NOOP("store_sort_name")},
+    {EStoreSortOrder::Newness, QT_TRID_NOOP("store_sort_newest")},
+};
+
+void deleteAllLater(const QList<QObject*>& objects)
+{
+    for (QObject* object : objects)
+        object->deleteLater();
+}
+
+QList<QObject*> createCategories(const std::vector<TStoreCategory>& categories)
+{
+    QList<QObject*> result;
+    for (const TStoreCategory& category : categories)
+        result +=
+            new TQmlStoreCategory(category.name, category.imageIdentifiers, createCategories(category.subcategories));
+    return result;
+}
+
+}
+
+TStoreDialogController::TStoreDialogController(std::shared_ptr<TDynamicallyLoadedImageManager> imageManager,
+                                               std::shared_ptr<config::TClientOptions> clientOptions,
+                                               QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : TSessionDialog(qmlEngine, parentItem)
+    , imageManager(std::move(imageManager))
+    , clientOptions(std::move(clientOptions))
+    , descriptions(std::make_shared<TStoreDescriptionManager>())
+    , searchResultCategory(std::make_unique<TQmlStoreCategory>(qtTrId("store_search_result_catergory_name")))
+    , purchaseFlow(this->imageManager, descriptions, this->clientOptions, qmlEngine, parentItem)
+    , searchDialog(qmlEngine, parentItem)
+    , detailsDialog(qmlEngine, parentItem)
+    , selectedCategoryName(HomeCategory)
+{
+    searchDialog.closeOnButtonClick = true;
+    viewEventTimer.setSingleShot(true);
+    viewEventTimer.setInterval(TimeUntilOfferCountsAsViewed);
+    connect(&viewEventTimer, &QTimer::timeout, this, &T::onViewEventTimeoutElapsed);
+
+    connect(&purchaseFlow, &TStorePurchaseFlow::publishGameAction, this, &T::publishGameAction);
+    connect(&purchaseFlow, &TStorePurchaseFlow::purchaseBegins, this, [this](TOfferID offerId) {
+        if (!viewEventSent)
+            sendViewEvents(offerId);
+    });
+    connect(&purchaseFlow, &TStorePurchaseFlow::purchaseSent, this, &T::onPurchaseSent);
+    connect(&purchaseFlow, &TStorePurchaseFlow::purchaseFailed, this, [this] { pendingOfferId = 0; });
+}
+
+TStoreDialogController::~TStoreDialogController()
+{
+    destroyItems();
+    qDeleteAll(categoryList);
+    qDeleteAll(availableOffers);
+}
+
+void TStoreDialogController::onGameSessionChanged()
+{
+    storage = gameSession ? gameSession->getStoreStorage() : nullptr;
+    handler = gameSession ? gameSession->getStoreProtocolMessageHandler() : nullptr;
+    descriptions->setGameSession(gameSession);
+    purchaseFlow.setGameSession(gameSession);
+
+    follow(handler, &THandler::requestOpenStoreDialog, this, &T::showDialog);
+    follow(handler, &THandler::storeImageBaseUrlChanged, this, &T::onStoreImageBaseUrlChanged);
+    follow(handler, &THandler::requestTransactionHistoryErrorNotification, this, &T::onTransactionHistoryError);
+
+    follow(storage, &TStoreStorage::offersChanged, this, &T::onOffersChanged);
+    follow(storage, &TStoreStorage::homePageChanged, this, &T::onHomePageChanged);
+    follow(storage, &TStoreStorage::searchResultsChanged, this, &T::onSearchResultsChanged);
+    follow(storage, &TStoreStorage::emptySearchResultReceived, this, &T::onEmptySearchResultReceived);
+    follow(storage, &TStoreStorage::transactionHistoryChanged, this, &T::onTransactionHistoryChanged);
+    follow(storage, &TStoreStorage::sortOrderChanged, this, &T::selectedSortOrderIndexChanged);
+    follow(storage, &TStoreStorage::activeFilterTagChanged, this, &T::rebuildOffers);
+    follow(storage, &TStoreStorage::transactionDetailsLoaded, this, &T::onTransactionDetailsLoaded);
+}
+
+void TStoreDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
+{
+    if (action && action->getType() == EGameActionType::CloseStorePurchaseDialog)
+        purchaseFlow.endWaiting();
+}
+
+void TStoreDialogController::onStoreImageBaseUrlChanged(const QUrl& url)
+{
+    const QUrl secureUrl = shared::withSecureScheme(url);
+    const bool isOfTheWeb = QStringList{"http", "https"}.contains(secureUrl.scheme());
+    imageManager->setBaseUrl(isOfTheWeb ? secureUrl : QUrl());
+}
+
+// Opening and closing
+
+void TStoreDialogController::showDialog()
+{
+    onCategoriesChanged();
+    if (!contentItem) {
+        ensureItemCreated();
+        show();
+        openTime.start();
+    }
+    handler->setRefreshAfterPurchaseEnabled(true);
+}
+
+void TStoreDialogController::close()
+{
+    descriptions->clearDescriptions();
+    viewEventTimer.stop();
+    viewEventSent = false;
+    pendingOfferId = 0;
+    purchaseFlow.closeDialogs();
+    searchDialog.close();
+    detailsDialog.close();
+
+    if (storage) {
+        storage->setCategoriesReceived(false);
+        storage->setSortOrder(EStoreSortOrder::Popularity);
+    }
+    if (handler) {
+        if (openTime.isValid())
+            handler->sendStoreClosedEvent(openTime.elapsed() / 1000);
+        handler->setRefreshAfterPurchaseEnabled(false);
+    }
+    openTime.invalidate();
+    if (const auto cursor = TMouseCursorController::instance)
+        cursor->setPointingHand(false);
+
+    destroyItems();
+    // They go after the document that reads them.
+    selectedOfferIndex = -1;
+    replaceOffers({});
+    deleteAllLater(std::exchange(categoryList, {}));
+    if (auto* const page = transactionPage.release())
+        page->deleteLater();
+    transactionHistoryLoading = false;
+    TSessionDialog::close();
+}
+
+// Categories and pages
+
+void TStoreDialogController::onCategoriesChanged()
+{
+    QList<QObject*> categories = {new TQmlStoreCategory(HomeCategory)};
+    categories += createCategories(storage->getCategories());
+    if (!storeCategoryTreesDiffer(categories, categoryList)) {
+        qDeleteAll(categories);
+        return;
+    }
+    const QList<QObject*> shown = std::exchange(categoryList, categories);
+    emit categoryListChanged();
+    deleteAllLater(shown);
+}
+
+void TStoreDialogController::selectCategory(const QString& CategoryName)
+{
+    if (handler)
+        handler->requestStoreOffers(CategoryName == HomeCategory
+                                        ? TStoreOpenParameters{.origin = OpenStore}
+                                        : TStoreOpenParameters::atCategory(CategoryName, {}, OpenStore));
+}
+
+void TStoreDialogController::requestSearch(const QString& SearchString)
+{
+    if (handler)
+        handler->requestStoreOffers(TStoreOpenParameters::atSearch(SearchString, OpenStore));
+}
+
+void TStoreDialogController::requestJumpToOfferWithID(int QmlOfferID)
+{
+    if (handler)
+        handler->requestStoreOffers(TStoreOpenParameters::atOffer(TOfferID(QmlOfferID), OpenStore));
+}
+
+void TStoreDialogController::setSelectedCategoryName(const QString& name)
+{
+    if (std::exchange(selectedCategoryName, name) != name)
+        emit selectedCategoryChanged();
+}
+
+void TStoreDialogController::onHomePageChanged()
+{
+    setSelectedCategoryName(HomeCategory);
+    rebuildOffers();
+
+    featuredOfferUrls.clear();
+    for (const TStoreFeaturedOffer& offer : storage->getHomePage())
+        featuredOfferUrls += imageManager->getBaseUrl().toString() + '/' + offer.imageName;
+    emit featuredOffersChanged();
+    displayTimePerFeature = int(storage->getFeaturedOfferDisplaySeconds() * 1000);
+    emit displayTimePerFeatureChanged();
+    featuredOfferIndex =
+        featuredOfferUrls.isEmpty()
+            ? -1
+            : int(::shared::TRandomNumberGenerator::instance()->getNumber(0, quint32(featuredOfferUrls.size() - 1)));
+    emit featuredOfferIndexChanged();
+}
+
+void TStoreDialogController::turnFeaturedOffers(int step)
+{
+    if (featuredOfferIndex < 0)
+        return;
+    const int count = featuredOfferUrls.size();
+    featuredOfferIndex = (featuredOfferIndex + step + count) % count;
+    emit featuredOfferIndexChanged();
+}
+
+void TStoreDialogController::onFeaturedOfferClicked()
+{
+    if (storage && featuredOfferIndex >= 0 && featuredOfferIndex < int(storage->getHomePage().size()))
+        handler->requestStoreOffers(storage->getHomePage()[featuredOfferIndex].target);
+}
+
+void TStoreDialogController::onOffersChanged(TOfferID preselected)
+{
+    if (const TStoreCategory* const category = storage->getCurrentCategory())
+        setSelectedCategoryName(category->name);
+    rebuildOffers();
+    selectOfferContaining(preselected ? preselected : pendingOfferId);
+}
+
+void TStoreDialogController::onSearchResultsChanged(bool moreResultsAvailable)
+{
+    setSelectedCategoryName(searchResultCategory->getName());
+    rebuildOffers();
+    selectOfferContaining(pendingOfferId);
+    if (moreResultsAvailable && !handler->isSearchRefreshedAfterPurchase())
+        searchDialog.showMessage(qtTrId("store_information"),
+                                 qtTrId("store_search_result_more_results_available").arg(storage->getSearchText()),
+                                 createOkMessageDialogButtons());
+}
+
+void TStoreDialogController::onEmptySearchResultReceived()
+{
+    handler->requestStoreOffers({});
+    if (!handler->isSearchRefreshedAfterPurchase())
+        searchDialog.showMessage(qtTrId("store_information"),
+                                 qtTrId("store_search_result_empty").arg(storage->getSearchText()),
+                                 createOkMessageDialogButtons());
+}
+
+// The offers of a page
+
+void TStoreDialogController::rebuildOffers()
+{
+    QList<QObject*> offers;
+    for (const TStoreOffer& offer : storage->filteredOffers())
+        offers += new TQmlStoreOffer(offer, descriptions);
+    replaceOffers(offers);
+
+    const int first = offers.isEmpty() ? -1 : 0;
+    if (std::exchange(selectedOfferIndex, first) != first)
+        emit selectedOfferIndexChanged();
+    watchSelectedOffer();
+}
+
+void TStoreDialogController::replaceOffers(const QList<QObject*>& offers)
+{
+    const QList<QObject*> shown = std::exchange(availableOffers, offers);
+    emit filterTagsChanged();
+    emit selectedFilterTagIndexChanged();
+    emit availableOffersChanged();
+    deleteAllLater(shown);
+}
+
+void TStoreDialogController::setSelectedOfferIndex(int index)
+{
+    if (index < 0 || index >= availableOffers.size())
+        return;
+    if (std::exchange(selectedOfferIndex, index) != index)
+        emit selectedOfferIndexChanged();
+    watchSelectedOffer();
+}
+
+void TStoreDialogController::selectOfferContaining(TOfferID offerId)
+{
+    pendingOfferId = 0;
+    if (!offerId)
+        return;
+    const auto found = std::ranges::find_if(availableOffers, [&](const QObject* offer) {
+        return static_cast<const TQmlStoreOffer*>(offer)->getOffer().contains(offerId);
+    });
+    setSelectedOfferIndex(found == availableOffers.end() ? 0 : int(found - availableOffers.begin()));
+}
+
+const TStoreOffer* TStoreDialogController::getSelectedOffer() const
+{
+    return selectedOfferIndex < 0 || selectedOfferIndex >= availableOffers.size()
+               ? nullptr
+               : &static_cast<const TQmlStoreOffer*>(availableOffers[selectedOfferIndex])->getOffer();
+}
+
+QStringList TStoreDialogController::getSortOrderModel()
+{
+    QStringList texts;
+    for (const auto& [order, text] : SortOrders)
+        texts += qtTrId(text);
+    return texts;
+}
+
+int TStoreDialogController::getSelectedSortOrderIndex() const
+{
+    const auto* const row =
+        std::ranges::find(SortOrders, storage ? storage->getSortOrder() : EStoreSortOrder::Popularity,
+                          [](const auto& r) { return r.first; });
+    return row == std::end(SortOrders) ? 0 : int(row - SortOrders);
+}
+
+void TStoreDialogController::setSelectedSortOrderIndex(int index)
+{
+    if (!storage || index < 0 || index >= int(std::size(SortOrders)))
+        return;
+    const EStoreSortOrder order = SortOrders[index].first;
+    storage->setSortOrder(order);
+    handler->sendSortOrderSelectedEvent(order);
+    rebuildOffers();
+}
+
+QStringList TStoreDialogController::getFilterTagsModel() const
+{
+    QStringList texts = {qtTrId("store_filter_tag_all")};
+    if (storage)
+        for (const QString& tag : storage->getFilterTags())
+            texts += qtTrId("store_filter_tag").arg(tag);
+    return texts;
+}
+
+int TStoreDialogController::getSelectedFilterTagIndex() const
+{
+    // Without an active tag the index is -1, which stands for all.
+    return storage ? storage->getFilterTags().indexOf(storage->getActiveFilterTag()) + 1 : 0;
+}
+
+void TStoreDialogController::setSelectedFilterTagIndex(int index)
+{
+    if (!storage || index < 0 || index > storage->getFilterTags().size())
+        return;
+    const QString tag = index == 0 ? QString() : storage->getFilterTags()[index - 1];
+    storage->setActiveFilterTag(tag);
+    if (!tag.isEmpty())
+        handler->sendFilterTagSelectedEvent(tag);
+}
+
+// What the player looks at
+
+void TStoreDialogController::watchSelectedOffer()
+{
+    viewEventSent = false;
+    viewEventTimer.start();
+}
+
+void TStoreDialogController::onViewEventTimeoutElapsed()
+{
+    const TStoreOffer* const offer = getSelectedOffer();
+    const bool isOfferPage = !selectedCategoryName.isEmpty() && selectedCategoryName != HomeCategory;
+    if (!offer || offer->quantities.empty() || viewEventSent || !isOfferPage)
+        return;
+    sendViewEvents(offer->quantities.front().offerId);
+    viewEventSent = true;
+}
+
+void TStoreDialogController::sendViewEvents(TOfferID offerId)
+{
+    if (const TStoreOffer* const offer = storage ? storage->findOfferContaining(offerId) : nullptr)
+        for (const TStoreOfferQuantity& quantity : offer->quantities)
+            handler->sendOfferViewedEvent(quantity.offerId);
+}
+
+void TStoreDialogController::onPurchaseSent(TOfferID offerId)
+{
+    viewEventSent = false;
+    viewEventTimer.stop();
+    pendingOfferId = offerId;
+}
+
+// Buttons
+
+void TStoreDialogController::buyOffer(int QmlOfferID)
+{
+    purchaseFlow.buyOffer(TOfferID(QmlOfferID));
+}
+
+void TStoreDialogController::tryOutfitForCurrentOffer()
+{
+    using enum TStoreVisualisation::EKind;
+    constexpr int TryOutfit = 1;
+    constexpr int TryMount = 3;
+
+    const TStoreOffer* const offer = getSelectedOffer();
+    if (!offer || offer->tryOn == TStoreOffer::ETryOn::No)
+        return;
+    const auto* const look = static_cast<TQmlStoreOffer*>(availableOffers[selectedOfferIndex])->getVisualisation();
+    const auto kind = offer->visualisation.kind;
+    if (kind != Mount && kind != Outfit && kind != OutfitsOfBothGenders)
+        return;
+    emit publishGameAction(makeGameAction<TGameActionRequestOutfitsFromServer>(
+        offer->tryOn == TStoreOffer::ETryOn::Outfit ? TryOutfit : TryMount,
+        quint16(kind == OutfitsOfBothGenders ? look->appearanceTypeForGenderToShow() : look->appearanceTypeID())));
+}
+
+void TStoreDialogController::requestTransferCredits()
+{
+    purchaseFlow.giveCoinsAway();
+}
+
+void TStoreDialogController::requestTradeCharacter()
+{
+    emit publishGameAction(makeGameAction<TGameActionOpenTradeCharacterDialog>());
+}
+
+void TStoreDialogController::openGetCoinsUrl()
+{
+    emit publishGameAction(makeGameAction<TGameActionSimple>(EGameActionType::OpenGetCoinsUrl));
+}
+
+// The history
+
+void TStoreDialogController::openTransactionHistory()
+{
+    if (!handler)
+        return;
+    handler->openTransactionHistory(TransactionsPerPage);
+    setTransactionHistoryLoading(true);
+}
+
+void TStoreDialogController::requestTransactionPage(int step)
+{
+    if (handler)
+        handler->requestTransactionHistoryPage(TransactionsPerPage,
+                                               quint32(storage->getTransactionHistory().currentPage + step));
+}
+
+void TStoreDialogController::onTransactionHistoryChanged()
+{
+    auto* const shown = transactionPage.release();
+    transactionPage = std::make_unique<TQmlStoreTransactionHistoryPage>(storage->getTransactionHistory());
+    setSelectedCategoryName({});
+    setTransactionHistoryLoading(false);
+    emit transactionPageChanged();
+    if (shown)
+        shown->deleteLater();
+}
+
+void TStoreDialogController::setTransactionHistoryLoading(bool loading)
+{
+    if (std::exchange(transactionHistoryLoading, loading) != loading)
+        emit transactionHistoryLoadingChanged();
+}
+
+void TStoreDialogController::requestTransactionDetailsAndShowPage(int TransactionID)
+{
+    detailsDialog.showDialog(quint32(TransactionID));
+    emit publishGameAction(makeGameAction<TGameActionRequestTransactionDetailsFromServer>(quint32(TransactionID)));
+}
+
+void TStoreDialogController::onTransactionDetailsLoaded()
+{
+    detailsDialog.setDetails(storage->getTransactionDetails());
+}
+
+void TStoreDialogController::onTransactionHistoryError(const QString& message)
+{
+    purchaseFlow.showInformation(qtTrId("store_history_error"), message);
+    setTransactionHistoryLoading(false);
+    detailsDialog.close();
+}
+
+// For documents
+
+QObject* TStoreDialogController::getTransactionPage() const
+{
+    return transactionPage.get();
+}
+
+QObject* TStoreDialogController::getImageManager() const
+{
+    return imageManager.get();
+}
+
+QObject* TStoreDialogController::getSearchResultCategory() const
+{
+    return searchResultCategory.get();
+}
+
+bool TStoreDialogController::getSmoothTextureFiltering() const
+{
+    return clientOptions->isSmoothFilteringEnabled();
+}
+
+}

@@ -1,0 +1,167 @@
+#pragma once
+
+#include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/sessiondialog.h"
+#include "gamewindow/store/marketcointransactiondetailsdialogcontroller.h"
+#include "gamewindow/store/storepurchaseflow.h"
+#include "store/storestorage.h"
+
+#include <QElapsedTimer>
+#include <QTimer>
+
+namespace velmo::store {
+class TQmlStoreCategory;
+class TQmlStoreTransactionHistoryPage;
+}
+
+namespace velmo::gamewindow {
+
+/// The in-game store: its start page, the offers of a category or a search, and the history of the player's coins. It
+/// opens when the server sends offers. What happens after "Buy" is the business of TStorePurchaseFlow.
+class TStoreDialogController : public TSessionDialog<> {
+    Q_OBJECT
+    Q_PROPERTY(QList<QObject*> categoryList MEMBER categoryList NOTIFY categoryListChanged)
+    /// "Home" on the start page, empty for the history.
+    Q_PROPERTY(QString selectedCategoryName MEMBER selectedCategoryName NOTIFY selectedCategoryChanged)
+    Q_PROPERTY(QList<QObject*> availableOffers MEMBER availableOffers NOTIFY availableOffersChanged)
+    Q_PROPERTY(
+        int selectedOfferIndex READ getSelectedOfferIndex WRITE setSelectedOfferIndex NOTIFY selectedOfferIndexChanged)
+    Q_PROPERTY(QObject* transactionPage READ getTransactionPage NOTIFY transactionPageChanged)
+    Q_PROPERTY(bool transactionHistoryLoading MEMBER transactionHistoryLoading NOTIFY transactionHistoryLoadingChanged)
+    Q_PROPERTY(QStringList sortOrderModel READ getSortOrderModel CONSTANT)
+    Q_PROPERTY(int selectedSortOrderIndex READ getSelectedSortOrderIndex WRITE setSelectedSortOrderIndex NOTIFY
+                   selectedSortOrderIndexChanged)
+    Q_PROPERTY(QStringList filterTagsModel READ getFilterTagsModel NOTIFY filterTagsChanged)
+    Q_PROPERTY(int selectedFilterTagIndex READ getSelectedFilterTagIndex WRITE setSelectedFilterTagIndex NOTIFY
+                   selectedFilterTagIndexChanged)
+    Q_PROPERTY(QObject* dynamicallyLoadedImageManager READ getImageManager CONSTANT)
+    Q_PROPERTY(QObject* searchResultCategory READ getSearchResultCategory CONSTANT)
+    Q_PROPERTY(bool smoothTextureFiltering READ getSmoothTextureFiltering CONSTANT)
+    /// In milliseconds.
+    Q_PROPERTY(int displayTimePerFeature MEMBER displayTimePerFeature NOTIFY displayTimePerFeatureChanged)
+    /// The addresses of the large pictures on the start page.
+    Q_PROPERTY(QStringList featuredOffers MEMBER featuredOfferUrls NOTIFY featuredOffersChanged)
+    Q_PROPERTY(int featuredOfferIndex MEMBER featuredOfferIndex NOTIFY featuredOfferIndexChanged)
+
+public:
+    TStoreDialogController(std::shared_ptr<store::TDynamicallyLoadedImageManager> imageManager,
+                           std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine,
+                           QQuickItem* parentItem);
+    ~TStoreDialogController() override;
+
+    void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
+    void showDialog();
+    void close() override;
+    void ensureItemCreated() override { createItems("qrc:/qml/StoreDialog.qml"); }
+
+    QObject* getTransactionPage() const;
+    QObject* getImageManager() const;
+    QObject* getSearchResultCategory() const;
+    bool getSmoothTextureFiltering() const;
+
+    int getSelectedOfferIndex() const { return selectedOfferIndex; }
+    void setSelectedOfferIndex(int index);
+    static QStringList getSortOrderModel();
+    int getSelectedSortOrderIndex() const;
+    void setSelectedSortOrderIndex(int index);
+    /// "All", then the tags of the offers that are shown.
+    QStringList getFilterTagsModel() const;
+    int getSelectedFilterTagIndex() const;
+    void setSelectedFilterTagIndex(int index);
+
+    Q_INVOKABLE void selectCategory(const QString& CategoryName);
+    Q_INVOKABLE void requestSearch(const QString& SearchString);
+    Q_INVOKABLE void requestJumpToOfferWithID(int QmlOfferID);
+    /// The ID is that of a quantity.
+    Q_INVOKABLE void buyOffer(int QmlOfferID);
+    Q_INVOKABLE void tryOutfitForCurrentOffer();
+    Q_INVOKABLE void requestTransferCredits();
+    Q_INVOKABLE void requestTradeCharacter();
+    Q_INVOKABLE void openGetCoinsUrl();
+    Q_INVOKABLE void openTransactionHistory();
+    Q_INVOKABLE void nextTransactionPage() { requestTransactionPage(+1); }
+    Q_INVOKABLE void previousTransactionPage() { requestTransactionPage(-1); }
+    Q_INVOKABLE void requestTransactionDetailsAndShowPage(int TransactionID);
+    Q_INVOKABLE void requestClose() { close(); }
+
+public slots:
+    void getNextFeaturedOffer() { turnFeaturedOffers(+1); }
+    void getPreviousFeaturedOffer() { turnFeaturedOffers(-1); }
+    void onFeaturedOfferClicked();
+
+signals:
+    void categoryListChanged();
+    void selectedCategoryChanged();
+    void availableOffersChanged();
+    void selectedOfferIndexChanged();
+    void transactionPageChanged();
+    void selectedSortOrderIndexChanged();
+    void filterTagsChanged();
+    void selectedFilterTagIndexChanged();
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+    void featuredOffersChanged();
+    void displayTimePerFeatureChanged();
+    void featuredOfferIndexChanged();
+    void transactionHistoryLoadingChanged();
+
+private:
+    void onGameSessionChanged() override;
+    void onStoreImageBaseUrlChanged(const QUrl& url);
+
+    void onCategoriesChanged();
+    void onHomePageChanged();
+    void onOffersChanged(store::TOfferID preselected);
+    void onSearchResultsChanged(bool moreResultsAvailable);
+    void onEmptySearchResultReceived();
+    void onTransactionHistoryChanged();
+    void onTransactionDetailsLoaded();
+    void onTransactionHistoryError(const QString& message);
+
+    void setSelectedCategoryName(const QString& name);
+    void setTransactionHistoryLoading(bool loading);
+    void requestTransactionPage(int step);
+    void turnFeaturedOffers(int step);
+    void rebuildOffers();
+    void replaceOffers(const QList<QObject*>& offers);
+    void selectOfferContaining(store::TOfferID offerId);
+
+    const store::TStoreOffer* getSelectedOffer() const;
+    /// Tells the server what the player has looked at.
+    void watchSelectedOffer();
+    void onViewEventTimeoutElapsed();
+    void sendViewEvents(store::TOfferID offerId);
+    void onPurchaseSent(store::TOfferID offerId);
+
+    const std::shared_ptr<store::TDynamicallyLoadedImageManager> imageManager;
+    const std::shared_ptr<config::TClientOptions> clientOptions;
+    const std::shared_ptr<store::TStoreDescriptionManager> descriptions;
+    const std::unique_ptr<store::TQmlStoreCategory> searchResultCategory;
+    TStorePurchaseFlow purchaseFlow;
+    TMessageDialogController searchDialog;
+    TMarketCoinTransactionDetailsDialogController detailsDialog;
+
+    // Both are there while a session is.
+    std::shared_ptr<store::TStoreStorage> storage;
+    std::shared_ptr<store::TStoreProtocolMessageHandler> handler;
+
+    QList<QObject*> categoryList;
+    QString selectedCategoryName;
+    QList<QObject*> availableOffers;
+    int selectedOfferIndex = -1;
+    /// The offer that was bought; it is selected again in the next list.
+    store::TOfferID pendingOfferId = 0;
+
+    QStringList featuredOfferUrls;
+    int featuredOfferIndex = -1;
+    int displayTimePerFeature = 0;
+
+    std::unique_ptr<store::TQmlStoreTransactionHistoryPage> transactionPage;
+    bool transactionHistoryLoading = false;
+
+    /// Runs while the dialog is open.
+    QElapsedTimer openTime;
+    QTimer viewEventTimer;
+    bool viewEventSent = false;
+};
+
+}

@@ -1,0 +1,66 @@
+#include "gamewindow/store/storepurchasedialogcontrollers.h"
+
+#include "gamewindow/store/qmlstoreoffer.h"
+#include "store/dynamicallyloadedimagemanager.h"
+
+namespace velmo::gamewindow {
+
+TStorePurchaseConfirmationDialogController::TStorePurchaseConfirmationDialogController(
+    std::shared_ptr<store::TDynamicallyLoadedImageManager> imageManager, QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : TDialogControllerBase(qmlEngine, parentItem), imageManager(std::move(imageManager))
+{
+}
+
+TStorePurchaseConfirmationDialogController::~TStorePurchaseConfirmationDialogController()
+{
+    destroyItems();
+}
+
+void TStorePurchaseConfirmationDialogController::showDialog(
+    store::TOfferID newOfferId, const store::TStoreOffer& offer,
+    const std::shared_ptr<store::TStoreDescriptionManager>& descriptions, bool smoothFiltering,
+    bool withAskAgainCheckbox)
+{
+    close();
+    // The document that read the old one goes a little later.
+    if (auto* const old = offerToPurchase.release())
+        old->deleteLater();
+    offerToPurchase = std::make_unique<store::TQmlStoreOffer>(offer, descriptions);
+    offerId = newOfferId;
+    smoothTextureFiltering = smoothFiltering;
+    showAskAgainCheckbox = withAskAgainCheckbox;
+    ensureItemCreated();
+    show();
+}
+
+void TStorePurchaseConfirmationDialogController::ensureItemCreated()
+{
+    createItems("qrc:/qml/StorePurchaseConfirmationDialog.qml");
+}
+
+QObject* TStorePurchaseConfirmationDialogController::getOfferToPurchase() const
+{
+    return offerToPurchase.get();
+}
+
+QObject* TStorePurchaseConfirmationDialogController::getImageManager() const
+{
+    return imageManager.get();
+}
+
+void TStorePurchaseConfirmationDialogController::purchaseRequested(bool AskForConfirmationAgainForOtherPurchases)
+{
+    // A second click on the closing dialog must not buy again.
+    if (contentItem)
+        closeAndAnswer([&] { emit confirmPurchase(offerId, AskForConfirmationAgainForOtherPurchases); });
+}
+
+void TStorePurchaseSuccessDialogController::showDialog(const QString& text)
+{
+    close();
+    message = text;
+    ensureItemCreated();
+    show();
+}
+
+}

@@ -1,0 +1,278 @@
+#include "gamewindow/store/storepurchaseflow.h"
+
+#include "config/clientoptions.h"
+#include "creatures/creature.h"
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "input/gameactions.h"
+#include "network/guardedconnection.h"
+#include "shared/clientconstants.h"
+#include "store/storeprotocolmessagehandler.h"
+#include "store/storestorage.h"
+
+#include <algorithm>
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using namespace store;
+using config::EClientOption;
+using T = TStorePurchaseFlow;
+using THandler = TStoreProtocolMessageHandler;
+
+TStorePurchaseFlow::TStorePurchaseFlow(std::shared_ptr<TDynamicallyLoadedImageManager> imageManager,
+                                       std::shared_ptr<TStoreDescriptionManager> descriptions,
+                                       std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine,
+                                       QQuickItem* parentItem)
+    : descriptions(std::move(descriptions))
+    , clientOptions(std::move(clientOptions))
+    , confirmationDialog(std::move(imageManager), qmlEngine, parentItem)
+    , characterNameDialog(qtTrId("enter_text_new_character_caption"), qtTrId("enter_text_new_character_description"),
+                          shared::MaximumCharacterNameLength, qmlEngine, parentItem)
+    , worldTransferDialog(qmlEngine, parentItem)
+    , mainCharacterDialog(qmlEngine, parentItem)
+    , hirelingDialog(qmlEngine, parentItem)
+    , transferDialog(qmlEngine, parentItem)
+    , informationDialog(qmlEngine, parentItem)
+    , successDialog(qmlEngine, parentItem)
+{
+    informationDialog.closeOnButtonClick = true;
+    informationDialog.textCentered = true;
+
+    connect(&confirmationDialog, &TStorePurchaseConfirmationDialogController::confirmPurchase, this,
+            &T::onPurchaseConfirmed);
+    connect(&characterNameDialog, &TGenericEnterTextDialogController::textEntered, this, [this](const QString& name) {
+        confirmConfigured(offerForNewName,
+                          [name](THandler& handler, TOfferID offer) { handler.buyCharacterNameChange(offer, name); });
+    });
+    connect(&worldTransferDialog, &TCharacterWorldTransferDialogController::targetWorldConfirmed, this,
+            [this](TOfferID offerId, const QString& world) {
+                confirmConfigured(offerId, [world](THandler& handler, TOfferID offer) {
+                    handler.buyCharacterWorldTransfer(offer, world);
+                });
+            });
+    connect(&mainCharacterDialog, &TMainCharacterChangeDialogController::mainCharChangeConfirmed, this,
+            [this](TOfferID offerId, const QString& name) {
+                confirmConfigured(offerId, [name](THandler& handler, TOfferID offer) {
+                    handler.buyMainCharacterChange(offer, name);
+                });
+            });
+    connect(&hirelingDialog, &THirelingConfigurationDialogController::hirelingConfigurationDone, this,
+            [this](TOfferID offerId, const QString& name, int sex) {
+                confirmConfigured(
+                    offerId,
+                    [name, sex](THandler& handler, TOfferID offer) {
+                        handler.buyHirelingNameOrSexChange(offer, name, sex);
+                    },
+                    sex);
+            });
+    connect(&transferDialog, &TTransferCreditsDialogController::transferRequested, this,
+            [this](const QString& recipient, TStoreCredits amount) {
+                if (gameSession)
+                    gameSession->getStoreProtocolMessageHandler()->transferCurrency(recipient, amount);
+            });
+}
+
+TStorePurchaseFlow::~TStorePurchaseFlow() = default;
+
+void TStorePurchaseFlow::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    closeDialogs();
+    connections.disconnectAll();
+    // Without a store the session is of no use here.
+    gameSession = session && session->getStoreProtocolMessageHandler() ? session : nullptr;
+    if (gameSession)
+        followHandler(*gameSession->getStoreProtocolMessageHandler());
+}
+
+void TStorePurchaseFlow::followHandler(const THandler& handler)
+{
+    const auto follow = [&](auto signal, auto reaction) {
+        connections.addConnection(network::connectGuarded(&handler, signal, this, reaction));
+    };
+    follow(&THandler::requestCharacterNameChangeInputDialog, &T::onNewCharacterNameRequested);
+    follow(&THandler::requestCharacterWorldChangeInputDialog, &T::onCharacterWorldTransferWorldRequested);
+    follow(&THandler::requestMainCharacterChangeInputDialog, &T::onMainCharChangeRequested);
+    follow(&THandler::requestHirelingInputDialog, &T::onHirelingConfigurationRequested);
+    follow(&THandler::requestPurchaseSuccessNotification, &T::onPurchaseSuccessNotification);
+    follow(&THandler::requestPurchaseErrorNotification, &T::onPurchaseErrorNotification);
+    follow(&THandler::requestTransferSuccessNotification, &T::onTransferSuccessNotification);
+    follow(&THandler::requestTransferErrorNotification, &T::onTransferErrorNotification);
+    follow(&THandler::requestInformationNotification, &T::onInformationNotification);
+}
+
+void TStorePurchaseFlow::buyOffer(TOfferID offerId)
+{
+    if (!gameSession)
+        return;
+    if (awaitsAnswer) {
+        showInformation(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
+        return;
+    }
+    const TStoreOffer* const offer = gameSession->getStoreStorage()->findOfferContaining(offerId);
+    if (!offer)
+        return;
+
+    request = &THandler::buyStoreOffer;
+    if (offer->needsUserConfiguration) {
+        awaitsAnswer = true;
+        request(*gameSession->getStoreProtocolMessageHandler(), offerId);
+        showInformation(qtTrId("store_configuring_order_caption"), qtTrId("store_configuring_order"));
+    } else if (clientOptions->getBoolOption(EClientOption::StoreAskBeforeBuyingProducts)) {
+        showConfirmation(*offer, offerId, true);
+    } else {
+        send(offerId);
+    }
+}
+
+void TStorePurchaseFlow::confirmConfigured(TOfferID offerId, const TRequest& newRequest, int hirelingSex)
+{
+    const TStoreOffer* const found =
+        gameSession ? gameSession->getStoreStorage()->findOfferContaining(offerId) : nullptr;
+    if (!found)
+        return;
+
+    TStoreOffer offer = *found;
+    if (hirelingSex)
+        offer.visualisation.genderToShow = TStoreVisualisation::EGender(hirelingSex);
+    request = newRequest;
+    showConfirmation(offer, offerId, false);
+}
+
+void TStorePurchaseFlow::showConfirmation(const TStoreOffer& offer, TOfferID offerId, bool withAskAgainCheckbox)
+{
+    confirmationDialog.showDialog(offerId, offer, descriptions, clientOptions->isSmoothFilteringEnabled(),
+                                  withAskAgainCheckbox);
+}
+
+void TStorePurchaseFlow::onPurchaseConfirmed(TOfferID offerId, bool askAgain)
+{
+    // Only a plain purchase has offered the choice.
+    if (confirmationDialog.hasAskAgainCheckbox())
+        clientOptions->setBoolOption(EClientOption::StoreAskBeforeBuyingProducts, askAgain);
+    if (gameSession && !awaitsAnswer)
+        send(offerId);
+}
+
+void TStorePurchaseFlow::send(TOfferID offerId)
+{
+    awaitsAnswer = true;
+    emit purchaseBegins(offerId);
+    request(*gameSession->getStoreProtocolMessageHandler(), offerId);
+    showInformation(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
+    gameSession->getStoreStorage()->setKeepActiveFilterTag(true);
+    emit purchaseSent(offerId);
+}
+
+// What the server wants to know
+
+void TStorePurchaseFlow::onNewCharacterNameRequested(TOfferID offerId)
+{
+    endWaiting();
+    offerForNewName = offerId;
+    characterNameDialog.showDialog();
+}
+
+void TStorePurchaseFlow::onCharacterWorldTransferWorldRequested(TOfferID offerId,
+                                                                const TWorldTransferInformation& information)
+{
+    endWaiting();
+    const auto player = gameSession->getPlayerCreature().lock();
+    worldTransferDialog.showDialog(offerId, player ? player->getName() : QString(), information);
+}
+
+void TStorePurchaseFlow::onMainCharChangeRequested(TOfferID offerId,
+                                                   const std::vector<TPossibleMainCharacterInformation>& characters)
+{
+    endWaiting();
+    mainCharacterDialog.showDialog(offerId, characters);
+}
+
+void TStorePurchaseFlow::onHirelingConfigurationRequested(TOfferID offerId)
+{
+    endWaiting();
+    hirelingDialog.showDialog(offerId);
+}
+
+void TStorePurchaseFlow::endWaiting()
+{
+    awaitsAnswer = false;
+    informationDialog.close();
+}
+
+// The server's verdict
+
+void TStorePurchaseFlow::onPurchaseSuccessNotification(const QString& message)
+{
+    endWaiting();
+    const QString text = message.trimmed();
+    if (!isFighting()) {
+        successDialog.showDialog(text);
+        return;
+    }
+
+    // A dialog would be in the way.
+    if (clientOptions->getBoolOption(EClientOption::GameWindowShowStoreMessages))
+        emit publishGameAction(
+            makeGameAction<TGameActionAddTextMessage>(EGameActionType::AddBeneathMiddleMessage, text));
+    emit publishGameAction(makeGameAction<TGameActionAddTextMessage>(EGameActionType::AddServerLogMessage, text));
+}
+
+void TStorePurchaseFlow::onPurchaseErrorNotification(const QString& message)
+{
+    awaitsAnswer = false;
+    showInformation(qtTrId("store_purchase_failed"), message);
+    gameSession->getStoreStorage()->setKeepActiveFilterTag(false);
+    emit purchaseFailed();
+}
+
+void TStorePurchaseFlow::onTransferSuccessNotification(const QString& message)
+{
+    showInformation(qtTrId("store_success_caption"), message);
+}
+
+void TStorePurchaseFlow::onTransferErrorNotification(const QString& message)
+{
+    showInformation(qtTrId("store_transfer_failed"), message);
+}
+
+void TStorePurchaseFlow::onInformationNotification(const QString& message)
+{
+    awaitsAnswer = false;
+    showInformation(qtTrId("store_information"), message);
+}
+
+bool TStorePurchaseFlow::isFighting() const
+{
+    return std::ranges::count(gameSession->getPlayerData()->playerStates(), game::EPlayerState::Fighting) > 0;
+}
+
+void TStorePurchaseFlow::giveCoinsAway()
+{
+    if (!gameSession)
+        return;
+    const auto storage = gameSession->getStoreStorage();
+    const auto packet = TStoreCredits(std::max(storage->getCoinPacketSize(), 1u));
+    const TStoreCredits transferable = storage->getBalance().confirmedBalance;
+    if (transferable < packet)
+        showInformation(qtTrId("store_not_enough_coins_for_transfer_caption"),
+                        qtTrId("store_not_enough_coins_for_transfer"));
+    else
+        transferDialog.showDialog(transferable, packet);
+}
+
+void TStorePurchaseFlow::showInformation(const QString& caption, const QString& message)
+{
+    informationDialog.showMessage(caption, message, createOkMessageDialogButtons());
+}
+
+void TStorePurchaseFlow::closeDialogs()
+{
+    awaitsAnswer = false;
+    for (TDialogControllerBase* dialog : std::initializer_list<TDialogControllerBase*>{
+             &confirmationDialog, &characterNameDialog, &worldTransferDialog, &mainCharacterDialog, &hirelingDialog,
+             &transferDialog, &informationDialog, &successDialog})
+        dialog->close();
+}
+
+}

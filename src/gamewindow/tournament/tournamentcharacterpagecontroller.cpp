@@ -1,0 +1,160 @@
+#include "gamewindow/tournament/tournamentcharacterpagecontroller.h"
+
+#include "creatures/creature.h"
+#include "game/igamesession.h"
+#include "input/gameactions.h"
+#include "shared/colors.h"
+#include "shared/text/timetexts.h"
+#include "tournament/tournamentprotocolmessagehandler.h"
+
+namespace velmo::gamewindow {
+
+using namespace tournament;
+using T = TTournamentCharacterPageController;
+
+TTournamentCharacterInfoQml::TTournamentCharacterInfoQml(const TTournamentCharacterData& data, bool restricted)
+    : data(data)
+    , restricted(restricted)
+    , items({
+          {"itemid", [](const TItemRewardInfo& item) -> QVariant { return item.itemID; }},
+          {"appearancetypeid", [](const TItemRewardInfo& item) -> QVariant { return item.appearanceTypeID; }},
+          {"amount", [](const TItemRewardInfo& item) -> QVariant { return item.amount; }},
+      })
+{
+    std::vector<TItemRewardInfo> rows;
+    for (const auto& item : data.unclaimedItems)
+        rows.push_back({item.rewardID, item.appearanceTypeID, 0});
+    for (const auto& item : data.claimedItems)
+        rows.push_back({0, item.appearanceTypeID, item.amount});
+    rows.resize(std::max<size_t>(rows.size(), ItemCount));
+    items.setEntries(std::move(rows));
+}
+
+QString TTournamentCharacterInfoQml::highestRank() const
+{
+    return data.highestRank == 0 ? qtTrId("tournament_information_character_no_highest_rank")
+                                 : qtTrId("tournament_information_character_highest_rank")
+                                       .arg(QString::number(data.highestRank),
+                                            ::shared::formatDate(data.highestRankDate), data.highestRankDetail);
+}
+
+QString TTournamentCharacterInfoQml::totalPlaytime() const
+{
+    return ::shared::formatDurationShort(data.totalPlaytimeSeconds);
+}
+
+QVariantList TTournamentCharacterInfoQml::unclaimedItemIDs() const
+{
+    QVariantList ids;
+    for (const auto& item : data.unclaimedItems)
+        ids += int(item.rewardID);
+    return ids;
+}
+
+QColor TTournamentCharacterInfoQml::headColor() const
+{
+    return ::shared::outfitColorFromIndex(data.headColor);
+}
+
+QColor TTournamentCharacterInfoQml::torsoColor() const
+{
+    return ::shared::outfitColorFromIndex(data.torsoColor);
+}
+
+QColor TTournamentCharacterInfoQml::legsColor() const
+{
+    return ::shared::outfitColorFromIndex(data.legsColor);
+}
+
+QColor TTournamentCharacterInfoQml::detailColor() const
+{
+    return ::shared::outfitColorFromIndex(data.detailColor);
+}
+
+TTournamentCharacterPageController::TTournamentCharacterPageController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : claimDialog(qmlEngine, parentItem)
+{
+    claimDialog.closeOnButtonClick = true;
+    connect(&claimDialog, &TMessageDialogController::acceptClicked, this, &T::onClaimConfirmed);
+}
+
+void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    connections.disconnectAll();
+    claimDialog.close();
+    itemsToClaim.clear();
+    gameSession = session;
+    storage = session ? session->getTournamentInformationStorage() : nullptr;
+    if (storage) {
+        using TStorage = TTournamentInformationStorage;
+        for (const auto& [change, reaction] :
+             {std::pair(&TStorage::infoRegularCharactersDataChanged, &T::onTournamentCharacterChanged),
+              std::pair(&TStorage::infoRestrictedStoreCharactersDataChanged, &T::onTournamentCharacterChanged),
+              std::pair(&TStorage::phaseDataChanged, &T::phaseChanged),
+              std::pair(&TStorage::purchaseDataChanged, &T::ticketPurchaseStateChanged)})
+            connections.addConnection(connect(storage.get(), change, this, reaction));
+        connections.addConnection(
+            connect(session.get(), &game::IGameSession::worldTournamentTypeSet, this, &T::isTournamentWorldChanged));
+    }
+    onTournamentCharacterChanged();
+    emit phaseChanged();
+    emit ticketPurchaseStateChanged();
+    emit isTournamentWorldChanged();
+}
+
+void T::onTournamentCharacterChanged()
+{
+    const auto create = [](const std::optional<TTournamentCharacterData>& character, bool restricted) {
+        return character ? std::make_unique<TTournamentCharacterInfoQml>(*character, restricted) : nullptr;
+    };
+    // The old ones go when the documents have the new.
+    const auto shownRegular =
+        std::exchange(regularCharacter, create(storage ? storage->getRegularCharacter() : std::nullopt, false));
+    const auto shownRestricted =
+        std::exchange(restrictedCharacter, create(storage ? storage->getRestrictedCharacter() : std::nullopt, true));
+    emit tournamentCharacterChanged();
+}
+
+bool T::isTournamentWorld() const
+{
+    return gameSession && gameSession->getWorldTournamentType() != game::EWorldTournamentType::None;
+}
+
+int T::getCurrentPhase() const
+{
+    return int(storage && storage->getPhaseData() ? storage->currentPhase() : ETournamentPhase::Finished);
+}
+
+int T::getTicketPurchaseState() const
+{
+    return int(storage && storage->getPurchaseData() ? storage->getPurchaseData()->ticketPurchaseState
+                                                     : ETicketPurchaseState::NoTicket);
+}
+
+void T::createTournamentCharacter()
+{
+    emit publishGameAction(
+        input::makeGameAction<input::TGameActionSimple>(input::EGameActionType::OpenCreateTournamentCharacterUrl));
+}
+
+void T::claimItems(const QVariantList& itemIDs)
+{
+    const auto player = gameSession ? gameSession->getPlayerCreature().lock() : nullptr;
+    if (!player)
+        return;
+    itemsToClaim.clear();
+    for (const QVariant& id : itemIDs)
+        itemsToClaim.push_back(quint8(id.toInt()));
+    claimDialog.showMessage(qtTrId("tournament_information_character_confirm_claim_reward_caption"),
+                            qtTrId("tournament_information_character_confirm_claim_reward").arg(player->getName()),
+                            createYesNoMessageDialogButtons());
+}
+
+void T::onClaimConfirmed()
+{
+    for (const quint8 id : std::exchange(itemsToClaim, {}))
+        if (gameSession)
+            gameSession->getTournamentProtocolMessageHandler()->claimReward(id);
+}
+
+}

@@ -1,0 +1,134 @@
+#pragma once
+
+#include "gamewindow/idialogtabpage.h"
+#include "gamewindow/messagedialogcontroller.h"
+#include "input/gameaction.h"
+#include "shared/qmlsupport/recordlistmodel.h"
+#include "shared/qtconnectionmanager.h"
+#include "tournament/tournamentrecords.h"
+
+#include <QColor>
+
+namespace velmo::tournament {
+class TTournamentInformationStorage;
+}
+
+namespace velmo::gamewindow {
+
+/// The things that a tournament character has won. Those that aren't claimed yet come first, and only they have an ID.
+struct TItemRewardInfo {
+    quint8 itemID = 0;
+    quint16 appearanceTypeID = 0;
+    quint8 amount = 0;
+};
+
+/// A character that plays tournaments, for documents.
+class TTournamentCharacterInfoQml : public QObject {
+    Q_OBJECT
+    Q_PROPERTY(uint characterID READ characterID CONSTANT)
+    Q_PROPERTY(QString name READ name CONSTANT)
+    Q_PROPERTY(bool restrictedCharacter MEMBER restricted CONSTANT)
+    Q_PROPERTY(uint completedTournaments READ completedTournaments CONSTANT)
+    Q_PROPERTY(QString highestRank READ highestRank CONSTANT)
+    Q_PROPERTY(QString totalPlaytime READ totalPlaytime CONSTANT)
+    Q_PROPERTY(uint totalDeaths READ totalDeaths CONSTANT)
+
+    Q_PROPERTY(uint tournamentCoinsWon READ tournamentCoinsWon CONSTANT)
+    Q_PROPERTY(uint velmoCoinsWon READ velmoCoinsWon CONSTANT)
+    Q_PROPERTY(uint vouchersWon READ vouchersWon CONSTANT)
+    /// With empty rows up to ItemCount.
+    Q_PROPERTY(QObject* itemRewardsModel READ getItemRewardsModel CONSTANT)
+    Q_PROPERTY(QVariantList unclaimedItemIDs READ unclaimedItemIDs CONSTANT)
+
+    Q_PROPERTY(int outfitID READ outfitID CONSTANT)
+    Q_PROPERTY(QColor headColor READ headColor CONSTANT)
+    Q_PROPERTY(QColor torsoColor READ torsoColor CONSTANT)
+    Q_PROPERTY(QColor legsColor READ legsColor CONSTANT)
+    Q_PROPERTY(QColor detailColor READ detailColor CONSTANT)
+    Q_PROPERTY(bool firstAddOn READ firstAddOn CONSTANT)
+    Q_PROPERTY(bool secondAddOn READ secondAddOn CONSTANT)
+
+public:
+    /// Five rows of eight.
+    static constexpr int ItemCount = 40;
+
+    TTournamentCharacterInfoQml(const tournament::TTournamentCharacterData& data, bool restricted);
+
+    uint characterID() const { return data.characterID; }
+    const QString& name() const { return data.name; }
+    uint completedTournaments() const { return data.completedTournaments; }
+    QString highestRank() const;
+    QString totalPlaytime() const;
+    uint totalDeaths() const { return data.totalDeaths; }
+    uint tournamentCoinsWon() const { return data.tournamentCoinsWon; }
+    uint velmoCoinsWon() const { return data.velmoCoinsWon; }
+    uint vouchersWon() const { return data.vouchersWon; }
+    QObject* getItemRewardsModel() { return &items; }
+    QVariantList unclaimedItemIDs() const;
+    int outfitID() const { return data.outfitID; }
+    QColor headColor() const;
+    QColor torsoColor() const;
+    QColor legsColor() const;
+    QColor detailColor() const;
+    bool firstAddOn() const { return data.firstAddOn; }
+    bool secondAddOn() const { return data.secondAddOn; }
+
+private:
+    const tournament::TTournamentCharacterData data;
+    const bool restricted;
+    ::shared::TRecordListModel<TItemRewardInfo> items;
+};
+
+/// The player's tournament characters with what they have won. It goes to the character that is played now.
+class TTournamentCharacterPageController : public IDialogTabPage {
+    Q_OBJECT
+    // Null where there is no such character.
+    Q_PROPERTY(QObject* regularCharacter READ getRegularCharacter NOTIFY tournamentCharacterChanged)
+    Q_PROPERTY(QObject* restrictedCharacter READ getRestrictedCharacter NOTIFY tournamentCharacterChanged)
+    /// Things can't be claimed there.
+    Q_PROPERTY(bool isTournamentWorld READ isTournamentWorld NOTIFY isTournamentWorldChanged)
+    // The numbers are those of VelmoEnums.
+    Q_PROPERTY(int currentTournamentPhase READ getCurrentPhase NOTIFY phaseChanged)
+    Q_PROPERTY(int ticketPurchaseState READ getTicketPurchaseState NOTIFY ticketPurchaseStateChanged)
+
+public:
+    TTournamentCharacterPageController(QQmlEngine* qmlEngine, QQuickItem* parentItem);
+
+    void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
+
+    QObject* getRegularCharacter() const { return regularCharacter.get(); }
+    QObject* getRestrictedCharacter() const { return restrictedCharacter.get(); }
+    bool isTournamentWorld() const;
+    int getCurrentPhase() const;
+    int getTicketPurchaseState() const;
+
+    Q_INVOKABLE void createTournamentCharacter();
+    /// Asks first.
+    Q_INVOKABLE void claimItems(const QVariantList& itemIDs);
+
+public slots:
+    void showDialogTab() override {}
+    void hideDialogTab() override { claimDialog.close(); }
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+    void tournamentCharacterChanged();
+    void phaseChanged();
+    void ticketPurchaseStateChanged();
+    void isTournamentWorldChanged();
+
+private:
+    void onTournamentCharacterChanged();
+    void onClaimConfirmed();
+
+    std::shared_ptr<game::IGameSession> gameSession;
+    /// There while a session is.
+    std::shared_ptr<tournament::TTournamentInformationStorage> storage;
+    ::shared::TQtConnectionManager connections;
+    std::unique_ptr<TTournamentCharacterInfoQml> regularCharacter;
+    std::unique_ptr<TTournamentCharacterInfoQml> restrictedCharacter;
+    TMessageDialogController claimDialog;
+    std::vector<quint8> itemsToClaim;
+};
+
+}

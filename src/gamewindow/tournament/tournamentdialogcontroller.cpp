@@ -1,0 +1,120 @@
+#include "gamewindow/tournament/tournamentdialogcontroller.h"
+
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "input/gameactions.h"
+#include "tournament/tournamentprotocolmessagehandler.h"
+
+#include <algorithm>
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using namespace tournament;
+using T = TTournamentDialogController;
+
+TTournamentDialogController::TTournamentDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : TSessionDialog(qmlEngine, parentItem)
+    , leaderboard(qmlEngine, parentItem)
+    , characters(qmlEngine, parentItem)
+    , messageDialog(qmlEngine, parentItem)
+{
+    messageDialog.closeOnButtonClick = true;
+    connect(&information, &TTournamentInformationPageController::publishGameAction, this, &T::publishGameAction);
+    connect(&characters, &TTournamentCharacterPageController::publishGameAction, this, &T::publishGameAction);
+}
+
+void T::onGameSessionChanged()
+{
+    for (const int tab : {Information, Leaderboard, Characters})
+        pageOf(tab)->setGameSession(gameSession);
+    if (!gameSession)
+        return;
+    follow(gameSession->getTournamentInformationStorage(), &TTournamentInformationStorage::phaseDataChanged, this,
+           &T::onPhaseDataChanged);
+    follow(gameSession->getTournamentProtocolMessageHandler(),
+           &TTournamentProtocolMessageHandler::requestShowTournamentMessage, this, &T::onRequestShowTournamentMessage);
+}
+
+void T::connectToPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)
+{
+    information.connectToPremiumTimeStorage(storage);
+}
+
+void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
+{
+    constexpr int LeaderboardPage = 1;
+    if (action && action->getType() == EGameActionType::OpenTournamentDialog)
+        showDialog(dynamic_cast<const payload::TPage&>(*action).page == LeaderboardPage ? Leaderboard : Information);
+}
+
+void T::showDialog(int tab)
+{
+    enum { BankGold = 0, InventoryGold = 1, TicketVouchers = 40 };
+
+    close();
+    for (const int resource : {BankGold, InventoryGold, TicketVouchers})
+        emit publishGameAction(makeGameAction<TGameActionRequestResourceBalance>(resource));
+    emit publishGameAction(makeGameAction<TGameActionHighlightTournamentButton>(false));
+    switchTab(tab);
+    ensureItemCreated();
+    show();
+}
+
+void T::close()
+{
+    messageDialog.close();
+    hasSwitchedToLeaderboard = false;
+    TSessionDialog::close();
+    switchTab(NoTabInitialState);
+}
+
+IDialogTabPage* T::pageOf(int tab)
+{
+    IDialogTabPage* const pages[] = {nullptr, &information, &leaderboard, &characters};
+    return tab >= 0 && tab < int(std::size(pages)) ? pages[tab] : nullptr;
+}
+
+void T::requestTabSwitch(int tab)
+{
+    if (tab != dialogTab)
+        switchTab(tab);
+}
+
+void T::switchTab(int tab)
+{
+    if (IDialogTabPage* const left = pageOf(dialogTab))
+        left->hideDialogTab();
+    IDialogTabPage* const shown = pageOf(tab);
+    if (shown)
+        shown->showDialogTab();
+    dialogTab = shown ? DialogTab(tab) : NoTabInitialState;
+    emit dialogTabChanged();
+}
+
+void T::onPhaseDataChanged()
+{
+    const bool isRunning = gameSession->getTournamentInformationStorage()->currentPhase() == ETournamentPhase::Running;
+    if (contentItem && isRunning && !std::exchange(hasSwitchedToLeaderboard, true))
+        requestTabSwitch(Leaderboard);
+}
+
+void T::onRequestShowTournamentMessage(const QString& text)
+{
+    messageDialog.close();
+    const bool isFighting =
+        std::ranges::count(gameSession->getPlayerData()->playerStates(), game::EPlayerState::Fighting) > 0;
+    if (isFighting && !contentItem)
+        emit publishGameAction(
+            makeGameAction<TGameActionAddTextMessage>(EGameActionType::AddBeneathMiddleMessage, text.trimmed()));
+    else
+        messageDialog.showMessage(qtTrId("tournament_message_dialog_caption"), text, createOkMessageDialogButtons());
+}
+
+void T::onOpenNewsButtonClicked()
+{
+    constexpr int TournamentNews = 2;
+    emit publishGameAction(makeGameAction<TGameActionOpenNewsDialogWithCategory>(TournamentNews));
+}
+
+}

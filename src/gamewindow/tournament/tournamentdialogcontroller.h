@@ -1,0 +1,64 @@
+#pragma once
+
+#include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/sessiondialog.h"
+#include "gamewindow/tournament/tournamentcharacterpagecontroller.h"
+#include "gamewindow/tournament/tournamentinformationpagecontroller.h"
+#include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
+
+namespace velmo::gamewindow {
+
+/// All about the current tournament, on three pages. When it begins while the dialog is open, the leaderboard comes up.
+class TTournamentDialogController : public TSessionDialog<> {
+    Q_OBJECT
+    Q_PROPERTY(DialogTab dialogTab MEMBER dialogTab NOTIFY dialogTabChanged)
+    Q_PROPERTY(QObject* informationController READ getInformationController CONSTANT)
+    Q_PROPERTY(QObject* leaderboardController READ getLeaderboardController CONSTANT)
+    Q_PROPERTY(QObject* characterController READ getCharacterController CONSTANT)
+
+public:
+    enum DialogTab { NoTabInitialState, Information, Leaderboard, Characters };
+    Q_ENUM(DialogTab)
+
+    TTournamentDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem);
+    ~TTournamentDialogController() override { destroyItems(); }
+
+    void connectToPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage);
+    void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
+    void showDialog(int tab);
+    void close() override;
+    void ensureItemCreated() override { createItems("qrc:/qml/TournamentDialog.qml"); }
+
+    QObject* getInformationController() { return &information; }
+    QObject* getLeaderboardController() { return &leaderboard; }
+    QObject* getCharacterController() { return &characters; }
+
+    Q_INVOKABLE void requestClose() { close(); }
+    /// One of DialogTab.
+    Q_INVOKABLE void requestTabSwitch(int tab);
+
+public slots:
+    void onOpenNewsButtonClicked();
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+    void dialogTabChanged();
+
+private:
+    void onGameSessionChanged() override;
+    void onPhaseDataChanged();
+    void onRequestShowTournamentMessage(const QString& text);
+    /// Null for none.
+    IDialogTabPage* pageOf(int tab);
+    void switchTab(int tab);
+
+    TTournamentInformationPageController information;
+    TTournamentLeaderboardPageController leaderboard;
+    TTournamentCharacterPageController characters;
+    TMessageDialogController messageDialog;
+    DialogTab dialogTab = NoTabInitialState;
+    /// Once for each opening.
+    bool hasSwitchedToLeaderboard = false;
+};
+
+}

@@ -1,0 +1,118 @@
+#include "gamewindow/tournament/tournamentinformationpagecontroller.h"
+
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "game/premiumtimestorage.h"
+#include "input/gameactions.h"
+#include "store/storeopenparameters.h"
+#include "tournament/tournamentprotocolmessagehandler.h"
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using namespace tournament;
+using T = TTournamentInformationPageController;
+
+/// Makes the new object for documents out of what the storage has, and tells them before the old one goes.
+template <typename TWrapper, typename TRecord>
+static void replace(std::unique_ptr<TWrapper>& wrapper, const std::optional<TRecord>& record,
+                    const std::function<void()>& tell)
+{
+    const auto shown = std::exchange(wrapper, record ? std::make_unique<TWrapper>(*record) : nullptr);
+    tell();
+}
+
+void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    connections.disconnectAll();
+    gameSession = session;
+    storage = session ? session->getTournamentInformationStorage() : nullptr;
+    if (storage) {
+        using TStorage = TTournamentInformationStorage;
+        for (const auto& [change, reaction] :
+             {std::pair(&TStorage::purchaseDataChanged, &T::onPurchaseDataChanged),
+              std::pair(&TStorage::phaseDataChanged, &T::onPhaseDataChanged),
+              std::pair(&TStorage::configurationDataChanged, &T::onConfigurationDataChanged)})
+            connections.addConnection(connect(storage.get(), change, this, reaction));
+        connections.addConnection(connect(session->getPlayerData().get(), &game::TPlayerData::playerDataChanged, this,
+                                          &T::currentPlayerLevelChanged));
+    }
+    onPurchaseDataChanged();
+    onPhaseDataChanged();
+    onConfigurationDataChanged();
+}
+
+void T::connectToPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> newStorage)
+{
+    if (premiumTimeStorage)
+        premiumTimeStorage->disconnect(this);
+    premiumTimeStorage = std::move(newStorage);
+    if (premiumTimeStorage)
+        connect(premiumTimeStorage.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
+                &T::premiumStateChanged);
+    emit premiumStateChanged();
+}
+
+void T::onPurchaseDataChanged()
+{
+    replace(purchaseData, storage ? storage->getPurchaseData() : std::nullopt, [this] { emit purchaseDataChanged(); });
+}
+
+void T::onPhaseDataChanged()
+{
+    replace(phaseData, storage ? storage->getPhaseData() : std::nullopt, [this] { emit phaseDataChanged(); });
+}
+
+void T::onConfigurationDataChanged()
+{
+    replace(configurationData, storage ? storage->getConfigurationData() : std::nullopt,
+            [this] { emit configurationDataChanged(); });
+}
+
+int T::getCurrentPlayerLevel() const
+{
+    return gameSession ? gameSession->getPlayerData()->level() : 0;
+}
+
+bool T::isPremiumAccount() const
+{
+    return premiumTimeStorage && premiumTimeStorage->isPremium();
+}
+
+int T::calculateCurrentRemainingPhaseSeconds() const
+{
+    return storage ? int(storage->remainingPhaseSeconds()) : 0;
+}
+
+void T::showDialogTab()
+{
+    if (gameSession)
+        gameSession->getTournamentProtocolMessageHandler()->requestInformation();
+}
+
+void T::buyTicket(int ticketType)
+{
+    // By the numbers of the store.
+    constexpr int TicketOffer = 13, LateTicketOffer = 15;
+
+    const bool hasVoucher = storage && storage->getTicketVoucherBalance() > 0;
+    if (ticketType == int(ETicketType::Regular) || hasVoucher) {
+        emit publishGameAction(makeGameAction<TGameActionOpenTournamentTicketConfigurationDialog>(ticketType, false));
+    } else if (ticketType == int(ETicketType::Restricted)) {
+        const bool isLate = storage && storage->currentPhase() == ETournamentPhase::Running;
+        emit publishGameAction(makeGameAction<TGameActionOpenStore>(
+            store::TStoreOpenParameters::atOfferType(isLate ? LateTicketOffer : TicketOffer)));
+    }
+}
+
+void T::configureTicket(int ticketType)
+{
+    emit publishGameAction(makeGameAction<TGameActionOpenTournamentTicketConfigurationDialog>(ticketType, true));
+}
+
+void T::createTournamentCharacter()
+{
+    emit publishGameAction(makeGameAction<TGameActionSimple>(EGameActionType::OpenCreateTournamentCharacterUrl));
+}
+
+}

@@ -1,0 +1,224 @@
+#include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
+
+#include "game/igamesession.h"
+#include "network/guardedconnection.h"
+#include "tournament/tournamentprotocolmessagehandler.h"
+
+#include <algorithm>
+
+namespace velmo::gamewindow {
+
+using namespace tournament;
+using T = TTournamentLeaderboardPageController;
+
+constexpr int CountdownInterval = 200;
+
+TTournamentLeaderboardPageController::TTournamentLeaderboardPageController(QQmlEngine* qmlEngine,
+                                                                           QQuickItem* parentItem)
+    : data(std::make_unique<TTournamentLeaderboardData>()), noResultDialog(qmlEngine, parentItem)
+{
+    noResultDialog.closeOnButtonClick = true;
+    refreshTimer.setSingleShot(true);
+    countdownTimer.setInterval(CountdownInterval);
+    connect(&refreshTimer, &QTimer::timeout, this, &T::refresh);
+    connect(&countdownTimer, &QTimer::timeout, this, &T::updateRemainingSeconds);
+}
+
+void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    connections.disconnectAll();
+    noResultDialog.close();
+    stopTimers();
+    storage = session ? session->getTournamentLeaderboardStorage() : nullptr;
+    handler = session ? session->getTournamentProtocolMessageHandler() : nullptr;
+    if (storage) {
+        using TStorage = TTournamentLeaderboardStorage;
+        connections.addConnection(network::connectGuarded(storage.get(), &TStorage::tournamentLeaderboardUpdated, this,
+                                                          &T::onLeaderboardUpdated));
+        connections.addConnection(network::connectGuarded(storage.get(), &TStorage::tournamentLeaderboardError, this,
+                                                          &T::onLeaderboardError));
+        connections.addConnection(
+            connect(session.get(), &game::IGameSession::worldTournamentTypeSet, this, &T::onWorldTournamentTypeSet));
+    }
+    setLoading(true);
+}
+
+// What the server says
+
+void T::onLeaderboardUpdated()
+{
+    // An answer that comes after the page was left begins no countdown.
+    if (!isShown)
+        return;
+    stopTimers();
+    // Without a time of its own the page stays as it is.
+    if (const int seconds = storage->getPage().refreshSeconds; seconds > 0) {
+        refreshTimer.start(seconds * 1000);
+        countdownTimer.start();
+    }
+    updateRemainingSeconds();
+
+    auto shown = std::exchange(data, std::make_unique<TTournamentLeaderboardData>(storage->getPage().entries));
+    emit dataChanged();
+    // After the rows that read it.
+    shown.release()->deleteLater();
+    setLoading(false);
+}
+
+void T::onLeaderboardError()
+{
+    if (!isShown)
+        return;
+    if (storage->getError() == ELeaderboardError::NoData) {
+        setDataAvailable(false);
+    } else if (storage->getError() == ELeaderboardError::NoSearchResult) {
+        onLeaderboardUpdated();
+        noResultDialog.showMessage(qtTrId("tournament_leaderboard_no_search_results_caption"),
+                                   qtTrId("tournament_leaderboard_no_search_results_text"),
+                                   createOkMessageDialogButtons());
+    }
+}
+
+void T::onWorldTournamentTypeSet(game::EWorldTournamentType type)
+{
+    const bool enabled = int(type) != 0;
+    if (std::exchange(hasOwnRank, enabled) != enabled)
+        emit showOwnRankEnabledChanged();
+}
+
+// The tab
+
+void T::showDialogTab()
+{
+    isShown = true;
+    setDataAvailable(true);
+    if (!handler)
+        return;
+    handler->requestLeaderboardPage({}, 1);
+    startLoading();
+}
+
+void T::hideDialogTab()
+{
+    isShown = false;
+    stopTimers();
+    setLoading(true);
+    remainingSeconds = 0;
+    if (storage)
+        storage->clear();
+    noResultDialog.close();
+}
+
+// What the player wants
+
+void T::onSelectedWorldChanged(int index)
+{
+    if (!storage || index < 0 || index >= int(storage->getPage().worlds.size()))
+        return;
+    handler->requestLeaderboardPage(storage->getPage().worlds[index].name, 1);
+    startLoading();
+}
+
+void T::requestPage(int page)
+{
+    if (!handler || page < 1 || page > getTotalPages())
+        return;
+    handler->requestLeaderboardPage(getSelectedWorld(), page);
+    startLoading();
+}
+
+void T::onClickedShowMyPlaceButton()
+{
+    if (!handler)
+        return;
+    handler->requestOwnLeaderboardPage();
+    startLoading();
+}
+
+void T::onClickedSearchForCharacter(const QString& name)
+{
+    if (!handler)
+        return;
+    handler->searchLeaderboardCharacter(name, getSelectedWorld());
+    startLoading();
+}
+
+void T::refresh()
+{
+    countdownTimer.stop();
+    if (handler)
+        handler->requestLeaderboardPage(getSelectedWorld(), getSelectedPage());
+}
+
+// The state of the page
+
+void T::updateRemainingSeconds()
+{
+    const int seconds = refreshTimer.isActive() ? qRound(refreshTimer.remainingTime() / 1000.0) : 0;
+    if (std::exchange(remainingSeconds, seconds) != seconds)
+        emit remainingSecondsChanged();
+}
+
+void T::startLoading()
+{
+    stopTimers();
+    setLoading(true);
+}
+
+void T::stopTimers()
+{
+    refreshTimer.stop();
+    countdownTimer.stop();
+}
+
+void T::setLoading(bool loading)
+{
+    if (std::exchange(isLoading, loading) != loading)
+        emit showLoadingComponentChanged();
+}
+
+void T::setDataAvailable(bool available)
+{
+    if (std::exchange(isDataAvailable, available) != available)
+        emit dataAvailableChanged();
+}
+
+QStringList T::getAvailableWorlds() const
+{
+    QStringList worlds;
+    if (storage)
+        for (const TTournamentLeaderboardWorldInfo& world : storage->getPage().worlds)
+            worlds += qtTrId("tournament_leaderboard_world_info").arg(world.name, world.info);
+    return worlds;
+}
+
+QString T::getSelectedWorld() const
+{
+    return storage ? storage->getPage().selectedWorld : QString();
+}
+
+int T::getSelectedPage() const
+{
+    return storage ? storage->getPage().currentPage : 0;
+}
+
+int T::getTotalPages() const
+{
+    return storage ? storage->getPage().totalPages : 0;
+}
+
+int T::getIndexOfSelectedWorld() const
+{
+    if (!storage)
+        return 0;
+    const auto& worlds = storage->getPage().worlds;
+    const auto found = std::ranges::find(worlds, getSelectedWorld(), &TTournamentLeaderboardWorldInfo::name);
+    return found == worlds.end() ? 0 : int(found - worlds.begin());
+}
+
+int T::getSelectedIndex() const
+{
+    return storage ? storage->getPage().selectedIndex : -1;
+}
+
+}

@@ -1,0 +1,154 @@
+#include "gamewindow/tournament/tournamentticketconfigurationdialogcontroller.h"
+
+#include "game/igamesession.h"
+#include "input/gameactions.h"
+#include "shared/text/gametexts.h"
+#include "store/storeprotocolmessagehandler.h"
+#include "tournament/tournamentprotocolmessagehandler.h"
+
+#include <algorithm>
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using namespace tournament;
+using T = TTournamentTicketConfigurationDialogController;
+
+namespace {
+
+QStringList sorted(const std::set<QString>& texts)
+{
+    return {texts.begin(), texts.end()};
+}
+
+QString vocationName(int vocation)
+{
+    return vocation == 0 ? qtTrId("none") : shared::vocationText(vocation, false);
+}
+
+}
+
+void T::onGameSessionChanged()
+{
+    if (gameSession)
+        follow(gameSession->getStoreProtocolMessageHandler(),
+               &store::TStoreProtocolMessageHandler::requestTournamentTicketConfigurationDialog, this,
+               &T::onRequestRestrictedTournamentTicketConfigurationDialog);
+}
+
+void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
+{
+    if (!action || action->getType() != EGameActionType::OpenTournamentTicketConfigurationDialog)
+        return;
+    const auto& wanted = dynamic_cast<const payload::TTournamentTicket&>(*action);
+    if (wanted.ticketType == int(ETicketType::Regular) || wanted.ticketType == int(ETicketType::Restricted))
+        openFor(ETicketType(wanted.ticketType), wanted.reconfigure);
+}
+
+void T::openFor(ETicketType type, bool reconfigure)
+{
+    if (!gameSession)
+        return;
+    const auto storage = gameSession->getTournamentInformationStorage();
+    const auto& configuration = storage->getTicketConfiguration();
+    const auto& character =
+        type == ETicketType::Regular ? storage->getRegularCharacter() : storage->getRestrictedCharacter();
+    const bool hasVoucher = storage->getTicketVoucherBalance() > 0;
+    const bool isSoldInStore = type == ETicketType::Restricted && !reconfigure && !hasVoucher;
+    if (isSoldInStore || !configuration || !storage->getPhaseData() || !character)
+        return;
+
+    TTicket wanted = ticketWithChoices(type, *configuration);
+    wanted.characterName = character->name;
+    wanted.isLate = storage->currentPhase() == ETournamentPhase::Running;
+    wanted.action = reconfigure ? EAction::Reconfigure : hasVoucher ? EAction::RedeemVoucher : EAction::BuyRegular;
+    if (wanted.action == EAction::BuyRegular && storage->getPurchaseData())
+        wanted.goldPrice = int(storage->getPurchaseData()->regularTicketGoldPrice);
+    if (reconfigure) {
+        const auto vocation = std::ranges::find(wanted.vocations, configuration->currentVocation, &TVocation::vocation);
+        wanted.region = std::max(0, wanted.regions.indexOf(configuration->currentRegion));
+        wanted.vocation = vocation == wanted.vocations.end() ? 0 : int(vocation - wanted.vocations.begin());
+        wanted.startingLocation = std::max(0, wanted.startingLocations.indexOf(configuration->currentStartingLocation));
+    }
+    showDialog(wanted);
+}
+
+void T::onRequestRestrictedTournamentTicketConfigurationDialog(
+    store::TOfferID offerId, const QString& characterName, const TTournamentInfoTicketConfigurationData& configuration,
+    bool isLateRegistration)
+{
+    TTicket wanted = ticketWithChoices(ETicketType::Restricted, configuration);
+    wanted.action = EAction::BuyRestrictedStore;
+    wanted.characterName = characterName;
+    wanted.isLate = isLateRegistration;
+    wanted.offerId = offerId;
+    emit publishGameAction(makeGameAction<TGameActionSimple>(EGameActionType::CloseStorePurchaseDialog));
+    showDialog(wanted);
+}
+
+T::TTicket T::ticketWithChoices(ETicketType type, const TTournamentInfoTicketConfigurationData& configuration)
+{
+    TTicket result{
+        .type = type,
+        .regions =
+            sorted(type == ETicketType::Regular ? configuration.regularRegions : configuration.restrictedRegions),
+        .startingLocations = sorted(configuration.startingLocations),
+    };
+    for (const int vocation : configuration.vocations)
+        result.vocations.push_back({vocationName(vocation), vocation});
+    std::ranges::sort(result.vocations, {}, &TVocation::name);
+    return result;
+}
+
+void T::showDialog(TTicket newTicket)
+{
+    // The document reads everything only once.
+    close();
+    ticket = std::move(newTicket);
+    ensureItemCreated();
+    show();
+}
+
+void T::close()
+{
+    TSessionDialog::close();
+    ticket = {};
+}
+
+QStringList T::getVocations() const
+{
+    QStringList names;
+    for (const TVocation& vocation : ticket.vocations)
+        names += vocation.name;
+    return names;
+}
+
+void T::acceptConfigClicked(const QString& RegionName, int VocationNameIndex, const QString& StartingLocationName)
+{
+    const TTicket accepted = ticket;
+    const QString region = RegionName;
+    const QString start = StartingLocationName;
+    if (!contentItem || VocationNameIndex < 0 || VocationNameIndex >= int(accepted.vocations.size()))
+        return;
+    const int vocation = accepted.vocations[VocationNameIndex].vocation;
+    closeAndAnswer([&] {
+        if (!gameSession)
+            return;
+        const auto handler = gameSession->getTournamentProtocolMessageHandler();
+        switch (accepted.action) {
+        case EAction::BuyRestrictedStore:
+            return gameSession->getStoreProtocolMessageHandler()->buyTournamentTicket(accepted.offerId, region,
+                                                                                      vocation, start);
+        case EAction::BuyRegular:
+            return handler->sendTicketAction(ETicketAction::BuyRegular, region, vocation, start);
+        case EAction::RedeemVoucher:
+            return handler->sendTicketAction(accepted.type == ETicketType::Regular ? ETicketAction::RedeemForRegular
+                                                                                   : ETicketAction::RedeemForRestricted,
+                                             region, vocation, start);
+        case EAction::Reconfigure:
+            return handler->sendTicketAction(ETicketAction::Configure, region, vocation, start);
+        }
+    });
+}
+
+}

@@ -1,0 +1,180 @@
+#include "config/clientoptions.h"
+#include "endtoend/play.h"
+#include "game/igamesession.h"
+#include "store/storestorage.h"
+#include "world/world.h"
+
+using velmo::config::EClientOption;
+
+namespace {
+
+class Store : public Play {
+protected:
+    void open()
+    {
+        enterWorld();
+        client->clickText("Store");
+        client->find("newOffers");
+    }
+
+    /// Waits for the offers.
+    void showShelf(const QString& shelf, const QString& subshelf = {})
+    {
+        client->click(client->findText(shelf, client->find("categories")));
+        if (!subshelf.isEmpty())
+            client->click(client->findText(subshelf, client->find("categories")));
+        client->find("offers");
+    }
+
+    int coins() { return aldric().account->coins; }
+    int coinsOnClient() const { return client->session().getStoreStorage()->getBalance().totalBalance; }
+    int piecesInInbox(const char* name)
+    {
+        return localworld::countByType(
+            aldric().worn(localworld::ESlot::StoreInbox)->everythingInside())[world().scenery.type(name).id];
+    }
+};
+
+}
+
+TEST_F(Store, SellsAMountOnce)
+{
+    open();
+    client->picture("store-home");
+    const int before = coins();
+    showShelf("Looks", "Mounts");
+    client->clickText("Grey Wolf");
+    client->picture("store-offers");
+
+    click("buy1202");
+    client->find("dontAskAgain");
+    client->picture("store-confirmation");
+    client->press(Qt::Key_Return);
+    EXPECT_FALSE(client->shows("dontAskAgain")) << "Return spends nothing";
+
+    click("buy1202");
+    click("buy");
+    client->findText("Grey Wolf is yours.");
+    client->picture("store-success");
+    EXPECT_EQ(coins(), before - 640);
+    client->press(Qt::Key_Return);
+    client->findText("You have this already.");
+    EXPECT_FALSE(client->find("buy1202")->isEnabled());
+    EXPECT_TRUE(waitFor([&] { return coinsOnClient() == coins(); }));
+}
+
+TEST_F(Store, CountsCoinsAndThingsHoweverFastThePlayerClicks)
+{
+    client->options->setBoolOption(EClientOption::StoreAskBeforeBuyingProducts, false);
+    open();
+    const int before = coins();
+    showShelf("Supplies", "Potions");
+    client->clickText("Mana Potion");
+    const QPoint button = client->middleOf(client->find("buy1104"));
+    for (int i = 0; i < 7; ++i)
+        client->click(button);
+    client->findText("Mana Potion is yours.");
+    client->press(Qt::Key_Return);
+
+    ASSERT_TRUE(waitFor([&] { return coinsOnClient() == coins(); }));
+    const int purchases = (before - coins()) / 3;
+    EXPECT_GE(purchases, 1);
+    EXPECT_EQ(piecesInInbox("mana potion"), 20 * purchases);
+}
+
+TEST_F(Store, FindsOffersAndSaysWhatIsInTheWay)
+{
+    open();
+    click("search");
+    client->type("prey");
+    client->press(Qt::Key_Return);
+    client->findText("Search Results");
+    client->clickText("Third Prey");
+    aldric().account->coins = 12;
+    client->findText("Not enough coins");
+    client->picture("store-search");
+
+    click("search");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("flying carpet");
+    client->press(Qt::Key_Return);
+    client->findText("Nothing in the store fits \"flying carpet\".");
+    client->press(Qt::Key_Return);
+    client->find("newOffers");
+}
+
+TEST_F(Store, ShowsWhereTheCoinsWent)
+{
+    open();
+    click("history");
+    client->findText("Page 1 of 3");
+    client->picture("store-history");
+    click("nextPage");
+    client->findText("Page 2 of 3");
+    client->clickText("Coins sold on the market");
+    client->press(Qt::Key_Space);
+    client->findText("Transaction Details");
+    client->findText("41,200");
+    client->picture("store-details");
+    client->press(Qt::Key_Escape);
+    client->press(Qt::Key_Escape);
+    EXPECT_FALSE(client->shows("history"));
+}
+
+TEST_F(Store, AsksWhatAServiceNeedsToKnow)
+{
+    open();
+    const int before = coins();
+    showShelf("Character", "Services");
+    client->clickText("New Name");
+    click("buy1501");
+    client->findText("Enter the new name of your character.");
+    client->type("Aldric the Second");
+    client->press(Qt::Key_Return);
+    client->findText("Do you want to buy this?");
+    EXPECT_FALSE(client->shows("dontAskAgain"));
+    click("buy");
+    client->findText("New Name is yours.");
+    client->press(Qt::Key_Return);
+    EXPECT_EQ(coins(), before - 140);
+
+    client->clickText("World Transfer");
+    click("buy1502");
+    client->findText("This Transfer Is Possible");
+    client->picture("store-transfer");
+    click("next");
+    click("understood");
+    client->picture("store-transfer-confirmation");
+    click("next");
+    click("cancel");
+    EXPECT_EQ(coins(), before - 140);
+
+    client->clickText("New Main Character");
+    click("buy1503");
+    client->find("characters");
+    client->clickText("Brenna");
+    client->picture("store-main-character");
+    client->press(Qt::Key_Escape);
+
+    click("giftCoins");
+    client->find("recipient");
+    client->type("Garrick");
+    client->picture("store-gift");
+    client->press(Qt::Key_Return);
+    client->findText("Garrick has 20 coins of yours.");
+    client->press(Qt::Key_Return);
+    EXPECT_EQ(coins(), before - 140 - 20);
+}
+
+TEST_F(Store, LeavesNothingBehindWhenTheGameEnds)
+{
+    open();
+    showShelf("Looks", "Mounts");
+    client->clickText("White Horse");
+    click("buy1201");
+    client->find("dontAskAgain");
+    const int before = coins();
+    local.server().goDown();
+    ASSERT_TRUE(waitFor([&] { return !client->shows("dontAskAgain") && !client->shows("offers"); }));
+    EXPECT_EQ(coins(), before);
+}

@@ -1,0 +1,74 @@
+#include "endtoend/play.h"
+#include "game/igamesession.h"
+#include "input/gameactions.h"
+#include "tournament/tournamentstorages.h"
+#include "world/world.h"
+
+namespace {
+
+class Tournament : public Play {
+protected:
+    void open()
+    {
+        enterWorld();
+        // The registration begins after five minutes.
+        world().advance(6 * 60 * 1000);
+        click("controlButton17");
+        client->find("rules");
+    }
+};
+
+}
+
+TEST_F(Tournament, TellsItsRulesAndSellsTickets)
+{
+    open();
+    client->findText("The Brass Bucket");
+    client->findText("3.00x");
+    client->picture("tournament-information");
+    click("scores");
+    client->findText("Find a viewpoint");
+    click("rewards");
+    client->findText("4 - 10");
+    client->picture("tournament-rewards");
+
+    click("regularTicket");
+    client->find("region");
+    client->picture("tournament-ticket");
+    click("acceptTicket");
+    client->findText("You have a ticket.");
+    EXPECT_EQ(client->session().getTournamentInformationStorage()->getTicketVoucherBalance(), 0u) << "it was redeemed";
+}
+
+TEST_F(Tournament, ShowsTheLeaderboardPageByPage)
+{
+    open();
+    client->clickText("Leaderboard");
+    client->findText("Tova Ashdown");
+    client->picture("tournament-leaderboard");
+    click("nextRanks");
+    client->findText("Page 2 of 3");
+    click("characterName");
+    client->type("aldric the late");
+    client->press(Qt::Key_Return);
+    client->findText("Page 1 of 3");
+    EXPECT_GE(client->find("ranks")->property("currentIndex").toInt(), 0);
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("nobody");
+    client->press(Qt::Key_Return);
+    client->findText("Nobody on this leaderboard has that name.");
+}
+
+TEST_F(Tournament, HandsOutWhatWasWon)
+{
+    open();
+    client->clickText("My Characters");
+    client->findText("Aldric the Late");
+    client->picture("tournament-characters");
+    click("claimRegular");
+    client->findText("The things go to the store inbox of Aldric");
+    client->press(Qt::Key_Return);
+    const auto inbox = aldric().worn(localworld::ESlot::StoreInbox);
+    ASSERT_TRUE(waitFor([&] { return inbox->content.size() == 2; }));
+    EXPECT_TRUE(waitFor([&] { return !client->find("claimRegular")->isEnabled(); }));
+}
