@@ -1,4 +1,5 @@
 #include "project/projectfolders.h"
+#include "whole/layouts.h"
 #include "whole/localworld.h"
 
 #include <QCommandLineParser>
@@ -47,10 +48,15 @@ int main(int argc, char** argv)
 
     try {
         TLocalWorld world;
-        if (world.web.writeConfigIni(arguments.value("config")))
+        const QString config = arguments.value("config");
+        if (world.web.writeConfigIni(config)) {
+            writeLayouts(QFileInfo(config).path() + "/..", world.server().world);
             tellAccounts(*world.web.login.accounts);
-        else
-            qInfo().noquote() << arguments.value("config") << "names another world and stays as it is.";
+        } else {
+            qInfo().noquote() << config << "names another world and stays as it is.";
+        }
+        for (const char* name : WorldNames)
+            world.server(name).world.isLively = true;
         return arguments.positionalArguments().isEmpty() ? application.exec()
                                                          : runWith(arguments.positionalArguments());
     } catch (const std::runtime_error& error) {

@@ -92,6 +92,8 @@ public:
     int refusedStep = 0;
     /// Nobody but the players moves or attacks.
     bool isStill = false;
+    /// People call out to who comes, and characters come with their bags open: for players, not for tests.
+    bool isLively = false;
     /// Players can't attack each other. A client learns it at its login, and then offers the search options.
     bool hasOptionalPvp = false;
     void setTimeOfDay(int hour, int minute = 0);
