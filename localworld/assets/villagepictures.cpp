@@ -70,6 +70,30 @@ QImage lightMapOf(const TLocalMap& map, const TAppearancesWriter& looks)
     return lightMap;
 }
 
+/// What lies behind the start screen, with the night around the places of logo and maker's name.
+QImage behindStartScreen(const QImage& picture)
+{
+    struct TOval {
+        QPoint middle;
+        QSize size;
+    };
+    constexpr TOval Ovals[] = {{{480, 125}, {340, 200}}, {{480, 350}, {150, 76}}};
+    constexpr double LargestShare = 0.86, Fading = 2.1;
+    constexpr QRgb Ground = qRgb(4, 16, 32);
+
+    return withPixels(picture, [&](QRgb pixel, int x, int y) {
+        double share = 0;
+        for (const auto& [middle, size] : Ovals) {
+            const double distance =
+                std::hypot(2.0 * (x - middle.x()) / size.width(), 2.0 * (y - middle.y()) / size.height());
+            share = std::max(share, LargestShare * std::clamp((Fading - distance) / (Fading - 1), 0.0, 1.0));
+        }
+        const auto mix = [&](int from, int to) { return int(from + share * (to - from)); };
+        return qRgb(mix(qRed(pixel), qRed(Ground)), mix(qGreen(pixel), qGreen(Ground)),
+                    mix(qBlue(pixel), qBlue(Ground)));
+    });
+}
+
 /// The whole pattern of a ground, so that it can be laid side by side.
 QImage patternOf(const TSpriteGrid& ground)
 {
@@ -103,7 +127,7 @@ void drawVillagePictures(const QString& folder, const TThingTable& things, const
     painter.drawImage(night.rect(), lightMapOf(map, looks));
     painter.end();
     save(night, folder + "/village-night.png");
-    save(night.copy(BehindStartScreen), folder + "/bundle/images/start-background.png");
+    save(behindStartScreen(night.copy(BehindStartScreen)), folder + "/bundle/images/start-background.png");
     save(patternOf(looks.thingArtist().drawObject(things.find("object", "cobblestone"))),
          folder + "/bundle/images/outfit-preview-floor.png");
 }
