@@ -9,6 +9,7 @@ namespace localworld {
 /// - village.png: the 40 x 30 fields from (1064, 1062) on as the client shows them, without people and light
 /// - village-night.png: the same with both
 /// - bundle/images/start-background.png: the piece of that which lies behind the start screen
+/// - news/ID.png: the places that the news are about
 ///
 /// Throws std::runtime_error when one can't be written.
 void drawVillagePictures(const QString& folder, const TThingTable& things, const TLocalMap& map,

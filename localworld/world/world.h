@@ -119,6 +119,9 @@ public:
     /// may leave, and with the experience that a player gets for it.
     std::vector<std::function<double(const TBlow&)>> damageFactors;
     std::vector<std::function<double(const TPlayer&killer, const TCreature&monster)>> lootFactors, experienceFactors;
+    /// What a person answers to a word, or to "hi" instead of a greeting. Of these texts the first counts that isn't
+    /// empty.
+    std::vector<std::function<QString(TPlayer&, const TCreature& person, const QString& word)>> topics;
     /// Of each of these lists the first that returns true has dealt with it: an object that a player uses, or uses on
     /// a field, pieces that he drops onto another object, words that he says.
     std::vector<std::function<bool(TRequest&, TObject&)>> uses;

@@ -302,8 +302,7 @@ bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim
 {
     const bool isSpared = victim.asPlayer() && attacker.asPlayer() &&
                           (world.hasOptionalPvp || attacker.asPlayer()->tactics.sparesPlayers);
-    const bool isOutOfReach =
-        attacker.kind == ECreatureKind::Monster && isKeptOut(world, attacker, victim.position);
+    const bool isOutOfReach = attacker.kind == ECreatureKind::Monster && isKeptOut(world, attacker, victim.position);
     return &victim != &attacker && victim.kind != ECreatureKind::Person && !isSpared && !isOutOfReach &&
            !world.fields[attacker.position].isProtected() && !world.fields[victim.position].isProtected();
 }

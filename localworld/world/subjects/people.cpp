@@ -28,11 +28,30 @@ void endTalk(TPlayer& player)
     closeShop(player);
 }
 
+QString talkAbout(TWorld& world, const TCreature& person, TPlayer& player, const QString& word)
+{
+    for (const auto& topic : world.topics) {
+        if (const QString text = topic(player, person, word); !text.isEmpty())
+            return text;
+    }
+    return {};
+}
+
+QString greetingOf(const TCreature& person, const TPlayer& player)
+{
+    const QString greeting = person.rule ? person.rule->content : "Good day, %1.";
+    const auto errand = player.errands.find(person.name);
+    return errand == player.errands.end()
+               ? greeting
+               : greeting + QString(" And there is the matter of {%1}.").arg(errand->second.word);
+}
+
 void greet(TWorld& world, TCreature& person, TPlayer& player)
 {
     endTalk(player);
     player.client.listener = &person;
-    answer(world, person, player, person.rule ? person.rule->content : "Good day, %1.");
+    const QString text = talkAbout(world, person, player, "hi");
+    answer(world, person, player, text.isEmpty() ? greetingOf(person, player) : text);
 }
 
 void dismiss(TWorld& world, TPlayer& player)
@@ -44,6 +63,8 @@ void dismiss(TWorld& world, TPlayer& player)
 /// Empty when the word means nothing to the person.
 QString actOn(TWorld& world, const TCreature& person, TPlayer& player, const QString& word)
 {
+    if (const QString text = talkAbout(world, person, player, word); !text.isEmpty())
+        return text;
     const auto does = [&](const char* service) { return person.rule && person.rule->has(service); };
     if (word == "trade" && does("trades")) {
         openShop(world, player);
@@ -102,7 +123,7 @@ void listen(TWorld& world, const THeard& heard)
         if (const QString reply = actOn(world, person, player, word); !reply.isEmpty())
             return answer(world, person, player, reply);
     }
-    answer(world, person, player, "Ask me about my {craft} or the {village}, or say {bye}.");
+    answer(world, person, player, "Ask me about my {craft}, the {village} or {work}, or say {bye}.");
 }
 
 void greetIfPerson(TRequest& request, TCreature* person)

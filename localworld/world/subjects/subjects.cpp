@@ -33,6 +33,10 @@ void addBestiary(TWorld&);
 void addSearchOptions(TWorld&);
 void addComplaints(TWorld&);
 void addCompanion(TWorld&);
+void addPrey(TWorld&);
+void addHuntingTasks(TWorld&);
+void addQuests(TWorld&);
+void addFerry(TWorld&);
 
 void addSubjects(TWorld& world)
 {
@@ -65,6 +69,10 @@ void addSubjects(TWorld& world)
     addBestiary(world);
     addSearchOptions(world);
     addComplaints(world);
+    addPrey(world);
+    addHuntingTasks(world);
+    addQuests(world);
+    addFerry(world);
     addCompanion(world);
 }
 
