@@ -33,9 +33,13 @@
 #include "gamewindow/map/mapwindowcontroller.h"
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 #include "gamewindow/news/calendardialogcontroller.h"
+#include "gamewindow/news/newsbuttoncontroller.h"
+#include "gamewindow/news/newsdialogcontroller.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/panels/sidebarpanelsmanager.h"
+#include "gamewindow/prey/preydialogcontroller.h"
+#include "gamewindow/questlog/questlogcontroller.h"
 #include "gamewindow/quickloot/managelootcontainerdialogcontroller.h"
 #include "gamewindow/reporting/bugreportdialogcontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
@@ -55,6 +59,7 @@
 #include "keyboard/keyboardshortcuthandler.h"
 #include "minimap/minimapservices.h"
 #include "news/eventsuploader.h"
+#include "news/newsdiskio.h"
 #include "screenshot/screenshotmanager.h"
 #include "systemsurvey/slidingfpscounter.h"
 
@@ -73,6 +78,7 @@ TClientControllers::TClientControllers(TGameClientBase& services, QQuickItem* pl
     createWindowControllers();
     createLogin();
     createStartScreen();
+    createNews();
     createDialogs();
     createSidebars();
     connectGameActions();
@@ -80,6 +86,7 @@ TClientControllers::TClientControllers(TGameClientBase& services, QQuickItem* pl
 
 TClientControllers::~TClientControllers()
 {
+    newsDiskIO->saveNewsDataAsync(newsStorage->snapshot());
     TContextMenuController::instance.reset();
 }
 
@@ -172,6 +179,19 @@ void TClientControllers::createStartScreen()
     crashReportDialog = make_shared<TCrashReportDialogController>(services.engine, dialogs);
 }
 
+void TClientControllers::createNews()
+{
+    newsStorage = make_shared<news::TNewsStorage>();
+    newsDiskIO = make_shared<news::TNewsDiskIO>(services.fileSystemHelper);
+    QObject::connect(newsDiskIO.get(), &news::TNewsDiskIO::loadingNewsDataSucceeded, newsStorage.get(),
+                     &news::TNewsStorage::applyNewsDataFromDisk);
+    QObject::connect(login.get(), &TAuthenticationProcessController::newsFlagsReceived, newsStorage.get(),
+                     &news::TNewsStorage::setPlayerFlags);
+    newsDiskIO->loadNewsDataAsync();
+    newsDialog = make_shared<TNewsDialogController>(services.engine, dialogs, services.config->getClientWebServiceUrl(),
+                                                    newsStorage);
+}
+
 void TClientControllers::createDialogs()
 {
     QQmlEngine* const engine = services.engine;
@@ -203,6 +223,8 @@ void TClientControllers::createDialogs()
     cyclopediaDialog = make_shared<TCyclopediaDialogController>(TCyclopediaServices{
         services.assets->appearancesManager, services.clientOptions, services.mouseInputMapper, engine, dialogs});
     cyclopediaDialog->connectTabsToPremiumTimeStorage(services.premiumTimeStorage);
+    preyDialog = make_shared<TPreyDialogController>(services.clientOptions, engine, dialogs);
+    questLogDialog = make_shared<TQuestLogController>(engine, dialogs);
 }
 
 void TClientControllers::createSidebars()
@@ -234,6 +256,9 @@ void TClientControllers::addDialogButtons(TButtonBarController& buttonBar)
 {
     using T = TButtonBarController;
     buttonBar.addButton(T::CYCLOPEDIA_DIALOG, make_shared<TCyclopediaButtonController>());
+    buttonBar.addButton(T::QUEST_DIALOG);
+    buttonBar.addButton(T::PREY_DIALOG);
+    buttonBar.addButton(T::COMPENDIUM_DIALOG, make_shared<TNewsButtonController>());
     buttonBar.addButton(T::LENSHELP);
 }
 
@@ -270,6 +295,9 @@ void TClientControllers::connectGameActions() const
         , inspectObjectDialog
         , inspectPlayerDialog
         , screenshots
+        , preyDialog
+        , questLogDialog
+        , newsDialog
     );
 
     // They see each action in this order.
@@ -304,6 +332,9 @@ void TClientControllers::connectGameActions() const
         , services.chatModeManager
         , inspectObjectDialog
         , screenshots
+        , preyDialog
+        , questLogDialog
+        , newsDialog
     );
     // clang-format on
 }
@@ -342,6 +373,9 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     minimapMarkerDialog->setGameSession(session);
     loginAdviceDialog->setGameSession(session);
     exitDialog->setGameSession(session);
+    preyDialog->setGameSession(session);
+    questLogDialog->setGameSession(session);
+    newsDialog->setGameSession(session);
     login->setGameSession(session);
     services.balances->connectToGameSession(session);
 }

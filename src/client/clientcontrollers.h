@@ -39,6 +39,9 @@ class TLinkCopyWarningDialogController;
 class TMapWindowController;
 class TManageLootContainerDialogController;
 class TMessageDialogController;
+class TNewsDialogController;
+class TPreyDialogController;
+class TQuestLogController;
 class TReportViolationController;
 class TSelectObjectAmountDialogController;
 class TSelectOutfitDialogController;
@@ -53,6 +56,8 @@ class TWhiteBlacklistDialogController;
 }
 namespace velmo::news {
 class TEventsUploader;
+class TNewsDiskIO;
+class TNewsStorage;
 }
 namespace velmo::qmlcomponents {
 class TLenshelpManager;
@@ -129,6 +134,13 @@ public:
     std::shared_ptr<gamewindow::TConfirmMoveObjectToStashDialogController> confirmStowingDialog;
     std::shared_ptr<gamewindow::TStashDialogController> stashDialog;
     std::shared_ptr<gamewindow::TCyclopediaDialogController> cyclopediaDialog;
+    std::shared_ptr<gamewindow::TPreyDialogController> preyDialog;
+    std::shared_ptr<gamewindow::TQuestLogController> questLogDialog;
+
+    // News
+    std::shared_ptr<news::TNewsStorage> newsStorage;
+    std::shared_ptr<news::TNewsDiskIO> newsDiskIO;
+    std::shared_ptr<gamewindow::TNewsDialogController> newsDialog;
 
     // Sidebars
     std::shared_ptr<TClientOptionsModeSwitcher> optionsModeSwitcher;
@@ -141,6 +153,7 @@ private:
     void createWindowControllers();
     void createLogin();
     void createStartScreen();
+    void createNews();
     void createDialogs();
     void createSidebars();
     static void addDialogButtons(gamewindow::TButtonBarController& buttonBar);

@@ -12,6 +12,8 @@
 #include "gamewindow/minimap/minimapquickitem.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
+#include "gamewindow/prey/preydialogcontroller.h"
+#include "gamewindow/prey/preyrenderinfo.h"
 #include "gamewindow/statusbar/statusbarcontroller.h"
 #include "overlays/numericaleffectoverlayquickitem.h"
 #include "overlays/speechbubbleovelayquickitem.h"
@@ -118,6 +120,8 @@ void registerQmlTypes()
     enumsOnly<gamewindow::TCyclopediaDialogController>("CyclopediaDialogController");
     enumsOnly<gamewindow::TMonsterDialogController>("MonsterDialogController");
     enumsOnly<gamewindow::TTacticsController>("Tactics");
+    enumsOnly<gamewindow::TPreyDialogController>("PreyDialogController");
+    enumsOnly<gamewindow::TPreyRenderInfo>("PreyRenderInfo");
     qmlRegisterUncreatableMetaObject(container::EInventorySlot::staticMetaObject, Module, 1, 0, "InventorySlot", {});
 
     // Handed to documents without a name of its own.

@@ -21,6 +21,8 @@
 #include "gameactions/worldmapgameactionhandlers.h"
 #include "gameactions/worldmapgameactionprovider.h"
 #include "keyboard/actionbuttongameactionhandler.h"
+#include "prey/preyhandlers.h"
+#include "questlog/questloghandlers.h"
 #include "quickloot/quicklootgameactionhandler.h"
 #include "screenshot/screenshotprotocolmessagehandler.h"
 #include "session/gameservergamesession.h"
@@ -72,6 +74,8 @@ void TGameSessionBase::createGameActionHandlers()
         sidebarOptions, creatureStorage, battleListRenderProvider);
     quickLootGameActionHandler = std::make_shared<quickloot::TQuickLootGameActionHandler>(
         quickLootProtocolMessageHandler, quickLootBlackWhitelistStorage, clientOptions);
+    preyGameActionHandler = std::make_shared<prey::TPreyGameActionHandler>(preyProtocolMessageHandler);
+    questLogGameActionHandler = std::make_shared<questlog::TQuestLogGameActionHandler>(questLogStorage);
 }
 
 // clang-format off
@@ -91,6 +95,8 @@ void TGameSessionBase::connectGameActionHandlers()
         , battleListGameActionHandler
         , quickLootGameActionHandler
         , exivaOptionsGameActionHandler
+        , preyGameActionHandler
+        , questLogGameActionHandler
     );
 
     addPublishers(*gameActionRouter
@@ -131,6 +137,7 @@ void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& q
     chatGameActionHandler->sendTo(queue);
     vipGameActionHandler->sendTo(queue);
     playerTradeGameActionHandler->sendTo(queue);
+    questLogGameActionHandler->sendTo(queue);
 }
 
 }

@@ -19,6 +19,8 @@
 #include "game/spells/cooldownstorage.h"
 #include "game/statusbarstorage.h"
 #include "game/unjustifiedpoints.h"
+#include "prey/preyhuntingtaskstorage.h"
+#include "questlog/questlogstorage.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "quickloot/quicklootstorage.h"
 #include "session/gamesessionbase.h"
@@ -70,6 +72,9 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     // The player
     unjustifiedPointsStorage = make_shared<TUnjustifiedPointsStorage>();
     cooldownStorage = make_shared<TCooldownStorage>();
+    preyStorage = make_shared<prey::TPreyStorage>();
+    preyHuntingTaskStorage = make_shared<prey::TPreyHuntingTaskStorage>();
+    questLogStorage = make_shared<questlog::TQuestLogStorage>();
 
     // What is remembered for the character
     actionBarOptions = make_shared<config::TActionBarOptions>();
@@ -83,6 +88,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
         statusbarStorage,
         sidebarOptions,
         actionBarOptions,
+        questLogStorage,
     };
     // clang-format on
     characterConfigurationManager = make_shared<config::TCharacterConfigurationManager>(fileSystemHelper, remembered);

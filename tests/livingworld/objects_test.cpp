@@ -102,9 +102,9 @@ TEST_F(LivingWorld, WhatCannotBeMovedStaysWhereItIs)
 
     while (!bag->isFull())
         bag->put(TObject::make(world.scenery.type("gold ring")));
-    aldric.move(aldric.carried("rope"), aldric.placeOf(*bag));
+    aldric.move(aldric.carried("fireball rune"), aldric.placeOf(*bag));
     EXPECT_THAT(aldric.texts(), HasSubstr("The container is full."));
-    EXPECT_EQ(aldric.carried("rope")->container, backpack.get());
+    EXPECT_EQ(aldric.carried("fireball rune")->container, backpack.get());
 
     const TObjectPointer heavy = lay("backpack", aldric.player.position);
     while (!heavy->isFull())

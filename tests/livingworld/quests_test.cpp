@@ -22,8 +22,9 @@ void killAll(TPeer& peer, const QString& race, int count)
 
 std::string tracked(TPeer& peer)
 {
+    const auto message = peer.last<GameserverMessageTrackQuestflags>();
     std::string lines;
-    for (const QuestflagInfo& step : peer.last<GameserverMessageTrackQuestflags>().questflags())
+    for (const QuestflagInfo& step : message.questflags())
         lines += step.quest_line_name() + '/' + step.quest_line_part() + ": " + step.description() + '\n';
     return lines;
 }

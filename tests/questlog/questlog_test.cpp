@@ -1,6 +1,6 @@
 #include "input/gameactions.h"
+#include "manualclock.h"
 #include "questlog/questloghandlers.h"
-#include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/quests.pb.h"
 
 #include <gmock/gmock.h>
@@ -34,7 +34,7 @@ GameserverMessageTrackQuestflags tracked(const std::vector<QuestflagInfo>& steps
 class QuestLog : public testing::Test {
 protected:
     std::shared_ptr<TQuestLogStorage> storage = std::make_shared<TQuestLogStorage>();
-    TQuestLogProtocolMessageHandler handler{storage, std::make_shared<shared::TClockService>()};
+    TQuestLogProtocolMessageHandler handler{storage, std::make_shared<TManualClock>()};
 };
 
 }

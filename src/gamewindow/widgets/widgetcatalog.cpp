@@ -6,6 +6,8 @@
 #include "gamewindow/bestiarytracker/bestiarytrackerwidgetcontroller.h"
 #include "gamewindow/container/containerstoragecontroller.h"
 #include "gamewindow/depot/depotsearchwidgetcontroller.h"
+#include "gamewindow/prey/preywidgetcontroller.h"
+#include "gamewindow/questlog/questtrackerwidgetcontroller.h"
 #include "gamewindow/skills/skillswidgetcontroller.h"
 #include "gamewindow/spells/spelllistwidgetcontroller.h"
 #include "gamewindow/trade/npctradecontroller.h"
@@ -76,6 +78,8 @@ TWidgetCatalog makeWidgetCatalog()
     catalog.toggled.push_back({EWidgetType::UnjustifiedPoints, create<TUnjustifiedPointsWidgetController>});
     catalog.toggled.push_back({EWidgetType::SpellList, create<TSpellListWidgetController>});
     catalog.toggled.push_back({EWidgetType::BestiaryTracker, create<TBestiaryTrackerWidgetController>});
+    catalog.toggled.push_back({EWidgetType::QuestTracker, create<TQuestTrackerWidgetController>});
+    catalog.toggled.push_back({EWidgetType::Prey, create<TPreyWidgetController>});
 
     // What the server opens and closes
     catalog.requested.push_back({create<TNPCTradeController>, listenToNPCTrade});
