@@ -20,9 +20,15 @@ VelmoCard {
         width: parent.width - 2 * x
         height: 132
 
-        VelmoRace {
+        Image {
             anchors.centerIn: parent
-            scaleFactor: 2
+            visible: card.known
+            source: "qrc:/images/startscreen/stage.png"
+        }
+
+        VelmoCreature {
+            anchors.fill: parent
+            anchors.margins: 1
             moving: true
             // The name comes last, when the table of the races has been read.
             raceID: card.known ? card.controller.boostedCreatureRace : 0

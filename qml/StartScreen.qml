@@ -9,6 +9,8 @@ Item {
     property QtObject controller
     /// A dialog stands where the mask is.
     property bool covered: false
+    /// Where the highest dialog begins.
+    property int dialogTop: height
 
     function setFocusToLoginTextField() {
         loginMask.takeKeyboard();
@@ -24,14 +26,17 @@ Item {
     AnimatedImage {
         id: dragonLogo
 
+        readonly property int zoom: screen.height >= 1002 ? 3 : 2
+
         x: Math.floor((parent.width - width) / 2)
         y: loginMask.y - height - 22
-        // In a low window the dragon gives way to the mask.
-        height: Math.min(implicitHeight, loginMask.y - 22 - topBar.height)
-        fillMode: Image.PreserveAspectFit
-        smooth: height < implicitHeight
+        width: implicitWidth * zoom
+        height: implicitHeight * zoom
+        visible: y + height < screen.dialogTop
+        smooth: false
         playing: visible
-        source: "qrc:" + screen.controller.dragonLogoSource
+        source: "qrc:" + (screen.height < 770 ? "/images/skin/classic/client-dragon-logo-low.png"
+                                              : screen.controller.dragonLogoSource)
 
         MouseArea {
             anchors.fill: parent
@@ -53,7 +58,10 @@ Item {
         id: morvaneLogo
 
         x: Math.floor((parent.width - width) / 2)
-        y: Math.min(loginMask.y + 242, cards.y - height - VelmoStyle.marginWide)
+        y: Math.min(loginMask.y + 242, cards.y - height - VelmoStyle.marginSmall)
+        width: 2 * implicitWidth
+        height: 2 * implicitHeight
+        smooth: false
         source: "qrc:/images/morvane-logo.png"
 
         MouseArea {

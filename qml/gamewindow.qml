@@ -71,6 +71,7 @@ Item {
         anchors.fill: parent
         controller: gameWindowScreen.controller
         covered: gameWindowScreen.dialogOpen
+        dialogTop: Array.from(dialogPlaceholder.visibleChildren).reduce((top, dialog) => Math.min(top, dialog.y), height)
         // Once the player has signed in, the dialogs have the night to themselves.
         visible: !gameWindowScreen.inGame && !(controller.isAuthenticated && gameWindowScreen.dialogOpen)
         enabled: visible

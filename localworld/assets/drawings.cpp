@@ -226,6 +226,23 @@ void drawRope(TCanvas& canvas)
     canvas.post({23, 18, 3, 10}, Hemp);
 }
 
+void drawShovel(TCanvas& canvas)
+{
+    constexpr QRgb Steel = 0xFFB4BAC4, Outline = 0xFF1C1814;
+    const QVector<QLine> handle{{25, 6, 12, 19}, {22, 3, 28, 9}};
+    const QPolygon blade(QVector<QPoint>{{8, 15}, {16, 23}, {12, 29}, {3, 29}, {2, 20}});
+
+    for (const auto& pen : {QPen(QColor(Outline), 5), QPen(QColor(Wood), 3)}) {
+        canvas.setPen(pen);
+        canvas.drawLines(handle);
+    }
+    canvas.setPen(QPen(QColor(Outline), 2));
+    canvas.setBrush(QColor(Steel));
+    canvas.drawPolygon(blade);
+    canvas.setPen(QPen(QColor(shaded(Steel, 70)), 2));
+    canvas.drawLine(11, 20, 6, 25);
+}
+
 /// In light greys, for the tables to paint.
 void drawGreaves(TCanvas& canvas)
 {
@@ -322,6 +339,7 @@ constexpr struct {
     {"hole", drawHole},
     {"rope_spot", drawRopeSpot},
     {"rope", drawRope},
+    {"shovel", drawShovel},
     {"greaves", drawGreaves},
     {"rune_stone", drawRuneStone},
     {"pier_front", drawPierFront},

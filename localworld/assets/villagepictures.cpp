@@ -2,8 +2,11 @@
 
 #include "assetsfolder.h"
 #include "mappainter.h"
+#include "project/projectfolders.h"
 
 #include <cmath>
+#include <QJsonArray>
+#include <QJsonDocument>
 #include <QPainter>
 #include <stdexcept>
 
@@ -19,13 +22,14 @@ constexpr QRect BehindStartScreen(9 * FieldSize, 7 * FieldSize, 960, 540);
 /// The server's ambient light at night, as the client lifts it with its default options.
 constexpr QRgb Night = qRgb(72, 72, 129);
 
-std::vector<TPaintedPerson> personsOf(const TThingTable& things, const TLocalMap& map, const TThingArtist& artist)
+std::vector<TPaintedPerson> personsIn(const QRect& fields, const TThingTable& things, const TLocalMap& map,
+                                      const TThingArtist& artist)
 {
     constexpr int LookingSouth = 2, Displacement = 6;
 
     std::vector<TPaintedPerson> persons;
     for (const TMapPerson& person : map.persons()) {
-        if (!Village.contains(person.position.x, person.position.y))
+        if (!fields.contains(person.position.x, person.position.y))
             continue;
         const TSpriteGrid grid = artist.drawOutfit(things.find("outfit", person.outfit), false);
         const QImage& sprite = grid.sprites[std::size_t(LookingSouth * grid.layers)];
@@ -71,6 +75,30 @@ QImage lightMapOf(const TLocalMap& map, const TAppearancesWriter& looks)
     return lightMap;
 }
 
+/// What lies behind the start screen, with the night around the places of logo and maker's name.
+QImage behindStartScreen(const QImage& picture)
+{
+    struct TOval {
+        QPoint middle;
+        QSize size;
+    };
+    constexpr TOval Ovals[] = {{{480, 125}, {340, 200}}, {{480, 350}, {150, 76}}};
+    constexpr double LargestShare = 0.86, Fading = 2.1;
+    constexpr QRgb Ground = qRgb(4, 16, 32);
+
+    return withPixels(picture, [&](QRgb pixel, int x, int y) {
+        double share = 0;
+        for (const auto& [middle, size] : Ovals) {
+            const double distance =
+                std::hypot(2.0 * (x - middle.x()) / size.width(), 2.0 * (y - middle.y()) / size.height());
+            share = std::max(share, LargestShare * std::clamp((Fading - distance) / (Fading - 1), 0.0, 1.0));
+        }
+        const auto mix = [&](int from, int to) { return int(from + share * (to - from)); };
+        return qRgb(mix(qRed(pixel), qRed(Ground)), mix(qGreen(pixel), qGreen(Ground)),
+                    mix(qBlue(pixel), qBlue(Ground)));
+    });
+}
+
 /// The whole pattern of a ground, so that it can be laid side by side.
 QImage patternOf(const TSpriteGrid& ground)
 {
@@ -89,6 +117,25 @@ void save(const QImage& picture, const QString& fileName)
         throw std::runtime_error("Not written: " + fileName.toStdString());
 }
 
+/// The place of each piece of news, with whoever stands there.
+void drawNewsPictures(const QString& folder, TMapPainter& painter, const TThingTable& things, const TLocalMap& map,
+                      const TThingArtist& artist)
+{
+    constexpr QSize Size(396, 130), Fields(14, 6);
+    QFile file(velmo::project::sourcePath("localworld/web/news.json"));
+    if (!file.open(QIODevice::ReadOnly))
+        throw std::runtime_error("Not readable: " + file.fileName().toStdString());
+    for (const QJsonValue& entry : QJsonDocument::fromJson(file.readAll()).array()) {
+        const QJsonArray place = entry["place"].toArray();
+        const QRect fields(map.area().topLeft() + QPoint(place[0].toInt(), place[1].toInt()) -
+                               QPoint(Fields.width(), Fields.height()) / 2,
+                           Fields);
+        const QImage picture = painter.drawAsInGame(fields, personsIn(fields, things, map, artist));
+        const QPoint corner((picture.width() - Size.width()) / 2, (picture.height() - Size.height()) / 2);
+        save(picture.copy({corner, Size}), QString("%1/%2.png").arg(folder).arg(entry["id"].toInt()));
+    }
+}
+
 }
 
 void drawVillagePictures(const QString& folder, const TThingTable& things, const TLocalMap& map,
@@ -97,7 +144,7 @@ void drawVillagePictures(const QString& folder, const TThingTable& things, const
     TMapPainter village(map, looks, FieldSize);
     save(village.drawAsInGame(Village), folder + "/village.png");
 
-    QImage night = village.drawAsInGame(Village, personsOf(things, map, looks.thingArtist()));
+    QImage night = village.drawAsInGame(Village, personsIn(Village, things, map, looks.thingArtist()));
     save(night.copy(AroundFountain), folder + "/bundle/images/premium/illustration-welcomeback.png");
     QPainter painter(&night);
     painter.setCompositionMode(QPainter::CompositionMode_Multiply);
@@ -105,9 +152,10 @@ void drawVillagePictures(const QString& folder, const TThingTable& things, const
     painter.drawImage(night.rect(), lightMapOf(map, looks));
     painter.end();
     save(night, folder + "/village-night.png");
-    save(night.copy(BehindStartScreen), folder + "/bundle/images/start-background.png");
+    save(behindStartScreen(night.copy(BehindStartScreen)), folder + "/bundle/images/start-background.png");
     save(patternOf(looks.thingArtist().drawObject(things.find("object", "cobblestone"))),
          folder + "/bundle/images/outfit-preview-floor.png");
+    drawNewsPictures(folder + "/news", village, things, map, looks.thingArtist());
 }
 
 }

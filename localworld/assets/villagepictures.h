@@ -10,6 +10,7 @@ namespace localworld {
 /// - village-night.png: the same with both
 /// - bundle/images/start-background.png: the piece of that which lies behind the start screen
 /// - bundle/images/premium/illustration-welcomeback.png: the square by day, with its people
+/// - news/ID.png: the places that the news are about
 ///
 /// Throws std::runtime_error when one can't be written.
 void drawVillagePictures(const QString& folder, const TThingTable& things, const TLocalMap& map,

@@ -67,6 +67,8 @@ public:
 
     /// Where players begin.
     shared::TCoordinate start() const { return startPosition; }
+    /// Where they wake up after a death.
+    shared::TCoordinate temple() const { return templePosition; }
     const std::vector<TMapPerson>& persons() const { return allPersons; }
     const std::vector<TMapHouse>& houses() const { return allHouses; }
     const std::vector<TMapDistrict>& districts() const { return allDistricts; }
@@ -86,6 +88,7 @@ private:
     QRect fieldArea;
     std::map<int, std::vector<TField>> floors;
     shared::TCoordinate startPosition;
+    shared::TCoordinate templePosition;
     std::vector<TMapPerson> allPersons;
     std::vector<TMapHouse> allHouses;
     std::vector<TMapDistrict> allDistricts;

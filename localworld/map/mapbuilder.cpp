@@ -59,13 +59,11 @@ void forEachField(const QRect& fields, Function function)
 }
 
 const TMapBuilder::TCommand TMapBuilder::Commands[] = {
-    {"area", &TMapBuilder::setArea},     {"origin", &TMapBuilder::setOrigin},
-    {"start", &TMapBuilder::setStart},   {"ground", &TMapBuilder::layGround},
-    {"patch", &TMapBuilder::layPatch},   {"road", &TMapBuilder::layRoad},
-    {"scatter", &TMapBuilder::scatter},  {"put", &TMapBuilder::put},
-    {"legend", &TMapBuilder::setLegend}, {"room", &TMapBuilder::startRoom},
-    {"plan", &TMapBuilder::startPlan},   {"house", &TMapBuilder::addHouse},
-    {"person", &TMapBuilder::addPerson}, {"district", &TMapBuilder::addDistrict},
+    {"area", &TMapBuilder::setArea},     {"origin", &TMapBuilder::setOrigin}, {"start", &TMapBuilder::setStart},
+    {"temple", &TMapBuilder::setTemple}, {"ground", &TMapBuilder::layGround}, {"patch", &TMapBuilder::layPatch},
+    {"road", &TMapBuilder::layRoad},     {"scatter", &TMapBuilder::scatter},  {"put", &TMapBuilder::put},
+    {"legend", &TMapBuilder::setLegend}, {"room", &TMapBuilder::startRoom},   {"plan", &TMapBuilder::startPlan},
+    {"house", &TMapBuilder::addHouse},   {"person", &TMapBuilder::addPerson}, {"district", &TMapBuilder::addDistrict},
 };
 
 void TMapBuilder::build(const QString& planFile)
@@ -126,6 +124,11 @@ void TMapBuilder::setOrigin(const QStringList& arguments)
 void TMapBuilder::setStart(const QStringList& arguments)
 {
     map.startPosition = positionOf(arguments[0]);
+}
+
+void TMapBuilder::setTemple(const QStringList& arguments)
+{
+    map.templePosition = positionOf(arguments[0]);
 }
 
 void TMapBuilder::layGround(const QStringList& arguments)

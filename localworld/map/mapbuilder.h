@@ -38,6 +38,7 @@ private:
     void setArea(const QStringList& arguments);
     void setOrigin(const QStringList& arguments);
     void setStart(const QStringList& arguments);
+    void setTemple(const QStringList& arguments);
     void layGround(const QStringList& arguments);
     void layPatch(const QStringList& arguments);
     void layRoad(const QStringList& arguments);

@@ -1,4 +1,3 @@
-#include "gifwriter.h"
 #include "picturedrawer.h"
 
 #include <QDirIterator>
@@ -55,8 +54,7 @@ void save(const TPictureDrawer& drawer, const TTarget& target, const QStringList
 
     const QString file = folder.path() + target.path;
     QDir().mkpath(QFileInfo(file).path());
-    require(file.endsWith(".gif") ? localworld::saveGif(strip, target.cell, file) : strip.save(file),
-            "Not written: " + file);
+    require(strip.save(file), "Not written: " + file);
 }
 
 void drawAll(const QString& table, const QDir& folder)

@@ -187,51 +187,17 @@ QImage drawResizeArrows(QSize size)
     return image;
 }
 
-/// Serif capitals in bronze with a shadow, drawn small and enlarged. A gleam lies over them at its share of the width.
-QImage drawLettering(const QString& word, QSize size, int zoom, double gleam = -1)
+/// Brightest at the feet of who stands there, in steps as everything here.
+QImage drawLight(const QColor& color, QSize size)
 {
-    QImage letters = blank(size / zoom);
-    QPainter painter(&letters);
-    QFont serif("DejaVu Serif");
-    serif.setPixelSize(letters.height() * 11 / 10);
-    serif.setBold(zoom > 2);
-    serif.setLetterSpacing(QFont::AbsoluteSpacing, 1);
-    serif.setStyleStrategy(QFont::NoAntialias);
-    painter.setFont(serif);
-    painter.drawText((letters.width() - painter.fontMetrics().horizontalAdvance(word)) / 2, letters.height() - 2, word);
-    painter.end();
-    const QImage shadow = letters;
-
-    QLinearGradient bronze(0, 0, 0, letters.height());
-    bronze.setStops({{0.1, "#fff4da"}, {0.5, "#e8c583"}, {0.55, "#a8763a"}, {0.9, "#c89c58"}});
-    painter.begin(&letters);
-    painter.setCompositionMode(QPainter::CompositionMode_SourceAtop);
-    painter.fillRect(letters.rect(), bronze);
-    painter.fillRect(int(gleam * letters.width()), 0, letters.width() / 12, letters.height(),
-                     QColor(255, 255, 255, 170));
-    painter.setCompositionMode(QPainter::CompositionMode_DestinationOver);
-    painter.drawImage(1, 1, shadow);
-    painter.end();
-    return letters.scaled(letters.size() * zoom);
-}
-
-/// The beast stands on the word. With a step it is of gold.
-QImage drawLogo(const QImage& beast, const QStringList& arguments, QSize size)
-{
-    constexpr int Zoom = 3;
-    constexpr int WordHeight = 26 * Zoom;
-    constexpr double GleamSteps = 12;
-    const bool gleams = arguments.size() > 2;
-    const QVector<QColor> bronze{"#2a1b0d", "#6b4e28", "#946c34", "#b8925a", "#e8c583"};
-    const QVector<QColor> gold{"#3c2404", "#8a5a10", "#c08a2c", "#f3c843", "#fff4c0"};
-
+    constexpr int Rings = 9;
     QImage image = blank(size);
     QPainter painter(&image);
-    const QImage large = tone(beast, gleams ? gold : bronze).scaled(beast.size() * Zoom);
-    painter.drawImage((size.width() - large.width()) / 2, 0, large);
-    painter.drawImage(0, size.height() - WordHeight,
-                      drawLettering(arguments.value(1), {size.width(), WordHeight}, Zoom,
-                                    gleams ? arguments[2].toInt() / GleamSteps : -1));
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(QColor(color.red(), color.green(), color.blue(), 34));
+    const QPointF feet(size.width() / 2.0, size.height() * 0.8);
+    for (int ring = Rings; ring > 0; --ring)
+        painter.drawEllipse(feet, size.width() * 0.5 * ring / Rings, size.height() * 0.42 * ring / Rings);
     return image;
 }
 
@@ -278,10 +244,8 @@ QImage TPictureDrawer::draw(const QString& recipe, QSize size) const
         return drawCornerEdge(QColor(first), size);
     if (kind == "resize")
         return drawResizeArrows(size);
-    if (kind == "logo")
-        return drawLogo(cutToContent(art.picture(first)), arguments, size);
-    if (kind == "lettering")
-        return drawLettering(first, size, 2);
+    if (kind == "light")
+        return drawLight(QColor(first), size);
     if (kind == "minimap")
         return drawMinimapPicture(arguments, size);
     if (kind == "layer")

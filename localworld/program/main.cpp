@@ -1,3 +1,4 @@
+#include "whole/layouts.h"
 #include "whole/localworld.h"
 
 #include <csignal>
@@ -58,10 +59,15 @@ int main(int argc, char** argv)
 
     try {
         TLocalWorld world;
-        if (world.web.writeConfigIni(arguments.value("config")))
+        const QString usedConfig = arguments.value("config");
+        if (world.web.writeConfigIni(usedConfig)) {
+            writeLayouts(QFileInfo(usedConfig).path() + "/..", world.server().world);
             tellAccounts(*world.web.login.accounts);
-        else
-            qInfo().noquote() << arguments.value("config") << "names another world and stays as it is.";
+        } else {
+            qInfo().noquote() << usedConfig << "names another world and stays as it is.";
+        }
+        for (const char* name : WorldNames)
+            world.server(name).world.isLively = true;
         return arguments.positionalArguments().isEmpty() ? application.exec()
                                                          : runWith(arguments.positionalArguments());
     } catch (const std::runtime_error& error) {

@@ -13,6 +13,16 @@ constexpr const char* Hints[] = {
     "<br><br>To try it, sign in as player@velmo.example with the password \"lantern\".",
     "<b>One key is faster than two clicks.</b><br>Drag a potion onto an action slot to drink it with its hotkey."
     "<br><br>To try it, sign in as player@velmo.example with the password \"lantern\".",
+    "<b>What am I to do?</b><br>Ask anybody in Velmstead for work. A scroll beside a name means that he has some.",
+    "<b>Say hi.</b><br>People answer to their names and to blue words. Sheep answer to nothing.",
+    "<b>Know your creature.</b><br>The encyclopedia shows what hurts it. Restless Bones hate holy things and don't "
+    "mind a slap.",
+    "<b>Five ears make a sharper blade.</b><br>Mirelle's table takes what creatures leave behind.",
+    "<b>The altar is free.</b><br>Collect your daily reward in the temple, and it costs nothing.",
+    "<b>Stand still on market day.</b><br>The goblins come at 19:24 and hit only who runs.",
+    "<b>Sell it to somebody else.</b><br>The market at the depot pays more than any trader, if you can wait.",
+    "<b>Night is when the lamps burn.</b><br>Some doors, some creatures and some players open only then.",
+    "<b>Count your rope.</b><br>One is enough. None is too few.",
 };
 
 struct TFeast {

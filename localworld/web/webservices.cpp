@@ -2,6 +2,7 @@
 
 #include "project/projectfolders.h"
 #include "shared/time/serverclock.h"
+#include "web/newsservice.h"
 #include "web/startscreencontent.h"
 
 #include <QDir>
@@ -25,7 +26,7 @@ QByteArray TWebServices::answer(const THttpServer::TRequest& request)
     if (request.path == loginUrl().path())
         return QJsonDocument(login.answer(document)).toJson();
     if (request.path == clientServiceUrl().path())
-        return QJsonDocument(answerClientService(document["type"].toString())).toJson();
+        return QJsonDocument(answerClientService(document)).toJson();
     if (request.path == hintsUrl().path())
         return QJsonDocument(hintsDocument()).toJson();
     if (request.path == crashReportUrl().path())
@@ -35,8 +36,9 @@ QByteArray TWebServices::answer(const THttpServer::TRequest& request)
     return {};
 }
 
-QJsonObject TWebServices::answerClientService(const QString& type) const
+QJsonObject TWebServices::answerClientService(const QJsonObject& request) const
 {
+    const QString type = request["type"].toString();
     const QDate today = shared::lastServerSaveDateTime().date();
     if (type == "cacheinfo")
         return {{"playersonline", countPlayersOnline()},
@@ -48,6 +50,10 @@ QJsonObject TWebServices::answerClientService(const QString& type) const
         return {{"raceid", races[today.toJulianDay() % races.size()]}};
     if (type == "eventschedule")
         return eventScheduleDocument(today);
+    if (type == "news")
+        return newsDocument(request);
+    if (type == "newsviewed")
+        return {};
     return {{"errorCode", 1}, {"errorMessage", "The local world has no such service."}};
 }
 

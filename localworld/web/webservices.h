@@ -29,7 +29,7 @@ public:
 
 private:
     QByteArray answer(const THttpServer::TRequest& request);
-    QJsonObject answerClientService(const QString& type) const;
+    QJsonObject answerClientService(const QJsonObject& request) const;
 };
 
 }

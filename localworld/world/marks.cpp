@@ -10,10 +10,12 @@ ESkull skullOf(const TCreature& creature)
     return player && player->is(EState::Outlawed) ? ESkull::White : ESkull::None;
 }
 
-ESpeechMark speechMark(const TCreature& creature)
+ESpeechMark speechMark(const TPlayer& viewer, const TCreature& creature)
 {
     if (creature.kind != ECreatureKind::Person)
         return ESpeechMark::None;
+    if (const auto errand = viewer.errands.find(creature.name); errand != viewer.errands.end())
+        return errand->second.mark;
     return creature.rule && creature.rule->has("trades") ? ESpeechMark::Trader : ESpeechMark::Talker;
 }
 

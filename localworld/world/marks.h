@@ -6,7 +6,6 @@
 namespace localworld {
 
 enum class ESkull : quint8 { None = 0, White = 3, Red = 4 };
-enum class ESpeechMark : quint8 { None, Talker, Trader };
 enum class EPartyMark : quint8 {
     None = 0,
     Host = 1,
@@ -22,7 +21,7 @@ enum EInspectionMark : quint8 { MayInspectViewer = 1, LetsViewerInspect = 4, Ask
 inline constexpr int KillsForRedSkull = 3;
 
 ESkull skullOf(const TCreature& creature);
-ESpeechMark speechMark(const TCreature& creature);
+ESpeechMark speechMark(const TPlayer& viewer, const TCreature& creature);
 EPartyMark partyMark(const TPlayer& viewer, const TCreature& creature);
 quint8 inspectionMarks(const TPlayer& viewer, const TCreature& creature);
 

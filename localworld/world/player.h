@@ -39,6 +39,9 @@ enum class EEvent : quint8 {
     SkillUp = 12
 };
 
+/// The signs of persons who have something to say, as the protocol counts.
+enum class ESpeechMark : quint8 { None, Talker, Trader, HasQuest, WaitsForPlayer = 6 };
+
 /// What kind of line a player reads.
 enum class ETextMode : quint8 {
     Say = 1,
@@ -199,6 +202,13 @@ struct TPlayer : TCreature {
     /// By window: what was open when the character left the world.
     std::map<int, std::weak_ptr<TObject>> lastOpenContainers;
     TClientState client;
+
+    /// Who has a quest for him, or waits for him, and the word to say to them.
+    struct TErrand {
+        ESpeechMark mark = ESpeechMark::None;
+        QString word;
+    };
+    std::map<QString, TErrand> errands;
 
     /// The messages that have not left yet.
     QByteArray outbox;

@@ -118,6 +118,13 @@ void TView::showMoved(const TCreature& creature, const TPosition& from, int stac
         follow();
 }
 
+void TView::showMarks(const TCreature& creature)
+{
+    constexpr int WholeCreature = 0;
+    if (player.client.knownCreatures.contains(creature.id))
+        player.send(message(EToClient::CreatureUpdate).u32(creature.id).u8(WholeCreature).raw(record(creature)));
+}
+
 void TView::introduce(const TCreature& creature)
 {
     if (!player.client.knownCreatures.contains(creature.id))
@@ -232,7 +239,7 @@ QByteArray TView::description(const TCreature& creature, bool isNew) const
     out.u8(creature.kind);
     if (const TPlayer* const other = creature.asPlayer())
         out.u8(other->vocationNumber());
-    return out.u8(speechMark(creature)).u8(NoFrame).u8(inspectionMarks(player, creature)).u8(true);
+    return out.u8(speechMark(player, creature)).u8(NoFrame).u8(inspectionMarks(player, creature)).u8(true);
 }
 
 }

@@ -23,6 +23,8 @@ public:
     void showTurned(const TCreature& creature);
     /// The map of the one who has moved follows him.
     void showMoved(const TCreature& creature, const TPosition& from, int stackPosition);
+    /// After a change of the signs that only this player sees.
+    void showMarks(const TCreature& creature);
     /// Tells of a creature wherever it is, unless the client knows it.
     void introduce(const TCreature& creature);
 

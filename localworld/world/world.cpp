@@ -27,9 +27,9 @@ void TWorld::receive(TPlayer& player, const QByteArray& message)
     TRequest request{*this, player, message, TByteReader(message)};
     const auto type = EFromClient(request.in.u8());
     const auto answer = answers.find(type);
-    // Clients ask for their channels as soon as the login has succeeded.
-    const bool isAtTheDoor =
-        type == EFromClient::EnterWorld || type == EFromClient::QuitGame || type == EFromClient::JoinChannel;
+    // Clients ask for their channels and quests as soon as the login has succeeded.
+    const bool isAtTheDoor = type == EFromClient::EnterWorld || type == EFromClient::QuitGame ||
+                             type == EFromClient::JoinChannel || type == EFromClient::TrackQuestflags;
     if (answer == answers.end() || !(player.isInWorld || isAtTheDoor))
         return;
     try {

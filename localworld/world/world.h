@@ -92,6 +92,8 @@ public:
     int refusedStep = 0;
     /// Nobody but the players moves or attacks.
     bool isStill = false;
+    /// People call out to who comes, and characters come with their bags open: for players, not for tests.
+    bool isLively = false;
     /// Players can't attack each other. A client learns it at its login, and then offers the search options.
     bool hasOptionalPvp = false;
     /// Where clients find the pictures of the store.
@@ -124,6 +126,9 @@ public:
     /// may leave, and with the experience that a player gets for it.
     std::vector<std::function<double(const TBlow&)>> damageFactors;
     std::vector<std::function<double(const TPlayer&killer, const TCreature&monster)>> lootFactors, experienceFactors;
+    /// What a person answers to a word, or to "hi" instead of a greeting. Of these texts the first counts that isn't
+    /// empty.
+    std::vector<std::function<QString(TPlayer&, const TCreature& person, const QString& word)>> topics;
     /// Of each of these lists the first that returns true has dealt with it: an object that a player uses, or uses on
     /// a field, pieces that he drops onto another object, words that he says.
     std::vector<std::function<bool(TRequest&, TObject&)>> uses;

@@ -69,6 +69,8 @@ void TWorldServer::admit(const std::shared_ptr<TClientLink>& link)
 
     TPlayer& player = characterNamed(world, name);
     // Whoever logs in takes the character over.
+    if (const auto old = links.find(&player); old != links.end())
+        old->second->send(message(EToClient::LoginError).text(name + " has been logged in from somewhere else."));
     logOut(world, player);
     flush();
     attach(player, link);

@@ -39,9 +39,13 @@
 #include "gamewindow/market/marketcontroller.h"
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 #include "gamewindow/news/calendardialogcontroller.h"
+#include "gamewindow/news/newsbuttoncontroller.h"
+#include "gamewindow/news/newsdialogcontroller.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/panels/sidebarpanelsmanager.h"
+#include "gamewindow/prey/preydialogcontroller.h"
+#include "gamewindow/questlog/questlogcontroller.h"
 #include "gamewindow/quickloot/managelootcontainerdialogcontroller.h"
 #include "gamewindow/reporting/bugreportdialogcontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
@@ -65,6 +69,7 @@
 #include "keyboard/keyboardshortcuthandler.h"
 #include "minimap/minimapservices.h"
 #include "news/eventsuploader.h"
+#include "news/newsdiskio.h"
 #include "screenshot/screenshotmanager.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/web/downloadpool.h"
@@ -101,6 +106,7 @@ TClientControllers::TClientControllers(TGameClientBase& services, QQuickItem* pl
     createWindowControllers();
     createLogin();
     createStartScreen();
+    createNews();
     createDialogs();
     createSidebars();
     connectGameActions();
@@ -108,6 +114,7 @@ TClientControllers::TClientControllers(TGameClientBase& services, QQuickItem* pl
 
 TClientControllers::~TClientControllers()
 {
+    newsDiskIO->saveNewsDataAsync(newsStorage->snapshot());
     TContextMenuController::instance.reset();
 }
 
@@ -201,6 +208,19 @@ void TClientControllers::createStartScreen()
     crashReportDialog = make_shared<TCrashReportDialogController>(services.engine, dialogs);
 }
 
+void TClientControllers::createNews()
+{
+    newsStorage = make_shared<news::TNewsStorage>();
+    newsDiskIO = make_shared<news::TNewsDiskIO>(services.fileSystemHelper);
+    QObject::connect(newsDiskIO.get(), &news::TNewsDiskIO::loadingNewsDataSucceeded, newsStorage.get(),
+                     &news::TNewsStorage::applyNewsDataFromDisk);
+    QObject::connect(login.get(), &TAuthenticationProcessController::newsFlagsReceived, newsStorage.get(),
+                     &news::TNewsStorage::setPlayerFlags);
+    newsDiskIO->loadNewsDataAsync();
+    newsDialog = make_shared<TNewsDialogController>(services.engine, dialogs, services.config->getClientWebServiceUrl(),
+                                                    newsStorage);
+}
+
 void TClientControllers::createDialogs()
 {
     QQmlEngine* const engine = services.engine;
@@ -244,6 +264,8 @@ void TClientControllers::createDialogs()
         make_shared<TRewardWallDialogController>(services.clock, services.premiumTimeStorage, engine, dialogs);
     socialDialog = make_shared<TSocialDialogController>(services.clientOptions, engine, dialogs);
     socialDialog->setPremiumTimeStorage(services.premiumTimeStorage);
+    preyDialog = make_shared<TPreyDialogController>(services.clientOptions, engine, dialogs);
+    questLogDialog = make_shared<TQuestLogController>(engine, dialogs);
 }
 
 void TClientControllers::createSidebars()
@@ -277,6 +299,9 @@ void TClientControllers::addDialogButtons(TButtonBarController& buttonBar) const
     buttonBar.addButton(T::CYCLOPEDIA_DIALOG, make_shared<TCyclopediaButtonController>());
     buttonBar.addButton(T::SOCIAL_DIALOG, make_shared<TSocialButtonController>(socialDialog));
     buttonBar.addButton(T::HIGHSCORES_DIALOG);
+    buttonBar.addButton(T::QUEST_DIALOG);
+    buttonBar.addButton(T::PREY_DIALOG);
+    buttonBar.addButton(T::COMPENDIUM_DIALOG, make_shared<TNewsButtonController>());
     buttonBar.addButton(T::LENSHELP);
     buttonBar.addButton(T::DAILY_REWARD_DIALOG);
     buttonBar.addButton(T::TOURNAMENT_DIALOG);
@@ -323,6 +348,9 @@ void TClientControllers::connectGameActions() const
         , marketDialog
         , imbuingDialog
         , rewardWallDialog
+        , preyDialog
+        , questLogDialog
+        , newsDialog
     );
 
     // They see each action in this order.
@@ -363,6 +391,9 @@ void TClientControllers::connectGameActions() const
         , tournamentTicketDialog
         , screenshots
         , rewardWallDialog
+        , preyDialog
+        , questLogDialog
+        , newsDialog
     );
     // clang-format on
 }
@@ -409,6 +440,9 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     minimapMarkerDialog->setGameSession(session);
     loginAdviceDialog->setGameSession(session);
     exitDialog->setGameSession(session);
+    preyDialog->setGameSession(session);
+    questLogDialog->setGameSession(session);
+    newsDialog->setGameSession(session);
     login->setGameSession(session);
     services.balances->connectToGameSession(session);
 }

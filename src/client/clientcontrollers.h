@@ -41,6 +41,9 @@ class TLinkCopyWarningDialogController;
 class TMapWindowController;
 class TManageLootContainerDialogController;
 class TMessageDialogController;
+class TNewsDialogController;
+class TPreyDialogController;
+class TQuestLogController;
 class TReportViolationController;
 class TRewardWallDialogController;
 class TSelectObjectAmountDialogController;
@@ -63,6 +66,8 @@ class TMarketController;
 }
 namespace velmo::news {
 class TEventsUploader;
+class TNewsDiskIO;
+class TNewsStorage;
 }
 namespace velmo::qmlcomponents {
 class TLenshelpManager;
@@ -147,6 +152,13 @@ public:
     std::shared_ptr<gamewindow::TStoreDialogController> storeDialog;
     std::shared_ptr<gamewindow::TTournamentDialogController> tournamentDialog;
     std::shared_ptr<gamewindow::TTournamentTicketConfigurationDialogController> tournamentTicketDialog;
+    std::shared_ptr<gamewindow::TPreyDialogController> preyDialog;
+    std::shared_ptr<gamewindow::TQuestLogController> questLogDialog;
+
+    // News
+    std::shared_ptr<news::TNewsStorage> newsStorage;
+    std::shared_ptr<news::TNewsDiskIO> newsDiskIO;
+    std::shared_ptr<gamewindow::TNewsDialogController> newsDialog;
 
     // Sidebars
     std::shared_ptr<TClientOptionsModeSwitcher> optionsModeSwitcher;
@@ -159,6 +171,7 @@ private:
     void createWindowControllers();
     void createLogin();
     void createStartScreen();
+    void createNews();
     void createDialogs();
     void createSidebars();
     void addDialogButtons(gamewindow::TButtonBarController& buttonBar) const;

@@ -20,6 +20,7 @@
 #include "shared/web/networkaccessmanagerwrapper.h"
 
 #include <QCommandLineParser>
+#include <QIcon>
 #include <QMessageBox>
 #include <QNetworkAccessManager>
 #include <QQmlComponent>
@@ -164,6 +165,16 @@ void TGameApplication::loadTranslation()
         qWarning() << "Loading of translations failed!";
 }
 
+QIcon createWindowIcon()
+{
+    QIcon icon;
+    for (const int size : {16, 32, 48, 64})
+        icon.addFile(QString(":/images/icons/velmo-%1.png").arg(size));
+    // Unsmoothed, like everything that is made of large pixels.
+    icon.addPixmap(QPixmap(":/images/icons/velmo-64.png").scaled(256, 256));
+    return icon;
+}
+
 std::unique_ptr<QQuickWindow> createMainWindow(QQmlEngine& engine)
 {
     QQmlComponent component(&engine, QUrl(WindowDocument));
@@ -180,6 +191,7 @@ std::unique_ptr<QQuickWindow> createMainWindow(QQmlEngine& engine)
 
 void TGameApplication::createClientWindow()
 {
+    setWindowIcon(createWindowIcon());
     window = createMainWindow(*engine);
     placement = std::make_unique<TClientWindowPlacement>(*window, clientOptions);
     window->installEventFilter(&preventCloseFilter);

@@ -17,6 +17,8 @@
 #include "gamewindow/minimap/minimapquickitem.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
+#include "gamewindow/prey/preydialogcontroller.h"
+#include "gamewindow/prey/preyrenderinfo.h"
 #include "gamewindow/statusbar/statusbarcontroller.h"
 #include "gamewindow/store/marketcointransactiondetailsdialogcontroller.h"
 #include "gamewindow/store/qmlstoreoffer.h"
@@ -141,6 +143,8 @@ void registerQmlTypes()
     enumsOnly<store::TQmlStoreOfferQuantityConfiguration>("TOffer");
     enumsOnly<store::TQmlStoreVisualisation>("TOfferVisualisation");
     enumsOnly<store::TQmlTransactionHistoryEntry>("THistoryEntry");
+    enumsOnly<gamewindow::TPreyDialogController>("PreyDialogController");
+    enumsOnly<gamewindow::TPreyRenderInfo>("PreyRenderInfo");
     qmlRegisterUncreatableMetaObject(container::EInventorySlot::staticMetaObject, Module, 1, 0, "InventorySlot", {});
 
     // Handed to documents without a name of its own.

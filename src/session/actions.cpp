@@ -26,6 +26,8 @@
 #include "gameactions/worldmapgameactionprovider.h"
 #include "keyboard/actionbuttongameactionhandler.h"
 #include "market/marketprotocolmessagehandler.h"
+#include "prey/preyhandlers.h"
+#include "questlog/questloghandlers.h"
 #include "quickloot/quicklootgameactionhandler.h"
 #include "screenshot/screenshotprotocolmessagehandler.h"
 #include "session/gameservergamesession.h"
@@ -84,6 +86,8 @@ void TGameSessionBase::createGameActionHandlers()
         dailyRewardProtocolMessageHandler, playerData, dailyRewardStorage);
     quickLootGameActionHandler = std::make_shared<quickloot::TQuickLootGameActionHandler>(
         quickLootProtocolMessageHandler, quickLootBlackWhitelistStorage, clientOptions);
+    preyGameActionHandler = std::make_shared<prey::TPreyGameActionHandler>(preyProtocolMessageHandler);
+    questLogGameActionHandler = std::make_shared<questlog::TQuestLogGameActionHandler>(questLogStorage);
 }
 
 // clang-format off
@@ -106,6 +110,8 @@ void TGameSessionBase::connectGameActionHandlers()
         , exivaOptionsGameActionHandler
         , marketGameActionHandler
         , dailyRewardGameActionHandler
+        , preyGameActionHandler
+        , questLogGameActionHandler
     );
 
     addPublishers(*gameActionRouter
@@ -151,6 +157,7 @@ void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& q
     chatGameActionHandler->sendTo(queue);
     vipGameActionHandler->sendTo(queue);
     playerTradeGameActionHandler->sendTo(queue);
+    questLogGameActionHandler->sendTo(queue);
 }
 
 }

@@ -22,6 +22,7 @@ void TGameSessionBase::createRenderProviders()
     worldMapCamera = make_shared<renderer::TWorldMapCamera>();
     renderVolumeProvider = make_shared<renderer::TRenderVolumeProvider>(worldMapViewport, worldMapStorage);
     nextFrameUpdater = make_shared<renderer::TNextFrameUpdater>();
+    nextFrameUpdater->preys = preyStorage;
     nextFrameUpdater->worldMap = worldMapStorage;
     nextFrameUpdater->effects = effectStorage;
     nextFrameUpdater->texts = textStorage;

@@ -20,6 +20,9 @@
 #include "market/marketprotocolmessagehandler.h"
 #include "highscores/highscoresprotocolmessagehandler.h"
 #include "network/messageconnections.h"
+#include "news/newsprotocolmessagehandler.h"
+#include "prey/preyhandlers.h"
+#include "questlog/questloghandlers.h"
 #include "quickloot/quicklootprotocolmessagehandler.h"
 #include "reporting/bugreportprotocolmessagehandler.h"
 #include "reporting/ruleviolationprotocolmessagehandler.h"
@@ -76,6 +79,11 @@ void TGameSessionBase::createProtocolMessageHandlers()
     dailyRewardProtocolMessageHandler =
         make_shared<dailyreward::TDailyRewardProtocolMessageHandler>(dailyRewardStorage);
     screenshotProtocolMessageHandler = make_shared<screenshot::TScreenshotProtocolMessageHandler>();
+    preyProtocolMessageHandler =
+        make_shared<prey::TPreyProtocolMessageHandler>(preyStorage, preyHuntingTaskStorage, appearanceInstanceFactory);
+    questLogProtocolMessageHandler =
+        make_shared<questlog::TQuestLogProtocolMessageHandler>(questLogStorage, getClockService());
+    newsProtocolMessageHandler = make_shared<news::TNewsProtocolMessageHandler>();
 
     // The encyclopedia and the analysers
     cyclopediaProtocolMessageHandler = make_shared<cyclopedia::TCyclopediaProtocolMessageHandler>(
@@ -177,6 +185,9 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     screenshotProtocolMessageHandler->receiveFrom(queue);
     cyclopediaProtocolMessageHandler->receiveFrom(queue);
     bestiaryTrackerProtocolMessageHandler->receiveFrom(queue);
+    preyProtocolMessageHandler->receiveFrom(queue);
+    questLogProtocolMessageHandler->receiveFrom(queue);
+    newsProtocolMessageHandler->receiveFrom(queue);
 }
 
 void TGameSessionBase::connectLiveMessages()
@@ -207,6 +218,9 @@ void TGameSessionBase::connectLiveMessages()
     editTextProtocolMessageHandler->sendTo(queue);
     cyclopediaProtocolMessageHandler->sendTo(queue);
     bestiaryTrackerProtocolMessageHandler->sendTo(queue);
+    preyProtocolMessageHandler->sendTo(queue);
+    questLogProtocolMessageHandler->sendTo(queue);
+    newsProtocolMessageHandler->sendTo(queue);
     sendGameActionsTo(queue);
 }
 

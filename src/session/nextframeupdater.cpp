@@ -4,6 +4,7 @@
 #include "cyclopedia/monsterracestorage.h"
 #include "effects/effectstorage.h"
 #include "game/spells/cooldownstorage.h"
+#include "prey/preystorage.h"
 #include "world/ambientlightstorage.h"
 #include "world/worldmapstorage.h"
 
@@ -11,6 +12,7 @@ namespace velmo::renderer {
 
 void TNextFrameUpdater::update(qint64 timestamp) const
 {
+    preys->advanceAnimations(timestamp);
     worldMap->advanceAnimations(timestamp);
     effects->update(timestamp);
     texts->updateTexts(timestamp);

@@ -10,6 +10,7 @@ namespace velmo::chat { class TTextStorage; }
 namespace velmo::cyclopedia { class TMonsterRaceStorage; }
 namespace velmo::effects { class TEffectStorage; }
 namespace velmo::game { class TCooldownStorage; }
+namespace velmo::prey { class TPreyStorage; }
 namespace velmo::worldmap { class TAmbientLightStorage; }
 namespace velmo::worldmap { class TWorldMapStorage; }
 // clang-format on
@@ -20,6 +21,7 @@ namespace velmo::renderer {
 /// the members.
 class TNextFrameUpdater {
 public:
+    std::shared_ptr<prey::TPreyStorage> preys;
     std::shared_ptr<worldmap::TWorldMapStorage> worldMap;
     std::shared_ptr<effects::TEffectStorage> effects;
     std::shared_ptr<chat::TTextStorage> texts;

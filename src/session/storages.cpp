@@ -33,6 +33,8 @@
 #include "imbuing/imbuingstorage.h"
 #include "market/marketstorage.h"
 #include "highscores/highscoresstorage.h"
+#include "prey/preyhuntingtaskstorage.h"
+#include "questlog/questlogstorage.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "quickloot/quicklootstorage.h"
 #include "session/gamesessionbase.h"
@@ -110,6 +112,9 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     itemTrackingStorage = make_shared<cyclopedia::TItemTrackingStorage>(appearanceInstanceFactory, itemPriceStorage,
                                                                         clientOptions, getClockService());
     partyHuntStorage = make_shared<cyclopedia::TPartyHuntStorage>();
+    preyStorage = make_shared<prey::TPreyStorage>();
+    preyHuntingTaskStorage = make_shared<prey::TPreyHuntingTaskStorage>();
+    questLogStorage = make_shared<questlog::TQuestLogStorage>();
 
     // What is remembered for the character
     actionBarOptions = make_shared<config::TActionBarOptions>();
@@ -128,6 +133,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
         impactStorage,
         gainWasteStorage,
         itemTrackingStorage,
+        questLogStorage,
     };
     // clang-format on
     characterConfigurationManager = make_shared<config::TCharacterConfigurationManager>(fileSystemHelper, remembered);

@@ -83,6 +83,16 @@ TEST_F(LivingWorld, ASmithTalksBuysAndSells)
     EXPECT_EQ(aldric.all<GameserverMessageCloseNPCTrade>().size(), 1u);
 }
 
+TEST_F(LivingWorld, AGreetingWakesOnlyWhomItIsMeantFor)
+{
+    const TPosition smithy = world.creature("Hadrik")->position;
+    world.move(aldric.player, smithy + QPoint(0, 4));
+    aldric.say("hi");
+    EXPECT_THAT(aldric.texts(), Not(HasSubstr("Hadrik:")));
+    aldric.say("hi hadrik");
+    EXPECT_THAT(aldric.texts(), HasSubstr("Hadrik:"));
+}
+
 TEST_F(LivingWorld, PlayersTradeOnlyWhatTheyHaveSeen)
 {
     TPeer brenna(world, "Brenna");

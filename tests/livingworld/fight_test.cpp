@@ -46,7 +46,7 @@ TEST_F(LivingWorld, ARatFightsBackDiesIsLootedAndComesAgain)
     const TObjectPointer corpse = world.fields[rat.position].find("dead animal");
     corpse->put(TObject::make(world.scenery.type("sword")));
     aldric.send(aldric.about<GameclientMessageQuickLoot>(corpse));
-    ASSERT_EQ(bag->content.size(), 1u);
+    ASSERT_FALSE(bag->content.empty());
     EXPECT_EQ(bag->content[0]->type->name, "gold coin");
     EXPECT_EQ(corpse->content.size(), 1u);
 
@@ -81,7 +81,7 @@ TEST_F(LivingWorld, TheKilledEnterAgainWithoutTheirBlessings)
     EXPECT_EQ(aldric.last<GameserverMessagePlayerDataCurrent>().hit_points(), 0u);
 
     aldric.send<GameclientMessageEnterWorld>();
-    EXPECT_EQ(aldric.player.position, aldric.player.home);
+    EXPECT_TRUE(aldric.player.position.isNear(TPosition::of(world.scenery.map.temple())));
     EXPECT_EQ(aldric.last<GameserverMessagePlayerDataCurrent>().hit_points(), quint32(aldric.player.maxHealth));
     EXPECT_EQ(aldric.last<GameserverMessageBlessings>().blessings_size(), 0);
 

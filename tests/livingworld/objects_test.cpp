@@ -9,6 +9,7 @@
 
 using namespace localworld;
 using testing::HasSubstr;
+using testing::Not;
 
 TEST_F(LivingWorld, APlayerWalksToWhatHeUsesAndDoorsOpenAndClose)
 {
@@ -37,12 +38,32 @@ TEST_F(LivingWorld, ARopeLeadsOutOfAHole)
     aldric.useOn(aldric.carried("rope"), *onMap("rope spot")->field);
     aldric.wait(3000);
     EXPECT_TRUE(aldric.player.position.isNear(*hole->field));
+
+    aldric.use(hole);
+    const TPosition spot = *onMap("rope spot")->field;
+    aldric.useOn(world.fields[spot].find("rope"), spot);
+    aldric.wait(3000);
+    EXPECT_TRUE(aldric.player.position.isNear(*hole->field)) << "with the rope that lies there";
+}
+
+TEST_F(LivingWorld, HotkeysCountWhatIsLeft)
+{
+    const auto useByHotkey = [&](const char* name) {
+        aldric.forget();
+        const int type = world.scenery.type(name).id;
+        auto message = TByteWriter().u8(EFromClient::UseOnCreature).position(TPlace::OffTheMap, TPlace::Anywhere, 0);
+        world.receive(aldric.player, message.u16(type).u8(0).u32(aldric.player.id));
+        return aldric.texts();
+    };
+    EXPECT_THAT(useByHotkey("health potion"), HasSubstr("(19 left)"));
+    EXPECT_THAT(useByHotkey("health potion"), Not(HasSubstr("left"))) << "too soon";
+    EXPECT_THAT(useByHotkey("large health potion"), HasSubstr("You have no large health potion."));
 }
 
 TEST_F(LivingWorld, SignsAreReadAndTorchesLit)
 {
     aldric.send(aldric.about<GameclientMessageLook>(onMap("signpost")));
-    EXPECT_THAT(aldric.texts(), HasSubstr("This is a signpost.\nIt says: North"));
+    EXPECT_THAT(aldric.texts(), HasSubstr("This is a signpost.\nIt says: West: Velmstead."));
     aldric.use(aldric.carried("torch"));
     EXPECT_GT(aldric.last<GameserverMessageCreatureLight>().creature().light_intensity(), 0u);
     aldric.use(aldric.carried("bread"));
@@ -81,9 +102,9 @@ TEST_F(LivingWorld, WhatCannotBeMovedStaysWhereItIs)
 
     while (!bag->isFull())
         bag->put(TObject::make(world.scenery.type("gold ring")));
-    aldric.move(aldric.carried("rope"), aldric.placeOf(*bag));
+    aldric.move(aldric.carried("fireball rune"), aldric.placeOf(*bag));
     EXPECT_THAT(aldric.texts(), HasSubstr("The container is full."));
-    EXPECT_EQ(aldric.carried("rope")->container, backpack.get());
+    EXPECT_EQ(aldric.carried("fireball rune")->container, backpack.get());
 
     const TObjectPointer heavy = lay("backpack", aldric.player.position);
     while (!heavy->isFull())

@@ -81,12 +81,22 @@ TEST_F(LivingWorld, BlockedAndRefusedStepsSnapBack)
     spawn(world, "Sheep", start + QPoint(0, -1));
     aldric.send<GameclientMessageGoNorth>();
     EXPECT_EQ(aldric.all<GameserverMessageSnapBack>().size(), 1u);
+    EXPECT_THAT(aldric.texts(), testing::HasSubstr("A sheep is in the way."));
 
     world.refusedStep = 2;
     aldric.send(path({East, East, East}));
     aldric.wait(3000);
     EXPECT_EQ(aldric.player.position - start, QPoint(1, 0));
     EXPECT_EQ(aldric.all<GameserverMessageSnapBack>().size(), 2u);
+}
+
+TEST_F(LivingWorld, NoWolfReachesTheMarket)
+{
+    const TCreature& wolf = *world.creature("Wolf");
+    const TPosition market = TPosition::of(world.scenery.map.start());
+    EXPECT_TRUE(isKeptOut(world, wolf, market));
+    EXPECT_FALSE(isKeptOut(world, wolf, wolf.home));
+    EXPECT_FALSE(isKeptOut(world, *world.creature("Chicken"), market));
 }
 
 TEST_F(LivingWorld, StairsLeadUpAndDownWhileOthersWatch)

@@ -23,7 +23,7 @@ TObjectPointer findOffTheMap(TRequest& request, const TPlace& place)
     TPlayer& player = request.player;
     const int holder = place.position.y;
     const int index = place.position.z;
-    if (holder == TPlace::Anywhere)
+    if (place.isAnywhere())
         return firstOfType(player.carried(), place.typeId);
     if (holder == TPlace::FoundInDepot || holder == TPlace::FoundInInbox)
         return entryOf(player.client.found[size_t(holder - TPlace::FoundInDepot)], index);
@@ -94,7 +94,8 @@ TObjectPointer findObject(TRequest& request, const TPlace& place)
 TObjectPointer reachObject(TRequest& request, const TPlace& place)
 {
     const TObjectPointer object = findObject(request, place);
-    refuseUnless(object != nullptr, "It is not there.");
+    const TObjectType* const called = place.isAnywhere() ? request.world.scenery.findType(place.typeId) : nullptr;
+    refuseUnless(object != nullptr, called ? QString("You have no %1.").arg(called->name) : "It is not there.");
     if (const auto& field = object->outermost().field)
         approach(request, *field);
     refuseUnless(isWithinReach(request.player, *object), "It is not there.");

@@ -17,6 +17,8 @@ struct TPlace {
     int stackPosition = 0;
 
     bool isOnMap() const { return position.x != OffTheMap; }
+    /// A hotkey names only the type.
+    bool isAnywhere() const { return !isOnMap() && position.y == Anywhere; }
 };
 
 /// Null when it isn't there, or no longer.

@@ -9,7 +9,8 @@ const QStringList VocationWords = {"none", "knight", "paladin", "sorcerer", "dru
 /// The first container goes onto the back and takes all that finds no free slot.
 void equip(TWorld& world, TPlayer& player)
 {
-    for (const TPortion& portion : world.scenery.portions(player.rule->content)) {
+    const QString& belongings = player.rule->content;
+    for (const TPortion& portion : world.scenery.portions(belongings.section(';', 0, 0))) {
         const TObjectPointer object = TObject::make(*portion.type, portion.amount);
         const ESlot slot = portion.type->slot;
         if (slot != ESlot::None && !player.worn(slot))
@@ -17,6 +18,8 @@ void equip(TWorld& world, TPlayer& player)
         else
             player.worn(ESlot::Back)->put(object);
     }
+    for (const TPortion& portion : world.scenery.portions(belongings.section(';', 1)))
+        bagOf(player)->put(TObject::make(*portion.type, portion.amount));
     player.wear(ESlot::StoreInbox, TObject::makeCompartment(world.scenery.type("present"), "store inbox"));
 }
 
@@ -54,6 +57,13 @@ TPlayer& makeCharacter(TWorld& world, const QString& name, const TThing& rule)
     return player;
 }
 
+}
+
+TObjectPointer bagOf(const TPlayer& player)
+{
+    const TObjects& content = player.worn(ESlot::Back)->content;
+    const auto bag = std::ranges::find_if(content, [](const auto& object) { return object->type->isContainer; });
+    return bag == content.end() ? nullptr : *bag;
 }
 
 TPlayer& characterNamed(TWorld& world, const QString& name)

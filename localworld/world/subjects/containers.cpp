@@ -1,6 +1,7 @@
 #include "world/subjects/containers.h"
 
 #include "world/subjects/belongings.h"
+#include "world/subjects/characters.h"
 #include "world/subjects/walking.h"
 
 namespace localworld {
@@ -104,6 +105,8 @@ void closeAndRememberWindows(TWorld&, TPlayer& player)
 /// Only what the character carries, and at once: a client forgets the place of what doesn't come with the login.
 void reopenWindows(TWorld& world, TPlayer& player)
 {
+    if (world.isLively && player.lastOpenContainers.empty())
+        player.lastOpenContainers = {{0, player.worn(ESlot::Back)}, {1, bagOf(player)}};
     for (const auto& [window, remembered] : std::exchange(player.lastOpenContainers, {})) {
         if (const TObjectPointer container = remembered.lock(); container && container->outermost().wearer == &player)
             openContainer(player, *container, window);

@@ -82,7 +82,7 @@ void killPlayer(TWorld& world, TPlayer& player, TPlayer* killer)
     loseBlessings(world, player);
     player.states.clear();
     player.setLevel(player.level);
-    player.position = player.home;
+    player.position = TPosition::of(world.scenery.map.temple());
 }
 
 }

@@ -221,6 +221,19 @@ void letSuffer(TWorld& world)
     }
 }
 
+/// Empty when nothing forbids it.
+QString whyNotAttack(TWorld& world, const TPlayer& player, const TCreature& victim)
+{
+    if (mayAttack(world, player, victim))
+        return {};
+    if (victim.kind == ECreatureKind::Person)
+        return victim.name + " doesn't fight.";
+    if (!victim.asPlayer() || !player.tactics.sparesPlayers)
+        return "Nobody fights here.";
+    return world.hasOptionalPvp ? "Players don't fight each other in this world."
+                                : "Your secure mode protects other players. Switch it off first.";
+}
+
 void aim(TRequest& request, TCreature* TCreature::*role)
 {
     TPlayer& player = request.player;
@@ -229,11 +242,13 @@ void aim(TRequest& request, TCreature* TCreature::*role)
     player.target = player.followed = nullptr;
     if (id == 0)
         return;
-    const bool isAllowed =
-        other && other != &player && (role == &TCreature::followed || mayAttack(request.world, player, *other));
-    if (!isAllowed)
+    const QString refusal = !other                         ? "Nobody is there."
+                            : other == &player             ? "That is you."
+                            : role == &TCreature::followed ? QString()
+                                                           : whyNotAttack(request.world, player, *other);
+    if (!refusal.isEmpty())
         dropTarget(player, id);
-    refuseUnless(isAllowed, "You may not do that here, or not to this one.");
+    refuseUnless(refusal.isEmpty(), refusal);
     player.*role = other;
     act(request.world, player);
 }
@@ -287,7 +302,8 @@ bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim
 {
     const bool isSpared = victim.asPlayer() && attacker.asPlayer() &&
                           (world.hasOptionalPvp || attacker.asPlayer()->tactics.sparesPlayers);
-    return &victim != &attacker && victim.kind != ECreatureKind::Person && !isSpared &&
+    const bool isOutOfReach = attacker.kind == ECreatureKind::Monster && isKeptOut(world, attacker, victim.position);
+    return &victim != &attacker && victim.kind != ECreatureKind::Person && !isSpared && !isOutOfReach &&
            !world.fields[attacker.position].isProtected() && !world.fields[victim.position].isProtected();
 }
 

@@ -53,8 +53,19 @@ QString weightText(int weight)
 
 QString inscriptionOf(const TObject& object)
 {
-    const TThing* const inscription = TScenery::instance().rules.findOrNull("inscription", object.type->name);
-    return object.author.isEmpty() && inscription ? inscription->content : object.text;
+    if (!object.author.isEmpty())
+        return object.text;
+    const TScenery& scenery = TScenery::instance();
+    QString place;
+    if (object.field) {
+        const QPoint field = QPoint(object.field->x, object.field->y) - scenery.map.area().topLeft();
+        place = QString(" %1,%2,%3").arg(field.x()).arg(field.y()).arg(object.field->z);
+    }
+    for (const QString& key : {object.type->name + place, object.type->name}) {
+        if (const TThing* const inscription = scenery.rules.findOrNull("inscription", key))
+            return inscription->content;
+    }
+    return object.text;
 }
 
 void addLooking(TWorld& world)

@@ -59,7 +59,9 @@ void invite(TRequest& request)
     refuseUnless(!guest.party.leader, guest.name + " has a party already.");
     host.party.leader = &host;
     host.party.invited.insert(&guest);
-    guest.tell(ETextMode::Status, host.name + " asks you into a party.");
+    guest.tell(ETextMode::Status,
+               QString("%1 asks you into a party. To accept, choose \"Join the party of %1\" in the menu of %1.")
+                   .arg(host.name));
 }
 
 void join(TRequest& request)

@@ -1,3 +1,5 @@
+#include "world/subjects/people.h"
+
 #include "world/subjects/blessings.h"
 #include "world/subjects/fight.h"
 #include "world/subjects/shops.h"
@@ -26,11 +28,30 @@ void endTalk(TPlayer& player)
     closeShop(player);
 }
 
+QString talkAbout(TWorld& world, const TCreature& person, TPlayer& player, const QString& word)
+{
+    for (const auto& topic : world.topics) {
+        if (const QString text = topic(player, person, word); !text.isEmpty())
+            return text;
+    }
+    return {};
+}
+
+QString greetingOf(const TCreature& person, const TPlayer& player)
+{
+    const QString greeting = person.rule ? person.rule->content : "Good day, %1.";
+    const auto errand = player.errands.find(person.name);
+    return errand == player.errands.end()
+               ? greeting
+               : greeting + QString(" And there is the matter of {%1}.").arg(errand->second.word);
+}
+
 void greet(TWorld& world, TCreature& person, TPlayer& player)
 {
     endTalk(player);
     player.client.listener = &person;
-    answer(world, person, player, person.rule ? person.rule->content : "Good day, %1.");
+    const QString text = talkAbout(world, person, player, "hi");
+    answer(world, person, player, text.isEmpty() ? greetingOf(person, player) : text);
 }
 
 void dismiss(TWorld& world, TPlayer& player)
@@ -42,6 +63,8 @@ void dismiss(TWorld& world, TPlayer& player)
 /// Empty when the word means nothing to the person.
 QString actOn(TWorld& world, const TCreature& person, TPlayer& player, const QString& word)
 {
+    if (const QString text = talkAbout(world, person, player, word); !text.isEmpty())
+        return text;
     const auto does = [&](const char* service) { return person.rule && person.rule->has(service); };
     if (word == "trade" && does("trades")) {
         openShop(world, player);
@@ -61,6 +84,25 @@ QString actOn(TWorld& world, const TCreature& person, TPlayer& player, const QSt
     return {};
 }
 
+/// Whom a greeting is meant for: who is named in it, else the nearest person.
+const TCreature* addresseeOf(TWorld& world, const TPlayer& speaker, const QStringList& words)
+{
+    constexpr int GreetingRange = 3;
+    const TCreature* nearest = nullptr;
+    const auto distance = [&](const TCreature& other) { return (other.position - speaker.position).manhattanLength(); };
+    for (const TCreature* other : world.creatures()) {
+        if (other == &speaker || !other->position.isNear(speaker.position, TalkingRange))
+            continue;
+        const QStringList names = other->name.toLower().split(' ');
+        if (std::ranges::any_of(names, [&](const QString& name) { return words.contains(name); }))
+            return other;
+        if (other->kind == ECreatureKind::Person && other->position.isNear(speaker.position, GreetingRange) &&
+            (!nearest || distance(*other) < distance(*nearest)))
+            nearest = other;
+    }
+    return nearest;
+}
+
 void listen(TWorld& world, const THeard& heard)
 {
     TCreature& person = heard.listener;
@@ -68,8 +110,11 @@ void listen(TWorld& world, const THeard& heard)
     if (person.kind != ECreatureKind::Person)
         return;
     const QStringList words = heard.text.toLower().split(QRegularExpression("\\W+"));
-    if (!player.client.listener && (words.contains("hi") || words.contains("hello")))
-        return greet(world, person, player);
+    if (!player.client.listener && (words.contains("hi") || words.contains("hello"))) {
+        if (addresseeOf(world, player, words) == &person)
+            greet(world, person, player);
+        return;
+    }
     if (player.client.listener != &person)
         return;
     if (words.contains("bye"))
@@ -78,15 +123,29 @@ void listen(TWorld& world, const THeard& heard)
         if (const QString reply = actOn(world, person, player, word); !reply.isEmpty())
             return answer(world, person, player, reply);
     }
-    answer(world, person, player, "Ask me about my {craft} or the {village}, or say {bye}.");
+    answer(world, person, player, "Ask me about my {craft}, the {village} or {work}, or say {bye}.");
 }
 
-void greetByMenu(TRequest& request)
+void greetIfPerson(TRequest& request, TCreature* person)
 {
-    TCreature* const person = request.world.creature(request.in.u32());
-    refuseUnless(person && person->kind == ECreatureKind::Person);
+    refuseUnless(person && person->kind == ECreatureKind::Person, "That is nobody to talk to.");
     refuseUnless(person->position.isNear(request.player.position, TalkingRange), "That is too far away.");
     greet(request.world, *person, request.player);
+}
+
+void callOut(TWorld& world, TPlayer& player)
+{
+    constexpr int FirstPause = 2500, Pause = 4000, Hearing = 9;
+    if (!world.isLively)
+        return;
+    qint64 delay = FirstPause;
+    for (const TThing& call : world.scenery.rules.all("call")) {
+        world.after(std::exchange(delay, delay + Pause), [&world, &player, &call] {
+            const TCreature* const caller = world.creature(call.name);
+            if (caller && player.isInWorld && caller->position.isNear(player.position, Hearing))
+                say(world, *caller, ETextMode::Say, QString(call.content).replace("%1", player.name));
+        });
+    }
 }
 
 void noticeWhoLeaves(TWorld& world, TPlayer& player)
@@ -97,12 +156,20 @@ void noticeWhoLeaves(TWorld& world, TPlayer& player)
 
 }
 
+void greetOnField(TRequest& request, const TPosition& field)
+{
+    const auto& creatures = request.world.fields[field].creatures;
+    greetIfPerson(request, creatures.empty() ? nullptr : creatures.back());
+}
+
 void addPeople(TWorld& world)
 {
     world.heard.push_back([&world](const THeard& heard) { listen(world, heard); });
-    world.on(EFromClient::Greet, greetByMenu);
+    world.on(EFromClient::Greet,
+             [](TRequest& request) { greetIfPerson(request, request.world.creature(request.in.u32())); });
     world.on(EFromClient::CloseNpcChannel, [](TRequest& request) { endTalk(request.player); });
     world.reports.push_back(noticeWhoLeaves);
+    world.entered.push_back(callOut);
 }
 
 }

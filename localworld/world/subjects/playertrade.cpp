@@ -64,7 +64,11 @@ void offer(TRequest& request)
     player.trade.shown = offerRecord(player);
     player.send(message(EToClient::OwnOffer).raw(player.trade.shown));
     if (!hasOffered(*partner))
-        return partner->tell(ETextMode::Event, player.name + " wants to trade with you.");
+        return partner->tell(
+            ETextMode::Event,
+            player.name +
+                " wants to trade with you. Choose \"Trade with ...\" in the menu of one of your things, then " +
+                player.name + ".");
     player.send(message(EToClient::CounterOffer).raw(partner->trade.shown));
     partner->send(message(EToClient::CounterOffer).raw(player.trade.shown));
 }

@@ -43,6 +43,10 @@ void addCompanion(TWorld&);
 void addMarket(TWorld&);
 void addImbuing(TWorld&);
 void addDailyReward(TWorld&);
+void addPrey(TWorld&);
+void addHuntingTasks(TWorld&);
+void addQuests(TWorld&);
+void addFerry(TWorld&);
 
 void addSubjects(TWorld& world)
 {
@@ -82,6 +86,10 @@ void addSubjects(TWorld& world)
     addComplaints(world);
     addAnalysers(world);
     addHighscores(world);
+    addPrey(world);
+    addHuntingTasks(world);
+    addQuests(world);
+    addFerry(world);
     addCompanion(world);
     addMarket(world);
     addImbuing(world);

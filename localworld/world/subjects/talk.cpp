@@ -27,8 +27,9 @@ void letBystandersHear(TWorld& world, TPlayer& speaker, const QString& text)
 
 TPlayer& readPartner(TRequest& request)
 {
-    TPlayer* const partner = request.world.character(request.in.text());
-    refuseUnless(partner != nullptr, "Nobody has that name.");
+    const QString name = request.in.text();
+    TPlayer* const partner = request.world.character(name);
+    refuseUnless(partner != nullptr, QString("Nobody is called %1.").arg(name));
     return *partner;
 }
 

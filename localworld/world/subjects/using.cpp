@@ -4,8 +4,10 @@
 #include "world/subjects/condition.h"
 #include "world/subjects/fight.h"
 #include "world/subjects/looking.h"
+#include "world/subjects/people.h"
 #include "world/subjects/talk.h"
 #include "world/subjects/walking.h"
+#include "world/view.h"
 
 #include <QDateTime>
 
@@ -141,23 +143,27 @@ bool drink(TRequest& request, TObject& object, const TPosition& field)
     return true;
 }
 
-/// What a hotkey uses is counted for the player.
-TObjectPointer reachTool(TRequest& request)
+/// What a hotkey has used is counted for the player.
+void useTool(TRequest& request, const TPlace& place, const std::function<void(TObject&)>& use)
 {
-    const TPlace place = TPlace::read(request.in);
     const TObjectPointer object = reachObject(request, place);
-    if (!place.isOnMap() && place.position.y == TPlace::Anywhere) {
-        const int count = countByType(request.player.carried())[place.typeId];
+    const TObjectType& type = *object->type;
+    use(*object);
+    if (place.isAnywhere()) {
+        const int count = countByType(request.player.carried())[type.id];
         request.player.tell(ETextMode::HotkeyUse,
-                            QString("You use your %1 (%2 at hand).").arg(object->type->name, QString::number(count)));
+                            QString("You use your %1 (%2 left).").arg(type.name, QString::number(count)));
     }
-    return object;
 }
 
 void use(TRequest& request)
 {
-    const TObjectPointer object = reachTool(request);
-    refuseUnless(isDealtWith(request.world.uses, request, *object), "You can't use that.");
+    const TPlace place = TPlace::read(request.in);
+    if (place.typeId == TView::TurnedCreature)
+        return greetOnField(request, place.position);
+    useTool(request, place, [&](TObject& object) {
+        refuseUnless(isDealtWith(request.world.uses, request, object), "You can't use that.");
+    });
 }
 
 void useOnField(TRequest& request, TObject& object, const TPosition& field)
@@ -170,18 +176,20 @@ void useOnField(TRequest& request, TObject& object, const TPosition& field)
 
 void useWith(TRequest& request)
 {
-    const TObjectPointer object = reachTool(request);
-    const TPlace target = TPlace::read(request.in);
-    refuseUnless(target.isOnMap(), "Nothing happens.");
-    useOnField(request, *object, target.position);
+    useTool(request, TPlace::read(request.in), [&](TObject& object) {
+        const TPlace target = TPlace::read(request.in);
+        refuseUnless(target.isOnMap(), "Nothing happens.");
+        useOnField(request, object, target.position);
+    });
 }
 
 void useOnCreature(TRequest& request)
 {
-    const TObjectPointer object = reachTool(request);
-    const TCreature* const creature = request.world.creature(request.in.u32());
-    refuseUnless(creature != nullptr, "Nobody is there.");
-    useOnField(request, *object, TPosition(creature->position));
+    useTool(request, TPlace::read(request.in), [&](TObject& object) {
+        const TCreature* const creature = request.world.creature(request.in.u32());
+        refuseUnless(creature != nullptr, "Nobody is there.");
+        useOnField(request, object, TPosition(creature->position));
+    });
 }
 
 /// The brightest of what is worn, or the light of a spell.

@@ -40,7 +40,24 @@ bool mayEnter(TWorld& world, const TCreature& creature, const TPosition& positio
     const TField& field = world.fields[position];
     if (creature.kind == ECreatureKind::Player)
         return field.isWalkable() && field.creatures.empty();
-    return isFree(world, position) && !(creature.kind == ECreatureKind::Monster && field.isProtected());
+    const bool isForbidden =
+        creature.kind == ECreatureKind::Monster && (field.isProtected() || isKeptOut(world, creature, position));
+    return isFree(world, position) && !isForbidden;
+}
+
+QString whatBlocks(TWorld& world, const TPosition& position)
+{
+    const TField& field = world.fields[position];
+    const auto closed = std::ranges::find_if(field.objects, [](const auto& object) {
+        return object->type->blocksWay && object->type->name.startsWith("closed ");
+    });
+    if (closed != field.objects.end())
+        return QString("The %1 is closed.").arg((*closed)->type->name.section(' ', 1));
+    if (field.creatures.empty())
+        return "The way is blocked.";
+    QString text = field.creatures.back()->called() + " is in the way.";
+    text[0] = text[0].toUpper();
+    return text;
 }
 
 int stepDuration(const TCreature& creature, QPoint step, const TField& field)
@@ -71,13 +88,13 @@ std::optional<std::deque<QPoint>> findWay(const TPosition& start, int stepCount,
     return {};
 }
 
-void refuseStep(TCreature& creature, bool tellsWhy)
+void refuseStep(TCreature& creature, const QString& reason)
 {
     creature.path.clear();
     if (TPlayer* const player = creature.asPlayer()) {
         player->client.errand.clear();
-        if (tellsWhy)
-            player->tell(ETextMode::Refusal, "The way is blocked.");
+        if (!reason.isEmpty())
+            player->tell(ETextMode::Refusal, reason);
         player->send(message(EToClient::SnapBack).u8(player->facing));
     }
 }
@@ -121,6 +138,15 @@ std::optional<TPosition> otherEndOf(const TObject& object)
     if (object.field && Down.contains(object.type->name))
         return object.field->below();
     return {};
+}
+
+bool isKeptOut(const TWorld& world, const TCreature& monster, const TPosition& field)
+{
+    constexpr int Village = 1;
+    const auto isVillage = [&](const TPosition& place) {
+        return place.z <= TLocalMap::GroundFloor && world.scenery.map.districtAt({place.x, place.y}).id == Village;
+    };
+    return isVillage(field) && !isVillage(monster.home);
 }
 
 bool isFree(TWorld& world, const TPosition& position)
@@ -180,9 +206,9 @@ void walkOn(TWorld& world, TCreature& creature)
     const QPoint step = creature.path.front();
     creature.path.pop_front();
     if (!mayEnter(world, creature, creature.position + step))
-        refuseStep(creature, true);
+        refuseStep(creature, whatBlocks(world, creature.position + step));
     else if (player && world.refusedStep > 0 && ++player->client.stepCount % world.refusedStep == 0)
-        refuseStep(creature, false);
+        refuseStep(creature, {});
     else
         takeStep(world, creature, step);
 }

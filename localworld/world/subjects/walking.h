@@ -12,6 +12,8 @@ inline constexpr struct {
     int constant = -1750;
 } SpeedFormula;
 
+/// A monster whose home lies outside of the village stays out of it and doesn't hit into it.
+bool isKeptOut(const TWorld& world, const TCreature& monster, const TPosition& field);
 /// Somebody can stand here, and stays here.
 bool isFree(TWorld& world, const TPosition& field);
 /// The nearest such field that can be reached without passing a wall.

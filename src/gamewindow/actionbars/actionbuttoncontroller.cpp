@@ -133,6 +133,12 @@ QString TActionButtonController::getSpellIconUrl() const
     return spell ? shared::spellIcon32ImageUrl(spell->iconIndex) : QString();
 }
 
+QString TActionButtonController::getSpellName() const
+{
+    const game::TSpellInfo* spell = game::findSpell(action.spell);
+    return spell ? spell->name : QString();
+}
+
 QString TActionButtonController::getHotkeyShort() const
 {
     return hotkeys.empty() ? QString() : shared::keySequenceText(hotkeys.front());

@@ -21,6 +21,7 @@ class TActionButtonController : public QObject {
     Q_PROPERTY(int actionButtonID MEMBER actionButtonID CONSTANT)
     Q_PROPERTY(EQmlActionButtonType type READ getType NOTIFY changed)
     Q_PROPERTY(QString spellIconUrl READ getSpellIconUrl NOTIFY changed)
+    Q_PROPERTY(QString spellName READ getSpellName NOTIFY changed)
     Q_PROPERTY(QString spellParameters READ getEscapedSpellParameters NOTIFY changed)
     Q_PROPERTY(QString text READ getEscapedText NOTIFY changed)
     Q_PROPERTY(QString tooltip READ getTooltip NOTIFY changed)
@@ -75,6 +76,8 @@ public:
 
     EQmlActionButtonType getType() const { return action.type; }
     QString getSpellIconUrl() const;
+    /// Empty for any other action.
+    QString getSpellName() const;
     QString getEscapedSpellParameters() const { return action.type == SPELL ? action.text.toHtmlEscaped() : QString(); }
     QString getEscapedText() const { return action.type == TEXT ? action.text.toHtmlEscaped() : QString(); }
     /// Rich text.

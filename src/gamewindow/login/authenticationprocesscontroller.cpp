@@ -314,6 +314,7 @@ void TAuthenticationProcessController::onShowCharacterSelectionStateEntered()
     const TPlaySessionData& session = loginUploader->getSession();
     loginCredentials.sessionKey = session.sessionKey;
     premiumTimeStorage->setPremiumTime(session.isPremium, quint32(session.premiumUntil));
+    emit newsFlagsReceived(session.isReturner, session.showRewardNews);
     if (session.isReturner)
         emit publishGameAction(input::makeGameAction<input::TGameActionRefreshCompendiumNews>());
     setAuthenticated(true);

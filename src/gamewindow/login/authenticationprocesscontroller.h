@@ -69,6 +69,8 @@ signals:
     void abort();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     void authenticatedChanged(bool IsAuthenticated);
+    /// Which news the account gets.
+    void newsFlagsReceived(bool isReturner, bool showRewardNews);
     void fpsTrackingActiveChanged(bool FpsTrackingActive);
     void optionsTrackingActiveChanged(bool OptionsTrackingActive);
 

@@ -14,6 +14,8 @@
 #include "gamewindow/bestiarytracker/bestiarytrackerwidgetcontroller.h"
 #include "gamewindow/container/containerstoragecontroller.h"
 #include "gamewindow/depot/depotsearchwidgetcontroller.h"
+#include "gamewindow/prey/preywidgetcontroller.h"
+#include "gamewindow/questlog/questtrackerwidgetcontroller.h"
 #include "gamewindow/skills/skillswidgetcontroller.h"
 #include "gamewindow/spells/spelllistwidgetcontroller.h"
 #include "gamewindow/tournament/tournamentleaderboardwidgetcontroller.h"
@@ -107,6 +109,8 @@ TWidgetCatalog makeWidgetCatalog()
     catalog.toggled.push_back({EWidgetType::ProgressAnalyser, createAnalyser<TProgressWidgetController>});
     catalog.toggled.push_back({EWidgetType::LootTracker, createAnalyser<TLootTrackingWidgetController>});
     catalog.toggled.push_back({EWidgetType::PartyHuntAnalyser, createAnalyser<TPartyHuntWidgetController>});
+    catalog.toggled.push_back({EWidgetType::QuestTracker, create<TQuestTrackerWidgetController>});
+    catalog.toggled.push_back({EWidgetType::Prey, create<TPreyWidgetController>});
 
     // What the server opens and closes
     catalog.requested.push_back({create<TNPCTradeController>, listenToNPCTrade});

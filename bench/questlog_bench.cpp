@@ -1,0 +1,48 @@
+// modules: gamewindow_questlog qml qmltypes
+// Needs a display: xvfb-run -a build/bin/questlog_bench
+
+#include "gamewindow/questlog/questlogcontroller.h"
+#include "input/gameactions.h"
+#include "questlog/questloghandlers.h"
+#include "shared/qmlsupport/imageproviders.h"
+#include "testsession.h"
+#include "windowbenchmarks.h"
+
+#include <QQmlEngine>
+
+using namespace velmo;
+
+/// From the click until the list of quests is ready to be drawn.
+static void QuestLogOpens(benchmark::State& state)
+{
+    QQmlEngine engine;
+    shared::registerImageProviders(engine);
+    QQuickWindow window;
+    window.resize(1280, 800);
+    window.contentItem()->setSize(window.size());
+
+    const auto session = std::make_shared<TTestSession>();
+    session->questLogStorage = std::make_shared<questlog::TQuestLogStorage>();
+    session->questLogProtocolMessageHandler =
+        std::make_shared<questlog::TQuestLogProtocolMessageHandler>(session->questLogStorage, session->clock);
+    std::vector<questlog::TQuestLineData> lines;
+    for (int id = 1; id <= state.range(0); ++id)
+        lines.push_back({id, QString("Quest number %1").arg(id), id % 3 == 0});
+
+    gamewindow::TQuestLogController dialog(&engine, window.contentItem());
+    dialog.setGameSession(session);
+    measureFrames(
+        state, window,
+        [&] {
+            dialog.handleGameAction(
+                input::makeGameAction<input::TGameActionSimple>(input::EGameActionType::ShowQuestlog));
+            session->questLogStorage->setQuestLines(lines);
+        },
+        [&] { dialog.close(); });
+}
+BENCHMARK(QuestLogOpens)->Arg(300)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+int main(int argc, char** argv)
+{
+    return runWindowBenchmarks(argc, argv);
+}

@@ -1,0 +1,88 @@
+#include "whole/layouts.h"
+
+#include "world/subjects/characters.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+
+namespace localworld {
+
+namespace {
+
+QJsonObject readJson(const QString& sourceFile)
+{
+    QFile file(velmo::project::sourcePath(sourceFile));
+    if (!file.open(QIODevice::ReadOnly))
+        throw std::runtime_error("Not readable: " + file.fileName().toStdString());
+    return QJsonDocument::fromJson(file.readAll()).object();
+}
+
+void writeUnlessThere(const QString& fileName, const QJsonObject& content)
+{
+    QDir().mkpath(QFileInfo(fileName).path());
+    QFile file(fileName);
+    if (!file.exists() && (!file.open(QIODevice::WriteOnly) || file.write(QJsonDocument(content).toJson()) < 0))
+        throw std::runtime_error("Not written: " + fileName.toStdString());
+}
+
+/// "rope: SelectUseTarget" uses a thing, anything else is said.
+QJsonObject actionOf(const QString& entry, const TThingTable& things)
+{
+    const QStringList parts = entry.split(": ");
+    if (parts.size() == 1)
+        return {{"chatText", entry}, {"sendAutomatically", true}};
+    return {{"useObject", things.object(parts[0]).id}, {"useType", parts[1]}};
+}
+
+QJsonObject actionBarOf(const QJsonArray& entries, const TThingTable& things)
+{
+    QJsonArray mappings;
+    for (const QJsonValue& entry : entries)
+        mappings.append(QJsonObject{{"actionBar", 1},
+                                    {"actionButton", mappings.size() + 1},
+                                    {"actionsetting", actionOf(entry.toString(), things)}});
+    return {{"mappings", mappings}};
+}
+
+/// The client's own presets with fuller action bars.
+QJsonObject hotkeySets(const QJsonObject& vocations, const TThingTable& things)
+{
+    QJsonObject sets = readJson("conf/hotkeys.json")["hotkeySets"].toObject();
+    const QJsonObject shared = sets.take("GlobalShortcuts").toObject();
+    for (const QString& vocation : vocations.keys())
+        sets[vocation] =
+            QJsonObject{{"chatOn", shared["chatOn"]},
+                        {"chatOff", shared["chatOff"]},
+                        {"actionBarOptions", actionBarOf(vocations[vocation]["actionBar"].toArray(), things)}};
+    return sets;
+}
+
+QJsonObject statusBarOf(const QJsonArray& shownSkills)
+{
+    QJsonObject statusBar{{"position", "top"}, {"style", "default"}};
+    for (const QJsonValue& skill : shownSkills)
+        statusBar[skill.toString()] = true;
+    return statusBar;
+}
+
+}
+
+void writeLayouts(const QDir& clientFolder, TWorld& world)
+{
+    const QJsonObject layouts = readJson("localworld/whole/layouts.json");
+    const QJsonObject vocations = layouts["vocations"].toObject();
+    for (const TPlayer* player : playableCharacters(world)) {
+        const QDir folder = clientFolder.filePath("characterdata/" + QString::number(player->id));
+        if (folder.exists() || player->vocation == EVocation::None)
+            continue;
+        const QJsonObject own = vocations[player->vocationName().section(' ', -1)].toObject();
+        writeUnlessThere(folder.filePath("sidebars.json"), layouts["sidebars"].toObject());
+        writeUnlessThere(folder.filePath("statusBarData.json"), statusBarOf(own["statusBar"].toArray()));
+    }
+    writeUnlessThere(clientFolder.filePath("conf/clientoptions.json"),
+                     {{"chatOptions", QJsonObject{{"channelsToReopen", layouts["channelsToReopen"]}}},
+                      {"hotkeyOptions", QJsonObject{{"hotkeySets", hotkeySets(vocations, world.scenery.things)}}}});
+}
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "world/world.h"
+
+#include <QDir>
+
+namespace localworld {
+
+/// Gives the characters who have played before what their players would have set up by now: sidebars, status bar and
+/// action bars, as layouts.json tells. The folder is that of the client's own files; what is there already stays.
+void writeLayouts(const QDir& clientFolder, TWorld& world);
+
+}

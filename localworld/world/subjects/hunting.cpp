@@ -1,0 +1,85 @@
+#include "world/subjects/hunting.h"
+
+#include "world/subjects/belongings.h"
+
+namespace localworld {
+
+namespace {
+
+constexpr size_t OfferedRaces = 9;
+constexpr int MinutesBetweenFreeLists = 20;
+
+/// As the table of hunting tasks counts.
+int hardestFor(const TPlayer& player)
+{
+    enum { Easy = 2, Medium = 3, Hard = 4 };
+    return player.level < 15 ? Easy : player.level < 40 ? Medium : Hard;
+}
+
+}
+
+bool isUnlocked(const TPlayer& player, int slot)
+{
+    return slot < HuntingSlotCount - 1 || player.account->isPremium();
+}
+
+std::optional<int> difficultyOf(const TScenery& scenery, const TThing& race)
+{
+    const TThing* const task = scenery.rules.findOrNull("huntingtask", race.value("difficulty"));
+    return task ? std::optional(task->id) : std::nullopt;
+}
+
+std::vector<const TThing*> huntedRaces(const TScenery& scenery)
+{
+    std::vector<const TThing*> races;
+    for (const TThing& race : scenery.rules.all("monster")) {
+        if (difficultyOf(scenery, race))
+            races.push_back(&race);
+    }
+    std::ranges::sort(races, {}, &TThing::id);
+    return races;
+}
+
+const TThing& readRace(TRequest& request)
+{
+    const std::vector<const TThing*> races = huntedRaces(request.world.scenery);
+    const auto found = std::ranges::find(races, int(request.in.u16()), &TThing::id);
+    refuseUnless(found != races.end(), "Nobody hunts those.");
+    return **found;
+}
+
+int TOfferedRaces::secondsUntilFree(const TWorld& world) const
+{
+    return int(std::max<qint64>(0, nextFreeTime - world.now()) / 1000);
+}
+
+void TOfferedRaces::fill(TWorld& world, const TPlayer& player)
+{
+    races = huntedRaces(world.scenery);
+    std::erase_if(races, [&](const TThing* race) { return *difficultyOf(world.scenery, *race) > hardestFor(player); });
+    while (races.size() > OfferedRaces)
+        races.erase(races.begin() + world.between(0, int(races.size()) - 1));
+}
+
+void TOfferedRaces::buy(TWorld& world, TPlayer& player)
+{
+    if (secondsUntilFree(world) > 0)
+        pay(world, player, priceOfNewList(player));
+    else
+        nextFreeTime = world.now() + MinutesBetweenFreeLists * 60 * 1000;
+    fill(world, player);
+}
+
+int priceOfNewList(const TPlayer& player)
+{
+    return 50 * player.level;
+}
+
+void payWildcards(TPlayer& player, int count)
+{
+    int& wildcards = player.account->record<TPreyPurse>().wildcards;
+    refuseUnless(wildcards >= count, "You don't have enough wildcards.");
+    wildcards -= count;
+}
+
+}

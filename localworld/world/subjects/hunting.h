@@ -1,0 +1,49 @@
+#pragma once
+
+#include "world/world.h"
+
+namespace localworld {
+
+/// What an account pays preys and hunting tasks with.
+struct TPreyPurse {
+    explicit TPreyPurse(const TAccount& account)
+        : wildcards(account.isPremium() ? 12 : 0), tokens(account.isPremium() ? 85 : 0)
+    {
+    }
+
+    int wildcards = 0;
+    /// The reward of the tasks.
+    int tokens = 0;
+};
+
+/// Preys and tasks have three slots; the last one is for premium.
+inline constexpr int HuntingSlotCount = 3;
+inline constexpr int AnyCreaturePrice = 4;
+bool isUnlocked(const TPlayer& player, int slot);
+
+/// Nothing for a race that is neither prey nor wanted.
+std::optional<int> difficultyOf(const TScenery& scenery, const TThing& race);
+/// All that can be hunted, by their numbers.
+std::vector<const TThing*> huntedRaces(const TScenery& scenery);
+/// Refuses what can't be hunted.
+const TThing& readRace(TRequest& request);
+
+/// The creatures that a slot offers. Every 20 minutes a new list is free.
+struct TOfferedRaces {
+    std::vector<const TThing*> races = {};
+    /// In the world's time.
+    qint64 nextFreeTime = 0;
+
+    int secondsUntilFree(const TWorld& world) const;
+    /// Such as the player can beat.
+    void fill(TWorld& world, const TPlayer& player);
+    /// Refuses who hasn't enough.
+    void buy(TWorld& world, TPlayer& player);
+};
+
+/// In gold, also for giving up a task.
+int priceOfNewList(const TPlayer& player);
+/// Refuses who hasn't enough.
+void payWildcards(TPlayer& player, int count);
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "world/position.h"
+
+#include <map>
+#include <optional>
+#include <QStringList>
+#include <vector>
+
+namespace localworld {
+
+/// One of the ways to finish a step; the fields of the others are empty.
+struct TQuestGoal {
+    /// What a person answers to these words.
+    std::map<QString, QString> answers = {};
+    QString person = {};
+    /// Creatures to kill or to stand beside.
+    QStringList killed = {};
+    QStringList visited = {};
+    /// A thing to use at the place, else the player has to stand there.
+    QString tool = {};
+    std::optional<TPosition> place = {};
+    int radius = 0;
+
+    /// How often, for all but talks.
+    int count = 1;
+    /// What the player has to have, and loses.
+    QString price = {};
+    /// What he reads in the end.
+    QString text = {};
+};
+
+struct TQuestStep {
+    int id = 0;
+    QString name = {};
+    /// For the quest log, and shorter for the tracker: there %1 is what has been counted.
+    QString description = {};
+    QString instruction = {};
+    TQuestGoal goal = {};
+    QString reward = {};
+    int experience = 0;
+    /// Creatures that have to be there, with their homes.
+    std::map<QString, TPosition> creatures = {};
+};
+
+struct TQuest {
+    int id = 0;
+    QString name = {};
+    int level = 0;
+    /// The quest that comes before it, or 0.
+    int predecessor = 0;
+    /// How others speak of it.
+    QString rumour = {};
+    QStringList begunBy = {};
+    QStringList finishedBy = {};
+    std::vector<TQuestStep> steps = {};
+};
+
+/// All quests, by their levels, as tables/quests.json has them.
+const std::vector<TQuest>& allQuests();
+
+}

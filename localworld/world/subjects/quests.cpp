@@ -1,0 +1,310 @@
+#include "world/subjects/quests.h"
+
+#include "world/subjects/belongings.h"
+#include "world/subjects/condition.h"
+#include "world/subjects/inhabitants.h"
+#include "world/subjects/questbook.h"
+#include "world/subjects/walking.h"
+#include "world/view.h"
+
+namespace localworld {
+
+namespace {
+
+constexpr int MostTracked = 25;
+
+/// How far a player is with a quest. Only a begun one stands in his log.
+struct TProgress {
+    bool isBegun = false;
+    size_t finishedSteps = 0;
+    /// Of the present step.
+    int count = 0;
+    std::set<quint32> countedCreatures = {};
+};
+
+struct TQuestNotes {
+    explicit TQuestNotes(const TPlayer& player)
+    {
+        for (const TQuest& quest : allQuests()) {
+            TProgress& progress = quests[quest.id];
+            if (quest.finishedBy.contains(player.name))
+                progress = {true, quest.steps.size()};
+            if (!quest.begunBy.contains(player.name))
+                continue;
+            progress.isBegun = true;
+            tracked.insert(quest.steps.front().id);
+        }
+    }
+
+    std::map<int, TProgress> quests;
+    /// Steps.
+    std::set<int> tracked;
+};
+
+TQuestNotes& notesOf(TPlayer& player)
+{
+    return player.record<TQuestNotes>();
+}
+
+/// Null when there is nothing to do any more, or not yet.
+const TQuestStep* presentStep(TPlayer& player, const TQuest& quest)
+{
+    if (hasFinishedQuest(player, quest.id) || (quest.predecessor != 0 && !hasFinishedQuest(player, quest.predecessor)))
+        return nullptr;
+    return &quest.steps[notesOf(player).quests[quest.id].finishedSteps];
+}
+
+QString instructionOf(TPlayer& player, const TQuest& quest, const TQuestStep& step)
+{
+    return QString(step.instruction).replace("%1", QString::number(notesOf(player).quests[quest.id].count));
+}
+
+class TQuests {
+public:
+    explicit TQuests(TWorld& world) : world(world)
+    {
+        world.on(EFromClient::GetQuestLog, [](TRequest& request) { showLog(request.player); });
+        world.on(EFromClient::GetQuestLine, [](TRequest& request) { showQuest(request); });
+        world.on(EFromClient::TrackQuestflags, [](TRequest& request) { track(request); });
+        world.entered.push_back([this](TWorld&, TPlayer& player) {
+            showTracked(player);
+            markPersons(player);
+        });
+        world.topics.push_back([this](TPlayer& player, const TCreature& person, const QString& word) {
+            return answer(player, person, word);
+        });
+        world.killed.push_back([this](const TKill& kill) {
+            if (kill.killer && kill.victim.rule)
+                count(*kill.killer,
+                      [&](const TQuestGoal& goal, TProgress&) { return goal.killed.contains(kill.victim.rule->name); });
+        });
+        world.visited.push_back([this](TWorld&, TPlayer& player) { lookAround(player); });
+        world.uses.insert(world.uses.begin(), [this](TRequest& request, TObject& object) {
+            return object.field && use(request.player, object, *object.field);
+        });
+        world.usesOn.insert(world.usesOn.begin(), [this](TRequest& request, TObject& object, const TPosition& field) {
+            return use(request.player, object, field);
+        });
+    }
+
+private:
+    // The log.
+
+    static void showLog(TPlayer& player)
+    {
+        std::vector<const TQuest*> begun;
+        for (const TQuest& quest : allQuests()) {
+            if (notesOf(player).quests[quest.id].isBegun)
+                begun.push_back(&quest);
+        }
+        auto out = message(EToClient::QuestLog).u16(begun.size());
+        for (const TQuest* quest : begun)
+            out.u16(quest->id).text(quest->name).u8(!presentStep(player, *quest));
+        player.send(out);
+    }
+
+    static void showQuest(TRequest& request)
+    {
+        const auto quest = std::ranges::find(allQuests(), int(request.in.u16()), &TQuest::id);
+        refuseUnless(quest != allQuests().end() && notesOf(request.player).quests[quest->id].isBegun);
+        const size_t known = std::min(quest->steps.size(), notesOf(request.player).quests[quest->id].finishedSteps + 1);
+        auto out = message(EToClient::QuestLine).u16(quest->id).u8(known);
+        for (size_t i = 0; i < known; ++i)
+            out.u16(quest->steps[i].id).text(quest->steps[i].name).text(quest->steps[i].description);
+        request.player.send(out);
+    }
+
+    // The tracker.
+
+    static void showTracked(TPlayer& player)
+    {
+        const std::set<int>& tracked = notesOf(player).tracked;
+        auto out = message(EToClient::TrackQuestflags).u8(true).u8(MostTracked - tracked.size()).u8(tracked.size());
+        for (const TQuest& quest : allQuests()) {
+            for (const TQuestStep& step : quest.steps) {
+                if (tracked.contains(step.id))
+                    out.u16(step.id).text(quest.name).text(step.name).text(instructionOf(player, quest, step));
+            }
+        }
+        player.send(out);
+    }
+
+    /// Who comes back after a while may ask for a step that he has yet to reach, or has done: he gets the present one.
+    static void track(TRequest& request)
+    {
+        TPlayer& player = request.player;
+        std::set<int>& tracked = notesOf(player).tracked;
+        if (player.isInWorld)
+            tracked.clear();
+        for (int count = request.in.u8(); count > 0; --count) {
+            const int id = request.in.u16();
+            for (const TQuest& quest : allQuests()) {
+                const TQuestStep* const step = presentStep(player, quest);
+                const bool isMeant = std::ranges::find(quest.steps, id, &TQuestStep::id) != quest.steps.end();
+                if (isMeant && step && notesOf(player).quests[quest.id].isBegun && tracked.size() < MostTracked)
+                    tracked.insert(step->id);
+            }
+        }
+        if (player.isInWorld)
+            showTracked(player);
+    }
+
+    // The quests themselves.
+
+    QString answer(TPlayer& player, const TCreature& person, const QString& word)
+    {
+        if (word == "work")
+            return rumourFor(player);
+        for (const TQuest& quest : allQuests()) {
+            const TQuestStep* const step = presentStep(player, quest);
+            if (!step || step->goal.person != person.name || !step->goal.answers.contains(word) ||
+                !takePrice(player, step->goal.price))
+                continue;
+            const bool isTooWeak = step == &quest.steps.front() && player.level < quest.level;
+            const QString text = step->goal.answers.at(word);
+            finish(player, quest, *step);
+            return isTooWeak ? text + " You look a little thin for this, %1." : text;
+        }
+        return {};
+    }
+
+    static QString rumourFor(TPlayer& player)
+    {
+        const auto open = std::ranges::find_if(
+            allQuests(), [&](const TQuest& quest) { return presentStep(player, quest) != nullptr; });
+        return open == allQuests().end() ? "Nothing to do? Then you have made it." : open->rumour;
+    }
+
+    /// False when he hasn't got it.
+    bool takePrice(TPlayer& player, const QString& price)
+    {
+        const std::vector<TPortion> portions = world.scenery.portions(price);
+        const std::map<int, int> carried = countByType(player.carried());
+        if (std::ranges::any_of(portions, [&](const TPortion& portion) {
+                const auto found = carried.find(portion.type->id);
+                return found == carried.end() || found->second < portion.amount;
+            }))
+            return false;
+        for (const TPortion& portion : portions)
+            takePieces(world, player.carried(), *portion.type, portion.amount);
+        return true;
+    }
+
+    /// Counts for each quest whose present step is met.
+    void count(TPlayer& player, const std::function<bool(const TQuestGoal&, TProgress&)>& isMet)
+    {
+        for (const TQuest& quest : allQuests()) {
+            const TQuestStep* const step = presentStep(player, quest);
+            TProgress& progress = notesOf(player).quests[quest.id];
+            if (!step || !progress.isBegun || !isMet(step->goal, progress))
+                continue;
+            if (++progress.count >= step->goal.count)
+                finish(player, quest, *step);
+            else if (notesOf(player).tracked.contains(step->id))
+                player.send(message(EToClient::TrackQuestflags)
+                                .u8(false)
+                                .u16(step->id)
+                                .text(step->name)
+                                .text(instructionOf(player, quest, *step)));
+        }
+    }
+
+    void lookAround(TPlayer& player)
+    {
+        count(player, [&](const TQuestGoal& goal, TProgress&) {
+            return goal.tool.isEmpty() && goal.place && player.position.isNear(*goal.place, 1);
+        });
+        for (const TCreature* creature : world.creatures()) {
+            if (!creature->position.isNear(player.position))
+                continue;
+            count(player, [&](const TQuestGoal& goal, TProgress& progress) {
+                return goal.visited.contains(creature->name) && progress.countedCreatures.insert(creature->id).second;
+            });
+        }
+    }
+
+    /// True when nothing else comes of it.
+    bool use(TPlayer& player, TObject& object, const TPosition& field)
+    {
+        bool costsSomething = false;
+        count(player, [&](const TQuestGoal& goal, TProgress&) {
+            if (goal.tool.isEmpty() || !object.type->name.endsWith(goal.tool) ||
+                !field.isNear(*goal.place, goal.radius))
+                return false;
+            // The tool itself may be the price, lit or not.
+            const bool isSpent = goal.price == goal.tool;
+            if (isSpent)
+                world.take(object, 1);
+            const bool isPaid = isSpent || takePrice(player, goal.price);
+            costsSomething |= isPaid && !goal.price.isEmpty();
+            return isPaid;
+        });
+        return costsSomething;
+    }
+
+    void finish(TPlayer& player, const TQuest& quest, const TQuestStep& step)
+    {
+        TQuestNotes& notes = notesOf(player);
+        notes.quests[quest.id] = {true, notes.quests[quest.id].finishedSteps + 1};
+        notes.tracked.erase(step.id);
+        if (!step.goal.text.isEmpty())
+            player.tell(ETextMode::Event, step.goal.text);
+        for (const TPortion& portion : world.scenery.portions(step.reward))
+            give(world, player, *portion.type, portion.amount);
+        if (step.experience > 0)
+            earnExperience(world, player, step.experience);
+
+        if (const TQuestStep* const next = presentStep(player, quest)) {
+            if (notes.tracked.size() < MostTracked)
+                notes.tracked.insert(next->id);
+            bringCreatures(*next);
+        } else {
+            player.tell(ETextMode::Event, QString("You have finished a quest: %1.").arg(quest.name));
+        }
+        showTracked(player);
+        markPersons(player);
+    }
+
+    void bringCreatures(const TQuestStep& step)
+    {
+        for (const auto& [race, home] : step.creatures) {
+            if (std::ranges::none_of(brought, [&](const TCreature* creature) { return creature->home == home; }))
+                brought.push_back(&spawn(world, race, home));
+        }
+    }
+
+    /// Each player has his own signs over the heads of who has something for him to do.
+    void markPersons(TPlayer& player)
+    {
+        const auto errands = std::exchange(player.errands, {});
+        for (const TQuest& quest : allQuests()) {
+            const TQuestStep* const step = presentStep(player, quest);
+            const bool isBegun = notesOf(player).quests[quest.id].isBegun;
+            if (step && !step->goal.person.isEmpty())
+                player.errands[step->goal.person] = {isBegun ? ESpeechMark::WaitsForPlayer : ESpeechMark::HasQuest,
+                                                     step->goal.answers.begin()->first};
+        }
+        for (const TCreature* person : world.creatures()) {
+            if (errands.contains(person->name) || player.errands.contains(person->name))
+                TView(world, player).showMarks(*person);
+        }
+    }
+
+    TWorld& world;
+    std::vector<const TCreature*> brought;
+};
+
+}
+
+bool hasFinishedQuest(TPlayer& player, int quest)
+{
+    const auto found = std::ranges::find(allQuests(), quest, &TQuest::id);
+    return found != allQuests().end() && notesOf(player).quests[quest].finishedSteps == found->steps.size();
+}
+
+void addQuests(TWorld& world)
+{
+    world.add<TQuests>();
+}
+
+}

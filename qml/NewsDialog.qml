@@ -1,0 +1,181 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// The compendium: the news of a category at the left, the chosen one at the right.
+VelmoDialog {
+    id: dialog
+
+    readonly property var entries: controller.entryList
+    readonly property var shownEntry: list.currentIndex >= 0 && list.currentIndex < entries.length
+                                      ? entries[list.currentIndex] : null
+
+    function showEntry(index) {
+        if (index >= 0 && index < entries.length)
+            controller.openedNewsEntry(entries[index].id);
+    }
+
+    width: 740
+    height: 540
+    caption: qsTrId("news_dialog_caption")
+
+    // What the server wants to be read is open at once.
+    Component.onCompleted: {
+        const index = entries.findIndex(entry => entry.id === controller.autoOpenNewsEntryID);
+        if (index >= 0)
+            list.select(index);
+    }
+
+    buttons: VelmoButton {
+        text: qsTrId("close")
+        primary: true
+        cancels: true
+        onClicked: dialog.controller.requestClose()
+    }
+
+    Item {
+        VelmoTabBar {
+            id: tabs
+
+            width: parent.width
+
+            Repeater {
+                model: dialog.controller.categoryList
+
+                VelmoTab {
+                    text: modelData.name
+                    tooltipText: modelData.description
+                    imageSource: "qrc:" + modelData.imageUrl
+                    checked: index === dialog.controller.selectedCategoryIndex
+                    onClicked: {
+                        list.currentIndex = -1;
+                        dialog.controller.selectMainCategory(index);
+                    }
+                }
+            }
+        }
+
+        VelmoPage {
+            anchors.fill: parent
+            anchors.topMargin: tabs.height
+        }
+
+        VelmoListView {
+            id: list
+
+            objectName: "newsList"
+            x: VelmoStyle.marginWide
+            y: tabs.height + VelmoStyle.marginWide
+            width: 232
+            height: parent.height - y - pager.height - 2 * VelmoStyle.marginWide
+            focus: true
+            emptyText: qsTrId("news_empty")
+            model: dialog.entries
+            onSelected: dialog.showEntry(currentIndex)
+            delegate: VelmoListRow {
+                id: row
+
+                implicitHeight: VelmoStyle.pictureRowHeight
+                textVisible: false
+                text: modelData.headline
+
+                Rectangle {
+                    objectName: "unread"
+                    x: VelmoStyle.marginSmall
+                    y: Math.floor((parent.height - height) / 2)
+                    width: 6
+                    height: 6
+                    visible: !modelData.isRead
+                    color: VelmoStyle.marked
+                }
+
+                VelmoText {
+                    x: 18
+                    y: VelmoStyle.marginSmall
+                    width: parent.width - x - VelmoStyle.marginSmall
+                    color: row.selected ? VelmoStyle.bronzeLight : VelmoStyle.ivory
+                    elide: Text.ElideRight
+                    text: modelData.headline
+
+                    VelmoTooltip { elided: parent }
+                }
+
+                VelmoText {
+                    x: 18
+                    y: VelmoStyle.marginSmall + VelmoStyle.valueRowHeight
+                    styleType: "Label"
+                    text: Qt.formatDate(modelData.displayFrom, "yyyy-MM-dd")
+                }
+            }
+        }
+
+        RowLayout {
+            id: pager
+
+            readonly property int first: dialog.controller.queriedEntriesBegin
+            readonly property int end: dialog.controller.queriedEntriesEnd
+
+            x: list.x
+            y: parent.height - height - VelmoStyle.marginWide
+            width: list.width
+
+            VelmoButton {
+                objectName: "newerNews"
+                enabled: pager.first > 0
+                text: qsTrId("news_button_younger")
+                onClicked: dialog.controller.showNewsWithLowerIndex()
+            }
+
+            VelmoText {
+                Layout.fillWidth: true
+                horizontalAlignment: Text.AlignHCenter
+                styleType: "Label"
+                text: pager.end === 0 ? "" : qsTrId("news_range").arg(pager.first + 1).arg(pager.end)
+                                                                 .arg(dialog.controller.maxEntryCount)
+            }
+
+            VelmoButton {
+                objectName: "olderNews"
+                enabled: pager.end < dialog.controller.maxEntryCount
+                text: qsTrId("news_button_older")
+                onClicked: dialog.controller.showNewsWithHigherIndex()
+            }
+        }
+
+        VelmoScrollView {
+            id: page
+
+            x: list.x + list.width + VelmoStyle.marginWide
+            y: list.y
+            width: parent.width - x - VelmoStyle.marginWide
+            height: parent.height - y - VelmoStyle.marginWide
+            padding: 16
+
+            VelmoText {
+                width: page.contentWidth
+                styleType: "Title"
+                wrapMode: Text.Wrap
+                text: dialog.shownEntry !== null ? dialog.shownEntry.headline : ""
+            }
+
+            VelmoText {
+                topPadding: VelmoStyle.marginSmall
+                bottomPadding: VelmoStyle.marginWide
+                styleType: "Label"
+                text: dialog.shownEntry !== null ? Qt.formatDate(dialog.shownEntry.displayFrom, "yyyy-MM-dd") : ""
+            }
+
+            VelmoText {
+                objectName: "newsText"
+                width: page.contentWidth
+                styleType: "Normal"
+                textFormat: Text.RichText
+                wrapMode: Text.Wrap
+                text: dialog.shownEntry !== null ? dialog.controller.stylesheet + dialog.shownEntry.text : ""
+                onLinkActivated: dialog.controller.linkClicked(link)
+                onHoveredLinkChanged: dialog.controller.linkHoverChanged(hoveredLink !== "")
+            }
+        }
+    }
+}

@@ -1,0 +1,67 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// A button with its price. Too high a price is red, but the button still tells what is missing.
+Item {
+    id: action
+
+    property alias text: button.text
+    property string price
+    property bool inWildcards: true
+    property bool tooExpensive: false
+    property bool free: false
+    /// How far the next free list is: from 1 down to 0, below 0 where there is none.
+    property real waiting: -1
+    property string waitingText
+    property string hoverText
+    readonly property bool explained: button.hovered || button.activeFocus
+
+    signal clicked()
+
+    width: parent.width
+    height: VelmoStyle.controlHeight + (waiting < 0 ? 0 : VelmoStyle.rowHeight)
+
+    VelmoButton {
+        id: button
+
+        objectName: action.objectName + "Button"
+        width: 146
+        enabled: action.enabled
+        onClicked: action.clicked()
+    }
+
+    VelmoAmount {
+        x: button.width + VelmoStyle.marginWide
+        height: button.height
+        visible: !action.free
+        styleType: action.tooExpensive ? "ModifierNegative" : ""
+        imageSource: action.inWildcards ? "qrc:/images/icon-prey-wildcard.png" : "qrc:/images/icon-goldcoin.png"
+        text: action.price
+    }
+
+    VelmoText {
+        x: button.width + VelmoStyle.marginWide
+        height: button.height
+        verticalAlignment: Text.AlignVCenter
+        visible: action.free
+        color: VelmoStyle.positive
+        text: qsTrId("prey_list_reroll_is_free_short")
+    }
+
+    SlimProgressbar {
+        y: button.height + 7
+        width: button.width
+        height: 4
+        visible: action.waiting >= 0
+        progressbarPercent: 1 - Math.max(0, Math.min(1, action.waiting))
+        progressbarColor: VelmoStyle.bronzeLight
+    }
+
+    VelmoText {
+        x: button.width + VelmoStyle.marginWide
+        y: button.height + VelmoStyle.marginNarrow
+        visible: action.waiting > 0
+        styleType: "Label"
+        text: qsTrId("prey_free_in").arg(action.waitingText)
+    }
+}

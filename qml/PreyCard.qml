@@ -1,0 +1,46 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// A prey or a hunting task: above what it is, below what can be done about it, always at the same place.
+VelmoCard {
+    id: card
+
+    /// Says something about the whole card.
+    property string explanation
+    /// Of the action under the mouse or with the keyboard.
+    readonly property string hoverText: {
+        const explained = Array.from(actionColumn.children).find(action => action.explained === true);
+        return explained ? explained.hoverText : "";
+    }
+    property alias actions: actionColumn.data
+    default property alias figure: stage.data
+
+    width: 268
+    height: 389
+
+    Item {
+        id: stage
+
+        x: VelmoStyle.marginWide
+        y: VelmoStyle.marginWide
+        width: parent.width - 2 * x
+        height: separator.y - 2 * y
+    }
+
+    VelmoSeparator {
+        id: separator
+
+        x: VelmoStyle.marginWide
+        y: 256
+        width: parent.width - 2 * x
+    }
+
+    Column {
+        id: actionColumn
+
+        x: VelmoStyle.marginWide
+        y: separator.y + VelmoStyle.marginWide
+        width: parent.width - 2 * x
+        spacing: VelmoStyle.marginNormal
+    }
+}

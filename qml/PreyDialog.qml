@@ -1,0 +1,86 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// The preys and the hunting tasks, a page each.
+VelmoDialog {
+    id: dialog
+
+    component Balance: VelmoAmount {
+        sunk: true
+        width: VelmoStyle.numberFieldMinWidth
+    }
+
+    width: 880
+    height: 590
+    caption: qsTrId("prey_caption")
+
+    footer: [
+        Balance {
+            width: VelmoStyle.textFieldMinWidth
+            text: controller.goldBalance
+        },
+        Balance {
+            imageSource: "qrc:/images/icon-prey-wildcard.png"
+            text: TextHelper.formatNumberWithThousandSeparators(controller.preyWildcards)
+
+            VelmoTooltip { text: qsTrId("currency_view_preywildcard_tooltip") }
+        },
+        VelmoButton {
+            objectName: "getMoreWildcards"
+            color: "blue"
+            imageSource: "qrc:/images/icon-store-16x10.png"
+            tooltipText: qsTrId("prey_get_more_prey_wildcards_tooltip")
+            onClicked: controller.preyPageController.getMorePreyWildcardsClicked()
+        },
+        Balance {
+            imageSource: "qrc:/images/preyhuntingtask-tokens.png"
+            text: TextHelper.formatNumberWithThousandSeparators(controller.preyHuntingTaskTokens)
+
+            VelmoTooltip { text: qsTrId("preyhuntingtask_tokens_tooltip") }
+        }
+    ]
+
+    buttons: VelmoButton {
+        text: qsTrId("close")
+        primary: true
+        cancels: true
+        onClicked: controller.close()
+    }
+
+    Item {
+        VelmoTabBar {
+            id: tabs
+
+            width: parent.width
+            currentIndex: controller.activeTab === PreyDialogController.HuntingTasks ? 1 : 0
+            onCurrentIndexChanged: controller.requestTabSwitch(currentIndex === 1 ? PreyDialogController.HuntingTasks
+                                                                                  : PreyDialogController.PreyCreatures)
+
+            VelmoTab {
+                text: qsTrId("prey_preyview_function")
+                imageSource: "qrc:/images/icon-prey-preycreature.png"
+            }
+
+            VelmoTab {
+                text: qsTrId("prey_huntingtask_function")
+                imageSource: "qrc:/images/icon-prey-preythuntingtask.png"
+            }
+        }
+
+        VelmoTabPages {
+            anchors.fill: parent
+            anchors.topMargin: tabs.height
+            currentIndex: tabs.currentIndex
+
+            Component {
+                PreyPreyPage { controller: dialog.controller.preyPageController }
+            }
+
+            Component {
+                PreyHuntingTasksPage { controller: dialog.controller.huntingTasksPageController }
+            }
+        }
+    }
+}

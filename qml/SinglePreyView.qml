@@ -1,0 +1,203 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// One prey: the creature and its bonus, or the creatures to choose from.
+PreyCard {
+    id: card
+
+    /// A TPreyRenderInfo.
+    property QtObject prey
+    /// The controller of the page.
+    property QtObject prices
+
+    component Extension: VelmoRadioButton {
+        property int type
+
+        width: parent.width
+        checked: card.prey.automaticPreyExtendType === type
+        onClicked: card.prey.autoExtendPreydClicked(type)
+        // The server decides; until it has, the old choice stands.
+        onToggled: checked = Qt.binding(() => card.prey.automaticPreyExtendType === type)
+    }
+
+    caption: prey.isLocked ? qsTrId("prey_locked")
+           : prey.isSelecting ? qsTrId("prey_select_your_prey")
+           : prey.isActive ? prey.monsterName : qsTrId("prey_inactive")
+    imageSource: prey.isLocked ? "qrc:/images/icon-lock.png" : "qrc:/images/icon-prey-preycreature.png"
+    explanation: prey.isLocked ? qsTrId("prey_hover_prey_view_locked")
+               : prey.isActive ? prey.preyDescription + "\n" + qsTrId("prey_hover_prey_view_active")
+               : prey.isSelecting ? qsTrId(prey.isInactive ? "prey_hover_creature_reactivate"
+                                                           : "prey_hover_creature_switch_creature")
+                                  : qsTrId("prey_hover_prey_view_inactive")
+
+    Loader {
+        width: parent.width
+        active: !card.prey.isActive && !card.prey.isSelecting
+        sourceComponent: PreyUnlock {
+            imageSource: card.prey.isLocked ? "qrc:/images/prey-locked.png" : "qrc:/images/prey-noprey.png"
+            text: card.prey.isLocked ? qsTrId("prey_locked_description") : qsTrId("prey_inactive_description")
+            unlockOption: card.prey.unlockOption
+            onUnlockForGood: card.prey.unlockPermanentlyClicked()
+            onUnlockWithPremium: card.prey.unlockWithPermiumClicked()
+        }
+    }
+
+    Loader {
+        width: parent.width
+        active: card.prey.isActive
+        sourceComponent: Column {
+            spacing: VelmoStyle.marginNormal
+
+            Row {
+                spacing: VelmoStyle.marginWide
+
+                VelmoFigure {
+                    width: 130
+                    height: 130
+                    zoom: 2
+
+                    AppearanceInstanceSpriteViewer {
+                        width: 64
+                        height: 64
+                        smoothTextureFiltering: false
+                        appearanceInstanceSpriteInfo: card.prey.monsterIcon
+                    }
+                }
+
+                Column {
+                    spacing: VelmoStyle.marginSmall
+
+                    Image { source: "qrc:" + card.prey.bonusIcon; smooth: false }
+                    VelmoText { objectName: "bonusValue"; color: VelmoStyle.positive; text: card.prey.bonusValueText }
+                    VelmoText { text: card.prey.bonusTypeText }
+                    VelmoText { styleType: "Normal"; color: VelmoStyle.gold; text: card.prey.bonusGradeText }
+                }
+            }
+
+            RowLayout {
+                width: parent.width
+                spacing: VelmoStyle.marginNormal
+
+                VelmoText { styleType: "Label"; text: qsTrId("prey_time_left") }
+                VelmoBar { Layout.fillWidth: true; filled: card.prey.timeLeftProgress }
+                VelmoText { objectName: "timeLeft"; text: card.prey.timeLeft }
+            }
+
+            VelmoText { styleType: "Label"; text: qsTrId("prey_when_time_is_over") }
+
+            Column {
+                width: parent.width
+
+                Extension { type: PreyRenderInfo.NOT_EXTENDING; text: qsTrId("prey_auto_extend_end") }
+                Extension { type: PreyRenderInfo.BONUS_REROLL; text: qsTrId("prey_auto_reroll") }
+                Extension { type: PreyRenderInfo.LOCK_PREY; text: qsTrId("prey_lock_prey") }
+            }
+        }
+    }
+
+    Loader {
+        width: parent.width
+        height: parent.height
+        active: card.prey.isGridSelecting
+        sourceComponent: Item {
+            VelmoGridView {
+                id: grid
+
+                objectName: "preyGrid"
+                width: parent.width
+                height: parent.height - VelmoStyle.controlHeight - VelmoStyle.marginNormal
+                frame: ""
+                padding: 0
+                cellWidth: 78
+                cellHeight: 68
+                model: card.prey.listRerollData
+                onActivated: choose.press()
+                delegate: VelmoFigure {
+                    width: 75
+                    height: 65
+                    zoom: 2
+
+                    AppearanceInstanceSpriteViewer {
+                        width: 64
+                        height: 62
+                        smoothTextureFiltering: false
+                        appearanceInstanceSpriteInfo: modelData.monsterIcon
+                    }
+                }
+            }
+
+            VelmoText {
+                anchors.bottom: parent.bottom
+                width: parent.width - choose.width - VelmoStyle.marginNormal
+                height: VelmoStyle.controlHeight
+                verticalAlignment: Text.AlignVCenter
+                elide: Text.ElideRight
+                text: grid.currentIndex >= 0 && grid.currentIndex < card.prey.listRerollData.length
+                      ? card.prey.listRerollData[grid.currentIndex].monsterName : ""
+            }
+
+            VelmoButton {
+                id: choose
+
+                objectName: "choosePrey"
+                anchors.right: parent.right
+                anchors.bottom: parent.bottom
+                enabled: grid.currentIndex >= 0
+                text: qsTrId("prey_choose")
+                onClicked: card.prey.confirmGridPreyCreatureClicked(grid.currentIndex)
+            }
+        }
+    }
+
+    Loader {
+        width: parent.width
+        height: parent.height
+        active: card.prey.isBestiarySelecting
+        sourceComponent: PreyRaceList {
+            races: card.prey.bestiarySelectionModel
+            markRole: "isHuntingTaskSelected"
+            markSource: "qrc:/images/icon-prey-preythuntingtask.png"
+            buttonText: qsTrId("prey_choose")
+            onFilterRequested: card.prey.setMonsterRacesFilter(text)
+            onChosen: card.prey.confirmBestiaryPreyCreatureClicked(raceId)
+        }
+    }
+
+    actions: [
+        PreyAction {
+            objectName: "newList"
+            enabled: !card.prey.isLocked
+            text: qsTrId("prey_list_reroll")
+            inWildcards: false
+            price: card.prices.listRerollPrice
+            tooExpensive: card.prices.listRerollTooExpensive
+            free: card.prey.hasFreeListReroll
+            waiting: card.prey.timeToFreeListRerollProgress
+            waitingText: card.prey.timeToFreeListReroll
+            hoverText: qsTrId(card.prey.isInactive ? "prey_hover_list_reroll_reactivate"
+                                                   : "prey_hover_list_reroll_switch_creature")
+            onClicked: card.prey.listRerollClicked()
+        },
+        PreyAction {
+            objectName: "anyCreature"
+            enabled: !card.prey.isLocked && !card.prey.isBestiarySelecting
+            text: qsTrId("prey_choose_any")
+            price: card.prices.choosePreyPrice
+            tooExpensive: card.prices.choosePreyTooExpensive
+            hoverText: qsTrId(card.prey.isInactive ? "prey_hover_choose_prey_reactivate"
+                                                   : "prey_hover_choose_prey_switch_creature")
+            onClicked: card.prey.choosePreyClicked()
+        },
+        PreyAction {
+            objectName: "newBonus"
+            enabled: !card.prey.isLocked && !card.prey.isInactive
+            text: qsTrId("prey_bonus_reroll")
+            price: card.prices.bonusRerollPrice
+            tooExpensive: card.prices.bonusRerollTooExpensive
+            hoverText: qsTrId("prey_hover_bonus_reroll")
+            onClicked: card.prey.rerollPreyBonusClicked()
+        }
+    ]
+}

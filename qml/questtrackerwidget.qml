@@ -1,0 +1,100 @@
+import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// What the tracked quests want next.
+VelmoSidebarWidget {
+    id: widget
+
+    caption: qsTrId("quest_tracker_caption")
+    iconSource: "qrc:/images/icon-quest-tracker.png"
+    minContentHeight: 70
+    initialContentHeight: 160
+
+    headerButtons: VelmoHeaderButton {
+        sign: "menu"
+        tooltipText: qsTrId("quest_tracker_options_tooltip")
+        onClicked: widget.widgetController.requestConfigurationContextMenu()
+    }
+
+    Item {
+        anchors.fill: parent
+
+        Lenshelp {
+            anchors.fill: parent
+            caption: qsTrId("quest_tracker_widget_lenshelp_caption")
+            content: qsTrId("quest_tracker_widget_lenshelp")
+        }
+
+        VelmoScrollArea {
+            anchors.fill: parent
+            anchors.bottomMargin: trackButton.height + VelmoStyle.marginSmall
+            flickable: list
+
+            ListView {
+                id: list
+
+                objectName: "trackedQuests"
+                anchors.fill: parent
+                model: widget.widgetController.questTrackerList
+                delegate: MouseArea {
+                    width: ListView.view.width
+                    height: entry.height + VelmoStyle.marginNormal
+                    acceptedButtons: Qt.RightButton
+                    hoverEnabled: true
+                    onClicked: widget.widgetController.onShowContextMenuForQuestflag(modelData.questflagID)
+
+                    Rectangle {
+                        anchors.fill: parent
+                        visible: modelData.updated || parent.containsMouse
+                        color: modelData.updated ? VelmoStyle.select : VelmoStyle.rowHover
+                    }
+
+                    Column {
+                        id: entry
+
+                        x: VelmoStyle.marginSmall
+                        y: VelmoStyle.marginNarrow
+                        width: parent.width - 2 * x
+
+                        VelmoText {
+                            width: parent.width
+                            color: modelData.updated ? VelmoStyle.bronzeLight : VelmoStyle.ivory
+                            elide: Text.ElideRight
+                            text: modelData.questLinePart
+                        }
+
+                        VelmoText {
+                            width: parent.width
+                            styleType: "Normal"
+                            wrapMode: Text.Wrap
+                            text: modelData.description
+                        }
+                    }
+
+                    Rectangle {
+                        y: parent.height - 1
+                        width: parent.width
+                        height: 1
+                        color: VelmoStyle.edgeDark
+                    }
+
+                    VelmoTooltip { text: modelData.tooltip }
+                }
+            }
+        }
+
+        VelmoButton {
+            id: trackButton
+
+            objectName: "trackNewQuest"
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: VelmoStyle.marginNarrow
+            x: VelmoStyle.marginNarrow
+            width: parent.width - 2 * x
+            focusPolicy: Qt.NoFocus
+            text: qsTrId("quest_tracker_track_new")
+            onClicked: widget.widgetController.requestOpenQuestLogDialog()
+        }
+    }
+}

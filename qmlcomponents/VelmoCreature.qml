@@ -1,0 +1,11 @@
+import QtQuick 2.15
+
+/// A creature of the bestiary, enlarged by the largest whole factor that fits into the item.
+VelmoRace {
+    property int largestFactor: 8
+
+    scaleFactor: Math.max(1, Math.min(largestFactor, Math.floor(
+        Math.min(width / Math.max(1, completeBoundingRect.width), height / Math.max(1, completeBoundingRect.height)))))
+    // The first race may have come before there was anything to draw with.
+    Component.onCompleted: showRace()
+}

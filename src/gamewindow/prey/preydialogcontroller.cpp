@@ -1,0 +1,124 @@
+#include "gamewindow/prey/preydialogcontroller.h"
+
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "input/gameactions.h"
+#include "prey/preyhandlers.h"
+#include "shared/numbers.h"
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using T = TPreyDialogController;
+
+TPreyDialogController::TPreyDialogController(std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* engine,
+                                             QQuickItem* parentItem)
+    : TSessionDialog(engine, parentItem)
+    , notice(engine, parentItem)
+    , preyPage(std::move(clientOptions), engine, parentItem)
+    , huntingTasksPage(engine, parentItem)
+{
+    notice.setCloseOnButtonClick(true);
+    connect(&preyPage, &TPreyPreyPageController::publishGameAction, this, &T::publishGameAction);
+    connect(&huntingTasksPage, &TPreyHuntingTasksPageController::publishGameAction, this, &T::publishGameAction);
+}
+
+void TPreyDialogController::onGameSessionChanged()
+{
+    preyPage.setGameSession(gameSession);
+    huntingTasksPage.setGameSession(gameSession);
+    if (!gameSession)
+        return;
+    follow(gameSession->getPreyStorage(), &prey::TPreyStorage::preyWildcardAmountChanged, this,
+           &T::preyWildcardAmountChanged);
+    follow(gameSession->getPreyHuntingTaskStorage(), &prey::TPreyHuntingTaskStorage::preyHuntingTaskTokensAmountChanged,
+           this, &T::preyHuntingTaskTokensAmountChanged);
+    follow(gameSession->getPlayerData(), &game::TPlayerData::playerDataChanged, this, &T::goldBalanceChanged);
+    follow(gameSession->getPreyProtocolMessageHandler(), &prey::TPreyProtocolMessageHandler::requestShowMessageDialog,
+           this, &T::onRequestShowMessageDialog);
+}
+
+void TPreyDialogController::ensureItemCreated()
+{
+    createItems("qrc:/qml/PreyDialog.qml");
+}
+
+void TPreyDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
+{
+    const auto* const open = dynamic_cast<const TGameActionOpenPreyDialog*>(action.get());
+    if (open && (open->page == 0 || open->page == 1))
+        showDialog(open->page == 0 ? PreyCreatures : HuntingTasks);
+}
+
+void TPreyDialogController::showDialog(EDialogTab tab)
+{
+    close();
+    if (!gameSession || !gameSession->getPlayerData()->hasReachedMain()) {
+        notice.showMessage(qtTrId("prey_need_to_reach_main_caption"), qtTrId("prey_need_to_reach_main_text"),
+                           createOkMessageDialogButtons());
+        return;
+    }
+    if (!gameSession->getPreyStorage()->hasReceivedAllSlots()) {
+        emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("prey_information_not_available")));
+        return;
+    }
+    switchTo(tab);
+    ensureItemCreated();
+    show();
+    enum EResource { BankGold, InventoryGold, PreyWildcards = 10, HuntingTaskTokens = 50 };
+    for (const int resource : {BankGold, InventoryGold, PreyWildcards, HuntingTaskTokens})
+        emit publishGameAction(makeGameAction<TGameActionRequestResourceBalance>(resource));
+}
+
+void TPreyDialogController::close()
+{
+    notice.close();
+    switchTo(NoTabInitialState);
+    TDialogControllerBase::close();
+}
+
+void TPreyDialogController::requestTabSwitch(EDialogTab tab)
+{
+    if (tab != activeTab)
+        switchTo(tab);
+}
+
+void TPreyDialogController::switchTo(EDialogTab tab)
+{
+    if (IDialogTabPage* const page = activePage())
+        page->hideDialogTab();
+    activeTab = tab;
+    if (IDialogTabPage* const page = activePage())
+        page->showDialogTab();
+    emit activeTabChanged();
+}
+
+IDialogTabPage* TPreyDialogController::activePage()
+{
+    if (activeTab == PreyCreatures)
+        return &preyPage;
+    return activeTab == HuntingTasks ? &huntingTasksPage : nullptr;
+}
+
+QString TPreyDialogController::goldBalance() const
+{
+    return shared::formatNumberWithSeparators(gameSession ? gameSession->getPlayerData()->totalGoldBalance() : 0);
+}
+
+int TPreyDialogController::preyWildcards() const
+{
+    return gameSession && gameSession->getPreyStorage() ? gameSession->getPreyStorage()->getPreyWildcardAmount() : 0;
+}
+
+int TPreyDialogController::preyHuntingTaskTokens() const
+{
+    const auto storage = gameSession ? gameSession->getPreyHuntingTaskStorage() : nullptr;
+    return storage ? storage->getPreyHuntingTaskTokens() : 0;
+}
+
+void TPreyDialogController::onRequestShowMessageDialog(const QString& text)
+{
+    notice.showMessage(qtTrId("info"), text, createOkMessageDialogButtons());
+}
+
+}

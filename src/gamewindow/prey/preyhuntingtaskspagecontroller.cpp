@@ -1,0 +1,168 @@
+#include "gamewindow/prey/preyhuntingtaskspagecontroller.h"
+
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "input/gameactions.h"
+#include "prey/preyhandlers.h"
+#include "shared/numbers.h"
+#include "store/storeopenparameters.h"
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using prey::TPreyId;
+using T = TPreyHuntingTasksPageController;
+using TTask = TSinglePreyHuntingTaskController;
+
+TSinglePreyHuntingTaskController::TSinglePreyHuntingTaskController(std::shared_ptr<prey::TPreyHuntingTaskData> taskData)
+    : data(std::move(taskData))
+{
+    connect(data.get(), &prey::TPreyHuntingTaskData::preyHuntingTaskChanged, this, &TTask::onHuntingTaskDataChanged);
+    onHuntingTaskDataChanged();
+}
+
+void TSinglePreyHuntingTaskController::onHuntingTaskDataChanged()
+{
+    allRaces.setEntries(data->getContent().races);
+    emit slotChanged();
+    emit freeListRerollChangedChanged();
+}
+
+prey::TPreyHuntingTaskRaceInfo TSinglePreyHuntingTaskController::hunted() const
+{
+    const auto& content = data->getContent();
+    const bool isHunting = content.state >= prey::EHuntingTaskSlotState::Running && !content.races.empty();
+    return isHunting ? content.races.front() : prey::TPreyHuntingTaskRaceInfo();
+}
+
+int TSinglePreyHuntingTaskController::rewardTokens() const
+{
+    const prey::TPreyHuntingTaskReward reward = hunted().reward(data->getContent().rewardRating);
+    return bigHuntAmountSelected() ? reward.bigHuntReward : reward.smallHuntReward;
+}
+
+double TSinglePreyHuntingTaskController::timeToFreeListRerollProgress() const
+{
+    return preyRerollProgress(secondsUntilFreeList());
+}
+
+QString TSinglePreyHuntingTaskController::timeToFreeListReroll() const
+{
+    return preyRerollTimeText(secondsUntilFreeList());
+}
+
+TPreyHuntingTasksPageController::TPreyHuntingTasksPageController(QQmlEngine* engine, QQuickItem* placeholder)
+    : question(engine, placeholder)
+{
+    constexpr int FreeListInterval = 7000;
+    freeListTimer.setInterval(FreeListInterval);
+    connect(&freeListTimer, &QTimer::timeout, this, [this] {
+        for (QObject* task : std::as_const(tasks))
+            emit static_cast<TTask*>(task)->freeListRerollChangedChanged();
+    });
+}
+
+void TPreyHuntingTasksPageController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
+{
+    question.forget();
+    if (storage)
+        storage->disconnect(this);
+    session = newSession;
+    storage = session ? session->getPreyHuntingTaskStorage() : nullptr;
+    if (storage)
+        connect(storage.get(), &prey::TPreyHuntingTaskStorage::pricesChanged, this, &T::pricesChanged);
+    rebuildTasks();
+}
+
+void TPreyHuntingTasksPageController::showDialogTab()
+{
+    rebuildTasks();
+    freeListTimer.start();
+}
+
+void TPreyHuntingTasksPageController::hideDialogTab()
+{
+    question.forget();
+    freeListTimer.stop();
+}
+
+void TPreyHuntingTasksPageController::rebuildTasks()
+{
+    const QList<QObject*> old = std::exchange(tasks, {});
+    if (storage) {
+        for (const auto& data : storage->getPreyHuntingTaskData()) {
+            auto* const task = new TTask(data);
+            task->setParent(this);
+            tasks.append(task);
+            connect(task, &TTask::requestRerollRaces, this, &T::onRequestRerollRaces);
+            connect(task, &TTask::requestRaceSelection, this, &T::onRequestRaceSelection);
+            connect(task, &TTask::requestStartHunt, this, &T::onRequestStartHunt);
+            connect(task, &TTask::requestCancelHunt, this, &T::onRequestCancelHunt);
+            connect(task, &TTask::requestRerollReward, this, &T::onRequestRerollReward);
+            connect(task, &TTask::requestClaimReward, this, &T::onRequestClaimReward);
+            constexpr int HuntingTaskSlotOffer = 14;
+            connect(task, &TTask::requestUnlockPermanently, this,
+                    [this] { openStore(store::TStoreOpenParameters::atOfferType(HuntingTaskSlotOffer)); });
+            connect(task, &TTask::requestUnlockWithPremium, this,
+                    [this] { openStore(store::TStoreOpenParameters::atPremiumTime()); });
+        }
+    }
+    emit preyHuntingTasksChanged();
+    for (QObject* task : old)
+        task->deleteLater();
+}
+
+prey::TPreyHuntingTaskStorage::TPrices TPreyHuntingTasksPageController::prices() const
+{
+    return storage ? storage->getPrices() : prey::TPreyHuntingTaskStorage::TPrices();
+}
+
+void TPreyHuntingTasksPageController::onRequestRerollRaces(TPreyId slot)
+{
+    const bool isFree = prey::secondsUntil(storage->getPreyHuntingTaskData().at(slot)->getTimeOfFreeListReroll()) == 0;
+    question.askForGold(isFree, goldRerollPrice(), session->getPlayerData()->totalGoldBalance(),
+                        [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskListReroll(slot); });
+}
+
+void TPreyHuntingTasksPageController::onRequestRaceSelection(TPreyId slot)
+{
+    question.askForWildcards(
+        qtTrId("preyhuntingtask_confirm_using_prey_wildcard_caption"), raceSelectionPrice(), *session->getPreyStorage(),
+        [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskRaceSelection(slot); });
+}
+
+void TPreyHuntingTasksPageController::onRequestRerollReward(TPreyId slot)
+{
+    question.askForWildcards(
+        qtTrId("preyhuntingtask_confirm_using_prey_wildcard_caption"), rerollRewardPrice(), *session->getPreyStorage(),
+        [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskRewardReroll(slot); });
+}
+
+void TPreyHuntingTasksPageController::onRequestStartHunt(TPreyId slot, quint16 raceId, bool bigHuntAmountSelected)
+{
+    question.ask(
+        qtTrId("preyhuntingtask_confirm_start_task_caption"), qtTrId("preyhuntingtask_confirm_start_task"), [=, this] {
+            session->getPreyProtocolMessageHandler()->sendHuntingTaskStartHunt(slot, raceId, bigHuntAmountSelected);
+        });
+}
+
+void TPreyHuntingTasksPageController::onRequestCancelHunt(TPreyId slot)
+{
+    question.ask(qtTrId("preyhuntingtask_confirm_cancel_task_caption"),
+                 qtTrId("preyhuntingtask_confirm_cancel_task")
+                     .arg(shared::formatNumberWithSeparators(cancelHuntingTaskPrice()),
+                          shared::formatNumberWithSeparators(session->getPlayerData()->totalGoldBalance())),
+                 [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskCancelHunt(slot); });
+}
+
+void TPreyHuntingTasksPageController::onRequestClaimReward(TPreyId slot)
+{
+    session->getPreyProtocolMessageHandler()->sendHuntingTaskClaimReward(slot);
+}
+
+void TPreyHuntingTasksPageController::openStore(const store::TStoreOpenParameters& place)
+{
+    emit publishGameAction(makeGameAction<TGameActionOpenStore>(place));
+}
+
+}

@@ -1,0 +1,195 @@
+#include "gamewindow/prey/preypreypagecontroller.h"
+
+#include "config/clientoptions.h"
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "input/gameactions.h"
+#include "shared/numbers.h"
+#include "store/storeopenparameters.h"
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using T = TPreyPreyPageController;
+using prey::EPreyAutomaticExtendType;
+using prey::TPreyId;
+using prey::TPreyStorage;
+using shared::formatNumberWithSeparators;
+
+TPreyPreyPageController::TPreyPreyPageController(std::shared_ptr<config::TClientOptions> clientOptions,
+                                                 QQmlEngine* engine, QQuickItem* placeholder)
+    : clientOptions(std::move(clientOptions)), question(engine, placeholder)
+{
+    constexpr int FreeListInterval = 7000;
+    freeListTimer.setInterval(FreeListInterval);
+    connect(&freeListTimer, &QTimer::timeout, this, &T::onAdvanceTimeUntilFreeListReroll);
+}
+
+void TPreyPreyPageController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
+{
+    question.forget();
+    connections.disconnectAll();
+    session = newSession;
+    storage = session ? session->getPreyStorage() : nullptr;
+    rebuildPreyList();
+}
+
+void TPreyPreyPageController::showDialogTab()
+{
+    question.forget();
+    rebuildPreyList();
+    followPrices();
+    freeListTimer.start();
+}
+
+void TPreyPreyPageController::hideDialogTab()
+{
+    question.forget();
+    freeListTimer.stop();
+}
+
+void TPreyPreyPageController::rebuildPreyList()
+{
+    const QList<QObject*> old = std::exchange(preyList, {});
+    if (storage) {
+        for (const auto& data : storage->getPreyData()) {
+            auto* const info = new TPreyRenderInfo(data);
+            info->setParent(this);
+            preyList.append(info);
+            connect(info, &TPreyRenderInfo::publishGameAction, this, &T::publishGameAction);
+            connect(info, &TPreyRenderInfo::requestBonusReroll, this, &T::onRequestBonusReroll);
+            connect(info, &TPreyRenderInfo::requestListReroll, this, &T::onRequestListReroll);
+            connect(info, &TPreyRenderInfo::requestChoosePrey, this, &T::onRequestChoosePrey);
+            connect(info, &TPreyRenderInfo::requestChangeAutoExtendType, this, &T::onRequestChangeAutoExtendType);
+        }
+    }
+    emit preyListChanged();
+    for (QObject* info : old)
+        info->deleteLater();
+}
+
+void TPreyPreyPageController::followPrices()
+{
+    connections.disconnectAll();
+    const auto follow = [this](auto* sender, auto signal, auto reaction) {
+        connections.addConnection(connect(sender, signal, this, reaction));
+    };
+    if (storage) {
+        follow(storage.get(), &TPreyStorage::preyWildcardAmountChanged, &T::preyWildcardAmountChanged);
+        follow(storage.get(), &TPreyStorage::listRerollPriceChanged, &T::listRerollPriceChanged);
+        follow(storage.get(), &TPreyStorage::listRerollPriceChanged, &T::listRerollTooExpensiveChanged);
+        follow(storage.get(), &TPreyStorage::bonusRerollPriceChanged, &T::bonusRerollPriceChanged);
+        follow(storage.get(), &TPreyStorage::bonusRerollPossibleChanged, &T::bonusRerollTooExpensiveChanged);
+        follow(storage.get(), &TPreyStorage::choosePreyPriceChanged, &T::choosePreyPriceChanged);
+        follow(storage.get(), &TPreyStorage::choosePreyPossibleChanged, &T::choosePreyTooExpensiveChanged);
+        follow(session->getPlayerData().get(), &game::TPlayerData::playerDataChanged,
+               &T::listRerollTooExpensiveChanged);
+    }
+    for (const auto changed :
+         {&T::preyWildcardAmountChanged, &T::listRerollPriceChanged, &T::listRerollTooExpensiveChanged,
+          &T::bonusRerollPriceChanged, &T::bonusRerollTooExpensiveChanged, &T::choosePreyPriceChanged,
+          &T::choosePreyTooExpensiveChanged})
+        emit(this->*changed)();
+}
+
+QString TPreyPreyPageController::preyWildcards() const
+{
+    return storage ? formatNumberWithSeparators(storage->getPreyWildcardAmount()) : qtTrId("dummy_unknown");
+}
+
+QString TPreyPreyPageController::listRerollPrice() const
+{
+    return storage ? formatNumberWithSeparators(storage->getListRerollPrice()) : qtTrId("dummy_unknown");
+}
+
+bool TPreyPreyPageController::listRerollTooExpensive() const
+{
+    return storage && session->getPlayerData()->totalGoldBalance() < storage->getListRerollPrice();
+}
+
+QString TPreyPreyPageController::bonusRerollPrice() const
+{
+    return storage ? formatNumberWithSeparators(storage->getBonusRerollPrice()) : qtTrId("dummy_unknown");
+}
+
+bool TPreyPreyPageController::bonusRerollTooExpensive() const
+{
+    return storage && !storage->isBonusRerollPossible();
+}
+
+QString TPreyPreyPageController::choosePreyPrice() const
+{
+    return storage ? formatNumberWithSeparators(storage->getChoosePreyPrice()) : qtTrId("dummy_unknown");
+}
+
+bool TPreyPreyPageController::choosePreyTooExpensive() const
+{
+    return storage && !storage->isChoosePreyPossible();
+}
+
+bool TPreyPreyPageController::clientSettingSmoothFiltering() const
+{
+    constexpr int Smooth = 1;
+    return clientOptions->getIntOption(config::EClientOption::AntialiasingMode) == Smooth;
+}
+
+void TPreyPreyPageController::getMorePreyWildcardsClicked()
+{
+    constexpr int WildcardOffer = 1;
+    emit publishGameAction(
+        makeGameAction<TGameActionOpenStore>(store::TStoreOpenParameters::atOfferType(WildcardOffer)));
+}
+
+void TPreyPreyPageController::onAdvanceTimeUntilFreeListReroll()
+{
+    for (QObject* info : std::as_const(preyList))
+        emit static_cast<TPreyRenderInfo*>(info)->timeUntilFreeListRerollChanged();
+}
+
+std::function<void()> TPreyPreyPageController::publisherOf(int actionType, TPreyId slot)
+{
+    return [=, this] { emit publishGameAction(makeGameAction<TGameActionPreySystem>(actionType, slot)); };
+}
+
+void TPreyPreyPageController::onRequestBonusReroll(TPreyId slot)
+{
+    if (storage)
+        question.askForWildcards(qtTrId("prey_confirm_using_prey_wildcard_caption"), storage->getBonusRerollPrice(),
+                                 *storage, publisherOf(EGameActionType::RerollPreyBonus, slot));
+}
+
+void TPreyPreyPageController::onRequestChoosePrey(TPreyId slot)
+{
+    if (storage)
+        question.askForWildcards(qtTrId("prey_confirm_using_prey_wildcard_caption"), storage->getChoosePreyPrice(),
+                                 *storage, publisherOf(EGameActionType::ShowPreyBestiaryMonsters, slot));
+}
+
+void TPreyPreyPageController::onRequestListReroll(TPreyId slot)
+{
+    if (!storage)
+        return;
+    const bool isFree = prey::secondsUntil(storage->getPreyData().at(slot)->getTimeOfFreeListReroll()) == 0;
+    question.askForGold(isFree, storage->getListRerollPrice(), session->getPlayerData()->totalGoldBalance(),
+                        publisherOf(EGameActionType::RerollPreyList, slot));
+}
+
+void TPreyPreyPageController::onRequestChangeAutoExtendType(TPreyId slot, int type)
+{
+    if (!storage || int(storage->getPreyData().at(slot)->getAutomaticExtendType()) == type)
+        return;
+    const auto change = [=, this] {
+        emit publishGameAction(makeGameAction<TGameActionChangeAutoPreyExtendType>(slot, type));
+    };
+    if (type == int(EPreyAutomaticExtendType::NotExtending))
+        return change();
+    const bool isReroll = type == int(EPreyAutomaticExtendType::BonusReroll);
+    const int price = isReroll ? storage->getBonusRerollPrice() : storage->getChoosePreyPrice();
+    question.ask(qtTrId("prey_confirm_using_prey_wildcard_caption"),
+                 qtTrId("prey_confirm_enable_auto_prey_extension_description")
+                     .arg(isReroll ? qtTrId("prey_auto_reroll") : qtTrId("prey_lock_prey"),
+                          formatNumberWithSeparators(price), qtTrId("currency_view_preywildcard_tooltip")),
+                 change);
+}
+
+}

@@ -1,0 +1,85 @@
+#include "gamewindow/prey/preywidgetcontroller.h"
+
+#include "config/sidebaroptions.h"
+#include "game/igamesession.h"
+#include "gamewindow/prey/preyhuntingtaskspagecontroller.h"
+#include "input/gameactions.h"
+
+namespace velmo::gamewindow {
+
+using T = TPreyWidgetController;
+using input::makeGameAction;
+using input::TGameActionOpenPreyDialog;
+
+namespace {
+
+enum EPage { PreyCreatures, HuntingTasks };
+
+template <typename TView>
+QList<QObject*> viewsOf(const auto& records, QObject* parent)
+{
+    QList<QObject*> views;
+    for (const auto& record : records) {
+        views.append(new TView(record));
+        views.last()->setParent(parent);
+    }
+    return views;
+}
+
+}
+
+TPreyWidgetController::TPreyWidgetController(QQuickItem* gameWindowItem, QQmlEngine* engine)
+    : TSidebarWidgetControllerBase(gameWindowItem, engine)
+{
+    createWidgetItem("qrc:/qml/preywidget.qml");
+}
+
+void TPreyWidgetController::onGameSessionChanged()
+{
+    const QList<QObject*> old = preyList + taskList;
+    preys = gameSession ? gameSession->getPreyStorage() : nullptr;
+    const auto tasks = gameSession ? gameSession->getPreyHuntingTaskStorage() : nullptr;
+    preyList = preys ? viewsOf<TPreyRenderInfo>(preys->getPreyData(), this) : QList<QObject*>();
+    taskList =
+        tasks ? viewsOf<TSinglePreyHuntingTaskController>(tasks->getPreyHuntingTaskData(), this) : QList<QObject*>();
+    emit preyListChanged();
+    emit preyHuntingTaskListChanged();
+    for (QObject* view : old)
+        view->deleteLater();
+
+    if (preys) {
+        sessionConnections.addConnection(connect(preys.get(), &prey::TPreyStorage::bonusRerollPossibleChanged, this,
+                                                 &T::bonusRerollPossibleChanged));
+        sessionConnections.addConnection(
+            connect(preys.get(), &prey::TPreyStorage::choosePreyPossibleChanged, this, &T::lockPreyPossibleChanged));
+    }
+    emit bonusRerollPossibleChanged();
+    emit lockPreyPossibleChanged();
+    if (sidebarOptions)
+        sessionConnections.addConnection(connect(sidebarOptions.get(),
+                                                 &config::TSidebarOptions::preyWidgetOptionsChanged, this,
+                                                 &T::onWidgetOptionsChanged));
+}
+
+void TPreyWidgetController::requestOpenPreyDialog()
+{
+    emit publishGameAction(makeGameAction<TGameActionOpenPreyDialog>(PreyCreatures));
+}
+
+void TPreyWidgetController::requestOpenPreyHuntingTasksDialog()
+{
+    emit publishGameAction(makeGameAction<TGameActionOpenPreyDialog>(HuntingTasks));
+}
+
+void TPreyWidgetController::saveWidgetOptions()
+{
+    if (sidebarOptions)
+        sidebarOptions->setPreyWidgetOptions(sizeOptions());
+}
+
+void TPreyWidgetController::onWidgetOptionsChanged()
+{
+    applySizeOptions(sidebarOptions->getPreyWidgetOptions());
+}
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <map>
+#include <QDateTime>
+#include <QJsonObject>
+#include <QMetaType>
+#include <vector>
+
+namespace velmo::news {
+
+using TNewsEntryID = quint32;
+
+enum class ENewsCategory { ClientFeatures, UsefulInfo, GameContents, MajorUpdates, Support };
+enum class ENewsType { Regular, Tutorial, NewCustomer, Returner };
+
+/// A piece of news. Its text is markup from outside: what it could load is taken out when it is read.
+struct TNewsEntry {
+    Q_GADGET
+    Q_PROPERTY(quint32 id MEMBER id)
+    Q_PROPERTY(QString headline MEMBER headline)
+    Q_PROPERTY(QString text MEMBER text)
+    Q_PROPERTY(QDateTime displayFrom MEMBER displayFrom)
+    Q_PROPERTY(bool isRead MEMBER isRead)
+
+public:
+    TNewsEntryID id = 0;
+    /// Its place in the category, as the service numbers it.
+    int index = 0;
+    ENewsCategory category = ENewsCategory::UsefulInfo;
+    ENewsType type = ENewsType::Regular;
+    QString headline;
+    QString text;
+    QDateTime displayFrom = QDateTime::fromSecsSinceEpoch(0, Qt::UTC);
+    int campaignId = 0;
+    /// Never stored.
+    bool isRead = false;
+};
+
+/// What the web service answers, and what the cache holds.
+struct TNewsData {
+    /// Another number than before means that all news may have changed.
+    quint32 maxEditDate = 0;
+    TNewsEntryID idOfNewestReadEntry = 0;
+    bool isReturner = false;
+    bool showRewardNews = false;
+    std::map<ENewsCategory, int> categoryCounts = {};
+    std::vector<TNewsEntry> news = {};
+};
+
+/// Missing and unknown values become defaults, entries without an id are left out.
+TNewsData readNewsData(const QJsonObject& document);
+QJsonObject writeNewsData(const TNewsData& data);
+
+/// Markup that loads nothing: pictures may only lie in the text itself, as data.
+QString withoutForeignContent(QString markup);
+
+}
+
+Q_DECLARE_METATYPE(velmo::news::TNewsEntry)

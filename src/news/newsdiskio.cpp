@@ -1,0 +1,40 @@
+#include "news/newsdiskio.h"
+
+#include "shared/files/velmofilesystemhelper.h"
+
+#include <QJsonDocument>
+#include <QtConcurrent>
+
+namespace velmo::news {
+
+TNewsDiskIO::TNewsDiskIO(std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper)
+    : fileSystemHelper(std::move(fileSystemHelper))
+{
+    pool.setMaxThreadCount(1);
+}
+
+void TNewsDiskIO::loadNewsDataAsync()
+{
+    QtConcurrent::run(&pool, [this] {
+        try {
+            const TNewsData data = readNewsData(fileSystemHelper->readCompendium().object());
+            QMetaObject::invokeMethod(
+                this, [this, data] { emit loadingNewsDataSucceeded(data); }, Qt::QueuedConnection);
+        } catch (const std::exception& error) {
+            qDebug() << "The stored news can't be read:" << error.what();
+        }
+    });
+}
+
+void TNewsDiskIO::saveNewsDataAsync(const TNewsData& data)
+{
+    QtConcurrent::run(&pool, [this, data] {
+        try {
+            fileSystemHelper->writeCompendium(QJsonDocument(writeNewsData(data)));
+        } catch (const std::exception& error) {
+            qWarning() << "The news can't be stored:" << error.what();
+        }
+    });
+}
+
+}

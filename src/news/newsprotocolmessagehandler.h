@@ -1,0 +1,34 @@
+#pragma once
+
+#include "network/messagequeuefwd.h"
+#include "news/newsstorage.h"
+
+#include <memory>
+
+namespace velmo::news {
+
+/// What the game server has to say about news: that there are some, or which one to show. It hears what was read.
+class TNewsProtocolMessageHandler : public QObject {
+    Q_OBJECT
+
+public:
+    void receiveFrom(const network::TProtocolMessageQueue& queue);
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
+
+    /// Without one, all news are unknown.
+    void setNewsStorage(std::shared_ptr<TNewsStorage> newStorage) { storage = std::move(newStorage); }
+    void markGameNewsAsRead(TNewsEntryID id, bool selectedActively);
+
+    void handleLoginSuccessMessage(const protobuf::protocol::GameserverMessageLoginSuccess& message);
+    void handleShowGameNewsMessage(const protobuf::protocol::GameserverMessageShowGameNews& message);
+
+signals:
+    void sendMarkGameNewsAsRead(const velmo::protobuf::protocol::GameclientMessageMarkGameNewsAsRead& message);
+    /// The button only glows for a mere notification.
+    void showGameNewsMessage(velmo::news::ENewsType NewsType, bool NotificationOnly);
+
+private:
+    std::shared_ptr<TNewsStorage> storage;
+};
+
+}

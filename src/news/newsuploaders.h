@@ -1,0 +1,57 @@
+#pragma once
+
+#include "news/newsstorage.h"
+#include "shared/namespaces.h"
+#include "shared/web/jsondocumentuploaderbase.h"
+
+#include <QUrl>
+
+namespace velmo::news {
+
+/// A page of a category, or with no count only the numbers of all categories.
+struct TNewsQueryParameters {
+    int offset = 0;
+    int count = 0;
+    bool isReturner = false;
+    bool showRewardNews = false;
+
+    auto operator<=>(const TNewsQueryParameters&) const = default;
+};
+
+/// Asks the client web service for news, for each page at most three times until something has changed there.
+class TNewsRequestUploader : public shared::TJsonDocumentUploaderBase {
+    Q_OBJECT
+
+public:
+    TNewsRequestUploader(const QUrl& serviceUrl, std::shared_ptr<TNewsStorage> storage,
+                         std::shared_ptr<shared::TJsonDocumentHttpPostSender> sender);
+
+    void sendQuery(const TNewsQueryParameters& parameters);
+
+signals:
+    /// Each entry says whether the player has read it.
+    void receivedNewsEntries(const velmo::news::TNewsData& data);
+    void newsQueryFailed(const QString& ErrorMessage);
+
+private:
+    void onFinished(bool successful, const QJsonDocument& answer);
+
+    const QUrl serviceUrl;
+    const std::shared_ptr<TNewsStorage> storage;
+    std::map<TNewsQueryParameters, int> sendCounts;
+};
+
+/// Tells the client web service which news the player opens.
+class TNewsViewsUploader : public shared::TJsonDocumentUploaderBase {
+    Q_OBJECT
+
+public:
+    TNewsViewsUploader(const QUrl& serviceUrl, std::shared_ptr<shared::TJsonDocumentHttpPostSender> sender);
+
+    void reportViewed(TNewsEntryID id);
+
+private:
+    const QUrl serviceUrl;
+};
+
+}

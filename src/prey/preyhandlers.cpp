@@ -1,0 +1,320 @@
+#include "prey/preyhandlers.h"
+
+#include "appearances/appearanceinstancefactory.h"
+#include "input/gameactions.h"
+#include "network/messageconnections.h"
+#include "shared/text/texts.h"
+#include "velmoprotobuf/protocol/common.pb.h"
+#include "velmoprotobuf/protocol/dialogs.pb.h"
+#include "velmoprotobuf/protocol/prey.pb.h"
+#include "velmoprotobuf/protocol/store.pb.h"
+
+namespace velmo::prey {
+
+using namespace protobuf::protocol;
+
+namespace {
+
+using T = TPreyProtocolMessageHandler;
+
+enum EPreyAction {
+    ListReroll,
+    BonusReroll,
+    SelectMonsterFromList,
+    FreezeAndShowBestiaryMonsters,
+    SelectMonsterFromBestiary,
+    ChangeAutoPreyExtendType
+};
+enum EHuntingTaskAction { TaskListReroll, RewardReroll, RaceSelection, StartHunt, CancelHunt, ClaimReward };
+enum EResource { PreyWildcards = 10, HuntingTaskTokens = 50 };
+/// The kinds of message boxes that are about preys.
+enum EMessageDialog { PreyMessage = 20, PreyError = 21 };
+
+template <typename Enum>
+Enum checked(int number, Enum last)
+{
+    if (number < 0 || number > int(last))
+        throw std::invalid_argument("Invalid enum value");
+    return Enum(number);
+}
+
+int checkedDifficulty(int difficulty)
+{
+    if (difficulty < 0 || difficulty >= TPreyHuntingTaskReward::UnknownDifficulty)
+        throw std::runtime_error("A hunting task has the unknown difficulty " + std::to_string(difficulty) + '.');
+    return difficulty;
+}
+
+EPreyUnlockOption unlockOptionOf(const auto& message)
+{
+    return checked(message.unlock_option(), EPreyUnlockOption::Store);
+}
+
+TPreyBonus bonusOf(const GameserverMessagePreyData& message)
+{
+    return {checked(message.bonus_type(), EPreyBonusType::ImprovedLoot), quint16(message.bonus_value()),
+            quint8(message.bonus_grade())};
+}
+
+GameclientMessagePreyAction preyAction(TPreyId slot, EPreyAction action)
+{
+    GameclientMessagePreyAction message;
+    message.set_slot(slot);
+    message.set_action(action);
+    return message;
+}
+
+GameclientMessagePreyHuntingTaskAction taskAction(TPreyId slot, EHuntingTaskAction action)
+{
+    GameclientMessagePreyHuntingTaskAction message;
+    message.set_slot(slot);
+    message.set_action(action);
+    return message;
+}
+
+}
+
+T::TPreyProtocolMessageHandler(std::shared_ptr<TPreyStorage> preys, std::shared_ptr<TPreyHuntingTaskStorage> tasks,
+                               std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory)
+    : preys(std::move(preys)), tasks(std::move(tasks)), appearanceInstanceFactory(std::move(appearanceInstanceFactory))
+{
+}
+
+void T::receiveFrom(const network::TProtocolMessageQueue& queue)
+{
+    receive(queue, this, &T::handlePreyTimeLeftMessage, &T::handlePreyDataMessage, &T::handlePreyPricesMessage,
+            &T::handleResourceBalanceMessage, &T::handleShowMessageDialogMessage, &T::handlePreyHuntingTaskDataMessage,
+            &T::handlePreyHuntingTaskBaseDataMessage);
+}
+
+void T::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    send(this, queue, &T::sendPreyAction, &T::sendPreyHuntingTaskAction);
+}
+
+void T::sendBonusReroll(TPreyId slot)
+{
+    emit sendPreyAction(preyAction(slot, BonusReroll));
+}
+
+void T::sendListReroll(TPreyId slot)
+{
+    emit sendPreyAction(preyAction(slot, ListReroll));
+}
+
+void T::sendSelectMonsterFromList(TPreyId slot, int index)
+{
+    auto message = preyAction(slot, SelectMonsterFromList);
+    message.set_option(quint32(index));
+    emit sendPreyAction(message);
+}
+
+void T::sendFreezeAndShowBestiaryMonsters(TPreyId slot)
+{
+    emit sendPreyAction(preyAction(slot, FreezeAndShowBestiaryMonsters));
+}
+
+void T::sendSelectMonsterFromBestiary(TPreyId slot, quint16 raceId)
+{
+    auto message = preyAction(slot, SelectMonsterFromBestiary);
+    message.set_race_id(raceId);
+    emit sendPreyAction(message);
+}
+
+void T::sendChangeAutoPreyExtendType(TPreyId slot, EPreyAutomaticExtendType type)
+{
+    auto message = preyAction(slot, ChangeAutoPreyExtendType);
+    message.set_bonus_kind(int(type));
+    emit sendPreyAction(message);
+}
+
+void T::sendHuntingTaskListReroll(TPreyId slot)
+{
+    emit sendPreyHuntingTaskAction(taskAction(slot, TaskListReroll));
+}
+
+void T::sendHuntingTaskRaceSelection(TPreyId slot)
+{
+    emit sendPreyHuntingTaskAction(taskAction(slot, RaceSelection));
+}
+
+void T::sendHuntingTaskStartHunt(TPreyId slot, quint16 raceId, bool bigHuntAmountSelected)
+{
+    auto message = taskAction(slot, StartHunt);
+    message.set_flag(bigHuntAmountSelected);
+    message.set_race_id(raceId);
+    emit sendPreyHuntingTaskAction(message);
+}
+
+void T::sendHuntingTaskCancelHunt(TPreyId slot)
+{
+    emit sendPreyHuntingTaskAction(taskAction(slot, CancelHunt));
+}
+
+void T::sendHuntingTaskRewardReroll(TPreyId slot)
+{
+    emit sendPreyHuntingTaskAction(taskAction(slot, RewardReroll));
+}
+
+void T::sendHuntingTaskClaimReward(TPreyId slot)
+{
+    emit sendPreyHuntingTaskAction(taskAction(slot, ClaimReward));
+}
+
+void T::handlePreyTimeLeftMessage(const GameserverMessagePreyTimeLeft& message)
+{
+    preys->setTimeLeft(TPreyId(message.slot()), message.time_left());
+}
+
+void T::handlePreyDataMessage(const GameserverMessagePreyData& message)
+{
+    const auto slot = TPreyId(message.slot());
+    const auto extendType = checked(message.automatic_extend_type(), EPreyAutomaticExtendType::LockPrey);
+    const auto monsters = [&] {
+        std::vector<TPreyMonsterInfo> list;
+        for (const NameAndOutfit& creature : message.creatures())
+            list.push_back(createMonsterInfo(creature));
+        return list;
+    };
+    const std::vector<quint16> races(message.race_ids().begin(), message.race_ids().end());
+
+    switch (checked(message.state(), EPreySlotState::WildcardSelection)) {
+    case EPreySlotState::Locked:
+        preys->setLocked(slot, unlockOptionOf(message));
+        break;
+    case EPreySlotState::Inactive:
+        preys->setInactive(slot);
+        break;
+    case EPreySlotState::Active:
+        preys->setActive(slot, bonusOf(message),
+                         message.creatures().empty() ? TPreyMonsterInfo() : createMonsterInfo(message.creatures(0)));
+        preys->setTimeLeft(slot, message.time_left());
+        break;
+    case EPreySlotState::Selection:
+        preys->setSelection(slot, monsters());
+        break;
+    case EPreySlotState::SelectionChangeMonster:
+        preys->setSelectionChangeMonster(slot, bonusOf(message), monsters());
+        break;
+    case EPreySlotState::ListSelection:
+        preys->setListSelection(slot, races);
+        break;
+    case EPreySlotState::WildcardSelection:
+        preys->setWildcardSelection(slot, bonusOf(message), races);
+        break;
+    }
+    preys->setTimeUntilFreeListReroll(slot, message.time_until_free_list_reroll());
+    preys->setAutomaticExtendType(slot, extendType);
+    markCommonRaces();
+}
+
+void T::handlePreyPricesMessage(const GameserverMessagePreyPrices& message)
+{
+    preys->setListRerollPrice(int(message.list_reroll_price()));
+    preys->setBonusRerollPrice(int(message.bonus_reroll_price()));
+    preys->setChoosePreyPrice(int(message.choose_prey_price()));
+    tasks->setPrices({.goldReroll = int(message.task_list_reroll_price()),
+                      .raceSelection = int(message.task_race_selection_price()),
+                      .cancelHuntingTask = int(message.task_cancel_price()),
+                      .rerollReward = int(message.task_reward_reroll_price())});
+}
+
+void T::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
+{
+    if (message.resource_type() == PreyWildcards)
+        preys->setPreyWildcardAmount(int(message.amount()));
+    else if (message.resource_type() == HuntingTaskTokens)
+        tasks->setPreyHuntingTaskTokens(int(message.amount()));
+}
+
+void T::handleShowMessageDialogMessage(const GameserverMessageShowMessageDialog& message)
+{
+    if (message.message_type() == PreyMessage || message.message_type() == PreyError)
+        emit requestShowMessageDialog(QString::fromStdString(message.text()));
+}
+
+void T::handlePreyHuntingTaskBaseDataMessage(const GameserverMessagePreyHuntingTaskBaseData& message)
+{
+    std::map<quint16, int> difficulties;
+    for (const PreyHuntingTaskRaceAndDifficulty& race : message.races())
+        difficulties[quint16(race.race_id())] = checkedDifficulty(race.difficulty());
+    tasks->setRaceDifficulties(difficulties);
+
+    std::vector<TPreyHuntingTaskReward> table;
+    for (const PreyHuntingTaskDifficultyRewardRating& row : message.reward_ratings())
+        table.push_back({.difficulty = checkedDifficulty(row.difficulty()),
+                         .rating = quint8(row.reward_rating()),
+                         .smallHuntAmount = quint16(row.normal_hunt().amount_to_hunt()),
+                         .smallHuntReward = quint16(row.normal_hunt().reward_tokens()),
+                         .bigHuntAmount = quint16(row.big_hunt().amount_to_hunt()),
+                         .bigHuntReward = quint16(row.big_hunt().reward_tokens())});
+    tasks->setRewardTable(table);
+}
+
+void T::handlePreyHuntingTaskDataMessage(const GameserverMessagePreyHuntingTaskData& message)
+{
+    using enum EHuntingTaskSlotState;
+    const auto slot = TPreyId(message.slot());
+    const auto state = EHuntingTaskSlotState(message.state());
+    if (state >= Locked && state <= Finished) {
+        TPreyHuntingTaskData::TContent content{.state = state};
+        if (state == Locked)
+            content.unlockOption = unlockOptionOf(message);
+        if (state >= SelectionGrid) {
+            for (const PreyHuntingTaskRaceAndUnlockState& race : message.races())
+                content.races.push_back(tasks->describeRace(quint16(race.race_id()), race.unlocked()));
+        }
+        if (state >= Running) {
+            content.races.resize(1);
+            content.bigHuntAmountSelected = message.big_hunt_selected();
+            content.amountToHunt = quint16(message.amount_to_hunt());
+            content.amountHunted = quint16(message.amount_hunted());
+            content.rewardRating = quint8(message.reward_rating());
+        }
+        tasks->setTask(slot, content);
+    }
+    markCommonRaces();
+    tasks->setTimeUntilFreeListReroll(slot, message.time_until_free_list_reroll());
+}
+
+void T::markCommonRaces()
+{
+    preys->setHuntingTaskRaces(tasks->getRunningTaskRaceIds());
+    tasks->markPreySelectedRaces(preys->getActivePreyRaceIds());
+}
+
+TPreyMonsterInfo T::createMonsterInfo(const NameAndOutfit& creature) const
+{
+    return {
+        shared::capitalizeWords(QString::fromStdString(creature.name())),
+        appearanceInstanceFactory->createFromOutfitData(creature.outfit(), appearances::ECreatureLookDirection::South)};
+}
+
+void TPreyGameActionHandler::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
+{
+    using namespace input;
+    const auto* const prey = dynamic_cast<const payload::TPreySlot*>(action.get());
+    if (!prey)
+        return;
+    const TPreyId slot = prey->preySlot;
+    switch (action->getType()) {
+    case EGameActionType::RerollPreyList:
+        return messageHandler->sendListReroll(slot);
+    case EGameActionType::SelectPreyMonsterFromList:
+        return messageHandler->sendSelectMonsterFromList(
+            slot, dynamic_cast<const payload::TPreyListIndex&>(*action).listIndex);
+    case EGameActionType::RerollPreyBonus:
+        return messageHandler->sendBonusReroll(slot);
+    case EGameActionType::ChangeAutoPreyExtendType:
+        return messageHandler->sendChangeAutoPreyExtendType(
+            slot, checked(dynamic_cast<const payload::TPreyExtendType&>(*action).extendType,
+                          EPreyAutomaticExtendType::LockPrey));
+    case EGameActionType::ShowPreyBestiaryMonsters:
+        return messageHandler->sendFreezeAndShowBestiaryMonsters(slot);
+    case EGameActionType::SelectPreyMonsterFromBestiary:
+        return messageHandler->sendSelectMonsterFromBestiary(
+            slot, quint16(dynamic_cast<const payload::TPreyRace&>(*action).raceId));
+    }
+}
+
+}

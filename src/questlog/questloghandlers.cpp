@@ -1,0 +1,105 @@
+#include "questlog/questloghandlers.h"
+
+#include "input/gameactions.h"
+#include "network/messageconnections.h"
+#include "shared/time/clockservice.h"
+#include "velmoprotobuf/protocol/quests.pb.h"
+
+#include <set>
+
+namespace velmo::questlog {
+
+using namespace protobuf::protocol;
+using T = TQuestLogProtocolMessageHandler;
+
+T::TQuestLogProtocolMessageHandler(std::shared_ptr<TQuestLogStorage> storage,
+                                   std::shared_ptr<shared::IClockService> clock)
+    : storage(std::move(storage)), clock(std::move(clock))
+{
+}
+
+void T::receiveFrom(const network::TProtocolMessageQueue& queue)
+{
+    receive(queue, this, &T::handleQuestLogMessage, &T::handleQuestLineMessage, &T::handleTrackedQuestflagsMessage);
+}
+
+void T::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    send(this, queue, &T::sendGetQuestLog, &T::sendGetQuestLine);
+}
+
+void T::requestQuestLog()
+{
+    emit sendGetQuestLog({});
+}
+
+void T::requestQuestLine(int questLineId)
+{
+    GameclientMessageGetQuestLine message;
+    message.set_quest_id(quint32(questLineId));
+    emit sendGetQuestLine(message);
+}
+
+void T::handleQuestLogMessage(const GameserverMessageQuestLog& message)
+{
+    std::vector<TQuestLineData> lines;
+    for (const QuestLine& line : message.quest_lines())
+        lines.push_back({int(line.quest_line_id()), QString::fromStdString(line.quest_line_name()), line.completed()});
+    storage->setQuestLines(std::move(lines));
+}
+
+void T::handleQuestLineMessage(const GameserverMessageQuestLine& message)
+{
+    std::vector<TQuestLinePartData> parts;
+    for (const QuestFlag& part : message.quest_flags())
+        parts.push_back({quint16(part.questflag_id()), QString::fromStdString(part.name()),
+                         QString::fromStdString(part.description())});
+    storage->setQuestLineParts(int(message.quest_line_id()), std::move(parts));
+}
+
+void T::handleTrackedQuestflagsMessage(const GameserverMessageTrackQuestflags& message)
+{
+    const qint64 now = clock->nowMilliseconds();
+    std::vector<TTrackedQuestflagData> questflags;
+    for (const QuestflagInfo& info : message.questflags())
+        questflags.push_back({.questflagId = quint16(info.questflag_id()),
+                              .questLineName = QString::fromStdString(info.quest_line_name()),
+                              .questLinePart = QString::fromStdString(info.quest_line_part()),
+                              .description = QString::fromStdString(info.description()),
+                              .lastUpdate = message.is_full_list() ? 0 : now});
+    if (message.is_full_list()) {
+        storage->setCanTrackAdditionalQuestflags(message.value_2() != 0);
+        storage->setTrackedQuestflags(std::move(questflags));
+    } else {
+        for (const TTrackedQuestflagData& questflag : questflags)
+            storage->addOrUpdateTrackedQuestflag(questflag);
+    }
+}
+
+void TQuestLogGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    send(this, queue, &TQuestLogGameActionHandler::sendTrackQuestflags);
+}
+
+void TQuestLogGameActionHandler::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
+{
+    const auto* const change = dynamic_cast<const input::TGameActionChangeTrackedQuestflags*>(action.get());
+    if (!change)
+        return;
+
+    std::set<quint16> questflagIds;
+    for (const TTrackedQuestflagData& questflag : storage->getTrackedQuestflags())
+        questflagIds.insert(questflag.questflagId);
+    for (const quint16 id : change->questflagIds) {
+        if (change->remove)
+            questflagIds.erase(id);
+        else
+            questflagIds.insert(id);
+    }
+    GameclientMessageTrackQuestflags message;
+    for (const quint16 id : questflagIds)
+        message.add_quest_ids(id);
+    emit sendTrackQuestflags(message);
+}
+
+}

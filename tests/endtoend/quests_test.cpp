@@ -1,0 +1,90 @@
+#include "endtoend/play.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
+#include "world/subjects/belongings.h"
+#include "world/subjects/fight.h"
+#include "world/subjects/hunting.h"
+#include "world/subjects/inhabitants.h"
+#include "world/subjects/walking.h"
+
+using namespace localworld;
+using TButton = velmo::gamewindow::TButtonBarController;
+
+namespace {
+
+class Adventure : public Play {
+protected:
+    Adventure() { enterWorld(); }
+
+    void open(TButton::EButtons button) const { click("controlButton" + QString::number(button)); }
+
+    void killAll(const QString& race, int count)
+    {
+        for (; count > 0; --count) {
+            TCreature& victim = spawn(world(), race, aldric().position);
+            hurt(world(), victim, victim.health, &aldric());
+        }
+    }
+
+    int count(const QString& thing) { return countByType(aldric().carried())[world().scenery.type(thing).id]; }
+};
+
+}
+
+TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
+{
+    open(TButton::QUEST_TRACKER_WIDGET);
+    client->findText("Greet Hadrik at the smithy");
+    open(TButton::QUEST_DIALOG);
+    client->findText("A Cold Forge");
+    client->picture("quest-log");
+    client->clickText("A Cold Forge");
+    client->press(Qt::Key_Return);
+    client->findText("1. Cold hands");
+    client->picture("quest");
+    client->press(Qt::Key_Escape);
+    client->press(Qt::Key_Escape);
+
+    teleport(world(), aldric(), world().creature("Hadrik")->position);
+    say("hi");
+    say("forge");
+    client->findText("Beat the Goblin Chieftain");
+    client->picture("quest-tracker");
+    killAll("Goblin Chieftain", 1);
+    client->findText("Bring Hadrik his flint and steel");
+    say("forge");
+    EXPECT_TRUE(waitFor([&] { return count("ember blade") == 1; }));
+    EXPECT_TRUE(waitFor([&] { return !client->showsText("Bring Hadrik"); }));
+}
+
+TEST_F(Adventure, AHuntBringsItsTokens)
+{
+    open(TButton::PREY_WIDGET);
+    killAll("Goblin", 3);
+    open(TButton::PREY_DIALOG);
+    client->findText("Improved Loot");
+    client->picture("prey");
+    client->clickText("Hunting Tasks");
+    client->findText("12 of 12");
+    client->picture("hunting-tasks");
+    client->clickText("Take the Reward");
+    EXPECT_TRUE(waitFor([&] { return aldric().account->record<TPreyPurse>().tokens == 85 + 9; }));
+    client->findText("94");
+
+    // A question ends with the game that it belongs to.
+    client->clickText("Prey Creatures");
+    client->clickText("New List");
+    client->findText("Do you want a new list");
+    local.server().goDown();
+    EXPECT_TRUE(waitFor([&] { return !client->showsText("Do you want a new list"); }));
+}
+
+TEST_F(Adventure, TheNewsAreReadOnce)
+{
+    open(TButton::COMPENDIUM_DIALOG);
+    client->findText("The Brass Bucket is running again");
+    client->picture("news");
+    client->clickText("Support");
+    client->findText("I have lost my ferry");
+    client->press(Qt::Key_Escape);
+    EXPECT_FALSE(client->showsText("I have lost my ferry"));
+}

@@ -1,0 +1,100 @@
+#include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/prey.pb.h"
+#include "world/subjects/belongings.h"
+#include "world/subjects/fight.h"
+#include "world/subjects/hunting.h"
+#include "world/subjects/inhabitants.h"
+
+using namespace localworld;
+
+namespace {
+
+enum EPreyAction { NewList, NewBonus, ChooseFromList, AnyCreature, ChooseRace };
+enum ETaskAction { NewTaskList, BetterReward, AnyTask, Start, Cancel, TakeReward };
+enum EPreyState { Active = 2, ChooseCreature = 3, ChangeCreature = 4 };
+enum ETaskState { Exhausted = 1, Running = 4, Finished = 5 };
+
+GameserverMessagePreyData act(TPeer& peer, int slot, EPreyAction action, int option = 0)
+{
+    GameclientMessagePreyAction message;
+    message.set_slot(slot);
+    message.set_action(action);
+    message.set_option(quint32(option));
+    message.set_race_id(quint32(option));
+    peer.send(message);
+    return peer.last<GameserverMessagePreyData>();
+}
+
+GameserverMessagePreyHuntingTaskData act(TPeer& peer, int slot, ETaskAction action, int race = 0)
+{
+    GameclientMessagePreyHuntingTaskAction message;
+    message.set_slot(slot);
+    message.set_action(action);
+    message.set_race_id(quint32(race));
+    peer.send(message);
+    return peer.last<GameserverMessagePreyHuntingTaskData>();
+}
+
+void killOne(TPeer& peer, const QString& race)
+{
+    TCreature& victim = spawn(peer.world, race, peer.player.position);
+    hurt(peer.world, victim, victim.health, &peer.player);
+    peer.read();
+}
+
+}
+
+TEST_F(LivingWorld, APreyBringsMoreOfWhatItsBonusPromises)
+{
+    TPreyPurse& purse = aldric.player.account->record<TPreyPurse>();
+    const auto wolf = aldric.all<GameserverMessagePreyData>().at(0);
+    EXPECT_EQ(wolf.creatures(0).name(), "Wolf");
+    EXPECT_EQ(wolf.bonus_value(), 34);
+    EXPECT_EQ(wolf.time_left(), 92 * 60);
+
+    const qint64 gold = cashOf(world, aldric.player) + aldric.player.bankBalance;
+    const auto list = act(aldric, 1, NewList);
+    EXPECT_EQ(list.state(), ChooseCreature);
+    EXPECT_EQ(list.creatures_size(), 9);
+    EXPECT_EQ(cashOf(world, aldric.player) + aldric.player.bankBalance, gold) << "the first list is free";
+    act(aldric, 1, NewList);
+    EXPECT_EQ(cashOf(world, aldric.player) + aldric.player.bankBalance, gold - 50 * aldric.player.level);
+
+    EXPECT_EQ(act(aldric, 1, ChooseFromList, 200).state(), ChooseCreature);
+    const auto chosen = act(aldric, 1, ChooseFromList, 3);
+    EXPECT_EQ(chosen.state(), Active);
+    const auto renewed = act(aldric, 1, NewBonus);
+    EXPECT_GT(renewed.bonus_grade(), chosen.bonus_grade());
+    EXPECT_EQ(purse.wildcards, 10);
+
+    constexpr int MoreExperience = 2;
+    purse.wildcards = 1000;
+    auto prey = renewed;
+    while (prey.bonus_type() != MoreExperience)
+        prey = act(aldric, 1, NewBonus);
+    const QString race = QString::fromStdString(prey.creatures(0).name());
+    const int experience = world.scenery.rules.find("monster", race).value("experience").toInt();
+    aldric.goTo(meadow());
+    const qint64 before = aldric.player.experience;
+    killOne(aldric, race);
+    EXPECT_EQ(aldric.player.experience - before, int(experience * (1 + prey.bonus_value() / 100.0)));
+}
+
+TEST_F(LivingWorld, AHuntingTaskEndsWithItsTokens)
+{
+    TPreyPurse& purse = aldric.player.account->record<TPreyPurse>();
+    aldric.goTo(meadow());
+    for (int kills = 9; kills < 12; ++kills)
+        killOne(aldric, "Goblin");
+    EXPECT_EQ(aldric.last<GameserverMessagePreyHuntingTaskData>().state(), Finished);
+    EXPECT_EQ(act(aldric, 0, Cancel).state(), Finished);
+    EXPECT_EQ(act(aldric, 0, TakeReward).state(), Exhausted);
+    EXPECT_EQ(purse.tokens, 85 + 9);
+    EXPECT_EQ(act(aldric, 0, TakeReward).state(), Exhausted);
+    EXPECT_EQ(purse.tokens, 85 + 9);
+
+    world.advance(2000);
+    const auto offer = aldric.last<GameserverMessagePreyHuntingTaskData>();
+    ASSERT_GT(offer.races_size(), 0) << "the next list comes by itself";
+    EXPECT_EQ(act(aldric, 0, Start, int(offer.races(0).race_id())).state(), Running);
+}

@@ -1,0 +1,116 @@
+#include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/quests.pb.h"
+#include "world/marks.h"
+#include "world/subjects/belongings.h"
+#include "world/subjects/fight.h"
+#include "world/subjects/inhabitants.h"
+#include "world/subjects/questbook.h"
+
+using namespace localworld;
+using testing::HasSubstr;
+
+namespace {
+
+void killAll(TPeer& peer, const QString& race, int count)
+{
+    for (; count > 0; --count) {
+        TCreature& victim = spawn(peer.world, race, peer.player.position);
+        hurt(peer.world, victim, victim.health, &peer.player);
+    }
+    peer.read();
+}
+
+std::string tracked(TPeer& peer)
+{
+    const auto message = peer.last<GameserverMessageTrackQuestflags>();
+    std::string lines;
+    for (const QuestflagInfo& step : message.questflags())
+        lines += step.quest_line_name() + '/' + step.quest_line_part() + ": " + step.description() + '\n';
+    return lines;
+}
+
+}
+
+TEST(Quests, NameOnlyWhatThereIs)
+{
+    const TScenery& scenery = TScenery::instance();
+    for (const TQuest& quest : allQuests()) {
+        for (const TQuestStep& step : quest.steps) {
+            SCOPED_TRACE(step.name.toStdString());
+            const TQuestGoal& goal = step.goal;
+            EXPECT_NO_THROW(scenery.portions(step.reward));
+            EXPECT_NO_THROW(scenery.portions(goal.price));
+            EXPECT_TRUE(goal.person.isEmpty() || scenery.rules.findOrNull("person", goal.person));
+            EXPECT_TRUE(goal.tool.isEmpty() || scenery.findType(goal.tool));
+            for (const QString& race : goal.killed)
+                EXPECT_TRUE(scenery.rules.findOrNull("monster", race)) << race.toStdString();
+        }
+    }
+}
+
+TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
+{
+    TPeer stranger(world, "Somebody");
+    const TCreature& brunhild = *world.creature("Brunhild");
+    EXPECT_EQ(speechMark(stranger.player, brunhild), ESpeechMark::HasQuest);
+    stranger.goTo(brunhild.position);
+    stranger.say("hi");
+    stranger.say("work", ETextMode::ToPerson);
+    EXPECT_THAT(stranger.texts(), AllOf(HasSubstr("matter of {rats}"), HasSubstr("Brunhild has rats.")));
+
+    stranger.say("rats", ETextMode::ToPerson);
+    EXPECT_EQ(stranger.count("leather cap"), 1);
+    EXPECT_EQ(speechMark(stranger.player, brunhild), ESpeechMark::Trader);
+    stranger.send<GameclientMessageGetQuestLog>();
+    ASSERT_EQ(stranger.last<GameserverMessageQuestLog>().quest_lines_size(), 1);
+    GameclientMessageGetQuestLine question;
+    question.set_quest_id(2);
+    stranger.send(question);
+    EXPECT_EQ(stranger.last<GameserverMessageQuestLine>().quest_flags_size(), 2);
+
+    killAll(stranger, "Giant Rat", 4);
+    EXPECT_THAT(tracked(stranger), HasSubstr("4 of 5"));
+    killAll(stranger, "Giant Rat", 2);
+    EXPECT_THAT(tracked(stranger), HasSubstr("Rats in the Cellar/3. Good news"));
+    EXPECT_EQ(speechMark(stranger.player, brunhild), ESpeechMark::WaitsForPlayer);
+
+    const qint64 gold = cashOf(world, stranger.player);
+    stranger.say("rats", ETextMode::ToPerson);
+    EXPECT_GE(cashOf(world, stranger.player), gold + 60);
+    EXPECT_EQ(tracked(stranger), "");
+    stranger.send<GameclientMessageGetQuestLog>();
+    EXPECT_TRUE(stranger.last<GameserverMessageQuestLog>().quest_lines(0).completed());
+}
+
+TEST_F(LivingWorld, AStepMayCostSomething)
+{
+    const TCreature& hadrik = *world.creature("Hadrik");
+    aldric.goTo(hadrik.position);
+    aldric.say("hi");
+    aldric.say("forge", ETextMode::ToPerson);
+    EXPECT_TRUE(world.creature("Goblin Chieftain")) << "he comes with his step";
+    killAll(aldric, "Goblin Chieftain", 1);
+    const TObjectPointer flint = aldric.carried("flint and steel");
+    ASSERT_TRUE(flint);
+    world.take(*flint);
+    aldric.say("forge", ETextMode::ToPerson);
+    EXPECT_EQ(aldric.count("ember blade"), 0);
+    give(world, aldric.player, flint);
+    aldric.say("forge", ETextMode::ToPerson);
+    EXPECT_EQ(aldric.count("ember blade"), 1);
+    EXPECT_EQ(aldric.count("flint and steel"), 0);
+}
+
+TEST_F(LivingWorld, TheTrackerFollowsTheWishesOfTheClient)
+{
+    EXPECT_THAT(tracked(aldric), HasSubstr("A Cold Forge/1. Cold hands"));
+    aldric.send<GameclientMessageTrackQuestflags>();
+    EXPECT_EQ(tracked(aldric), "");
+    GameclientMessageTrackQuestflags wish;
+    wish.add_quest_ids(403);
+    wish.add_quest_ids(9999);
+    wish.add_quest_ids(301);
+    aldric.send(wish);
+    EXPECT_THAT(tracked(aldric), HasSubstr("A Cold Forge/1. Cold hands")) << "the present step for a later one";
+    EXPECT_EQ(aldric.last<GameserverMessageTrackQuestflags>().questflags_size(), 1);
+}

@@ -1,0 +1,95 @@
+#include "news/newsdiskio.h"
+#include "news/newsstorage.h"
+#include "shared/files/filesystemhelper.h"
+#include "shared/files/velmofilesystemhelper.h"
+
+#include <gmock/gmock.h>
+#include <QCoreApplication>
+#include <QTemporaryDir>
+
+using namespace velmo::news;
+
+namespace {
+
+TNewsEntry entry(TNewsEntryID id, int index, const char* date = "2026-12-01T00:00:00Z")
+{
+    TNewsEntry result;
+    result.id = id;
+    result.index = index;
+    result.category = ENewsCategory::GameContents;
+    result.displayFrom = QDateTime::fromString(date, Qt::ISODate);
+    return result;
+}
+
+TNewsData page(quint32 editDate, const std::vector<TNewsEntry>& entries, int count)
+{
+    return {.maxEditDate = editDate, .categoryCounts = {{ENewsCategory::GameContents, count}}, .news = entries};
+}
+
+}
+
+TEST(News, LoadNothingFromOutside)
+{
+    const std::pair<const char*, const char*> texts[] = {
+        {"<b>Bold</b> and <a href=\"https://velmo.example\">a link</a>",
+         "<b>Bold</b> and <a href=\"https://velmo.example\">a link</a>"},
+        {"a<img src=\"https://velmo.example/a.png\">b", "ab"},
+        {"a<IMG\nwidth=1 SRC='file:///etc/passwd'>b", "ab"},
+        {"<img src=\"data:image/png;base64,AAAA\">", "<img src=\"data:image/png;base64,AAAA\">"},
+        {"<link rel=stylesheet href=x>a<script>b</script>", "ab"},
+        {"<p style=\"x: url(http://a)\">", "<p style=\"x: http://a)\">"},
+    };
+    for (const auto& [markup, expected] : texts)
+        EXPECT_EQ(withoutForeignContent(markup), expected);
+}
+
+TEST(News, AreForgottenWhenTheServiceHasEditedThem)
+{
+    TNewsStorage storage;
+    storage.applyNewsDataFromServer(page(1, {entry(7, 0), entry(6, 1)}, 2));
+    storage.applyNewsDataFromServer(page(1, {entry(5, 2)}, 2));
+    EXPECT_EQ(storage.entriesOfCategoryInRange(ENewsCategory::GameContents, 1, 5).size(), 2);
+    storage.applyNewsDataFromServer(page(2, {entry(8, 0)}, 3));
+    EXPECT_EQ(storage.getEntries().size(), 1);
+    EXPECT_EQ(storage.categoryCount(ENewsCategory::GameContents), 3);
+}
+
+TEST(News, StayReadUntilTheyArePublishedAnew)
+{
+    TNewsStorage storage;
+    storage.applyNewsDataFromServer(page(1, {entry(7, 0)}, 1));
+    EXPECT_FALSE(storage.isKnownAsRead(entry(7, 0)));
+    storage.markAllRead();
+    EXPECT_TRUE(storage.isKnownAsRead(entry(7, 0)));
+    EXPECT_FALSE(storage.isKnownAsRead(entry(7, 0, "2026-12-24T00:00:00Z")));
+    EXPECT_FALSE(storage.isKnownAsRead(entry(9, 0)));
+}
+
+TEST(News, AreCachedUnlessTheFileIsBroken)
+{
+    const QTemporaryDir folder;
+    const auto files = std::make_shared<velmo::shared::TVelmoFileSystemHelper>(
+        QDir(folder.path()), std::make_shared<::shared::TFileSystemHelper>());
+    TNewsDiskIO disk(files);
+    std::vector<TNewsData> loaded;
+    QObject::connect(&disk, &TNewsDiskIO::loadingNewsDataSucceeded, [&](const auto& data) { loaded.push_back(data); });
+    const auto load = [&] {
+        disk.loadNewsDataAsync();
+        disk.waitForDone();
+        QCoreApplication::sendPostedEvents();
+    };
+
+    load();
+    EXPECT_TRUE(loaded.at(0).news.empty());
+    disk.saveNewsDataAsync(page(4, {entry(4000000000u, 0)}, 1));
+    load();
+    EXPECT_EQ(loaded.at(1).news.at(0).id, 4000000000u);
+    EXPECT_EQ(loaded[1].categoryCounts, (std::map<ENewsCategory, int>{{ENewsCategory::GameContents, 1}}));
+
+    const QStringList written = files->cacheFolder().entryList(QDir::Files);
+    ASSERT_EQ(written.size(), 1);
+    QFile cache(files->cacheFolder().filePath(written[0]));
+    ASSERT_TRUE(cache.resize(cache.size() / 2));
+    load();
+    EXPECT_TRUE(loaded.size() == 2 || loaded.back().news.empty()) << "half a file is no news";
+}
