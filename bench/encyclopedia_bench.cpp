@@ -12,6 +12,7 @@
 #include "game/playerdata.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterdialogcontroller.h"
+#include "gamewindow/objectlists/appearancetypelistmodelsortfilterproxy.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "renderer/scene.h"
 #include "renderer/spritetextureprovider.h"
@@ -112,6 +113,29 @@ void aTabIsShownAgain(benchmark::State& state)
         [&] { scene.dialog->requestTabSwitch(DialogTab::BonusEffects); });
 }
 
+/// Among ten thousand things, with the longest list of findings in turn with a short one.
+void aLetterIsTyped(benchmark::State& state)
+{
+    TEncyclopediaScene scene;
+    std::vector<appearances::TAppearanceType> types(10'000);
+    for (std::size_t i = 0; i < types.size(); ++i) {
+        types[i].id = quint16(i + 1);
+        types[i].name = QString("%1 thing %2").arg(QStringList{"golden", "green", "old"}[i % 3]).arg(i * 7919 % 10'000);
+    }
+    gamewindow::TAppearanceTypeListModelSortFilterProxy things({}, std::make_shared<config::TClientOptions>());
+    things.setDataSources(scene.session->playerData, nullptr, nullptr);
+    things.setTypes(std::move(types));
+
+    QQmlComponent document(&scene.engine);
+    document.setData("import \"qrc:/qmlcomponents\"\nMarketCategorySelection { width: 200; height: 600 }", {});
+    const std::unique_ptr<QObject> form(
+        document.createWithInitialProperties({{"itemModel", QVariant::fromValue<QObject*>(&things)}}));
+    qobject_cast<QQuickItem*>(form.get())->setParentItem(scene.window.contentItem());
+    int letter = 0;
+    const QStringList typed{"g", "gr", "green thing 12", "gr"};
+    measureFrames(state, scene.window, [&] { things.setTextFilter(typed[++letter % typed.size()]); });
+}
+
 /// Fifteen of the thousand are seen.
 void creaturesWalk(benchmark::State& state)
 {
@@ -127,6 +151,7 @@ void creaturesWalk(benchmark::State& state)
 BENCHMARK(theDialogOpens)->UseManualTime()->Iterations(30)->Unit(benchmark::kMillisecond);
 BENCHMARK(aTabIsShownAgain)->UseManualTime()->Iterations(60)->Unit(benchmark::kMillisecond);
 BENCHMARK(aPageOfCreaturesIsTurned)->UseManualTime()->Iterations(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(aLetterIsTyped)->UseManualTime()->Iterations(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(creaturesWalk)->Unit(benchmark::kMicrosecond);
 
 int main(int argc, char** argv)

@@ -99,6 +99,15 @@ ColumnLayout {
             selectType(0);
     }
 
+    // Rows may display other types without becoming more or fewer.
+    Connections {
+        target: selection.itemModel
+
+        function onDataChanged() {
+            Qt.callLater(selection.followSelectedType);
+        }
+    }
+
     component Restriction: VelmoButton {
         Layout.fillWidth: true
         // A sidebar has room for the four texts, but not for the usual margins.

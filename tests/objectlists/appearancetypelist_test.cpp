@@ -42,9 +42,9 @@ protected:
         forPaladins.minimumLevel = 20;
         forPaladins.restrictToProfessions = {quint8(creatures::EVocation::Paladin)};
         list.setDataSources(player, nullptr, counts);
-        list.setEntries({makeType(Sword, "sword", Swords, 6), makeType(Axe, "great axe", Axes, 0, forVeterans),
-                         makeType(Arrow, "arrow", Ammunition, {}, forPaladins), makeType(Ring, "ring", Rings),
-                         makeType(WornRing, "worn ring", Rings), makeType(Nameless, "", Others)});
+        list.setTypes({makeType(Sword, "sword", Swords, 6), makeType(Axe, "great axe", Axes, 0, forVeterans),
+                       makeType(Arrow, "arrow", Ammunition, {}, forPaladins), makeType(Ring, "ring", Rings),
+                       makeType(WornRing, "worn ring", Rings), makeType(Nameless, "", Others)});
     }
 
     std::string column(int role = TModel::TypeName) const

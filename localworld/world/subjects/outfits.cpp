@@ -93,8 +93,9 @@ void dress(TRequest& request)
     const TOutfit mount = readLookAndColours(request.in);
     refuseUnless(outfitChoices(request.world.scenery, "look").contains(outfit.look) && owns(player, outfit.look));
     player.outfit = outfit;
-    player.mount =
-        outfitChoices(request.world.scenery, "mount").contains(mount.look) && owns(player, mount.look) ? mount : TOutfit();
+    player.mount = outfitChoices(request.world.scenery, "mount").contains(mount.look) && owns(player, mount.look)
+                       ? mount
+                       : TOutfit();
     player.isMounted = player.isMounted && player.mount.look != 0;
     player.summonLook = request.in.u16();
     request.world.showLook(player);

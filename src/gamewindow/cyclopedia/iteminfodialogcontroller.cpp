@@ -78,8 +78,7 @@ void TItemInfoDialogController::setGameSession(const std::shared_ptr<game::IGame
 {
     hideDialogTab();
     session = newSession;
-    items.setEntries(session ? appearancesManager->marketAppearanceTypes()
-                             : std::vector<appearances::TAppearanceType>());
+    items.setTypes(session ? appearancesManager->marketAppearanceTypes() : std::vector<appearances::TAppearanceType>());
 }
 
 void TItemInfoDialogController::setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)

@@ -94,7 +94,7 @@ void TDepotSearchWidgetController::onGameSessionChanged()
         const auto player = gameSession->getPlayerData();
         const auto prices = gameSession->getItemPriceStorage();
         resultModel.setDataSources(player, prices, gameSession->getObjectCountStorage());
-        resultModel.setEntries(storableTypes(*gameSession->getAppearancesManager()));
+        resultModel.setTypes(storableTypes(*gameSession->getAppearancesManager()));
         stashModel.setDataSources(player, prices, detailList->getStashCountStorage());
         objectsModel.setDataSources(prices);
         sessionConnections.addConnection(connect(detailList.get(), &TDepotSearchDetailListStorage::detailListChanged,
@@ -103,7 +103,7 @@ void TDepotSearchWidgetController::onGameSessionChanged()
                                                  &config::TSidebarOptions::depotSearchWidgetOptionsChanged, this,
                                                  &T::onWidgetOptionsChanged));
     } else {
-        resultModel.setEntries({});
+        resultModel.setTypes({});
         resultModel.clearDataSources();
         stashModel.clearDataSources();
         objectsModel.setDataSources(nullptr);
@@ -200,7 +200,7 @@ void TDepotSearchWidgetController::onDetailListChanged()
                 stashed.push_back(*type);
         }
     }
-    stashModel.setEntries(std::move(stashed));
+    stashModel.setTypes(std::move(stashed));
 
     // A new search begins where there is something to see.
     if (detailTypeId != previousTypeId) {

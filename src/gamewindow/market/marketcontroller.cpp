@@ -120,7 +120,7 @@ void TMarketController::onGameSessionChanged()
     handler = gameSession ? gameSession->getMarketProtocolMessageHandler() : nullptr;
     messageBox.close();
     if (!storage || !handler) {
-        itemList.setEntries({});
+        itemList.setTypes({});
         itemList.clearDataSources();
         return;
     }
@@ -134,7 +134,7 @@ void TMarketController::onGameSessionChanged()
     follow(handler, &TMarketProtocolMessageHandler::requestOpenMarketDialog, this, &T::showDialog);
     follow(handler, &TMarketProtocolMessageHandler::requestCloseMarketDialog, this, &T::close);
     follow(handler, &TMarketProtocolMessageHandler::requestMarketMessageDialog, this, &T::showMarketMessage);
-    itemList.setEntries(gameSession->getAppearancesManager()->marketAppearanceTypes());
+    itemList.setTypes(gameSession->getAppearancesManager()->marketAppearanceTypes());
     itemList.setDataSources(gameSession->getPlayerData(), gameSession->getItemPriceStorage(), storage);
 }
 

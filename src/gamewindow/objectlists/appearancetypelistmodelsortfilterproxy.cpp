@@ -2,6 +2,8 @@
 
 #include "game/playerdata.h"
 
+#include <QCollator>
+
 namespace velmo::gamewindow {
 
 using appearances::EObjectCategory;
@@ -31,10 +33,12 @@ TProxy::TAppearanceTypeListModelSortFilterProxy(TAppearanceTypeListStyle style,
                                                 std::shared_ptr<config::TClientOptions> clientOptions)
     : model(style, std::move(clientOptions))
 {
-    collator.setNumericMode(true);
-    collator.setCaseSensitivity(Qt::CaseInsensitive);
-    setSourceModel(&model);
-    sort(0);
+    connect(&model, &QAbstractItemModel::dataChanged, this, [this](const auto&, const auto&, const auto& roles) {
+        if (isLockerOnly)
+            refilter();
+        else if (!entries.empty())
+            emit dataChanged(index(0), index(rowCount() - 1), roles);
+    });
 }
 
 void TProxy::setDataSources(std::shared_ptr<game::TPlayerData> player,
@@ -43,7 +47,16 @@ void TProxy::setDataSources(std::shared_ptr<game::TPlayerData> player,
 {
     playerData = std::move(player);
     model.setDataSources(std::move(prices), std::move(counts));
-    invalidateFilter();
+    refilter();
+}
+
+void TProxy::setTypes(std::vector<TAppearanceType> types)
+{
+    // The rows shown must not outlive their types.
+    setEntries({});
+    rowsByName.clear();
+    model.setEntries(std::move(types));
+    refilter();
 }
 
 void TProxy::clearFilter()
@@ -74,7 +87,7 @@ void TProxy::setTypeIdFilter(quint16 displayTypeId)
 void TProxy::setAcceptWithoutFilter(bool accept)
 {
     acceptWithoutFilter = accept;
-    invalidateFilter();
+    refilter();
 }
 
 void TProxy::setShowLockerOnly(bool lockerOnly)
@@ -89,7 +102,7 @@ void TProxy::applyFilter(TFilter newFilter, bool lockerOnly)
 {
     filter = std::move(newFilter);
     isLockerOnly = lockerOnly;
-    invalidateFilter();
+    refilter();
 }
 
 quint16 TProxy::getTypeIdAtRow(int row) const
@@ -99,26 +112,60 @@ quint16 TProxy::getTypeIdAtRow(int row) const
 
 int TProxy::rowOfType(int typeId) const
 {
-    return match(index(0, 0), TAppearanceTypeListModel::TypeID, typeId, 1, Qt::MatchExactly).value(0).row();
+    const auto found = std::ranges::find(entries, typeId, [this](int row) { return model.typeAt(row).id; });
+    return found == entries.end() ? -1 : int(found - entries.begin());
 }
 
-bool TProxy::filterAcceptsRow(int sourceRow, const QModelIndex&) const
+QVariant TProxy::dataForEntry(const int& row, int role) const
 {
-    if (!playerData || !(acceptWithoutFilter || filter.isSet()))
-        return false;
-    const TAppearanceType& type = model.typeAt(sourceRow);
+    return model.dataForEntry(model.typeAt(row), role);
+}
+
+void TProxy::refilter()
+{
+    std::vector<int> accepted;
+    if (playerData && (acceptWithoutFilter || filter.isSet())) {
+        sortByName();
+        for (const TNamedRow& candidate : rowsByName) {
+            if (accepts(candidate))
+                accepted.push_back(candidate.row);
+        }
+    }
+    setEntries(std::move(accepted));
+}
+
+void TProxy::sortByName()
+{
+    if (int(rowsByName.size()) == model.rowCount())
+        return;
+    QCollator collator;
+    collator.setNumericMode(true);
+    collator.setCaseSensitivity(Qt::CaseInsensitive);
+    std::vector<std::pair<QCollatorSortKey, int>> keys;
+    for (int row = 0; row < model.rowCount(); ++row)
+        keys.emplace_back(collator.sortKey(model.index(row).data(TAppearanceTypeListModel::TypeName).toString()), row);
+    std::ranges::stable_sort(keys, [](const auto& left, const auto& right) { return left.first < right.first; });
+    rowsByName.clear();
+    for (const auto& [key, row] : keys)
+        rowsByName.push_back({row, model.typeAt(row).name.toCaseFolded()});
+}
+
+bool TProxy::accepts(const TNamedRow& candidate) const
+{
+    const TAppearanceType& type = model.typeAt(candidate.row);
     // A single type was asked for by itself, whether there are any or not.
     const bool isWanted = !isLockerOnly || filter.typeId != 0 || model.countOf(type) > 0;
-    return isWanted && matchesFilter(type) && meetsRestrictions(type);
+    return matchesFilter(candidate) && meetsRestrictions(type) && isWanted;
 }
 
-bool TProxy::matchesFilter(const TAppearanceType& type) const
+bool TProxy::matchesFilter(const TNamedRow& candidate) const
 {
+    const TAppearanceType& type = model.typeAt(candidate.row);
     if (filter.category != NoCategory)
         return categoriesMatch(EObjectCategory(filter.category), type.objectCategory);
     if (filter.typeId != 0)
         return model.displayTypeId(type) == filter.typeId;
-    return type.name.contains(filter.text, Qt::CaseInsensitive);
+    return candidate.foldedName.contains(filter.foldedText);
 }
 
 bool TProxy::meetsRestrictions(const TAppearanceType& type) const
@@ -135,12 +182,6 @@ bool TProxy::meetsRestrictions(const TAppearanceType& type) const
     const auto& professions = market->restrictToProfessions;
     return !wanted.profession || professions.empty() ||
            std::ranges::count(professions, quint8(playerData->vocation())) > 0;
-}
-
-bool TProxy::lessThan(const QModelIndex& left, const QModelIndex& right) const
-{
-    constexpr int Name = TAppearanceTypeListModel::TypeName;
-    return collator.compare(left.data(Name).toString(), right.data(Name).toString()) < 0;
 }
 
 }

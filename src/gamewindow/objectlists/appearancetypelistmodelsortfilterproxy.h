@@ -2,9 +2,6 @@
 
 #include "gamewindow/objectlists/appearancetypelistmodel.h"
 
-#include <QCollator>
-#include <QSortFilterProxyModel>
-
 namespace velmo::game {
 class TPlayerData;
 }
@@ -24,7 +21,11 @@ struct TAppearanceTypeRestrictions {
 
 /// Types of objects by name, narrowed to a category, to a part of the name or to one type: each of these three filters
 /// takes the place of the others. It shows nothing without a player.
-class TAppearanceTypeListModelSortFilterProxy : public QSortFilterProxyModel {
+///
+/// It is no QSortFilterProxyModel, which would tell views of every gap between the findings: its entries are the rows
+/// of the types shown, and a new filter changes what they display and their number. Views find a type again by
+/// rowOfType.
+class TAppearanceTypeListModelSortFilterProxy : public shared::TSimpleVectorAbstractListModel<int> {
     Q_OBJECT
 
 public:
@@ -47,7 +48,7 @@ public:
         setDataSources(nullptr, nullptr, nullptr);
         setItemTracking(nullptr);
     }
-    void setEntries(std::vector<appearances::TAppearanceType> types) { model.setEntries(std::move(types)); }
+    void setTypes(std::vector<appearances::TAppearanceType> types);
 
     void clearFilter();
     void setCategoryFilter(int category, TAppearanceTypeRestrictions restrictions, bool lockerOnly);
@@ -65,18 +66,23 @@ public:
     /// By the type's own id; -1 when it isn't shown.
     Q_INVOKABLE int rowOfType(int typeId) const;
 
+    QHash<int, QByteArray> roleNames() const override { return model.roleNames(); }
+    QVariant dataForEntry(const int& row, int role) const override;
+
 signals:
     /// Not when the flag changes along with a category or a text.
     void showLockerOnlyChanged();
 
-protected:
-    bool filterAcceptsRow(int sourceRow, const QModelIndex& sourceParent) const override;
-    bool lessThan(const QModelIndex& left, const QModelIndex& right) const override;
-
 private:
+    struct TNamedRow {
+        int row = 0;
+        QString foldedName;
+    };
+
     struct TFilter {
         int category = NoCategory;
         QString text = {};
+        QString foldedText = text.toCaseFolded();
         quint16 typeId = 0;
         TAppearanceTypeRestrictions restrictions = {};
 
@@ -84,11 +90,15 @@ private:
     };
 
     void applyFilter(TFilter newFilter, bool lockerOnly);
-    bool matchesFilter(const appearances::TAppearanceType& type) const;
+    void refilter();
+    void sortByName();
+    bool accepts(const TNamedRow& candidate) const;
+    bool matchesFilter(const TNamedRow& candidate) const;
     bool meetsRestrictions(const appearances::TAppearanceType& type) const;
 
     TAppearanceTypeListModel model;
-    QCollator collator;
+    /// All rows of the model; empty until a filter needs them.
+    std::vector<TNamedRow> rowsByName;
     std::shared_ptr<game::TPlayerData> playerData;
     TFilter filter;
     bool acceptWithoutFilter = false;

@@ -283,7 +283,7 @@ void TController::onLootBlackWhitelisteChanged()
         if (const auto* type = gameSession->getAppearancesManager()->findObjectType(typeId))
             types.push_back(*type);
     }
-    listedTypes.setEntries(std::move(types));
+    listedTypes.setTypes(std::move(types));
     emit lootBlackWhitelistChanged();
 }
 
