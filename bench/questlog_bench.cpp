@@ -16,7 +16,7 @@ using namespace velmo;
 static void QuestLogOpens(benchmark::State& state)
 {
     QQmlEngine engine;
-    shared::registerImageProviders(engine);
+    velmo::shared::registerImageProviders(engine);
     QQuickWindow window;
     window.resize(1280, 800);
     window.contentItem()->setSize(window.size());

@@ -76,11 +76,11 @@ struct TCharacterInfoPlayerOutfitData : TCharacterInfoMountData {
 
 /// The colours are indices of the outfit palette.
 struct TOutfitsMountsSummonSkinsStorage {
-    std::vector<TCharacterInfoPlayerOutfitData> outfits;
-    appearances::TOutfitConfiguration outfitColors;
-    std::vector<TCharacterInfoMountData> mounts;
-    appearances::TOutfitConfiguration mountColors;
-    std::vector<TCharacterInfoSummonSkinData> summonSkins;
+    std::vector<TCharacterInfoPlayerOutfitData> outfits = {};
+    appearances::TOutfitConfiguration outfitColors = {};
+    std::vector<TCharacterInfoMountData> mounts = {};
+    appearances::TOutfitConfiguration mountColors = {};
+    std::vector<TCharacterInfoSummonSkinData> summonSkins = {};
 };
 
 struct TNameAndCount {
