@@ -4,8 +4,8 @@
 
 namespace velmo::dailyreward {
 
-/// How the player's streak stands and what he can collect next, as the server told when it opened the reward wall. Times
-/// are in seconds since 1970.
+/// How the player's streak stands and what he can collect next, as the server told when it opened the reward wall.
+/// Times are in seconds since 1970.
 struct TRewardWallState {
     /// Of the next reward, in the list of days.
     quint8 nextDailyRewardPosition = 0;

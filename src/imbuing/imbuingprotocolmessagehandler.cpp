@@ -76,9 +76,10 @@ void THandler::handleImbuingDialogRefreshMessage(const GameserverMessageImbuingD
 {
     TImbuingData data{.objectTypeId = quint16(message.imbued_object_type_id())};
     for (const ImbuementSlotData& slot : message.imbuement_slots()) {
-        data.imbuingSlots.push_back(slot.has_imbuement() ? TImbuingSlot{readImbuement(slot.imbuement()),
-                                                                 slot.remaining_duration(), slot.clearing_gold_cost()}
-                                                  : TImbuingSlot());
+        data.imbuingSlots.push_back(
+            slot.has_imbuement()
+                ? TImbuingSlot{readImbuement(slot.imbuement()), slot.remaining_duration(), slot.clearing_gold_cost()}
+                : TImbuingSlot());
     }
     for (const ImbuementData& imbuement : message.available_imbuements())
         data.imbuements.push_back(readImbuement(imbuement));

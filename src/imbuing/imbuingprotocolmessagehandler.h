@@ -24,8 +24,8 @@ public:
     void closeDialog();
 
 public slots:
-    void handleImbuingDialogRefreshMessage(
-        const velmo::protobuf::protocol::GameserverMessageImbuingDialogRefresh& message);
+    void
+    handleImbuingDialogRefreshMessage(const velmo::protobuf::protocol::GameserverMessageImbuingDialogRefresh& message);
     void handleShowMessageDialogMessage(const velmo::protobuf::protocol::GameserverMessageShowMessageDialog& message);
     void handleCloseImbuingDialogMessage(const velmo::protobuf::protocol::GameserverMessageCloseImbuingDialog& message);
     void handleDeadMessage(const velmo::protobuf::protocol::GameserverMessageDead& message);

@@ -65,7 +65,8 @@ void TGameSessionBase::createProtocolMessageHandlers()
     unjustifiedPointsProtocolMessageHandler =
         make_shared<TUnjustifiedPointsProtocolMessageHandler>(unjustifiedPointsStorage);
     blessingsProtocolMessageHandler = make_shared<TBlessingsProtocolMessageHandler>();
-    dailyRewardProtocolMessageHandler = make_shared<dailyreward::TDailyRewardProtocolMessageHandler>(dailyRewardStorage);
+    dailyRewardProtocolMessageHandler =
+        make_shared<dailyreward::TDailyRewardProtocolMessageHandler>(dailyRewardStorage);
     screenshotProtocolMessageHandler = make_shared<screenshot::TScreenshotProtocolMessageHandler>();
 
     // The encyclopedia and the analysers

@@ -45,7 +45,8 @@ TStreak firstStreakOf(const QString& name, qint64 now)
     if (name == "Dagny")
         return {.length = 5, .position = 5, .hasCollected = true, .jokersNeeded = 3};
     if (name == "Corvin")
-        return {.length = 7, .position = 6, .unlock = now + 5 * 60, .expiry = now + SecondsOfStreak, .hasCollected = true};
+        return {
+            .length = 7, .position = 6, .unlock = now + 5 * 60, .expiry = now + SecondsOfStreak, .hasCollected = true};
     return {};
 }
 
@@ -186,8 +187,7 @@ void report(TWorld& world, TPlayer& player)
     for (const auto& [resource, amount] :
          {std::pair(EResource::InstantAccess, tickets.accesses), {EResource::Joker, tickets.jokers}})
         player.report(message(EToClient::ResourceBalance).u8(resource).u64(amount), quint32(resource));
-    player.report(
-        message(EToClient::DailyRewardCollectionState).u8(streakOf(world, player).unlock <= world.date()));
+    player.report(message(EToClient::DailyRewardCollectionState).u8(streakOf(world, player).unlock <= world.date()));
 }
 
 }

@@ -57,9 +57,8 @@ private:
 
     static bool fits(const TThing& imbuement, const TObjectType& type)
     {
-        return std::ranges::any_of(imbuement.value("fits").split(','), [&](const QString& kind) {
-            return Fitting.at(kind).contains(type.category);
-        });
+        return std::ranges::any_of(imbuement.value("fits").split(','),
+                                   [&](const QString& kind) { return Fitting.at(kind).contains(type.category); });
     }
 
     std::vector<TPortion> sourcesOf(const TThing& imbuement) const

@@ -68,11 +68,11 @@ void TSelf::onGameSessionChanged()
 void TSelf::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
     using namespace input::EGameActionType;
-    input::act(pGameAction, this, input::on(OpenRewardWallDialog, &TSelf::showDialog),
-               input::on(CloseRewardWallDialog, &TSelf::close), input::on(RewardWallNotAvailable, [this] {
-                   showRefusal(qtTrId("rewardwall_need_to_reach_main_text"));
-               }),
-               input::on(ShowMessageDialog, [this](const input::payload::TText& message) { showRefusal(message.text); }));
+    input::act(
+        pGameAction, this, input::on(OpenRewardWallDialog, &TSelf::showDialog),
+        input::on(CloseRewardWallDialog, &TSelf::close),
+        input::on(RewardWallNotAvailable, [this] { showRefusal(qtTrId("rewardwall_need_to_reach_main_text")); }),
+        input::on(ShowMessageDialog, [this](const input::payload::TText& message) { showRefusal(message.text); }));
 }
 
 // What is shown
@@ -103,7 +103,8 @@ void TSelf::close()
 
 void TSelf::showRefusal(const QString& text)
 {
-    infoDialog.showMessage(qtTrId("rewardwall_no_daily_reward_available_caption"), text, createOkMessageDialogButtons());
+    infoDialog.showMessage(qtTrId("rewardwall_no_daily_reward_available_caption"), text,
+                           createOkMessageDialogButtons());
 }
 
 void TSelf::onPremiumTimeChanged()
@@ -144,8 +145,7 @@ void TSelf::rebuildHistory()
     auto old = std::exchange(history, {});
     for (const TDailyRewardHistoryEntry& entry :
          storage ? storage->dailyRewardHistory() : std::vector<TDailyRewardHistoryEntry>()) {
-        TQmlDailyRewardHistoryEntry& shown =
-            *history.emplace_back(std::make_unique<TQmlDailyRewardHistoryEntry>());
+        TQmlDailyRewardHistoryEntry& shown = *history.emplace_back(std::make_unique<TQmlDailyRewardHistoryEntry>());
         shown.timestamp = shared::formatDateTime(entry.timestamp, true);
         shown.changedBySupport = entry.changedBySupport;
         shown.description = entry.description;
@@ -296,8 +296,7 @@ void TSelf::collect()
         emit publishGameAction(
             makeGameAction<input::TGameActionSimple>(input::EGameActionType::CollectFixedItemsDailyReward));
     } else {
-        emit publishGameAction(
-            makeGameAction<TGameActionCollectPickItemsDailyReward>(std::exchange(pickedItems, {})));
+        emit publishGameAction(makeGameAction<TGameActionCollectPickItemsDailyReward>(std::exchange(pickedItems, {})));
     }
 }
 

@@ -185,12 +185,12 @@ QString TSelf::dailyRewardStateHoverText(int Index) const
         return qtTrId("rewardwall_daily_reward_is_unlocking").arg(shared::formatMinutesShort(secondsToUnlock() / 60));
 
     const qint64 left = secondsOfStreak();
-    return QStringList{qtTrId("rewardwall_daily_reward_unlocked"),
-                       isUsingRewardShrine() ? qtTrId("rewardwall_daily_reward_shrine_theretfore_free")
-                                             : qtTrId("rewardwall_daily_reward_shrine_makes_it_free"),
-                       left < 0 ? qtTrId("rewardwall_reward_streak_expired").arg(jokers(2))
-                                : qtTrId("rewardwall_reward_streak_running_hover_text")
-                                      .arg(shared::formatMinutesShort(left / 60))}
+    return QStringList{
+        qtTrId("rewardwall_daily_reward_unlocked"),
+        isUsingRewardShrine() ? qtTrId("rewardwall_daily_reward_shrine_theretfore_free")
+                              : qtTrId("rewardwall_daily_reward_shrine_makes_it_free"),
+        left < 0 ? qtTrId("rewardwall_reward_streak_expired").arg(jokers(2))
+                 : qtTrId("rewardwall_reward_streak_running_hover_text").arg(shared::formatMinutesShort(left / 60))}
         .join("<br>");
 }
 

@@ -141,8 +141,9 @@ void TImbuingDialogController::rebuildQmlData()
         slot.isActiveInUi = i == selectedSlot;
         slot.isAvailableForImbuement = i < int(imbuingSlots.size());
         slot.imageSource = !slot.isAvailableForImbuement ? QStringLiteral("/images/imbuing/imbuing-slot-locked.png")
-                           : imbuingSlots[i].isEmpty()   ? QStringLiteral("/images/imbuing/imbuing-slot-empty.png")
-                                                  : shared::imbuementIconImageUrl(int(imbuingSlots[i].imbuement.iconId));
+                           : imbuingSlots[i].isEmpty()
+                               ? QStringLiteral("/images/imbuing/imbuing-slot-empty.png")
+                               : shared::imbuementIconImageUrl(int(imbuingSlots[i].imbuement.iconId));
     }
     emit imbuingQmlDataChanged();
     releaseLater(std::move(oldSlots));
@@ -218,11 +219,11 @@ void TImbuingDialogController::requestImbue(bool UseProtectionCharm)
     useProtectionCharm = UseProtectionCharm;
     const int success = useProtectionCharm ? 100 : current.successPercent;
     const qint64 price = qint64(current.goldCost) + (useProtectionCharm ? current.protectionGoldCost : 0);
-    imbueQuestion.showMessage(qtTrId("imbuing_confirm_imbuing_title"),
-                              qtTrId("imbuing_confirm_imbuing_text")
-                                  .arg(current.name, QString::number(success),
-                                       shared::formatNumberWithSeparators(price)),
-                              createYesNoMessageDialogButtons());
+    imbueQuestion.showMessage(
+        qtTrId("imbuing_confirm_imbuing_title"),
+        qtTrId("imbuing_confirm_imbuing_text")
+            .arg(current.name, QString::number(success), shared::formatNumberWithSeparators(price)),
+        createYesNoMessageDialogButtons());
 }
 
 void TImbuingDialogController::requestClearImbuement()

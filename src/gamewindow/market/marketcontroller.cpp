@@ -26,11 +26,11 @@ constexpr char Document[] = "qrc:/qml/market.qml";
 
 /// In the order of TMarketItemDetails::EText.
 constexpr const char* DetailKeys[] = {
-    "market_stats_armor",         "market_stats_attack",        "market_stats_capacity",
-    "market_stats_defence",       "market_stats_description",   "market_stats_expires_after",
-    "market_stats_protection",    "market_stats_minimum_level", "market_stats_minimum_magic_level",
-    "market_stats_professions",   "market_stats_spell",         "market_stats_skill_boost",
-    "market_stats_charges",       "market_stats_weapon_type",   "market_stats_weight",
+    "market_stats_armor",          "market_stats_attack",        "market_stats_capacity",
+    "market_stats_defence",        "market_stats_description",   "market_stats_expires_after",
+    "market_stats_protection",     "market_stats_minimum_level", "market_stats_minimum_magic_level",
+    "market_stats_professions",    "market_stats_spell",         "market_stats_skill_boost",
+    "market_stats_charges",        "market_stats_weapon_type",   "market_stats_weight",
     "market_stats_imbuement_slots"};
 static_assert(std::size(DetailKeys) == TMarketItemDetails::TextCount);
 
@@ -40,8 +40,8 @@ constexpr std::pair<EObjectCategory, int> StoreCategories[] = {{EObjectCategory:
 
 const std::pair<EObjectCategory, int>* findStoreCategory(int category)
 {
-    const auto* found = std::ranges::find(StoreCategories, EObjectCategory(category),
-                                          &std::pair<EObjectCategory, int>::first);
+    const auto* found =
+        std::ranges::find(StoreCategories, EObjectCategory(category), &std::pair<EObjectCategory, int>::first);
     return found == std::end(StoreCategories) ? nullptr : found;
 }
 
@@ -168,7 +168,8 @@ void TMarketController::close()
 {
     // The document goes before what it shows.
     destroyItems();
-    for (TRows* rows : {&buyOffers, &sellOffers, &historicBuyOffers, &historicSellOffers, &ownBuyOffers, &ownSellOffers})
+    for (TRows* rows :
+         {&buyOffers, &sellOffers, &historicBuyOffers, &historicSellOffers, &ownBuyOffers, &ownSellOffers})
         rows->clear();
     selectCategory(TAppearanceTypeListModelSortFilterProxy::NoCategory);
     selectedTypeId = 0;
@@ -309,7 +310,8 @@ void TMarketController::showOnlyType(quint16 typeId)
 {
     selectedTypeId = typeId;
     const auto* type = gameSession->getAppearancesManager()->findObjectType(typeId);
-    itemList.setTypeIdFilter(type && type->getMarketProperties() ? type->getMarketProperties()->showAsObjectId : typeId);
+    itemList.setTypeIdFilter(type && type->getMarketProperties() ? type->getMarketProperties()->showAsObjectId
+                                                                 : typeId);
     setDocumentProperty("selectedAppearanceTypeID", typeId);
     onMarketOffersChanged(storage->getOffers());
 }
@@ -359,8 +361,8 @@ std::unique_ptr<TDisplayMarketOffer> TMarketController::displayed(const TMarketO
     auto row = std::make_unique<TDisplayMarketOffer>(offer);
     const auto gold = quint64(std::max<qint64>(gameSession->getPlayerData()->totalGoldBalance(), 0));
     const quint64 affordable = offer.kind == EMarketOfferKind::Buy ? storage->getObjectCount(offer.objectTypeId)
-                               : offer.piecePrice > 0             ? gold / offer.piecePrice
-                                                                  : 0;
+                               : offer.piecePrice > 0              ? gold / offer.piecePrice
+                                                                   : 0;
     row->maximumAcceptAmount = int(std::min<quint64>(offer.amount, affordable));
     row->itemName = nameOfType(offer.objectTypeId);
     row->isDubious = isPriceDubious(offer, storage->getItemDetails().sellStatistics);

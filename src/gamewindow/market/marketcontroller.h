@@ -13,8 +13,8 @@ class TMarketProtocolMessageHandler;
 class TMarketStorage;
 
 /// The window of the market: it finds an object type by its category or name, shows its offers, details and prices, and
-/// sends what the player accepts, creates and cancels. It opens when the server lets the player in. The offers and texts
-/// are properties of the document's root.
+/// sends what the player accepts, creates and cancels. It opens when the server lets the player in. The offers and
+/// texts are properties of the document's root.
 class TMarketController : public gamewindow::TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QString selectedCategoryName READ getSelectedCategoryName NOTIFY selectedCategoryChanged)
