@@ -147,7 +147,13 @@ ColumnLayout {
             minimumWidth: 120
             primary: enabled
             text: qsTrId("market_accept")
-            onClicked: view.accepted(view.chosen, amount.value)
+            onClicked: {
+                const offer = view.chosen;
+                const pieces = amount.value;
+                // A second click must not take more of it.
+                view.deselect();
+                view.accepted(offer, pieces);
+            }
         }
     }
 }

@@ -113,7 +113,11 @@ ColumnLayout {
             minimumWidth: 120
             enabled: view.chosen !== null
             text: qsTrId("market_cancel_offer")
-            onClicked: view.cancelled(view.chosen)
+            onClicked: {
+                const offer = view.chosen;
+                table.currentIndex = -1;
+                view.cancelled(offer);
+            }
         }
     }
 }

@@ -107,7 +107,7 @@ TCreatureHUDData TCreatureHUDRenderProvider::createCreatureHUD(const TCreature& 
     TCreatureHUDData hud{
         .creatureId = creature.getId(),
         .position = anchorOf(creature),
-        .name = shared::shownName(creature.getName()),
+        .name = ::shared::shownName(creature.getName()),
         .healthPercent = creature.getHealthPercent(),
         .showName = switches.name,
         .showHealthBar = switches.health && !creature.isNpc(),

@@ -27,7 +27,7 @@ struct TStreak {
         QString description;
         int length;
     };
-    std::vector<TEvent> history;
+    std::vector<TEvent> history{};
 };
 
 struct TTickets {

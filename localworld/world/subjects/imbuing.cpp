@@ -114,12 +114,12 @@ private:
 
     std::array<TBound, 3>& boundTo(const TObject& object)
     {
-        auto& slots = bound[&object];
-        for (TBound& slot : slots) {
+        auto& places = bound[&object];
+        for (TBound& slot : places) {
             if (slot.imbuement && slot.end <= world.now())
                 slot = {};
         }
-        return slots;
+        return places;
     }
 
     /// Refuses a slot that the thing doesn't have.
