@@ -10,14 +10,14 @@ using namespace velmo::protobuf::protocol;
 
 namespace {
 
-struct DailyReward : testing::Test {
+struct DailyRewards : testing::Test {
     std::shared_ptr<TDailyRewardStorage> storage = std::make_shared<TDailyRewardStorage>();
     TDailyRewardProtocolMessageHandler handler{storage};
 };
 
 }
 
-TEST_F(DailyReward, KeepsADeadlineAndJokersOnlyForTheStatesThatHaveThem)
+TEST_F(DailyRewards, KeepsADeadlineAndJokersOnlyForTheStatesThatHaveThem)
 {
     using enum EDailyRewardStreakState;
     const struct {
@@ -43,7 +43,7 @@ TEST_F(DailyReward, KeepsADeadlineAndJokersOnlyForTheStatesThatHaveThem)
     }
 }
 
-TEST_F(DailyReward, ChangesNothingForAWallThatItDoesNotUnderstand)
+TEST_F(DailyRewards, ChangesNothingForAWallThatItDoesNotUnderstand)
 {
     GameserverMessageOpenRewardWall wall;
     wall.set_reward_streak_length(4);
