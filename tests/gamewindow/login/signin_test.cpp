@@ -2,6 +2,7 @@
 #include "gamewindow/login/characterselectioncontroller.h"
 #include "gamewindow/login/loginrequestuploader.h"
 #include "gamewindow/login/signinwindow.h"
+#include "shared/web/jsondocumenthttppostsender.h"
 
 using namespace velmo;
 using namespace velmo::authentication;
@@ -297,7 +298,7 @@ TEST(LoginDocuments, AnAnswerWithoutSessionOrCharactersIsNoLogin)
                                R"({"session": {"sessionkey": 5}, "playdata": {"characters": [], "worlds": []}})",
                                R"({"session": {"sessionkey": "key"}, "playdata": {"characters": {}, "worlds": []}})"}) {
         localworld::THttpServer service([answer](const auto&) { return answer; });
-        TLoginRequestUploader uploader(service.url("/"), std::make_shared<shared::TJsonDocumentHttpPostSender>(),
+        TLoginRequestUploader uploader(service.url("/"), std::make_shared<::shared::TJsonDocumentHttpPostSender>(),
                                        std::make_shared<TManualClock>(), nullptr);
         QSignalSpy refusals(&uploader, &TLoginRequestUploader::loginFailedDueToInvalidServerResponse);
         uploader.sendLoginRequest({});
