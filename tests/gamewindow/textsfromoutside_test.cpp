@@ -16,10 +16,10 @@ TEST(TextsFromOutside, LoadNoPicturesFromOtherAddresses)
         asked += request.path;
         return QByteArray();
     });
-    shared::TPictureAccess access;
+    velmo::shared::TPictureAccess access;
     QQmlEngine engine;
     engine.setNetworkAccessManagerFactory(&access);
-    shared::TPictureAccess::permit(server.url("/store"));
+    velmo::shared::TPictureAccess::permit(server.url("/store"));
 
     QQmlComponent component(&engine);
     component.setData(QStringLiteral(R"(
@@ -39,7 +39,7 @@ TEST(TextsFromOutside, LoadNoPicturesFromOtherAddresses)
     ASSERT_TRUE(QTest::qWaitFor([&] { return !asked.isEmpty(); }, 30000));
     QTest::qWait(50);
     EXPECT_EQ(asked, QStringList("/store/banner.png"));
-    shared::TPictureAccess::permit({});
+    velmo::shared::TPictureAccess::permit({});
 }
 
 TEST(TextsFromOutside, AreShownAsTheyAreWhenAThingIsInspected)
