@@ -39,7 +39,6 @@ QImage filledImage(const QVector<QRgb>& palette, quint8 index)
     return image;
 }
 
-/// All unexplored tiles share their pixels.
 const QImage& unexploredColors()
 {
     static const QImage image = filledImage(minimapColorTable(), TMinimapTile::Unexplored);
@@ -98,10 +97,11 @@ const QVector<QRgb>& waypointCostColorTable()
 
 TMinimapTile::TMinimapTile(const TMinimapTileID& id)
     : id(id)
-    , colorImage(unexploredColors())
+    // The minimap tells tiles apart by this picture.
+    , colorImage(unexploredColors().copy())
     , waypointCostImage(unknownWaypointCosts())
-    , savedColorImage(colorImage)
-    , savedWaypointCostImage(waypointCostImage)
+    , savedColorImage(unexploredColors())
+    , savedWaypointCostImage(unknownWaypointCosts())
 {
 }
 

@@ -67,7 +67,8 @@ void act(QWindow& window, const QByteArray& action)
     }
     if (words[0] == "terminate") {
         std::raise(SIGTERM);
-        QTest::qWait(RunMilliseconds);
+        if (!QTest::qWaitFor([&] { return !window.isVisible(); }, RunMilliseconds / 2))
+            _Exit(EXIT_FAILURE);
     }
     if (words[0] == "crash")
         std::raise(SIGSEGV);
