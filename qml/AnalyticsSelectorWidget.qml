@@ -7,14 +7,14 @@ VelmoSidebarWidget {
     id: widget
 
     component AnalyserButton: VelmoButton {
-        property string icon
+        property string subject
 
         width: parent.width
         height: 20
         focusPolicy: Qt.NoFocus
         leftAligned: true
         useButtonShouldBeChecked: true
-        imageSource: "qrc:/images/skin/classic/icon-" + icon + "-widget.png"
+        imageSource: "qrc:/images/skin/classic/icon-" + subject + "-widget.png"
     }
 
     caption: qsTrId("cyclopedia_analytics_caption")
@@ -41,7 +41,7 @@ VelmoSidebarWidget {
 
         AnalyserButton {
             objectName: "lootAnalyserButton"
-            icon: "lootanalyser"
+            subject: "lootanalyser"
             text: qsTrId("cyclopedia_open_loot_analyser")
             buttonShouldBeChecked: widgetController.lootAnalyserVisible
             onClicked: widgetController.lootAnalyserButtonClicked()
@@ -49,7 +49,7 @@ VelmoSidebarWidget {
 
         AnalyserButton {
             objectName: "wasteAnalyserButton"
-            icon: "wasteanalyser"
+            subject: "wasteanalyser"
             text: qsTrId("cyclopedia_open_waste_analyser")
             buttonShouldBeChecked: widgetController.wasteAnalyserVisible
             onClicked: widgetController.wasteAnalyserButtonClicked()
@@ -57,7 +57,7 @@ VelmoSidebarWidget {
 
         AnalyserButton {
             objectName: "impactAnalyserButton"
-            icon: "impactanalyser"
+            subject: "impactanalyser"
             text: qsTrId("cyclopedia_open_impact_analyser")
             buttonShouldBeChecked: widgetController.impactAnalyserVisible
             onClicked: widgetController.impactAnalyserButtonClicked()
@@ -65,7 +65,7 @@ VelmoSidebarWidget {
 
         AnalyserButton {
             objectName: "damageInputAnalyserButton"
-            icon: "defensiveanalyser"
+            subject: "defensiveanalyser"
             text: qsTrId("cyclopedia_open_damageinput_analyser")
             buttonShouldBeChecked: widgetController.damageInputAnalyserVisible
             onClicked: widgetController.damageInputAnalyserButtonClicked()
@@ -73,7 +73,7 @@ VelmoSidebarWidget {
 
         AnalyserButton {
             objectName: "progressAnalyserButton"
-            icon: "progressanalyser"
+            subject: "progressanalyser"
             text: qsTrId("cyclopedia_open_progress_analyser")
             buttonShouldBeChecked: widgetController.progressAnalyserVisible
             onClicked: widgetController.progressAnalyserButtonClicked()
@@ -81,7 +81,7 @@ VelmoSidebarWidget {
 
         AnalyserButton {
             objectName: "lootTrackerButton"
-            icon: "loottracker"
+            subject: "loottracker"
             text: qsTrId("cyclopedia_open_loot_tracker")
             buttonShouldBeChecked: widgetController.lootTrackerVisible
             onClicked: widgetController.lootTrackerButtonClicked()
@@ -89,7 +89,7 @@ VelmoSidebarWidget {
 
         AnalyserButton {
             objectName: "partyHuntAnalyserButton"
-            icon: "partyhuntanalyser"
+            subject: "partyhuntanalyser"
             text: qsTrId("cyclopedia_open_party_hunt_analyser")
             buttonShouldBeChecked: widgetController.partyHuntAnalyserVisible
             onClicked: widgetController.partyHuntAnalyserButtonClicked()

@@ -81,10 +81,7 @@ VelmoSidebarWidget {
 
                 delegate: ContainerSlot {
                     slotText: itemCountString
-                    objectAppearanceInstanceTypeId: appearanceId
-                    objectAppearanceInstanceCumulativeCount: itemCount
-                    objectAppearanceInstanceLiquidType: itemLiquidType
-                    objectAppearanceInstanceHookDirection: itemHookDirection
+                    look: itemLook
                     mouseAreaEnabled: false
 
                     VelmoTooltip {

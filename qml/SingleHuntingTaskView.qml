@@ -72,7 +72,7 @@ PreyCard {
                     VelmoCreature {
                         width: 158
                         height: 158
-                        race: card.task.huntedRace
+                        raceID: card.task.huntedRace
                     }
                 }
 

@@ -78,7 +78,7 @@ VelmoSidebarWidget {
                         picture: VelmoCreature {
                             width: 22
                             height: 22
-                            race: modelData.huntedRace
+                            raceID: modelData.huntedRace
                             smoothTextureFiltering: true
                         }
                     }

@@ -4,6 +4,9 @@ import QtQuick 2.15
 VelmoRace {
     property int largestFactor: 8
 
+    // Its size decides on the factor here, not the other way round.
+    width: 64
+    height: 64
     scaleFactor: Math.max(1, Math.min(largestFactor, Math.floor(
         Math.min(width / Math.max(1, completeBoundingRect.width), height / Math.max(1, completeBoundingRect.height)))))
     // The first race may have come before there was anything to draw with.

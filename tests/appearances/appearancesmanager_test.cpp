@@ -201,7 +201,7 @@ TEST(AppearancesManager, RefusesFilesThatContradictThemselves)
              market->set_trade_as_object_id(1);
              market->add_restrict_to_profession(velmo::protobuf::shared::PLAYER_PROFESSION_ANY);
          }},
-        {"invalid map<K, T> key",
+        {"The table has no such entry.",
          [](TAppearancesFile& file) {
              file.addObject(1).mutable_flags()->mutable_changedtoexpire()->set_former_object_typeid(99);
          }},

@@ -1,7 +1,7 @@
 #include "livingworld/peer.h"
 #include "velmoprotobuf/protocol/prey.pb.h"
 #include "world/subjects/belongings.h"
-#include "world/subjects/fight.h"
+#include "world/subjects/death.h"
 #include "world/subjects/hunting.h"
 #include "world/subjects/inhabitants.h"
 
@@ -38,7 +38,7 @@ GameserverMessagePreyHuntingTaskData act(TPeer& peer, int slot, ETaskAction acti
 void killOne(TPeer& peer, const QString& race)
 {
     TCreature& victim = spawn(peer.world, race, peer.player.position);
-    hurt(peer.world, victim, victim.health, &peer.player);
+    kill(peer.world, victim, &peer.player);
     peer.read();
 }
 

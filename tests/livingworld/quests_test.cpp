@@ -2,7 +2,7 @@
 #include "velmoprotobuf/protocol/quests.pb.h"
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
-#include "world/subjects/fight.h"
+#include "world/subjects/death.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/questbook.h"
 
@@ -15,7 +15,7 @@ void killAll(TPeer& peer, const QString& race, int count)
 {
     for (; count > 0; --count) {
         TCreature& victim = spawn(peer.world, race, peer.player.position);
-        hurt(peer.world, victim, victim.health, &peer.player);
+        kill(peer.world, victim, &peer.player);
     }
     peer.read();
 }

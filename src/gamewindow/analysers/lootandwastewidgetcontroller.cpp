@@ -29,10 +29,7 @@ enum ERole {
     ItemValueString,
     ItemValueForCountString,
     ItemCountString,
-    AppearanceId,
-    ItemCount,
-    ItemLiquidType,
-    ItemHookDirection
+    ItemLook
 };
 
 }
@@ -41,9 +38,9 @@ void TQmlGainWasteModel::setItems(const std::vector<TGainWasteItemRecord>& recor
 {
     std::vector<TGainWasteModelItem> newItems;
     for (const TGainWasteItemRecord& record : records) {
-        const auto look = makeObjectInstanceKey(*record.object);
-        newItems.push_back(
-            {record.typeId, record.name, record.count, record.value, quint8(look.liquidType), int(look.hookDirection)});
+        qmlcomponents::TObjectLook look(record.object);
+        look.count = int(std::min(record.count, 255u));
+        newItems.push_back({record.name, record.count, record.value, look});
     }
     setEntries(std::move(newItems));
 }
@@ -54,10 +51,7 @@ QHash<int, QByteArray> TQmlGainWasteModel::roleNames() const
             {ItemValueString, "itemValueString"},
             {ItemValueForCountString, "itemValueForCountString"},
             {ItemCountString, "itemCountString"},
-            {AppearanceId, "appearanceId"},
-            {ItemCount, "itemCount"},
-            {ItemLiquidType, "itemLiquidType"},
-            {ItemHookDirection, "itemHookDirection"}};
+            {ItemLook, "itemLook"}};
 }
 
 QVariant TQmlGainWasteModel::dataForEntry(const TGainWasteModelItem& item, int role) const
@@ -71,14 +65,8 @@ QVariant TQmlGainWasteModel::dataForEntry(const TGainWasteModelItem& item, int r
         return formatNumberWithSeparators(qint64(item.count) * item.unitValue);
     case ItemCountString:
         return shared::buildNumberSearchAliases(item.count);
-    case AppearanceId:
-        return int(item.typeId);
-    case ItemCount:
-        return int(std::min(item.count, 255u));
-    case ItemLiquidType:
-        return int(item.liquidType);
-    case ItemHookDirection:
-        return item.hookDirection;
+    case ItemLook:
+        return QVariant::fromValue(item.look);
     default:
         return {};
     }

@@ -2,20 +2,19 @@
 
 #include "cyclopedia/analysers/gainwastestorage.h"
 #include "gamewindow/analysers/analyserwidgetcontrollerbase.h"
+#include "qmlcomponents/objectlook.h"
 #include "shared/qmlsupport/partialupdatevectorabstractlistmodel.h"
 
 namespace velmo::gamewindow {
 
 struct TGainWasteModelItem {
-    quint16 typeId;
     QString name;
     quint32 count;
     /// Of one piece.
     quint32 unitValue;
-    quint8 liquidType;
-    int hookDirection;
+    qmlcomponents::TObjectLook look;
 
-    quint16 identifier() const { return typeId; }
+    int identifier() const { return look.typeId; }
     bool operator==(const TGainWasteModelItem&) const = default;
 };
 
