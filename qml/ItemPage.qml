@@ -155,6 +155,14 @@ ColumnLayout {
                 spacing: VelmoStyle.marginNarrow
 
                 VelmoCheckBox {
+                    objectName: "trackItem"
+                    enabled: checked || page.controller.canTrackAdditionalItems
+                    text: qsTrId("iteminfo_track")
+                    checked: page.controller.isTracked
+                    onClicked: page.controller.requestItemTracking(checked)
+                }
+
+                VelmoCheckBox {
                     objectName: "listItem"
                     enabled: checked || page.controller.canBlackWhitelistAdditionalItems
                     text: page.controller.blackWhiteListType === 0 ? qsTrId("iteminfo_leave_when_looting")
@@ -165,7 +173,8 @@ ColumnLayout {
 
                 VelmoParagraph {
                     styleType: "Hint"
-                    text: qsTrId("iteminfo_drops_hint")
+                    text: page.controller.canTrackAdditionalItems ? qsTrId("iteminfo_drops_hint")
+                                                                  : qsTrId("iteminfo_tracker_full")
                 }
 
                 VelmoButton {

@@ -18,4 +18,6 @@ AppearanceInstanceRenderer {
     center: true
     animated: visible
     onRaceIDChanged: showRace()
+    // Only now there are appearances.
+    Component.onCompleted: showRace()
 }

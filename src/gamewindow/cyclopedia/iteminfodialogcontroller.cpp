@@ -3,6 +3,9 @@
 #include "appearances/appearancesmanager.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
+#include "creatures/creature.h"
+#include "cyclopedia/analysers/itemtrackingstorage.h"
+#include "cyclopedia/analysers/partyhuntstorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/itempricestorage.h"
 #include "game/gameprotocolmessagehandler.h"
@@ -325,7 +328,8 @@ void TItemInfoDialogController::requestPrimaryLootValueSelect(int source)
 {
     if (!session || !session->getCharacterConfigurationManager()->isConfigurationLoaded())
         return;
-    session->getItemPriceStorage()->setPrimaryValueSource(selectedItem, cyclopedia::EValueSource(source != 0));
+    if (session->getItemPriceStorage()->setPrimaryValueSource(selectedItem, cyclopedia::EValueSource(source != 0)))
+        tellPartyOfPrice();
     emit lootValueChanged();
 }
 
@@ -333,7 +337,18 @@ void TItemInfoDialogController::requestCustomSaleValue(const QString& value)
 {
     if (!session || !session->getItemPriceStorage()->setCustomSalePrice(selectedItem, value.toUInt()))
         return;
+    tellPartyOfPrice();
     emit lootValueChanged();
+}
+
+void TItemInfoDialogController::tellPartyOfPrice() const
+{
+    constexpr int LeadersPrices = 1;
+    const auto player = session->getPlayerCreature().lock();
+    const auto& hunt = session->getPartyHuntStorage();
+    if (player && player->isPartyMember() && hunt->getPartyLeaderID() == player->getId() &&
+        hunt->getLootType() == LeadersPrices)
+        session->getCyclopediaProtocolMessageHandler()->sendPartyHuntItemPrices({selectedItem});
 }
 
 bool TItemInfoDialogController::isPremium() const
@@ -347,6 +362,31 @@ void TItemInfoDialogController::requestOpenStoreWithPremiumTime()
 }
 
 // What happens when it drops
+
+bool TItemInfoDialogController::isTracked() const
+{
+    return session && session->getItemTrackingStorage()->isItemTracked(selectedItem);
+}
+
+bool TItemInfoDialogController::canTrackAdditionalItems() const
+{
+    if (!session)
+        return false;
+    const cyclopedia::TItemTrackingStorage& tracking = *session->getItemTrackingStorage();
+    return tracking.getTrackedItems().size() < tracking.trackedItemLimit();
+}
+
+void TItemInfoDialogController::requestItemTracking(bool track)
+{
+    if (!session)
+        return;
+    cyclopedia::TItemTrackingStorage& tracking = *session->getItemTrackingStorage();
+    if (track)
+        tracking.addTrackedItem(selectedItem);
+    else
+        tracking.removeTrackedItem(selectedItem);
+    emit trackingChanged();
+}
 
 bool TItemInfoDialogController::isLootBlackWhitelisted() const
 {

@@ -33,6 +33,8 @@ class TItemInfoDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(QString marketValueString READ marketValueString NOTIFY lootValueChanged)
     Q_PROPERTY(QString lootValueString READ lootValueString NOTIFY lootValueChanged)
     Q_PROPERTY(QString lootValueBackgroundUrlSource READ lootValueBackgroundUrlSource NOTIFY lootValueChanged)
+    Q_PROPERTY(bool isTracked READ isTracked NOTIFY trackingChanged)
+    Q_PROPERTY(bool canTrackAdditionalItems READ canTrackAdditionalItems NOTIFY trackingChanged)
     Q_PROPERTY(bool isLootBlackWhitelisted READ isLootBlackWhitelisted NOTIFY lootBlackWhitelistChanged)
     Q_PROPERTY(
         bool canBlackWhitelistAdditionalItems READ canBlackWhitelistAdditionalItems NOTIFY lootBlackWhitelistChanged)
@@ -59,6 +61,8 @@ public:
     QString marketValueString() const;
     QString lootValueString() const;
     QString lootValueBackgroundUrlSource() const;
+    bool isTracked() const;
+    bool canTrackAdditionalItems() const;
     bool isLootBlackWhitelisted() const;
     bool canBlackWhitelistAdditionalItems() const;
     int blackWhiteListType() const;
@@ -77,6 +81,7 @@ public slots:
     void requestPrimaryLootValueSelect(int Source);
     void requestCustomSaleValue(const QString& Value);
     void requestOpenStoreWithPremiumTime();
+    void requestItemTracking(bool Track);
     void requestItemBlackWhitelisting(bool Listed);
 
 signals:
@@ -109,6 +114,7 @@ private:
     void setInspectData(const game::TInspectObjectData& data);
     void readLootValueSource();
     void listTraders(const std::vector<appearances::TNpcTradeData>& traders);
+    void tellPartyOfPrice() const;
 
     const std::shared_ptr<appearances::TAppearancesManager> appearancesManager;
     const std::shared_ptr<config::TClientOptions> clientOptions;
