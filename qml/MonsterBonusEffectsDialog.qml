@@ -40,6 +40,8 @@ RowLayout {
             model: charms.controller.monsterBonusEffects
             currentIndex: charms.controller.selectedBonusEffectId
             onSelected: charms.controller.selectedBonusEffectId = index
+            // An unlocked charm moves up, and stays the chosen one.
+            onModelChanged: currentIndex = Qt.binding(() => charms.controller.selectedBonusEffectId)
 
             delegate: VelmoPictureRow {
                 id: row

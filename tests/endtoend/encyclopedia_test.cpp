@@ -34,18 +34,17 @@ TEST_F(Encyclopedia, AKilledCreatureIsFoundInTheBestiaryAndItsLootAmongTheThings
     TCreature& cobra = spawn(world(), "Cobra", aldric().position + QPoint(1, 0));
     kill(world(), cobra, &aldric());
     openAt("monsterinfo");
-    client->picture("bestiary-classes");
-    click("class Reptile");
-    ASSERT_TRUE(client->find("race Cobra")->isEnabled()) << "one kill makes it known";
-    client->picture("bestiary-races");
-    click("race Cobra");
-    EXPECT_TRUE(reads("bestiaryTitle", "Cobra"));
+    EXPECT_TRUE(reads("bestiaryTitle", "Cobra")) << "the button leads to what is new";
     client->picture("bestiary-creature-new");
-
     click("trackCreature");
     EXPECT_TRUE(waitFor([&] { return client->find("trackCreature")->property("checked").toBool(); }));
+
     click("toClasses");
+    ASSERT_TRUE(client->find("race Cobra")->isEnabled()) << "one kill makes it known";
+    client->picture("bestiary-races");
     click("toClasses");
+    client->find("class Reptile");
+    client->picture("bestiary-classes");
     click("class Mammal");
     click("race Wolf");
     EXPECT_TRUE(reads("bestiaryTitle", "Wolf"));
