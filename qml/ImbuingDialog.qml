@@ -280,7 +280,7 @@ VelmoDialog {
                                     VelmoText {
                                         width: parent.width
                                         elide: Text.ElideRight
-                                        text: modelData.name
+                                        text: TextHelper.capitalizeEachWordInString(modelData.name)
                                     }
 
                                     Row {

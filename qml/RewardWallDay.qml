@@ -54,7 +54,11 @@ VelmoWell {
         horizontalAlignment: Text.AlignHCenter
         styleType: "Normal"
         elide: Text.ElideRight
-        text: qsTrId("rewardwall_reward_" + day.kind)
+        text: ({
+            pickitems: qsTrId("rewardwall_reward_pickitems"),
+            xpboost: qsTrId("rewardwall_reward_xpboost"),
+            fixeditems: qsTrId("rewardwall_reward_fixeditems")
+        })[day.kind]
     }
 
     Row {

@@ -84,11 +84,26 @@ VelmoDialog {
             objectAppearanceInstanceTypeId: parent.typeId
         }
 
-        VelmoText {
-            Layout.fillWidth: true
-            styleType: "Title"
-            elide: Text.ElideRight
-            text: AppearanceTypeHelper.getObjectAppearanceTypeNameForID(parent.typeId)
+        ColumnLayout {
+            spacing: VelmoStyle.marginSmall
+
+            VelmoText {
+                Layout.fillWidth: true
+                styleType: "Title"
+                elide: Text.ElideRight
+                text: TextHelper.capitalizeEachWordInString(
+                    AppearanceTypeHelper.getObjectAppearanceTypeNameForID(market.selectedAppearanceTypeID))
+            }
+
+            VelmoText {
+                readonly property string description: qsTrId("market_stats_description").arg("")
+
+                Layout.fillWidth: true
+                visible: tabs.currentIndex === 0
+                styleType: "Label"
+                elide: Text.ElideRight
+                text: market.itemDetailsModel.split("\n").filter(line => !line.startsWith(description)).join(", ")
+            }
         }
     }
 

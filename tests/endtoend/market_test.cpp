@@ -1,0 +1,148 @@
+#include "endtoend/play.h"
+#include "game/gameactionrouter.h"
+#include "game/igamesession.h"
+#include "input/gameactions.h"
+#include "input/gameactiontype.h"
+#include "world/subjects/belongings.h"
+#include "world/subjects/depot.h"
+#include "world/subjects/walking.h"
+
+#include <QQuickItem>
+
+using namespace localworld;
+
+namespace {
+
+class Market : public Play {
+protected:
+    void open(const char* goods)
+    {
+        aldric().bankBalance = 100'000;
+        enterWorld();
+        teleport(world(), aldric(), world().creature("Orla Penn")->position);
+        say("market");
+        click("nameFilter");
+        client->type(goods);
+        client->click(client->findText(goods, client->find("typeList")));
+    }
+
+    int stored(const char* name)
+    {
+        return countByType(depotOf(world(), aldric()).everythingInside())[world().scenery.type(name).id];
+    }
+    qint64 wealth() { return cashOf(world(), aldric()) + aldric().bankBalance; }
+
+    void chooseFirst(const QQuickItem* table) const { client->click(table->mapToScene({60, 34}).toPoint()); }
+    [[nodiscard]] bool waitUntilEnabled(const QQuickItem* item) const
+    {
+        return waitFor([&] { return item->isEnabled(); });
+    }
+};
+
+}
+
+TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
+{
+    open("Battle Axe");
+    QQuickItem* const sellers = client->find("sellOffers");
+    const QQuickItem* const accept = client->find("accept", sellers);
+    const int before = stored("battle axe");
+    const qint64 money = wealth();
+    ASSERT_TRUE(waitFor([&] { return sellers->property("offers").toList().size() > 1; }));
+    chooseFirst(client->find("offers", sellers));
+    ASSERT_TRUE(waitUntilEnabled(accept));
+    client->picture("market");
+    const int price =
+        sellers->property("chosen").value<QObject*>()->property("piecePriceText").toString().remove(',').toInt();
+    ASSERT_GT(price, 0);
+    client->click(accept);
+    client->click(accept);
+    ASSERT_TRUE(waitFor([&] { return stored("battle axe") == before + 1; }));
+    EXPECT_EQ(wealth(), money - price);
+
+    // The goods leave the depot for the offer, and come back when it is cancelled.
+    const qint64 afterPurchase = wealth();
+    click("piecePrice");
+    client->type("5000");
+    const QQuickItem* const create = client->find("create");
+    ASSERT_TRUE(waitUntilEnabled(create));
+    client->picture("market-create");
+    client->click(create);
+    client->click(create);
+    ASSERT_TRUE(waitFor([&] { return stored("battle axe") == before; }));
+    EXPECT_EQ(wealth(), afterPurchase - 50);
+    client->waitForFrames();
+    click("detailsTab");
+    client->picture("market-details");
+    click("ownOffersTab");
+    QQuickItem* const own = client->find("ownSellOffers");
+    ASSERT_TRUE(waitFor([&] { return own->property("offers").toList().size() == 1; }));
+    chooseFirst(client->find("offers", own));
+    const QQuickItem* const cancel = client->find("cancelOffer", own);
+    ASSERT_TRUE(waitUntilEnabled(cancel));
+    client->picture("market-own");
+    client->click(cancel);
+    client->click(cancel);
+    ASSERT_TRUE(waitFor([&] { return stored("battle axe") == before + 1; }));
+    EXPECT_EQ(wealth(), afterPurchase - 50) << "the fee is lost";
+    click("historyTab");
+    client->findText("Battle Axe");
+    client->picture("market-history");
+}
+
+TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)
+{
+    aldric().bankBalance = 100'000;
+    for (const char* source : {"goblin ear", "fish"})
+        give(world(), aldric(), world().scenery.type(source), 20);
+    enterWorld();
+    const TObjectPointer table = TObject::make(world().scenery.type("alchemist's table"));
+    world().lay(table, aldric().position + QPoint(1, 0));
+    client->click(client->pointOf(*table->field), Qt::RightButton, Qt::ControlModifier);
+    client->clickText("Use");
+    const QQuickItem* const imbue = client->find("imbue");
+    ASSERT_TRUE(waitUntilEnabled(imbue));
+    client->picture("imbuing");
+    const qint64 money = wealth();
+    click("imbueSafely");
+    client->clickText("Yes");
+    client->findText("is bound to it");
+    client->press(Qt::Key_Return);
+    EXPECT_EQ(wealth(), money - 300);
+    const QQuickItem* const clear = client->find("clear");
+    client->picture("imbuing-bound");
+    client->click(clear);
+    client->clickText("Yes");
+    EXPECT_TRUE(waitFor([&] { return client->shows("imbue"); }));
+    EXPECT_EQ(wealth(), money - 350);
+    client->press(Qt::Key_Escape);
+    EXPECT_TRUE(waitFor([&] { return !client->shows("imbue"); }));
+}
+
+TEST_F(Market, TheDailyRewardIsCollectedOnce)
+{
+    using namespace velmo::input;
+    enterWorld();
+    client->session().getGameActionRouter()->handleGameAction(
+        makeGameAction<TGameActionSimple>(EGameActionType::RequestOpenRewardWall));
+    client->find("collect");
+    client->picture("rewards");
+    const auto potions = [&] { return countByType(aldric().carried())[world().scenery.type("antidote potion").id]; };
+    const int before = potions();
+    click("collect");
+    click("amount");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    const int amount = aldric().account->isPremium() ? 9 : 4;
+    client->type(QString::number(amount));
+    client->picture("rewards-pick");
+    ASSERT_TRUE(waitUntilEnabled(client->find("ok")));
+    click("ok");
+    client->findText("instant");
+    client->picture("rewards-confirm");
+    client->press(Qt::Key_Return);
+    ASSERT_TRUE(waitFor([&] { return potions() == before + amount; }));
+    EXPECT_TRUE(waitFor([&] { return !client->shows("collect"); })) << "the next one isn't ready yet";
+    client->picture("rewards-collected");
+    click("history");
+    client->findText("Collected day 4");
+}
