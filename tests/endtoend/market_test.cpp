@@ -63,6 +63,7 @@ TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
     // The goods leave the depot for the offer, and come back when it is cancelled.
     const qint64 afterPurchase = wealth();
     click("piecePrice");
+    client->press(Qt::Key_A, Qt::ControlModifier);
     client->type("5000");
     const QQuickItem* const create = client->find("create");
     ASSERT_TRUE(waitUntilEnabled(create));
