@@ -128,7 +128,9 @@ TEST_F(Market, TheDailyRewardIsCollectedOnce)
         makeGameAction<TGameActionSimple>(EGameActionType::RequestOpenRewardWall));
     client->find("collect");
     client->picture("rewards");
-    const auto potions = [&] { return countByType(aldric().carried())[world().scenery.type("antidote potion").id]; };
+    const auto potions = [&] {
+        return countByType(aldric().carried())[world().scenery.type("invisibility potion").id];
+    };
     const int before = potions();
     click("collect");
     click("amount");
