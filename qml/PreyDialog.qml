@@ -54,9 +54,19 @@ VelmoDialog {
             id: tabs
 
             width: parent.width
-            currentIndex: controller.activeTab === PreyDialogController.HuntingTasks ? 1 : 0
             onCurrentIndexChanged: controller.requestTabSwitch(currentIndex === 1 ? PreyDialogController.HuntingTasks
                                                                                   : PreyDialogController.PreyCreatures)
+            Component.onCompleted: followController()
+
+            function followController() {
+                if (controller.activeTab !== PreyDialogController.NoTabInitialState)
+                    currentIndex = controller.activeTab === PreyDialogController.HuntingTasks ? 1 : 0;
+            }
+
+            Connections {
+                target: controller
+                function onActiveTabChanged() { tabs.followController(); }
+            }
 
             VelmoTab {
                 text: qsTrId("prey_preyview_function")

@@ -56,11 +56,11 @@ PreyCard {
                 VelmoFigure {
                     width: 130
                     height: 130
-                    zoom: 2
 
                     AppearanceInstanceSpriteViewer {
-                        width: 64
-                        height: 64
+                        width: 128
+                        height: 128
+                        fixedScaleFactor: 4
                         smoothTextureFiltering: false
                         appearanceInstanceSpriteInfo: card.prey.monsterIcon
                     }
@@ -110,18 +110,18 @@ PreyCard {
                 height: parent.height - VelmoStyle.controlHeight - VelmoStyle.marginNormal
                 frame: ""
                 padding: 0
-                cellWidth: 78
+                cellWidth: 75
                 cellHeight: 68
                 model: card.prey.listRerollData
                 onActivated: choose.press()
                 delegate: VelmoFigure {
-                    width: 75
+                    width: 72
                     height: 65
-                    zoom: 2
 
                     AppearanceInstanceSpriteViewer {
-                        width: 64
-                        height: 62
+                        width: 70
+                        height: 63
+                        fixedScaleFactor: 2
                         smoothTextureFiltering: false
                         appearanceInstanceSpriteInfo: modelData.monsterIcon
                     }

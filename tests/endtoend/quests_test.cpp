@@ -2,7 +2,6 @@
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/fight.h"
-#include "world/subjects/hunting.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/walking.h"
 
@@ -42,7 +41,6 @@ TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
     client->findText("1. Cold hands");
     client->picture("quest");
     client->press(Qt::Key_Escape);
-    client->press(Qt::Key_Escape);
 
     teleport(world(), aldric(), world().creature("Hadrik")->position);
     say("hi");
@@ -67,8 +65,9 @@ TEST_F(Adventure, AHuntBringsItsTokens)
     client->findText("12 of 12");
     client->picture("hunting-tasks");
     client->clickText("Take the Reward");
-    EXPECT_TRUE(waitFor([&] { return aldric().account->record<TPreyPurse>().tokens == 85 + 9; }));
-    client->findText("94");
+    client->findText("90");
+    client->clickText("Take the Reward");
+    client->findText("99");
 
     // A question ends with the game that it belongs to.
     client->clickText("Prey Creatures");

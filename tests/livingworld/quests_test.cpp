@@ -105,6 +105,8 @@ TEST_F(LivingWorld, TheTrackerFollowsTheWishesOfTheClient)
 {
     EXPECT_THAT(tracked(aldric), HasSubstr("A Cold Forge/1. Cold hands"));
     aldric.send<GameclientMessageTrackQuestflags>();
+    EXPECT_THAT(tracked(aldric), HasSubstr("A Cold Forge")) << "a new client remembers nothing, and takes nothing away";
+    aldric.send<GameclientMessageTrackQuestflags>();
     EXPECT_EQ(tracked(aldric), "");
     GameclientMessageTrackQuestflags wish;
     wish.add_quest_ids(403);

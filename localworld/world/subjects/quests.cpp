@@ -39,6 +39,8 @@ struct TQuestNotes {
     std::map<int, TProgress> quests;
     /// Steps.
     std::set<int> tracked;
+    /// The client's next wish is what it remembers of earlier games.
+    bool isReturning = true;
 };
 
 TQuestNotes& notesOf(TPlayer& player)
@@ -67,6 +69,7 @@ public:
         world.on(EFromClient::GetQuestLine, [](TRequest& request) { showQuest(request); });
         world.on(EFromClient::TrackQuestflags, [](TRequest& request) { track(request); });
         world.entered.push_back([this](TWorld&, TPlayer& player) {
+            notesOf(player).isReturning = true;
             showTracked(player);
             markPersons(player);
         });
@@ -134,7 +137,7 @@ private:
     {
         TPlayer& player = request.player;
         std::set<int>& tracked = notesOf(player).tracked;
-        if (player.isInWorld)
+        if (!std::exchange(notesOf(player).isReturning, !player.isInWorld))
             tracked.clear();
         for (int count = request.in.u8(); count > 0; --count) {
             const int id = request.in.u16();
