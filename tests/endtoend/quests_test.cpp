@@ -1,7 +1,7 @@
 #include "endtoend/play.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "world/subjects/belongings.h"
-#include "world/subjects/fight.h"
+#include "world/subjects/death.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/walking.h"
 
@@ -20,7 +20,7 @@ protected:
     {
         for (; count > 0; --count) {
             TCreature& victim = spawn(world(), race, aldric().position);
-            hurt(world(), victim, victim.health, &aldric());
+            kill(world(), victim, &aldric());
         }
     }
 
