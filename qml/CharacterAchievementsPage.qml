@@ -13,6 +13,7 @@ ColumnLayout {
     spacing: VelmoStyle.marginNormal
 
     RowLayout {
+        Layout.fillHeight: false
         spacing: VelmoStyle.marginWide
 
         VelmoPanelWithCaption {

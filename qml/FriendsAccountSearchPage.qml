@@ -100,6 +100,7 @@ Item {
             visible: !page.controller.showEmptyTab && !page.controller.showLoadingComponent
 
             RowLayout {
+                Layout.fillHeight: false
                 visible: page.controller.showAccountInfo
                 spacing: VelmoStyle.marginWide
 

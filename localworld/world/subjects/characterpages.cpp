@@ -282,12 +282,12 @@ private:
     TFights inventPast(const TPlayer& player) const
     {
         constexpr const char* Killers[] = {"by a goblin", "by a goose", "by the weather", "by a goose, again"};
-        constexpr int Hours = 31;
+        constexpr int Pause = 31 * 60 * 60;
         const int deaths = player.level < 8 ? 0 : player.name == "Aldric" ? 25 : 3;
         TFights past;
         qint64 date = world.startDate;
         for (int death = 0; death < deaths; ++death) {
-            date -= Hours * 60 * 60;
+            date -= Pause;
             const int level = std::max(1, player.level - death / 2);
             past.deaths.push_back(
                 {date,
@@ -295,8 +295,8 @@ private:
         }
         if (player.name == "Aldric") {
             past.kills = {{date, "Killed Tova Ashdown at level 41, with Edda Lindqvist.", EKill::Assisted},
-                          {date - Hours, "Killed Oswin Pell at level 22.", EKill::Justified},
-                          {date - 2 * Hours, "Killed Oswin Pell at level 23.", EKill::Unjustified}};
+                          {date - Pause, "Killed Oswin Pell at level 22.", EKill::Justified},
+                          {date - 2 * Pause, "Killed Oswin Pell at level 23.", EKill::Unjustified}};
         }
         return past;
     }
