@@ -34,7 +34,8 @@ ColumnLayout {
                 leftPadding: VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
                 styleType: "Normal"
-                color: record.unjustifiedCode === history.unjustifiedKill ? VelmoStyle.danger : look.color
+                color: record !== null && record.unjustifiedCode === history.unjustifiedKill ? VelmoStyle.danger
+                                                                                      : look.color
                 text: value || ""
             }
         }

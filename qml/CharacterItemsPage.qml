@@ -107,10 +107,10 @@ ColumnLayout {
                         x: 1
                         y: 1
                         mouseAreaEnabled: false
-                        objectAppearanceInstanceTypeId: record.appearanceTypeID
-                        objectAppearanceInstanceCumulativeCount: Math.min(100, record.totalAmount)
-                        lootvalueImageSourceUnderItem: record.lootValueSourceUnder
-                        lootvalueImageSourceOverItem: record.lootValueSourceOver
+                        objectAppearanceInstanceTypeId: record === null ? 0 : record.appearanceTypeID
+                        objectAppearanceInstanceCumulativeCount: record === null ? 0 : Math.min(100, record.totalAmount)
+                        lootvalueImageSourceUnderItem: record === null ? "" : record.lootValueSourceUnder
+                        lootvalueImageSourceOverItem: record === null ? "" : record.lootValueSourceOver
                     }
 
                     VelmoText {

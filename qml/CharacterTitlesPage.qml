@@ -102,14 +102,14 @@ ColumnLayout {
                 leftPadding: VelmoStyle.marginNormal
 
                 VelmoText {
-                    color: record.isUnlocked || selected ? VelmoStyle.ivory : VelmoStyle.ash
-                    text: record.name
+                    color: selected || record !== null && record.isUnlocked ? VelmoStyle.ivory : VelmoStyle.ash
+                    text: record === null ? "" : record.name
                 }
 
                 VelmoText {
                     styleType: "Label"
                     color: selected ? VelmoStyle.ivory : look.color
-                    text: record.description
+                    text: record === null ? "" : record.description
                 }
             }
         }

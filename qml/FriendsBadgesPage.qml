@@ -52,14 +52,15 @@ ColumnLayout {
                     anchors.verticalCenter: parent.verticalCenter
                     width: 32
                     height: 32
-                    source: record.isBadgeUnlocked ? record.badgeIcon : "qrc:/images/social/friend-badge-locked.png"
+                    source: record !== null && record.isBadgeUnlocked ? record.badgeIcon
+                                                                      : "qrc:/images/social/friend-badge-locked.png"
                 }
 
                 VelmoText {
                     x: 44
                     height: parent.height
                     verticalAlignment: Text.AlignVCenter
-                    color: record.isBadgeUnlocked ? VelmoStyle.ivory : VelmoStyle.ash
+                    color: record !== null && record.isBadgeUnlocked ? VelmoStyle.ivory : VelmoStyle.ash
                     text: value
                 }
             }
@@ -73,12 +74,12 @@ ColumnLayout {
             width: 150
             delegate: Item {
                 VelmoCheckBox {
-                    objectName: "badge" + record.badgeID
+                    objectName: record === null ? "" : "badge" + record.badgeID
                     x: VelmoStyle.marginNormal
                     anchors.verticalCenter: parent.verticalCenter
-                    visible: record.isBadgeUnlocked
+                    visible: record !== null && record.isBadgeUnlocked
                     text: qsTrId("friends_badge_show_for_others")
-                    checked: record.isBadgeVisible
+                    checked: record !== null && record.isBadgeVisible
                     onClicked: page.controller.updateBadgeVisibility(record.badgeID, checked)
                 }
 
@@ -88,7 +89,7 @@ ColumnLayout {
                     verticalAlignment: Text.AlignVCenter
                     styleType: "Hint"
                     text: qsTrId("friends_badge_not_unlocked")
-                    visible: !record.isBadgeUnlocked
+                    visible: record !== null && !record.isBadgeUnlocked
                 }
             }
         }

@@ -64,13 +64,14 @@ ColumnLayout {
             title: qsTrId("friends_friendlist_mainchar_name")
             stretches: true
             delegate: AccountCharacterCell {
-                name: record.maincharName
-                isWinner: record.isTournamentWinner
-                outfitID: record.outfitID
-                colors: [record.outfitHeadColor, record.outfitTorsoColor, record.outfitLegsColor,
-                         record.outfitDetailColor]
-                firstAddOn: record.outfitFirstAddOn
-                secondAddOn: record.outfitSecondAddOn
+                name: record === null ? "" : record.maincharName
+                isWinner: record !== null && record.isTournamentWinner
+                outfitID: record === null ? 0 : record.outfitID
+                colors: record === null ? ["black", "black", "black", "black"]
+                                       : [record.outfitHeadColor, record.outfitTorsoColor, record.outfitLegsColor,
+                                          record.outfitDetailColor]
+                firstAddOn: record !== null && record.outfitFirstAddOn
+                secondAddOn: record !== null && record.outfitSecondAddOn
                 isSelected: selected
                 onDetailsRequested: page.controller.showAccountDetails(record.accountID)
             }
@@ -96,7 +97,7 @@ ColumnLayout {
                 }
 
                 RowButton {
-                    objectName: "edit" + record.accountID
+                    objectName: record === null ? "" : "edit" + record.accountID
                     imageSource: "qrc:/images/icon-edit.png"
                     onClicked: page.controller.showContextMenuForAccountID(record.accountID)
                 }

@@ -79,8 +79,8 @@ ColumnLayout {
                 delegate: VelmoText {
                     leftPadding: VelmoStyle.marginNormal
                     verticalAlignment: Text.AlignVCenter
-                    color: !record.isTournamentWinner ? VelmoStyle.ivory : selected ? VelmoStyle.bronzeLight
-                                                                                    : VelmoStyle.gold
+                    color: record === null || !record.isTournamentWinner ? VelmoStyle.ivory
+                         : selected ? VelmoStyle.bronzeLight : VelmoStyle.gold
                     text: value
                 }
             }
@@ -132,7 +132,7 @@ ColumnLayout {
             }
 
             RowButton {
-                objectName: "edit" + record.accountID
+                objectName: record === null ? "" : "edit" + record.accountID
                 imageSource: "qrc:/images/icon-edit.png"
                 onClicked: page.showMenu(record.accountID)
             }
