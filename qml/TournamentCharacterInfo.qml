@@ -90,6 +90,13 @@ VelmoPanelWithCaption {
                         text: info.hasTicket ? qsTrId("tournament_character_has_ticket")
                                              : qsTrId("tournament_character_no_ticket")
                     }
+
+                    VelmoButton {
+                        objectName: info.isRestricted ? "showRestricted" : "showRegular"
+                        imageSource: "qrc:/images/ui/sign-search.png"
+                        text: qsTrId("tournament_show_character")
+                        onClicked: info.page.showCharacterInfoForTournamentCharacter(column.character.characterID)
+                    }
                 }
             }
 

@@ -43,6 +43,12 @@ VelmoDialog {
             onClicked: controller.onOpenNewsButtonClicked()
         },
         VelmoButton {
+            objectName: "back"
+            visible: !controller.characterController.showOverview
+            text: qsTrId("back")
+            onClicked: controller.characterController.returnToOverview()
+        },
+        VelmoButton {
             objectName: "close"
             text: qsTrId("close")
             primary: true

@@ -2560,6 +2560,7 @@ Server time: %2</translation></message>
 <message id="tournament_reward_coins"><source></source><translation>%1 coins</translation></message>
 <message id="tournament_reward_tournamentcoins"><source></source><translation>%1 tournament coins</translation></message>
 <message id="tournament_reward_vouchers"><source></source><translation>Vouchers: %1</translation></message>
+<message id="tournament_show_character"><source></source><translation>Show Character</translation></message>
 <message id="tournament_tab_characters"><source></source><translation>My Characters</translation></message>
 <message id="tournament_tab_information"><source></source><translation>Information</translation></message>
 <message id="tournament_tab_leaderboard"><source></source><translation>Leaderboard</translation></message>

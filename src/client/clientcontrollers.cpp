@@ -243,7 +243,7 @@ void TClientControllers::createDialogs()
     deathDialog = make_shared<TDeathDialogController>(engine, dialogs);
     storeDialog = make_shared<TStoreDialogController>(createStoreImageManager(*services.fileSystemHelper),
                                                       services.clientOptions, engine, dialogs);
-    tournamentDialog = make_shared<TTournamentDialogController>(engine, dialogs);
+    tournamentDialog = make_shared<TTournamentDialogController>(services.clientOptions, engine, dialogs);
     tournamentDialog->connectToPremiumTimeStorage(services.premiumTimeStorage);
     tournamentTicketDialog = make_shared<TTournamentTicketConfigurationDialogController>(engine, dialogs);
     inspectObjectDialog = make_shared<TInspectObjectDialogController>(engine, dialogs, services.clientOptions);

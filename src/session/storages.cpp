@@ -90,6 +90,9 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     marketStorage = make_shared<market::TMarketStorage>(appearancesManager, playerData);
     imbuingStorage = make_shared<imbuing::TImbuingStorage>();
     storeStorage = make_shared<store::TStoreStorage>();
+    // Only these can be sold.
+    connect(storeStorage.get(), &store::TStoreStorage::balanceChanged, marketStorage.get(),
+            [this] { marketStorage->setCoinCount(storeStorage->getBalance().confirmedBalance); });
     tournamentInformationStorage = make_shared<tournament::TTournamentInformationStorage>(getClockService());
     tournamentLeaderboardStorage = make_shared<tournament::TTournamentLeaderboardStorage>();
     tournamentLeaderboardWidgetStorage = make_shared<tournament::TTournamentLeaderboardWidgetStorage>();

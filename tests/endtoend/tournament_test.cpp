@@ -65,6 +65,10 @@ TEST_F(Tournament, HandsOutWhatWasWon)
     client->clickText("My Characters");
     client->findText("Aldric the Late");
     client->picture("tournament-characters");
+    click("showRegular");
+    client->findText("Statistics");
+    client->picture("tournament-character");
+    click("back");
     click("claimRegular");
     client->findText("The things go to the store inbox of Aldric");
     client->press(Qt::Key_Return);

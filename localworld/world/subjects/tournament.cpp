@@ -274,7 +274,7 @@ void TTournament::sendCharacter(TPlayer& player)
     const TTournamentPart& part = partOf(player);
 
     auto out = message(EToClient::TournamentInformation).u8(Characters);
-    out.u8(true).u32(player.id + 1).text(tournamentNameOf(player)).u16(3).u32(12).u32(world.startDate - 40 * Day);
+    out.u8(true).u32(player.id).text(tournamentNameOf(player)).u16(3).u32(12).u32(world.startDate - 40 * Day);
     out.text("The Brass Bucket").u32(60).u32(50).u16(1).u8(part.unclaimed.size());
     for (const auto& [number, type] : part.unclaimed)
         out.u8(number).u16(type->id);
@@ -284,7 +284,7 @@ void TTournament::sendCharacter(TPlayer& player)
     out.raw(player.outfit.record()).u32(33 * Minute).u32(17);
 
     constexpr int None = 0;
-    out.u8(true).u32(player.id + 2).text("Brenna the Thrifty").u16(None).u32(None).u32(None).text("");
+    out.u8(true).u32(player.id).text("Brenna the Thrifty").u16(None).u32(None).u32(None).text("");
     out.u32(None).u32(None).u16(None).u8(None).u8(None).raw(player.outfit.record()).u32(None).u32(None);
     player.send(out);
 }

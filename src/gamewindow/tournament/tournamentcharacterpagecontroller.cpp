@@ -71,9 +71,12 @@ QColor TTournamentCharacterInfoQml::detailColor() const
     return ::shared::outfitColorFromIndex(data.detailColor);
 }
 
-TTournamentCharacterPageController::TTournamentCharacterPageController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : claimDialog(qmlEngine, parentItem)
+TTournamentCharacterPageController::TTournamentCharacterPageController(
+    std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : characterInfo(std::move(clientOptions), qmlEngine, parentItem), claimDialog(qmlEngine, parentItem)
 {
+    connect(&characterInfo, &TCharacterInfoDialogController::publishGameAction, this, &T::publishGameAction);
+    connect(&characterInfo, &TCharacterInfoDialogController::errorLoadingCharacter, this, &T::returnToOverview);
     claimDialog.closeOnButtonClick = true;
     connect(&claimDialog, &TMessageDialogController::acceptClicked, this, &T::onClaimConfirmed);
 }
@@ -81,7 +84,8 @@ TTournamentCharacterPageController::TTournamentCharacterPageController(QQmlEngin
 void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     connections.disconnectAll();
-    claimDialog.close();
+    hideDialogTab();
+    characterInfo.setGameSession(session);
     itemsToClaim.clear();
     gameSession = session;
     storage = session ? session->getTournamentInformationStorage() : nullptr;
@@ -129,6 +133,29 @@ int T::getTicketPurchaseState() const
 {
     return int(storage && storage->getPurchaseData() ? storage->getPurchaseData()->ticketPurchaseState
                                                      : ETicketPurchaseState::NoTicket);
+}
+
+void T::hideDialogTab()
+{
+    claimDialog.close();
+    returnToOverview();
+}
+
+void T::showCharacterInfoForTournamentCharacter(uint characterID)
+{
+    overviewShown = false;
+    characterInfo.setCharacterId(characterID);
+    characterInfo.showDialogTab(cyclopedia::ECharacterInfoDataType::GeneralStats);
+    emit pageDisplayModeChanged();
+}
+
+void T::returnToOverview()
+{
+    if (overviewShown)
+        return;
+    characterInfo.hideDialogTab();
+    overviewShown = true;
+    emit pageDisplayModeChanged();
 }
 
 void T::createTournamentCharacter()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/cyclopedia/characterinfodialogcontroller.h"
 #include "gamewindow/idialogtabpage.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "input/gameaction.h"
@@ -79,12 +80,15 @@ private:
     ::shared::TRecordListModel<TItemRewardInfo> items;
 };
 
-/// The player's tournament characters with what they have won. It goes to the character that is played now.
+/// The player's tournament characters with what they have won. It goes to the character that is played now. The pages
+/// about one of them take the place of the overview.
 class TTournamentCharacterPageController : public IDialogTabPage {
     Q_OBJECT
     // Null where there is no such character.
     Q_PROPERTY(QObject* regularCharacter READ getRegularCharacter NOTIFY tournamentCharacterChanged)
     Q_PROPERTY(QObject* restrictedCharacter READ getRestrictedCharacter NOTIFY tournamentCharacterChanged)
+    Q_PROPERTY(QObject* characterInfoController READ getCharacterInfoController CONSTANT)
+    Q_PROPERTY(bool showOverview READ isOverviewShown NOTIFY pageDisplayModeChanged)
     /// Things can't be claimed there.
     Q_PROPERTY(bool isTournamentWorld READ isTournamentWorld NOTIFY isTournamentWorldChanged)
     // The numbers are those of VelmoEnums.
@@ -92,10 +96,17 @@ class TTournamentCharacterPageController : public IDialogTabPage {
     Q_PROPERTY(int ticketPurchaseState READ getTicketPurchaseState NOTIFY ticketPurchaseStateChanged)
 
 public:
-    TTournamentCharacterPageController(QQmlEngine* qmlEngine, QQuickItem* parentItem);
+    TTournamentCharacterPageController(std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine,
+                                       QQuickItem* parentItem);
 
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
+    void connectToPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)
+    {
+        characterInfo.setPremiumTimeStorage(storage);
+    }
 
+    QObject* getCharacterInfoController() { return &characterInfo; }
+    bool isOverviewShown() const { return overviewShown; }
     QObject* getRegularCharacter() const { return regularCharacter.get(); }
     QObject* getRestrictedCharacter() const { return restrictedCharacter.get(); }
     bool isTournamentWorld() const;
@@ -103,16 +114,19 @@ public:
     int getTicketPurchaseState() const;
 
     Q_INVOKABLE void createTournamentCharacter();
+    Q_INVOKABLE void showCharacterInfoForTournamentCharacter(uint characterID);
+    Q_INVOKABLE void returnToOverview();
     /// Asks first.
     Q_INVOKABLE void claimItems(const QVariantList& itemIDs);
 
 public slots:
     void showDialogTab() override {}
-    void hideDialogTab() override { claimDialog.close(); }
+    void hideDialogTab() override;
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
     void tournamentCharacterChanged();
+    void pageDisplayModeChanged();
     void phaseChanged();
     void ticketPurchaseStateChanged();
     void isTournamentWorldChanged();
@@ -127,6 +141,8 @@ private:
     ::shared::TQtConnectionManager connections;
     std::unique_ptr<TTournamentCharacterInfoQml> regularCharacter;
     std::unique_ptr<TTournamentCharacterInfoQml> restrictedCharacter;
+    TCharacterInfoDialogController characterInfo;
+    bool overviewShown = true;
     TMessageDialogController claimDialog;
     std::vector<quint8> itemsToClaim;
 };

@@ -13,10 +13,11 @@ using namespace input;
 using namespace tournament;
 using T = TTournamentDialogController;
 
-TTournamentDialogController::TTournamentDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
+TTournamentDialogController::TTournamentDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
+                                                         QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem)
     , leaderboard(qmlEngine, parentItem)
-    , characters(qmlEngine, parentItem)
+    , characters(std::move(clientOptions), qmlEngine, parentItem)
     , messageDialog(qmlEngine, parentItem)
 {
     messageDialog.closeOnButtonClick = true;
@@ -39,6 +40,7 @@ void T::onGameSessionChanged()
 void T::connectToPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)
 {
     information.connectToPremiumTimeStorage(storage);
+    characters.connectToPremiumTimeStorage(storage);
 }
 
 void T::handleGameAction(const std::shared_ptr<IGameAction>& action)

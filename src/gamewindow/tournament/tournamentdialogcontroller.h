@@ -20,7 +20,8 @@ public:
     enum DialogTab { NoTabInitialState, Information, Leaderboard, Characters };
     Q_ENUM(DialogTab)
 
-    TTournamentDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem);
+    TTournamentDialogController(std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine,
+                                QQuickItem* parentItem);
     ~TTournamentDialogController() override { destroyItems(); }
 
     void connectToPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage);
