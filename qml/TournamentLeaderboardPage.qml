@@ -108,7 +108,7 @@ ColumnLayout {
             delegate: VelmoText {
                 leftPadding: VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
-                color: selected ? VelmoStyle.ivory : record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
+                color: selected ? VelmoStyle.ivory : record !== null && record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
                 text: value
             }
         }
@@ -135,9 +135,11 @@ ColumnLayout {
             width: 60
             sortable: false
             delegate: Image {
+                // A row that goes has none.
+                readonly property var rewards: record !== null ? record : ({})
                 readonly property var parts: [
-                    [value, "tournament_reward_tournamentcoins"], [record.velmoCoins, "tournament_reward_coins"],
-                    [record.vouchers, "tournament_reward_vouchers"]
+                    [value, "tournament_reward_tournamentcoins"], [rewards.velmoCoins, "tournament_reward_coins"],
+                    [rewards.vouchers, "tournament_reward_vouchers"]
                 ].filter(part => part[0] > 0).map(part => qsTrId(part[1]).arg(part[0]))
 
                 fillMode: Image.Pad

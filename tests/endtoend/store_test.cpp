@@ -158,10 +158,10 @@ TEST_F(Store, AsksWhatAServiceNeedsToKnow)
 
     click("giftCoins");
     client->find("recipient");
-    client->type("Garrick");
+    client->type("Tilda");
     client->picture("store-gift");
     client->press(Qt::Key_Return);
-    client->findText("Garrick has 20 coins of yours.");
+    client->findText("Tilda has 20 coins of yours.");
     client->press(Qt::Key_Return);
     EXPECT_EQ(coins(), before - 140 - 20);
 }
