@@ -61,7 +61,7 @@ VelmoDialog {
         VelmoTableColumn {
             role: "level"
             title: qsTrId("level")
-            width: 45
+            width: 60
             alignment: Text.AlignRight
             sortable: false
         }

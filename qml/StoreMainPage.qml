@@ -23,6 +23,7 @@ ColumnLayout {
         Image {
             id: picture
 
+            objectName: "featuredPicture"
             anchors.fill: parent
             anchors.margins: 2
             asynchronous: true

@@ -40,6 +40,8 @@ protected:
 TEST_F(Store, SellsAMountOnce)
 {
     open();
+    constexpr int Ready = 1;
+    EXPECT_TRUE(waitFor([&] { return client->find("featuredPicture")->property("status").toInt() == Ready; }));
     client->picture("store-home");
     const int before = coins();
     showShelf("Looks", "Mounts");
