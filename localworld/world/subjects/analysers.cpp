@@ -72,8 +72,8 @@ private:
     {
         if (type.name.endsWith(" coin"))
             return type.name == "gold coin" ? 1 : type.name == "platinum coin" ? 100 : 10'000;
-        const TThing* const price = world.scenery.rules.findOrNull("price", type.name);
-        return price ? price->content.toInt() : 0;
+        const TThing* const goods = world.scenery.rules.findOrNull("goods", type.name);
+        return goods ? goods->value("price").toInt() : 0;
     }
 
     quint64 valueFor(const TPlayer& player, const TObjectType& type)
@@ -141,10 +141,10 @@ private:
 
     void tellPrices(TPlayer& player) const
     {
-        const std::vector<TThing>& prices = world.scenery.rules.all("price");
-        auto out = message(EToClient::MarketStatistics).u16(int(prices.size()));
-        for (const TThing& price : prices)
-            out.u16(price.id).u32(price.content.toInt());
+        const std::vector<TThing>& allGoods = world.scenery.rules.all("goods");
+        auto out = message(EToClient::MarketStatistics).u16(int(allGoods.size()));
+        for (const TThing& goods : allGoods)
+            out.u16(goods.id).u32(goods.value("price").toInt());
         player.send(out);
     }
 
