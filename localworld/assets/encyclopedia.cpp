@@ -13,11 +13,6 @@ namespace staticdata = velmo::protobuf::staticdata;
 
 namespace {
 
-constexpr char Town[] = "Velmstead";
-
-/// Districts are the map's sub-areas; these numbers are free for the area they make up.
-constexpr int WorldAreaId = 100;
-
 template <class Coordinate>
 void setCoordinate(Coordinate& target, const shared::TCoordinate& position)
 {
@@ -42,12 +37,14 @@ void setHouse(staticdata::House& house, const TMapHouse& source)
 {
     house.set_house_id(uint(source.id));
     house.set_name(source.name.toStdString());
-    house.set_description("A house in " + std::string(Town) + '.');
+    house.set_description(source.description.toStdString());
     house.set_rent(source.rent);
     house.set_beds(uint(source.beds));
     setCoordinate(*house.mutable_position(), source.entrance);
     house.set_size(uint(source.size.x * source.size.y * source.size.z));
-    house.set_town(Town);
+    house.set_town(source.town.toStdString());
+    house.set_is_guild_hall(source.kind == QLatin1String("guild hall"));
+    house.set_is_shop(source.kind == QLatin1String("shop"));
 }
 
 protocol::MapField fieldOf(const std::vector<TMapObject>& objects, const TAppearancesWriter& looks)
@@ -95,9 +92,10 @@ void addTiles(TAssetsFolder& folder, mapfile::Map& file, const TLocalMap& map, c
 std::pair<QRect, QImage> maskOf(const TLocalMap& map, const TMapDistrict& district)
 {
     QImage mask = transparentPicture(map.area().size());
+    const int floor = std::max(district.floor, TLocalMap::GroundFloor);
     for (int y = 0; y < mask.height(); ++y) {
         for (int x = 0; x < mask.width(); ++x) {
-            if (map.districtAt(map.area().topLeft() + QPoint(x, y)).id == district.id)
+            if (map.districtAt({map.area().x() + x, map.area().y() + y, floor}) == &district)
                 mask.setPixelColor(x, y, Qt::white);
         }
     }
@@ -165,20 +163,26 @@ void addMap(TAssetsFolder& folder, const TThingTable& things, const TLocalMap& m
     setCoordinate(*file.mutable_bottom_right_tile_coordinate(),
                   {area.x() + area.width(), area.y() + area.height(), map.lowestFloor()});
 
-    auto& world = *file.add_areas();
-    world.set_area_id(WorldAreaId);
-    world.set_name(Town);
-    world.set_area_type(mapfile::AREA_TYPE_AREA);
+    for (const TMapRegion& region : map.regions()) {
+        auto& area = *file.add_areas();
+        area.set_area_id(uint(region.id));
+        area.set_name(region.name.toStdString());
+        area.set_area_type(mapfile::AREA_TYPE_AREA);
+        area.set_reject_donations(!region.takesGold);
+        for (const TMapDistrict& district : map.districts())
+            if (district.region == region.id)
+                area.add_subarea_ids(uint(district.id));
+    }
     for (const TMapDistrict& district : map.districts()) {
-        world.add_subarea_ids(uint(district.id));
         auto& subArea = *file.add_areas();
         subArea.set_area_id(uint(district.id));
         subArea.set_name(district.name.toStdString());
+        subArea.set_alias(district.alias.toStdString());
         subArea.set_area_type(mapfile::AREA_TYPE_SUBAREA);
 
         const auto [fields, mask] = maskOf(map, district);
         auto& picture = addMapPicture(folder, file, QStringLiteral("subarea-%1.png").arg(district.id), mask, fields,
-                                      TLocalMap::GroundFloor);
+                                      std::max(district.floor, TLocalMap::GroundFloor));
         picture.set_file_type(mapfile::MAP_FILE_TYPE_SUBAREA);
         picture.set_area_id(uint(district.id));
     }
@@ -188,7 +192,8 @@ void addMap(TAssetsFolder& folder, const TThingTable& things, const TLocalMap& m
         auto& npc = *file.add_npcs();
         npc.set_name(person.name.toStdString());
         setCoordinate(*npc.mutable_tile_coordinate(), person.position);
-        npc.set_subarea_id(uint(map.districtAt({person.position.x, person.position.y}).id));
+        if (const TMapDistrict* const district = map.districtAt(person.position))
+            npc.set_subarea_id(uint(district->id));
     }
     addTiles(folder, file, map, looks);
     folder.add("map", "map.dat", serialized(file));

@@ -47,14 +47,23 @@ bool TLocalMap::isWalkable(const shared::TCoordinate& position) const
     return field && field->walkable;
 }
 
-const TMapDistrict& TLocalMap::districtAt(QPoint field) const
+const TMapDistrict* TLocalMap::districtAt(const shared::TCoordinate& field) const
 {
-    const auto distance = [&](const TMapDistrict& district) {
-        const QPoint way = district.middle - field;
-        return QPoint::dotProduct(way, way);
-    };
-    return *std::min_element(allDistricts.begin(), allDistricts.end(),
-                             [&](auto& a, auto& b) { return distance(a) < distance(b); });
+    const QPoint place(field.x, field.y);
+    const TMapDistrict* nearest = nullptr;
+    int shortest = std::numeric_limits<int>::max();
+    for (const TMapDistrict& district : allDistricts) {
+        if (field.z > GroundFloor && district.floor == field.z && district.cellar.contains(place))
+            return &district;
+        for (const QPoint middle : district.middles) {
+            const QPoint way = middle - place;
+            if (field.z <= GroundFloor && QPoint::dotProduct(way, way) < shortest) {
+                shortest = QPoint::dotProduct(way, way);
+                nearest = &district;
+            }
+        }
+    }
+    return nearest;
 }
 
 }

@@ -27,6 +27,10 @@ struct TMapPerson {
 struct TMapHouse {
     int id = 0;
     QString name;
+    QString town;
+    /// "house", "guild hall" or "shop".
+    QString kind;
+    QString description;
     /// In gold.
     int rent = 0;
     int beds = 0;
@@ -36,11 +40,22 @@ struct TMapHouse {
     shared::TCoordinate entrance;
 };
 
-/// A part of the world with a name. A field belongs to the nearest middle.
+/// A large part of the world.
+struct TMapRegion {
+    int id = 0;
+    QString name;
+    bool takesGold = false;
+};
+
+/// A part of a region. On the ground a field belongs to the nearest middle; beneath it a district is a rectangle.
 struct TMapDistrict {
     int id = 0;
     QString name;
-    QPoint middle;
+    int region = 0;
+    QString alias;
+    std::vector<QPoint> middles = {};
+    QRect cellar = {};
+    int floor = 0;
 };
 
 /// The world of the local game server: a village by a lake with its surroundings, made from a plan. Positions are those
@@ -71,8 +86,10 @@ public:
     shared::TCoordinate temple() const { return templePosition; }
     const std::vector<TMapPerson>& persons() const { return allPersons; }
     const std::vector<TMapHouse>& houses() const { return allHouses; }
+    const std::vector<TMapRegion>& regions() const { return allRegions; }
     const std::vector<TMapDistrict>& districts() const { return allDistricts; }
-    const TMapDistrict& districtAt(QPoint field) const;
+    /// What stands above the ground belongs to the district beneath. Null for unnamed places under the ground.
+    const TMapDistrict* districtAt(const shared::TCoordinate& field) const;
 
 private:
     friend class TMapBuilder;
@@ -91,6 +108,7 @@ private:
     shared::TCoordinate templePosition;
     std::vector<TMapPerson> allPersons;
     std::vector<TMapHouse> allHouses;
+    std::vector<TMapRegion> allRegions;
     std::vector<TMapDistrict> allDistricts;
 };
 

@@ -10,7 +10,7 @@ namespace localworld {
 
 namespace {
 
-constexpr int MostArguments = 5;
+constexpr int MostArguments = 7;
 
 /// "50,60,7 12x8" as 50, 60, 7, 12, 8.
 std::vector<int> numbersIn(const QString& text, std::size_t fewest)
@@ -59,11 +59,12 @@ void forEachField(const QRect& fields, Function function)
 }
 
 const TMapBuilder::TCommand TMapBuilder::Commands[] = {
-    {"area", &TMapBuilder::setArea},     {"origin", &TMapBuilder::setOrigin}, {"start", &TMapBuilder::setStart},
-    {"temple", &TMapBuilder::setTemple}, {"ground", &TMapBuilder::layGround}, {"patch", &TMapBuilder::layPatch},
-    {"road", &TMapBuilder::layRoad},     {"scatter", &TMapBuilder::scatter},  {"put", &TMapBuilder::put},
-    {"legend", &TMapBuilder::setLegend}, {"room", &TMapBuilder::startRoom},   {"plan", &TMapBuilder::startPlan},
-    {"house", &TMapBuilder::addHouse},   {"person", &TMapBuilder::addPerson}, {"district", &TMapBuilder::addDistrict},
+    {"area", &TMapBuilder::setArea},         {"origin", &TMapBuilder::setOrigin}, {"start", &TMapBuilder::setStart},
+    {"temple", &TMapBuilder::setTemple},     {"ground", &TMapBuilder::layGround}, {"patch", &TMapBuilder::layPatch},
+    {"road", &TMapBuilder::layRoad},         {"scatter", &TMapBuilder::scatter},  {"put", &TMapBuilder::put},
+    {"legend", &TMapBuilder::setLegend},     {"room", &TMapBuilder::startRoom},   {"plan", &TMapBuilder::startPlan},
+    {"house", &TMapBuilder::addHouse},       {"person", &TMapBuilder::addPerson}, {"region", &TMapBuilder::addRegion},
+    {"district", &TMapBuilder::addDistrict},
 };
 
 void TMapBuilder::build(const QString& planFile)
@@ -309,6 +310,9 @@ void TMapBuilder::addHouse(const QStringList& arguments)
     house.rent = numbersIn(arguments[2], 1)[0];
     house.corner = positionOf(arguments[3]);
     house.entrance = positionOf(arguments[4]);
+    house.town = arguments[5].section(QStringLiteral(", "), 0, 0);
+    house.kind = arguments[5].section(QStringLiteral(", "), 1);
+    house.description = arguments[6];
 
     const TPart highest = partOf(arguments[3]);
     house.size = {highest.fields.width(), highest.fields.height(), numbersIn(arguments[3], 6)[5]};
@@ -326,11 +330,25 @@ void TMapBuilder::addPerson(const QStringList& arguments)
     map.allPersons.push_back({arguments[0], things.find("outfit", arguments[1]).name, positionOf(arguments[2])});
 }
 
+void TMapBuilder::addRegion(const QStringList& arguments)
+{
+    map.allRegions.push_back({numbersIn(arguments[0], 1)[0], arguments[1], arguments[2] == QLatin1String("gold")});
+}
+
 void TMapBuilder::addDistrict(const QStringList& arguments)
 {
-    const auto middle = numbersIn(arguments[2], 2);
-    map.allDistricts.push_back(
-        {numbersIn(arguments[0], 1)[0], arguments[1], map.fieldArea.topLeft() + origin + QPoint(middle[0], middle[1])});
+    TMapDistrict district{numbersIn(arguments[0], 1)[0], arguments[1], numbersIn(arguments[2], 1)[0], arguments[4]};
+    if (arguments[3].contains('x')) {
+        const TPart part = partOf(arguments[3]);
+        district.cellar = part.fields.translated(map.fieldArea.topLeft());
+        district.floor = part.floor;
+    } else {
+        for (const QString& middle : arguments[3].split(' ')) {
+            const auto place = numbersIn(middle, 2);
+            district.middles.push_back(map.fieldArea.topLeft() + origin + QPoint(place[0], place[1]));
+        }
+    }
+    map.allDistricts.push_back(district);
 }
 
 TMapCells& TMapBuilder::floorAt(int z)

@@ -49,6 +49,7 @@ private:
     void startPlan(const QStringList& arguments) { drawing = {&TMapBuilder::drawPlan, arguments, {}}; }
     void addHouse(const QStringList& arguments);
     void addPerson(const QStringList& arguments);
+    void addRegion(const QStringList& arguments);
     void addDistrict(const QStringList& arguments);
 
     void finishDrawing();

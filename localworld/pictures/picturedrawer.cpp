@@ -228,6 +228,8 @@ QImage TPictureDrawer::draw(const QString& recipe, QSize size) const
             return drawSign(first, size, QColor(tone.top), QColor(tone.bottom), tone.shadow);
     if (kind == "mark")
         return drawSign(first, size, QColor(arguments.value(1)), QColor(arguments.value(2, arguments.value(1))), true);
+    if (kind == "plate")
+        return drawPlate(arguments, size);
     if (kind == "skull")
         return drawSkull(QColor(first), size);
     if (kind == "coin")
@@ -283,6 +285,20 @@ QImage TPictureDrawer::drawSign(const QString& name, QSize size, const QColor& t
     if (shadow)
         painter.drawImage(corner + QPoint(0, 1), font.sign(name, side, Ink));
     painter.drawImage(corner, font.sign(name, side, gradient));
+    return image;
+}
+
+/// "plate:<sign>:#colour[:#edge]": dark, so that the sign is seen on any land.
+QImage TPictureDrawer::drawPlate(const QStringList& arguments, QSize size) const
+{
+    QImage image = blank(size);
+    QPainter painter(&image);
+    painter.fillRect(image.rect(), QColor(arguments.value(2, "#4b3c2e")));
+    const QRect inner = image.rect().adjusted(1, 1, -1, -1);
+    painter.fillRect(inner, "#1a140e");
+    const QColor color(arguments.value(1));
+    painter.drawImage(inner.adjusted(2, 2, -2, -2),
+                      drawSign(arguments.value(0), inner.size() - QSize(4, 4), color, color.darker(130), true));
     return image;
 }
 

@@ -18,6 +18,7 @@ public:
 
 private:
     QImage drawSign(const QString& name, QSize size, const QColor& top, const QColor& bottom, bool shadow) const;
+    QImage drawPlate(const QStringList& arguments, QSize size) const;
     QImage effectWithoutPlate(const QString& name) const;
     QImage drawSpell(const QStringList& arguments, QSize size) const;
     QImage drawCursor(const QStringList& arguments, QSize size) const;

@@ -62,6 +62,7 @@ public:
     quint8 u8() { return number<quint8>(); }
     quint16 u16() { return number<quint16>(); }
     quint32 u32() { return number<quint32>(); }
+    quint64 u64() { return number<quint64>(); }
     QByteArray string() { return raw(u16()); }
     QString text() { return QString::fromLatin1(string()); }
     QByteArray raw(int count)

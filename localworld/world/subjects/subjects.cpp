@@ -47,6 +47,8 @@ void addPrey(TWorld&);
 void addHuntingTasks(TWorld&);
 void addQuests(TWorld&);
 void addFerry(TWorld&);
+void addExploring(TWorld&);
+void addHouses(TWorld&);
 
 void addSubjects(TWorld& world)
 {
@@ -94,6 +96,8 @@ void addSubjects(TWorld& world)
     addMarket(world);
     addImbuing(world);
     addDailyReward(world);
+    addExploring(world);
+    addHouses(world);
 }
 
 }

@@ -144,7 +144,8 @@ bool isKeptOut(const TWorld& world, const TCreature& monster, const TPosition& f
 {
     constexpr int Village = 1;
     const auto isVillage = [&](const TPosition& place) {
-        return place.z <= TLocalMap::GroundFloor && world.scenery.map.districtAt({place.x, place.y}).id == Village;
+        const TMapDistrict* const district = world.scenery.map.districtAt({place.x, place.y, place.z});
+        return district && district->id == Village;
     };
     return isVillage(field) && !isVillage(monster.home);
 }

@@ -25,7 +25,7 @@ TLocalMap mapOf(const QByteArray& plan)
     QTemporaryDir folder;
     QFile file(folder.filePath("plan.txt"));
     file.open(QIODevice::WriteOnly);
-    file.write("area | 100,200 9x9\ndistrict | 1 | All | 4,4\n" + plan);
+    file.write("area | 100,200 9x9\nregion | 100 | World\ndistrict | 1 | All | 100 | 4,4\n" + plan);
     file.close();
     return TLocalMap(things(), file.fileName());
 }
