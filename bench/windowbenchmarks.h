@@ -5,7 +5,8 @@
 
 #include <QResource>
 
-/// Times the change and all that follows from it until the graphics library draws: bindings, layout and nodes.
+/// Times the change and all that follows from it until the graphics library draws: bindings, layout and nodes. Also
+/// reports the median and what 99 of 100 frames stay below.
 inline void measureFrames(
     benchmark::State& state, QQuickWindow& window, const std::function<void()>& change,
     const std::function<void()>& prepare = [] {})
@@ -20,6 +21,7 @@ inline void measureFrames(
     while (!window.isExposed())
         QCoreApplication::processEvents();
 
+    std::vector<double> milliseconds;
     for (auto _ : state) {
         prepare();
         const double start = processorMilliseconds();
@@ -28,9 +30,13 @@ inline void measureFrames(
         QEvent update(QEvent::UpdateRequest);
         window.update();
         QCoreApplication::sendEvent(&window, &update);
-        state.SetIterationTime((polished - start + synchronized - begun) / 1e3);
+        milliseconds.push_back(polished - start + synchronized - begun);
+        state.SetIterationTime(milliseconds.back() / 1e3);
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     }
+    std::ranges::sort(milliseconds);
+    state.counters["median_ms"] = milliseconds[milliseconds.size() / 2];
+    state.counters["p99_ms"] = milliseconds[milliseconds.size() * 99 / 100];
 }
 
 /// The main function of a benchmark that shows documents.

@@ -40,6 +40,9 @@ void TAssetHandler::handleAssetData(const TAsset& asset, const std::shared_ptr<:
     case EAssetType::StaticData:
         staticDataSink(cyclopedia::parseStaticContentInformation(blob->data()));
         break;
+    case EAssetType::Map:
+        emit mapFileLoaded(blob->data());
+        break;
     case EAssetType::StaticMapData:
         staticMapDataSink(cyclopedia::parseStaticMapData(blob->data()));
         break;

@@ -45,6 +45,8 @@ public:
 
 signals:
     void newAssetDataToLoad(const velmo::assets::TAsset& AssetToLoad, bool Prioritized);
+    /// The encyclopedia's world map; it names further pictures.
+    void mapFileLoaded(const QByteArray& file);
 
 private:
     void loadAppearances(const QByteArray& file);

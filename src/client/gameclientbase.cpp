@@ -2,12 +2,16 @@
 
 #include "animation/displaydurations.h"
 #include "appearances/appearanceinstancegenericstorage.h"
+#include "assets/assethandler.h"
 #include "assets/assetservices.h"
 #include "chat/chatmodemanager.h"
 #include "chat/whiteblacklist.h"
 #include "config/clientoptions.h"
 #include "config/velmoconfig.h"
 #include "creatures/creaturemarks.h"
+#include "cyclopedia/cyclopediamapstaticdatastorage.h"
+#include "cyclopedia/cyclopediamapstorage.h"
+#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/itempricestorage.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
@@ -80,6 +84,7 @@ void TGameClientBase::initialize()
     createInputServices();
     createClientServices();
     createMinimapServices();
+    createCyclopediaMap();
     mirrorOptions();
     connect(clientOptions.get(), &TClientOptions::optionChanged, this, &TGameClientBase::mirrorOptions);
     emit initialized();
@@ -175,6 +180,23 @@ void TGameClientBase::createMinimapServices()
     addHandlers(*gameActionRouter, minimapServices->tileManager, minimapServices->markerGameActionHandler);
 }
 
+void TGameClientBase::createCyclopediaMap()
+{
+    using assets::TAssetHandler;
+    using TMap = cyclopedia::TCyclopediaMapStaticDataStorage;
+
+    cyclopediaMapStaticDataStorage = make_shared<TMap>(minimapServices->markerStorage);
+    TMap* const map = cyclopediaMapStaticDataStorage.get();
+    connect(assets->assetHandler.get(), &TAssetHandler::mapFileLoaded, map, &TMap::loadMapData);
+    connect(map, &TMap::newAssetDataToLoad, assets->assetHandler.get(), [this](const QString& file, bool isPrioritized) {
+        emit assets->assetHandler->newAssetDataToLoad({assets::EAssetType::MapImage, file}, isPrioritized);
+    });
+    connect(this, &TGameClientBase::mainWindowInitialized, map, &TMap::onGameClientMainWindowInitialized);
+    engine->rootContext()->setContextProperty(TMap::ContextProperty, map);
+    addPublishers(*gameActionRouter, cyclopediaMapStaticDataStorage);
+    addHandlers(*gameActionRouter, cyclopediaMapStaticDataStorage);
+}
+
 /// Some options are read for every creature in every frame, from copies.
 void TGameClientBase::mirrorOptions()
 {
@@ -210,10 +232,16 @@ void TGameClientBase::lendServices(game::IGameSession& session) const
     session.setWhiteBlacklist(whiteBlacklist);
     session.setPremiumTimeStorage(premiumTimeStorage);
     session.setMinimapStorages(minimapServices->tileStorage, minimapServices->markerStorage);
+    session.getCyclopediaMapStorage()->setStaticMapData(cyclopediaMapStaticDataStorage);
+    session.getCyclopediaProtocolMessageHandler()->setCyclopediaMapStaticDataStorage(cyclopediaMapStaticDataStorage);
 }
 
 void TGameClientBase::takeServicesBack(game::IGameSession& session)
 {
+    if (const auto land = session.getCyclopediaMapStorage()->getStaticMapData())
+        land->updateHouseMarkers(nullptr);
+    session.getCyclopediaProtocolMessageHandler()->setCyclopediaMapStaticDataStorage(nullptr);
+    session.getCyclopediaMapStorage()->setStaticMapData(nullptr);
     session.setMinimapStorages(nullptr, nullptr);
     session.setWhiteBlacklist(nullptr);
     session.setPremiumTimeStorage(nullptr);

@@ -15,7 +15,7 @@ namespace velmo::appearances { class TAppearanceInstanceGenericStoragesManager; 
 namespace velmo::assets { class TAssetServices; }
 namespace velmo::chat { class TChatModeManager; class TWhiteBlacklist; }
 namespace velmo::config { class TClientOptions; class TVelmoConfig; }
-namespace velmo::cyclopedia { class TItemPriceStorage; }
+namespace velmo::cyclopedia { class TCyclopediaMapStaticDataStorage; class TItemPriceStorage; }
 namespace velmo::game { class IGameSession; class TGameActionRouter; class TPremiumTimeStorage; }
 namespace velmo::gamewindow { class TStoreAndResourceBalanceHelperController; class TTextCopyController; }
 namespace velmo::input { class TClipboardGameActionHandler; class TMouseInputToGameActionMapper; class TOpenWebsiteGameActionHandler; }
@@ -59,6 +59,7 @@ public:
 
     std::shared_ptr<assets::TAssetServices> assets;
     std::shared_ptr<minimap::TMinimapServices> minimapServices;
+    std::shared_ptr<cyclopedia::TCyclopediaMapStaticDataStorage> cyclopediaMapStaticDataStorage;
 
     std::shared_ptr<shared::TVelmoUrlTools> urlTools;
     std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper;
@@ -99,6 +100,7 @@ private:
     void createClientServices();
     void createInputServices();
     void createMinimapServices();
+    void createCyclopediaMap();
     void mirrorOptions();
 
     void onControlOrLootSchemeOptionsChanged();

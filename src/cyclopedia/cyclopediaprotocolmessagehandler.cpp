@@ -81,6 +81,10 @@ void TCyclopediaProtocolMessageHandler::receiveFrom(const network::TProtocolMess
         , &T::handleItemWastedMessage
         , &T::handleItemLootedMessage
         , &T::handlePartyHuntAnalyserMessage
+        , &T::handleCyclopediaMapMessage
+        , &T::handleCyclopediaStaticHouseDataMessage
+        , &T::handleCyclopediaCurrentHouseDataMessage
+        , &T::handleLoginSuccessMessage
     );
     // clang-format on
 }

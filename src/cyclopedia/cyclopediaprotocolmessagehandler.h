@@ -2,6 +2,7 @@
 
 #include "cyclopedia/cyclopediatypes.h"
 #include "network/messagequeuefwd.h"
+#include "shared/namespaces.h"
 
 #include <memory>
 #include <QObject>

@@ -11,6 +11,7 @@
 #include "gamewindow/friends/friendsfriendlistpagecontroller.h"
 #include "gamewindow/friends/friendsinvitespagecontroller.h"
 #include "gamewindow/friends/socialdialogcontroller.h"
+#include "gamewindow/cyclopediamap/minimaprendererquickitem.h"
 #include "gamewindow/inventory/tacticscontroller.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
@@ -115,6 +116,7 @@ void registerQmlTypes()
     uncreatable<TVelmoEnumsQmlType>("VelmoEnums");
     enumsOnly<gamewindow::TCharacterInformationModelData>("CharacterInformationModelData");
     creatable<minimap::TMinimapQuickItem>("Minimap");
+    creatable<TMinimapRendererQuickItem>("MinimapRenderer");
     uncreatable<gamewindow::TButtonBarController>("ButtonBar");
     creatable<gamewindow::TActionButtonController>("ActionButton");
     creatable<game::TSkillsWidgetEntryData>("SkillsWidgetEntryData");

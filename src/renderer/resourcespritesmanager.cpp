@@ -36,7 +36,9 @@ TResourceSpritesManager::TResourceSpritesManager(QObject* parent) : QObject(pare
 
 void TResourceSpritesManager::registerResourceImage(const QString& path, EResourceSprite id)
 {
-    images[id] = {path, QImage(path).size()};
+    // Several pictures stand side by side, each as wide as it is high.
+    const int side = QImage(path).height();
+    images[id] = {path, {side, side}};
 }
 
 const QString& TResourceSpritesManager::getPath(EResourceSprite id) const

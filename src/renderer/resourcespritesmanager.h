@@ -32,11 +32,12 @@ public:
     /// Registers all that EResourceSprite names; the image bundle must be loaded.
     explicit TResourceSpritesManager(QObject* parent = nullptr);
 
-    /// An image that can't be read has no size.
+    /// The image is a picture or a row of them. One that can't be read has no size.
     void registerResourceImage(const QString& path, EResourceSprite id);
 
     // These throw std::out_of_range for an id that isn't registered.
     const QString& getPath(EResourceSprite id) const;
+    /// Of one picture.
     QRect getSpriteRectCenteredAt(EResourceSprite id, QPointF center) const;
 
     /// Draws a part of any image, registered or not.

@@ -7,6 +7,7 @@
 #include "container/containerstorage.h"
 #include "container/depotsearchdetailliststorage.h"
 #include "container/objectappearanceinstanceinfostorage.h"
+#include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
 #include "cyclopedia/analysers/damageinputstorage.h"
 #include "cyclopedia/analysers/gainwastestorage.h"
@@ -17,6 +18,9 @@
 #include "cyclopedia/analysers/progressstorage.h"
 #include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/characterinfostorage.h"
+#include "cyclopedia/cyclopediamapcharacterconfigurationstorage.h"
+#include "cyclopedia/cyclopediamapstorage.h"
+#include "cyclopedia/housesstorage.h"
 #include "cyclopedia/itempricestorage.h"
 #include "cyclopedia/monsterbonuseffectstorage.h"
 #include "cyclopedia/monsterracestorage.h"
@@ -119,9 +123,20 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     preyHuntingTaskStorage = make_shared<prey::TPreyHuntingTaskStorage>();
     questLogStorage = make_shared<questlog::TQuestLogStorage>();
 
+    // The encyclopedia's map
+    housesStorage = make_shared<cyclopedia::THousesStorage>(getClockService());
+    cyclopediaMapStorage = make_shared<cyclopedia::TCyclopediaMapStorage>();
+    connect(this, &IGameSession::playerCreatureAddedToCreatureStorage, cyclopediaMapStorage.get(),
+            [map = cyclopediaMapStorage.get()](const std::weak_ptr<creatures::TCreature>& player) {
+                connect(player.lock().get(), &creatures::TCreature::positionWasUpdated, map,
+                        &cyclopedia::TCyclopediaMapStorage::onPlayerPositionWasUpdated);
+            });
+
     // What is remembered for the character
     actionBarOptions = make_shared<config::TActionBarOptions>();
     quickLootBlackWhitelistStorage = make_shared<quickloot::TQuickLootBlackWhitelistStorage>();
+    cyclopediaMapCharacterConfigurationStorage =
+        make_shared<cyclopedia::TCyclopediaMapCharacterConfigurationStorage>();
     sidebarOptions = make_shared<config::TSidebarOptions>();
     statusbarStorage = make_shared<TStatusbarStorage>();
     // clang-format off
@@ -137,6 +152,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
         gainWasteStorage,
         itemTrackingStorage,
         questLogStorage,
+        cyclopediaMapCharacterConfigurationStorage,
     };
     // clang-format on
     characterConfigurationManager = make_shared<config::TCharacterConfigurationManager>(fileSystemHelper, remembered);

@@ -8,7 +8,7 @@ TEST(ResourceSpritesManager, CentresEveryIconOfTheBundle)
 {
     TResourceSpritesManager manager;
     for (int id = int(EResourceSprite::Npc); id <= int(EResourceSprite::HouseStatus); ++id)
-        EXPECT_EQ(manager.getSpriteRectCenteredAt(EResourceSprite(id), {100.5, 50}), QRect(94, 44, 13, 13)) << id;
+        EXPECT_EQ(manager.getSpriteRectCenteredAt(EResourceSprite(id), {100.5, 50}), QRect(91, 41, 19, 19)) << id;
 
     manager.registerResourceImage(":/missing.png", EResourceSprite::Raid);
     EXPECT_TRUE(manager.getSpriteRectCenteredAt(EResourceSprite::Raid, {}).isEmpty());

@@ -221,16 +221,17 @@ void TMinimapController::onMinimapMouseMoved(int x, int y)
 void TMinimapController::onMinimapClick(int x, int y, int TriggeringMouseButton, int Modifiers)
 {
     mousePosition = {x, y};
-    dispatch(TMinimapGameActionProvider::getGameActionsForCoordinate(visibleArea->mapPixelToCoordinate(x, y)),
-             TriggeringMouseButton, Modifiers);
+    const TWorldMapCoordinate field = visibleArea->mapPixelToCoordinate(x, y);
+    dispatch(TMinimapGameActionProvider::getGameActionsForCoordinate(field, field), TriggeringMouseButton, Modifiers);
 }
 
 void TMinimapController::onMinimapMarkerClick(QObject* pMinimapMarkerQmlRenderInfo, int TriggeringMouseButton,
                                               int Modifiers)
 {
     if (const auto* info = qobject_cast<TMinimapMarkerQmlRenderInfo*>(pMinimapMarkerQmlRenderInfo))
-        dispatch(TMinimapGameActionProvider::getGameActionsForMarker(info->getMarker()), TriggeringMouseButton,
-                 Modifiers);
+        dispatch(
+            TMinimapGameActionProvider::getGameActionsForMarker(info->getMarker(), info->getMarker().coordinate),
+            TriggeringMouseButton, Modifiers);
 }
 
 void TMinimapController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
@@ -304,8 +305,8 @@ void TMinimapController::updateMouseCursor()
 
     input::TGameActionList actions;
     if (!TDialogStackController::instance || !TDialogStackController::instance->hasOpenDialogs()) {
-        actions = TMinimapGameActionProvider::getGameActionsForCoordinate(
-            visibleArea->mapPixelToCoordinate(mousePosition.x(), mousePosition.y()));
+        const TWorldMapCoordinate field = visibleArea->mapPixelToCoordinate(mousePosition.x(), mousePosition.y());
+        actions = TMinimapGameActionProvider::getGameActionsForCoordinate(field, field);
     }
     const auto action = mouseMapper->defaultGameActionFor(EInputContext::Minimap, Qt::LeftButton,
                                                           QGuiApplication::keyboardModifiers(), actions);

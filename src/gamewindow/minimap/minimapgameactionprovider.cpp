@@ -10,9 +10,10 @@ using namespace input;
 
 namespace {
 
-TGameActionList actionsOfEveryField(const worldmap::TWorldMapCoordinate& field)
+TGameActionList actionsOfEveryField(const worldmap::TWorldMapCoordinate& field,
+                                    const worldmap::TWorldMapCoordinate& walkTarget)
 {
-    const auto walk = makeTargetCoordinateMovementAction(field, false);
+    const auto walk = makeTargetCoordinateMovementAction(walkTarget, false);
     TGameActionList actions = {walk};
     addGameAction<TGameActionSmartClick>(actions, walk);
     addGameAction<TGameActionTeleportToCoordinate>(actions, field);
@@ -22,16 +23,16 @@ TGameActionList actionsOfEveryField(const worldmap::TWorldMapCoordinate& field)
 
 }
 
-TGameActionList TMinimapGameActionProvider::getGameActionsForCoordinate(const worldmap::TWorldMapCoordinate& field)
+TGameActionList TMinimapGameActionProvider::getGameActionsForCoordinate(const worldmap::TWorldMapCoordinate& field, const worldmap::TWorldMapCoordinate& walkTarget)
 {
-    TGameActionList actions = actionsOfEveryField(field);
+    TGameActionList actions = actionsOfEveryField(field, walkTarget);
     addGameAction<TGameActionShowDialogCreateMinimapMarker>(actions, field);
     return actions;
 }
 
-TGameActionList TMinimapGameActionProvider::getGameActionsForMarker(const TMinimapMarker& marker)
+TGameActionList TMinimapGameActionProvider::getGameActionsForMarker(const TMinimapMarker& marker, const worldmap::TWorldMapCoordinate& walkTarget)
 {
-    TGameActionList actions = actionsOfEveryField(marker.coordinate);
+    TGameActionList actions = actionsOfEveryField(marker.coordinate, walkTarget);
     addGameAction<TGameActionShowDialogEditMinimapMarker>(
         actions, payload::TMarker{marker.coordinate, marker.symbol, marker.description, marker.lastModified});
     addGameAction<TGameActionDeleteMinimapMarker>(actions, marker.coordinate);

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "cyclopedia/mapitems.h"
+
+#include <memory>
+
+namespace velmo::cyclopedia {
+
+/// Finds the things of the encyclopedia's map by their place. All floors share one plane, in which each of them lies
+/// one field further south-east than the one above it, as they are drawn.
+class TMapItemIndex {
+public:
+    TMapItemIndex();
+    ~TMapItemIndex();
+
+    void insert(worldmap::TGenericWorldMapAreaData item);
+    void clear();
+
+    /// What begins on the floor of the area or on the floors below it, and overlaps or touches the area, in the order in
+    /// which it was inserted.
+    worldmap::TMapItems query(const worldmap::TWorldMapCuboid& area, int floorCount = 1) const;
+
+private:
+    struct TTree;
+
+    std::unique_ptr<TTree> tree;
+};
+
+}

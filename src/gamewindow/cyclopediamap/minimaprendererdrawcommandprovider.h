@@ -1,0 +1,42 @@
+#pragma once
+
+#include "renderer/drawcommands.h"
+
+namespace velmo::minimap {
+
+class TMinimapRenderInfoStorage;
+
+/// Makes the picture of the encyclopedia's world map: the floors from the ground up to the camera's, what is chosen,
+/// and the marks above them.
+class TMinimapRendererScenegraphDrawCommandProvider : public renderer::IScenegraphDrawCommandProvider {
+public:
+    explicit TMinimapRendererScenegraphDrawCommandProvider(TMinimapRenderInfoStorage& infos) : infos(infos) {}
+
+    /// Builds the tree anew.
+    void updateSpriteDrawCommands();
+    /// What is chosen pulses, also while the tree stays the same.
+    void updatePulse();
+    const renderer::TDrawCommandPointer& getDrawCommand() const override { return root; }
+
+    /// What is chosen is lit.
+    bool showZones = false;
+    /// Land that the character hasn't seen lies under a veil.
+    bool showExploreOverlay = false;
+    /// How much darker each floor below the camera's is, from 0 to 1.
+    float levelSeparator = 0;
+
+private:
+    using TGroup = renderer::TScenegraphDrawCommandWithChilds;
+
+    void addFloors(TGroup& parent, int floor) const;
+    void addExploreOverlay(TGroup& parent) const;
+    void addZones(TGroup& parent);
+    void addIcons(TGroup& parent, int floor) const;
+
+    TMinimapRenderInfoStorage& infos;
+    renderer::TDrawCommandPointer root;
+    /// A part of the tree, or null.
+    renderer::TOpacityScenegraphDrawCommand* zones = nullptr;
+};
+
+}
