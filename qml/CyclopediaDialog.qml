@@ -66,6 +66,12 @@ VelmoDialog {
             onClicked: dialog.controller.monstersDialogController.requestOpenBestiaryTrackerWidget()
         },
         VelmoButton {
+            objectName: "refreshHouses"
+            visible: dialog.controller.dialogTab === CyclopediaDialogController.Houses
+            text: qsTrId("houses_refresh")
+            onClicked: dialog.controller.housesDialogController.refresh()
+        },
+        VelmoButton {
             objectName: "back"
             enabled: dialog.controller.backPossible
             text: qsTrId("back")
@@ -114,8 +120,8 @@ VelmoDialog {
             Component { ItemInfoDialog { controller: dialog.controller.itemInfoDialogController } }
             Component { MonstersDialog { controller: dialog.controller.monstersDialogController } }
             Component { MonsterBonusEffectsDialog { controller: dialog.controller.bonusEffectsDialogController } }
-            Component { Item {} }
-            Component { Item {} }
+            Component { CyclopediaMapDialog { controller: dialog.controller.mapDialogController } }
+            Component { HousesInfoDialog { controller: dialog.controller.housesDialogController } }
             Component { CharacterInfoDialog { controller: dialog.controller.characterInfoDialogController } }
         }
     }

@@ -50,8 +50,8 @@ private:
     void select(const TSelection& newSelection);
 
     std::map<ESwitch, bool> switches{
-        {ESwitch::SurfaceView, true},     {ESwitch::NpcMarkers, false},     {ESwitch::PassageMarkers, false},
-        {ESwitch::HouseMarkers, false},   {ESwitch::NavigationPanel, true}, {ESwitch::DisplayPanel, true},
+        {ESwitch::SurfaceView, true},    {ESwitch::NpcMarkers, false},     {ESwitch::PassageMarkers, false},
+        {ESwitch::HouseMarkers, false},  {ESwitch::NavigationPanel, true}, {ESwitch::DisplayPanel, true},
         {ESwitch::SelectionPanel, true},
     };
     std::set<int> selectedMarkers;

@@ -91,13 +91,12 @@ void TCyclopediaMapStaticDataStorage::loadMapData(const QByteArray& file)
         const TWorldMapCoordinate label = coordinateOf(record.label_coordinate());
         const quint16 id = quint16(record.area_id());
         if (record.area_type() == AREA_TYPE_AREA)
-            areas.try_emplace(id,
-                              TMapAreaInformation{name,
-                                                  alias,
-                                                  {record.subarea_ids().begin(), record.subarea_ids().end()},
-                                                  {},
-                                                  label,
-                                                  record.reject_donations()});
+            areas.try_emplace(id, TMapAreaInformation{name,
+                                                      alias,
+                                                      {record.subarea_ids().begin(), record.subarea_ids().end()},
+                                                      {},
+                                                      label,
+                                                      record.reject_donations()});
         else if (record.area_type() == AREA_TYPE_SUBAREA)
             subAreas.try_emplace(id, TMapSubAreaInformation{.name = name, .alias = alias, .label = label});
     }
@@ -127,7 +126,8 @@ void TCyclopediaMapStaticDataStorage::addPicture(const MapFile& picture)
         return;
     }
 
-    auto& kind = tiles[picture.file_type() == MAP_FILE_TYPE_SATELLITE ? EMapTileKind::Satellite : EMapTileKind::Minimap];
+    auto& kind =
+        tiles[picture.file_type() == MAP_FILE_TYPE_SATELLITE ? EMapTileKind::Satellite : EMapTileKind::Minimap];
     const auto scaleFactor = float(picture.scale_factor());
     kind.scaleFactors.insert(scaleFactor);
     kind.index.insert({area, TMapTileMapAreaData{name, scaleFactor}});
@@ -219,8 +219,7 @@ void TCyclopediaMapStaticDataStorage::handleGameAction(const std::shared_ptr<inp
     if (!pGameAction || pGameAction->getType() != input::EGameActionType::SpriteResolved)
         return;
     const auto& resolved = static_cast<const input::TGameActionSpriteResolved&>(*pGameAction);
-    const auto* const identifier =
-        dynamic_cast<const sprites::TAssetSpritesheetIdentifier*>(resolved.identifier.get());
+    const auto* const identifier = dynamic_cast<const sprites::TAssetSpritesheetIdentifier*>(resolved.identifier.get());
     if (!identifier)
         return;
     for (auto& [id, subArea] : subAreas) {
@@ -247,8 +246,8 @@ void TCyclopediaMapStaticDataStorage::updateMinimapMarkers()
 {
     playerMarkers.clear();
     for (const auto& marker : minimapMarkers->getAllMarkers())
-        playerMarkers.insert({TWorldMapCuboid(marker->coordinate),
-                              TMinimapMarkerWorldMapAreaData{marker->symbol, marker->description}});
+        playerMarkers.insert(
+            {TWorldMapCuboid(marker->coordinate), TMinimapMarkerWorldMapAreaData{marker->symbol, marker->description}});
     emit minimapMarkersChanged();
 }
 

@@ -40,7 +40,10 @@ class TCyclopediaMapStorage : public QObject {
 
 public:
     /// It belongs to the client and may be empty.
-    void setStaticMapData(std::shared_ptr<TCyclopediaMapStaticDataStorage> storage) { staticMapData = std::move(storage); }
+    void setStaticMapData(std::shared_ptr<TCyclopediaMapStaticDataStorage> storage)
+    {
+        staticMapData = std::move(storage);
+    }
     const std::shared_ptr<TCyclopediaMapStaticDataStorage>& getStaticMapData() const { return staticMapData; }
 
     // What the server tells

@@ -16,8 +16,8 @@ public:
     void insert(worldmap::TGenericWorldMapAreaData item);
     void clear();
 
-    /// What begins on the floor of the area or on the floors below it, and overlaps or touches the area, in the order in
-    /// which it was inserted.
+    /// What begins on the floor of the area or on the floors below it, and overlaps or touches the area, in the order
+    /// in which it was inserted.
     worldmap::TMapItems query(const worldmap::TWorldMapCuboid& area, int floorCount = 1) const;
 
 private:

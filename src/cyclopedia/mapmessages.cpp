@@ -62,8 +62,7 @@ void applyCreatures(TCyclopediaMapStorage& map, const CyclopediaMapDataSubAreaMo
     for (const auto& race : subArea.races()) {
         const bool isKnownKind = race.state() >= EKind::Common && race.state() <= EKind::Dynamic;
         map.setRaceFlag(TMonsterRaceID(race.race_id()), race.known());
-        creatures.push_back(
-            {TMonsterRaceID(race.race_id()), isKnownKind ? EKind(race.state()) : EKind::Common});
+        creatures.push_back({TMonsterRaceID(race.race_id()), isKnownKind ? EKind(race.state()) : EKind::Common});
     }
     map.setCreatureOccurrences(quint16(subArea.subarea_id()), std::move(creatures));
 }
@@ -169,8 +168,8 @@ void TCyclopediaProtocolMessageHandler::handleCyclopediaStaticHouseDataMessage(
     houses.setCharacterHousesInformation(
         {message.character_houses_value_1(), quint8(message.character_houses_value_2()),
          quint8(message.character_houses_value_3()), quint8(message.character_houses_value_4())});
-    houses.setHousesLimits({quint8(message.houses_limit_1()), quint8(message.houses_limit_2()),
-                            quint8(message.houses_limit_3())});
+    houses.setHousesLimits(
+        {quint8(message.houses_limit_1()), quint8(message.houses_limit_2()), quint8(message.houses_limit_3())});
     for (const THouseID id : message.cleared_flag_house_ids())
         houses.setHouseMarkerKind(id, EHouseMarkerKind::Owned);
     for (const THouseID id : message.set_flag_house_ids())

@@ -135,8 +135,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     // What is remembered for the character
     actionBarOptions = make_shared<config::TActionBarOptions>();
     quickLootBlackWhitelistStorage = make_shared<quickloot::TQuickLootBlackWhitelistStorage>();
-    cyclopediaMapCharacterConfigurationStorage =
-        make_shared<cyclopedia::TCyclopediaMapCharacterConfigurationStorage>();
+    cyclopediaMapCharacterConfigurationStorage = make_shared<cyclopedia::TCyclopediaMapCharacterConfigurationStorage>();
     sidebarOptions = make_shared<config::TSidebarOptions>();
     statusbarStorage = make_shared<TStatusbarStorage>();
     // clang-format off

@@ -18,8 +18,7 @@ protected:
             file.add_houses()->set_house_id(id);
             file.mutable_houses(file.houses_size() - 1)->set_town(town);
         }
-        setStaticContentInformation(
-            parseStaticContentInformation(QByteArray::fromStdString(file.SerializeAsString())));
+        setStaticContentInformation(parseStaticContentInformation(QByteArray::fromStdString(file.SerializeAsString())));
     }
     ~HousesStorage() override { setStaticContentInformation({}); }
 

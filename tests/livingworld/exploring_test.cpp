@@ -67,8 +67,7 @@ TEST_F(Exploring, FindsAllPointsOfADistrict)
     EXPECT_THAT(aldric.texts(), HasSubstr("(7 of 7)"));
     EXPECT_EQ(aldric.player.experience, experience + 50 * aldric.player.level);
     EXPECT_EQ(aldric.count("gold coin") % 100, gold % 100);
-    EXPECT_THAT(newsWith(&CyclopediaMapData::has_area_unlock).area_unlock().first_area_list(),
-                Contains(NorthernWood));
+    EXPECT_THAT(newsWith(&CyclopediaMapData::has_area_unlock).area_unlock().first_area_list(), Contains(NorthernWood));
     EXPECT_EQ(newsWith(&CyclopediaMapData::has_viewpoints).viewpoints().id(), 0u);
 }
 
@@ -77,8 +76,7 @@ TEST_F(Exploring, TakesGoldForARegionUntilItHasEnough)
     constexpr int Heights = 101, LowCountry = 102;
     aldric.player.bankBalance = 100'000;
     const auto amount = [&] {
-        for (const auto& donation :
-             newsWith(&CyclopediaMapData::has_area_donations).area_donations().donations()) {
+        for (const auto& donation : newsWith(&CyclopediaMapData::has_area_donations).area_donations().donations()) {
             if (donation.area_id() == Heights)
                 return std::pair(int(donation.amount()), donation.active());
         }

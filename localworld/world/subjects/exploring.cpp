@@ -167,8 +167,7 @@ void TExploring::find(TPlayer& player, int number, const TViewpoint& viewpoint)
     auto& discoveries = player.record<TDiscoveries>();
     discoveries.found.insert(number);
     const int count = discoveries.countIn(viewpoint.district);
-    player.tell(ETextMode::Event,
-                QString("%1 (%2 of %3)").arg(viewpoint.text).arg(count).arg(ViewpointsPerDistrict));
+    player.tell(ETextMode::Event, QString("%1 (%2 of %3)").arg(viewpoint.text).arg(count).arg(ViewpointsPerDistrict));
     if (count < ViewpointsPerDistrict)
         return;
     discoveries.goal = 0;
@@ -197,8 +196,7 @@ void TExploring::report(TPlayer& player)
     tell(EMapNews::Progress, progressOf(discoveries));
     tell(EMapNews::Viewpoints, viewpointsOf(discoveries));
     tell(EMapNews::Donations, donations());
-    if (const TMapDistrict* const district =
-            map.districtAt({player.position.x, player.position.y, player.position.z}))
+    if (const TMapDistrict* const district = map.districtAt({player.position.x, player.position.y, player.position.z}))
         tell(EMapNews::PlayerArea, news(EMapNews::PlayerArea).u16(quint16(district->region)));
 }
 

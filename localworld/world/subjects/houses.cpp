@@ -1,7 +1,7 @@
 #include "world/world.h"
 
-/// Renting houses: auctions, moving out, handing over. What the tables call a minute is one; a day that players agree on
-/// passes in a minute, too.
+/// Renting houses: auctions, moving out, handing over. What the tables call a minute is one; a day that players agree
+/// on passes in a minute, too.
 namespace localworld {
 
 namespace {

@@ -6,6 +6,8 @@
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "gamewindow/cyclopedia/characterinfodialogcontroller.h"
+#include "gamewindow/cyclopedia/cyclopediamapdialogcontroller.h"
+#include "gamewindow/cyclopedia/housesinfodialogcontroller.h"
 #include "gamewindow/cyclopedia/iteminfodialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterbonuseffectsdialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterdialogcontroller.h"
@@ -46,6 +48,11 @@ TController::TTab TController::makeTab(DialogTab tab, const TCyclopediaServices&
     case DialogTab::CharacterInfo:
         return std::make_unique<TCharacterInfoDialogController>(services.clientOptions, services.qmlEngine,
                                                                 services.dialogParent);
+    case DialogTab::Map:
+        return std::make_unique<TCyclopediaMapDialogController>(services.mouseMapper, services.qmlEngine,
+                                                                services.dialogParent);
+    case DialogTab::Houses:
+        return std::make_unique<THousesInfoDialogController>(services.qmlEngine, services.dialogParent);
     default:
         return nullptr;
     }

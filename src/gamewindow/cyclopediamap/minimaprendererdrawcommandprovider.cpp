@@ -27,7 +27,9 @@ constexpr float OnePixelPerField = 1.0f / FieldPixels;
 
 QColor seaColor(EMapTileKind kind)
 {
-    return kind == EMapTileKind::Satellite ? SatelliteSea : kind == EMapTileKind::Minimap ? MinimapSea : QColor(Qt::black);
+    return kind == EMapTileKind::Satellite ? SatelliteSea
+           : kind == EMapTileKind::Minimap ? MinimapSea
+                                           : QColor(Qt::black);
 }
 
 /// In world pixels.
@@ -93,7 +95,8 @@ void TMinimapRendererScenegraphDrawCommandProvider::addFloors(TGroup& parent, in
     if (levelSeparator > 0 && isLayered) {
         QColor shade(Qt::black);
         shade.setAlphaF(levelSeparator);
-        const QRect visible = worldRect(infos.getCamera()->getVisibleCuboid()).adjusted(0, 0, 2 * FieldPixels, 2 * FieldPixels);
+        const QRect visible =
+            worldRect(infos.getCamera()->getVisibleCuboid()).adjusted(0, 0, 2 * FieldPixels, 2 * FieldPixels);
         for (int below = lowest; below > floor; --below)
             groups[below]->addChild(std::make_unique<TColoredRectangleScenegraphDrawCommand>(shade, visible));
     }
@@ -125,10 +128,10 @@ void TMinimapRendererScenegraphDrawCommandProvider::addZones(TGroup& parent)
     for (const TGenericWorldMapAreaData& subArea : infos.getHighlightedSubAreaRenderInfos()) {
         auto mask = std::make_unique<TAssetSpritesheetIdentifier>(subArea.as<TSubAreaWorldMapAreaData>()->maskFile,
                                                                   OnePixelPerField);
-        zones->addChild(std::make_unique<TSpriteScenegraphDrawCommand>(
-            std::make_shared<TEffectWrapperSpritesheetIdentifier>(std::move(mask), ESpriteEffect::Recolor,
-                                                                  HighlightColor),
-            worldRect(subArea.area)));
+        zones->addChild(
+            std::make_unique<TSpriteScenegraphDrawCommand>(std::make_shared<TEffectWrapperSpritesheetIdentifier>(
+                                                               std::move(mask), ESpriteEffect::Recolor, HighlightColor),
+                                                           worldRect(subArea.area)));
     }
 }
 

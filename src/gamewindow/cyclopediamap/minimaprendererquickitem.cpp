@@ -52,8 +52,8 @@ void TMinimapRendererQuickItem::componentComplete()
     if (auto* const staticData =
             contextObject<TCyclopediaMapStaticDataStorage>(this, TCyclopediaMapStaticDataStorage::ContextProperty))
         renderInfos.setStaticMapData(staticData->shared_from_this());
-    renderInfos.setResourceSprites(contextObject<sprites::TResourceSpritesManager>(
-        this, sprites::TResourceSpritesManager::ContextProperty));
+    renderInfos.setResourceSprites(
+        contextObject<sprites::TResourceSpritesManager>(this, sprites::TResourceSpritesManager::ContextProperty));
     onRenderInfosChanged();
 }
 
@@ -225,7 +225,8 @@ void TMinimapRendererQuickItem::updateCaptions()
 
     const float scale = renderInfos.getCamera()->getScaleFactor();
     const float subAreaOpacity = std::clamp((scale - OnlyAreas) / (OnlySubAreas - OnlyAreas), 0.0f, 1.0f);
-    const auto show = [&](const cyclopedia::TAreaData& area, const auto& record, const worldmap::TWorldMapCuboid& place) {
+    const auto show = [&](const cyclopedia::TAreaData& area, const auto& record,
+                          const worldmap::TWorldMapCuboid& place) {
         const float opacity = area.isArea ? 1 - subAreaOpacity : subAreaOpacity;
         if (opacity == 0)
             return;

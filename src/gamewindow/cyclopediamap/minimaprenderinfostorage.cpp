@@ -36,9 +36,9 @@ void TMinimapRenderInfoStorage::setStaticMapData(std::shared_ptr<cyclopedia::TCy
     staticDataConnections.disconnectAll();
     staticData = std::move(storage);
     if (staticData)
-        staticDataConnections.addConnection(
-            connect(staticData.get(), &cyclopedia::TCyclopediaMapStaticDataStorage::minimapMarkersChanged, this,
-                    &TMinimapRenderInfoStorage::onMarksChanged));
+        staticDataConnections.addConnection(connect(staticData.get(),
+                                                    &cyclopedia::TCyclopediaMapStaticDataStorage::minimapMarkersChanged,
+                                                    this, &TMinimapRenderInfoStorage::onMarksChanged));
     onCameraViewportChanged();
 }
 
@@ -181,11 +181,11 @@ TAreaCaptionLook TMinimapRenderInfoStorage::lookOfArea(quint16 areaId) const
 
 TAreaCaptionLook TMinimapRenderInfoStorage::lookOfSubArea(quint16 subAreaId) const
 {
-    const QColor color = subAreaId == mapStorage->getClickedArea()       ? ClickedColor
-                         : mapStorage->isCompletelyExplored(subAreaId)   ? CompletedColor
+    const QColor color = subAreaId == mapStorage->getClickedArea()        ? ClickedColor
+                         : mapStorage->isCompletelyExplored(subAreaId)    ? CompletedColor
                          : subAreaId == mapStorage->getViewpointSubArea() ? BegunColor
-                         : mapStorage->isUnlockable(subAreaId)           ? KnownColor
-                                                                         : UnknownColor;
+                         : mapStorage->isUnlockable(subAreaId)            ? KnownColor
+                                                                          : UnknownColor;
     const auto& subAreas = staticData->getSubAreas();
     const auto subArea = subAreas.find(subAreaId);
     const quint16 areaId = subArea == subAreas.end() ? 0 : subArea->second.areaId;
@@ -226,9 +226,8 @@ TMapItems TMinimapRenderInfoStorage::getRenderInfosAtCoordinate(const TWorldMapC
 QRect TMinimapRenderInfoStorage::iconRect(const TGenericWorldMapAreaData& mark) const
 {
     const auto icon = iconOf(mark);
-    return icon && resourceSprites
-               ? resourceSprites->getSpriteRectCenteredAt(icon->sprite, iconCenter(*camera, mark))
-               : QRect();
+    return icon && resourceSprites ? resourceSprites->getSpriteRectCenteredAt(icon->sprite, iconCenter(*camera, mark))
+                                   : QRect();
 }
 
 std::optional<TMapIcon> iconOf(const TGenericWorldMapAreaData& mark)
@@ -237,8 +236,7 @@ std::optional<TMapIcon> iconOf(const TGenericWorldMapAreaData& mark)
     if (mark.as<TNPCMarkerWorldMapAreaData>())
         return TMapIcon{Npc};
     if (const auto* const marker = mark.as<TMinimapMarkerWorldMapAreaData>())
-        return marker->symbol < MarkerSymbols ? std::optional(TMapIcon{MinimapMarkers, marker->symbol})
-                                              : std::nullopt;
+        return marker->symbol < MarkerSymbols ? std::optional(TMapIcon{MinimapMarkers, marker->symbol}) : std::nullopt;
     if (const auto* const passage = mark.as<TPassageMapAreaData>())
         return TMapIcon{passage->isSelected ? PassageSelected : PassageIdle};
     if (mark.as<TViewpointMapAreaData>())

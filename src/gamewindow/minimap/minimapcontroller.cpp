@@ -229,9 +229,8 @@ void TMinimapController::onMinimapMarkerClick(QObject* pMinimapMarkerQmlRenderIn
                                               int Modifiers)
 {
     if (const auto* info = qobject_cast<TMinimapMarkerQmlRenderInfo*>(pMinimapMarkerQmlRenderInfo))
-        dispatch(
-            TMinimapGameActionProvider::getGameActionsForMarker(info->getMarker(), info->getMarker().coordinate),
-            TriggeringMouseButton, Modifiers);
+        dispatch(TMinimapGameActionProvider::getGameActionsForMarker(info->getMarker(), info->getMarker().coordinate),
+                 TriggeringMouseButton, Modifiers);
 }
 
 void TMinimapController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)

@@ -23,14 +23,16 @@ TGameActionList actionsOfEveryField(const worldmap::TWorldMapCoordinate& field,
 
 }
 
-TGameActionList TMinimapGameActionProvider::getGameActionsForCoordinate(const worldmap::TWorldMapCoordinate& field, const worldmap::TWorldMapCoordinate& walkTarget)
+TGameActionList TMinimapGameActionProvider::getGameActionsForCoordinate(const worldmap::TWorldMapCoordinate& field,
+                                                                        const worldmap::TWorldMapCoordinate& walkTarget)
 {
     TGameActionList actions = actionsOfEveryField(field, walkTarget);
     addGameAction<TGameActionShowDialogCreateMinimapMarker>(actions, field);
     return actions;
 }
 
-TGameActionList TMinimapGameActionProvider::getGameActionsForMarker(const TMinimapMarker& marker, const worldmap::TWorldMapCoordinate& walkTarget)
+TGameActionList TMinimapGameActionProvider::getGameActionsForMarker(const TMinimapMarker& marker,
+                                                                    const worldmap::TWorldMapCoordinate& walkTarget)
 {
     TGameActionList actions = actionsOfEveryField(marker.coordinate, walkTarget);
     addGameAction<TGameActionShowDialogEditMinimapMarker>(

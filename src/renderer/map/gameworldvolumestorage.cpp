@@ -54,9 +54,8 @@ void TGameWorldVolumeStorage::loadMapFields(const TWorldMapCuboid& box, const pr
     const TWorldMapExtent& extent = box.extent;
     int index = 0;
     for (const MapField& source : fields.fields()) {
-        const TWorldMapCoordinate coordinate =
-            box.highestTopLeftCoordinate.translatedBy({index / extent.y % extent.x, index % extent.y,
-                                                       index / (extent.x * extent.y) % extent.z});
+        const TWorldMapCoordinate coordinate = box.highestTopLeftCoordinate.translatedBy(
+            {index / extent.y % extent.x, index % extent.y, index / (extent.x * extent.y) % extent.z});
         index += int(source.skip_count()) + 1;
         const auto field = storage->getOrCreateField(coordinate);
         if (!field)

@@ -166,7 +166,8 @@ TEST(LocalMap, LetsPlayersReachEveryHouseAndPersonOfTheVillage)
     const auto fields = reachableFields(map);
     EXPECT_GT(fields.size(), 6000u);
     for (const auto& person : map.persons())
-        EXPECT_TRUE(fields.count({person.position.x, person.position.y, person.position.z})) << qPrintable(person.name) << " at " << person.position.x << "," << person.position.y;
+        EXPECT_TRUE(fields.count({person.position.x, person.position.y, person.position.z}))
+            << qPrintable(person.name) << " at " << person.position.x << "," << person.position.y;
     for (const auto& house : map.houses())
         EXPECT_TRUE(fields.count({house.entrance.x, house.entrance.y, house.entrance.z})) << qPrintable(house.name);
     EXPECT_TRUE(std::any_of(fields.begin(), fields.end(), [](auto& field) { return std::get<2>(field) == 8; }));

@@ -1,0 +1,46 @@
+import QtQuick 2.15
+
+/// The name of an area on the map, in the middle of the place that the program gives it.
+Item {
+    id: place
+
+    property QtObject controller
+
+    VelmoText {
+        id: name
+
+        x: Math.round((place.width - width) / 2)
+        y: Math.round((place.height - height) / 2)
+        color: mouse.containsMouse ? VelmoStyle.strong : place.controller.captionColor
+        style: Text.Outline
+        text: place.controller.caption
+
+        MouseArea {
+            id: mouse
+
+            anchors.fill: parent
+            hoverEnabled: true
+            cursorShape: Qt.PointingHandCursor
+            onEntered: place.controller.onHovered()
+            onClicked: place.controller.onClicked()
+        }
+    }
+
+    Row {
+        x: name.x + name.width + VelmoStyle.marginSmall
+        y: name.y
+        spacing: VelmoStyle.marginNarrow
+
+        Image {
+            source: "qrc:/images/icon-raid.png"
+            visible: place.controller.numberOfImminentRaids > 0
+            smooth: false
+        }
+
+        Image {
+            source: "qrc:/images/icon-improved-respawn.png"
+            visible: place.controller.isImprovedRespawnActive
+            smooth: false
+        }
+    }
+}

@@ -1,0 +1,166 @@
+#pragma once
+
+#include "gamewindow/cyclopedia/cyclopediamapselection.h"
+#include "gamewindow/cyclopedia/icyclopediadialogtab.h"
+#include "gamewindow/messagedialogcontroller.h"
+#include "input/gameactionlists.h"
+#include "input/gameactiontemplates.h"
+#include "input/gameactiontype.h"
+#include "qmlcomponents/worldmapcoordinateqmltype.h"
+#include "shared/qtconnectionmanager.h"
+
+#include <QTimer>
+
+namespace velmo::cyclopedia {
+class TCyclopediaMapCharacterConfigurationStorage;
+struct TAreaData;
+}
+namespace velmo::input {
+class TMouseInputToGameActionMapper;
+
+/// A click has chosen something on the encyclopedia's map.
+using TGameActionCyclopediaMapSelectionItem =
+    TGameActionOf<EGameActionType::CyclopediaMapSelectionItem, worldmap::TGenericWorldMapAreaData>;
+}
+namespace velmo::qmlcomponents {
+class TMinimapRendererQuickItem;
+}
+namespace velmo::worldmap {
+class TAmbientLightStorage;
+}
+
+namespace velmo::gamewindow {
+
+/// The tab with the map of the world. The player moves the view, chooses areas, sub-areas and passages, explores a
+/// sub-area and gives gold to an area. What is chosen is remembered for the character. The map itself is an item of the
+/// document; it is here while the tab is shown.
+class TCyclopediaMapDialogController : public ICyclopediaDialogTab {
+    Q_OBJECT
+    /// An ICyclopediaMapSelectionInfo, or null.
+    Q_PROPERTY(QObject* selectedItem READ getSelectedItem NOTIFY selectedItemChanged)
+    Q_PROPERTY(QString currentTooltip MEMBER currentTooltip NOTIFY currentTooltipChanged)
+    Q_PROPERTY(
+        bool showMapMarkerPanel READ getShowMapMarkerPanel WRITE setShowMapMarkerPanel NOTIFY showMapMarkerPanelChanged)
+    Q_PROPERTY(bool showNavigationPanel READ getShowNavigationPanel WRITE setShowNavigationPanel NOTIFY
+                   showNavigationPanelChanged)
+    Q_PROPERTY(bool showAreaAndSubAreaInfoPanel READ getShowAreaAndSubAreaInfoPanel WRITE setShowAreaAndSubAreaInfoPanel
+                   NOTIFY showAreaAndSubAreaInfoPanelChanged)
+    Q_PROPERTY(double timeOfDayNormalized MEMBER timeOfDay NOTIFY timeOfDayChanged)
+    Q_PROPERTY(qint64 totalGoldBalance READ getTotalGoldBalance NOTIFY goldBalanceChanged)
+    Q_PROPERTY(int currentPlayerArea READ getCurrentPlayerArea NOTIFY currentPlayerAreaChanged)
+    Q_PROPERTY(QString currentPlayerAreaName READ getCurrentPlayerAreaName NOTIFY currentPlayerAreaChanged)
+
+public:
+    TCyclopediaMapDialogController(std::shared_ptr<input::TMouseInputToGameActionMapper> mouseMapper,
+                                   QQmlEngine* engine, QQuickItem* dialogParent);
+    ~TCyclopediaMapDialogController() override;
+
+    void setGameSession(const std::shared_ptr<game::IGameSession>& newSession) override;
+    TCyclopediaDialogContext captureContext() const override;
+    void showEntry(const input::payload::TCyclopediaPage& page) override;
+    void handleGameAction(const std::shared_ptr<input::IGameAction>& action) override;
+
+    QObject* getSelectedItem() const { return selectedItem; }
+    // Without a session all three are shown.
+    bool getShowMapMarkerPanel() const;
+    void setShowMapMarkerPanel(bool show);
+    bool getShowNavigationPanel() const;
+    void setShowNavigationPanel(bool show);
+    bool getShowAreaAndSubAreaInfoPanel() const;
+    void setShowAreaAndSubAreaInfoPanel(bool show);
+    qint64 getTotalGoldBalance() const;
+    int getCurrentPlayerArea() const;
+    QString getCurrentPlayerAreaName() const;
+
+    /// A TMinimapRendererQuickItem.
+    Q_INVOKABLE void setMinimapRendererQuickItem(QObject* pItem);
+    Q_INVOKABLE void requestResetViewpoints();
+    // In pixels of the map's item.
+    Q_INVOKABLE void hoverAtPixelCoordinate(int x, int y);
+    Q_INVOKABLE void onClickAtPixelCoordinate(int x, int y, int TriggeringMouseButton, int Modifiers);
+    Q_INVOKABLE void onMouseExited();
+    Q_INVOKABLE void centerToPlayer();
+    Q_INVOKABLE void onCreatureClicked(int RaceIDRaw);
+    /// These two ask first.
+    Q_INVOKABLE void startExploring(int SubAreaID);
+    Q_INVOKABLE void donateMoneyForArea(int AreaID, int Value);
+
+public slots:
+    void showDialogTab() override;
+    void hideDialogTab() override;
+    void restoreContext(const velmo::gamewindow::TCyclopediaDialogContext& CyclopediaContext) override;
+
+signals:
+    void selectedItemChanged();
+    void currentTooltipChanged();
+    /// The mouse has rested on something.
+    void showTooltip();
+    void showMapMarkerPanelChanged();
+    void showNavigationPanelChanged();
+    void showAreaAndSubAreaInfoPanelChanged();
+    void timeOfDayChanged();
+    void goldBalanceChanged();
+    void currentPlayerAreaChanged();
+    /// The view has been given another scale.
+    void requestSetScaleFactor(float ScaleFactor);
+
+private:
+    using TConfiguration = cyclopedia::TCyclopediaMapCharacterConfigurationStorage;
+    struct TArea {
+        quint16 id;
+    };
+    struct TSubArea {
+        quint16 id;
+    };
+    struct TExploration {
+        quint16 subAreaId;
+    };
+    struct TDonation {
+        quint16 areaId;
+        quint64 amount;
+    };
+
+    void followSession();
+    void updateTimeDisplay();
+
+    // The selection
+    void onAreaClicked(const cyclopedia::TAreaData& area);
+    void selectMapItem(const worldmap::TGenericWorldMapAreaData& item);
+    void restoreSelection();
+    void refreshSelection();
+    template <typename TInfo, typename TData>
+    void showSelection(const TData& data);
+    void clearSelectedItem();
+    void highlightSelection();
+
+    void setScaleFactor(float scaleFactor);
+    void centerAt(const worldmap::TWorldMapCoordinate& field);
+    worldmap::TWorldMapCoordinate coordinateAtPixel(int x, int y) const;
+    /// Whose field a click on the map means: that of the player, who may stand on another floor than the view shows.
+    int actionFloor() const;
+    input::TGameActionList collectActions(int x, int y) const;
+    QString tooltipOf(const worldmap::TGenericWorldMapAreaData& item) const;
+
+    void ask(const char* captionKey, const QString& question);
+    void onConfirmDialogAccepted();
+
+    const std::shared_ptr<input::TMouseInputToGameActionMapper> mouseMapper;
+    TMessageDialogController confirmation;
+    /// What the player is asked about.
+    std::variant<std::monostate, TExploration, TDonation> request;
+
+    std::shared_ptr<game::IGameSession> session;
+    std::shared_ptr<cyclopedia::TCyclopediaMapStorage> map;
+    std::shared_ptr<TConfiguration> configuration;
+    std::shared_ptr<worldmap::TAmbientLightStorage> ambientLight;
+    ::shared::TQtConnectionManager sessionConnections;
+
+    QPointer<qmlcomponents::TMinimapRendererQuickItem> mapItem;
+    std::variant<std::monostate, TArea, TSubArea, worldmap::TWorldMapCoordinate> selection;
+    ICyclopediaMapSelectionInfo* selectedItem = nullptr;
+    QString currentTooltip;
+    QTimer tooltipTimer;
+    double timeOfDay = 0;
+};
+
+}

@@ -1,0 +1,538 @@
+#include "gamewindow/cyclopedia/housesinfodialogcontroller.h"
+
+#include "config/clientoptions.h"
+#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
+#include "cyclopedia/staticdata.h"
+#include "game/igamesession.h"
+#include "input/gameactions.h"
+#include "qmlcomponents/worldmapcameraqmltypes.h"
+#include "renderer/map/gameworldvolumestorage.h"
+#include "renderer/map/worldmapquickitem.h"
+#include "shared/guardedcall.h"
+#include "shared/numbers.h"
+#include "shared/text/timetexts.h"
+#include "shared/time/serverclock.h"
+#include "velmoprotobuf/protocol/common.pb.h"
+#include "world/ambientlightstorage.h"
+#include "worldmap/protocolareas.h"
+
+#include <cmath>
+
+namespace velmo::gamewindow {
+
+using namespace cyclopedia;
+using namespace worldmap;
+using T = THousesInfoDialogController;
+using TEnums = qmlcomponents::TVelmoEnumsQmlType;
+
+namespace {
+
+constexpr int TownRequestDelay = 5;
+constexpr int MapPage = 4;
+constexpr float HalfSize = 0.5f;
+
+constexpr std::pair<EHouseState, const char*> StateFilters[] = {
+    {EHouseState::AllStates, QT_TRID_NOOP("houses_filter_all_states")},
+    {EHouseState::Auctioned, QT_TRID_NOOP("houses_filter_auctioned")},
+    {EHouseState::Rented, QT_TRID_NOOP("houses_filter_rented")},
+};
+
+/// By EHousSortOrder.
+constexpr const char* SortOrders[] = {
+    QT_TRID_NOOP("houses_sort_by_name"),        QT_TRID_NOOP("houses_sort_by_size"),
+    QT_TRID_NOOP("houses_sort_by_rent"),        QT_TRID_NOOP("houses_sort_by_bid"),
+    QT_TRID_NOOP("houses_sort_by_auction_end"),
+};
+
+struct TResultTexts {
+    EHouseAction action;
+    const char* success;
+    const char* failure;
+    QString (*reason)(int errorCode);
+};
+
+constexpr TResultTexts ResultTexts[] = {
+    {EHouseAction::Bid, QT_TRID_NOOP("houses_actions_bid_success"), QT_TRID_NOOP("houses_actions_bid_failed"), nullptr},
+    {EHouseAction::MoveOut, QT_TRID_NOOP("houses_actions_move_out_success"),
+     QT_TRID_NOOP("houses_actions_move_out_failed"), getOwnHouseErrorText},
+    {EHouseAction::Transfer, QT_TRID_NOOP("houses_actions_transfer_success"),
+     QT_TRID_NOOP("houses_actions_transfer_failed"), getOwnHouseErrorText},
+    {EHouseAction::CancelMoveOut, QT_TRID_NOOP("houses_actions_cancel_move_out_success"),
+     QT_TRID_NOOP("houses_actions_cancel_move_out_failed"), getOwnHouseErrorText},
+    {EHouseAction::CancelTransfer, QT_TRID_NOOP("houses_actions_cancel_transfer_success"),
+     QT_TRID_NOOP("houses_actions_cancel_transfer_failed"), getOwnHouseErrorText},
+    {EHouseAction::AcceptTransfer, QT_TRID_NOOP("houses_actions_accept_transfer_success"),
+     QT_TRID_NOOP("houses_actions_accept_transfer_failed"), getIncomingTransferErrorText},
+    {EHouseAction::RejectTransfer, QT_TRID_NOOP("houses_actions_reject_transfer_success"),
+     QT_TRID_NOOP("houses_actions_reject_transfer_failed"), getIncomingTransferErrorText},
+};
+
+QDateTime serverSaveOf(const QDateTime& date)
+{
+    const QTime SaveTime(10, 0);
+    return {date.toTimeZone(::shared::serverTimeZone()).date(), SaveTime, ::shared::serverTimeZone()};
+}
+
+QString dateText(quint32 time)
+{
+    return ::shared::formatServerDateTime(QDateTime::fromSecsSinceEpoch(time));
+}
+
+TWorldMapSubfieldCoordinate cornerOf(const TWorldMapCoordinate& field)
+{
+    return {field.x * SubfieldsPerField, field.y * SubfieldsPerField, field.z};
+}
+
+}
+
+THousesInfoDialogController::THousesInfoDialogController(QQmlEngine* engine, QQuickItem* dialogParent)
+    : resultDialog(engine, dialogParent), confirmation(engine, dialogParent)
+{
+    for (auto* const dialog : {&resultDialog, &confirmation}) {
+        dialog->setCloseOnButtonClick(true);
+        dialog->useStyledText = true;
+    }
+    connect(&confirmation, &TMessageDialogController::acceptClicked, this, &T::onHouseActionConfirmed);
+    connect(&confirmation, &TMessageDialogController::discardClicked, this, [this] { request = {}; });
+
+    townRequestTimer.setSingleShot(true);
+    townRequestTimer.setInterval(TownRequestDelay);
+    connect(&townRequestTimer, &QTimer::timeout, this, &T::requestTown);
+
+    using TProxy = THousesSortProxyModel;
+    for (const auto& [changed, ownSignal] : {std::pair(&TProxy::townFilterChanged, &T::townFilterChanged),
+                                             std::pair(&TProxy::stateFilterChanged, &T::stateFilterChanged),
+                                             std::pair(&TProxy::houseTypeFilterChanged, &T::houseTypeFilterChanged),
+                                             std::pair(&TProxy::sortOrderChanged, &T::sortOrderChanged)}) {
+        connect(&houses, changed, this, ownSignal);
+        connect(&houses, changed, this, &T::currentHouseIdChanged);
+    }
+}
+
+THousesInfoDialogController::~THousesInfoDialogController() = default;
+
+// The session
+
+void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
+{
+    sessionConnections.disconnectAll();
+    confirmation.close();
+    resultDialog.close();
+    request = {};
+    townRequestTimer.stop();
+    currentHouse = 0;
+
+    session = newSession;
+    storage = session ? session->getHousesStorage() : nullptr;
+    handler = session ? session->getCyclopediaProtocolMessageHandler() : nullptr;
+    ambientLight = session ? session->getAmbientLightStorage() : nullptr;
+    volume.reset();
+    if (session)
+        followSession();
+    onHouseInformationChanged();
+    onCharacterHousesInfoChanged();
+    onHousesLimitsChanged();
+    onRentAdjustmentPercentChanged();
+}
+
+void T::followSession()
+{
+    const auto keep = [this](const QMetaObject::Connection& connection) {
+        sessionConnections.addConnection(connection);
+    };
+    for (const auto changed : {&TAmbientLightStorage::normalizedVelmoTimeOfDayWasChanged,
+                               &TAmbientLightStorage::interpolatedVelmoTimeOfDayChanged})
+        keep(connect(ambientLight.get(), changed, this, &T::updateTimeDisplay));
+    keep(connect(storage.get(), &THousesStorage::houseInformationChanged, this, &T::onHouseInformationChanged));
+    keep(connect(storage.get(), &THousesStorage::characterHousesInfoChanged, this, &T::onCharacterHousesInfoChanged));
+    keep(connect(storage.get(), &THousesStorage::housesLimitsChanged, this, &T::onHousesLimitsChanged));
+    keep(connect(storage.get(), &THousesStorage::rentAdjusmentPercentChanaged, this,
+                 &T::onRentAdjustmentPercentChanged));
+    keep(connect(handler.get(), &TCyclopediaProtocolMessageHandler::requestHouseActionResultDialog, this,
+                 &T::onRequestHouseActionResultDialog));
+    volume = std::make_unique<game::TGameWorldVolumeStorage>(session->getAppearanceInstanceFactory(),
+                                                             std::make_shared<config::TClientOptions>(),
+                                                             session->getClockService());
+    setHouseWorldMapQuickItem(worldMap);
+    updateTimeDisplay();
+}
+
+void T::updateTimeDisplay()
+{
+    timeOfDay = std::fmod(double(ambientLight->getTimeOfDay()), 1.0);
+    emit timeOfDayChanged();
+}
+
+void T::onHouseInformationChanged()
+{
+    houses.getHousesModel().setEntries(storage ? storage->getHouseInformationList() : std::vector<THouseInformation>());
+    houses.invalidate();
+
+    QStringList names = storage ? storage->getTownNames() : QStringList();
+    names.sort(Qt::CaseInsensitive);
+    names.prepend(qtTrId("houses_my_houses_town_name"));
+    if (std::exchange(towns, names) != names)
+        emit staticDataChanged();
+    emit currentHouseIdChanged();
+}
+
+void T::onCharacterHousesInfoChanged()
+{
+    houses.getHousesModel().characterHouses =
+        storage ? storage->getCharacterHousesInformation() : TCharacterHousesInformation();
+}
+
+void T::onHousesLimitsChanged()
+{
+    houses.getHousesModel().limits = storage ? storage->getHousesLimits() : THousesLimits();
+}
+
+void T::onRentAdjustmentPercentChanged()
+{
+    houses.getHousesModel().setRentAdjustmentFactor(storage ? storage->getRentAdjustmentFactor() : 1);
+}
+
+void T::requestTown()
+{
+    if (handler)
+        handler->requestTownHouses(houses.getTownFilter());
+}
+
+// The list
+
+QStringList T::getStateFilters() const
+{
+    QStringList texts;
+    for (const auto& [state, key] : StateFilters)
+        texts += qtTrId(key);
+    return texts;
+}
+
+QStringList T::getSortOrders() const
+{
+    QStringList texts;
+    for (const char* const key : SortOrders)
+        texts += qtTrId(key);
+    return texts;
+}
+
+int T::townFilterCurrentIndex() const
+{
+    return std::max(0, towns.indexOf(houses.getTownFilter()));
+}
+
+int T::stateFilterCurrentIndex() const
+{
+    const auto* const found =
+        std::ranges::find(StateFilters, houses.getStateFilter(), [](const auto& filter) { return filter.first; });
+    return found == std::end(StateFilters) ? 0 : int(found - std::begin(StateFilters));
+}
+
+void T::setTownFilter(const QString& Town)
+{
+    townRequestTimer.start();
+    houses.setTownFilter(Town);
+}
+
+void T::setStateFilter(int Index)
+{
+    if (Index >= 0 && Index < std::ssize(StateFilters))
+        houses.setStateFilter(StateFilters[Index].first);
+}
+
+void T::setHouseTypeFilter(int HouseType)
+{
+    houses.setHouseTypeFilter(TEnums::EHouseType(HouseType));
+}
+
+void T::setSortOrder(int SortOrder)
+{
+    houses.setSortOrder(TEnums::EHousSortOrder(SortOrder));
+}
+
+void T::refresh()
+{
+    if (storage)
+        storage->resetHouseStates();
+    townRequestTimer.start();
+}
+
+// The tab
+
+void T::hideDialogTab()
+{
+    houses.setTownFilter({});
+    houses.setHouseTypeFilter(TEnums::EHouseType::HouseTypeHouseOrFlat);
+    houses.setSortOrder(TEnums::EHousSortOrder::HouseSortByName);
+    townRequestTimer.stop();
+    if (storage)
+        storage->resetHouseStates();
+    currentHouse = 0;
+    emit currentHouseIdChanged();
+}
+
+TCyclopediaDialogContext T::captureContext() const
+{
+    THousesInfoCyclopediaContext context{.town = houses.getTownFilter(),
+                                         .state = TEnums::EHouseState(houses.getStateFilter()),
+                                         .type = houses.getHouseTypeFilter(),
+                                         .sortOrder = houses.getSortOrder(),
+                                         .houseId = currentHouse};
+    if (viewport) {
+        context.cameraCenter = viewport->getViewport()->getCenterSubfieldCoordinate();
+        context.cameraScaleFactor = viewport->scaleFactor();
+    }
+    return context;
+}
+
+void T::restoreContext(const TCyclopediaDialogContext& CyclopediaContext)
+{
+    const auto& context = contextOf<THousesInfoCyclopediaContext>(CyclopediaContext);
+    setProperty("disableQmlSelect", true);
+    setTownFilter(context.town);
+    houses.setStateFilter(EHouseState(context.state));
+    houses.setHouseTypeFilter(context.type);
+    houses.setSortOrder(context.sortOrder);
+    selectHouse(context.houseId);
+    if (viewport) {
+        viewport->getViewport()->setCenterSubfieldCoordinate(context.cameraCenter);
+        viewport->setScaleFactor(context.cameraScaleFactor);
+    }
+    setProperty("disableQmlSelect", false);
+}
+
+void T::showEntry(const input::payload::TCyclopediaPage& page)
+{
+    if (page.houseId == 0 || !storage)
+        return;
+    const TStaticHouseInformation house = storage->getHouseInformation(THouseID(page.houseId)).staticPart;
+    restoreContext(THousesInfoCyclopediaContext{.town = house.town,
+                                                .state = TEnums::EHouseState::HouseStateAllStates,
+                                                .type = house.isGuildHall ? TEnums::EHouseType::HouseTypeGuildHall
+                                                                          : TEnums::EHouseType::HouseTypeHouseOrFlat,
+                                                .sortOrder = TEnums::EHousSortOrder::HouseSortByName,
+                                                .houseId = house.houseId,
+                                                .cameraCenter = cornerOf(house.position),
+                                                .cameraScaleFactor = HalfSize});
+}
+
+// The look at the chosen house
+
+void T::selectHouse(uint HouseId)
+{
+    if (HouseId == currentHouse)
+        return;
+    currentHouse = HouseId;
+    loadHouse(HouseId);
+    emit currentHouseIdChanged();
+}
+
+void T::centerHouse()
+{
+    loadHouse(currentHouse);
+}
+
+void T::loadHouse(THouseID house)
+{
+    const TStaticHouseMapArea fields = findStaticHouseMapArea(house);
+    const bool hasFields = fields.area.isValid();
+    highestFloor = hasFields ? fields.area.highestTopLeftCoordinate.z : 0;
+    lowestFloor = hasFields ? fields.area.lowestBottomRightCoordinate.z - 1 : 0;
+    emit restrictingLayersChanged();
+
+    if (volume) {
+        protobuf::protocol::MapFields message;
+        message.ParseFromArray(fields.mapFields.constData(), fields.mapFields.size());
+        shared::callGuarded(this, [&] { volume->loadMapFields(fields.area, message); });
+        volume->synchronizeCameraViewport();
+    }
+    if (viewport)
+        viewport->getViewport()->setCenterSubfieldCoordinate(cornerOf(findStaticHouseInformation(house).position));
+    if (worldMap)
+        worldMap->update();
+}
+
+void T::setHouseWorldMapQuickItem(QObject* pWorldMap)
+{
+    worldMap = qobject_cast<TWorldMapQuickItem*>(pWorldMap);
+    if (!worldMap || !volume)
+        return;
+    worldMap->setProviderAndCamera(volume->getWorldMapRenderProvider(), volume->getCameraViewport());
+    onHouseViewportChanged();
+}
+
+void T::setHouseCameraViewport(QObject* pViewport)
+{
+    if (viewport)
+        viewport->disconnect(this);
+    viewport = qobject_cast<qmlcomponents::TWorldMapCameraViewportQmlType*>(pViewport);
+    if (viewport)
+        connect(viewport, &qmlcomponents::TWorldMapCameraViewportQmlType::viewportChanged, this,
+                &T::onHouseViewportChanged);
+    onHouseViewportChanged();
+}
+
+/// The document's camera leads that of the fields.
+void T::onHouseViewportChanged()
+{
+    if (!worldMap || !volume || !viewport)
+        return;
+    const renderer::TWorldMapCameraViewport& leader = *viewport->getViewport();
+    renderer::TWorldMapCameraViewport& camera = *volume->getCameraViewport();
+    const bool isAboveGround = leader.getCenterSubfieldCoordinate().z <= GroundFloor;
+    camera.setItemSize(leader.getItemSize().isEmpty() ? QSize(0, 0) : leader.getItemSize());
+    camera.setScaleFactor(leader.getScaleFactor());
+    // What lies above the floor that is looked at would hide it.
+    camera.setVisibleFloorRange(leader.getCenterSubfieldCoordinate().z, isAboveGround ? GroundFloor : DeepestFloor);
+    camera.setCenterSubfieldCoordinate(leader.getCenterSubfieldCoordinate());
+    worldMap->setProperty("renderScaleFactor", leader.getScaleFactor());
+    volume->synchronizeCameraViewport();
+    worldMap->update();
+}
+
+void T::showOnCyclopediaMap()
+{
+    if (storage)
+        emit publishGameAction(input::makeGameAction<input::TGameActionOpenCyclopedia>(input::payload::TCyclopediaPage{
+            .page = MapPage, .coordinate = findCurrentHouse().staticPart.position, .mapScaleFactor = HalfSize}));
+}
+
+// What the player can do
+
+QDateTime T::getLastServerSave()
+{
+    return ::shared::lastServerSaveDateTime();
+}
+
+QDateTime T::getIn30DaysServerSave()
+{
+    constexpr int LongestNotice = 30;
+    return getLastServerSave().addDays(LongestNotice);
+}
+
+THouseInformation T::findCurrentHouse() const
+{
+    return storage ? storage->getHouseInformation(currentHouse) : THouseInformation();
+}
+
+/// The question begins with the house's name.
+template <typename... TTexts>
+void T::ask(const THouseActionData& data, const char* questionKey, const TTexts&... texts)
+{
+    if (!storage)
+        return;
+    request = data;
+    request.house = currentHouse;
+    const QString name = findCurrentHouse().staticPart.name;
+    confirmation.showMessage(qtTrId("houses_action_confirm_caption"),
+                             qtTrId(questionKey).arg(name.toHtmlEscaped(), QString(texts).toHtmlEscaped()...),
+                             createYesNoMessageDialogButtons());
+}
+
+void T::onActionBidClicked(qint64 Limit)
+{
+    const quint32 rent = houses.getHousesModel().rentOf(findCurrentHouse());
+    ask({.action = EHouseAction::Bid, .amount = Limit}, QT_TRID_NOOP("houses_action_confirm_bid_message"),
+        ::shared::formatNumberWithSeparators(Limit), ::shared::formatNumberWithSeparators(rent));
+}
+
+void T::onActionMoveOutClicked(const QDateTime& Date)
+{
+    const auto time = quint32(serverSaveOf(Date).toSecsSinceEpoch());
+    ask({.action = EHouseAction::MoveOut, .time = time}, QT_TRID_NOOP("houses_action_confirm_move_out_message"),
+        dateText(time));
+}
+
+void T::onActionTransferClicked(const QDateTime& Date, const QString& NewOwner, qint64 Price)
+{
+    const auto time = quint32(serverSaveOf(Date).toSecsSinceEpoch());
+    ask({.action = EHouseAction::Transfer, .amount = Price, .time = time, .newOwner = NewOwner},
+        QT_TRID_NOOP("houses_action_confirm_transfer_message"), NewOwner, dateText(time),
+        ::shared::formatNumberWithSeparators(Price));
+}
+
+void T::onActionCancelMoveOutClicked()
+{
+    const auto moveOut = findCurrentHouse().moveOut.value_or(THouseMoveOutInformation());
+    ask({.action = EHouseAction::CancelMoveOut}, QT_TRID_NOOP("houses_action_confirm_cancel_move_out_message"),
+        dateText(moveOut.time));
+}
+
+void T::onActionCancelTransferClicked()
+{
+    const auto transfer = findCurrentHouse().transfer.value_or(THouseTransferInformation());
+    ask({.action = EHouseAction::CancelTransfer}, QT_TRID_NOOP("houses_action_confirm_cancel_transfer_message"),
+        dateText(transfer.time), transfer.newOwnerName);
+}
+
+void T::onActionAcceptTransferClicked()
+{
+    const THouseInformation house = findCurrentHouse();
+    const auto transfer = house.transfer.value_or(THouseTransferInformation());
+    ask({.action = EHouseAction::AcceptTransfer}, QT_TRID_NOOP("houses_action_confirm_accept_transfer_message"),
+        house.rental ? house.rental->renterName : QString(), dateText(transfer.time),
+        ::shared::formatNumberWithSeparators(transfer.price));
+}
+
+void T::onActionRejectTransferClicked()
+{
+    const THouseInformation house = findCurrentHouse();
+    ask({.action = EHouseAction::RejectTransfer}, QT_TRID_NOOP("houses_action_confirm_reject_transfer_message"),
+        house.rental ? house.rental->renterName : QString());
+}
+
+void T::onHouseActionConfirmed()
+{
+    const THouseActionData data = std::exchange(request, {});
+    if (handler) {
+        switch (data.action) {
+        case EHouseAction::Bid:
+            handler->requestHouseBid(data.house, quint64(data.amount));
+            break;
+        case EHouseAction::MoveOut:
+            handler->requestHouseMoveOut(data.house, data.time);
+            break;
+        case EHouseAction::Transfer:
+            handler->requestHouseTransfer(data.house, data.time, data.newOwner, quint64(data.amount));
+            break;
+        case EHouseAction::CancelMoveOut:
+            handler->requestCancelHouseMoveOut(data.house);
+            break;
+        case EHouseAction::CancelTransfer:
+            handler->requestCancelHouseTransfer(data.house);
+            break;
+        case EHouseAction::AcceptTransfer:
+            handler->requestAcceptHouseTransfer(data.house);
+            break;
+        case EHouseAction::RejectTransfer:
+            handler->requestRejectHouseTransfer(data.house);
+            break;
+        case EHouseAction::None:
+            break;
+        }
+    }
+    emit houseActionConfirmed();
+}
+
+void T::onRequestHouseActionResultDialog(THouseID house, EHouseAction action, THouseActionErrorCode error,
+                                         bool hasBeenOutbidden)
+{
+    const auto* const texts = std::ranges::find(ResultTexts, action, &TResultTexts::action);
+    if (texts == std::end(ResultTexts))
+        return;
+
+    QString message;
+    if (error == 0) {
+        message = action == EHouseAction::Bid && hasBeenOutbidden ? qtTrId("houses_actions_bid_success_outbidden")
+                                                                  : qtTrId(texts->success);
+    } else {
+        const QString reason =
+            texts->reason ? texts->reason(error)
+                          : getBidErrorText(error, storage->getCharacterHousesInformation(), storage->getHousesLimits(),
+                                            storage->getHouseInformation(house).staticPart.isGuildHall);
+        message = qtTrId(texts->failure) + QStringLiteral("<br>") + reason;
+    }
+    resultDialog.showMessage(qtTrId("houses_actions_result_caption"), message, createOkMessageDialogButtons());
+}
+
+}
