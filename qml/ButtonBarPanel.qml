@@ -55,11 +55,8 @@ VelmoSidebarPanel {
             onClicked: panel.panelController.onDropdownButtonClicked()
         }
 
-        // There is no options dialog yet.
         BarButton {
-            id: optionsButton
-
-            enabled: false
+            objectName: "optionsButton"
             imageSource: "qrc:/images/button-options-up.png"
             tooltipText: qsTrId("buttonbar_options_open_tooltip")
             help: qsTrId("buttonbar_lenshelp_options")
@@ -75,18 +72,14 @@ VelmoSidebarPanel {
         }
     }
 
-    Repeater {
-        model: [storeButton, optionsButton]
-
-        VelmoTooltip {
-            anchors.fill: undefined
-            visible: !modelData.enabled
-            x: fixedButtons.x + modelData.x
-            y: fixedButtons.y
-            width: modelData.width
-            height: modelData.height
-            text: qsTrId("buttonbar_not_available_tooltip")
-        }
+    VelmoTooltip {
+        anchors.fill: undefined
+        visible: !storeButton.enabled
+        x: fixedButtons.x + storeButton.x
+        y: fixedButtons.y
+        width: storeButton.width
+        height: storeButton.height
+        text: qsTrId("buttonbar_not_available_tooltip")
     }
 
     Grid {

@@ -101,10 +101,6 @@ VelmoPanel {
         }
 
         VelmoButton {
-            id: optionsButton
-
-            // There is no options dialog yet.
-            enabled: false
             text: qsTrId("options")
             imageSource: "qrc:/images/button-options-up.png"
             onClicked: bar.controller.optionsPressed()

@@ -41,6 +41,7 @@
 #include "gamewindow/news/calendardialogcontroller.h"
 #include "gamewindow/news/newsbuttoncontroller.h"
 #include "gamewindow/news/newsdialogcontroller.h"
+#include "gamewindow/options/optionsmenudialogcontroller.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/panels/sidebarpanelsmanager.h"
@@ -232,6 +233,16 @@ void TClientControllers::createDialogs()
     reportViolationDialog = make_shared<TReportViolationController>(services.clock, engine, dialogs);
     bugReportDialog = make_shared<TBugReportDialogController>(engine, dialogs);
     aboutDialog = make_shared<TAboutDialogController>(services.fileSystemHelper, editTextDialog, engine, dialogs);
+    optionsDialog = make_shared<TOptionsMenuDialogController>(services.clientOptions, services.slidingFpsCounter,
+                                                              services.fileSystemHelper, services.eventFilterManager,
+                                                              services.minimapServices, engine, dialogs);
+    QObject::connect(optionsDialog.get(), &TOptionsMenuDialogController::aboutRequested, aboutDialog.get(),
+                     &TAboutDialogController::showDialog);
+    QObject::connect(
+        optionsDialog.get(), &TOptionsMenuDialogController::standAloneClientMinimapImportRequest,
+        [this](const QString& folder) { services.minimapServices->convertStandaloneClientMinimap(folder); });
+    QObject::connect(optionsDialog.get(), &TOptionsMenuDialogController::flashClientMinimapImportRequest,
+                     [this](const QString& file) { services.minimapServices->convertFlashClientMinimap(file); });
     blessingsDialog = make_shared<TBlessingsDialogController>(services.premiumTimeStorage, engine, dialogs);
     exivaOptionsDialog = make_shared<TExivaOptionsDialogController>(engine, dialogs);
     highscoresDialog = make_shared<THighscoresDialogController>(services.clock, engine, dialogs);
@@ -320,6 +331,7 @@ void TClientControllers::connectGameActions() const
         , mapWindow
         , widgets
         , panels
+        , optionsDialog
         , reportViolationDialog
         , bugReportDialog
         , outfitDialog
@@ -358,6 +370,7 @@ void TClientControllers::connectGameActions() const
         , gameWindow->getTargetSelectionController()
         , services.keyboardShortcutHandler
         , chat
+        , optionsDialog
         , reportViolationDialog
         , ignoreListDialog
         , fpsLatencyIndicator
@@ -413,6 +426,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     actionBars->setGameSession(session);
     services.whiteBlacklist->setGameSession(session);
     reportViolationDialog->setGameSession(session);
+    optionsDialog->setGameSession(session);
     bugReportDialog->setGameSession(session);
     mapWindow->setGameSession(session);
     cyclopediaDialog->setGameSession(session);

@@ -44,6 +44,7 @@ class TMessageDialogController;
 class TNewsDialogController;
 class TPreyDialogController;
 class TQuestLogController;
+class TOptionsMenuDialogController;
 class TReportViolationController;
 class TRewardWallDialogController;
 class TSelectObjectAmountDialogController;
@@ -129,6 +130,7 @@ public:
     std::shared_ptr<gamewindow::TEditTextController> editTextDialog;
     std::shared_ptr<gamewindow::TReportViolationController> reportViolationDialog;
     std::shared_ptr<gamewindow::TBugReportDialogController> bugReportDialog;
+    std::shared_ptr<gamewindow::TOptionsMenuDialogController> optionsDialog;
     std::shared_ptr<gamewindow::TAboutDialogController> aboutDialog;
     std::shared_ptr<gamewindow::TBlessingsDialogController> blessingsDialog;
     std::shared_ptr<gamewindow::TExivaOptionsDialogController> exivaOptionsDialog;

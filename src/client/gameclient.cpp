@@ -14,6 +14,7 @@
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
+#include "gamewindow/options/optionsmenudialogcontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
@@ -176,6 +177,8 @@ void TGameClient::prepareFrame(qint64 renderLatency)
     slidingFpsCounter->addFrameTimestamp();
     if (frameRateTracking)
         frameRateTracking->startNewFrame(slidingFpsCounter->lastFrameDuration());
+
+    controllers->optionsDialog->updateFrameRate();
 
     nextFrameTimestampPredictor->setFrameOffset(renderLatency);
     const qint64 predicted = nextFrameTimestampPredictor->predictNextFrameTimestamp();

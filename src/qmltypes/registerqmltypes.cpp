@@ -16,6 +16,7 @@
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
 #include "gamewindow/minimap/minimapquickitem.h"
+#include "gamewindow/options/optionsmenudialogcontroller.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/prey/preydialogcontroller.h"
@@ -124,6 +125,7 @@ void registerQmlTypes()
     creatable<TRenderDriver>("RenderDriver");
     creatable<worldmap::TNumericalEffectOverlayQuickItem>("NumericalEffectOverlay");
     creatable<worldmap::TSpeechBubbleOvelayQuickItem>("SpeechBubbleOvelay");
+    enumsOnly<gamewindow::TOptionsMenuDialogController>("OptionsMenuDialogController");
     uncreatable<gamewindow::TSelectOutfitDialogController>("OutfitDialogController");
     creatable<TOutfitColorQmlType>("OutfitColor");
     enumsOnly<gamewindow::TChatChannelTabController>("ChatTabHighlight");

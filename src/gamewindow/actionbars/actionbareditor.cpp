@@ -201,31 +201,15 @@ void TActionBarEditor::changePreset(const std::function<void(THotkeySet&)>& chan
 void TActionBarEditor::onAssignHotkey(const TButton& button)
 {
     hotkeyRecordingButtonId = button.getId();
-    recordShortcutDialog.showDialog(services.isChatOn(), false,
-                                    hotkeyActionSettingText(triggerOf(actionBarId, button.getId())),
-                                    firstHotkeyOf(button.getId()), occupiedKeys());
+    recordShortcutDialog.showDialog(
+        services.isChatOn(), false, hotkeyActionSettingText(triggerOf(actionBarId, button.getId())),
+        firstHotkeyOf(button.getId()), occupiedKeys(*services.options, services.isChatOn()));
 }
 
 QKeySequence TActionBarEditor::firstHotkeyOf(TActionButtonID button) const
 {
     const std::vector<QKeySequence> hotkeys = services.hotkeysOf(actionBarId, button);
     return hotkeys.empty() ? QKeySequence() : hotkeys.front();
-}
-
-std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey> TActionBarEditor::occupiedKeys() const
-{
-    const TClientOptions& options = *services.options;
-    const THotkeyOptions& hotkeys = options.getHotkeyOptions();
-    const std::vector<THotkeyBinding> bindings = options.getCurrentHotkeySet().bindings(services.isChatOn());
-
-    std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey> occupied;
-    for (const QKeySequence& key : hotkeys.occupiedKeySequences(
-             hotkeys.currentHotkeySetName, services.isChatOn(), options.getBoolOption(RotateWithCtrl),
-             options.getBoolOption(RotateWithShift), options.getBoolOption(RotateWithAlt))) {
-        const auto binding = std::ranges::find(bindings, key, &THotkeyBinding::keySequence);
-        occupied.push_back({key, binding == bindings.end() ? QString() : hotkeyActionSettingText(binding->setting)});
-    }
-    return occupied;
 }
 
 void TActionBarEditor::onAssignSelectedKeySequenceToActionButton(const QKeySequence& keySequence)

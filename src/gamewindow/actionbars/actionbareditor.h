@@ -67,7 +67,6 @@ private:
     void changePreset(const std::function<void(config::THotkeySet&)>& change);
     /// Empty for none.
     QKeySequence firstHotkeyOf(TActionButtonID button) const;
-    std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey> occupiedKeys() const;
 
     const quint8 actionBarId;
     const TActionBarServices services;

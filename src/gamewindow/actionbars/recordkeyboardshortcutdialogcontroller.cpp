@@ -1,5 +1,7 @@
 #include "gamewindow/actionbars/recordkeyboardshortcutdialogcontroller.h"
 
+#include "config/clientoptions.h"
+#include "config/hotkeytexts.h"
 #include "keyboard/eventfiltermanager.h"
 
 #include <QRegularExpression>
@@ -92,6 +94,23 @@ void TRecordKeyboardShortcutDialogController::onOkClicked()
 void TRecordKeyboardShortcutDialogController::onClearClicked()
 {
     closeAndAnswer([this] { emit keySequenceSelected({}); });
+}
+
+std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey> occupiedKeys(const config::TClientOptions& options,
+                                                                                bool isChatOn)
+{
+    const config::THotkeyOptions& hotkeys = options.getHotkeyOptions();
+    const auto& bindings = options.getCurrentHotkeySet().bindings(isChatOn);
+
+    std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey> occupied;
+    for (const QKeySequence& key : hotkeys.occupiedKeySequences(
+             hotkeys.currentHotkeySetName, isChatOn, options.getBoolOption(config::RotateWithCtrl),
+             options.getBoolOption(config::RotateWithShift), options.getBoolOption(config::RotateWithAlt))) {
+        const auto binding = std::ranges::find(bindings, key, &config::THotkeyBinding::keySequence);
+        occupied.push_back(
+            {key, binding == bindings.end() ? QString() : config::hotkeyActionSettingText(binding->setting)});
+    }
+    return occupied;
 }
 
 }

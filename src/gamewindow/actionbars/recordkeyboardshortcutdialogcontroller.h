@@ -5,6 +5,9 @@
 #include <memory>
 #include <QKeySequence>
 
+namespace velmo::config {
+class TClientOptions;
+}
 namespace velmo::keyboard {
 class TEventFilterManager;
 }
@@ -61,5 +64,9 @@ private:
     QKeySequence keySequence;
     std::vector<TOccupiedKey> occupiedKeys;
 };
+
+/// Those of the current preset, and those that walk and turn.
+std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey> occupiedKeys(const config::TClientOptions& options,
+                                                                                bool isChatOn);
 
 }

@@ -232,7 +232,7 @@ void TButtonBarController::onControlButtonClicked(int Button)
         found->second->click();
 }
 
-QVariantMap TButtonBarController::describeButton(int button) const
+QVariantMap describeBarButton(int button)
 {
     const TBarButton* const row = find(button);
     if (!row)

@@ -22,6 +22,10 @@ class TPremiumTimeStorage;
 
 namespace velmo::gamewindow {
 
+/// "image", "open", "close" and "help": the picture and the texts of one of TButtonBarController::EButtons. None for an
+/// unknown button.
+QVariantMap describeBarButton(int button);
+
 /// The buttons of the grid in the player's order, by TButtonBarController::EButtons.
 class TButtonBarModel : public shared::TSimpleVectorAbstractListModel<int> {
 public:
@@ -99,8 +103,7 @@ public:
     /// Those behind which something waits for the player.
     QVariantList getCallingButtons() const;
     QObject* getStoreButtonController() const { return storeButton.get(); }
-    /// "image", "open", "close" and "help": its picture and its texts. None for an unknown button.
-    Q_INVOKABLE QVariantMap describeButton(int button) const;
+    Q_INVOKABLE QVariantMap describeButton(int button) const { return describeBarButton(button); }
     bool hasPremiumStatus() const;
     bool getControlButtonsVisible() const { return controlButtonsVisible; }
     /// The character remembers it.

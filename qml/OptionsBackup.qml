@@ -1,0 +1,22 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+RowLayout {
+    spacing: VelmoStyle.marginNormal
+
+    VelmoText {
+        Layout.fillWidth: true
+        styleType: "Label"
+        elide: Text.ElideRight
+        text: controller.isInGame ? qsTrId("options_backup_in_game") : qsTrId("options_backup_text")
+    }
+
+    VelmoButton { text: qsTrId("options_backup_save"); onClicked: controller.onSaveBackupClicked() }
+
+    VelmoButton {
+        text: qsTrId("options_backup_load")
+        enabled: !controller.isInGame
+        onClicked: controller.onLoadBackupClicked()
+    }
+}

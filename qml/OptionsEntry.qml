@@ -1,0 +1,148 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// One option, a TOptionEntry, with the control that suits it.
+Loader {
+    id: holder
+
+    property QtObject entry
+    /// Of the labels, so that the controls stand below each other.
+    readonly property int labelWidth: 120
+    readonly property int sliderLabelWidth: 170
+    readonly property bool fillsLine: entry.control !== 0
+
+    enabled: entry.isActive
+    sourceComponent: [checkBox, choice, slider, lootPictures][entry.control]
+
+    Component {
+        id: checkBox
+
+        Row {
+            leftPadding: holder.entry.isIndented ? VelmoStyle.rowHeight : 0
+            spacing: VelmoStyle.marginWide
+
+            VelmoText {
+                height: VelmoStyle.rowHeight
+                verticalAlignment: Text.AlignVCenter
+                styleType: "Label"
+                text: holder.entry.lead
+                visible: text !== ""
+            }
+
+            VelmoCheckBox {
+                text: holder.entry.text
+                tooltipText: holder.entry.tooltip
+                checked: holder.entry.value
+                onToggled: holder.entry.value = checked
+            }
+
+            VelmoText {
+                height: VelmoStyle.rowHeight
+                verticalAlignment: Text.AlignVCenter
+                styleType: "Hint"
+                text: holder.entry.hint
+                visible: text !== ""
+            }
+        }
+    }
+
+    Component {
+        id: choice
+
+        Row {
+            height: combo.height + VelmoStyle.marginSmall
+            spacing: VelmoStyle.marginWide
+
+            VelmoText {
+                width: holder.labelWidth - parent.spacing
+                height: combo.height
+                verticalAlignment: Text.AlignVCenter
+                styleType: holder.enabled ? "Label" : "Hint"
+                text: holder.entry.text
+            }
+
+            VelmoComboBox {
+                id: combo
+
+                width: 170
+                tooltipText: holder.entry.tooltip
+                model: holder.entry.choices
+                currentIndex: holder.entry.value
+                onActivated: holder.entry.value = index
+            }
+
+            VelmoText {
+                height: combo.height
+                verticalAlignment: Text.AlignVCenter
+                styleType: "Hint"
+                text: holder.entry.hint
+            }
+        }
+    }
+
+    Component {
+        id: slider
+
+        Row {
+            VelmoText {
+                width: holder.sliderLabelWidth
+                height: control.height
+                verticalAlignment: Text.AlignVCenter
+                styleType: holder.enabled ? "Label" : "Hint"
+                text: holder.entry.text
+            }
+
+            VelmoSlider {
+                id: control
+
+                width: holder.width - holder.sliderLabelWidth
+                height: VelmoStyle.controlHeight
+                from: holder.entry.from
+                to: holder.entry.to
+                stepSize: holder.entry.step
+                value: holder.entry.value
+                valueText: holder.entry.valueText
+                valueWidth: 56
+                tooltipText: holder.entry.tooltip
+                onMoved: holder.entry.value = value
+            }
+        }
+    }
+
+    Component {
+        id: lootPictures
+
+        Row {
+            id: styles
+
+            readonly property int pictureWidth: VelmoStyle.containerSlotSize + VelmoStyle.marginWide
+
+            leftPadding: pictureWidth
+            spacing: pictureWidth + 2 * VelmoStyle.marginWide
+
+            Repeater {
+                model: holder.entry.choices
+
+                VelmoRadioButton {
+                    height: VelmoStyle.containerSlotSize
+                    text: modelData
+                    checked: holder.entry.value === index
+                    onToggled: holder.entry.value = index
+
+                    Image {
+                        x: -styles.pictureWidth
+                        source: "qrc:/images/containerslot.png"
+                        smooth: false
+
+                        Image {
+                            anchors.centerIn: parent
+                            source: ["", "image://containerslot-glowingborders/4",
+                                     "image://containerslot-coloredges/4"][index]
+                            smooth: false
+                        }
+                    }
+                }
+            }
+        }
+    }
+}

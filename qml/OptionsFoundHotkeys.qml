@@ -1,0 +1,9 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// The hotkeys among what a search has found.
+OptionsHotkeyTable {
+    headerVisible: false
+    hotkeys: controller.hotkeys
+    implicitHeight: Math.min(count, 10) * rowHeight + 2
+}

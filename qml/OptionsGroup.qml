@@ -1,0 +1,48 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// Options that belong together, line by line, and what else their group has.
+VelmoPanelWithCaption {
+    id: panel
+
+    property QtObject controller
+    property var group
+    readonly property int columnWidth: group.columns > 1 ? 200 : 0
+
+    caption: group.caption
+
+    Column {
+        id: column
+
+        spacing: VelmoStyle.marginNarrow
+
+        Repeater {
+            model: panel.group.lines
+
+            Row {
+                id: line
+
+                readonly property var entries: modelData
+
+                spacing: panel.columnWidth > 0 ? 0 : 2 * VelmoStyle.marginWide
+
+                Repeater {
+                    model: line.entries
+
+                    OptionsEntry {
+                        width: panel.columnWidth > 0 && line.entries.length > 1 ? panel.columnWidth
+                             : fillsLine ? column.width - x : implicitWidth
+                        entry: modelData
+                    }
+                }
+            }
+        }
+
+        Loader {
+            width: column.width
+            active: Boolean(panel.group.document)
+            visible: active
+            source: active ? "qrc:/qml/" + panel.group.document : ""
+        }
+    }
+}

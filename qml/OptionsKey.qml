@@ -1,0 +1,39 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// The place of a key in the table of hotkeys.
+MouseArea {
+    id: place
+
+    property string keyText
+    property bool showsFocus: false
+
+    signal removed()
+
+    hoverEnabled: true
+
+    VelmoFrame {
+        anchors.fill: parent
+        anchors.margins: VelmoStyle.marginNarrow
+        name: place.containsMouse ? "field-hover" : "field"
+
+        VelmoText {
+            anchors.centerIn: parent
+            text: place.keyText
+        }
+
+        VelmoFocusRing {
+            square: true
+            visible: place.showsFocus
+        }
+    }
+
+    VelmoHeaderButton {
+        x: parent.width - width - VelmoStyle.marginNormal
+        anchors.verticalCenter: parent.verticalCenter
+        sign: "close"
+        tooltipText: qsTrId("options_remove_key_tooltip")
+        visible: place.keyText !== "" && (place.containsMouse || hovered)
+        onClicked: place.removed()
+    }
+}

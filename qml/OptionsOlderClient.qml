@@ -1,0 +1,10 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// Takes over the map that another client has explored.
+Row {
+    spacing: VelmoStyle.marginNormal
+
+    VelmoButton { text: qsTrId("options_import_folder"); onClicked: controller.onImportMapFolderClicked() }
+    VelmoButton { text: qsTrId("options_import_file"); onClicked: controller.onImportMapFileClicked() }
+}

@@ -1,0 +1,480 @@
+#include "gamewindow/options/hotkeyspage.h"
+
+#include "appearances/appearanceinstancefactory.h"
+#include "config/clientoptions.h"
+#include "container/objectappearanceinstanceinfostorage.h"
+#include "game/igamesession.h"
+#include "input/gameactions.h"
+#include "keyboard/hotkeyactions.h"
+#include "shared/guardedcall.h"
+
+namespace velmo::gamewindow {
+
+using namespace config;
+
+namespace {
+
+constexpr int ActionBars = 2;
+constexpr int ButtonsOfActionBar = 50;
+constexpr int LongestPresetName = 30;
+/// The dialogs that choose an action name the button of an action bar that gets it, but not here.
+constexpr int NoActionBar = 0;
+
+THotkeyActionSetting settingOf(const QString& action)
+{
+    THotkeyActionSetting setting;
+    setting.action = action;
+    return setting;
+}
+
+/// With the keys of a new player and empty action bars.
+THotkeySet newPreset()
+{
+    THotkeyOptions hotkeys;
+    hotkeys.addPresetWithoutVocation();
+    return hotkeys.hotkeySets.begin()->second;
+}
+
+/// They work only as single keys.
+bool isMovement(const THotkeyActionSetting& setting)
+{
+    const auto& actions = keyboard::hotkeyActions();
+    const auto action = actions.find(setting.action);
+    return action != actions.end() && !action->second;
+}
+
+QString keyText(const QKeySequence& key)
+{
+    return key.toString(QKeySequence::PortableText);
+}
+
+}
+
+// The table
+
+QHash<int, QByteArray> THotkeyRowModel::roleNames() const
+{
+    return {{Heading, "heading"}, {Text, "text"}, {FirstKey, "firstKey"}, {SecondKey, "secondKey"}};
+}
+
+QVariant THotkeyRowModel::dataForEntry(const THotkeyRow& row, int role) const
+{
+    switch (role) {
+    case Heading:
+        return row.heading;
+    case Text:
+        return row.text;
+    case FirstKey:
+        return row.keys.empty() ? QString() : keyText(row.keys[0]);
+    case SecondKey:
+        return row.keys.size() < 2 ? QString() : keyText(row.keys[1]);
+    default:
+        return {};
+    }
+}
+
+const THotkeyRow* THotkeyRowModel::actionAt(int row) const
+{
+    return row >= 0 && row < rowCount() && entries[row].heading.isEmpty() ? &entries[row] : nullptr;
+}
+
+THotkeysPage::THotkeysPage(std::shared_ptr<TClientOptions> options,
+                           std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager, QQmlEngine* qmlEngine,
+                           QQuickItem* dialogParent, QObject* parent)
+    : QObject(parent)
+    , clientOptions(std::move(options))
+    , recordDialog(std::move(eventFilterManager), qmlEngine, dialogParent)
+    , spellDialog(NoActionBar, qmlEngine, dialogParent)
+    , objectDialog(NoActionBar, qmlEngine, dialogParent)
+    , textDialog(NoActionBar, qmlEngine, dialogParent)
+    , nameDialog(qtTrId("options_preset_name_caption"), qtTrId("options_preset_name_text"), LongestPresetName,
+                 qmlEngine, dialogParent)
+    , deleteDialog(qmlEngine, dialogParent)
+{
+    using T = THotkeysPage;
+    connect(clientOptions.get(), &TClientOptions::hotkeyOptionsChanged, this, &T::updateRows);
+    connect(clientOptions.get(), &TClientOptions::hotkeyOptionsChanged, this, &T::changed);
+
+    connect(&recordDialog, &TRecordKeyboardShortcutDialogController::keySequenceSelected, this, &T::onKeyRecorded);
+    connect(&spellDialog, &TAssignSpellActionDialogController::requestAssignSpell, this,
+            [this](int, game::ESpell spell, const QString& parameters) {
+                THotkeyActionSetting setting;
+                setting.chatText = game::getSpellWords(spell, parameters);
+                setting.sendAutomatically = true;
+                onActionChosen(setting);
+            });
+    connect(&textDialog, &TAssignTextActionDialogController::requestAssignText, this,
+            [this](int, const QString& text, bool sendAutomatically) {
+                THotkeyActionSetting setting;
+                setting.chatText = text.left(THotkeyActionSetting::LongestChatText);
+                setting.sendAutomatically = sendAutomatically;
+                onActionChosen(setting);
+            });
+    connect(&objectDialog, &TAssignObjectActionDialogController::requestAssignObject, this,
+            [this](int, const appearances::TObjectAppearanceInstanceKey& object, EHotkeyUseObjectType useType,
+                   bool smartMode) {
+                THotkeyActionSetting setting;
+                setting.useObject = object.typeId;
+                if (object.kind == appearances::TObjectAppearanceInstanceKey::EKind::Liquid)
+                    setting.liquidType = quint8(object.liquidType);
+                setting.useType = useType;
+                setting.useEquipSmartMode = smartMode;
+                onActionChosen(setting);
+            });
+    connect(&objectDialog, &TAssignObjectActionDialogController::publishGameAction, this, &T::publishGameAction);
+    for (auto* dialog : std::initializer_list<TDialogControllerBase*>{&spellDialog, &objectDialog, &textDialog})
+        connect(dialog, &TDialogControllerBase::dialogClosed, this, &T::onActionDialogClosed);
+
+    connect(&nameDialog, &TGenericEnterTextDialogController::textEntered, this, [this](const QString& name) {
+        if (const auto use = std::exchange(useName, nullptr); use && !name.trimmed().isEmpty())
+            use(name.trimmed());
+    });
+    deleteDialog.setCloseOnButtonClick(true);
+    connect(&deleteDialog, &TMessageDialogController::acceptClicked, this, [this] {
+        THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
+        hotkeys.hotkeySets.erase(hotkeys.currentHotkeySetName);
+        hotkeys.selectHotkeySetByIndex(0);
+        clientOptions->setHotkeyOptions(hotkeys);
+    });
+}
+
+void THotkeysPage::close()
+{
+    for (auto* dialog : std::initializer_list<TDialogControllerBase*>{&recordDialog, &spellDialog, &objectDialog,
+                                                                      &textDialog, &nameDialog, &deleteDialog})
+        dialog->destroyItems();
+    newAction = replacedAction = {};
+}
+
+void THotkeysPage::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    close();
+    gameSession = session;
+    spellDialog.getSpellListModel()->setGameSession(session);
+    objectDialog.setAppearanceInstanceFactory(session ? session->getAppearanceInstanceFactory() : nullptr);
+    emit changed();
+}
+
+void THotkeysPage::setForChatOn(bool forChatOn)
+{
+    isForChatOn = forChatOn;
+    updateRows();
+    emit changed();
+}
+
+void THotkeysPage::filter(const QString& words)
+{
+    filterWords = words;
+    updateRows();
+}
+
+void THotkeysPage::updateRows()
+{
+    rows.setEntries(filterWords.trimmed().isEmpty() ? allRows() : find(filterWords));
+}
+
+std::vector<THotkeyRow> THotkeysPage::find(const QString& words) const
+{
+    const QStringList wanted = words.split(' ', Qt::SkipEmptyParts);
+    std::vector<THotkeyRow> found = allRows();
+    std::erase_if(found, [&](const THotkeyRow& row) {
+        QString all = row.text;
+        for (const QKeySequence& key : row.keys)
+            all += ' ' + keyText(key);
+        return !row.heading.isEmpty() || !std::ranges::all_of(wanted, [&](const QString& word) {
+            return all.contains(word, Qt::CaseInsensitive);
+        });
+    });
+    return found;
+}
+
+std::vector<THotkeyRow> THotkeysPage::allRows() const
+{
+    const TBindings bound = bindings();
+    std::vector<THotkeyRow> all{{.heading = qtTrId("options_own_hotkeys")}};
+    for (const THotkeyBinding& binding : bound) {
+        const bool isListed = std::ranges::find(all, binding.setting, &THotkeyRow::setting) != all.end();
+        if (binding.setting.action.isEmpty() && !isListed)
+            all.push_back(rowOf(binding.setting, bound));
+    }
+    if (all.size() == 1)
+        all.clear();
+
+    for (const auto& [caption, actions] : hotkeyActionGroups()) {
+        all.push_back({.heading = caption});
+        for (const QString& action : actions)
+            all.push_back(rowOf(settingOf(action), bound));
+    }
+    for (int bar = 1; bar <= ActionBars; ++bar) {
+        all.push_back({.heading = qtTrId("options_actionbar").arg(bar)});
+        for (int button = 1; button <= ButtonsOfActionBar; ++button)
+            all.push_back(rowOf(settingOf(actionButtonTriggerActionName(bar, button)), bound));
+    }
+    return all;
+}
+
+THotkeyRow THotkeysPage::rowOf(const THotkeyActionSetting& setting, const TBindings& bound) const
+{
+    THotkeyRow row{.text = textOf(setting), .setting = setting};
+    for (const THotkeyBinding& binding : bound) {
+        if (binding.setting == setting && row.keys.size() < THotkeyRow::KeyColumns)
+            row.keys.push_back(binding.keySequence);
+    }
+    return row;
+}
+
+QString THotkeysPage::textOf(const THotkeyActionSetting& setting) const
+{
+    if (!setting.chatText.isEmpty()) {
+        const game::TSpellWordsMatch spell =
+            setting.sendAutomatically ? game::findSpellByWords(setting.chatText) : game::TSpellWordsMatch();
+        const game::TSpellInfo* info = game::findSpell(spell.spell);
+        return info ? qtTrId("options_hotkey_spell").arg(info->name)
+                    : qtTrId("options_hotkey_text").arg(setting.chatText);
+    }
+    const QString text = hotkeyActionSettingText(setting);
+    return setting.action.isEmpty() ? qtTrId("options_hotkey_object").arg(text) : text;
+}
+
+// Presets
+
+QStringList THotkeysPage::getPresets() const
+{
+    return clientOptions->getHotkeyOptions().hotkeySetNames();
+}
+
+int THotkeysPage::getCurrentPreset() const
+{
+    return clientOptions->getHotkeyOptions().indexOfCurrentHotkeySet();
+}
+
+void THotkeysPage::setCurrentPreset(int index)
+{
+    THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
+    hotkeys.selectHotkeySetByIndex(index);
+    clientOptions->setHotkeyOptions(hotkeys);
+}
+
+bool THotkeysPage::choosesByVocation() const
+{
+    return clientOptions->getHotkeyOptions().autoSwitchHotkeyPreset;
+}
+
+void THotkeysPage::setChoosesByVocation(bool choose)
+{
+    THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
+    hotkeys.autoSwitchHotkeyPreset = choose;
+    clientOptions->setHotkeyOptions(hotkeys);
+}
+
+void THotkeysPage::askForPresetName(const QString& name, const std::function<void(const QString&)>& use)
+{
+    useName = use;
+    nameDialog.showDialog(name);
+}
+
+void THotkeysPage::storePreset(const QString& name, const THotkeySet& preset)
+{
+    THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
+    // A name that is taken shows the preset that has it.
+    hotkeys.hotkeySets.emplace(name, preset);
+    hotkeys.currentHotkeySetName = name;
+    clientOptions->setHotkeyOptions(hotkeys);
+}
+
+void THotkeysPage::addPreset()
+{
+    askForPresetName({}, [this](const QString& name) { storePreset(name, newPreset()); });
+}
+
+void THotkeysPage::copyPreset()
+{
+    askForPresetName({}, [this](const QString& name) { storePreset(name, clientOptions->getCurrentHotkeySet()); });
+}
+
+void THotkeysPage::renamePreset()
+{
+    const QString oldName = clientOptions->getHotkeyOptions().currentHotkeySetName;
+    askForPresetName(oldName, [this, oldName](const QString& name) {
+        THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
+        if (hotkeys.hotkeySets.count(name) > 0)
+            return;
+        auto preset = hotkeys.hotkeySets.extract(oldName);
+        if (preset.empty())
+            return;
+        preset.key() = name;
+        hotkeys.hotkeySets.insert(std::move(preset));
+        hotkeys.currentHotkeySetName = name;
+        clientOptions->setHotkeyOptions(hotkeys);
+    });
+}
+
+void THotkeysPage::deletePreset()
+{
+    const THotkeyOptions& hotkeys = clientOptions->getHotkeyOptions();
+    if (hotkeys.hotkeySets.size() > 1)
+        deleteDialog.showMessage(qtTrId("options_delete_preset_caption"),
+                                 qtTrId("options_delete_preset_text").arg(hotkeys.currentHotkeySetName),
+                                 createYesNoMessageDialogButtons());
+}
+
+void THotkeysPage::resetToStandard()
+{
+    const THotkeyOptions& standard = THotkeyOptions::defaults();
+    const auto preset = standard.hotkeySets.find(clientOptions->getHotkeyOptions().currentHotkeySetName);
+    THotkeySet changed = preset == standard.hotkeySets.end() ? newPreset() : preset->second;
+    changed.actionBars = clientOptions->getCurrentHotkeySet().actionBars;
+    clientOptions->storeCurrentHotkeySet(changed);
+}
+
+// Keys
+
+const THotkeysPage::TBindings& THotkeysPage::bindings() const
+{
+    return clientOptions->getCurrentHotkeySet().bindings(isForChatOn);
+}
+
+void THotkeysPage::changeBindings(const std::function<void(TBindings&)>& change)
+{
+    THotkeySet preset = clientOptions->getCurrentHotkeySet();
+    change(preset.bindings(isForChatOn));
+    clientOptions->storeCurrentHotkeySet(preset);
+}
+
+void THotkeysPage::editKey(int row, int column)
+{
+    const THotkeyRow* action = rows.actionAt(row);
+    if (action && column >= 0 && column < THotkeyRow::KeyColumns)
+        recordKey(action->setting, column < std::ssize(action->keys) ? action->keys[column] : QKeySequence());
+}
+
+void THotkeysPage::removeKey(int row, int column)
+{
+    const THotkeyRow* action = rows.actionAt(row);
+    if (!action || column < 0 || column >= std::ssize(action->keys))
+        return;
+    const THotkeyBinding removed{action->keys[column], action->setting};
+    changeBindings([&](TBindings& bound) { std::erase(bound, removed); });
+}
+
+void THotkeysPage::recordKey(const THotkeyActionSetting& setting, const QKeySequence& replaced)
+{
+    recorded = setting;
+    recordDialog.showDialog(isForChatOn, isMovement(setting), textOf(setting), replaced,
+                            occupiedKeys(*clientOptions, isForChatOn));
+}
+
+void THotkeysPage::onKeyRecorded(const QKeySequence& key)
+{
+    const QKeySequence replaced = recordDialog.getInitialKeySequence();
+    if (key == replaced)
+        return;
+    changeBindings([&](TBindings& bound) {
+        // Whatever had the key loses it, as the recorder has said.
+        std::erase_if(bound, [&](const THotkeyBinding& binding) { return binding.keySequence == key; });
+        const auto old = std::ranges::find(bound, THotkeyBinding{replaced, recorded});
+        if (old != bound.end() && key.isEmpty())
+            bound.erase(old);
+        else if (old != bound.end())
+            old->keySequence = key;
+        else if (!key.isEmpty())
+            bound.push_back({key, recorded});
+    });
+}
+
+// The player's own hotkeys
+
+void THotkeysPage::addSpell()
+{
+    replacedAction = {};
+    spellDialog.openForButton({});
+}
+
+void THotkeysPage::addText()
+{
+    replacedAction = {};
+    textDialog.openForButton({});
+}
+
+void THotkeysPage::addObject()
+{
+    if (!gameSession)
+        return;
+    replacedAction = {};
+    isPickingObject = true;
+    emit pickingObjectChanged(true);
+    objectDialog.openForButton({});
+}
+
+void THotkeysPage::editAction(int row)
+{
+    const THotkeyRow* action = rows.actionAt(row);
+    if (!action || !action->isOwn())
+        return;
+
+    const THotkeyActionSetting setting = action->setting;
+    const game::TSpellWordsMatch spell =
+        setting.sendAutomatically ? game::findSpellByWords(setting.chatText) : game::TSpellWordsMatch();
+    if (setting.useObject != 0) {
+        if (!gameSession)
+            return;
+        const auto& type = gameSession->getAppearanceInstanceFactory()->getAppearanceType(
+            appearances::EAppearanceCategory::Objects, setting.useObject);
+        objectDialog.openWithObject({}, container::makeObjectKey(type, setting.liquidType.value_or(0)), setting.useType,
+                                    setting.useEquipSmartMode, false);
+    } else if (spell.spell != game::ESpell::None) {
+        spellDialog.openWithSpell({}, spell.spell, spell.parameters);
+    } else {
+        textDialog.openWithText({}, setting.chatText, setting.sendAutomatically);
+    }
+    replacedAction = setting;
+}
+
+void THotkeysPage::removeAction(int row)
+{
+    const THotkeyRow* action = rows.actionAt(row);
+    if (!action || !action->isOwn())
+        return;
+    const THotkeyActionSetting removed = action->setting;
+    changeBindings([&](TBindings& bound) {
+        std::erase_if(bound, [&](const THotkeyBinding& binding) { return binding.setting == removed; });
+    });
+}
+
+void THotkeysPage::onActionChosen(const THotkeyActionSetting& setting)
+{
+    if (setting.isEmpty())
+        return;
+    if (replacedAction.isEmpty()) {
+        newAction = setting;
+        return;
+    }
+    changeBindings([&](TBindings& bound) {
+        for (THotkeyBinding& binding : bound) {
+            if (binding.setting == replacedAction)
+                binding.setting = setting;
+        }
+    });
+    replacedAction = setting;
+}
+
+void THotkeysPage::onActionDialogClosed()
+{
+    if (const THotkeyActionSetting chosen = std::exchange(newAction, {}); !chosen.isEmpty())
+        recordKey(chosen, {});
+}
+
+void THotkeysPage::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
+{
+    objectDialog.handleGameAction(action);
+    if (!action || !isPickingObject || action->getType() != input::EGameActionType::TargetSelectionFinished)
+        return;
+
+    isPickingObject = false;
+    emit pickingObjectChanged(false);
+    // The dialog of the object that was picked belongs above the others.
+    if (objectDialog.isShown())
+        objectDialog.show();
+}
+
+}

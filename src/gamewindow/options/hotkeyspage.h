@@ -1,0 +1,146 @@
+#pragma once
+
+#include "gamewindow/actionbars/assignactiondialogcontrollers.h"
+#include "gamewindow/actionbars/recordkeyboardshortcutdialogcontroller.h"
+#include "gamewindow/entertextdialogcontrollers.h"
+#include "gamewindow/messagedialogcontroller.h"
+#include "shared/namespaces.h"
+#include "shared/qmlsupport/simplevectorabstractlistmodel.h"
+
+namespace velmo::config {
+class TClientOptions;
+}
+namespace velmo::game {
+class IGameSession;
+}
+
+namespace velmo::gamewindow {
+
+/// A line of the table of hotkeys: a heading, or something that keys can do.
+struct THotkeyRow {
+    static constexpr int KeyColumns = 2;
+
+    QString heading = {};
+    QString text = {};
+    config::THotkeyActionSetting setting = {};
+    /// Those that do it, as many as there are columns.
+    std::vector<QKeySequence> keys = {};
+
+    /// A spell, an object or a text, which the player has added.
+    bool isOwn() const { return heading.isEmpty() && setting.action.isEmpty(); }
+};
+
+class THotkeyRowModel : public shared::TSimpleVectorAbstractListModel<THotkeyRow> {
+public:
+    enum ERole { Heading = Qt::UserRole + 1, Text, FirstKey, SecondKey };
+
+    using TSimpleVectorAbstractListModel::TSimpleVectorAbstractListModel;
+
+    QHash<int, QByteArray> roleNames() const override;
+    QVariant dataForEntry(const THotkeyRow& row, int role) const override;
+    /// Null for a heading and for a row that doesn't exist.
+    const THotkeyRow* actionAt(int row) const;
+};
+
+/// The page of the options dialog on which keys are bound, in the current preset. It writes to the client options at
+/// once.
+class THotkeysPage : public QObject {
+    Q_OBJECT
+    Q_PROPERTY(QObject* rows READ getRows CONSTANT)
+    Q_PROPERTY(QStringList presets READ getPresets NOTIFY changed)
+    Q_PROPERTY(int currentPreset READ getCurrentPreset WRITE setCurrentPreset NOTIFY changed)
+    Q_PROPERTY(bool choosesByVocation READ choosesByVocation WRITE setChoosesByVocation NOTIFY changed)
+    Q_PROPERTY(bool isForChatOn MEMBER isForChatOn WRITE setForChatOn NOTIFY changed)
+    Q_PROPERTY(bool canPickObjects READ canPickObjects NOTIFY changed)
+
+public:
+    THotkeysPage(std::shared_ptr<config::TClientOptions> clientOptions,
+                 std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager, QQmlEngine* qmlEngine,
+                 QQuickItem* dialogParent, QObject* parent);
+
+    /// Closes all that the page has opened.
+    void close();
+    void setGameSession(const std::shared_ptr<game::IGameSession>& session);
+    void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
+    /// The keys of the current preset become those of a new player; its action bars stay.
+    void resetToStandard();
+    /// Rows whose text or keys have all these words; without headings.
+    std::vector<THotkeyRow> find(const QString& words) const;
+
+    QObject* getRows() { return &rows; }
+    QStringList getPresets() const;
+    int getCurrentPreset() const;
+    void setCurrentPreset(int index);
+    bool choosesByVocation() const;
+    void setChoosesByVocation(bool choose);
+    void setForChatOn(bool forChatOn);
+    bool canPickObjects() const { return gameSession != nullptr; }
+
+public slots:
+    /// Shows only what has these words.
+    void filter(const QString& words);
+
+    void addPreset();
+    void copyPreset();
+    void renamePreset();
+    /// Asks before. The last one stays.
+    void deletePreset();
+
+    /// The column is that of the key.
+    void editKey(int row, int column);
+    void removeKey(int row, int column);
+    void addSpell();
+    void addObject();
+    void addText();
+    // These two do nothing for what the player hasn't added.
+    void editAction(int row);
+    void removeAction(int row);
+
+signals:
+    void changed();
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+    /// While an object is picked on the map, no dialog may stand before it.
+    void pickingObjectChanged(bool IsPicking);
+
+private:
+    using TBindings = std::vector<config::THotkeyBinding>;
+
+    void updateRows();
+    std::vector<THotkeyRow> allRows() const;
+    THotkeyRow rowOf(const config::THotkeyActionSetting& setting, const TBindings& bindings) const;
+    QString textOf(const config::THotkeyActionSetting& setting) const;
+    const TBindings& bindings() const;
+    void changeBindings(const std::function<void(TBindings&)>& change);
+
+    void recordKey(const config::THotkeyActionSetting& setting, const QKeySequence& replaced);
+    void onKeyRecorded(const QKeySequence& key);
+    /// Begins with a new action, or with that of a row.
+    void chooseAction(const config::THotkeyActionSetting& setting);
+    void onActionChosen(const config::THotkeyActionSetting& setting);
+    void onActionDialogClosed();
+    void askForPresetName(const QString& name, const std::function<void(const QString&)>& use);
+    void storePreset(const QString& name, const config::THotkeySet& preset);
+
+    const std::shared_ptr<config::TClientOptions> clientOptions;
+    std::shared_ptr<game::IGameSession> gameSession;
+    THotkeyRowModel rows;
+    QString filterWords;
+    bool isForChatOn = false;
+
+    TRecordKeyboardShortcutDialogController recordDialog;
+    TAssignSpellActionDialogController spellDialog;
+    TAssignObjectActionDialogController objectDialog;
+    TAssignTextActionDialogController textDialog;
+    TGenericEnterTextDialogController nameDialog;
+    TMessageDialogController deleteDialog;
+    std::function<void(const QString&)> useName;
+    /// What the next recorded key will do.
+    config::THotkeyActionSetting recorded;
+    /// What the dialogs for spells, objects and texts replace; empty for a new hotkey.
+    config::THotkeyActionSetting replacedAction;
+    /// A new action that still has no key.
+    config::THotkeyActionSetting newAction;
+    bool isPickingObject = false;
+};
+
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "gamewindow/options/optionpages.h"
+
+#include <QStringList>
+#include <QVariant>
+
+namespace velmo::gamewindow {
+
+/// One option of the options dialog for QML. Every change goes to the client options at once; the dialog can take back
+/// all since the last keep.
+class TOptionEntry : public QObject {
+    Q_OBJECT
+    /// A TOptionRow::EControl.
+    Q_PROPERTY(int control READ getControl CONSTANT)
+    Q_PROPERTY(QString text READ getText CONSTANT)
+    Q_PROPERTY(QString tooltip READ getTooltip CONSTANT)
+    Q_PROPERTY(QString lead READ getLead CONSTANT)
+    Q_PROPERTY(QString hint READ getHint NOTIFY changed)
+    Q_PROPERTY(bool isBeside READ isBeside CONSTANT)
+    /// It stands below the check box that it needs.
+    Q_PROPERTY(bool isIndented READ isIndented CONSTANT)
+    Q_PROPERTY(bool isActive READ isActive NOTIFY changed)
+    /// Whether a check box is ticked, the row of a choice, or where a slider stands.
+    Q_PROPERTY(QVariant value READ getValue WRITE setValue NOTIFY changed)
+    Q_PROPERTY(QString valueText READ getValueText NOTIFY changed)
+    Q_PROPERTY(QStringList choices READ getChoices CONSTANT)
+    Q_PROPERTY(double from READ getFrom CONSTANT)
+    Q_PROPERTY(double to READ getTo CONSTANT)
+    Q_PROPERTY(double step READ getStep CONSTANT)
+
+public:
+    TOptionEntry(const TOptionRow& row, std::shared_ptr<config::TClientOptions> clientOptions, QObject* parent);
+
+    int getControl() const { return row.control; }
+    QString getText() const;
+    QString getTooltip() const;
+    QString getLead() const;
+    QString getHint() const;
+    bool isBeside() const { return row.isBeside; }
+    bool isIndented() const;
+    bool isActive() const;
+    QVariant getValue() const;
+    void setValue(const QVariant& value);
+    QString getValueText() const;
+    QStringList getChoices() const;
+    double getFrom() const;
+    double getTo() const;
+    double getStep() const;
+
+    /// Whether its name or its tooltip has all these words.
+    bool matches(const QString& words) const;
+    void keep() { keptValue = read(); }
+    void takeBack() { write(keptValue); }
+    void resetTo(const config::TClientOptions& standard) { write(read(standard)); }
+    /// Tells the document when the change concerns it.
+    void onOptionChanged(int option);
+
+signals:
+    void changed();
+
+private:
+    QVariant read() const { return read(*clientOptions); }
+    QVariant read(const config::TClientOptions& options) const;
+    void write(const QVariant& value);
+
+    const TOptionRow& row;
+    const std::shared_ptr<config::TClientOptions> clientOptions;
+    QVariant keptValue;
+};
+
+}

@@ -1,0 +1,463 @@
+#include "gamewindow/options/optionsmenudialogcontroller.h"
+
+#include "config/characterconfigurationmanager.h"
+#include "game/igamesession.h"
+#include "gamewindow/options/optionsbackup.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
+#include "input/gameactions.h"
+#include "minimap/minimapdiskio.h"
+#include "minimap/minimapservices.h"
+#include "minimap/minimaptilestorage.h"
+#include "shared/files/velmofilesystemhelper.h"
+#include "systemsurvey/slidingfpscounter.h"
+
+#include <QFileDialog>
+#include <QGuiApplication>
+
+namespace velmo::gamewindow {
+
+using namespace input;
+using T = TOptionsMenuDialogController;
+
+namespace {
+
+using TEntries = std::vector<TOptionEntry*>;
+
+/// What stands side by side, line by line.
+QVariantList arrangeInLines(const TEntries& entries, int columns)
+{
+    std::vector<QList<QObject*>> lines;
+    if (columns == 1) {
+        for (TOptionEntry* entry : entries) {
+            if (!entry->isBeside() || lines.empty())
+                lines.emplace_back();
+            lines.back() += entry;
+        }
+    } else {
+        // The check box that the others need has a line of its own.
+        const auto first = std::ranges::find_if(entries, &TOptionEntry::isIndented);
+        const bool hasHead = first != entries.end() && first != entries.begin();
+        const std::size_t start = hasHead ? std::size_t(first - entries.begin()) : 0;
+        lines.resize((entries.size() - start + columns - 1) / columns);
+        for (std::size_t i = start; i < entries.size(); ++i)
+            lines[(i - start) % lines.size()] += entries[i];
+        if (hasHead)
+            lines.insert(lines.begin(), QList<QObject*>(entries.begin(), first));
+    }
+
+    QVariantList arranged;
+    for (const QList<QObject*>& line : lines)
+        arranged.append(QVariant::fromValue(line));
+    return arranged;
+}
+
+/// In which "conf" and the others stand.
+QDir playersFolder(const shared::TVelmoFileSystemHelper& files)
+{
+    return QDir(QDir::cleanPath(files.folderPath(shared::EFolderType::Conf) + "/.."));
+}
+
+QString askWithSystemDialog(T::EFileQuestion question)
+{
+    const QString backups = qtTrId("options_file_type_backup");
+    const QString proposal = QDir::home().filePath("Velmo.zip");
+    switch (question) {
+    case T::SaveBackup:
+        return QFileDialog::getSaveFileName(nullptr, qtTrId("options_backup_save"), proposal, backups);
+    case T::LoadBackup:
+        return QFileDialog::getOpenFileName(nullptr, qtTrId("options_backup_load"), QDir::homePath(), backups);
+    case T::ImportMapFolder:
+        return QFileDialog::getExistingDirectory(nullptr, qtTrId("options_import_folder"), QDir::homePath());
+    case T::ImportMapFile:
+        return QFileDialog::getOpenFileName(nullptr, qtTrId("options_import_file"), QDir::homePath());
+    }
+    return {};
+}
+
+}
+
+TOptionsMenuDialogController::TOptionsMenuDialogController(
+    std::shared_ptr<config::TClientOptions> options, std::shared_ptr<systemsurvey::TSlidingFPSCounter> frameRateCounter,
+    std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
+    std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager,
+    std::shared_ptr<minimap::TMinimapServices> minimapServices, QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    : TDialogControllerBase(qmlEngine, parentItem)
+    , clientOptions(std::move(options))
+    , frameRateCounter(std::move(frameRateCounter))
+    , fileSystemHelper(std::move(fileSystemHelper))
+    , minimapServices(std::move(minimapServices))
+    , hotkeys(clientOptions, std::move(eventFilterManager), qmlEngine, parentItem, nullptr)
+    , questionDialog(qmlEngine, parentItem)
+    , messageDialog(qmlEngine, parentItem)
+{
+    for (const TOptionPage& page : optionPages()) {
+        entries.emplace_back();
+        for (const TOptionGroup& group : page.groups)
+            for (const TOptionRow& row : group.rows)
+                entries.back().push_back(new TOptionEntry(row, clientOptions, this));
+    }
+    connect(clientOptions.get(), &config::TClientOptions::optionChanged, this, &T::onOptionChanged);
+    connect(&hotkeys, &THotkeysPage::publishGameAction, this, &T::publishGameAction);
+    connect(&hotkeys, &THotkeysPage::pickingObjectChanged, this,
+            [this](bool isPicking) { isPicking ? hide() : show(); });
+    connect(clientOptions.get(), &config::TClientOptions::buttonBarOptionsChanged, this, &T::readBarButtons);
+    askForFile = askWithSystemDialog;
+    messageDialog.setCloseOnButtonClick(true);
+    questionDialog.setCloseOnButtonClick(true);
+    connect(&questionDialog, &TMessageDialogController::acceptClicked, this, &T::resetCurrentPage);
+}
+
+TOptionsMenuDialogController::~TOptionsMenuDialogController()
+{
+    destroyItems();
+}
+
+void TOptionsMenuDialogController::open(int page)
+{
+    if (!contentItem)
+        keepAll();
+    ensureItemCreated();
+    setCurrentPage(page);
+    show();
+}
+
+void TOptionsMenuDialogController::close()
+{
+    hotkeys.close();
+    questionDialog.destroyItems();
+    messageDialog.destroyItems();
+    barButtons.clear();
+    TDialogControllerBase::close();
+}
+
+void TOptionsMenuDialogController::ensureItemCreated()
+{
+    createItems("qrc:/qml/OptionsMenuDialog.qml");
+}
+
+void TOptionsMenuDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    if (contentItem)
+        close();
+    gameSession = session;
+    hotkeys.setGameSession(session);
+    emit gameSessionChanged();
+}
+
+void TOptionsMenuDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
+{
+    hotkeys.handleGameAction(action);
+    if (const auto* opening = dynamic_cast<const TGameActionOpenOptionsMenuDialog*>(action.get()))
+        open(opening->page == 0 ? ControlsPage : HotkeysPage);
+}
+
+void TOptionsMenuDialogController::publish(int actionType)
+{
+    emit publishGameAction(makeGameAction<TGameActionSimple>(actionType));
+}
+
+void TOptionsMenuDialogController::onManualClicked()
+{
+    publish(EGameActionType::OpenManualUrl);
+}
+
+void TOptionsMenuDialogController::onQuestionsClicked()
+{
+    publish(EGameActionType::OpenFaqUrl);
+}
+
+void TOptionsMenuDialogController::openScreenshotFolder()
+{
+    fileSystemHelper->openFolderInFileBrowser(fileSystemHelper->folderPath(shared::EFolderType::Screenshots));
+}
+
+void TOptionsMenuDialogController::updateFrameRate()
+{
+    const int current = isShown() ? qRound(frameRateCounter->currentFramesPerSecond()) : 0;
+    if (std::exchange(frameRate, current) != current)
+        emit frameRateChanged();
+}
+
+// The pages
+
+QVariantList TOptionsMenuDialogController::getPages() const
+{
+    QVariantList pages;
+    for (const TOptionPage& page : optionPages())
+        pages.append(QVariantMap{{"sign", page.sign}, {"caption", qtTrId(page.caption)}});
+    return pages;
+}
+
+void TOptionsMenuDialogController::setCurrentPage(int page)
+{
+    currentPage = std::clamp(page, 0, int(entries.size()) - 1);
+    emit currentPageChanged();
+    search({});
+}
+
+QVariantList TOptionsMenuDialogController::getGroups() const
+{
+    QVariantList groups;
+    if (searchText.isEmpty()) {
+        auto entry = entries[currentPage].begin();
+        for (const TOptionGroup& group : optionPages()[currentPage].groups) {
+            const TEntries ofGroup(entry, entry + std::ssize(group.rows));
+            entry += std::ssize(group.rows);
+            groups.append(QVariantMap{{"caption", qtTrId(group.caption)},
+                                      {"isHalf", group.isHalf},
+                                      {"columns", group.columns},
+                                      {"document", group.document},
+                                      {"lines", arrangeInLines(ofGroup, group.columns)}});
+        }
+        return groups;
+    }
+
+    for (int page = 0; page < std::ssize(entries); ++page) {
+        const TEntries found = findOn(page);
+        const bool hasHotkeys = page == HotkeysPage && !hotkeys.find(searchText).empty();
+        if (!found.empty() || hasHotkeys)
+            groups.append(QVariantMap{{"caption", qtTrId(optionPages()[page].caption)},
+                                      {"isHalf", false},
+                                      {"columns", 1},
+                                      {"document", hasHotkeys ? "OptionsFoundHotkeys.qml" : nullptr},
+                                      {"lines", arrangeInLines(found, 1)}});
+    }
+    return groups;
+}
+
+QVariantList TOptionsMenuDialogController::getFindings() const
+{
+    QVariantList counts;
+    for (int page = 0; page < std::ssize(entries); ++page)
+        counts.append(int(page == HotkeysPage ? hotkeys.find(searchText).size() : findOn(page).size()));
+    return counts;
+}
+
+TEntries TOptionsMenuDialogController::findOn(int page) const
+{
+    TEntries found;
+    std::ranges::copy_if(entries[page], std::back_inserter(found),
+                         [this](const TOptionEntry* entry) { return entry->matches(searchText); });
+    return found;
+}
+
+void TOptionsMenuDialogController::search(const QString& text)
+{
+    searchText = text.trimmed();
+    hotkeys.filter(searchText);
+    emit groupsChanged();
+}
+
+// Files
+
+void TOptionsMenuDialogController::tell(const QString& text)
+{
+    messageDialog.showMessage(qtTrId("options_backup_caption"), text, createOkMessageDialogButtons());
+}
+
+void TOptionsMenuDialogController::waitFor(const std::function<void()>& task)
+{
+    QGuiApplication::setOverrideCursor(Qt::WaitCursor);
+    try {
+        task();
+    } catch (const std::exception& error) {
+        qWarning().noquote() << error.what();
+        tell(QString::fromUtf8(error.what()));
+    }
+    QGuiApplication::restoreOverrideCursor();
+}
+
+void TOptionsMenuDialogController::onSaveBackupClicked()
+{
+    const QString file = askForFile(SaveBackup);
+    if (file.isEmpty())
+        return;
+    waitFor([&] {
+        clientOptions->saveToJsonFile();
+        minimapServices->saveAndWait();
+        if (gameSession)
+            gameSession->getCharacterConfigurationManager()->save();
+        saveBackup(file, playersFolder(*fileSystemHelper));
+        tell(qtTrId("options_backup_saved").arg(QDir::toNativeSeparators(file)));
+    });
+}
+
+void TOptionsMenuDialogController::onLoadBackupClicked()
+{
+    const QString file = gameSession ? QString() : askForFile(LoadBackup);
+    if (file.isEmpty())
+        return;
+    waitFor([&] {
+        // What is still in memory would be written over the loaded files.
+        minimapServices->saveAndWait();
+        loadBackup(file, playersFolder(*fileSystemHelper));
+        takeOver(config::TClientOptions(fileSystemHelper));
+        minimapServices->diskIO->startLoadingMinimapMarkers();
+        emit minimapServices->tileStorage->reloadVisibleMinimap();
+        keepAll();
+        tell(qtTrId("options_backup_loaded").arg(QDir::toNativeSeparators(file)));
+    });
+}
+
+void TOptionsMenuDialogController::takeOver(const config::TClientOptions& loaded)
+{
+    for (const TEntries& page : entries)
+        for (TOptionEntry* entry : page)
+            entry->resetTo(loaded);
+    clientOptions->setHotkeyOptions(loaded.getHotkeyOptions());
+    clientOptions->setButtonBarOptions(loaded.buttonBarOptions());
+    clientOptions->setWhiteBlacklistOptions(loaded.whiteBlacklistOptions());
+    clientOptions->setPinnedCharacters(loaded.pinnedCharacters());
+}
+
+void TOptionsMenuDialogController::onImportMapFolderClicked()
+{
+    if (const QString folder = askForFile(ImportMapFolder); !folder.isEmpty())
+        waitFor([&] { emit standAloneClientMinimapImportRequest(folder); });
+}
+
+void TOptionsMenuDialogController::onImportMapFileClicked()
+{
+    if (const QString file = askForFile(ImportMapFile); !file.isEmpty())
+        waitFor([&] { emit flashClientMinimapImportRequest(file); });
+}
+
+// The button bar
+
+void TOptionsMenuDialogController::readBarButtons()
+{
+    const std::vector<int>& shown = clientOptions->buttonBarOptions();
+    const auto isStillRight = [&] {
+        std::vector<int> known;
+        for (const TBarButton& button : barButtons)
+            if (button.isShown)
+                known.push_back(button.button);
+        return known == shown && !barButtons.empty();
+    };
+    if (isStillRight())
+        return;
+
+    barButtons.clear();
+    for (const int button : shown)
+        barButtons.push_back({button, true});
+    for (int button = 0; button <= TButtonBarController::HIGHSCORES_DIALOG; ++button)
+        if (std::ranges::find(shown, button) == shown.end())
+            barButtons.push_back({button, false});
+    emit barButtonsChanged();
+}
+
+void TOptionsMenuDialogController::storeBarButtons()
+{
+    std::vector<int> shown;
+    for (const TBarButton& button : barButtons)
+        if (button.isShown)
+            shown.push_back(button.button);
+    clientOptions->setButtonBarOptions(shown);
+    emit barButtonsChanged();
+}
+
+QVariantList TOptionsMenuDialogController::getBarButtons() const
+{
+    QVariantList buttons;
+    for (const TBarButton& button : barButtons) {
+        QVariantMap described = describeBarButton(button.button);
+        described["isShown"] = button.isShown;
+        buttons.append(described);
+    }
+    return buttons;
+}
+
+void TOptionsMenuDialogController::moveBarButton(int row, int target)
+{
+    const int last = int(barButtons.size()) - 1;
+    if (row < 0 || row > last || target < 0 || target > last)
+        return;
+    const TBarButton moved = barButtons[row];
+    barButtons.erase(barButtons.begin() + row);
+    barButtons.insert(barButtons.begin() + target, moved);
+    storeBarButtons();
+}
+
+void TOptionsMenuDialogController::showBarButton(int row, bool isShown)
+{
+    if (row < 0 || row >= std::ssize(barButtons))
+        return;
+    barButtons[row].isShown = isShown;
+    storeBarButtons();
+}
+
+// What was chosen
+
+void TOptionsMenuDialogController::onOptionChanged(int option)
+{
+    for (const TEntries& page : entries)
+        for (TOptionEntry* entry : page)
+            entry->onOptionChanged(option);
+    if (contentItem)
+        actionBars.load(*clientOptions);
+}
+
+void TOptionsMenuDialogController::keepAll()
+{
+    for (const TEntries& page : entries)
+        for (TOptionEntry* entry : page)
+            entry->keep();
+    keptHotkeys = clientOptions->getHotkeyOptions();
+    keptButtonBar = clientOptions->buttonBarOptions();
+    actionBars.clearActionBar1 = actionBars.clearActionBar2 = false;
+    actionBars.load(*clientOptions);
+    readBarButtons();
+}
+
+void TOptionsMenuDialogController::onApplyClicked()
+{
+    emptyChosenActionBars();
+    keepAll();
+}
+
+void TOptionsMenuDialogController::onOkClicked()
+{
+    onApplyClicked();
+    close();
+}
+
+void TOptionsMenuDialogController::onCancelClicked()
+{
+    for (const TEntries& page : entries)
+        for (TOptionEntry* entry : page)
+            entry->takeBack();
+    clientOptions->setHotkeyOptions(keptHotkeys);
+    clientOptions->setButtonBarOptions(keptButtonBar);
+    close();
+}
+
+void TOptionsMenuDialogController::emptyChosenActionBars()
+{
+    config::THotkeySet preset = clientOptions->getCurrentHotkeySet();
+    if (actionBars.clearActionBar1)
+        preset.actionBars.erase(1);
+    if (actionBars.clearActionBar2)
+        preset.actionBars.erase(2);
+    clientOptions->storeCurrentHotkeySet(preset);
+}
+
+void TOptionsMenuDialogController::onStandardValuesClicked()
+{
+    questionDialog.showMessage(
+        qtTrId("options_standard_values"),
+        qtTrId("options_standard_values_question").arg(qtTrId(optionPages()[currentPage].caption)),
+        createYesNoMessageDialogButtons());
+}
+
+void TOptionsMenuDialogController::resetCurrentPage()
+{
+    const config::TClientOptions standard;
+    for (TOptionEntry* entry : entries[currentPage])
+        entry->resetTo(standard);
+    if (currentPage == HotkeysPage)
+        hotkeys.resetToStandard();
+    else if (currentPage == InterfacePage)
+        clientOptions->setButtonBarOptions(standard.buttonBarOptions());
+}
+
+}

@@ -1,0 +1,159 @@
+#pragma once
+
+#include "config/actionbarsqmloptionspage.h"
+#include "gamewindow/options/hotkeyspage.h"
+#include "gamewindow/options/optionentry.h"
+
+namespace systemsurvey {
+class TSlidingFPSCounter;
+}
+
+namespace velmo::minimap {
+class TMinimapServices;
+}
+
+namespace velmo::gamewindow {
+
+/// All that the player can set, on ten pages. Every change acts at once; "Cancel" takes back what has changed since the
+/// dialog was opened or "Apply" was pressed. What the pages list stands in optionpages.cpp.
+class TOptionsMenuDialogController : public TDialogControllerBase {
+    Q_OBJECT
+    /// Each has a sign and a caption.
+    Q_PROPERTY(QVariantList pages READ getPages CONSTANT)
+    /// An EPage. Choosing one ends the search.
+    Q_PROPERTY(int currentPage READ getCurrentPage WRITE setCurrentPage NOTIFY currentPageChanged)
+    /// Of the current page or, during a search, all that was found, by page.
+    Q_PROPERTY(QVariantList groups READ getGroups NOTIFY groupsChanged)
+    Q_PROPERTY(QString searchText MEMBER searchText WRITE search NOTIFY groupsChanged)
+    /// How much was found on each page.
+    Q_PROPERTY(QVariantList findings READ getFindings NOTIFY groupsChanged)
+    Q_PROPERTY(QObject* hotkeys READ getHotkeys CONSTANT)
+    /// Frames per second.
+    Q_PROPERTY(int frameRate READ getFrameRate NOTIFY frameRateChanged)
+    Q_PROPERTY(bool isInGame READ isInGame NOTIFY gameSessionChanged)
+    /// A TActionBarsQMLOptionsPage: how the buttons of the action bars look, and which bars are emptied with "Ok" or
+    /// "Apply".
+    Q_PROPERTY(QObject* actionBars READ getActionBars CONSTANT)
+    /// All buttons of the button bar, the shown ones first and in their order: "button", "isShown".
+    Q_PROPERTY(QVariantList barButtons READ getBarButtons NOTIFY barButtonsChanged)
+
+public:
+    enum EPage {
+        ControlsPage,
+        HotkeysPage,
+        ActionBarsPage,
+        InterfacePage,
+        NamesPage,
+        MessagesPage,
+        GraphicsPage,
+        ScreenshotsPage,
+        SafetyPage,
+        BackupPage
+    };
+    Q_ENUM(EPage)
+
+    TOptionsMenuDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
+                                 std::shared_ptr<systemsurvey::TSlidingFPSCounter> frameRateCounter,
+                                 std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
+                                 std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager,
+                                 std::shared_ptr<minimap::TMinimapServices> minimapServices, QQmlEngine* qmlEngine,
+                                 QQuickItem* parentItem);
+    ~TOptionsMenuDialogController() override;
+
+    void open(int page);
+    void close() override;
+    void ensureItemCreated() override;
+    void setGameSession(const std::shared_ptr<game::IGameSession>& session);
+    /// Once in each frame.
+    void updateFrameRate();
+
+    QVariantList getPages() const;
+    int getCurrentPage() const { return currentPage; }
+    void setCurrentPage(int page);
+    QVariantList getGroups() const;
+    QVariantList getFindings() const;
+    void search(const QString& text);
+    QObject* getHotkeys() { return &hotkeys; }
+    int getFrameRate() const { return frameRate; }
+    bool isInGame() const { return gameSession != nullptr; }
+    QObject* getActionBars() { return &actionBars; }
+    QVariantList getBarButtons() const;
+
+    enum EFileQuestion { SaveBackup, LoadBackup, ImportMapFolder, ImportMapFile };
+    /// Asks the player for a file or a folder; an empty path for none. At first a dialog of the system does.
+    std::function<QString(EFileQuestion)> askForFile;
+
+public slots:
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+    void onApplyClicked();
+    void onOkClicked();
+    void onCancelClicked();
+    /// Asks before.
+    void onStandardValuesClicked();
+    void onManualClicked();
+    void onQuestionsClicked();
+    void openScreenshotFolder();
+    void onSaveBackupClicked();
+    /// Only between games, whose character would write his old settings again.
+    void onLoadBackupClicked();
+    void onImportMapFolderClicked();
+    void onImportMapFileClicked();
+    /// The row among all, and where it goes.
+    void moveBarButton(int row, int target);
+    void showBarButton(int row, bool isShown);
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+    void currentPageChanged();
+    void groupsChanged();
+    void frameRateChanged();
+    void gameSessionChanged();
+    // The older clients' maps. The window waits until they are read.
+    void standAloneClientMinimapImportRequest(const QString& AutomapDirectory);
+    void flashClientMinimapImportRequest(const QString& MinimapExportFile);
+    void barButtonsChanged();
+    void aboutRequested();
+
+private:
+    struct TBarButton {
+        int button = 0;
+        bool isShown = false;
+    };
+
+    void publish(int actionType);
+    void tell(const QString& text);
+    /// Says what went wrong, if anything.
+    void waitFor(const std::function<void()>& task);
+    void takeOver(const config::TClientOptions& loaded);
+    void readBarButtons();
+    void storeBarButtons();
+    void keepAll();
+    void resetCurrentPage();
+    void emptyChosenActionBars();
+    void onOptionChanged(int option);
+    std::vector<TOptionEntry*> findOn(int page) const;
+
+    const std::shared_ptr<config::TClientOptions> clientOptions;
+    const std::shared_ptr<systemsurvey::TSlidingFPSCounter> frameRateCounter;
+    const std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
+    const std::shared_ptr<minimap::TMinimapServices> minimapServices;
+    std::shared_ptr<game::IGameSession> gameSession;
+    THotkeysPage hotkeys;
+    TMessageDialogController questionDialog;
+    TMessageDialogController messageDialog;
+    /// By page, in the order of their rows.
+    std::vector<std::vector<TOptionEntry*>> entries;
+    int currentPage = ControlsPage;
+    QString searchText;
+    int frameRate = 0;
+    config::TActionBarsQMLOptionsPage actionBars;
+
+    /// Hidden ones keep their place as long as the dialog is open.
+    std::vector<TBarButton> barButtons;
+
+    /// What "Cancel" comes back to, besides the entries.
+    config::THotkeyOptions keptHotkeys;
+    std::vector<int> keptButtonBar;
+};
+
+}

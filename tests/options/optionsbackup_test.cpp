@@ -1,0 +1,80 @@
+#include "config/installation.h"
+#include "gamewindow/options/optionsbackup.h"
+
+#include <gtest/gtest.h>
+#include <private/qzipwriter_p.h>
+#include <QDirIterator>
+
+using namespace velmo::gamewindow;
+
+class OptionsBackup : public testing::Test {
+protected:
+    QString file() const { return elsewhere.filePath("backup.zip"); }
+    static QStringList filesIn(const TInstallation& installation)
+    {
+        QStringList files;
+        QDirIterator found(installation.folder.path(), QDir::Files, QDirIterator::Subdirectories);
+        while (found.hasNext())
+            files += QDir(installation.folder.path()).relativeFilePath(found.next());
+        files.sort();
+        return files;
+    }
+
+    QTemporaryDir elsewhere;
+    TInstallation mine;
+    TInstallation other{QDir::tempPath() + "/other"};
+};
+
+TEST_F(OptionsBackup, TakesThePlayersFilesToAnotherComputer)
+{
+    mine.write("conf/clientoptions.json", "{}");
+    mine.write("conf/config.ini", "[URLS]");
+    mine.write("minimap/markers.bin", QByteArray(100'000, 'm'));
+    mine.write("characterdata/12/sidebars.json", "[1]");
+    mine.write("log/client.log", "secret");
+    saveBackup(file(), mine.folder.path());
+
+    other.write("conf/config.ini", "other addresses");
+    other.write("conf/clientoptions.json", "old");
+    other.write("characterdata/7/sidebars.json", "stays");
+    loadBackup(file(), other.folder.path());
+    EXPECT_EQ(filesIn(other), QStringList({"characterdata/12/sidebars.json", "characterdata/7/sidebars.json",
+                                           "conf/clientoptions.json", "conf/config.ini", "minimap/markers.bin"}));
+    EXPECT_EQ(other.read("conf/clientoptions.json"), "{}");
+    EXPECT_EQ(other.read("conf/config.ini"), "other addresses");
+    EXPECT_EQ(other.read("minimap/markers.bin"), mine.read("minimap/markers.bin"));
+}
+
+TEST_F(OptionsBackup, WritesNothingOutsideItsFolders)
+{
+    for (const char* path : {"../conf/out", "conf/../../out", "bin/client", "conf", "minimap/../bin/client",
+                             "confidential/out", "conf/CONFIG.INI"}) {
+        {
+            QZipWriter archive(file());
+            archive.addFile(path, "content");
+        }
+        EXPECT_THROW(loadBackup(file(), mine.folder.path()), std::runtime_error) << path;
+        EXPECT_EQ(filesIn(mine), QStringList()) << path;
+    }
+}
+
+TEST_F(OptionsBackup, ADamagedFileChangesNothing)
+{
+    mine.write("conf/clientoptions.json", QByteArray(5000, '{'));
+    mine.write("minimap/tile.png", "picture");
+    saveBackup(file(), mine.folder.path());
+    QFile saved(file());
+    ASSERT_TRUE(saved.open(QIODevice::ReadOnly));
+    const QByteArray sound = saved.readAll();
+
+    QByteArray changedContent = sound;
+    changedContent[sound.indexOf("picture") + 2] = 'X';
+    for (const QByteArray& damaged : {changedContent, sound.left(sound.size() / 2), QByteArray(), QByteArray("text")}) {
+        QFile written(file());
+        ASSERT_TRUE(written.open(QIODevice::WriteOnly));
+        written.write(damaged);
+        written.close();
+        EXPECT_THROW(loadBackup(file(), other.folder.path()), std::runtime_error);
+        EXPECT_EQ(filesIn(other), QStringList());
+    }
+}

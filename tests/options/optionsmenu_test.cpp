@@ -1,0 +1,259 @@
+#include "config/installation.h"
+#include "config/renderer.h"
+#include "gamewindow/dialogwindow.h"
+#include "gamewindow/options/optionsmenudialogcontroller.h"
+#include "input/gameactions.h"
+#include "minimap/minimapservices.h"
+#include "systemsurvey/slidingfpscounter.h"
+
+#include <gmock/gmock.h>
+
+using namespace velmo;
+using namespace velmo::config;
+using namespace velmo::gamewindow;
+using testing::ElementsAre;
+
+TEST(OptionPages, HaveAPlaceForEveryOption)
+{
+    std::multiset<int> placed(std::begin(OptionsSetElsewhere), std::end(OptionsSetElsewhere));
+    for (const TOptionPage& page : optionPages())
+        for (const TOptionGroup& group : page.groups)
+            for (const TOptionRow& row : group.rows)
+                placed.insert(row.option);
+
+    const QJsonObject all = QJsonDocument::fromJson(TClientOptions().toJson())["options"].toObject();
+    EXPECT_EQ(placed.size(), std::size_t(all.size()));
+    EXPECT_EQ(std::set(placed.begin(), placed.end()).size(), placed.size()) << "each stands once";
+}
+
+namespace {
+
+class OptionsMenu : public DialogWindow {
+protected:
+    OptionsMenu()
+    {
+        window.root()->setSize({1000, 700});
+        view.resize(1000, 700);
+    }
+
+    void open(int page = 0)
+    {
+        dialog.handleGameAction(input::makeGameAction<input::TGameActionOpenOptionsMenuDialog>(page));
+        view.grabWindow();
+    }
+    /// In the middle of the item that shows the text.
+    void click(const char* text)
+    {
+        view.grabWindow();
+        QQuickItem* item = findText(visibleContent(), text);
+        ASSERT_TRUE(item) << text;
+        QTest::mouseClick(&view, Qt::LeftButton, {}, item->mapToScene({5, item->height() / 2}).toPoint());
+        view.grabWindow();
+    }
+    static QQuickItem* findText(QQuickItem* item, const QString& text)
+    {
+        if (!item->isVisible())
+            return nullptr;
+        if (item->property("text") == text && item->height() > 0)
+            return item;
+        for (QQuickItem* child : item->childItems())
+            if (QQuickItem* found = findText(child, text))
+                return found;
+        return nullptr;
+    }
+    bool shows(const char* text) { return findText(visibleContent(), text); }
+    void search(const char* text)
+    {
+        window.press(Qt::Key_F, Qt::ControlModifier);
+        window.type(text);
+        window.press(Qt::Key_Return);
+        view.grabWindow();
+    }
+
+    TInstallation installation;
+    std::shared_ptr<systemsurvey::TSlidingFPSCounter> frameRate =
+        std::make_shared<systemsurvey::TSlidingFPSCounter>(std::make_shared<TManualClock>());
+    TOptionsMenuDialogController dialog{options,
+                                        frameRate,
+                                        installation.files,
+                                        filters,
+                                        std::make_shared<minimap::TMinimapServices>(installation.files),
+                                        view.engine(),
+                                        window.root()};
+};
+
+}
+
+TEST_F(OptionsMenu, ChangesActAtOnceAndCancelTakesThemBack)
+{
+    open();
+    click("Follow whom I attack");
+    EXPECT_TRUE(options->getBoolOption(AutoChaseEnabled));
+    window.press(Qt::Key_Escape);
+    EXPECT_FALSE(dialog.isShown());
+    EXPECT_FALSE(options->getBoolOption(AutoChaseEnabled));
+
+    open();
+    click("Follow whom I attack");
+    click("Apply");
+    click("Dragging moves the whole stack");
+    click("Cancel");
+    EXPECT_TRUE(options->getBoolOption(AutoChaseEnabled)) << "was kept";
+    EXPECT_FALSE(options->getBoolOption(DragAndDropDefaultActionIsMoveAll));
+}
+
+TEST_F(OptionsMenu, OptionsThatOthersDependOnDisableThem)
+{
+    open();
+    click("Messages");
+    click("Show messages");
+    click("Loot");
+    EXPECT_TRUE(options->getBoolOption(GameWindowShowLootMessages)) << "rests";
+    click("Names and Bars");
+    click("Arcs instead of bars");
+    EXPECT_FALSE(options->getBoolOption(PlayerHudBarStyle));
+}
+
+TEST_F(OptionsMenu, TheSearchShowsTheOptionsThemselvesFromAllPages)
+{
+    open();
+    search("loot");
+    EXPECT_TRUE(shows("Take the loot of all bodies on the field"));
+    EXPECT_TRUE(shows("Tracked loot"));
+    EXPECT_FALSE(shows("Follow whom I attack"));
+    click("Tracked loot");
+    EXPECT_TRUE(options->getBoolOption(ScreenshotsTrackedLootEnabled)) << "rests without its master";
+
+    window.press(Qt::Key_F, Qt::ControlModifier);
+    window.press(Qt::Key_Escape);
+    view.grabWindow();
+    EXPECT_TRUE(shows("Follow whom I attack")) << "the page is back";
+    EXPECT_TRUE(dialog.isShown());
+    search("ctrl+l");
+    EXPECT_TRUE(shows("Hotkeys"));
+    EXPECT_FALSE(dialog.getFindings().at(TOptionsMenuDialogController::HotkeysPage).toInt() == 0);
+}
+
+TEST_F(OptionsMenu, StandardValuesAreForTheShownPageAlone)
+{
+    options->setBoolOption(AutoChaseEnabled, true);
+    options->setBoolOption(LinkCopyWarningEnabled, false);
+    open();
+    click("Standard Values");
+    window.press(Qt::Key_Return);
+    EXPECT_FALSE(options->getBoolOption(AutoChaseEnabled));
+    EXPECT_FALSE(options->getBoolOption(LinkCopyWarningEnabled));
+}
+
+TEST_F(OptionsMenu, OffersOnlyTheRenderersOfThisComputerAndAsksWhetherANewOneShallStay)
+{
+    setRendererSupport(0);
+    open();
+    click("Graphics");
+    const TOptionRow row{.option = RendererIndex, .control = TOptionRow::Choice};
+    TOptionEntry renderer(row, options, nullptr);
+    EXPECT_EQ(renderer.getChoices().size(), 2);
+    renderer.setValue(1);
+    EXPECT_EQ(options->rendererOption(), int(EQtRenderer::Software));
+    EXPECT_TRUE(options->isRendererChangeConfirmationRequired());
+    window.press(Qt::Key_Escape);
+    EXPECT_EQ(options->rendererOption(), 0);
+    EXPECT_FALSE(options->isRendererChangeConfirmationRequired());
+}
+
+TEST_F(OptionsMenu, TheButtonBarKeepsThePlayersOrder)
+{
+    options->setButtonBarOptions({3, 1});
+    open();
+    const auto shown = [this] { return options->buttonBarOptions(); };
+    dialog.moveBarButton(1, 0);
+    EXPECT_THAT(shown(), ElementsAre(1, 3));
+    dialog.showBarButton(2, true);
+    EXPECT_THAT(shown(), ElementsAre(1, 3, 0));
+    dialog.showBarButton(1, false);
+    dialog.showBarButton(1, true);
+    EXPECT_THAT(shown(), ElementsAre(1, 3, 0)) << "a hidden one keeps its place";
+    window.press(Qt::Key_Escape);
+    EXPECT_THAT(shown(), ElementsAre(3, 1));
+}
+
+TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
+{
+    open(1);
+    auto& page = *static_cast<THotkeysPage*>(dialog.getHotkeys());
+    auto& rows = *static_cast<THotkeyRowModel*>(page.getRows());
+    const auto rowOf = [&](const QString& text) {
+        int row = 0;
+        while (row < rows.rowCount() && rows.index(row).data(THotkeyRowModel::Text) != text)
+            ++row;
+        return row;
+    };
+    const auto keysOf = [&](const char* text) {
+        const QModelIndex row = rows.index(rowOf(text));
+        return row.data(THotkeyRowModel::FirstKey).toString() + ", " + row.data(THotkeyRowModel::SecondKey).toString();
+    };
+    const auto record = [&](const char* text, int column, Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
+        page.editKey(rowOf(text), column);
+        QCoreApplication::processEvents();
+        window.press(key, modifiers);
+        click("Ok");
+    };
+    ASSERT_EQ(keysOf("Go North"), "W, ");
+    record("Go North", 1, Qt::Key_Q, Qt::ShiftModifier);
+    EXPECT_EQ(keysOf("Go North"), "W, Q") << "without Shift, with which nobody walks";
+    EXPECT_EQ(keysOf("Go North-West"), ", ");
+    record("Go North", 0, Qt::Key_I);
+    EXPECT_EQ(keysOf("Go North"), "I, Q");
+
+    page.addText();
+    window.type("Follow me!");
+    window.press(Qt::Key_Return);
+    QCoreApplication::processEvents();
+    window.press(Qt::Key_1, Qt::ControlModifier);
+    click("Ok");
+    EXPECT_EQ(keysOf("Text: Follow me!"), "Ctrl+1, ");
+    page.removeAction(rowOf("Text: Follow me!"));
+    EXPECT_EQ(rowOf("Text: Follow me!"), rows.rowCount());
+}
+
+TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
+{
+    open(1);
+    auto& page = *static_cast<THotkeysPage*>(dialog.getHotkeys());
+    const auto name = [&](void (THotkeysPage::*command)(), const char* text) {
+        (page.*command)();
+        window.press(Qt::Key_A, Qt::ControlModifier);
+        window.type(text);
+        window.press(Qt::Key_Return);
+    };
+    name(&THotkeysPage::copyPreset, "Anna");
+    name(&THotkeysPage::renamePreset, "Knight");
+    EXPECT_EQ(page.getPresets(), QStringList({"Anna", "Druid", "Knight", "Paladin", "Sorcerer"})) << "taken";
+    name(&THotkeysPage::renamePreset, "Bert");
+    EXPECT_EQ(page.getPresets().at(page.getCurrentPreset()), "Bert");
+    for (int i = 0; i < 6; ++i) {
+        page.deletePreset();
+        window.press(Qt::Key_Return);
+    }
+    EXPECT_EQ(page.getPresets().size(), 1);
+}
+
+TEST_F(OptionsMenu, ALoadedBackupIsInForceAtOnce)
+{
+    // Options that are kept in a file.
+    const auto stored = std::make_shared<TClientOptions>(installation.files);
+    TOptionsMenuDialogController menu(stored, frameRate, installation.files, filters,
+                                      std::make_shared<minimap::TMinimapServices>(installation.files), view.engine(),
+                                      window.root());
+    const QTemporaryDir elsewhere;
+    menu.askForFile = [&](auto) { return elsewhere.filePath("backup.zip"); };
+    stored->setBoolOption(QuickLogin, true);
+    menu.open(TOptionsMenuDialogController::BackupPage);
+    menu.onSaveBackupClicked();
+    stored->setBoolOption(QuickLogin, false);
+    menu.onLoadBackupClicked();
+    EXPECT_TRUE(stored->getBoolOption(QuickLogin));
+    menu.onCancelClicked();
+    stored->save();
+    EXPECT_TRUE(TClientOptions(installation.files).getBoolOption(QuickLogin));
+}
