@@ -104,7 +104,7 @@ TEST_F(MapWindow, TheLensHelpExplainsWhatTheMousePointsAt)
     const auto& panel = client->controllers().lenshelp->getController();
     const QRectF player = squareOf(client->session().getWorldMapViewport()->getCenterCoordinate());
     hover(player.center());
-    ASSERT_TRUE(waitFor([&] { return panel.getCaption() == "Characters"; }));
+    ASSERT_TRUE(waitFor([&] { return panel.getCaption() == "Your Character"; }));
     EXPECT_EQ(panel.getTriggerRect(), player.adjusted(-2, -2, 2, 2));
     client->picture("lens-help");
 
