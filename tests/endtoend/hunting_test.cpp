@@ -59,7 +59,7 @@ protected:
         return waitFor([&] { return valueOf(row, property) == shared::formatNumberWithSeparators(number); });
     }
 
-    /// Both sides get hurt, and the rat leaves gold, which Aldric takes.
+    /// Both sides get hurt, and the rat leaves nothing but gold, which Aldric takes.
     void huntARat()
     {
         const TPosition field = aldric().position + QPoint(0, -1);
@@ -69,6 +69,7 @@ protected:
         hurt(world(), rat, 3, &aldric(), TElement::named("ice"));
         hurt(world(), rat, rat.health, &aldric());
         const TObjectPointer corpse = world().fields[field].find("dead animal");
+        corpse->content.clear();
         corpse->put(TObject::make(world().scenery.type("gold coin"), 37));
         client->findText("You find on a giant rat");
         client->waitForFrames();
@@ -94,7 +95,7 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
     heal(world(), aldric(), 9);
 
     EXPECT_EQ(sent.kills, 1);
-    EXPECT_GE(sent.gold, 37);
+    EXPECT_EQ(sent.gold, 37);
     EXPECT_TRUE(shows("huntDamage", sent.dealt));
     EXPECT_TRUE(shows("damage", sent.dealt, "sumText"));
     EXPECT_TRUE(shows("healing", sent.healed, "sumText"));
