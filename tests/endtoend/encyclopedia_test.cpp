@@ -45,7 +45,8 @@ TEST_F(Encyclopedia, AKilledCreatureIsFoundInTheBestiaryAndItsLootAmongTheThings
     click("toClasses");
     client->find("class Reptile");
     client->picture("bestiary-classes");
-    click("class Mammal");
+    click("searchCreatures");
+    client->type("wolf");
     click("race Wolf");
     EXPECT_TRUE(reads("bestiaryTitle", "Wolf"));
     client->picture("bestiary-creature");
