@@ -9,6 +9,12 @@ Item {
     property QtObject controller
     readonly property int floor: viewport.centerSubfieldCoordinate.z
 
+    /// The viewport doesn't tell a new size by itself.
+    function resize() {
+        viewport.size = Qt.size(view.width, view.height);
+        viewport.viewportChanged();
+    }
+
     function zoom(steps) {
         viewport.scaleFactor = Math.max(0.25, Math.min(2, viewport.scaleFactor * Math.pow(2, steps)));
     }
@@ -22,9 +28,7 @@ Item {
     WorldMapCameraViewport {
         id: viewport
 
-        size: Qt.size(view.width, view.height)
         scaleFactor: 0.5
-        onSizeChanged: viewportChanged()
     }
 
     VelmoFrame {
@@ -39,6 +43,8 @@ Item {
             anchors.fill: parent
             anchors.margins: 1
             clip: true
+            onWidthChanged: preview.resize()
+            onHeightChanged: preview.resize()
             Component.onCompleted: {
                 preview.controller.setHouseCameraViewport(viewport);
                 preview.controller.setHouseWorldMapQuickItem(view);
