@@ -4,6 +4,8 @@
 #include "world/subjects/death.h"
 #include "world/subjects/inhabitants.h"
 
+#include <ranges>
+
 using namespace localworld;
 using testing::Contains;
 using testing::HasSubstr;
