@@ -135,12 +135,11 @@ ColumnLayout {
             width: 60
             sortable: false
             delegate: Image {
-                // A row that goes has none.
-                readonly property var rewards: record !== null ? record : ({})
-                readonly property var parts: [
-                    [value, "tournament_reward_tournamentcoins"], [rewards.velmoCoins, "tournament_reward_coins"],
-                    [rewards.vouchers, "tournament_reward_vouchers"]
-                ].filter(part => part[0] > 0).map(part => qsTrId(part[1]).arg(part[0]))
+                // A row that goes has no record.
+                readonly property var parts: (record === null ? [] : [
+                    [value, "tournament_reward_tournamentcoins"], [record.velmoCoins, "tournament_reward_coins"],
+                    [record.vouchers, "tournament_reward_vouchers"]
+                ]).filter(part => part[0] > 0).map(part => qsTrId(part[1]).arg(part[0]))
 
                 fillMode: Image.Pad
                 source: parts.length > 0 ? "qrc:/images/icon-gift.png" : ""
