@@ -25,14 +25,12 @@
 
 using namespace velmo;
 using namespace velmo::cyclopedia;
-using gamewindow::TCyclopediaDialogController;
-using DialogTab = TCyclopediaDialogController::DialogTab;
 
 namespace {
 
 constexpr int RaceCount = 1000;
 
-/// The encyclopedia of a player who knows a thousand creatures.
+/// The bestiary of a player who knows a thousand creatures.
 class TEncyclopediaScene {
 public:
     TEncyclopediaScene()
@@ -49,22 +47,30 @@ public:
         session->playerData = std::make_shared<game::TPlayerData>();
         session->cyclopediaProtocolMessageHandler =
             std::make_shared<TCyclopediaProtocolMessageHandler>(TCyclopediaStorages());
-        TMonsterRaceStorage::TClassificationSummary classes;
-        for (int number = 0; number < 22; ++number)
-            classes.push_back({QString("Class %1").arg(number), 50, number});
-        session->monsterRaceStorage->setMonsterClassificationSummary(classes);
 
         gamewindow::TCyclopediaServices services;
         services.clientOptions = std::make_shared<config::TClientOptions>();
         services.qmlEngine = &engine;
         services.dialogParent = window.contentItem();
-        dialog.emplace(services);
-        dialog->setGameSession(session);
+        bestiary.emplace(services);
+        bestiary->setGameSession(session);
+        bestiary->showDialogTab();
+        TMonsterRaceStorage::TClassificationSummary classes;
+        for (int number = 0; number < 22; ++number)
+            classes.push_back({QString("Class %1").arg(number), 50, number});
+        session->monsterRaceStorage->setMonsterClassificationSummary(classes);
         // The first one of a run also compiles the documents.
         open();
     }
 
-    void open() { dialog->showDialog(DialogTab::Monsters); }
+    void open()
+    {
+        QQmlComponent document(&engine, QUrl("qrc:/qml/MonstersDialog.qml"));
+        item.reset(qobject_cast<QQuickItem*>(
+            document.createWithInitialProperties({{"controller", QVariant::fromValue<QObject*>(&*bestiary)}})));
+        item->setSize({820, 560});
+        item->setParentItem(window.contentItem());
+    }
 
     void showRaces()
     {
@@ -86,31 +92,30 @@ public:
     renderer::TSpriteTextureProvider textures{&window, assets.resolver};
     appearances::TAppearanceInstanceGenericStoragesManager instances{assets.factory};
     std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
-    std::optional<TCyclopediaDialogController> dialog;
+    std::optional<gamewindow::TMonsterDialogController> bestiary;
+    std::unique_ptr<QQuickItem> item;
 };
 
-void theDialogOpens(benchmark::State& state)
+void theBestiaryOpens(benchmark::State& state)
 {
     TEncyclopediaScene scene;
     measureFrames(
-        state, scene.window, [&] { scene.open(); }, [&] { scene.dialog->close(); });
+        state, scene.window, [&] { scene.open(); }, [&] { scene.item.reset(); });
+}
+
+void itIsShownAgain(benchmark::State& state)
+{
+    TEncyclopediaScene scene;
+    measureFrames(
+        state, scene.window, [&] { scene.item->setVisible(true); }, [&] { scene.item->setVisible(false); });
 }
 
 void aPageOfCreaturesIsTurned(benchmark::State& state)
 {
     TEncyclopediaScene scene;
     scene.showRaces();
-    auto* const bestiary = static_cast<gamewindow::TMonsterDialogController*>(scene.dialog->monstersDialogController());
     int page = 1;
-    measureFrames(state, scene.window, [&] { bestiary->requestMonsterPageSwitch(1 + page++ % 60); });
-}
-
-void aTabIsShownAgain(benchmark::State& state)
-{
-    TEncyclopediaScene scene;
-    measureFrames(
-        state, scene.window, [&] { scene.dialog->requestTabSwitch(DialogTab::Monsters); },
-        [&] { scene.dialog->requestTabSwitch(DialogTab::BonusEffects); });
+    measureFrames(state, scene.window, [&] { scene.bestiary->requestMonsterPageSwitch(1 + page++ % 60); });
 }
 
 /// Among ten thousand things, with the longest list of findings in turn with a short one.
@@ -148,8 +153,8 @@ void creaturesWalk(benchmark::State& state)
 
 }
 
-BENCHMARK(theDialogOpens)->UseManualTime()->Iterations(30)->Unit(benchmark::kMillisecond);
-BENCHMARK(aTabIsShownAgain)->UseManualTime()->Iterations(60)->Unit(benchmark::kMillisecond);
+BENCHMARK(theBestiaryOpens)->UseManualTime()->Iterations(30)->Unit(benchmark::kMillisecond);
+BENCHMARK(itIsShownAgain)->UseManualTime()->Iterations(60)->Unit(benchmark::kMillisecond);
 BENCHMARK(aPageOfCreaturesIsTurned)->UseManualTime()->Iterations(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(aLetterIsTyped)->UseManualTime()->Iterations(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(creaturesWalk)->Unit(benchmark::kMicrosecond);
