@@ -1,5 +1,6 @@
 #include "gamewindow/cyclopedia/cyclopediabuttoncontroller.h"
 
+#include "cyclopedia/cyclopediamapstorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
@@ -29,10 +30,16 @@ void TCyclopediaButtonController::connectToGameSession(const std::shared_ptr<gam
     sessionConnections.disconnectAll();
     if (!session)
         return;
+    using cyclopedia::TCyclopediaMapStorage;
+    const auto* const map = session->getCyclopediaMapStorage().get();
     sessionConnections.addConnection(
         connect(session->getCyclopediaProtocolMessageHandler().get(),
                 &cyclopedia::TCyclopediaProtocolMessageHandler::monsterCyclopediaNewDetailsForMonster, this,
                 &T::onMonsterCyclopediaNewDetailsMessage));
+    sessionConnections.addConnection(
+        connect(map, &TCyclopediaMapStorage::activeRaidAdded, this, &T::onCyclopediaMapActiveRaidAdded));
+    sessionConnections.addConnection(
+        connect(map, &TCyclopediaMapStorage::imminentRaidAnnouncement, this, &T::onCyclopediaMapImminentRaidsChanged));
 }
 
 void TCyclopediaButtonController::onCyclopediaButtonClicked()
