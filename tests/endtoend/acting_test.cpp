@@ -7,6 +7,7 @@
 #include "network/protocolmessagequeue.h"
 #include "renderer/projection.h"
 #include "renderer/worldmapcamera.h"
+#include "world/subjects/walking.h"
 #include "world/worldmapstorage.h"
 
 #include <QQuickItem>
@@ -42,7 +43,7 @@ void PrintTo(const TManner& manner, std::ostream* out)
     *out << manner.name;
 }
 
-/// South-west of where players begin.
+/// Mirelle's house, south of the square.
 const TPosition UnderRedRoof{1079, 1084, 7};
 
 class Acting : public Play, public testing::WithParamInterface<TManner> {
@@ -105,15 +106,17 @@ protected:
     void walkByKey()
     {
         // The fountain ends the walk, however long the key stays down.
-        client->hold(Qt::Key_Up);
-        ASSERT_TRUE(arrivesAt({1082, 1079, 7}));
-        client->release(Qt::Key_Up);
+        client->hold(Qt::Key_Down);
+        ASSERT_TRUE(arrivesAt({1082, 1077, 7}));
+        client->release(Qt::Key_Down);
     }
 
     void splitAStack()
     {
-        const TPosition gold{1084, 1080, 7}, beside{1084, 1079, 7};
-        ASSERT_TRUE(walksTo({1083, 1079, 7}));
+        const TPosition gold{1085, 1084, 7}, beside{1084, 1084, 7};
+        ASSERT_TRUE(walksTo({1084, 1081, 7}));
+        EXPECT_TRUE(waitFor([&] { return showsRedRoof(UnderRedRoof); })) << "the village isn't drawn";
+        ASSERT_TRUE(walksTo({1084, 1083, 7}));
         client->drag(client->pointOf(gold), client->pointOf(beside));
         client->findText("Cancel");
         client->picture("amount-dialog");
@@ -125,17 +128,17 @@ protected:
 
     void climbDownAndUpTheRope()
     {
-        const TPosition hole{1080, 1081, 7};
-        ASSERT_TRUE(walksTo({1081, 1081, 7}));
-        click({1081, 1082, 7}, GetParam().use);
+        const TPosition hole{1079, 1082, 7};
+        ASSERT_TRUE(walksTo({1079, 1081, 7}));
+        click({1080, 1082, 7}, GetParam().use);
         click(hole, {Qt::LeftButton});
         ASSERT_TRUE(arrivesOnFloor(8));
 
-        ASSERT_TRUE(walksTo({1081, 1080, 8}));
+        ASSERT_TRUE(walksTo({1080, 1081, 8}));
         client->picture("den");
         EXPECT_TRUE(waitFor([&] { return !showsRedRoof(UnderRedRoof.below()); })) << "the village shows underground";
         // Where the rope lies, a use means the spot under it.
-        const TPosition aside{1081, 1081, 8};
+        const TPosition aside{1080, 1082, 8};
         client->drag(client->pointOf(hole.below()), client->pointOf(aside));
         ASSERT_TRUE(waitFor([&] { return seesOn(aside, "rope"); }));
         click(aside, GetParam().use);
@@ -145,9 +148,9 @@ protected:
 
     void readTheSign()
     {
-        ASSERT_TRUE(walksTo({1085, 1077, 7}));
+        ASSERT_TRUE(walksTo({1084, 1078, 7}));
         ASSERT_TRUE(walksTo({1090, 1077, 7}));
-        click({1090, 1078, 7}, {Qt::LeftButton, Qt::ShiftModifier});
+        click({1093, 1079, 7}, {Qt::LeftButton, Qt::ShiftModifier});
         client->findText("signpost", client->find("mapWindow"));
     }
 
@@ -160,9 +163,10 @@ protected:
         ASSERT_TRUE(waitFor([&] { return character().followed == cat; }));
         ASSERT_TRUE(arrives([&](const TPosition& position) { return position.isNear(cat->position); }));
 
-        const TPosition ratField{1095, 1080, 7};
-        const localworld::TCreature* rat = world().fields[ratField].creatures.at(0);
-        ASSERT_TRUE(walksTo({1094, 1079, 7}));
+        const TPosition ratField{1091, 1079, 7};
+        localworld::TCreature* rat = world().fields[{1094, 1086, 7}].creatures.at(0);
+        teleport(world(), *rat, ratField);
+        ASSERT_TRUE(walksTo({1090, 1078, 7}));
         EXPECT_EQ(character().followed, nullptr);
         click(ratField, GetParam().attack);
         EXPECT_EQ(client->session().getCreatureStorage()->getAttackTargetId(), rat->id);
@@ -198,7 +202,6 @@ TEST_P(Acting, APlayerGoesThroughTheVillage)
     client->options->setIntOption(velmo::config::EClientOption::ControlSchemeIndex, GetParam().controlScheme);
     world().setTimeOfDay(12);
     enterWorld();
-    EXPECT_TRUE(waitFor([&] { return showsRedRoof(UnderRedRoof); })) << "the village isn't drawn";
     local.server().delayAnswers(GetParam().latency);
     world().refusedStep = GetParam().refusedStep;
 
