@@ -6,6 +6,7 @@
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "input/gameactions.h"
 #include "store/storeopenparameters.h"
+#include "world/subjects/outfits.h"
 #include "world/world.h"
 
 using namespace velmo::input;
@@ -98,6 +99,9 @@ protected:
 TEST_F(Outfit, IsChangedByKeyboardAlone)
 {
     enterWorld();
+    for (const char* kind : {"look", "mount"})
+        for (const auto& [look, name] : outfitChoices(world().scenery, kind))
+            own(aldric(), look);
     const localworld::TOutfit before = aldric().outfit;
     askServer();
     client->press(Qt::Key_End);
