@@ -46,7 +46,7 @@ TEST_F(Reporting, AStatementIsReportedAndConfirmed)
 
 TEST_F(Reporting, APlaceIsReportedFromTheMap)
 {
-    client->click(client->pointOf({1081, 1083, 7}), Qt::RightButton, Qt::ControlModifier);
+    client->click(client->pointOf({1083, 1078, 7}), Qt::RightButton, Qt::ControlModifier);
     client->clickText("Report this place");
     client->findText("Map", client->find("classification"));
     client->type("The cobbles are upside down.");
