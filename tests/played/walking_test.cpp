@@ -24,7 +24,7 @@ namespace {
 class Walking : public TestWithParam<int> {
 protected:
     static constexpr int Frame = 16;
-    static constexpr TPosition Road{1085, 1077, 7};
+    static constexpr TPosition Road{1086, 1077, 7};
 
     Walking()
     {
