@@ -143,7 +143,7 @@ TEST_F(Containers, TheLayoutComesBackForItsCharacter)
     client->drag(at(container(0), 80, 8), {80, 500});
     ASSERT_TRUE(waitFor([&] { return at(container(0), 0, 0) == QPoint(0, int(container(1)->height())); }));
     const int before = int(container(1)->height());
-    client->drag(at(container(1), 80, before - 2), at(container(1), 80, before + 18));
+    client->drag(at(container(1), 80, before - 2), at(container(1), 80, before - 22));
     client->waitForFrames();
     client->click(client->find("fold", container(0)));
     client->click(client->find("minimizeInventory"));
@@ -160,7 +160,7 @@ TEST_F(Containers, TheLayoutComesBackForItsCharacter)
     enterWorld();
     client->findText("Bag", container(1));
     EXPECT_EQ(at(container(1), 0, 0), QPoint(0, 0));
-    EXPECT_EQ(at(container(0), 0, 0), QPoint(0, before + 20));
+    EXPECT_EQ(at(container(0), 0, 0), QPoint(0, before - 20));
     EXPECT_FALSE(container(0)->property("maximized").toBool());
     EXPECT_FALSE(client->shows("inventorySlot1"));
 }
@@ -189,7 +189,8 @@ TEST_F(Containers, ObjectsAreDraggedOntoTheActionBar)
         return button(name)->childItems().first()->property("button").value<QObject*>()->property("objectID");
     };
 
-    drag(slotWith(0, "rope"), button("slot5"));
+    openBagBesideIt();
+    drag(slotWith(1, "rope"), button("slot5"));
     client->findText("Assign Object to Button 1.05");
     client->press(Qt::Key_Return);
     EXPECT_TRUE(waitFor([&] { return objectOn("slot5") == idOf("rope"); }));
