@@ -206,13 +206,12 @@ TEST_F(Depot, ACategoryIsChosenFromAListThatReachesOutOfTheWidget)
     client->waitForFrames();
 
     click("categoryBox");
-    const QQuickItem* const farEntry = client->findText("Potions");
+    const QQuickItem* const farEntry = client->findText("Headgear");
     ASSERT_FALSE(search->contains(search->mapFromScene(TRunningClient::middleOf(farEntry))));
     client->click(farEntry);
-    EXPECT_TRUE(waitUntil("categoryBox", "currentText", "Potions"));
+    EXPECT_TRUE(waitUntil("categoryBox", "currentText", "Headgear"));
 
-    for (int entry = 0; entry < 4; ++entry)
-        client->press(Qt::Key_Up);
+    client->press(Qt::Key_Up);
     EXPECT_EQ(valueOf("categoryBox", "currentText"), "Gold");
     EXPECT_TRUE(waitUntil("typeList", "count", 3)) << "coins, which the market has among the valuables";
 }
