@@ -6,13 +6,14 @@ namespace localworld {
 
 namespace {
 
+// The client shows one of the hints, and whichever it is has to tell how to come in.
+constexpr const char* HowToSignIn = "<br><br>To try it, sign in as player@velmo.example with the password \"lantern\".";
+
 constexpr const char* Hints[] = {
-    "<b>Welcome to the local world.</b><br>Sign in as player@velmo.example with the password \"lantern\"."
-    "<br><br>Greet the people of the village with \"hi\"; most of them have something to sell.",
-    "<b>Carry a rope.</b><br>It is the only way back out of a hole in the ground."
-    "<br><br>To try it, sign in as player@velmo.example with the password \"lantern\".",
-    "<b>One key is faster than two clicks.</b><br>Drag a potion onto an action slot to drink it with its hotkey."
-    "<br><br>To try it, sign in as player@velmo.example with the password \"lantern\".",
+    "<b>Welcome to the local world.</b><br>Greet the people of the village with \"hi\"; most of them have something to "
+    "sell.",
+    "<b>Carry a rope.</b><br>It is the only way back out of a hole in the ground.",
+    "<b>One key is faster than two clicks.</b><br>Drag a potion onto an action slot to drink it with its hotkey.",
     "<b>What am I to do?</b><br>Ask anybody in Velmstead for work. A scroll beside a name means that he has some.",
     "<b>Say hi.</b><br>People answer to their names and to blue words. Sheep answer to nothing.",
     "<b>Know your creature.</b><br>The encyclopedia shows what hurts it. Restless Bones hate holy things and don't "
@@ -58,7 +59,7 @@ QJsonArray hintsDocument()
 {
     QJsonArray hints;
     for (const char* text : Hints)
-        hints += QJsonObject{{"richText", text}};
+        hints += QJsonObject{{"richText", QString(text) + HowToSignIn}};
     return hints;
 }
 
