@@ -53,7 +53,7 @@ TEST_F(Trades, APlayerBuysFromAPersonAndSellsToHim)
     client->picture("npc-trade-menu");
     client->clickText("Sort by amount");
     const int carried = count("battle axe");
-    client->findText("80 ", goods());
+    client->findText("60 ", goods());
     client->click(client->findText("Battle Axe", goods()));
     waitUntilEnabled("ok");
     click("ok");
