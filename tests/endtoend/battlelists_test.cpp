@@ -47,6 +47,8 @@ protected:
 
 TEST_F(BattleLists, APlayerAttacksFollowsAndCyclesThroughTargets)
 {
+    // In the meadows there are no villagers and no animals to come between the two.
+    aldric().position = aldric().position + QPoint(26, 50);
     enterWorld();
     // Both out of his sword's reach, so that they live however long this takes.
     TCreature& wolf = spawn(world(), "Wolf", aldric().position + QPoint(-3, 1));
@@ -93,6 +95,8 @@ TEST_F(BattleLists, ThePartyAndASecondListComeBackAfterARestart)
     restartClient({1280, 1000});
     enterWorld();
     enlarge("battleList", 100);
+    click("showFilters");
+    click("filter npc");
     client->click(entry("Tilda"), Qt::RightButton);
     client->clickText("Invite Tilda to the party");
     client->click(client->find("controlButton2"));
