@@ -75,7 +75,7 @@ ColumnLayout {
                 Image {
                     x: VelmoStyle.marginNormal
                     y: Math.floor((parent.height - height) / 2)
-                    visible: record.isDubious
+                    visible: record !== null && record.isDubious
                     source: "qrc:/images/icon-warning-small.png"
                     smooth: false
 
@@ -89,7 +89,7 @@ ColumnLayout {
                     horizontalAlignment: Text.AlignRight
                     verticalAlignment: Text.AlignVCenter
                     styleType: "Normal"
-                    color: record.isDubious ? VelmoStyle.danger : VelmoStyle.ivory
+                    color: record !== null && record.isDubious ? VelmoStyle.danger : VelmoStyle.ivory
                     elide: Text.ElideRight
                     text: value
                 }

@@ -82,7 +82,7 @@ ColumnLayout {
                 Image {
                     x: VelmoStyle.marginNormal
                     y: Math.floor((parent.height - height) / 2)
-                    visible: record.isAccepted
+                    visible: record !== null && record.isAccepted
                     source: "qrc:/images/icon-yes.png"
                     smooth: false
                 }
@@ -91,7 +91,7 @@ ColumnLayout {
                     anchors.fill: parent
                     leftPadding: 24
                     verticalAlignment: Text.AlignVCenter
-                    styleType: record.isAccepted ? "Normal" : "Hint"
+                    styleType: record !== null && record.isAccepted ? "Normal" : "Hint"
                     elide: Text.ElideRight
                     text: value
                 }

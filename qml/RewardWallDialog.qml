@@ -308,7 +308,7 @@ VelmoDialog {
                         Image {
                             x: VelmoStyle.marginNormal
                             y: Math.floor((parent.height - height) / 2)
-                            visible: record.changedBySupport
+                            visible: record !== null && record.changedBySupport
                             source: "qrc:/images/ui/sign-details.png"
                             smooth: false
 

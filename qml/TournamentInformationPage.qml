@@ -207,7 +207,7 @@ ColumnLayout {
                 styleType: "Normal"
                 text: value
 
-                VelmoTooltip { text: record.description }
+                VelmoTooltip { text: record === null ? "" : record.description }
             }
         }
 
@@ -233,12 +233,12 @@ ColumnLayout {
             stretches: true
             sortable: false
             delegate: VelmoText {
-                leftPadding: record.subentry ? 3 * VelmoStyle.marginNormal : VelmoStyle.marginNormal
+                leftPadding: record !== null && record.subentry ? 3 * VelmoStyle.marginNormal : VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
-                styleType: record.subentry ? "Normal" : ""
+                styleType: record !== null && record.subentry ? "Normal" : ""
                 text: value
 
-                VelmoTooltip { text: record.description }
+                VelmoTooltip { text: record === null ? "" : record.description }
             }
         }
 
@@ -276,7 +276,8 @@ ColumnLayout {
                 rightPadding: VelmoStyle.marginNormal
                 horizontalAlignment: Text.AlignRight
                 verticalAlignment: Text.AlignVCenter
-                text: value === record.rankingrangeend ? value : value + " - " + record.rankingrangeend
+                text: record === null || value === record.rankingrangeend ? value
+                    : value + " - " + record.rankingrangeend
             }
         }
 
@@ -287,9 +288,9 @@ ColumnLayout {
             sortable: false
             delegate: TournamentRewards {
                 tournamentCoins: value
-                velmoCoins: record.velmocoins
-                vouchers: record.vouchers
-                things: [record.trophyid, record.rewarditemid, record.deedid]
+                velmoCoins: record === null ? 0 : record.velmocoins
+                vouchers: record === null ? 0 : record.vouchers
+                things: record === null ? [] : [record.trophyid, record.rewarditemid, record.deedid]
             }
         }
     }

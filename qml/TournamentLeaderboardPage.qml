@@ -83,10 +83,11 @@ ColumnLayout {
             delegate: Image {
                 fillMode: Image.Pad
                 source: value === 0 ? "" : "qrc:/images/tournament-" + (value === 1 ? "up" : "down")
-                                           + (record.showMovementInIntenseColors ? "" : "-old") + ".png"
+                        + (record !== null && record.showMovementInIntenseColors ? "" : "-old") + ".png"
 
                 VelmoTooltip {
-                    text: value === 0 ? "" : qsTrId("tournament_leaderboard_previous_rank").arg(record.previousRank)
+                    text: value === 0 || record === null ? ""
+                        : qsTrId("tournament_leaderboard_previous_rank").arg(record.previousRank)
                 }
             }
         }
@@ -136,10 +137,10 @@ ColumnLayout {
             sortable: false
             delegate: Image {
                 // A row that goes has no record.
-                readonly property var parts: (record === null ? [] : [
+                readonly property var parts: record === null ? [] : [
                     [value, "tournament_reward_tournamentcoins"], [record.velmoCoins, "tournament_reward_coins"],
                     [record.vouchers, "tournament_reward_vouchers"]
-                ]).filter(part => part[0] > 0).map(part => qsTrId(part[1]).arg(part[0]))
+                ].filter(part => part[0] > 0).map(part => qsTrId(part[1]).arg(part[0]))
 
                 fillMode: Image.Pad
                 source: parts.length > 0 ? "qrc:/images/icon-gift.png" : ""

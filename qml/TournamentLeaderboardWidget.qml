@@ -49,7 +49,8 @@ VelmoSidebarWidget {
                 leftPadding: VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
                 elide: Text.ElideRight
-                color: selected ? VelmoStyle.ivory : record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
+                color: selected ? VelmoStyle.ivory
+                       : record !== null && record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
                 text: value
 
                 VelmoTooltip { elided: parent }
@@ -63,7 +64,7 @@ VelmoSidebarWidget {
             delegate: Image {
                 fillMode: Image.Pad
                 source: value === 0 ? "" : "qrc:/images/tournament-" + (value === 1 ? "up" : "down")
-                                           + (record.showMovementInIntenseColors ? "" : "-old") + ".png"
+                        + (record !== null && record.showMovementInIntenseColors ? "" : "-old") + ".png"
             }
         }
     }
