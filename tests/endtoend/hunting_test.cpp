@@ -19,6 +19,8 @@ struct TSent {
     int healed = 0;
     int kills = 0;
     int gold = 0;
+    /// What the gold and the things are worth.
+    int loot = 0;
     int supplies = 0;
 };
 
@@ -34,7 +36,10 @@ protected:
             [this](TCreature& creature, int points) { sent.healed += &creature == &aldric() ? points : 0; });
         world().killed.push_back([this](const TKill& kill) { sent.kills += kill.killer == &aldric(); });
         world().looted.push_back([this](TPlayer&, const TObjectType& type, int pieces) {
-            sent.gold += type.name == "gold coin" ? pieces : 0;
+            const bool isGold = type.name == "gold coin";
+            sent.gold += isGold ? pieces : 0;
+            const TThing* const goods = world().scenery.rules.findOrNull("goods", type.name);
+            sent.loot += pieces * (isGold ? 1 : goods ? goods->value("price").toInt() : 0);
         });
         world().usedUp.push_back([this](TPlayer&, const TObjectType&) { ++sent.supplies; });
     }
@@ -100,7 +105,7 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
     EXPECT_TRUE(shows("damage", sent.dealt, "sumText"));
     EXPECT_TRUE(shows("healing", sent.healed, "sumText"));
     EXPECT_TRUE(shows("damageTaken", sent.taken));
-    EXPECT_TRUE(shows("lootValue", sent.gold));
+    EXPECT_TRUE(shows("lootValue", sent.loot));
     EXPECT_TRUE(shows("experienceGain", int(aldric().experience - experience)));
     EXPECT_TRUE(waitFor([&] { return client->find("things")->property("count").toInt() == 1; }));
     client->findText("1x Giant Rat");
