@@ -39,6 +39,9 @@ protected:
 
 TEST_F(ActionBars, GetASpellAnObjectAndATextAndKeepThem)
 {
+    // Gold and a rope lie south of where players begin.
+    localworld::TPlayer& dagny = *local.server("Silverfen").world.character("Dagny");
+    dagny.position = dagny.position + QPoint(0, 5);
     enterWorld("Dagny");
     EXPECT_EQ(client->options->getHotkeyOptions().currentHotkeySetName, "Druid");
     for (int number = 1; number <= 5; ++number)
@@ -69,14 +72,14 @@ TEST_F(ActionBars, GetASpellAnObjectAndATextAndKeepThem)
     EXPECT_TRUE(
         waitFor([&] { return button(2).getObjectCount() == 24 && button(2).getTooltip().contains("mana potion"); }));
 
-    client->drag(field(2, -1), client->middleOf(slot(9)));
+    client->drag(field(3, 3), client->middleOf(slot(9)));
     client->findText("Assign Object to Button 1.09");
     client->press(Qt::Key_Return);
     EXPECT_TRUE(waitFor([&] { return button(9).getTooltip().contains("Use gold coin"); }));
 
     choose(10, "object ...");
     client->findText("Choose a target.");
-    client->click(field(-1, 1));
+    client->click(field(-2, 1));
     client->findText("Use with crosshairs");
     client->picture("assign-object");
     client->press(Qt::Key_Return);
