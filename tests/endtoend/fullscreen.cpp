@@ -12,7 +12,7 @@ using namespace localworld;
 namespace {
 
 // From where the character stands.
-constexpr QPoint Chest(-1, -1), Horn(1, 1), Trader(-2, 1), Companion(2, 1);
+constexpr QPoint Chest(-1, -1), Horn(1, 1), Trader(-1, 1), Companion(2, 1);
 
 bool isWidget(const QQuickItem* item)
 {
@@ -106,6 +106,7 @@ void FullScreen::fillInnerRight()
 {
     place("battleList", InnerRight, 247);
     click("showFilters");
+    click("filter npc");
     click("openSecondary");
     place("secondaryBattleList", InnerRight, 99);
 
