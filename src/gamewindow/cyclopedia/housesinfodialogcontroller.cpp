@@ -259,6 +259,14 @@ void T::refresh()
 
 // The tab
 
+void T::showDialogTab()
+{
+    // Behind the player's own houses stand the towns. One of them shows until he chooses.
+    if (houses.getTownFilter().isEmpty() && towns.size() > 1)
+        houses.setTownFilter(towns[1]);
+    requestDynamicDataForTown();
+}
+
 void T::hideDialogTab()
 {
     houses.setTownFilter({});

@@ -67,7 +67,7 @@ public:
     static QDateTime getIn30DaysServerSave();
 
 public slots:
-    void showDialogTab() override {}
+    void showDialogTab() override;
     void hideDialogTab() override;
     void restoreContext(const velmo::gamewindow::TCyclopediaDialogContext& CyclopediaContext) override;
 
