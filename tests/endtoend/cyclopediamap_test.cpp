@@ -22,32 +22,29 @@ protected:
 
 }
 
-TEST_F(CyclopediaMap, TellsWhatThereIsToFindAndTakesGold)
+TEST_F(CyclopediaMap, TellsWhatThereIsToFind)
 {
     openAt("map");
-    client->waitForFrames(30);
-    client->picture("cyclopedia-map");
     client->clickText("Northern Wood");
-    client->waitForFrames(10);
-    client->picture("cyclopedia-map-wood");
+    EXPECT_TRUE(reads("subAreaName", "Northern Wood"));
     click("startExploring");
-    EXPECT_TRUE(reads("viewpoints", "3"));
-    client->picture("cyclopedia-map-exploring");
+    client->clickText("Yes");
+    client->find("viewpoints");
+    client->picture("cyclopedia-map");
 }
 
 TEST_F(CyclopediaMap, LetsAPlayerBidOnAHouse)
 {
-    aldric().bankBalance = 50'000;
     openAt("houses");
-    client->waitForFrames(30);
-    client->picture("cyclopedia-houses");
-    click("house Western Cottage");
-    client->waitForFrames(30);
-    client->picture("cyclopedia-houses-auction");
-    EXPECT_TRUE(reads("houseName", "Western Cottage"));
+    aldric().bankBalance = 50'000;
+    click("house Old Farmhouse");
+    EXPECT_TRUE(reads("houseName", "Old Farmhouse"));
     click("bidLimit");
-    client->type("5000");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("7000");
     click("bid");
-    client->waitForFrames(10);
-    client->picture("cyclopedia-houses-bid");
+    client->clickText("Yes");
+    client->clickText("Ok");
+    EXPECT_TRUE(reads("ownLimit", "7,000"));
+    client->picture("cyclopedia-houses");
 }
