@@ -54,7 +54,7 @@ ColumnLayout {
                 width: 20
                 height: 20
                 useButtonShouldBeChecked: true
-                buttonShouldBeChecked: display.shownMarkers[index]
+                buttonShouldBeChecked: display.shownMarkers ? display.shownMarkers[index] : false
                 imageSource: "image://minimap-markers/" + index
                 onClicked: {
                     const shown = Array.from(display.shownMarkers);

@@ -78,7 +78,8 @@ TEST_F(Exploring, TakesGoldForARegionUntilItHasEnough)
     constexpr int Heights = 101, LowCountry = 102;
     aldric.player.bankBalance = 100'000;
     const auto amount = [&] {
-        for (const auto& donation : newsWith(&CyclopediaMapData::has_area_donations).area_donations().donations()) {
+        const auto news = newsWith(&CyclopediaMapData::has_area_donations);
+        for (const auto& donation : news.area_donations().donations()) {
             if (donation.area_id() == Heights)
                 return std::pair(int(donation.amount()), donation.active());
         }

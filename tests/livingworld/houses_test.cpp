@@ -42,7 +42,8 @@ protected:
     /// As the last list has it.
     HouseData house(quint32 id)
     {
-        for (const HouseData& house : aldric.last<GameserverMessageCyclopediaCurrentHouseData>().houses()) {
+        const auto current = aldric.last<GameserverMessageCyclopediaCurrentHouseData>();
+        for (const HouseData& house : current.houses()) {
             if (house.house_id() == id)
                 return house;
         }

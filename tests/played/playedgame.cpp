@@ -3,6 +3,7 @@
 #include "assets/assetsloading.h"
 #include "config/clientoptions.h"
 #include "creatures/creaturestorage.h"
+#include "cyclopedia/itempricestorage.h"
 #include "game/gamesessionmetainfo.h"
 #include "session/gameservergamesession.h"
 #include "shared/clipboardhelper.h"
@@ -98,9 +99,10 @@ void TPlayedGame::createSession(const TGameServer& gate, const QString& characte
     const auto urlTools = std::make_shared<velmo::shared::TVelmoUrlTools>();
     const auto clipboard = std::make_shared<velmo::shared::TVelmoClipboardHelper>(
         std::make_shared<::shared::TClipboardHelper>(), urlTools);
+    const auto itemPrices = std::make_shared<cyclopedia::TItemPriceStorage>(assets().appearancesManager, nullptr);
     const auto live = std::make_shared<game::TGameserverGameSession>(installation.files, assets().appearancesManager,
                                                                      assets().appearanceInstanceFactory, options,
-                                                                     clipboard, urlTools, clock, nullptr);
+                                                                     clipboard, urlTools, clock, itemPrices);
     session = live;
     live->initialize(metaInfo);
     live->setMinimapStorages(minimap.tileStorage, minimap.markerStorage);
