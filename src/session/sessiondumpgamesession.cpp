@@ -62,7 +62,7 @@ void TSessiondumpGameSession::createPlayer(const TSessiondumpGameSessionMetaInfo
     connect(source, &TSessiondumpPlayer::requestResetOfStorages, this,
             &TSessiondumpGameSession::onRequestResetOfStorages);
     connect(source, &TSessiondumpPlayer::sessiondumpLoadingError, this, &IGameSession::connectionError);
-    addHandlers(*gameActionRouter, player);
+    addHandlers(*gameActionRouter, player, this);
     addPublishers(*gameActionRouter, player);
 }
 
@@ -85,6 +85,18 @@ void TSessiondumpGameSession::quit()
     progressClock->pause();
     replayTimer.stop();
     player->disconnect();
+}
+
+void TSessiondumpGameSession::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
+{
+    if (pGameAction && pGameAction->getType() == input::EGameActionType::QuitGame)
+        end();
+}
+
+void TSessiondumpGameSession::end()
+{
+    if (!std::exchange(hasEnded, true))
+        emit disconnected();
 }
 
 std::shared_ptr<shared::IClockService> TSessiondumpGameSession::getClockService() const

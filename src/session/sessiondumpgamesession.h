@@ -1,5 +1,6 @@
 #pragma once
 
+#include "input/gameaction.h"
 #include "session/gamesessionbase.h"
 
 #include <QTimer>
@@ -38,7 +39,13 @@ public:
     /// Exists from initialize on.
     const std::shared_ptr<sessiondump::TSessiondumpPlayer>& getPlayer() const { return player; }
 
+public slots:
+    /// Whoever logs out leaves the recording.
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+
 protected:
+    /// Disconnects, once.
+    void end();
     virtual void createPlayer(const TSessiondumpGameSessionMetaInfo& metaInfo);
     /// Once a frame, after it was prepared.
     virtual void processReplayStep();
@@ -55,6 +62,7 @@ private:
     std::shared_ptr<sessiondump::TSessiondumpProgressClockService> progressClock;
     std::shared_ptr<TSessiondumpGameSessionMetaInfo> metaInfo;
     QTimer replayTimer;
+    bool hasEnded = false;
 };
 
 }
