@@ -2314,6 +2314,7 @@ Supplies: %2 gold</translation></message>
 <message id="quickloot_categories_tooltip_caption"><source></source><translation>&lt;b&gt;Takes this loot:&lt;/b&gt;&lt;br&gt;</translation></message>
 <message id="quit"><source></source><translation>Quit</translation></message>
 <message id="quit_game_connecting_warning"><source></source><translation>Your character is about to enter the world. Do you want to exit all the same?</translation></message>
+<message id="quit_game_end_tutorial_warning"><source></source><translation>If you close the client now, the tutorial ends here. It begins again the next time you play this character.</translation></message>
 <message id="quit_game_exit_button"><source></source><translation>Exit</translation></message>
 <message id="quit_game_logout_button"><source></source><translation>Log Out</translation></message>
 <message id="quit_game_logout_warning"><source></source><translation>If you close the client now, your character stays in the world for a while and can be harmed. Log out first to be safe.</translation></message>
