@@ -38,6 +38,7 @@ std::vector<TAccountRow> rows()
         {"code@velmo.example", 30, {{"Garrick", Emberlake}}, 3050, 2310, EMailCode, "135790"},
         {"free@velmo.example", 0, {{"Pia", Emberlake}}, 60, 0},
         {"bidder@velmo.example", 30, {{"Quill", Emberlake}}, 3050, 2310, None, "", "Ilvane"},
+        {"back@velmo.example", 0, {{"Runa", Emberlake}}, 60, 0},
         {"edda@velmo.example", 90, {{"Edda Lindqvist", Emberlake}, {"Little Edda", Silverfen}}, 60, 0},
     };
 }
@@ -61,6 +62,7 @@ TAccounts::TAccounts()
         account.secondFactor = row.secondFactor;
         account.code = row.code;
         account.unpaidCharacter = row.unpaidCharacter;
+        account.wasAwayForLong = account.email.startsWith("back@");
         account.coins = row.coins;
         account.transferableCoins = row.transferableCoins;
     }
