@@ -84,7 +84,8 @@ QJsonArray TLoginService::characterEntries(const TAccount& account) const
         entry["name"] = character.name;
         entry["worldid"] = int(std::ranges::find(worlds, character.world, &TWorldAddress::name) - worlds.begin());
         entry["ismaincharacter"] = entries.isEmpty();
-        entry["tutorial"] = character.isNewcomer;
+        if (character.isNewcomer)
+            entry["tutorial"] = true;
         entries += entry;
     }
     return entries;
