@@ -70,6 +70,8 @@ void TSessiondumpGameSession::start()
 {
     if (characterId != 0)
         characterConfigurationManager->load(characterId);
+    else // Whoever waits for settings goes on with the standard ones.
+        emit characterConfigurationManager->configurationLoadedForCharacter();
     // What the recording changes is nobody's: from here on nothing is written.
     characterConfigurationManager->load(0);
 
