@@ -64,7 +64,7 @@ TTutorialPlay::TTutorialPlay()
             Answers, [&](const auto& row) { return person.name == row.person && word == row.word; });
         return answer == std::end(Answers) ? QString() : QString(answer->answer);
     });
-    newt.recorder = [this](const QByteArray& message) { recording.add(now(), message); };
+    newt.recorder = [this](auto direction, const QByteArray& message) { recording.add(now(), direction, message); };
 }
 
 TTutorial TTutorialPlay::play()

@@ -111,7 +111,9 @@ void TSessiondumpGameSession::serviceConnections()
 
 void TSessiondumpGameSession::onPrepareNextFrameToRender(qint64)
 {
-    TGameSessionBase::onPrepareNextFrameToRender(getCurrentTime());
+    // The clock jumps as soon as the date of the recording is known; until then nothing may remember it.
+    if (player->metadata().complete)
+        TGameSessionBase::onPrepareNextFrameToRender(getCurrentTime());
     scheduleReplayStep();
 }
 
