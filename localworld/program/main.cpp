@@ -43,6 +43,14 @@ int runWith(QStringList command)
     return qApp->exec();
 }
 
+void writeRecording(const TSessionRecording& recording, const QString& fileName)
+{
+    QFile file(fileName);
+    if (!file.open(QIODevice::WriteOnly) || file.write(recording.file()) != recording.file().size())
+        throw std::runtime_error((fileName + ": " + file.errorString()).toStdString());
+    qInfo().noquote() << "The session is in" << fileName;
+}
+
 }
 
 int main(int argc, char** argv)
@@ -54,6 +62,8 @@ int main(int argc, char** argv)
     arguments.addHelpOption();
     const QString config = QDir::cleanPath(QCoreApplication::applicationDirPath() + "/../conf/config.ini");
     arguments.addOption({"config", "The config.ini that gets the addresses.", "file", config});
+    arguments.addOption(
+        {"record", "Records a character of the first world into NAME.dmp, from the next login on.", "name"});
     arguments.addPositionalArgument("client", "Is started, and the world ends with it.", "[client [argument...]]");
     arguments.process(application);
 
@@ -68,8 +78,16 @@ int main(int argc, char** argv)
         }
         for (const char* name : WorldNames)
             world.server(name).world.isLively = true;
-        return arguments.positionalArguments().isEmpty() ? application.exec()
-                                                         : runWith(arguments.positionalArguments());
+        const QString recorded = arguments.value("record");
+        std::shared_ptr<const TSessionRecording> recording;
+        if (!recorded.isEmpty())
+            recording = world.server().record(characterNamed(world.server().world, recorded));
+
+        const int exitCode =
+            arguments.positionalArguments().isEmpty() ? application.exec() : runWith(arguments.positionalArguments());
+        if (recording)
+            writeRecording(*recording, recorded + ".dmp");
+        return exitCode;
     } catch (const std::runtime_error& error) {
         qCritical().noquote() << error.what();
         return 1;

@@ -32,10 +32,10 @@ TSessionRecording::TSessionRecording(const QString& worldName, const QString& ch
     bytes = TByteWriter().raw("dmp").u16(quint16(metadata.size())).raw(metadata);
 }
 
-void TSessionRecording::add(qint64 time, const QByteArray& message)
+void TSessionRecording::add(qint64 time, EDirection direction, const QByteArray& message)
 {
     constexpr quint8 PacketType = 1;
-    const QByteArray content = TByteWriter().u8(quint8('m')).u16(quint16(message.size())).raw(message);
+    const QByteArray content = TByteWriter().u8(direction).u16(quint16(message.size())).raw(message);
     constexpr int TypeAndTime = 5;
     bytes += TByteWriter()
                  .u8(quint8('p'))

@@ -4,14 +4,16 @@
 
 namespace localworld {
 
-/// What a game server has sent during a session, in the file format that clients replay.
+/// What a game server has sent and received during a session, in the file format that clients replay.
 class TSessionRecording {
 public:
+    enum EDirection : quint8 { Sent = 'm', Received = 'c' };
+
     /// The date is in seconds since 1970.
     TSessionRecording(const QString& worldName, const QString& characterName, qint64 date);
 
     /// In the order of their times, which are milliseconds since the beginning.
-    void add(qint64 time, const QByteArray& message);
+    void add(qint64 time, EDirection direction, const QByteArray& message);
 
     const QByteArray& file() const { return bytes; }
 

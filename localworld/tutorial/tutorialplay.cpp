@@ -39,6 +39,9 @@ TByteWriter request(EFromClient type)
     return TByteWriter().u8(type);
 }
 
+/// In seconds since 1970.
+constexpr qint64 Noon = 12 * 60 * 60;
+
 constexpr int BagWindow = 0;
 constexpr int CorpseWindow = 1;
 
@@ -50,16 +53,18 @@ TTutorialPlay::TTutorialPlay()
     , brunhild(*world.creature("Brunhild"))
     , pip(*world.creature("Pip"))
     , beginning(world.now())
-    , recording("Silverfen", newt.name, 0)
+    , recording("Silverfen", newt.name, Noon)
 {
     world.isStill = true;
     world.setTimeOfDay(12);
+    // As people call the player, whoever that is. Over his head the client writes his own name.
+    newt.name = "newcomer";
     world.topics.insert(world.topics.begin(), [](TPlayer&, const TCreature& person, const QString& word) {
         const auto answer = std::ranges::find_if(
             Answers, [&](const auto& row) { return person.name == row.person && word == row.word; });
         return answer == std::end(Answers) ? QString() : QString(answer->answer);
     });
-    newt.recorder = [this](const QByteArray& message) { recording.add(now(), message); };
+    newt.recorder = [this](auto direction, const QByteArray& message) { recording.add(now(), direction, message); };
 }
 
 TTutorial TTutorialPlay::play()
@@ -82,7 +87,9 @@ void TTutorialPlay::land()
     bag().put(TObject::make(world.scenery.type("gold coin"), 5));
     logIn(newt);
     world.receive(newt, request(EFromClient::EnterWorld));
-    openContainer(newt, *newt.worn(ESlot::Back), BagWindow);
+    openContainer(newt, bag(), BagWindow);
+    // Until he needs her, the rat has the battle list almost to itself.
+    world.lift(brunhild);
     pass(1000);
 }
 
@@ -94,6 +101,7 @@ void TTutorialPlay::meetTam()
     hints.askToSay(pause(), "village", {"topRight", "tutorial_word"});
     talk("village");
     pass(3000);
+    newt.client.listener = nullptr;
 }
 
 void TTutorialPlay::beatTheRat()
@@ -149,6 +157,7 @@ void TTutorialPlay::lootTheRat()
 
 void TTutorialPlay::buyABread()
 {
+    world.place(brunhild, brunhild.home);
     const TPosition square = at(65, 54);
     hints.askToWalk(pause(), square, {"bottomRight", "tutorial_square"});
     walk(square);
@@ -174,6 +183,7 @@ void TTutorialPlay::buyABread()
                             .u8(quint8(0)));
     pass(1000);
     closeShop(newt);
+    newt.client.listener = nullptr;
 }
 
 void TTutorialPlay::followPip()
@@ -183,6 +193,11 @@ void TTutorialPlay::followPip()
     walkOn(world, pip);
     pass(3000);
 
+    // The den is his alone.
+    for (TCreature* const creature : world.creatures()) {
+        if (creature->position.isNear(at(55, 58, 8), 8))
+            world.lift(*creature);
+    }
     const TPosition beforeTheHole = at(58, 58);
     hints.askToWalk(pause(), beforeTheHole, {"bottomRight", "tutorial_pip"});
     walk(beforeTheHole);

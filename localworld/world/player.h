@@ -2,6 +2,7 @@
 
 #include "accounts/accounts.h"
 #include "server/messagetypes.h"
+#include "server/sessionrecording.h"
 #include "world/creature.h"
 #include "world/object.h"
 
@@ -214,8 +215,8 @@ struct TPlayer : TCreature {
 
     /// The messages that have not left yet.
     QByteArray outbox;
-    /// Gets each of them by itself, when somebody wants to keep them.
-    std::function<void(const QByteArray&)> recorder;
+    /// Gets each of them by itself, and each that comes from the client, when somebody wants to keep them.
+    std::function<void(TSessionRecording::EDirection, const QByteArray&)> recorder;
 
     /// What a subject keeps of its own for this player, see TRecords.
     template <typename TRecord>
@@ -228,7 +229,7 @@ struct TPlayer : TCreature {
     {
         outbox += message;
         if (recorder)
-            recorder(message);
+            recorder(TSessionRecording::Sent, message);
     }
     /// Sends a message only when it differs from the last of its type about the same subject.
     void report(const QByteArray& message, quint32 subject = 0);

@@ -24,6 +24,8 @@ TWorld::TWorld(unsigned seed, std::shared_ptr<TAccounts> accounts) : accounts(st
 
 void TWorld::receive(TPlayer& player, const QByteArray& message)
 {
+    if (player.recorder)
+        player.recorder(TSessionRecording::Received, message);
     TRequest request{*this, player, message, TByteReader(message)};
     const auto type = EFromClient(request.in.u8());
     const auto answer = answers.find(type);

@@ -37,6 +37,19 @@ TWorldServer::TWorldServer(unsigned seed, std::shared_ptr<TAccounts> accounts) :
     clock.start();
 }
 
+std::shared_ptr<const TSessionRecording> TWorldServer::record(TPlayer& player)
+{
+    const auto recording = std::make_shared<TSessionRecording>(WorldName, player.name, world.date());
+    player.recorder = [this, recording, beginning = std::optional<qint64>()](auto direction,
+                                                                             const QByteArray& message) mutable {
+        if (!beginning && EToClient(message[0]) == EToClient::LoginSuccess)
+            beginning = world.now();
+        if (beginning)
+            recording->add(world.now() - *beginning, direction, message);
+    };
+    return recording;
+}
+
 void TWorldServer::delayAnswers(int milliseconds)
 {
     for (const EConnectionType type : ConnectionTypes)

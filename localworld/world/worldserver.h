@@ -31,6 +31,9 @@ public:
     /// Those of the tables that are meant to be played, as they are now.
     std::vector<const TPlayer*> characters() { return playableCharacters(world); }
 
+    /// Keeps all that the character's client gets and sends, from its next login on.
+    std::shared_ptr<const TSessionRecording> record(TPlayer& player);
+
     /// Everything leaves so much later.
     void delayAnswers(int milliseconds);
     /// The world is full: so many logins are told to wait a second and try again.

@@ -70,6 +70,8 @@ void TSessiondumpGameSession::start()
 {
     if (characterId != 0)
         characterConfigurationManager->load(characterId);
+    else // Whoever waits for settings goes on with the standard ones.
+        emit characterConfigurationManager->configurationLoadedForCharacter();
     // What the recording changes is nobody's: from here on nothing is written.
     characterConfigurationManager->load(0);
 
@@ -111,7 +113,9 @@ void TSessiondumpGameSession::serviceConnections()
 
 void TSessiondumpGameSession::onPrepareNextFrameToRender(qint64)
 {
-    TGameSessionBase::onPrepareNextFrameToRender(getCurrentTime());
+    // The clock jumps as soon as the date of the recording is known; until then nothing may remember it.
+    if (player->metadata().complete)
+        TGameSessionBase::onPrepareNextFrameToRender(getCurrentTime());
     scheduleReplayStep();
 }
 

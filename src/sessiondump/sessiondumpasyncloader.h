@@ -41,6 +41,8 @@ public:
     qint64 lastProcessedPacketTime() const { return lastPacketTime; }
     /// Of the packet that processUntil looked at last, or NoPacketReady.
     qint64 nextPacketTime() const { return upcomingPacketTime; }
+    /// The replay has caught up with the download.
+    bool isWaitingForDownload() const { return !isDownloaded && upcomingPacketTime == NoPacketReady; }
     /// The position must be the start of a packet.
     void rewindDecodingTo(quint32 position);
 

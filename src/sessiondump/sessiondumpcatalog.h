@@ -15,7 +15,7 @@ namespace velmo::sessiondump {
 struct TSessiondumpCatalogEntry {
     QUrl url;
     /// What a tutorial says while the recording plays; empty for a plain recording.
-    QUrl hintsUrl;
+    QUrl hintsUrl = {};
     /// In bytes; 0 when nobody knows.
     qint32 filesize = 0;
     qint64 durationMilliseconds = 0;

@@ -94,6 +94,9 @@ void TSessiondumpPlayer::processSessiondump()
         progressClock->setReplayTime(std::max(stepTime, lastAfter));
         emit sessiondumpPacketsProcessed();
     }
+    // Otherwise all that was missed would come at once.
+    if (loader->isWaitingForDownload())
+        progressClock->setReplayTime(lastAfter);
 }
 
 void TSessiondumpPlayer::pauseIfDue()
