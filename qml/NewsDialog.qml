@@ -49,7 +49,7 @@ VelmoDialog {
                     imageSource: "qrc:" + modelData.imageUrl
                     checked: index === dialog.controller.selectedCategoryIndex
                     onClicked: {
-                        list.currentIndex = -1;
+                        list.currentIndex = 0;
                         dialog.controller.selectMainCategory(index);
                     }
                 }
@@ -70,6 +70,7 @@ VelmoDialog {
             width: 232
             height: parent.height - y - pager.height - 2 * VelmoStyle.marginWide
             focus: true
+            currentIndex: 0
             emptyText: qsTrId("news_empty")
             model: dialog.entries
             onSelected: dialog.showEntry(currentIndex)
@@ -86,7 +87,7 @@ VelmoDialog {
                     y: Math.floor((parent.height - height) / 2)
                     width: 6
                     height: 6
-                    visible: !modelData.isRead
+                    visible: !modelData.isRead && !row.selected
                     color: VelmoStyle.marked
                 }
 
@@ -124,7 +125,10 @@ VelmoDialog {
                 objectName: "newerNews"
                 enabled: pager.first > 0
                 text: qsTrId("news_button_younger")
-                onClicked: dialog.controller.showNewsWithLowerIndex()
+                onClicked: {
+                    list.currentIndex = 0;
+                    dialog.controller.showNewsWithLowerIndex();
+                }
             }
 
             VelmoText {
@@ -139,7 +143,10 @@ VelmoDialog {
                 objectName: "olderNews"
                 enabled: pager.end < dialog.controller.maxEntryCount
                 text: qsTrId("news_button_older")
-                onClicked: dialog.controller.showNewsWithHigherIndex()
+                onClicked: {
+                    list.currentIndex = 0;
+                    dialog.controller.showNewsWithHigherIndex();
+                }
             }
         }
 

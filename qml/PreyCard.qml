@@ -7,11 +7,16 @@ VelmoCard {
 
     /// Says something about the whole card.
     property string explanation
-    /// Of the action under the mouse or with the keyboard.
+    /// Of the part of the figure that is under the mouse or has the keyboard.
+    property string detail
+    /// Of such an action, else of the detail.
     readonly property string hoverText: {
         const explained = Array.from(actionColumn.children).find(action => action.explained === true);
-        return explained ? explained.hoverText : "";
+        return explained ? explained.hoverText : detail;
     }
+    readonly property bool hovered: hover.hovered
+    /// How much of the card the figure takes.
+    property alias figureHeight: separator.y
     property alias actions: actionColumn.data
     default property alias figure: stage.data
 
@@ -34,6 +39,8 @@ VelmoCard {
         y: 256
         width: parent.width - 2 * x
     }
+
+    HoverHandler { id: hover }
 
     Column {
         id: actionColumn

@@ -10,7 +10,8 @@ Item {
     property alias delegate: cards.delegate
     readonly property var shownCards: Array.from({ length: cards.count }, (_, index) => cards.itemAt(index)).filter(
         card => card !== null)
-    readonly property Item explainedCard: shownCards.find(card => card.hoverText !== "") || shownCards[0] || null
+    readonly property Item explainedCard: shownCards.find(card => card.hoverText !== "")
+                                          || shownCards.find(card => card.hovered) || shownCards[0] || null
 
     Row {
         id: row

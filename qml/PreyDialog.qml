@@ -1,5 +1,5 @@
 import QtQuick 2.15
-import QtQuick.Layouts 1.15
+import QtQuick.Window 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
@@ -10,6 +10,14 @@ VelmoDialog {
     component Balance: VelmoAmount {
         sunk: true
         width: VelmoStyle.numberFieldMinWidth
+    }
+
+    /// The button of a choice is the one that Return presses, then.
+    readonly property bool isChoosing: {
+        let item = Window.activeFocusItem;
+        while (item && !(item instanceof PreyChoice))
+            item = item.parent;
+        return Boolean(item);
     }
 
     width: 880
@@ -44,7 +52,7 @@ VelmoDialog {
 
     buttons: VelmoButton {
         text: qsTrId("close")
-        primary: true
+        primary: !dialog.isChoosing
         cancels: true
         onClicked: controller.close()
     }

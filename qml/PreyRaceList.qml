@@ -1,28 +1,33 @@
 import QtQuick 2.15
-import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// Every race, with a search. The sign marks those that are hunted for another reason as well.
-Item {
+PreyChoice {
     id: chooser
 
     property QtObject races
     property string markRole
     property url markSource
-    property string buttonText
-    /// Stands between the list and the button.
-    property alias options: optionHolder.data
-    readonly property alias currentIndex: list.currentIndex
 
     signal filterRequested(string text)
-    signal chosen(int raceId)
+
+    function clear() {
+        list.currentIndex = -1;
+        search.clear();
+    }
+
+    area: list
+    chosenName: list.currentItem !== null ? list.currentItem.text : ""
 
     VelmoSearchField {
         id: search
 
         objectName: "raceSearch"
         width: parent.width
-        onSearchRequested: chooser.filterRequested(text)
+        onSearchRequested: {
+            list.currentIndex = -1;
+            chooser.filterRequested(text);
+        }
         Keys.onDownPressed: {
             list.forceActiveFocus(Qt.TabFocusReason);
             list.select(Math.max(0, list.currentIndex));
@@ -33,14 +38,10 @@ Item {
         id: list
 
         objectName: "raceList"
-        anchors.top: search.bottom
-        anchors.topMargin: VelmoStyle.marginNormal
-        anchors.bottom: optionHolder.top
-        anchors.bottomMargin: VelmoStyle.marginNormal
-        width: parent.width
+        anchors.fill: parent
+        anchors.topMargin: search.height + VelmoStyle.marginNormal
         searchRole: "name"
         model: chooser.races
-        onActivated: choose.press()
         delegate: VelmoListRow {
             text: model.name
 
@@ -52,33 +53,5 @@ Item {
                 smooth: false
             }
         }
-    }
-
-    Column {
-        id: optionHolder
-
-        anchors.bottom: choose.top
-        anchors.bottomMargin: height > 0 ? VelmoStyle.marginNormal : 0
-        width: parent.width
-    }
-
-    VelmoText {
-        anchors.bottom: parent.bottom
-        width: parent.width - choose.width - VelmoStyle.marginNormal
-        height: VelmoStyle.controlHeight
-        verticalAlignment: Text.AlignVCenter
-        elide: Text.ElideRight
-        text: list.currentItem !== null ? list.currentItem.text : ""
-    }
-
-    VelmoButton {
-        id: choose
-
-        objectName: "chooseRace"
-        anchors.right: parent.right
-        anchors.bottom: parent.bottom
-        enabled: list.currentIndex >= 0 && list.currentIndex < list.count
-        text: chooser.buttonText
-        onClicked: chooser.chosen(list.entryAt(list.currentIndex).id)
     }
 }

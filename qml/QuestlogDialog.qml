@@ -62,6 +62,10 @@ VelmoDialog {
             striped: true
             emptyText: qsTrId("quest_log_empty")
             model: dialog.controller.questLines
+            onCountChanged: {
+                if (count > 0 && currentIndex < 0)
+                    currentIndex = 0;
+            }
             onActivated: dialog.open(currentIndex)
             delegate: VelmoListRow {
                 id: questRow

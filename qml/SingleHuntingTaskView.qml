@@ -18,12 +18,16 @@ PreyCard {
     readonly property bool isHunting: isFinished || task.slotState === PreyDialogController.Running
     readonly property bool isChoosing: !isLocked && !isExhausted && !isHunting
 
+    /// How many creatures to hunt, and what that pays.
     component HuntSize: VelmoRadioButton {
         property int kills
         property int leastReward
         property int mostReward
+        property bool isOpen: true
 
         width: parent.width
+        enabled: kills > 0 && isOpen
+        opacity: kills > 0 ? 1 : 0
         text: qsTrId("preyhuntingtask_hunt_amount_caption").arg(kills)
 
         VelmoAmount {
@@ -32,8 +36,51 @@ PreyCard {
             imageSource: "qrc:/images/preyhuntingtask-tokens.png"
             text: qsTrId("preyhuntingtask_reward_range").arg(parent.leastReward).arg(parent.mostReward)
         }
+
+        Image {
+            x: parent.width - width
+            anchors.verticalCenter: parent.verticalCenter
+            visible: !parent.isOpen
+            source: "qrc:/images/icon-lock.png"
+            smooth: false
+
+            VelmoTooltip { text: qsTrId("preyhuntingtask_big_hunt_locked") }
+        }
     }
 
+    /// The small hunt is chosen until the player wants a big one.
+    component HuntSizes: Column {
+        /// Null for none.
+        property var race
+        readonly property bool isBig: big.checked && big.enabled
+
+        width: parent.width
+
+        HuntSize {
+            checked: true
+            kills: parent.race !== null ? parent.race.smallHuntAmount : 0
+            leastReward: parent.race !== null ? parent.race.smallHuntAmountMinimumReward : 0
+            mostReward: parent.race !== null ? parent.race.smallHuntAmountMaximumReward : 0
+        }
+
+        HuntSize {
+            id: big
+
+            isOpen: parent.race !== null && parent.race.bigHuntAmountUnlocked
+            kills: parent.race !== null ? parent.race.bigHuntAmount : 0
+            leastReward: parent.race !== null ? parent.race.bigHuntAmountMinimumReward : 0
+            mostReward: parent.race !== null ? parent.race.bigHuntAmountMaximumReward : 0
+        }
+    }
+
+    /// Null for a row that there isn't.
+    function raceAt(row) {
+        return row >= 0 && row < task.races.rowCount() ? raceReader.sourceItemDataByRowIndex(row) : null;
+    }
+
+    readonly property QtObject raceReader: AbstractItemModelHelper.wrapInHelperProxyModel(task.races)
+
+    figureHeight: 284
     caption: isLocked ? qsTrId("prey_locked")
            : isExhausted ? qsTrId("preyhuntingtask_exhausted_caption")
            : isHunting ? task.huntedName : qsTrId("preyhuntingtask_choose_caption")
@@ -124,37 +171,61 @@ PreyCard {
         width: parent.width
         height: parent.height
         active: card.isChoosing
-        sourceComponent: PreyRaceList {
-            id: chooser
+        sourceComponent: card.task.slotState === PreyDialogController.SelectionGrid ? offeredRaces : allRaces
+    }
 
-            readonly property var chosenRace: currentIndex >= 0 && currentIndex < races.rowCount()
-                ? raceReader.sourceItemDataByRowIndex(currentIndex) : null
-            readonly property QtObject raceReader: AbstractItemModelHelper.wrapInHelperProxyModel(races)
+    Component {
+        id: offeredRaces
+
+        PreyRaceGrid {
+            id: grid
+
+            readonly property var race: card.raceAt(currentIndex)
+
+            model: card.task.races
+            chosenName: race !== null ? race.name : ""
+            buttonText: qsTrId("preyhuntingtask_start")
+            onChosen: card.task.startPreyHuntTask(race.id, gridSizes.isBig)
+            options: HuntSizes { id: gridSizes; race: grid.race }
+            delegate: VelmoFigure {
+                width: grid.cellWidth
+                height: grid.cellHeight
+
+                VelmoCreature {
+                    width: grid.cellWidth - 2
+                    height: grid.cellHeight - 2
+                    largestFactor: 2
+                    raceID: model.id
+                }
+            }
+
+            Connections {
+                target: card.task
+                function onSlotChanged() { grid.area.currentIndex = -1; }
+            }
+        }
+    }
+
+    Component {
+        id: allRaces
+
+        PreyRaceList {
+            id: list
+
+            readonly property var race: card.raceAt(currentIndex)
 
             races: card.task.races
             markRole: "isPreySelected"
             markSource: "qrc:/images/icon-prey-preycreature.png"
             buttonText: qsTrId("preyhuntingtask_start")
             onFilterRequested: card.task.setRacesFilter(text)
-            onChosen: card.task.startPreyHuntTask(raceId, bigHunt.checked)
-            options: [
-                HuntSize {
-                    checked: true
-                    visible: chooser.chosenRace !== null
-                    kills: chooser.chosenRace !== null ? chooser.chosenRace.smallHuntAmount : 0
-                    leastReward: chooser.chosenRace !== null ? chooser.chosenRace.smallHuntAmountMinimumReward : 0
-                    mostReward: chooser.chosenRace !== null ? chooser.chosenRace.smallHuntAmountMaximumReward : 0
-                },
-                HuntSize {
-                    id: bigHunt
+            onChosen: card.task.startPreyHuntTask(race.id, listSizes.isBig)
+            options: HuntSizes { id: listSizes; race: list.race }
 
-                    visible: chooser.chosenRace !== null
-                    enabled: chooser.chosenRace !== null && chooser.chosenRace.bigHuntAmountUnlocked
-                    kills: chooser.chosenRace !== null ? chooser.chosenRace.bigHuntAmount : 0
-                    leastReward: chooser.chosenRace !== null ? chooser.chosenRace.bigHuntAmountMinimumReward : 0
-                    mostReward: chooser.chosenRace !== null ? chooser.chosenRace.bigHuntAmountMaximumReward : 0
-                }
-            ]
+            Connections {
+                target: card.task
+                function onSlotChanged() { list.clear(); }
+            }
         }
     }
 
@@ -166,6 +237,7 @@ PreyCard {
             text: qsTrId("prey_list_reroll")
             inWildcards: false
             price: TextHelper.formatNumberWithThousandSeparators(card.prices.goldRerollPrice)
+            tooExpensive: card.prices.gold < card.prices.goldRerollPrice
             free: card.task.freeListRerollAvailable
             waiting: card.task.timeToFreeListRerollProgress
             waitingText: card.task.timeToFreeListReroll
@@ -178,6 +250,7 @@ PreyCard {
             enabled: !card.isLocked
             text: qsTrId("prey_choose_any")
             price: card.prices.raceSelectionPrice
+            tooExpensive: card.prices.wildcards < card.prices.raceSelectionPrice
             hoverText: qsTrId("preyhuntingtask_hover_select_all")
             onClicked: card.task.selectAllRaces()
         },
@@ -187,6 +260,7 @@ PreyCard {
             enabled: !card.isFinished && card.task.rewardRating < 5
             text: qsTrId("preyhuntingtask_reward_reroll")
             price: card.prices.rerollRewardPrice
+            tooExpensive: card.prices.wildcards < card.prices.rerollRewardPrice
             hoverText: qsTrId("preyhuntingtask_hover_reward_reroll")
             onClicked: card.task.rerollReward()
         },
@@ -196,6 +270,7 @@ PreyCard {
             text: qsTrId("preyhuntingtask_cancel")
             inWildcards: false
             price: TextHelper.formatNumberWithThousandSeparators(card.prices.cancelHuntingTaskPrice)
+            tooExpensive: card.prices.gold < card.prices.cancelHuntingTaskPrice
             hoverText: qsTrId("preyhuntingtask_hover_cancel_task")
             onClicked: card.task.cancelHuntingTask()
         }

@@ -13,17 +13,37 @@ PreyCard {
     property QtObject prices
 
     component Extension: VelmoRadioButton {
+        id: extension
+
         property int type
+        property string hoverText
+        property alias price: price.text
+        property bool tooExpensive: false
+        readonly property bool explained: hovered || activeFocus
 
         width: parent.width
         checked: card.prey.automaticPreyExtendType === type
         onClicked: card.prey.autoExtendPreydClicked(type)
         // The server decides; until it has, the old choice stands.
         onToggled: checked = Qt.binding(() => card.prey.automaticPreyExtendType === type)
+        onExplainedChanged: {
+            if (explained || card.detail === hoverText)
+                card.detail = explained ? hoverText : "";
+        }
+
+        VelmoAmount {
+            id: price
+
+            x: parent.width - width
+            height: parent.height
+            visible: text !== ""
+            styleType: extension.tooExpensive ? "ModifierNegative" : ""
+            imageSource: "qrc:/images/icon-prey-wildcard.png"
+        }
     }
 
     caption: prey.isLocked ? qsTrId("prey_locked")
-           : prey.isSelecting ? qsTrId("prey_select_your_prey")
+           : prey.isSelecting ? qsTrId(prey.isGridSelecting ? "prey_select_your_prey" : "prey_select_any")
            : prey.isActive ? prey.monsterName : qsTrId("prey_inactive")
     imageSource: prey.isLocked ? "qrc:/images/icon-lock.png" : "qrc:/images/icon-prey-preycreature.png"
     explanation: prey.isLocked ? qsTrId("prey_hover_prey_view_locked")
@@ -91,8 +111,20 @@ PreyCard {
                 width: parent.width
 
                 Extension { type: PreyRenderInfo.NOT_EXTENDING; text: qsTrId("prey_auto_extend_end") }
-                Extension { type: PreyRenderInfo.BONUS_REROLL; text: qsTrId("prey_auto_reroll") }
-                Extension { type: PreyRenderInfo.LOCK_PREY; text: qsTrId("prey_lock_prey") }
+                Extension {
+                    type: PreyRenderInfo.BONUS_REROLL
+                    text: qsTrId("prey_auto_reroll")
+                    hoverText: qsTrId("prey_hover_auto_reroll")
+                    price: card.prices.bonusRerollPrice
+                    tooExpensive: card.prices.bonusRerollTooExpensive
+                }
+                Extension {
+                    type: PreyRenderInfo.LOCK_PREY
+                    text: qsTrId("prey_lock_prey")
+                    hoverText: qsTrId("prey_hover_lock_prey")
+                    price: card.prices.choosePreyPrice
+                    tooExpensive: card.prices.choosePreyTooExpensive
+                }
             }
         }
     }
@@ -101,52 +133,24 @@ PreyCard {
         width: parent.width
         height: parent.height
         active: card.prey.isGridSelecting
-        sourceComponent: Item {
-            VelmoGridView {
-                id: grid
+        sourceComponent: PreyRaceGrid {
+            id: grid
 
-                objectName: "preyGrid"
-                width: parent.width
-                height: parent.height - VelmoStyle.controlHeight - VelmoStyle.marginNormal
-                frame: ""
-                padding: 0
-                cellWidth: 75
-                cellHeight: 68
-                model: card.prey.listRerollData
-                onActivated: choose.press()
-                delegate: VelmoFigure {
-                    width: 72
-                    height: 65
+            model: card.prey.listRerollData
+            chosenName: currentIndex >= 0 && currentIndex < model.length ? model[currentIndex].monsterName : ""
+            buttonText: qsTrId("prey_choose")
+            onChosen: card.prey.confirmGridPreyCreatureClicked(index)
+            delegate: VelmoFigure {
+                width: grid.cellWidth
+                height: grid.cellHeight
 
-                    AppearanceInstanceSpriteViewer {
-                        width: 70
-                        height: 63
-                        fixedScaleFactor: 2
-                        smoothTextureFiltering: false
-                        appearanceInstanceSpriteInfo: modelData.monsterIcon
-                    }
+                AppearanceInstanceSpriteViewer {
+                    width: grid.cellWidth - 2
+                    height: grid.cellHeight - 2
+                    fixedScaleFactor: 2
+                    smoothTextureFiltering: false
+                    appearanceInstanceSpriteInfo: modelData.monsterIcon
                 }
-            }
-
-            VelmoText {
-                anchors.bottom: parent.bottom
-                width: parent.width - choose.width - VelmoStyle.marginNormal
-                height: VelmoStyle.controlHeight
-                verticalAlignment: Text.AlignVCenter
-                elide: Text.ElideRight
-                text: grid.currentIndex >= 0 && grid.currentIndex < card.prey.listRerollData.length
-                      ? card.prey.listRerollData[grid.currentIndex].monsterName : ""
-            }
-
-            VelmoButton {
-                id: choose
-
-                objectName: "choosePrey"
-                anchors.right: parent.right
-                anchors.bottom: parent.bottom
-                enabled: grid.currentIndex >= 0
-                text: qsTrId("prey_choose")
-                onClicked: card.prey.confirmGridPreyCreatureClicked(grid.currentIndex)
             }
         }
     }
@@ -161,7 +165,7 @@ PreyCard {
             markSource: "qrc:/images/icon-prey-preythuntingtask.png"
             buttonText: qsTrId("prey_choose")
             onFilterRequested: card.prey.setMonsterRacesFilter(text)
-            onChosen: card.prey.confirmBestiaryPreyCreatureClicked(raceId)
+            onChosen: card.prey.confirmBestiaryPreyCreatureClicked(area.entryAt(index).id)
         }
     }
 

@@ -21,7 +21,7 @@ void TNewsDiskIO::loadNewsDataAsync()
             QMetaObject::invokeMethod(
                 this, [this, data] { emit loadingNewsDataSucceeded(data); }, Qt::QueuedConnection);
         } catch (const std::exception& error) {
-            qDebug() << "The stored news can't be read:" << error.what();
+            qDebug() << "Did not load compendium from disk due to:" << error.what();
         }
     });
 }
@@ -32,7 +32,7 @@ void TNewsDiskIO::saveNewsDataAsync(const TNewsData& data)
         try {
             fileSystemHelper->writeCompendium(QJsonDocument(writeNewsData(data)));
         } catch (const std::exception& error) {
-            qWarning() << "The news can't be stored:" << error.what();
+            qWarning() << "Failed to write compendium to disk due to:" << error.what();
         }
     });
 }

@@ -36,7 +36,6 @@ TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
     open(TButton::QUEST_DIALOG);
     client->findText("A Cold Forge");
     client->picture("quest-log");
-    client->clickText("A Cold Forge");
     client->press(Qt::Key_Return);
     client->findText("1. Cold hands");
     client->picture("quest");
@@ -69,6 +68,14 @@ TEST_F(Adventure, AHuntBringsItsTokens)
     client->clickText("Take the Reward");
     client->findText("99");
 
+    // The next one is chosen by its picture.
+    click("raceGrid");
+    client->findText(" kills");
+    client->press(Qt::Key_Return);
+    client->clickText("Yes");
+    client->findText("0 of ");
+    client->picture("hunting-task-begun");
+
     // A question ends with the game that it belongs to.
     client->clickText("Prey Creatures");
     client->clickText("New List");
@@ -80,7 +87,7 @@ TEST_F(Adventure, AHuntBringsItsTokens)
 TEST_F(Adventure, TheNewsAreReadOnce)
 {
     open(TButton::COMPENDIUM_DIALOG);
-    client->findText("The Brass Bucket is running again");
+    client->findText("Every twenty minutes the village finds out who is best");
     client->picture("news");
     client->clickText("Support");
     client->findText("I have lost my ferry");

@@ -14,6 +14,8 @@
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
 
+#include <QRegularExpression>
+
 using namespace localworld;
 using testing::HasSubstr;
 using testing::Not;
@@ -91,6 +93,34 @@ TEST_F(LivingWorld, AGreetingWakesOnlyWhomItIsMeantFor)
     EXPECT_THAT(aldric.texts(), Not(HasSubstr("Hadrik:")));
     aldric.say("hi hadrik");
     EXPECT_THAT(aldric.texts(), HasSubstr("Hadrik:"));
+}
+
+TEST_F(LivingWorld, EverybodyKnowsTheWordsThatHeOffers)
+{
+    static const QRegularExpression Offered(R"(\{(\w+)\})");
+    TPeer stranger(world, "Somebody");
+    for (const TCreature* person : world.creatures()) {
+        if (person->kind != ECreatureKind::Person)
+            continue;
+        std::set<QString> heard{"bye"};
+        std::vector<QString> wanted{"hi"};
+        stranger.goTo(person->position);
+        stranger.say("bye", ETextMode::ToPerson);
+        while (!wanted.empty()) {
+            const QString word = wanted.back();
+            wanted.pop_back();
+            stranger.forget();
+            stranger.say((word == "hi" ? "hi " + person->name : word).toStdString(), ETextMode::ToPerson);
+            const QString reply = QString::fromStdString(stranger.texts());
+            EXPECT_TRUE(reply.contains(person->name + ": ") && !reply.contains("Ask me about my"))
+                << person->name.toStdString() << ", " << word.toStdString() << ": " << reply.toStdString();
+            for (auto words = Offered.globalMatch(reply); words.hasNext();) {
+                const QString next = words.next().captured(1);
+                if (heard.insert(next).second)
+                    wanted.push_back(next);
+            }
+        }
+    }
 }
 
 TEST_F(LivingWorld, PlayersTradeOnlyWhatTheyHaveSeen)

@@ -56,6 +56,8 @@ public:
         answer(EFromClient::MarketCreate, &TMarket::create);
         answer(EFromClient::MarketCancel, &TMarket::cancel);
         answer(EFromClient::MarketAccept, &TMarket::accept);
+        world.on(EFromClient::MarketLeave, [this](TRequest& request) { visitors.erase(&request.player); });
+        world.leaving.push_back([this](TWorld&, TPlayer& player) { visitors.erase(&player); });
         world.uses.push_back([this](TRequest& request, TObject& object) {
             if (object.type->name != "counter")
                 return false;
@@ -93,6 +95,7 @@ private:
         for (const auto& [typeId, count] : goods)
             out.u16(typeId).u16(count);
         player.send(out);
+        visitors.insert(&player);
     }
 
     int runningOffersOf(const TPlayer& player) const
@@ -197,6 +200,7 @@ private:
         } else {
             const TObjectType* const type = world.scenery.findType(target);
             refuseUnless(type && priceOf(*type) > 0, "That is not traded here.");
+            refuseUnless(visitors.contains(&player), "The market is in the depot. Use the counter there.");
             stock(*type);
             std::ranges::copy_if(offers, std::back_inserter(shown),
                                  [&](const TOffer& offer) { return offer.type == type; });
@@ -338,6 +342,8 @@ private:
     }
 
     TWorld& world;
+    /// Only they see offers.
+    std::set<const TPlayer*> visitors;
     std::vector<TOffer> offers;
     std::set<int> stocked;
     quint16 lastNumber = 0;

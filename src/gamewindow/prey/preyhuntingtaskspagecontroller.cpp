@@ -24,6 +24,7 @@ TSinglePreyHuntingTaskController::TSinglePreyHuntingTaskController(std::shared_p
 void TSinglePreyHuntingTaskController::onHuntingTaskDataChanged()
 {
     allRaces.setEntries(data->getContent().races);
+    shownRaces.setNameFilter({});
     emit slotChanged();
     emit freeListRerollChangedChanged();
 }
@@ -65,12 +66,17 @@ TPreyHuntingTasksPageController::TPreyHuntingTasksPageController(QQmlEngine* eng
 void TPreyHuntingTasksPageController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 {
     question.forget();
-    if (storage)
-        storage->disconnect(this);
+    connections.disconnectAll();
     session = newSession;
     storage = session ? session->getPreyHuntingTaskStorage() : nullptr;
-    if (storage)
-        connect(storage.get(), &prey::TPreyHuntingTaskStorage::pricesChanged, this, &T::pricesChanged);
+    if (storage) {
+        const auto follow = [this](const auto& sender, auto signal, auto reaction) {
+            connections.addConnection(connect(sender.get(), signal, this, reaction));
+        };
+        follow(storage, &prey::TPreyHuntingTaskStorage::pricesChanged, &T::pricesChanged);
+        follow(session->getPreyStorage(), &prey::TPreyStorage::preyWildcardAmountChanged, &T::balancesChanged);
+        follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, &T::balancesChanged);
+    }
     rebuildTasks();
 }
 
@@ -117,10 +123,20 @@ prey::TPreyHuntingTaskStorage::TPrices TPreyHuntingTasksPageController::prices()
     return storage ? storage->getPrices() : prey::TPreyHuntingTaskStorage::TPrices();
 }
 
+qint64 TPreyHuntingTasksPageController::gold() const
+{
+    return session ? session->getPlayerData()->totalGoldBalance() : 0;
+}
+
+int TPreyHuntingTasksPageController::wildcards() const
+{
+    return session ? session->getPreyStorage()->getPreyWildcardAmount() : 0;
+}
+
 void TPreyHuntingTasksPageController::onRequestRerollRaces(TPreyId slot)
 {
     const bool isFree = prey::secondsUntil(storage->getPreyHuntingTaskData().at(slot)->getTimeOfFreeListReroll()) == 0;
-    question.askForGold(isFree, goldRerollPrice(), session->getPlayerData()->totalGoldBalance(),
+    question.askForGold(isFree, goldRerollPrice(), gold(),
                         [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskListReroll(slot); });
 }
 
@@ -151,7 +167,7 @@ void TPreyHuntingTasksPageController::onRequestCancelHunt(TPreyId slot)
     question.ask(qtTrId("preyhuntingtask_confirm_cancel_task_caption"),
                  qtTrId("preyhuntingtask_confirm_cancel_task")
                      .arg(shared::formatNumberWithSeparators(cancelHuntingTaskPrice()),
-                          shared::formatNumberWithSeparators(session->getPlayerData()->totalGoldBalance())),
+                          shared::formatNumberWithSeparators(gold())),
                  [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskCancelHunt(slot); });
 }
 

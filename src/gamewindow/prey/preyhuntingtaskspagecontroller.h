@@ -3,6 +3,7 @@
 #include "gamewindow/idialogtabpage.h"
 #include "gamewindow/prey/preyquestion.h"
 #include "gamewindow/prey/preyrenderinfo.h"
+#include "shared/qtconnectionmanager.h"
 
 #include <QTimer>
 
@@ -93,6 +94,9 @@ class TPreyHuntingTasksPageController : public IDialogTabPage {
     Q_PROPERTY(int raceSelectionPrice READ raceSelectionPrice NOTIFY pricesChanged)
     Q_PROPERTY(int cancelHuntingTaskPrice READ cancelHuntingTaskPrice NOTIFY pricesChanged)
     Q_PROPERTY(int rerollRewardPrice READ rerollRewardPrice NOTIFY pricesChanged)
+    /// What the player has for them.
+    Q_PROPERTY(double gold READ gold NOTIFY balancesChanged)
+    Q_PROPERTY(int wildcards READ wildcards NOTIFY balancesChanged)
 
 public:
     TPreyHuntingTasksPageController(QQmlEngine* engine, QQuickItem* placeholder);
@@ -106,11 +110,14 @@ public:
     int raceSelectionPrice() const { return prices().raceSelection; }
     int cancelHuntingTaskPrice() const { return prices().cancelHuntingTask; }
     int rerollRewardPrice() const { return prices().rerollReward; }
+    qint64 gold() const;
+    int wildcards() const;
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
     void preyHuntingTasksChanged();
     void pricesChanged();
+    void balancesChanged();
 
 private:
     void rebuildTasks();
@@ -126,6 +133,7 @@ private:
 
     std::shared_ptr<game::IGameSession> session;
     std::shared_ptr<prey::TPreyHuntingTaskStorage> storage;
+    shared::TQtConnectionManager connections;
     TPreyQuestion question;
     /// The children.
     QList<QObject*> tasks;

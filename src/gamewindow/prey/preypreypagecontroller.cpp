@@ -99,7 +99,8 @@ QString TPreyPreyPageController::preyWildcards() const
 
 QString TPreyPreyPageController::listRerollPrice() const
 {
-    return storage ? formatNumberWithSeparators(storage->getListRerollPrice()) : qtTrId("dummy_unknown");
+    return storage ? shared::formatAbbreviatedNumberAlternatives(storage->getListRerollPrice())
+                   : qtTrId("dummy_unknown");
 }
 
 bool TPreyPreyPageController::listRerollTooExpensive() const

@@ -1,0 +1,62 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// Where a creature is chosen. Takes the list or the grid, and has below it the name of the chosen one and the button,
+/// which Return presses as well.
+FocusScope {
+    id: choice
+
+    property VelmoSelectionArea area
+    readonly property int currentIndex: area.currentIndex
+    property string chosenName
+    property string buttonText
+    /// Stand above the button.
+    property alias options: optionHolder.data
+    default property alias content: holder.data
+
+    signal chosen(int index)
+
+    function returnPressed(event) {
+        event.accepted = area.activeFocus && button.enabled;
+        if (event.accepted)
+            button.press();
+    }
+
+    Keys.onReturnPressed: returnPressed(event)
+    Keys.onEnterPressed: returnPressed(event)
+
+    Item {
+        id: holder
+
+        width: parent.width
+        height: optionHolder.y - VelmoStyle.marginNormal
+    }
+
+    Column {
+        id: optionHolder
+
+        y: button.y - height - (height > 0 ? VelmoStyle.marginSmall : 0)
+        width: parent.width
+    }
+
+    VelmoText {
+        y: button.y
+        width: button.x - VelmoStyle.marginNormal
+        height: button.height
+        verticalAlignment: Text.AlignVCenter
+        elide: Text.ElideRight
+        text: choice.chosenName
+    }
+
+    VelmoButton {
+        id: button
+
+        objectName: "choose"
+        x: parent.width - width
+        y: parent.height - height
+        enabled: choice.chosenName !== ""
+        primary: choice.activeFocus
+        text: choice.buttonText
+        onClicked: choice.chosen(choice.currentIndex)
+    }
+}
