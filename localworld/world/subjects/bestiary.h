@@ -1,0 +1,13 @@
+#pragma once
+
+#include "world/world.h"
+
+namespace localworld {
+
+/// By the number of the race. What a player has killed once he knows, also on the map.
+int killsOf(TPlayer& player, int race);
+
+/// The words of a property, such as places, with their spaces.
+QStringList listed(const TThing& thing, const QString& property);
+
+}
