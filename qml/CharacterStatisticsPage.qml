@@ -18,7 +18,7 @@ ColumnLayout {
 
         Repeater {
             model: [
-                { caption: qsTrId("charinfo_overview"), rows: statistics.controller.characterStatsFirstBlock },
+                { caption: qsTrId("charinfo_character_header"), rows: statistics.controller.characterStatsFirstBlock },
                 { caption: qsTrId("charinfo_skills_header"), rows: statistics.controller.characterStatsSecondBlock }
             ]
 

@@ -25,6 +25,9 @@ RowLayout {
     }
 
     spacing: VelmoStyle.marginWide
+    // Here Return does what the button at the foot says; it must not close the encyclopedia.
+    Keys.onReturnPressed: act()
+    Keys.onEnterPressed: act()
 
     ColumnLayout {
         Layout.minimumWidth: 380
@@ -195,7 +198,12 @@ RowLayout {
                 implicitHeight: VelmoStyle.battleRowHeight
                 text: modelData.name
                 picture: VelmoFace {
-                    VelmoRace { raceID: modelData.id }
+                    VelmoRace {
+                        raceID: modelData.id
+                        // The face scales what is larger.
+                        width: Math.max(1, completeBoundingRect.width, completeBoundingRect.height)
+                        height: width
+                    }
                 }
             }
         }

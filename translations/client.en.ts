@@ -380,6 +380,7 @@ nor later than %2.</translation></message>
 <message id="charinfo_blessings"><source></source><translation>Blessings</translation></message>
 <message id="charinfo_blessings_number"><source></source><translation>%1 of %2</translation></message>
 <message id="charinfo_blessings_tooltip"><source></source><translation>Each blessing makes the next death cost less.</translation></message>
+<message id="charinfo_character_header"><source></source><translation>Character</translation></message>
 <message id="charinfo_character_loading"><source></source><translation>Loading ...</translation></message>
 <message id="charinfo_character_title_all"><source></source><translation>All</translation></message>
 <message id="charinfo_character_title_available_caption"><source></source><translation>Name</translation></message>

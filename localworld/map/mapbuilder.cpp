@@ -327,7 +327,8 @@ void TMapBuilder::addHouse(const QStringList& arguments)
 
 void TMapBuilder::addPerson(const QStringList& arguments)
 {
-    map.allPersons.push_back({arguments[0], things.find("outfit", arguments[1]).name, positionOf(arguments[2])});
+    for (const QString& home : arguments[2].split(' ', Qt::SkipEmptyParts))
+        map.allPersons.push_back({arguments[0], things.find("outfit", arguments[1]).name, positionOf(home)});
 }
 
 void TMapBuilder::addRegion(const QStringList& arguments)

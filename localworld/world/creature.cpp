@@ -24,7 +24,8 @@ int TCreature::number(const QString& key, int otherwise) const
 
 QString TCreature::called() const
 {
-    if (kind != ECreatureKind::Monster)
+    const bool isBoss = rule && rule->kind == "boss";
+    if (kind != ECreatureKind::Monster || isBoss)
         return name;
     return (QString("AEIOU").contains(name.front()) ? "an " : "a ") + name.toLower();
 }

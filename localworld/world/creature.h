@@ -48,6 +48,12 @@ struct TCreature {
     TPosition position;
     /// Where it appears, and stays about.
     TPosition home;
+    /// The race that lives there. A rarer creature may have taken its place.
+    QString resident;
+    /// Comes only for a while, and not back after its death.
+    bool isVisitor = false;
+    /// Hits only who hits it.
+    bool isPeaceful = false;
     EFacing facing = EFacing::South;
 
     TOutfit outfit;

@@ -57,6 +57,7 @@ enum class ETextMode : quint8 {
     FromPerson = 10,
     ToPerson = 12,
     Login = 17,
+    Warning = 18,
     Event = 19,
     Refusal = 21,
     Look = 22,

@@ -11,12 +11,17 @@ using enum ECharacterInfoDataType;
 void TAchievementStorage::addAchievement(TCharacterAchievementData achievement)
 {
     if (!achievement.isSecret) {
-        const TStaticAchievementInformation known = findStaticAchievementInformation(achievement.achievementId);
-        achievement.name = known.name;
-        achievement.description = known.description;
-        achievement.grade = known.grade;
+        const TStaticAchievementInformation published = findStaticAchievementInformation(achievement.achievementId);
+        achievement.name = published.name;
+        achievement.description = published.description;
+        achievement.grade = published.grade;
     }
-    achievements.push_back(std::move(achievement));
+    const auto known =
+        std::ranges::find(achievements, achievement.achievementId, &TCharacterAchievementData::achievementId);
+    if (known == achievements.end())
+        achievements.push_back(std::move(achievement));
+    else
+        *known = std::move(achievement);
 }
 
 bool TAchievementStorage::hasAchievement(quint16 achievementId) const

@@ -17,7 +17,8 @@ enum class ECharacterInfoErrorType { NoError, NoData, NoPermissionForCharacter, 
 /// The achievements that a character has unlocked, in the order in which the server tells them.
 class TAchievementStorage {
 public:
-    /// Texts and grade of one that isn't secret come from the static data.
+    /// Replaces what is known of it, since a page can be answered twice. Texts and grade of one that isn't secret come
+    /// from the static data.
     void addAchievement(TCharacterAchievementData achievement);
     bool hasAchievement(quint16 achievementId) const;
     void clear() { *this = {}; }

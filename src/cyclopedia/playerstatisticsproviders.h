@@ -3,6 +3,8 @@
 #include "game/iplayerdataprovider.h"
 #include "velmoprotobuf/protocol/characterinfo.pb.h"
 
+#include <algorithm>
+
 namespace velmo::cyclopedia {
 
 /// What any character's statistics have in common: a value that the server doesn't tell is 0.
@@ -52,6 +54,7 @@ public:
     game::TSkillValue speed() const override;
     qint64 experience() const override { return qint64(message.experience()); }
     quint16 level() const override { return quint16(message.level()); }
+    quint8 levelPercent() const override { return quint8(std::min(message.level_percent(), 100u)); }
     qint32 freeCapacity() const override { return qint32(message.free_capacity()); }
     qint32 capacity() const override { return qint32(message.capacity().value()); }
     qint32 baseCapacity() const override { return qint32(message.capacity().base_value()); }

@@ -24,15 +24,18 @@ class Bestiary : public testing::Test {
 protected:
     using TState = TMonsterDialogController::DialogState;
 
-    Bestiary()
+    Bestiary() { bestiary.setGameSession(session); }
+
+    static std::shared_ptr<TTestSession> makeSession()
     {
-        session->monsterRaceStorage = races;
-        session->monsterBonusEffectStorage = effects;
+        const auto session = std::make_shared<TTestSession>();
+        session->monsterRaceStorage = std::make_shared<TMonsterRaceStorage>();
+        session->monsterBonusEffectStorage = std::make_shared<TMonsterBonusEffectStorage>();
         session->bestiaryTrackerStorage = std::make_shared<TBestiaryTrackerStorage>();
         session->playerData = std::make_shared<game::TPlayerData>();
         session->cyclopediaProtocolMessageHandler =
             std::make_shared<TCyclopediaProtocolMessageHandler>(TCyclopediaStorages());
-        bestiary.setGameSession(session);
+        return session;
     }
 
     static TCyclopediaServices makeServices()
@@ -50,9 +53,9 @@ protected:
         races->setMonsterClassificationSummary(summary);
     }
 
-    std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
-    std::shared_ptr<TMonsterRaceStorage> races = std::make_shared<TMonsterRaceStorage>();
-    std::shared_ptr<TMonsterBonusEffectStorage> effects = std::make_shared<TMonsterBonusEffectStorage>();
+    const std::shared_ptr<TTestSession> session = makeSession();
+    const std::shared_ptr<TMonsterRaceStorage> races = session->monsterRaceStorage;
+    const std::shared_ptr<TMonsterBonusEffectStorage> effects = session->monsterBonusEffectStorage;
     TMonsterDialogController bestiary{makeServices()};
 };
 
@@ -90,6 +93,22 @@ TEST_F(Bestiary, GoesFromAClassToARaceAndBack)
     EXPECT_THAT(asked, ElementsAre("Bird")) << "also when a search has found it";
     bestiary.requestSwitchBackToClassificationSummary();
     EXPECT_EQ(bestiary.getDialogState(), TState::MonsterClassification);
+}
+
+TEST_F(Bestiary, HearsNothingMoreOfAnOldGame)
+{
+    setClasses(3);
+    races->setMonsterRaceDetails({.id = 8, .name = "Goose"});
+    bestiary.setGameSession(makeSession());
+    bestiary.showDialogTab();
+    races->setMonsterRaceDetails({.id = 9, .name = "Swan"});
+    races->setMonsterClassificationMonsters("Bird", {{.id = 9}});
+    EXPECT_EQ(bestiary.getDialogState(), TState::MonsterClassification);
+    EXPECT_TRUE(bestiary.monsterClassificationSummary().isEmpty());
+    bestiary.setGameSession(nullptr);
+    bestiary.showDialogTab();
+    bestiary.requestToggleBestiaryTracking();
+    EXPECT_FALSE(bestiary.isMonsterTracked());
 }
 
 TEST_F(Bestiary, SortsLootIntoWholeRowsOfItsRarity)

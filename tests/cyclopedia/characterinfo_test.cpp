@@ -118,9 +118,10 @@ TEST_F(CharacterInfo, KnowsThePublicAchievementsItself)
         achievement->set_grade(3);
     }
     handler.handleCyclopediaCharacterInfoMessage(message);
+    handler.handleCyclopediaCharacterInfoMessage(message);
 
     const auto& achievements = storage->getAchievements()->getAchievements();
-    ASSERT_EQ(achievements.size(), 3u);
+    ASSERT_EQ(achievements.size(), 3u) << "a second answer must not double them";
     EXPECT_EQ(achievements[0].name, "Bookworm");
     EXPECT_EQ(achievements[0].grade, 2);
     EXPECT_EQ(achievements[1].grade, 1);

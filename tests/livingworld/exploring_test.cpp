@@ -100,7 +100,12 @@ TEST_F(Exploring, KnowsTheRacesThatItHasBeaten)
     const auto news = [&] { return newsWith(&CyclopediaMapData::has_monster_knowledge).monster_knowledge(); };
     EXPECT_ANY_THROW(news());
     aldric.goTo(meadow());
-    kill(world, spawn(world, "Wolf", aldric.player.position + QPoint(1, 0)), &aldric.player);
+    const auto meet = [&](const char* race) {
+        kill(world, spawn(world, race, aldric.player.position + QPoint(1, 0)), &aldric.player);
+    };
+    meet("Wolf");
+    EXPECT_ANY_THROW(news()) << "he has known wolves for long";
+    meet("Cobra");
     EXPECT_TRUE(news().known());
-    EXPECT_EQ(int(news().race_id()), world.scenery.things.find("outfit", "Wolf").id);
+    EXPECT_EQ(int(news().race_id()), world.scenery.things.find("outfit", "Cobra").id);
 }

@@ -1,7 +1,10 @@
 #include "world/subjects/bestiary.h"
 
 #include "world/subjects/belongings.h"
+#include "world/subjects/condition.h"
 #include "world/subjects/fight.h"
+
+#include <QScopedValueRollback>
 
 namespace localworld {
 
@@ -122,6 +125,11 @@ public:
         answer(EFromClient::TrackBestiaryRace, &TBestiary::track);
         world.killed.push_back([this](const TKill& kill) { count(kill); });
         world.damageFactors.push_back(damageTaken);
+        world.hurt.push_back([this](const TBlow& blow) { letCharmWork(blow); });
+        world.lootFactors.push_back([this](const TPlayer& killer, const TCreature& monster) {
+            const TThing* const charm = charmAgainst(const_cast<TPlayer&>(killer), monster);
+            return charm && charm->has("lucky") ? 1.5 : 1.0;
+        });
         world.reports.push_back([this](TWorld&, TPlayer& player) { reportProgress(player); });
     }
 
@@ -266,10 +274,10 @@ private:
         for (int element = 0; element < percents.size(); ++element)
             out.u8(element).u16(percents[element].toInt());
         out.u8(Healing).u16(100);
-        const QStringList places = race.value("lives").split(',', Qt::SkipEmptyParts);
+        const QStringList places = listed(race, "lives") + listed(race, "rare") + listed(race, "visits");
         out.u16(places.size());
         for (const QString& place : places)
-            out.text(spaced(place));
+            out.text(place);
         return out;
     }
 
@@ -352,6 +360,59 @@ private:
         tellCharms(player);
     }
 
+    const TThing* charmAgainst(TPlayer& player, const TCreature& monster) const
+    {
+        if (!monster.rule || monster.rule->kind != "monster")
+            return nullptr;
+        const auto& charms = player.record<TBestiaryRecord>().charms;
+        const auto own =
+            std::ranges::find(charms, monster.rule->id, [](const auto& entry) { return entry.second.race; });
+        return own == charms.end() ? nullptr
+                                   : &*std::ranges::find(world.scenery.rules.all("charm"), own->first, &TThing::id);
+    }
+
+    /// What a charm does can hurt, too, but sets off no charm again.
+    void letCharmWork(const TBlow& blow)
+    {
+        if (!blow.attacker || isCharmAtWork)
+            return;
+        const QScopedValueRollback atWork(isCharmAtWork, true);
+        TPlayer* const attacker = blow.attacker->asPlayer();
+        TPlayer* const victim = blow.victim.asPlayer();
+        if (attacker && !victim)
+            strikeWithCharm(*attacker, blow);
+        else if (victim && !attacker)
+            defendWithCharm(*victim, blow);
+    }
+
+    void strikeWithCharm(TPlayer& player, const TBlow& blow)
+    {
+        const TThing* const charm = charmAgainst(player, blow.victim);
+        if (!charm)
+            return;
+        const int share = (blow.damage * CharmPercent + 99) / 100;
+        if (charm->has("heals"))
+            heal(world, player, share);
+        else if (charm->has("refreshes"))
+            restoreMana(player, share);
+        else if (const QString element = charm->value("element"); !element.isEmpty() && isCharmsTurn())
+            hurt(world, blow.victim, std::max(1, blow.victim.maxHealth * CharmPercent / 100), &player,
+                 TElement::named(element));
+    }
+
+    void defendWithCharm(TPlayer& player, const TBlow& blow)
+    {
+        constexpr int SecondsOfHaste = 5;
+        const TThing* const charm = charmAgainst(player, *blow.attacker);
+        if (charm && charm->has("reflects") && isCharmsTurn())
+            hurt(world, *blow.attacker, blow.damage, &player, blow.element);
+        else if (charm && charm->has("hastes") && isCharmsTurn())
+            beginState(world, player, EState::Hasted, SecondsOfHaste);
+    }
+
+    /// One blow in eight.
+    bool isCharmsTurn() { return world.between(1, 8) == 1; }
+
     // The tracker
 
     void track(TRequest& request)
@@ -380,7 +441,10 @@ private:
         player.report(out);
     }
 
+    static constexpr int CharmPercent = 4;
+
     TWorld& world;
+    bool isCharmAtWork = false;
 };
 
 }
@@ -388,6 +452,21 @@ private:
 bool isKnownCompletely(TPlayer& player, const TThing& race)
 {
     return player.record<TBestiaryRecord>().knowledgeOf(race) == EKnowledge::Complete;
+}
+
+int killsOf(TPlayer& player, int race)
+{
+    const auto& kills = player.record<TBestiaryRecord>().kills;
+    const auto found = kills.find(race);
+    return found == kills.end() ? 0 : found->second;
+}
+
+QStringList listed(const TThing& thing, const QString& property)
+{
+    QStringList words = thing.value(property).split(',', Qt::SkipEmptyParts);
+    for (QString& word : words)
+        word = spaced(word);
+    return words;
 }
 
 void addBestiary(TWorld& world)

@@ -73,7 +73,7 @@ private:
         case EPage::Base:
             return base(seen, &seen == &request.player);
         case EPage::Statistics:
-            return statistics(seen);
+            return statistics(seen, &seen == &request.player);
         case EPage::Combat:
             return combat(seen);
         case EPage::Deaths:
@@ -104,14 +104,13 @@ private:
         return out.raw(seen.outfit.record()).u8(IsForTournaments).u8(isOwn).text(wornTitle(world, seen));
     }
 
-    static QByteArray statistics(const TPlayer& seen)
+    static QByteArray statistics(const TPlayer& seen, bool mayBuyBoost)
     {
         constexpr int FullRate = 100, NoBonus = 0, StaminaMinutes = 2400, TrainingMinutes = 600;
-        constexpr bool MayBuyBoost = false;
         /// In the order of ESkill.
         constexpr quint8 SkillNumbers[] = {1, 11, 9, 8, 10, 7, 6, 13};
         auto out = TByteWriter().u64(seen.experience).u16(seen.level).u8(levelPercent(seen));
-        out.u16(FullRate).u32(NoBonus).u16(NoBonus).u16(NoBonus).u16(FullRate).u16(NoBonus).u8(MayBuyBoost);
+        out.u16(FullRate).u32(NoBonus).u16(NoBonus).u16(NoBonus).u16(FullRate).u16(NoBonus).u8(mayBuyBoost);
         out.u16(seen.health).u16(seen.maxHealth).u16(seen.mana).u16(seen.maxMana).u8(seen.soul);
         out.u16(StaminaMinutes).u16(seen.foodSeconds).u16(TrainingMinutes).u16(seen.speed).u16(seen.baseSpeed());
         out.u32(seen.capacity()).u32(seen.capacity()).u32(seen.freeCapacity()).u8(std::size(SkillNumbers));

@@ -53,8 +53,10 @@ void killMonster(TWorld& world, TCreature& monster, TPlayer* killer)
     }
     for (const auto& hook : world.killed)
         hook({monster, killer, corpse->content});
+    if (monster.isVisitor)
+        return;
     world.after(SecondsUntilReturn * 1000, [&world, &monster] {
-        revive(world, monster);
+        comeBack(world, monster);
         world.showEffect(monster.position, "Summoning");
     });
 }

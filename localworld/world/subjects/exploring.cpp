@@ -1,4 +1,5 @@
 #include "world/subjects/belongings.h"
+#include "world/subjects/bestiary.h"
 #include "world/subjects/condition.h"
 
 /// What the encyclopedia's map tells a player: the points that he can find, gifts that bring creatures back sooner, who
@@ -18,7 +19,8 @@ enum class EMapNews : quint8 {
     PlayerArea = 10
 };
 enum class EAreaState : quint8 { Known = 1, Begun, Explored };
-enum class ECreatureKind : quint8 { Common };
+/// How often a race is seen in a district.
+enum class EOccurrence : quint8 { Common, Rare, Visitor };
 
 constexpr int ViewpointsPerDistrict = 7;
 constexpr qint64 WantedDonation = 5000;
@@ -47,7 +49,6 @@ struct TDiscoveries {
     std::set<int> found;
     /// The district that is being explored, or 0.
     int goal = 0;
-    std::set<int> seenRaces;
 };
 
 TDiscoveries::TDiscoveries(const TPlayer& player)
@@ -72,7 +73,7 @@ private:
     void report(TPlayer& player);
     QByteArray progressOf(const TDiscoveries& discoveries) const;
     QByteArray viewpointsOf(const TDiscoveries& discoveries) const;
-    QByteArray creaturesFor(const TDiscoveries& discoveries) const;
+    QByteArray creaturesFor(TPlayer& player) const;
     QByteArray donations() const;
 
     TWorld& world;
@@ -80,7 +81,7 @@ private:
     std::map<int, TViewpoint> viewpoints;
     std::vector<TPassage> passages;
     /// Of each district, by numbers.
-    std::map<int, std::set<int>> races;
+    std::map<int, std::map<int, EOccurrence>> races;
     /// Of each region.
     std::map<int, qint64> donated;
 };
@@ -101,11 +102,15 @@ TExploring::TExploring(TWorld& world) : world(world)
         viewpoints[line.id] = {line.id / 10, fieldOf(line), line.content};
     for (const TThing& line : world.scenery.rules.all("passage"))
         passages.push_back({fieldOf(line), line.content.toInt()});
-    for (const TMapPerson& person : map.persons()) {
-        const TThing& outfit = world.scenery.things.find("outfit", person.outfit);
-        const TMapDistrict* const district = map.districtAt(person.position);
-        if (district && outfit.has("race"))
-            races[district->id].insert(outfit.id);
+    for (const TThing& race : world.scenery.rules.all("monster")) {
+        for (const TMapDistrict& district : map.districts()) {
+            for (const auto& [property, occurrence] : {std::pair("lives", EOccurrence::Common),
+                                                       {"rare", EOccurrence::Rare},
+                                                       {"visits", EOccurrence::Visitor}}) {
+                if (listed(race, property).contains(district.name))
+                    races[district.id][race.id] = occurrence;
+            }
+        }
     }
 
     world.on(EFromClient::CyclopediaMapAction, [this](TRequest& request) { act(request); });
@@ -177,8 +182,8 @@ void TExploring::find(TPlayer& player, int number, const TViewpoint& viewpoint)
 
 void TExploring::remember(const TKill& kill)
 {
-    const TThing* const race = world.scenery.things.findOrNull("outfit", kill.victim.name);
-    if (kill.killer && race && kill.killer->record<TDiscoveries>().seenRaces.insert(race->id).second)
+    const TThing* const race = world.scenery.rules.findOrNull("monster", kill.victim.name);
+    if (kill.killer && race && killsOf(*kill.killer, race->id) == 1)
         kill.killer->send(news(EMapNews::RaceSeen).u16(quint16(race->id)).u8(true));
 }
 
@@ -186,7 +191,7 @@ void TExploring::greet(TPlayer& player)
 {
     for (const TPassage& passage : passages)
         player.send(news(EMapNews::Passage).position(passage.field).u8(1).u16(quint16(passage.district)));
-    player.send(creaturesFor(player.record<TDiscoveries>()));
+    player.send(creaturesFor(player));
 }
 
 void TExploring::report(TPlayer& player)
@@ -241,13 +246,13 @@ QByteArray TExploring::viewpointsOf(const TDiscoveries& discoveries) const
     return out;
 }
 
-QByteArray TExploring::creaturesFor(const TDiscoveries& discoveries) const
+QByteArray TExploring::creaturesFor(TPlayer& player) const
 {
     auto out = news(EMapNews::Creatures).u8(quint8(races.size()));
     for (const auto& [district, inhabitants] : races) {
         out.u16(quint16(district)).u8(quint8(inhabitants.size()));
-        for (const int race : inhabitants)
-            out.u16(quint16(race)).u8(discoveries.seenRaces.contains(race)).u8(ECreatureKind::Common);
+        for (const auto& [race, occurrence] : inhabitants)
+            out.u16(quint16(race)).u8(killsOf(player, race) > 0).u8(occurrence);
     }
     return out;
 }

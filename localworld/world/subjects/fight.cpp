@@ -191,7 +191,8 @@ void hunt(TWorld& world, TCreature& monster, const std::vector<TPlayer*>& player
     if (monster.target && !isPrey(monster.target, SightOfPlayers))
         monster.target = nullptr;
     for (TPlayer* player : players) {
-        if (!monster.target && isPrey(player, SightOfMonsters) && monster.rule && monster.rule->has("hostile"))
+        if (!monster.target && !monster.isPeaceful && isPrey(player, SightOfMonsters) && monster.rule &&
+            monster.rule->has("hostile"))
             monster.target = player;
     }
     if (monster.target) {

@@ -1,5 +1,6 @@
 #include "world/subjects/inhabitants.h"
 
+#include "world/subjects/bestiary.h"
 #include "world/subjects/walking.h"
 
 namespace localworld {
@@ -8,9 +9,12 @@ namespace {
 
 void settle(TWorld& world, TCreature& creature, const QString& name, const TThing& outfit, const TPosition& home)
 {
+    const TThingTable& rules = world.scenery.rules;
     const bool isMonster = creature.kind == ECreatureKind::Monster;
     creature.name = name;
-    creature.rule = world.scenery.rules.findOrNull(isMonster ? "monster" : "person", isMonster ? outfit.name : name);
+    creature.rule = rules.findOrNull(isMonster ? "monster" : "person", isMonster ? outfit.name : name);
+    if (const TThing* const boss = isMonster ? rules.findOrNull("boss", name) : nullptr)
+        creature.rule = boss;
     creature.outfit.look = outfit.id;
     creature.home = home;
     creature.speed = creature.number("speed", 90);
@@ -32,6 +36,20 @@ void stroll(TWorld& world, TCreature& creature)
     walkOn(world, creature);
 }
 
+/// Null when none comes this time.
+const TThing* rareGuestOf(TWorld& world, const TCreature& creature)
+{
+    constexpr int ReturnsForOneGuest = 8;
+    const TMapDistrict* const district =
+        world.scenery.map.districtAt({creature.home.x, creature.home.y, creature.home.z});
+    for (const TThing& race : world.scenery.rules.all("monster")) {
+        if (district && listed(race, "insteadof").contains(creature.resident) &&
+            listed(race, "rare").contains(district->name))
+            return world.between(1, ReturnsForOneGuest) == 1 ? &race : nullptr;
+    }
+    return nullptr;
+}
+
 /// What nobody sees stands still.
 void letStroll(TWorld& world)
 {
@@ -51,9 +69,20 @@ void letStroll(TWorld& world)
 
 TCreature& spawn(TWorld& world, const QString& race, const TPosition& field)
 {
+    const TThingTable& things = world.scenery.things;
+    const TThing* const boss = things.findOrNull("boss", race);
     TCreature& creature = world.addCreature();
-    settle(world, creature, race, world.scenery.things.find("outfit", race), field);
+    settle(world, creature, race, things.find("outfit", boss ? boss->content : race), field);
     return creature;
+}
+
+void comeBack(TWorld& world, TCreature& creature)
+{
+    if (!world.isLively || creature.resident.isEmpty())
+        return revive(world, creature);
+    const TThing* const guest = rareGuestOf(world, creature);
+    const QString& race = guest ? guest->name : creature.resident;
+    settle(world, creature, race, world.scenery.things.find("outfit", race), creature.home);
 }
 
 void revive(TWorld& world, TCreature& creature)
@@ -70,6 +99,8 @@ void addInhabitants(TWorld& world)
         const bool isMonster = outfit.has("race") && !world.scenery.rules.findOrNull("person", person.name);
         TCreature& creature = world.addCreature();
         creature.kind = isMonster ? ECreatureKind::Monster : ECreatureKind::Person;
+        if (isMonster && person.name == outfit.name)
+            creature.resident = outfit.name;
         settle(world, creature, person.name, outfit, TPosition::of(person.position));
     }
     world.every(4 * TWorld::Beat, [&world] { letStroll(world); });

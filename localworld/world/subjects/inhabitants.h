@@ -4,9 +4,11 @@
 
 namespace localworld {
 
-/// Puts an animal or a monster of the tables, such as "Wolf", onto a free field there, which becomes its home.
+/// Puts an animal or a monster of the tables, such as "Wolf" or a boss, onto a free field there, which becomes its home.
 TCreature& spawn(TWorld& world, const QString& race, const TPosition& field);
 /// Gives a creature a new life at its home.
 void revive(TWorld& world, TCreature& creature);
+/// The same, but in a lively world a rarer one sometimes comes instead, and stays until it is beaten.
+void comeBack(TWorld& world, TCreature& creature);
 
 }

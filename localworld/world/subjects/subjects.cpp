@@ -50,6 +50,7 @@ void addQuests(TWorld&);
 void addFerry(TWorld&);
 void addExploring(TWorld&);
 void addHouses(TWorld&);
+void addVisitors(TWorld&);
 
 void addSubjects(TWorld& world)
 {
@@ -100,6 +101,7 @@ void addSubjects(TWorld& world)
     addDailyReward(world);
     addExploring(world);
     addHouses(world);
+    addVisitors(world);
 }
 
 }

@@ -365,7 +365,9 @@ void T::addRow(TRows& block, ESkillType type, const std::shared_ptr<const game::
     game::TSkillsWidgetEntryUpdater updater;
     updater.playerData = statistics;
     updater.premiumStatusProvider = premiumStatus;
-    updater.updateEntry(*block.emplace_back(std::make_unique<TSkillsWidgetEntryData>(type)));
+    TSkillsWidgetEntryData& row = *block.emplace_back(std::make_unique<TSkillsWidgetEntryData>(type));
+    row.setProgressBarShownByUser(true);
+    updater.updateEntry(row);
 }
 
 void T::buildInspection()
