@@ -69,6 +69,7 @@ VelmoDialog {
             objectName: "refreshHouses"
             visible: dialog.controller.dialogTab === CyclopediaDialogController.Houses
             text: qsTrId("houses_refresh")
+            imageSource: "qrc:/images/icon-refresh.png"
             onClicked: dialog.controller.housesDialogController.refresh()
         },
         VelmoButton {

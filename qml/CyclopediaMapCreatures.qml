@@ -38,6 +38,7 @@ VelmoListView {
 
     delegate: VelmoPictureRow {
         objectName: "creature " + modelData.text
+        implicitHeight: heading ? VelmoStyle.headingRowHeight : 24
         text: modelData.text
         dim: modelData.isUnknown === true
         onClicked: list.activated(index)

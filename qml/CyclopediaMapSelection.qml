@@ -12,6 +12,8 @@ Item {
     property QtObject selected
 
     component Share: ColumnLayout {
+        id: share
+
         property string label
         property string value
         property real filled
@@ -22,11 +24,15 @@ Item {
 
         VelmoValueRow {
             Layout.fillWidth: true
-            label: parent.label
-            value: parent.value
-            tooltipText: parent.tooltipText
-            progress: parent.filled
-            progressColor: parent.filled >= 1 ? VelmoStyle.positive : VelmoStyle.bronzeLight
+            label: share.label
+            value: share.value
+            progress: share.filled
+            progressColor: share.filled >= 1 ? VelmoStyle.positive : VelmoStyle.bronzeLight
+
+            VelmoTooltip {
+                text: share.tooltipText
+                useRichText: true
+            }
         }
     }
 
@@ -71,12 +77,7 @@ Item {
                     label: qsTrId("area_donation_given")
                     value: panel.selected.areaDonationString + " / " + panel.selected.areaDonationThreshold
                     filled: panel.selected.percentUnlockedImprovedRespawn
-                }
-
-                VelmoTooltip {
-                    Layout.fillWidth: true
-                    useRichText: true
-                    text: panel.selected.areaDonationsTooltip
+                    tooltipText: panel.selected.areaDonationsTooltip
                 }
 
                 RowLayout {
@@ -133,6 +134,7 @@ Item {
                 objectName: "startExploring"
                 Layout.fillWidth: true
                 visible: panel.selected.unlockable && !parent.isComplete
+                imageSource: parent.isExplored ? "qrc:/images/icon-refresh.png" : ""
                 text: parent.isExplored ? qsTrId("cyclopedia_map_reset_points_of_interest")
                                         : qsTrId("cyclopedia_map_start_exploring_button")
                 onClicked: panel.controller.startExploring(panel.selected.subAreaID)

@@ -40,7 +40,7 @@ Item {
         showZones: true
         tileType: userSelectedTileType
         Component.onCompleted: {
-            camera.scaleFactor = 1 / 8;
+            camera.scaleFactor = 1 / 4;
             view.controller.setMinimapRendererQuickItem(map);
         }
 

@@ -27,8 +27,6 @@ Item {
 
     WorldMapCameraViewport {
         id: viewport
-
-        scaleFactor: 0.5
     }
 
     VelmoFrame {

@@ -131,7 +131,8 @@ Item {
                         x: VelmoStyle.marginNormal
                         y: 19
                         styleType: "Label"
-                        text: qsTrId("houses_size_and_beds").arg(model.size).arg(model.maxBeds)
+                        text: model.maxBeds === 1 ? qsTrId("houses_size_and_one_bed").arg(model.size)
+                                                  : qsTrId("houses_size_and_beds").arg(model.size).arg(model.maxBeds)
                     }
 
                     VelmoText {

@@ -1285,6 +1285,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="houses_show_on_map"><source></source><translation>On the Map</translation></message>
 <message id="houses_size"><source></source><translation>Size</translation></message>
 <message id="houses_size_and_beds"><source></source><translation>%1 fields, %2 beds</translation></message>
+<message id="houses_size_and_one_bed"><source></source><translation>%1 fields, 1 bed</translation></message>
 <message id="houses_size_value"><source></source><translation>%1 fields</translation></message>
 <message id="houses_sort_by_auction_end"><source></source><translation>Sorted by end</translation></message>
 <message id="houses_sort_by_bid"><source></source><translation>Sorted by bid</translation></message>

@@ -40,7 +40,8 @@ void setHouse(staticdata::House& house, const TMapHouse& source)
     house.set_description(source.description.toStdString());
     house.set_rent(source.rent);
     house.set_beds(uint(source.beds));
-    setCoordinate(*house.mutable_position(), source.entrance);
+    setCoordinate(*house.mutable_position(),
+                  source.corner + shared::TCoordinate(source.size.x / 2, source.size.y / 2, source.size.z - 1));
     house.set_size(uint(source.size.x * source.size.y * source.size.z));
     house.set_town(source.town.toStdString());
     house.set_is_guild_hall(source.kind == QLatin1String("guild hall"));
@@ -133,22 +134,28 @@ void addStaticData(TAssetsFolder& folder, const TThingTable& things, const TLoca
 
 void addStaticMapData(TAssetsFolder& folder, const TLocalMap& map, const TAppearancesWriter& looks)
 {
+    // With the roof, the ground and what the tenant sees from the windows.
+    constexpr int FieldsAround = 8;
+
     staticdata::StaticMapData data;
     for (const TMapHouse& house : map.houses()) {
+        const shared::TCoordinate corner(house.corner.x - FieldsAround, house.corner.y - FieldsAround,
+                                         house.corner.z - 1);
+        const shared::TCoordinate size(house.size.x + 2 * FieldsAround, house.size.y + 2 * FieldsAround,
+                                       std::max(house.corner.z + house.size.z, TLocalMap::GroundFloor + 1) - corner.z);
         auto& entry = *data.add_house_map_areas();
         entry.set_house_id(uint(house.id));
-        setCoordinate(*entry.mutable_area()->mutable_origin(), house.corner);
+        setCoordinate(*entry.mutable_area()->mutable_origin(), corner);
         auto& extent = *entry.mutable_area()->mutable_extent();
-        extent.set_width(uint(house.size.x));
-        extent.set_height(uint(house.size.y));
-        extent.set_depth(uint(house.size.z));
+        extent.set_width(uint(size.x));
+        extent.set_height(uint(size.y));
+        extent.set_depth(uint(size.z));
 
         // Rows count fastest, then columns, then floors.
         protocol::MapFields fields;
-        for (int i = 0; i < house.size.x * house.size.y * house.size.z; ++i) {
-            const shared::TCoordinate offset(i / house.size.y % house.size.x, i % house.size.y,
-                                             i / (house.size.x * house.size.y));
-            *fields.add_fields() = fieldOf(map.objects(house.corner + offset), looks);
+        for (int i = 0; i < size.x * size.y * size.z; ++i) {
+            const shared::TCoordinate offset(i / size.y % size.x, i % size.y, i / (size.x * size.y));
+            *fields.add_fields() = fieldOf(map.objects(corner + offset), looks);
         }
         entry.mutable_area()->mutable_field_data()->set_serialized_fields(fields.SerializeAsString());
     }

@@ -20,7 +20,6 @@ bool needsCharacterInPlace(const IGameAction& action)
     switch (action.getType()) {
     case EGameActionType::AttackCreature:
     case EGameActionType::FollowCreature:
-    case EGameActionType::StopPlayer:
         return true;
     case EGameActionType::Use:
     case EGameActionType::Open:
@@ -56,8 +55,10 @@ void TPlayerMovementGameActionHandler::handleGameAction(std::shared_ptr<IGameAct
         startWalking(*pGameAction);
     else if (needsCharacterInPlace(*pGameAction))
         intentHandler->clearAutoWalk();
-    if (pGameAction->getType() == EGameActionType::StopPlayer)
+    if (pGameAction->getType() == EGameActionType::StopPlayer) {
+        intentHandler->cancelWalk();
         emit sendCancel();
+    }
 }
 
 void TPlayerMovementGameActionHandler::startWalking(const IGameAction& action)

@@ -137,7 +137,8 @@ void TPlayerMovementIntentHandler::walkInDirection(ECreatureMoveDirection direct
     repeatedDirection = direction;
 
     const TWorldMapExtent step = worldmap::extentFromDirection(direction);
-    walkTo({predictedPlayerPosition().translatedBy(step), true, step.isDiagonal()});
+    if (step != stepInFlight)
+        walkTo({predictedPlayerPosition().translatedBy(step), true, step.isDiagonal()});
 }
 
 void TPlayerMovementIntentHandler::walkTo(const TTarget& destination)
@@ -150,6 +151,7 @@ void TPlayerMovementIntentHandler::walkTo(const TTarget& destination)
         break;
     case EWalkRequest::StopFirst:
         prepareManualWalk();
+        ++awaitedStops;
         emit sendStop();
         break;
     case EWalkRequest::NothingToSend:
@@ -161,8 +163,7 @@ TPlayerMovementIntentHandler::EWalkRequest TPlayerMovementIntentHandler::setWalk
 {
     if (target && target->field == destination.field)
         return EWalkRequest::NothingToSend;
-    // The step in flight once more, or, without one, the field where the character stands.
-    if (destination.field == predictedPlayerPosition().translatedBy(stepInFlight))
+    if (stepInFlight == NoStep && destination.field == world->getPlayerPosition())
         return EWalkRequest::NothingToSend;
     if (world->isPlayerUnableToWalk())
         return EWalkRequest::NothingToSend;
@@ -216,6 +217,9 @@ bool TPlayerMovementIntentHandler::computePath()
     const auto result =
         findPath({predictedPlayerPosition(), target->field, target->stepOntoTarget, target->allowDiagonalStep},
                  waypointCostProvider->getWaypointCostTiles(), waypointCostProvider->getObstacleFields(), path);
+    // The server may still refuse the last step, though it has been shown.
+    if (result == EPathResult::NothingToWalk && stepInFlight != NoStep)
+        return false;
     if (result != EPathResult::Complete && result != EPathResult::Partial) {
         target.reset();
         if (const char* text = textOfFailure(result))
@@ -259,6 +263,19 @@ void TPlayerMovementIntentHandler::clearAutoWalk()
     path.clear();
     pathIndex = 0;
     waitingForStop = false;
+}
+
+void TPlayerMovementIntentHandler::cancelWalk()
+{
+    const bool isUnderWay = stepInFlight != NoStep || !isPathWalked();
+    clearAutoWalk();
+    // For the cancel that follows.
+    ++awaitedStops;
+    if (!isUnderWay)
+        return;
+    waitingForStop = true;
+    ++awaitedStops;
+    emit sendStop();
 }
 
 // Single steps
@@ -328,6 +345,9 @@ void TPlayerMovementIntentHandler::onPlayerPositionUpdated(const TWorldMapCoordi
     if (!previous || *previous == position)
         return;
 
+    // Steps of a new path come after all answers to what was asked before.
+    if (!waitingForStop && !path.empty())
+        awaitedStops = 0;
     const TWorldMapExtent step = previous->extentTo(position);
     const bool isJump = step.z != 0 || std::abs(step.x) > 1 || std::abs(step.y) > 1;
     if (isJump || (target && target->field == position))
@@ -340,6 +360,11 @@ void TPlayerMovementIntentHandler::onPlayerPositionUpdated(const TWorldMapCoordi
 
 void TPlayerMovementIntentHandler::onServerStop()
 {
+    const bool isAnswer = awaitedStops > 0;
+    if (isAnswer)
+        --awaitedStops;
+    if (isAnswer && !waitingForStop && !path.empty())
+        return;
     if (std::exchange(stepInFlight, NoStep) != NoStep)
         world->startPlayerMovement(NoStep);
     if (!waitingForStop)

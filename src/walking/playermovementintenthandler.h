@@ -46,6 +46,8 @@ public:
     virtual void updateMovement();
     /// Forgets where the character is going. It ends the step that it is taking.
     virtual void clearAutoWalk();
+    /// Likewise, and lets the server end it. To be called before it is asked to cancel everything.
+    virtual void cancelWalk();
 
 public slots:
     /// The world has a player's character now; its position is the first one known.
@@ -123,6 +125,8 @@ private:
     std::size_t pathIndex = 0;
     /// The server must end the old path before a new one is sent.
     bool waitingForStop = false;
+    /// How many answers to earlier stops and cancels may still come. They don't concern a path that was sent since.
+    int awaitedStops = 0;
 
     /// Shown already, but not yet confirmed by the server. No step at all when there is none.
     worldmap::TWorldMapExtent stepInFlight;

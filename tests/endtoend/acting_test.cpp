@@ -195,9 +195,7 @@ protected:
 
 }
 
-INSTANTIATE_TEST_SUITE_P(Schemes, Acting, testing::Values(Manners[0], Manners[1]), testing::PrintToStringParamName());
-// On the bad line the way to the inn now and then ends early.
-INSTANTIATE_TEST_SUITE_P(DISABLED_Schemes, Acting, testing::Values(Manners[2]), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Schemes, Acting, testing::ValuesIn(Manners), testing::PrintToStringParamName());
 
 TEST_P(Acting, APlayerGoesThroughTheVillage)
 {

@@ -5,47 +5,95 @@
 
 namespace {
 
+constexpr qint64 Minute = 60 * 1000;
+
 class CyclopediaMap : public Play {
 protected:
-    void openAt(const char* tab)
+    void open(const char* tab) const
     {
-        enterWorld();
         click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::CYCLOPEDIA_DIALOG));
         click(QString("tab ") + tab);
         client->waitForFrames();
     }
-    bool reads(const char* objectName, const QString& text) const
+    /// What a text, or the value of a row, says.
+    bool reads(const char* objectName, const QString& words) const
     {
-        return waitFor([&] { return client->find(objectName)->property("text").toString().contains(text); });
+        return waitFor([&] {
+            const QQuickItem* const item = client->find(objectName);
+            return (item->property("text").toString() + item->property("value").toString()).contains(words);
+        });
+    }
+    /// Says yes to the question, and reads the answer away.
+    void confirm(const char* button, const QString& answer) const
+    {
+        click(button);
+        client->clickText("Yes");
+        client->findText(answer);
+        client->clickText("Ok");
     }
 };
 
 }
 
-// These two don't get to their end yet.
-TEST_F(CyclopediaMap, DISABLED_TellsWhatThereIsToFind)
+TEST_F(CyclopediaMap, TellsWhatThereIsToFind)
 {
-    openAt("map");
+    enterWorld();
+    open("map");
     client->clickText("Northern Wood");
     EXPECT_TRUE(reads("subAreaName", "Northern Wood"));
     click("startExploring");
     client->clickText("Yes");
-    client->find("viewpoints");
+    EXPECT_TRUE(reads("viewpoints", "3 / 7"));
     client->picture("cyclopedia-map");
+    click("startExploring");
+    client->clickText("Yes");
+    EXPECT_TRUE(reads("viewpoints", "0 / 7"));
+
+    aldric().bankBalance = 50'000;
+    for (int step = 0; step < 5; ++step)
+        click("zoomOut");
+    client->click(client->findText("The Heights", client->find("worldMap")));
+    EXPECT_TRUE(reads("areaName", "The Heights"));
+    click("donation");
+    client->type("1200");
+    click("donate");
+    client->clickText("Yes");
+    EXPECT_TRUE(reads("donations", "1,200 /"));
+    client->picture("cyclopedia-map-area");
+
+    // What one character has chosen is not for the next.
+    local.server().goDown();
+    client->findText("The connection to the world was lost");
+    EXPECT_FALSE(client->shows("areaName"));
+    ASSERT_TRUE(local.server().comeBack());
+    client->press(Qt::Key_Return);
+    client->play("Dagny");
+    open("map");
+    EXPECT_FALSE(client->shows("selectionPanel"));
 }
 
-TEST_F(CyclopediaMap, DISABLED_LetsAPlayerBidOnAHouse)
+TEST_F(CyclopediaMap, LetsAPlayerGetAHouseAndLeaveItAgain)
 {
-    openAt("houses");
+    enterWorld();
     aldric().bankBalance = 50'000;
-    click("house Old Farmhouse");
-    EXPECT_TRUE(reads("houseName", "Old Farmhouse"));
+    open("houses");
+    click("house Fisherman's Hut");
+    EXPECT_TRUE(reads("houseName", "Fisherman's Hut"));
     click("bidLimit");
     client->press(Qt::Key_A, Qt::ControlModifier);
     client->type("7000");
-    click("bid");
-    client->clickText("Yes");
-    client->clickText("Ok");
+    confirm("bid", "highest bid");
     EXPECT_TRUE(reads("ownLimit", "7,000"));
     client->picture("cyclopedia-houses");
+
+    world().advance(2 * Minute + 1000);
+    confirm("moveOut", "given notice");
+    confirm("cancelMoveOut", "You stay");
+    client->picture("cyclopedia-houses-own");
+    click("newOwner");
+    client->type("Pip");
+    confirm("transfer", "offered the house");
+    client->picture("cyclopedia-houses-transfer");
+    confirm("cancelTransfer", "called off");
+    client->find("moveOut");
 }

@@ -264,6 +264,43 @@ TEST_F(PlayerMovement, TurnsToTheFieldClickedLast)
     EXPECT_EQ(plain->position, TWorldMapCoordinate(column, 1003, 7));
 }
 
+TEST_F(PlayerMovement, SetsOutAgainBeforeACancelIsAnswered)
+{
+    handler->cancelWalk();
+    click(20, 0);
+    handler->onServerStop();
+    run(20 * StepDuration + 250);
+    EXPECT_EQ(plain->position.x, 1020) << "the answer doesn't concern the new walk";
+
+    click(7, 0);
+    run(500);
+    takeSent();
+    handler->cancelWalk();
+    click(0, 3);
+    const int column = plain->position.x;
+    EXPECT_TRUE(takeSent().ends_with("stop")) << "the server may be further than the client knows";
+    run(latency);
+    handler->onServerStop();
+    run(1000);
+    EXPECT_EQ(plain->position, TWorldMapCoordinate(column, 1003, 7));
+}
+
+TEST_F(PlayerMovement, GoesToWhatIsClickedDuringAStep)
+{
+    walk(ECreatureMoveDirection::East);
+    stop();
+    click(2, 0);
+    run(1000);
+    EXPECT_EQ(plain->position.x, 1002);
+
+    latency = 10'000;
+    click(2, 0);
+    run(1000);
+    takeSent();
+    handler->onSnapBack(ECreatureLookDirection::East);
+    EXPECT_TRUE(takeSent().ends_with("go 2 2")) << "all steps were shown, but none is sure";
+}
+
 TEST_F(PlayerMovement, SaysWhyItCantGoThere)
 {
     plain->costs.setWaypointCostInTiles({1001, 1000, 7}, 255);

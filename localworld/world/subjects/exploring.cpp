@@ -136,6 +136,7 @@ void TExploring::explore(TPlayer& player, int district)
     auto& discoveries = player.record<TDiscoveries>();
     refuseUnless(viewpoints.contains(10 * district + 1), "There is nothing to find.");
     refuseUnless(!discoveries.isComplete(district), "You have found everything there.");
+    std::erase_if(discoveries.found, [&](int viewpoint) { return viewpoint / 10 == discoveries.goal; });
     discoveries.goal = district;
     look(player);
 }

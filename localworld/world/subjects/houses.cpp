@@ -39,6 +39,7 @@ struct THouse {
     ETenancy tenancy = ETenancy::Free;
     bool isRenovated = false;
 
+    /// In seconds since the world began, as paidUntil: the first auctions and tenants come before it has a date.
     qint64 auctionEnd = 0;
     qint64 bid = 0;
     QString bidder;
@@ -176,7 +177,7 @@ quint8 THouses::bid(TRequest& request, THouse& house)
 void THouses::startAuction(THouse& house, int minutes)
 {
     house.tenancy = ETenancy::InAuction;
-    house.auctionEnd = world.date() + 60 * minutes;
+    house.auctionEnd = world.now() / 1000 + 60 * minutes;
     world.after(qint64(minutes) * MillisecondsOfMinute, [this, &house] { endAuction(house); });
 }
 
@@ -236,7 +237,7 @@ void THouses::rentTo(THouse& house, QString tenant)
     house = emptied(house);
     house.tenancy = ETenancy::Rented;
     house.tenant = std::move(tenant);
-    house.paidUntil = world.date() + DaysPaid * SecondsOfDay;
+    house.paidUntil = world.now() / 1000 + DaysPaid * SecondsOfDay;
 }
 
 quint8 THouses::moveOut(TRequest& request, THouse& house)
@@ -416,7 +417,7 @@ void THouses::describe(TByteWriter& out, const TPlayer& player, const THouse& ho
         const bool hasLimit = ownLimit != house.limits.end();
         out.text(house.bidder).u8(hasLimit).u8(obstacleToBid(player, house));
         if (!house.bidder.isEmpty())
-            out.u32(quint32(house.auctionEnd)).u64(quint64(house.bid));
+            out.u32(quint32(world.startDate + house.auctionEnd)).u64(quint64(house.bid));
         if (hasLimit)
             out.u64(quint64(ownLimit->second));
         return;
@@ -427,7 +428,7 @@ void THouses::describe(TByteWriter& out, const TPlayer& player, const THouse& ho
     const quint8 obstacle = house.tenancy == ETenancy::Rented    ? 0
                             : house.tenancy == ETenancy::GivenUp ? GivenUpAlready
                                                                  : OfferedAlready;
-    out.text(house.tenant).u32(quint32(house.paidUntil)).u8(isOwn);
+    out.text(house.tenant).u32(quint32(world.startDate + house.paidUntil)).u8(isOwn);
     if (isOwn)
         out.u8(obstacle).u8(obstacle);
     if (house.tenancy == ETenancy::Rented)

@@ -206,9 +206,11 @@ void walkOn(TWorld& world, TCreature& creature)
 
     const QPoint step = creature.path.front();
     creature.path.pop_front();
+    // Where the server itself leads him, nobody asks for a step that it could refuse.
+    const bool isAskedFor = player && player->client.errand.isEmpty();
     if (!mayEnter(world, creature, creature.position + step))
         refuseStep(creature, whatBlocks(world, creature.position + step));
-    else if (player && world.refusedStep > 0 && ++player->client.stepCount % world.refusedStep == 0)
+    else if (isAskedFor && world.refusedStep > 0 && ++player->client.stepCount % world.refusedStep == 0)
         refuseStep(creature, {});
     else
         takeStep(world, creature, step);

@@ -5,6 +5,7 @@
 #include "cyclopedia/staticdata.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
+#include "qmlcomponents/texthelperqmlservice.h"
 #include "qmlcomponents/worldmapcameraqmltypes.h"
 #include "renderer/map/gameworldvolumestorage.h"
 #include "renderer/map/worldmapquickitem.h"
@@ -441,7 +442,8 @@ void T::onActionBidClicked(qint64 Limit)
 {
     const quint32 rent = houses.getHousesModel().rentOf(findCurrentHouse());
     ask({.action = EHouseAction::Bid, .amount = Limit}, QT_TRID_NOOP("houses_action_confirm_bid_message"),
-        ::shared::formatNumberWithSeparators(Limit), ::shared::formatNumberWithSeparators(rent));
+        ::shared::formatNumberWithSeparators(Limit),
+        qmlcomponents::TTextHelperQmlService().formatNumberWithThousandSeparatorsShortestShortcut(rent));
 }
 
 void T::onActionMoveOutClicked(const QDateTime& Date)

@@ -22,6 +22,8 @@ constexpr float VeilOpacity = 0.55f;
 constexpr float OtherFloorOpacity = 0.4f;
 /// Of the pulse that all highlights share.
 constexpr float ZoneOpacity = 0.75f;
+/// In pixels of the item.
+constexpr float OutlineWidth = 2;
 /// Against a picture of the world in its full size.
 constexpr float OnePixelPerField = 1.0f / FieldPixels;
 
@@ -132,6 +134,19 @@ void TMinimapRendererScenegraphDrawCommandProvider::addZones(TGroup& parent)
             std::make_unique<TSpriteScenegraphDrawCommand>(std::make_shared<TEffectWrapperSpritesheetIdentifier>(
                                                                std::move(mask), ESpriteEffect::Recolor, HighlightColor),
                                                            worldRect(subArea.area)));
+    }
+    addOutline(parent);
+}
+
+void TMinimapRendererScenegraphDrawCommandProvider::addOutline(TGroup& parent) const
+{
+    const TWorldMapCamera& camera = *infos.getCamera();
+    const int half = std::max(1, int(OutlineWidth / 2 / camera.getScaleFactor()));
+    const QRect visible = worldRect(camera.getVisibleCuboid()).adjusted(0, 0, FieldPixels, FieldPixels);
+    for (const QLine& line : infos.getHighlightedOutline()) {
+        const QRect stroke(line.p1() - QPoint(half, half), line.p2() + QPoint(half - 1, half - 1));
+        if (stroke.intersects(visible))
+            parent.addChild(std::make_unique<TColoredRectangleScenegraphDrawCommand>(HighlightColor, stroke));
     }
 }
 

@@ -31,6 +31,7 @@ private:
     void addFloors(TGroup& parent, int floor) const;
     void addExploreOverlay(TGroup& parent) const;
     void addZones(TGroup& parent);
+    void addOutline(TGroup& parent) const;
     void addIcons(TGroup& parent, int floor) const;
 
     TMinimapRenderInfoStorage& infos;

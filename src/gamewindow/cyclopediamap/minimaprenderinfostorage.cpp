@@ -1,6 +1,7 @@
 #include "gamewindow/cyclopediamap/minimaprenderinfostorage.h"
 
 #include "cyclopedia/cyclopediamapstorage.h"
+#include "gamewindow/cyclopediamap/areaoutline.h"
 #include "renderer/projection.h"
 #include "worldmap/protocolareas.h"
 
@@ -75,6 +76,7 @@ void TMinimapRenderInfoStorage::setRenderInfos(std::set<quint16> subAreaIds, con
     highlightedSubAreaIds = std::move(subAreaIds);
     selectedPassage = passage;
     highlightedInfos.reset();
+    highlightedOutline.reset();
     onMarksChanged();
 }
 
@@ -206,6 +208,25 @@ const TMapItems& TMinimapRenderInfoStorage::getHighlightedSubAreaRenderInfos()
         });
     }
     return subAreas;
+}
+
+const std::vector<QLine>& TMinimapRenderInfoStorage::getHighlightedOutline()
+{
+    if (highlightedOutline)
+        return *highlightedOutline;
+
+    std::vector<TFieldMask> masks;
+    if (staticData) {
+        for (const auto& [id, subArea] : staticData->getSubAreas()) {
+            const QPoint corner = renderer::toWorldPixel(subArea.area.highestTopLeftCoordinate) / renderer::FieldPixels;
+            if (highlightedSubAreaIds.contains(id))
+                masks.push_back({corner, subArea.mask});
+        }
+    }
+    std::vector<QLine>& lines = highlightedOutline.emplace(findOutline(masks));
+    for (QLine& line : lines)
+        line = QLine(line.p1() * renderer::FieldPixels, line.p2() * renderer::FieldPixels);
+    return lines;
 }
 
 TMapItems TMinimapRenderInfoStorage::getRenderInfosAtCoordinate(const TWorldMapCoordinate& field)

@@ -5,6 +5,8 @@
 #include "renderer/worldmapcamera.h"
 #include "shared/qtconnectionmanager.h"
 
+#include <QLine>
+
 namespace velmo::cyclopedia {
 class TCyclopediaMapStorage;
 }
@@ -51,6 +53,8 @@ public:
     /// The names of areas and sub-areas. Only above the ground, as the next ones.
     worldmap::TMapItems getAreaRenderInfos() const;
     const worldmap::TMapItems& getHighlightedSubAreaRenderInfos();
+    /// The border around all of them, as lines between world pixels.
+    const std::vector<QLine>& getHighlightedOutline();
     /// The topmost first. A sub-area only where it has a field.
     worldmap::TMapItems getRenderInfosAtCoordinate(const worldmap::TWorldMapCoordinate& field);
 
@@ -83,6 +87,7 @@ private:
     // Empty when they have to be gathered anew.
     std::optional<worldmap::TMapItems> dynamicInfos;
     std::optional<worldmap::TMapItems> highlightedInfos;
+    std::optional<std::vector<QLine>> highlightedOutline;
 };
 
 /// The icon of a mark and its place in the row of pictures. Empty for what has no icon.

@@ -164,7 +164,8 @@ TEST(WorldAssets, ShowTheHousesOfTheMap)
         ASSERT_TRUE(fields.ParseFromArray(house.mapFields.constData(), house.mapFields.size()));
         const auto extent = house.area.extent;
         EXPECT_EQ(fields.fields_size(), extent.x * extent.y * extent.z);
-        EXPECT_GT(fields.fields(0).objects_size(), 0);
+        const int middle = (extent.z - 1) * extent.x * extent.y + extent.x / 2 * extent.y + extent.y / 2;
+        EXPECT_GT(fields.fields(middle).objects_size(), 0);
     }
 }
 
