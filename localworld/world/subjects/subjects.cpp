@@ -39,6 +39,7 @@ void addSearchOptions(TWorld&);
 void addComplaints(TWorld&);
 void addAnalysers(TWorld&);
 void addHighscores(TWorld&);
+void addTeams(TWorld&);
 void addCompanion(TWorld&);
 void addMarket(TWorld&);
 void addImbuing(TWorld&);
@@ -92,6 +93,7 @@ void addSubjects(TWorld& world)
     addHuntingTasks(world);
     addQuests(world);
     addFerry(world);
+    addTeams(world);
     addCompanion(world);
     addMarket(world);
     addImbuing(world);
