@@ -136,6 +136,14 @@ Loader {
 
                         Image {
                             anchors.centerIn: parent
+                            // It lies on the glow, but beneath the corners.
+                            z: index === 1 ? 1 : 0
+                            source: "qrc:/images/options/sample-loot.png"
+                            smooth: false
+                        }
+
+                        Image {
+                            anchors.centerIn: parent
                             source: ["", "image://containerslot-glowingborders/4",
                                      "image://containerslot-coloredges/4"][index]
                             smooth: false

@@ -2003,6 +2003,10 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_remove_key_tooltip"><source></source><translation>Take this key away</translation></message>
 <message id="options_rename_preset_tooltip"><source></source><translation>Rename this preset</translation></message>
 <message id="options_renderer"><source></source><translation>Drawn with</translation></message>
+<message id="options_sample_monster"><source></source><translation>Goblin</translation></message>
+<message id="options_sample_own"><source></source><translation>My Character</translation></message>
+<message id="options_sample_summon"><source></source><translation>Orc Chieftain</translation></message>
+<message id="options_sample_townsman"><source></source><translation>Farmer</translation></message>
 <message id="options_scheme_classic"><source></source><translation>Classic</translation></message>
 <message id="options_scheme_classic_hint"><source></source><translation>Right: use. Ctrl: menu.</translation></message>
 <message id="options_scheme_legacy"><source></source><translation>Regular</translation></message>

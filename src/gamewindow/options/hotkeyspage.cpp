@@ -7,6 +7,7 @@
 #include "input/gameactions.h"
 #include "keyboard/hotkeyactions.h"
 #include "shared/guardedcall.h"
+#include "shared/text/texts.h"
 
 namespace velmo::gamewindow {
 
@@ -150,6 +151,7 @@ void THotkeysPage::setGameSession(const std::shared_ptr<game::IGameSession>& ses
 {
     close();
     gameSession = session;
+    allRows.clear();
     spellDialog.getSpellListModel()->setGameSession(session);
     objectDialog.setAppearanceInstanceFactory(session ? session->getAppearanceInstanceFactory() : nullptr);
     emit changed();
@@ -164,31 +166,29 @@ void THotkeysPage::setForChatOn(bool forChatOn)
 
 void THotkeysPage::filter(const QString& words)
 {
-    filterWords = words;
-    updateRows();
+    filterWords = words.trimmed();
+    showRows();
 }
 
 void THotkeysPage::updateRows()
 {
-    rows.setEntries(filterWords.trimmed().isEmpty() ? allRows() : find(filterWords));
+    allRows.clear();
+    showRows();
 }
 
-std::vector<THotkeyRow> THotkeysPage::find(const QString& words) const
+void THotkeysPage::showRows()
 {
-    const QStringList wanted = words.split(' ', Qt::SkipEmptyParts);
-    std::vector<THotkeyRow> found = allRows();
-    std::erase_if(found, [&](const THotkeyRow& row) {
-        QString all = row.text;
-        for (const QKeySequence& key : row.keys)
-            all += ' ' + keyText(key);
-        return !row.heading.isEmpty() || !std::ranges::all_of(wanted, [&](const QString& word) {
-            return all.contains(word, Qt::CaseInsensitive);
+    if (allRows.empty())
+        allRows = makeRows();
+    std::vector<THotkeyRow> shown = allRows;
+    if (!filterWords.isEmpty())
+        std::erase_if(shown, [this](const THotkeyRow& row) {
+            return !row.heading.isEmpty() || !shared::containsAllWords(row.searchedText, filterWords);
         });
-    });
-    return found;
+    rows.setEntries(std::move(shown));
 }
 
-std::vector<THotkeyRow> THotkeysPage::allRows() const
+std::vector<THotkeyRow> THotkeysPage::makeRows() const
 {
     const TBindings bound = bindings();
     std::vector<THotkeyRow> all{{.heading = qtTrId("options_own_hotkeys")}};
@@ -220,6 +220,9 @@ THotkeyRow THotkeysPage::rowOf(const THotkeyActionSetting& setting, const TBindi
         if (binding.setting == setting && row.keys.size() < THotkeyRow::KeyColumns)
             row.keys.push_back(binding.keySequence);
     }
+    row.searchedText = row.text;
+    for (const QKeySequence& key : row.keys)
+        row.searchedText += ' ' + keyText(key);
     return row;
 }
 

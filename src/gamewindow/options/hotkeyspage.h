@@ -25,6 +25,8 @@ struct THotkeyRow {
     config::THotkeyActionSetting setting = {};
     /// Those that do it, as many as there are columns.
     std::vector<QKeySequence> keys = {};
+    /// The text and the keys.
+    QString searchedText = {};
 
     /// A spell, an object or a text, which the player has added.
     bool isOwn() const { return heading.isEmpty() && setting.action.isEmpty(); }
@@ -64,10 +66,9 @@ public:
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
     /// The keys of the current preset become those of a new player; its action bars stay.
     void resetToStandard();
-    /// Rows whose text or keys have all these words; without headings.
-    std::vector<THotkeyRow> find(const QString& words) const;
 
     QObject* getRows() { return &rows; }
+    int countRows() const { return rows.rowCount(); }
     QStringList getPresets() const;
     int getCurrentPreset() const;
     void setCurrentPreset(int index);
@@ -77,7 +78,7 @@ public:
     bool canPickObjects() const { return gameSession != nullptr; }
 
 public slots:
-    /// Shows only what has these words.
+    /// Shows only actions whose text or keys have all these words, without headings.
     void filter(const QString& words);
 
     void addPreset();
@@ -106,7 +107,8 @@ private:
     using TBindings = std::vector<config::THotkeyBinding>;
 
     void updateRows();
-    std::vector<THotkeyRow> allRows() const;
+    void showRows();
+    std::vector<THotkeyRow> makeRows() const;
     THotkeyRow rowOf(const config::THotkeyActionSetting& setting, const TBindings& bindings) const;
     QString textOf(const config::THotkeyActionSetting& setting) const;
     const TBindings& bindings() const;
@@ -123,6 +125,8 @@ private:
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<game::IGameSession> gameSession;
+    std::vector<THotkeyRow> allRows;
+    /// Those that the filter leaves.
     THotkeyRowModel rows;
     QString filterWords;
     bool isForChatOn = false;
