@@ -118,7 +118,7 @@ Loader {
             readonly property int pictureWidth: VelmoStyle.containerSlotSize + VelmoStyle.marginWide
 
             leftPadding: pictureWidth
-            spacing: pictureWidth + 2 * VelmoStyle.marginWide
+            spacing: pictureWidth + VelmoStyle.marginWide
 
             Repeater {
                 model: holder.entry.choices

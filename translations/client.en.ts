@@ -1932,6 +1932,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_happens_with_ok"><source></source><translation>Happens with Ok or Apply.</translation></message>
 <message id="options_highlight_target"><source></source><translation>Highlight what the pointer is on</translation></message>
 <message id="options_hotkey_filter_placeholder"><source></source><translation>Action or key</translation></message>
+<message id="options_hotkey_named_object"><source></source><translation>Object: %1 (%2)</translation></message>
 <message id="options_hotkey_object"><source></source><translation>Object: %1</translation></message>
 <message id="options_hotkey_spell"><source></source><translation>Spell: %1</translation></message>
 <message id="options_hotkey_text"><source></source><translation>Text: %1</translation></message>

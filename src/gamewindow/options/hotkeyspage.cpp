@@ -2,6 +2,7 @@
 
 #include "appearances/appearanceinstancefactory.h"
 #include "config/clientoptions.h"
+#include "container/containerprotocolmessagehandler.h"
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
@@ -152,6 +153,12 @@ void THotkeysPage::setGameSession(const std::shared_ptr<game::IGameSession>& ses
     close();
     gameSession = session;
     allRows.clear();
+    awaitsNames = false;
+    sessionConnections.disconnectAll();
+    if (const auto infos = session ? session->getObjectAppearanceInstanceInfoStorage() : nullptr)
+        sessionConnections.addConnection(connect(infos.get(),
+                                                 &container::TObjectAppearanceInstanceInfoStorage::objectInfosChanged,
+                                                 this, &THotkeysPage::onObjectInfosChanged));
     spellDialog.getSpellListModel()->setGameSession(session);
     objectDialog.setAppearanceInstanceFactory(session ? session->getAppearanceInstanceFactory() : nullptr);
     emit changed();
@@ -172,6 +179,23 @@ void THotkeysPage::filter(const QString& words)
 
 void THotkeysPage::updateRows()
 {
+    allRows.clear();
+    showRows();
+    const auto messages = gameSession ? gameSession->getContainerProtocolMessageHandler() : nullptr;
+    if (!messages)
+        return;
+    for (const THotkeyRow& row : allRows) {
+        if (row.setting.useObject == 0 || !objectNameOf(row.setting).isEmpty())
+            continue;
+        awaitsNames = true;
+        messages->requestGetObjectInfo(objectOf(row.setting));
+    }
+}
+
+void THotkeysPage::onObjectInfosChanged()
+{
+    if (!std::exchange(awaitsNames, false))
+        return;
     allRows.clear();
     showRows();
 }
@@ -236,7 +260,24 @@ QString THotkeysPage::textOf(const THotkeyActionSetting& setting) const
                     : qtTrId("options_hotkey_text").arg(setting.chatText);
     }
     const QString text = hotkeyActionSettingText(setting);
-    return setting.action.isEmpty() ? qtTrId("options_hotkey_object").arg(text) : text;
+    if (!setting.action.isEmpty())
+        return text;
+    const QString name = objectNameOf(setting);
+    return name.isEmpty() ? qtTrId("options_hotkey_object").arg(text)
+                          : qtTrId("options_hotkey_named_object").arg(name, text);
+}
+
+appearances::TObjectAppearanceInstanceKey THotkeysPage::objectOf(const THotkeyActionSetting& setting) const
+{
+    const auto& type = gameSession->getAppearanceInstanceFactory()->getAppearanceType(
+        appearances::EAppearanceCategory::Objects, setting.useObject);
+    return container::makeObjectKey(type, setting.liquidType.value_or(0));
+}
+
+QString THotkeysPage::objectNameOf(const THotkeyActionSetting& setting) const
+{
+    const auto infos = gameSession ? gameSession->getObjectAppearanceInstanceInfoStorage() : nullptr;
+    return infos ? infos->getName(objectOf(setting)) : QString();
 }
 
 // Presets
@@ -421,10 +462,7 @@ void THotkeysPage::editAction(int row)
     if (setting.useObject != 0) {
         if (!gameSession)
             return;
-        const auto& type = gameSession->getAppearanceInstanceFactory()->getAppearanceType(
-            appearances::EAppearanceCategory::Objects, setting.useObject);
-        objectDialog.openWithObject({}, container::makeObjectKey(type, setting.liquidType.value_or(0)), setting.useType,
-                                    setting.useEquipSmartMode, false);
+        objectDialog.openWithObject({}, objectOf(setting), setting.useType, setting.useEquipSmartMode, false);
     } else if (spell.spell != game::ESpell::None) {
         spellDialog.openWithSpell({}, spell.spell, spell.parameters);
     } else {

@@ -6,6 +6,7 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "shared/namespaces.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
+#include "shared/qtconnectionmanager.h"
 
 namespace velmo::config {
 class TClientOptions;
@@ -60,6 +61,8 @@ public:
                  std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager, QQmlEngine* qmlEngine,
                  QQuickItem* dialogParent, QObject* parent);
 
+    /// Makes the rows anew, and asks the server for the objects whose names are missing.
+    void updateRows();
     /// Closes all that the page has opened.
     void close();
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
@@ -106,8 +109,12 @@ signals:
 private:
     using TBindings = std::vector<config::THotkeyBinding>;
 
-    void updateRows();
     void showRows();
+    void onObjectInfosChanged();
+    /// Only in a game.
+    appearances::TObjectAppearanceInstanceKey objectOf(const config::THotkeyActionSetting& setting) const;
+    /// Empty until the server has told it.
+    QString objectNameOf(const config::THotkeyActionSetting& setting) const;
     std::vector<THotkeyRow> makeRows() const;
     THotkeyRow rowOf(const config::THotkeyActionSetting& setting, const TBindings& bindings) const;
     QString textOf(const config::THotkeyActionSetting& setting) const;
@@ -125,6 +132,8 @@ private:
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<game::IGameSession> gameSession;
+    ::shared::TQtConnectionManager sessionConnections;
+    bool awaitsNames = false;
     std::vector<THotkeyRow> allRows;
     /// Those that the filter leaves.
     THotkeyRowModel rows;

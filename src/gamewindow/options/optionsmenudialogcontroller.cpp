@@ -116,7 +116,7 @@ void TOptionsMenuDialogController::open(int page)
 {
     if (!contentItem) {
         keepAll();
-        hotkeys.filter({});
+        hotkeys.updateRows();
     }
     ensureItemCreated();
     setCurrentPage(page);
