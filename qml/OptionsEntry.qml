@@ -118,7 +118,7 @@ Loader {
             readonly property int pictureWidth: VelmoStyle.containerSlotSize + VelmoStyle.marginWide
 
             leftPadding: pictureWidth
-            spacing: pictureWidth + 2 * VelmoStyle.marginWide
+            spacing: pictureWidth + VelmoStyle.marginWide
 
             Repeater {
                 model: holder.entry.choices
@@ -133,6 +133,14 @@ Loader {
                         x: -styles.pictureWidth
                         source: "qrc:/images/containerslot.png"
                         smooth: false
+
+                        Image {
+                            anchors.centerIn: parent
+                            // It lies on the glow, but beneath the corners.
+                            z: index === 1 ? 1 : 0
+                            source: "qrc:/images/options/sample-loot.png"
+                            smooth: false
+                        }
 
                         Image {
                             anchors.centerIn: parent

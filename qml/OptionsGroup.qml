@@ -7,6 +7,8 @@ VelmoPanelWithCaption {
 
     property QtObject controller
     property var group
+    /// Hides what the search has not found.
+    property bool searches: false
     readonly property int columnWidth: group.columns > 1 ? 200 : 0
 
     caption: group.caption
@@ -33,6 +35,7 @@ VelmoPanelWithCaption {
                         width: panel.columnWidth > 0 && line.entries.length > 1 ? panel.columnWidth
                              : fillsLine ? column.width - x : implicitWidth
                         entry: modelData
+                        visible: !panel.searches || entry.isFound
                     }
                 }
             }

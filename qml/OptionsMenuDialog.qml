@@ -8,6 +8,8 @@ VelmoDialog {
     id: dialog
 
     readonly property bool searches: controller.searchText !== ""
+    /// The place for what is found is made as soon as the search field has the keyboard, and stays.
+    property bool hasSearched: false
 
     function find(page) {
         searchField.clear();
@@ -17,6 +19,7 @@ VelmoDialog {
     width: 740
     height: 560
     caption: qsTrId("options")
+    onSearchesChanged: hasSearched = true
     footer: [
         VelmoButton {
             text: qsTrId("options_standard_values")
@@ -72,6 +75,7 @@ VelmoDialog {
                 objectName: "optionsSearch"
                 Layout.fillWidth: true
                 placeholderText: qsTrId("options_search_placeholder")
+                onActiveFocusChanged: dialog.hasSearched = true
                 onSearchRequested: dialog.controller.searchText = text
             }
 
@@ -139,6 +143,7 @@ VelmoDialog {
                 objectName: "optionsPage"
                 anchors.fill: parent
                 anchors.margins: VelmoStyle.marginWide
+                visible: !dialog.searches
                 frame: ""
                 barWhenNeeded: true
 
@@ -157,6 +162,22 @@ VelmoDialog {
                         }
                     }
                 }
+            }
+
+            Loader {
+                anchors.fill: parent
+                anchors.margins: VelmoStyle.marginWide
+                active: dialog.hasSearched
+                asynchronous: true
+                visible: dialog.searches
+                source: "qrc:/qml/OptionsFound.qml"
+            }
+
+            VelmoText {
+                anchors.centerIn: parent
+                styleType: "Hint"
+                visible: dialog.searches && dialog.controller.findings.every(count => count === 0)
+                text: qsTrId("noresults")
             }
         }
     }

@@ -93,8 +93,8 @@ VelmoDialog {
         VelmoTabPages {
             currentIndex: dialog.shownTab
 
-            Component { Item {} }
-            Component { Item {} }
+            Component { TeamJoinPage { controller: dialog.controller.joinTeamController } }
+            Component { TeamAssemblePage { controller: dialog.controller.assembleTeamController } }
             Component { FriendsFriendListPage { controller: dialog.controller.friendListController } }
             Component { FriendsInvitesPage { controller: dialog.controller.invitesController } }
             Component { FriendsAccountSearchPage { controller: dialog.controller.accountSearchController } }

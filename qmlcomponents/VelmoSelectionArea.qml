@@ -1,3 +1,4 @@
+import QtQml.Models 2.15
 import QtQuick 2.15
 
 /// What a list and a grid to choose from have in common: one current entry that the user moves. Documents take
@@ -5,7 +6,8 @@ import QtQuick 2.15
 VelmoScrollArea {
     id: area
 
-    /// -1 for none. Only the document and the user change it, never the model.
+    /// -1 for none. Only the document and the user choose another entry, never the model: when rows come, go or change
+    /// places, the index follows the entry.
     property int currentIndex: -1
     /// Off in the game window, where the chat keeps the keyboard.
     property bool takesKeyboard: true
@@ -37,13 +39,54 @@ VelmoScrollArea {
             flickable.currentIndex = currentIndex < flickable.count ? currentIndex : -1;
     }
 
+    function holdEntry() {
+        if (entry.model !== null)
+            entry.setCurrentIndex(entry.model.index(currentIndex, 0), ItemSelectionModel.NoUpdate);
+    }
+
+    function followEntry() {
+        if (!entry.currentIndex.valid)
+            holdEntry();
+        else if (entry.currentIndex.row !== currentIndex)
+            writer.write(entry.currentIndex.row);
+    }
+
     activeFocusOnTab: takesKeyboard
     showsFocus: activeFocus && flickable.currentIndex < 0
     Component.onCompleted: correctView()
     onHasRoomChanged: Qt.callLater(showCurrent)
     onCurrentIndexChanged: {
+        holdEntry();
         correctView();
         Qt.callLater(showCurrent);
+    }
+
+    ItemSelectionModel {
+        id: entry
+
+        model: area.flickable !== null && area.flickable.model && area.flickable.model.rowCount ? area.flickable.model
+                                                                                                : null
+        onModelChanged: area.holdEntry()
+    }
+
+    Connections {
+        target: entry.model
+
+        function onRowsInserted() {
+            area.followEntry();
+        }
+
+        function onRowsRemoved() {
+            area.followEntry();
+        }
+
+        function onRowsMoved() {
+            area.followEntry();
+        }
+
+        function onLayoutChanged() {
+            area.followEntry();
+        }
     }
 
     Connections {

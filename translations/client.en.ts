@@ -1934,6 +1934,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_happens_with_ok"><source></source><translation>Happens with Ok or Apply.</translation></message>
 <message id="options_highlight_target"><source></source><translation>Highlight what the pointer is on</translation></message>
 <message id="options_hotkey_filter_placeholder"><source></source><translation>Action or key</translation></message>
+<message id="options_hotkey_named_object"><source></source><translation>Object: %1 (%2)</translation></message>
 <message id="options_hotkey_object"><source></source><translation>Object: %1</translation></message>
 <message id="options_hotkey_spell"><source></source><translation>Spell: %1</translation></message>
 <message id="options_hotkey_text"><source></source><translation>Text: %1</translation></message>
@@ -2005,6 +2006,10 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_remove_key_tooltip"><source></source><translation>Take this key away</translation></message>
 <message id="options_rename_preset_tooltip"><source></source><translation>Rename this preset</translation></message>
 <message id="options_renderer"><source></source><translation>Drawn with</translation></message>
+<message id="options_sample_monster"><source></source><translation>Goblin</translation></message>
+<message id="options_sample_own"><source></source><translation>My Character</translation></message>
+<message id="options_sample_summon"><source></source><translation>Orc Chieftain</translation></message>
+<message id="options_sample_townsman"><source></source><translation>Farmer</translation></message>
 <message id="options_scheme_classic"><source></source><translation>Classic</translation></message>
 <message id="options_scheme_classic_hint"><source></source><translation>Right: use. Ctrl: menu.</translation></message>
 <message id="options_scheme_legacy"><source></source><translation>Regular</translation></message>

@@ -22,18 +22,21 @@ constexpr QRect BehindStartScreen(9 * FieldSize, 7 * FieldSize, 960, 540);
 /// The server's ambient light at night, as the client lifts it with its default options.
 constexpr QRgb Night = qRgb(72, 72, 129);
 
+QImage drawPerson(const QString& outfit, const TThingTable& things, const TThingArtist& artist)
+{
+    constexpr int LookingSouth = 2, Displacement = 6;
+    const TSpriteGrid grid = artist.drawOutfit(things.find("outfit", outfit), false);
+    const QImage& sprite = grid.sprites[std::size_t(LookingSouth * grid.layers)];
+    return sprite.copy(sprite.rect().adjusted(0, 0, 0, Displacement));
+}
+
 std::vector<TPaintedPerson> personsIn(const QRect& fields, const TThingTable& things, const TLocalMap& map,
                                       const TThingArtist& artist)
 {
-    constexpr int LookingSouth = 2, Displacement = 6;
-
     std::vector<TPaintedPerson> persons;
     for (const TMapPerson& person : map.persons()) {
-        if (!fields.contains(person.position.x, person.position.y))
-            continue;
-        const TSpriteGrid grid = artist.drawOutfit(things.find("outfit", person.outfit), false);
-        const QImage& sprite = grid.sprites[std::size_t(LookingSouth * grid.layers)];
-        persons.push_back({person.position, sprite.copy(sprite.rect().adjusted(0, 0, 0, Displacement))});
+        if (fields.contains(person.position.x, person.position.y))
+            persons.push_back({person.position, drawPerson(person.outfit, things, artist)});
     }
     return persons;
 }
@@ -117,6 +120,17 @@ void save(const QImage& picture, const QString& fileName)
         throw std::runtime_error("Not written: " + fileName.toStdString());
 }
 
+/// In front of the farm.
+QImage drawNamesPreview(TMapPainter& painter, const TThingTable& things, const TThingArtist& artist)
+{
+    constexpr QRect Fields(1065, 1085, 9, 3), Shown(16, 9, 258, 86);
+    std::vector<TPaintedPerson> persons;
+    for (const char* outfit : {"Farmer", "Villager", "Goblin", "Orc Chieftain"})
+        persons.push_back({{Fields.x() + 1 + 2 * int(persons.size()), Fields.y() + 1, TLocalMap::GroundFloor},
+                           drawPerson(outfit, things, artist)});
+    return painter.drawAsInGame(Fields, persons).copy(Shown);
+}
+
 /// The place of each piece of news, with whoever stands there.
 void drawNewsPictures(const QString& folder, TMapPainter& painter, const TThingTable& things, const TLocalMap& map,
                       const TThingArtist& artist)
@@ -155,6 +169,7 @@ void drawVillagePictures(const QString& folder, const TThingTable& things, const
     save(behindStartScreen(night.copy(BehindStartScreen)), folder + "/bundle/images/start-background.png");
     save(patternOf(looks.thingArtist().drawObject(things.find("object", "cobblestone"))),
          folder + "/bundle/images/outfit-preview-floor.png");
+    save(drawNamesPreview(village, things, looks.thingArtist()), folder + "/bundle/images/options/names-preview.png");
     drawNewsPictures(folder + "/news", village, things, map, looks.thingArtist());
 }
 

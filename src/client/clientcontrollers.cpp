@@ -281,6 +281,7 @@ void TClientControllers::createDialogs()
         make_shared<TRewardWallDialogController>(services.clock, services.premiumTimeStorage, engine, dialogs);
     socialDialog = make_shared<TSocialDialogController>(services.clientOptions, engine, dialogs);
     socialDialog->setPremiumTimeStorage(services.premiumTimeStorage);
+    socialDialog->setStaticMapData(services.cyclopediaMapStaticDataStorage);
     preyDialog = make_shared<TPreyDialogController>(services.clientOptions, engine, dialogs);
     questLogDialog = make_shared<TQuestLogController>(engine, dialogs);
     tutorialHintDialog = make_shared<TTutorialHintDialogController>(engine, dialogs);

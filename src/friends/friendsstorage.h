@@ -26,11 +26,16 @@ struct TAccountCharacterListEntry {
     quint16 outfitID = 0;
     appearances::TOutfitConfiguration outfit;
     bool isOnline = false;
+
+    bool operator==(const TAccountCharacterListEntry&) const = default;
 };
 
 /// A friend, as his main character.
 struct TFriendEntry : TAccountCharacterListEntry {
     EFriendGroup friendGroup = EFriendGroup::NoFriend;
+
+    quint32 identifier() const { return accountID; }
+    bool operator==(const TFriendEntry&) const = default;
 };
 
 struct TInviteListEntry {
@@ -42,12 +47,18 @@ struct TInviteListEntry {
     QString title;
     QString inviterName;
     quint32 inviteDate = 0;
+
+    auto identifier() const { return std::tie(accountID, inviterName); }
+    bool operator==(const TInviteListEntry&) const = default;
 };
 
 struct TBlacklistEntry {
     quint32 accountID = 0;
     QString characterName;
     quint32 blacklistDate = 0;
+
+    quint32 identifier() const { return accountID; }
+    bool operator==(const TBlacklistEntry&) const = default;
 };
 
 /// What the members of a group may see of the player's account.

@@ -47,6 +47,36 @@ TWorldMapSubfieldCoordinate anchorOf(const TCreature& creature)
 
 }
 
+TCreatureHUDSwitches TCreatureHUDSwitches::ofOwnCharacter(const TClientOptions& options)
+{
+    return {.enabled = options.getBoolOption(PlayerHudEnabled),
+            .name = options.getBoolOption(PlayerShowName),
+            .health = options.getBoolOption(PlayerShowHealth),
+            .mana = options.getBoolOption(PlayerShowMana),
+            .marks = options.getBoolOption(PlayerShowMarks),
+            .npcIcon = false,
+            .arcs = !options.getBoolOption(PlayerHudBarStyle)};
+}
+
+TCreatureHUDSwitches TCreatureHUDSwitches::ofOthers(const TClientOptions& options)
+{
+    return {.enabled = options.getBoolOption(CreatureHudEnabled),
+            .name = options.getBoolOption(CreatureShowName),
+            .health = options.getBoolOption(CreatureShowHealth),
+            .mana = false,
+            .marks = options.getBoolOption(CreatureShowMarks),
+            .npcIcon = options.getBoolOption(CreatureShowNpcIcon),
+            .arcs = false};
+}
+
+void TCreatureHUDSwitches::applyTo(TCreatureHUDData& hud, bool isNpc) const
+{
+    hud.showName = name;
+    hud.showHealthBar = health && !isNpc;
+    hud.showManaBar = mana;
+    hud.showAsArc = arcs;
+}
+
 TCreatureHUDRenderProvider::TCreatureHUDRenderProvider(std::shared_ptr<TWorldMapStorage> map,
                                                        std::shared_ptr<TCreatureStorage> creatures,
                                                        std::shared_ptr<TWorldMapViewport> viewport,
@@ -68,40 +98,20 @@ const std::vector<TCreatureHUDData>& TCreatureHUDRenderProvider::getCreatureHUDs
     if (const auto player = creatures->getPlayerCreature(); player && std::ranges::count(shown, player) == 0)
         shown.push_back(player);
 
-    const TSwitches own = ownSwitches();
-    const TSwitches others = otherSwitches();
+    const auto own = TCreatureHUDSwitches::ofOwnCharacter(*clientOptions);
+    const auto others = TCreatureHUDSwitches::ofOthers(*clientOptions);
     const int firstVisibleFloor = renderer::calculateFirstVisibleFloor(*map, viewport->getCenterCoordinate());
     huds.clear();
     for (const auto& creature : shown) {
-        if (const TSwitches& switches = creature->isPlayerCreature() ? own : others; switches.showsAnything())
+        if (const TCreatureHUDSwitches& switches = creature->isPlayerCreature() ? own : others;
+            switches.showsAnything())
             huds.push_back(createCreatureHUD(*creature, switches, firstVisibleFloor));
     }
     return huds;
 }
 
-TCreatureHUDRenderProvider::TSwitches TCreatureHUDRenderProvider::ownSwitches() const
-{
-    return {.enabled = clientOptions->getBoolOption(PlayerHudEnabled),
-            .name = clientOptions->getBoolOption(PlayerShowName),
-            .health = clientOptions->getBoolOption(PlayerShowHealth),
-            .mana = clientOptions->getBoolOption(PlayerShowMana),
-            .marks = clientOptions->getBoolOption(PlayerShowMarks),
-            .npcIcon = false,
-            .arcs = !clientOptions->getBoolOption(PlayerHudBarStyle)};
-}
-
-TCreatureHUDRenderProvider::TSwitches TCreatureHUDRenderProvider::otherSwitches() const
-{
-    return {.enabled = clientOptions->getBoolOption(CreatureHudEnabled),
-            .name = clientOptions->getBoolOption(CreatureShowName),
-            .health = clientOptions->getBoolOption(CreatureShowHealth),
-            .mana = false,
-            .marks = clientOptions->getBoolOption(CreatureShowMarks),
-            .npcIcon = clientOptions->getBoolOption(CreatureShowNpcIcon),
-            .arcs = false};
-}
-
-TCreatureHUDData TCreatureHUDRenderProvider::createCreatureHUD(const TCreature& creature, const TSwitches& switches,
+TCreatureHUDData TCreatureHUDRenderProvider::createCreatureHUD(const TCreature& creature,
+                                                               const TCreatureHUDSwitches& switches,
                                                                int firstVisibleFloor) const
 {
     TCreatureHUDData hud{
@@ -109,15 +119,12 @@ TCreatureHUDData TCreatureHUDRenderProvider::createCreatureHUD(const TCreature& 
         .position = anchorOf(creature),
         .name = ::shared::shownName(creature.getName()),
         .healthPercent = creature.getHealthPercent(),
-        .showName = switches.name,
-        .showHealthBar = switches.health && !creature.isNpc(),
-        .showManaBar = switches.mana,
-        .showAsArc = switches.arcs,
         .isOwnCharacter = creature.isPlayerCreature(),
         .isHiddenFromAbove = !renderer::isFieldVisibleFromAbove(*map, creature.getPosition(), firstVisibleFloor),
         .brightness = quint8(mapRenderProvider->getLightIntensityAtSubfield(creature.getDrawnSubfieldPosition())),
-        .icons = (creature.isNpc() ? switches.npcIcon : switches.marks) ? iconsOf(creature) : TCreatureHUDIcons(),
+        .icons = switches.showsIcons(creature.isNpc()) ? iconsOf(creature) : TCreatureHUDIcons(),
     };
+    switches.applyTo(hud, creature.isNpc());
     if (hud.isOwnCharacter) {
         hud.healthPercent = playerData->hitPointsPercent();
         hud.manaPercent = playerData->manaPercent();

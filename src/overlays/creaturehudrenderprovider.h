@@ -43,6 +43,19 @@ struct TCreatureHUDData {
     creatures::TCreatureHUDIcons icons;
 };
 
+/// What the options show of the player's own character, or of all others.
+struct TCreatureHUDSwitches {
+    static TCreatureHUDSwitches ofOwnCharacter(const config::TClientOptions& options);
+    static TCreatureHUDSwitches ofOthers(const config::TClientOptions& options);
+
+    bool showsAnything() const { return enabled && (name || health || mana || marks || npcIcon); }
+    bool showsIcons(bool isNpc) const { return isNpc ? npcIcon : marks; }
+    /// All but the icons.
+    void applyTo(TCreatureHUDData& hud, bool isNpc) const;
+
+    bool enabled, name, health, mana, marks, npcIcon, arcs;
+};
+
 /// Decides which creatures have a name, bars and icons over their head, and what these show, by the player's options.
 class TCreatureHUDRenderProvider {
 public:
@@ -57,16 +70,7 @@ public:
     const std::vector<TCreatureHUDData>& getCreatureHUDs();
 
 private:
-    /// What the options show of the player's own character, or of all others.
-    struct TSwitches {
-        bool enabled, name, health, mana, marks, npcIcon, arcs;
-
-        bool showsAnything() const { return enabled && (name || health || mana || marks || npcIcon); }
-    };
-
-    TSwitches ownSwitches() const;
-    TSwitches otherSwitches() const;
-    TCreatureHUDData createCreatureHUD(const creatures::TCreature& creature, const TSwitches& switches,
+    TCreatureHUDData createCreatureHUD(const creatures::TCreature& creature, const TCreatureHUDSwitches& switches,
                                        int firstVisibleFloor) const;
     creatures::TCreatureHUDIcons iconsOf(const creatures::TCreature& creature) const;
 

@@ -13,6 +13,7 @@
 #include "minimap/minimapmarkerhandlers.h"
 #include "minimap/minimaptilestorage.h"
 #include "session/gamesessionbase.h"
+#include "teamfinder/teamfinderprotocolmessagehandler.h"
 #include "world/messages/creatureprotocolmessagehandler.h"
 #include "world/messages/worldmapprotocolmessagehandler.h"
 #include "world/worldmapstorage.h"
@@ -54,6 +55,7 @@ void TGameSessionBase::feedMinimap(minimap::TMinimapTileStorage& tiles) const
 void TGameSessionBase::setWhiteBlacklist(const std::shared_ptr<chat::TWhiteBlacklist>& list)
 {
     chatProtocolMessageHandler->setWhiteBlacklist(list);
+    teamFinderProtocolMessageHandler->setWhiteBlacklist(list);
     genericChatGameActionProvider->setIgnoreList(list);
     chatGameActionHandler->setWhiteBlacklist(list);
 }

@@ -29,6 +29,7 @@
 #include "screenshot/screenshotprotocolmessagehandler.h"
 #include "session/gamesessionbase.h"
 #include "store/storeprotocolmessagehandler.h"
+#include "teamfinder/teamfinderprotocolmessagehandler.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 #include "trade/charactertradeprotocolmessagehandler.h"
 #include "trade/npctradeprotocolmessagehandler.h"
@@ -66,6 +67,7 @@ void TGameSessionBase::createProtocolMessageHandlers()
     exivaOptionsProtocolMessageHandler =
         make_shared<exivaoptions::TExivaOptionsProtocolMessageHandler>(exivaOptionsStorage);
     highscoresProtocolMessageHandler = make_shared<highscores::THighscoresProtocolMessageHandler>(highscoresStorage);
+    teamFinderProtocolMessageHandler = make_shared<teamfinder::TTeamFinderProtocolMessageHandler>(teamFinderStorage);
 
     // The player
     playerProtocolMessageHandler = make_shared<TPlayerProtocolMessageHandler>(
@@ -181,6 +183,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     dailyRewardProtocolMessageHandler->receiveFrom(queue);
     exivaOptionsProtocolMessageHandler->receiveFrom(queue);
     highscoresProtocolMessageHandler->receiveFrom(queue);
+    teamFinderProtocolMessageHandler->receiveFrom(queue);
     serverModalDialogProtocolMessageHandler->receiveFrom(queue);
     editTextProtocolMessageHandler->receiveFrom(queue);
     premiumProtocolMessageHandler->receiveFrom(queue);
@@ -215,6 +218,7 @@ void TGameSessionBase::connectLiveMessages()
     friendsProtocolMessageHandler->sendTo(queue);
     exivaOptionsProtocolMessageHandler->sendTo(queue);
     highscoresProtocolMessageHandler->sendTo(queue);
+    teamFinderProtocolMessageHandler->sendTo(queue);
     serverModalDialogProtocolMessageHandler->sendTo(queue);
     ruleViolationProtocolMessageHandler->sendTo(queue);
     bugReportProtocolMessageHandler->sendTo(queue);

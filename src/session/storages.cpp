@@ -44,6 +44,7 @@
 #include "session/gamesessionbase.h"
 #include "shared/time/clockservice.h"
 #include "store/storestorage.h"
+#include "teamfinder/teamfinderstorage.h"
 #include "tournament/tournamentstorages.h"
 #include "trade/charactertradestorage.h"
 #include "trade/npctradestorage.h"
@@ -76,6 +77,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     friendsStorage = make_shared<friends::TFriendsStorage>();
     exivaOptionsStorage = make_shared<exivaoptions::TExivaOptionsStorage>();
     highscoresStorage = make_shared<highscores::THighscoresStorage>();
+    teamFinderStorage = make_shared<teamfinder::TTeamFinderStorage>();
 
     // The encyclopedia
     monsterRaceStorage = make_shared<cyclopedia::TMonsterRaceStorage>();

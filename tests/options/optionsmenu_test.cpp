@@ -118,7 +118,10 @@ TEST_F(OptionsMenu, TheSearchShowsTheOptionsThemselvesFromAllPages)
 {
     open();
     search("loot");
-    EXPECT_TRUE(shows("Take the loot of all bodies on the field"));
+    EXPECT_TRUE(QTest::qWaitFor([this] {
+        view.grabWindow();
+        return shows("Take the loot of all bodies on the field");
+    }));
     EXPECT_TRUE(shows("Tracked loot"));
     EXPECT_FALSE(shows("Follow whom I attack"));
     click("Tracked loot");

@@ -12,6 +12,8 @@ constexpr const char* Categories[] = {"Experience",     "Magic Level",  "Fist Fi
                                       "Fishing",        "Achievements", "Charm Points",      "Loyalty"};
 constexpr int CategoryCount = int(std::size(Categories));
 constexpr int FirstSkill = 2, LastSkill = 9, Loyalty = 12;
+/// She is always one place better than whoever looks.
+constexpr const char* Rival = "Tova Ashdown";
 constexpr const char* Titles[] = {"", "Guest of Velm", "Regular of Velm", "Fixture of Velm"};
 
 struct TRanked {
@@ -121,12 +123,13 @@ private:
 
         if (ranked.empty() || world.now() >= madeAt + MillisecondsOfList)
             makeAnew();
-        std::vector<const TRanked*> list;
-        for (const TRanked& candidate : ranked) {
+        std::vector<TRanked*> list;
+        for (TRanked& candidate : ranked) {
             if (filter.accepts(candidate))
                 list.push_back(&candidate);
         }
         std::ranges::stable_sort(list, std::greater(), [&](const TRanked* one) { return one->scores[category - 1]; });
+        placeRival(list, request.player.name, category);
         const auto own = std::ranges::find(list, request.player.name, &TRanked::name);
         const int ownIndex = own == list.end() ? -1 : int(own - list.begin());
         const int pageCount = std::max(1, int((list.size() + pageSize - 1) / pageSize));
@@ -145,6 +148,19 @@ private:
         const bool isSkill = category >= FirstSkill && category <= LastSkill;
         out.u8(quint8(isOnPage ? ownIndex - first : -1)).u8(category == Loyalty).u8(isSkill ? 0 : 1);
         request.player.send(out.u32(quint32(world.startDate + madeAt / 1000)));
+    }
+
+    static void placeRival(std::vector<TRanked*>& list, const QString& player, int category)
+    {
+        const auto own = std::ranges::find(list, player, &TRanked::name);
+        const auto rival = std::ranges::find(list, Rival, &TRanked::name);
+        if (own == list.end() || rival == list.end() || own == rival)
+            return;
+        (*rival)->scores[category - 1] = (*own)->scores[category - 1];
+        if (rival < own)
+            std::rotate(rival, rival + 1, own);
+        else
+            std::rotate(own, rival, rival + 1);
     }
 
     static void writeFilters(TByteWriter& out, const TFilter& filter, int category, const QByteArray& worldTypes,

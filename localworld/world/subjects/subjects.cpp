@@ -39,6 +39,7 @@ void addSearchOptions(TWorld&);
 void addComplaints(TWorld&);
 void addAnalysers(TWorld&);
 void addHighscores(TWorld&);
+void addTeams(TWorld&);
 void addCompanion(TWorld&);
 void addMarket(TWorld&);
 void addImbuing(TWorld&);
@@ -95,6 +96,7 @@ void addSubjects(TWorld& world)
     addVocations(world);
     addQuests(world);
     addFerry(world);
+    addTeams(world);
     addCompanion(world);
     addMarket(world);
     addImbuing(world);

@@ -74,7 +74,6 @@ TFriendListSortProxyModel::TFriendListSortProxyModel(int showFilter) : showFilte
 void TFriendListSortProxyModel::setFriends(std::vector<TFriendEntry> friends)
 {
     source.setEntries(std::move(friends));
-    invalidate();
 }
 
 void TFriendListSortProxyModel::setShowFilter(int filter)

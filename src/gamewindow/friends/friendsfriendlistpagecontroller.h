@@ -2,13 +2,13 @@
 
 #include "gamewindow/friends/friendspage.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "shared/qmlsupport/simplevectorabstractlistmodel.h"
+#include "shared/qmlsupport/partialupdatevectorabstractlistmodel.h"
 
 #include <QSortFilterProxyModel>
 
 namespace velmo::gamewindow {
 
-class TFriendListModel : public shared::TSimpleVectorAbstractListModel<friends::TFriendEntry> {
+class TFriendListModel : public shared::TPartialUpdateVectorAbstractListModel<friends::TFriendEntry> {
 public:
     enum ERole {
         AccountID = Qt::UserRole + 1,

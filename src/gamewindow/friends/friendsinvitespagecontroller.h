@@ -1,11 +1,11 @@
 #pragma once
 
 #include "gamewindow/friends/friendspage.h"
-#include "shared/qmlsupport/simplevectorabstractlistmodel.h"
+#include "shared/qmlsupport/orderedvectorabstractlistmodel.h"
 
 namespace velmo::gamewindow {
 
-class TInviteListModel : public shared::TSimpleVectorAbstractListModel<friends::TInviteListEntry> {
+class TInviteListModel : public shared::TOrderedVectorAbstractListModel<friends::TInviteListEntry> {
 public:
     enum ERole { AccountID = Qt::UserRole + 1, MaincharName, Title, InviterName, InviteDate, IsTournamentWinner };
 
@@ -13,7 +13,7 @@ public:
     QVariant dataForEntry(const friends::TInviteListEntry& invite, int role) const override;
 };
 
-class TBlacklistModel : public shared::TSimpleVectorAbstractListModel<friends::TBlacklistEntry> {
+class TBlacklistModel : public shared::TOrderedVectorAbstractListModel<friends::TBlacklistEntry> {
 public:
     enum ERole { AccountID = Qt::UserRole + 1, MaincharName, BlacklistDate };
 

@@ -3,6 +3,7 @@
 #include "game/igamesession.h"
 #include "gamewindow/friends/socialdialogcontroller.h"
 #include "input/gameactions.h"
+#include "teamfinder/teamfinderprotocolmessagehandler.h"
 
 namespace velmo::gamewindow {
 
@@ -12,14 +13,20 @@ void T::connectToGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     setHighlighted(EReason::None);
     connections.disconnectAll();
-    using friends::TFriendsProtocolMessageHandler;
-    const auto handler = session ? session->getFriendsProtocolMessageHandler() : nullptr;
-    if (!handler)
-        return;
-    connections.addConnection(connect(handler.get(), &TFriendsProtocolMessageHandler::newFriendInviteReceived, this,
-                                      &T::onFriendsInviteReceived));
-    connections.addConnection(connect(handler.get(), &TFriendsProtocolMessageHandler::newFriendshipReceived, this,
-                                      &T::onFriendshipEstablishedReceived));
+    using TFriendsNews = friends::TFriendsProtocolMessageHandler;
+    if (const auto news = session ? session->getFriendsProtocolMessageHandler() : nullptr) {
+        connections.addConnection(
+            connect(news.get(), &TFriendsNews::newFriendInviteReceived, this, &T::onFriendsInviteReceived));
+        connections.addConnection(
+            connect(news.get(), &TFriendsNews::newFriendshipReceived, this, &T::onFriendshipEstablishedReceived));
+    }
+    using TTeamNews = teamfinder::TTeamFinderProtocolMessageHandler;
+    if (const auto news = session ? session->getTeamFinderProtocolMessageHandler() : nullptr) {
+        connections.addConnection(
+            connect(news.get(), &TTeamNews::ownTeamUpdateAvailable, this, &T::onOwnTeamUpdateAvailable));
+        connections.addConnection(
+            connect(news.get(), &TTeamNews::teamLisUpdateAvailable, this, &T::onTeamLisUpdateAvailable));
+    }
 }
 
 void T::setHighlighted(EReason newReason)

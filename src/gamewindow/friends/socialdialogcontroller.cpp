@@ -6,8 +6,11 @@
 #include "gamewindow/friends/friendsconfigurationpagecontroller.h"
 #include "gamewindow/friends/friendsfriendlistpagecontroller.h"
 #include "gamewindow/friends/friendsinvitespagecontroller.h"
+#include "gamewindow/teamfinder/teamassemblepagecontroller.h"
+#include "gamewindow/teamfinder/teamjoinpagecontroller.h"
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
+#include "teamfinder/teamfinderprotocolmessagehandler.h"
 
 namespace velmo::gamewindow {
 
@@ -34,6 +37,8 @@ TSocialDialogController::TSocialDialogController(std::shared_ptr<config::TClient
                                                                                         qmlEngine, parentItem));
     add(Badges, make_unique<TFriendsBadgesPageController>());
     add(FriendsConfiguration, make_unique<TFriendsConfigurationPageController>());
+    teamPages = {add(JoinTeam, make_unique<TTeamJoinPageController>()),
+                 add(AssembleTeam, make_unique<TTeamAssemblePageController>(qmlEngine, parentItem))};
 
     connect(accountSearch, &TFriendsAccountSearchPageController::showBackButton, this, &T::onShowBackButton);
     connect(this, &T::backButtonClicked, accountSearch, &TFriendsAccountSearchPageController::onBackButtonPressed);
@@ -74,9 +79,17 @@ void T::setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& 
         premiumTimeStorage->disconnect(this);
     premiumTimeStorage = storage;
     accountSearch->getCharacterInfo()->setPremiumTimeStorage(storage);
+    for (TTeamPageControllerBase* page : teamPages)
+        page->setPremiumTimeStorage(storage);
     if (storage)
         connect(storage.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this, &T::premiumTimeChanged);
     emit premiumTimeChanged();
+}
+
+void T::setStaticMapData(const std::shared_ptr<const cyclopedia::TCyclopediaMapStaticDataStorage>& storage)
+{
+    for (TTeamPageControllerBase* page : teamPages)
+        page->setStaticMapData(storage);
 }
 
 bool T::hasPremium() const
@@ -145,6 +158,12 @@ void T::onShowBackButton(bool Value)
 {
     if (std::exchange(backButtonVisible, Value) != Value)
         emit buttonVisibleChanged();
+}
+
+void T::onRefreshButtonClicked()
+{
+    if (gameSession && hasPremium())
+        gameSession->getTeamFinderProtocolMessageHandler()->requestTeamList();
 }
 
 void T::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)

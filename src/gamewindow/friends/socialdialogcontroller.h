@@ -6,11 +6,16 @@
 
 #include <array>
 
+namespace velmo::cyclopedia {
+class TCyclopediaMapStaticDataStorage;
+}
 namespace velmo::game {
 class TPremiumTimeStorage;
 }
 
 namespace velmo::gamewindow {
+
+class TTeamPageControllerBase;
 
 /// Friends, invitations, other accounts, and teams: "SocialDialogController". Each of its tabs is a page with a
 /// controller of its own; a new one gets a line in the constructor.
@@ -50,6 +55,8 @@ public:
     ~TSocialDialogController() override;
 
     void setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage);
+    /// Tells the teams where one can hunt.
+    void setStaticMapData(const std::shared_ptr<const cyclopedia::TCyclopediaMapStaticDataStorage>& storage);
     void ensureItemCreated() override;
     void close() override;
     void onBecameTopDialog() override;
@@ -74,6 +81,7 @@ public slots:
     void showDialog(velmo::gamewindow::TSocialDialogController::EDialogTab Tab);
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     void onShowBackButton(bool Value);
+    void onRefreshButtonClicked();
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
@@ -94,6 +102,7 @@ private:
     /// By EDialogTab; the first one is always empty.
     std::array<std::unique_ptr<IDialogTabPage>, 8> pages;
     TFriendsAccountSearchPageController* accountSearch = nullptr;
+    std::array<TTeamPageControllerBase*, 2> teamPages{};
     TMessageDialogController errorDialog;
     EDialogTab currentTab = NoTabInitialState;
     bool backButtonVisible = false;

@@ -2,11 +2,13 @@
 
 #include "appearances/appearanceinstancefactory.h"
 #include "config/clientoptions.h"
+#include "container/containerprotocolmessagehandler.h"
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "keyboard/hotkeyactions.h"
 #include "shared/guardedcall.h"
+#include "shared/text/texts.h"
 
 namespace velmo::gamewindow {
 
@@ -150,6 +152,13 @@ void THotkeysPage::setGameSession(const std::shared_ptr<game::IGameSession>& ses
 {
     close();
     gameSession = session;
+    allRows.clear();
+    awaitsNames = false;
+    sessionConnections.disconnectAll();
+    if (const auto infos = session ? session->getObjectAppearanceInstanceInfoStorage() : nullptr)
+        sessionConnections.addConnection(connect(infos.get(),
+                                                 &container::TObjectAppearanceInstanceInfoStorage::objectInfosChanged,
+                                                 this, &THotkeysPage::onObjectInfosChanged));
     spellDialog.getSpellListModel()->setGameSession(session);
     objectDialog.setAppearanceInstanceFactory(session ? session->getAppearanceInstanceFactory() : nullptr);
     emit changed();
@@ -164,31 +173,46 @@ void THotkeysPage::setForChatOn(bool forChatOn)
 
 void THotkeysPage::filter(const QString& words)
 {
-    filterWords = words;
-    updateRows();
+    filterWords = words.trimmed();
+    showRows();
 }
 
 void THotkeysPage::updateRows()
 {
-    rows.setEntries(filterWords.trimmed().isEmpty() ? allRows() : find(filterWords));
+    allRows.clear();
+    showRows();
+    const auto messages = gameSession ? gameSession->getContainerProtocolMessageHandler() : nullptr;
+    if (!messages)
+        return;
+    for (const THotkeyRow& row : allRows) {
+        if (row.setting.useObject == 0 || !objectNameOf(row.setting).isEmpty())
+            continue;
+        awaitsNames = true;
+        messages->requestGetObjectInfo(objectOf(row.setting));
+    }
 }
 
-std::vector<THotkeyRow> THotkeysPage::find(const QString& words) const
+void THotkeysPage::onObjectInfosChanged()
 {
-    const QStringList wanted = words.split(' ', Qt::SkipEmptyParts);
-    std::vector<THotkeyRow> found = allRows();
-    std::erase_if(found, [&](const THotkeyRow& row) {
-        QString all = row.text;
-        for (const QKeySequence& key : row.keys)
-            all += ' ' + keyText(key);
-        return !row.heading.isEmpty() || !std::ranges::all_of(wanted, [&](const QString& word) {
-            return all.contains(word, Qt::CaseInsensitive);
-        });
-    });
-    return found;
+    if (!std::exchange(awaitsNames, false))
+        return;
+    allRows.clear();
+    showRows();
 }
 
-std::vector<THotkeyRow> THotkeysPage::allRows() const
+void THotkeysPage::showRows()
+{
+    if (allRows.empty())
+        allRows = makeRows();
+    std::vector<THotkeyRow> shown = allRows;
+    if (!filterWords.isEmpty())
+        std::erase_if(shown, [this](const THotkeyRow& row) {
+            return !row.heading.isEmpty() || !shared::containsAllWords(row.searchedText, filterWords);
+        });
+    rows.setEntries(std::move(shown));
+}
+
+std::vector<THotkeyRow> THotkeysPage::makeRows() const
 {
     const TBindings bound = bindings();
     std::vector<THotkeyRow> all{{.heading = qtTrId("options_own_hotkeys")}};
@@ -220,6 +244,9 @@ THotkeyRow THotkeysPage::rowOf(const THotkeyActionSetting& setting, const TBindi
         if (binding.setting == setting && row.keys.size() < THotkeyRow::KeyColumns)
             row.keys.push_back(binding.keySequence);
     }
+    row.searchedText = row.text;
+    for (const QKeySequence& key : row.keys)
+        row.searchedText += ' ' + keyText(key);
     return row;
 }
 
@@ -233,7 +260,24 @@ QString THotkeysPage::textOf(const THotkeyActionSetting& setting) const
                     : qtTrId("options_hotkey_text").arg(setting.chatText);
     }
     const QString text = hotkeyActionSettingText(setting);
-    return setting.action.isEmpty() ? qtTrId("options_hotkey_object").arg(text) : text;
+    if (!setting.action.isEmpty())
+        return text;
+    const QString name = objectNameOf(setting);
+    return name.isEmpty() ? qtTrId("options_hotkey_object").arg(text)
+                          : qtTrId("options_hotkey_named_object").arg(name, text);
+}
+
+appearances::TObjectAppearanceInstanceKey THotkeysPage::objectOf(const THotkeyActionSetting& setting) const
+{
+    const auto& type = gameSession->getAppearanceInstanceFactory()->getAppearanceType(
+        appearances::EAppearanceCategory::Objects, setting.useObject);
+    return container::makeObjectKey(type, setting.liquidType.value_or(0));
+}
+
+QString THotkeysPage::objectNameOf(const THotkeyActionSetting& setting) const
+{
+    const auto infos = gameSession ? gameSession->getObjectAppearanceInstanceInfoStorage() : nullptr;
+    return infos ? infos->getName(objectOf(setting)) : QString();
 }
 
 // Presets
@@ -418,10 +462,7 @@ void THotkeysPage::editAction(int row)
     if (setting.useObject != 0) {
         if (!gameSession)
             return;
-        const auto& type = gameSession->getAppearanceInstanceFactory()->getAppearanceType(
-            appearances::EAppearanceCategory::Objects, setting.useObject);
-        objectDialog.openWithObject({}, container::makeObjectKey(type, setting.liquidType.value_or(0)), setting.useType,
-                                    setting.useEquipSmartMode, false);
+        objectDialog.openWithObject({}, objectOf(setting), setting.useType, setting.useEquipSmartMode, false);
     } else if (spell.spell != game::ESpell::None) {
         spellDialog.openWithSpell({}, spell.spell, spell.parameters);
     } else {

@@ -6,6 +6,7 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "shared/namespaces.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
+#include "shared/qtconnectionmanager.h"
 
 namespace velmo::config {
 class TClientOptions;
@@ -25,6 +26,8 @@ struct THotkeyRow {
     config::THotkeyActionSetting setting = {};
     /// Those that do it, as many as there are columns.
     std::vector<QKeySequence> keys = {};
+    /// The text and the keys.
+    QString searchedText = {};
 
     /// A spell, an object or a text, which the player has added.
     bool isOwn() const { return heading.isEmpty() && setting.action.isEmpty(); }
@@ -58,16 +61,17 @@ public:
                  std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager, QQmlEngine* qmlEngine,
                  QQuickItem* dialogParent, QObject* parent);
 
+    /// Makes the rows anew, and asks the server for the objects whose names are missing.
+    void updateRows();
     /// Closes all that the page has opened.
     void close();
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
     /// The keys of the current preset become those of a new player; its action bars stay.
     void resetToStandard();
-    /// Rows whose text or keys have all these words; without headings.
-    std::vector<THotkeyRow> find(const QString& words) const;
 
     QObject* getRows() { return &rows; }
+    int countRows() const { return rows.rowCount(); }
     QStringList getPresets() const;
     int getCurrentPreset() const;
     void setCurrentPreset(int index);
@@ -77,7 +81,7 @@ public:
     bool canPickObjects() const { return gameSession != nullptr; }
 
 public slots:
-    /// Shows only what has these words.
+    /// Shows only actions whose text or keys have all these words, without headings.
     void filter(const QString& words);
 
     void addPreset();
@@ -105,8 +109,13 @@ signals:
 private:
     using TBindings = std::vector<config::THotkeyBinding>;
 
-    void updateRows();
-    std::vector<THotkeyRow> allRows() const;
+    void showRows();
+    void onObjectInfosChanged();
+    /// Only in a game.
+    appearances::TObjectAppearanceInstanceKey objectOf(const config::THotkeyActionSetting& setting) const;
+    /// Empty until the server has told it.
+    QString objectNameOf(const config::THotkeyActionSetting& setting) const;
+    std::vector<THotkeyRow> makeRows() const;
     THotkeyRow rowOf(const config::THotkeyActionSetting& setting, const TBindings& bindings) const;
     QString textOf(const config::THotkeyActionSetting& setting) const;
     const TBindings& bindings() const;
@@ -123,6 +132,10 @@ private:
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<game::IGameSession> gameSession;
+    ::shared::TQtConnectionManager sessionConnections;
+    bool awaitsNames = false;
+    std::vector<THotkeyRow> allRows;
+    /// Those that the filter leaves.
     THotkeyRowModel rows;
     QString filterWords;
     bool isForChatOn = false;

@@ -1,6 +1,7 @@
 #include "gamewindow/options/optionentry.h"
 
 #include "config/renderer.h"
+#include "shared/text/texts.h"
 
 #include <QCoreApplication>
 
@@ -172,11 +173,13 @@ QString TOptionEntry::getValueText() const
     return QString(range.unit).arg(qRound(range.to == 1 ? 100 * value : value));
 }
 
-bool TOptionEntry::matches(const QString& words) const
+void TOptionEntry::search(const QString& words)
 {
-    const QString all = getLead() + ' ' + getText() + ' ' + getTooltip() + ' ' + getChoices().join(' ');
-    return std::ranges::all_of(words.split(' ', Qt::SkipEmptyParts),
-                               [&](const QString& word) { return all.contains(word, Qt::CaseInsensitive); });
+    if (searchedText.isEmpty())
+        searchedText = (QStringList{getLead(), getText(), getTooltip()} + getChoices()).join(' ');
+    const bool matches = ::shared::containsAllWords(searchedText, words);
+    if (std::exchange(isFound, matches) != matches)
+        emit foundChanged();
 }
 
 // What it is

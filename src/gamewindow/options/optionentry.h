@@ -28,6 +28,8 @@ class TOptionEntry : public QObject {
     Q_PROPERTY(double from READ getFrom CONSTANT)
     Q_PROPERTY(double to READ getTo CONSTANT)
     Q_PROPERTY(double step READ getStep CONSTANT)
+    /// By the last search.
+    Q_PROPERTY(bool isFound READ getIsFound NOTIFY foundChanged)
 
 public:
     TOptionEntry(const TOptionRow& row, std::shared_ptr<config::TClientOptions> clientOptions, QObject* parent);
@@ -48,8 +50,9 @@ public:
     double getTo() const;
     double getStep() const;
 
-    /// Whether its name or its tooltip has all these words.
-    bool matches(const QString& words) const;
+    /// It is found when its name or its tooltip has all these words.
+    void search(const QString& words);
+    bool getIsFound() const { return isFound; }
     void keep() { keptValue = read(); }
     void takeBack() { write(keptValue); }
     void resetTo(const config::TClientOptions& standard) { write(read(standard)); }
@@ -58,6 +61,7 @@ public:
 
 signals:
     void changed();
+    void foundChanged();
 
 private:
     QVariant read() const { return read(*clientOptions); }
@@ -67,6 +71,9 @@ private:
     const TOptionRow& row;
     const std::shared_ptr<config::TClientOptions> clientOptions;
     QVariant keptValue;
+    /// All its texts; made by the first search.
+    QString searchedText;
+    bool isFound = false;
 };
 
 }

@@ -114,8 +114,10 @@ TOptionsMenuDialogController::~TOptionsMenuDialogController()
 
 void TOptionsMenuDialogController::open(int page)
 {
-    if (!contentItem)
+    if (!contentItem) {
         keepAll();
+        hotkeys.updateRows();
+    }
     ensureItemCreated();
     setCurrentPage(page);
     show();
@@ -198,54 +200,49 @@ void TOptionsMenuDialogController::setCurrentPage(int page)
 QVariantList TOptionsMenuDialogController::getGroups() const
 {
     QVariantList groups;
-    if (searchText.isEmpty()) {
-        auto entry = entries[currentPage].begin();
-        for (const TOptionGroup& group : optionPages()[currentPage].groups) {
-            const TEntries ofGroup(entry, entry + std::ssize(group.rows));
-            entry += std::ssize(group.rows);
-            groups.append(QVariantMap{{"caption", qtTrId(group.caption)},
-                                      {"isHalf", group.isHalf},
-                                      {"columns", group.columns},
-                                      {"document", group.document},
-                                      {"lines", arrangeInLines(ofGroup, group.columns)}});
-        }
-        return groups;
+    auto entry = entries[currentPage].begin();
+    for (const TOptionGroup& group : optionPages()[currentPage].groups) {
+        const TEntries ofGroup(entry, entry + std::ssize(group.rows));
+        entry += std::ssize(group.rows);
+        groups.append(QVariantMap{{"caption", qtTrId(group.caption)},
+                                  {"isHalf", group.isHalf},
+                                  {"columns", group.columns},
+                                  {"document", group.document},
+                                  {"lines", arrangeInLines(ofGroup, group.columns)}});
     }
+    return groups;
+}
 
-    for (int page = 0; page < std::ssize(entries); ++page) {
-        const TEntries found = findOn(page);
-        const bool hasHotkeys = page == HotkeysPage && !hotkeys.find(searchText).empty();
-        if (!found.empty() || hasHotkeys)
-            groups.append(QVariantMap{{"caption", qtTrId(optionPages()[page].caption)},
-                                      {"isHalf", false},
-                                      {"columns", 1},
-                                      {"document", hasHotkeys ? "OptionsFoundHotkeys.qml" : nullptr},
-                                      {"lines", arrangeInLines(found, 1)}});
-    }
+QVariantList TOptionsMenuDialogController::getSearchedGroups() const
+{
+    QVariantList groups;
+    for (int page = 0; page < std::ssize(entries); ++page)
+        groups.append(QVariantMap{{"caption", qtTrId(optionPages()[page].caption)},
+                                  {"columns", 1},
+                                  {"document", page == HotkeysPage ? "OptionsFoundHotkeys.qml" : nullptr},
+                                  {"lines", arrangeInLines(entries[page], 1)}});
     return groups;
 }
 
 QVariantList TOptionsMenuDialogController::getFindings() const
 {
     QVariantList counts;
-    for (int page = 0; page < std::ssize(entries); ++page)
-        counts.append(int(page == HotkeysPage ? hotkeys.find(searchText).size() : findOn(page).size()));
+    for (const TEntries& page : entries)
+        counts.append(int(std::ranges::count_if(page, &TOptionEntry::getIsFound)));
+    counts[HotkeysPage] = hotkeys.countRows();
     return counts;
-}
-
-TEntries TOptionsMenuDialogController::findOn(int page) const
-{
-    TEntries found;
-    std::ranges::copy_if(entries[page], std::back_inserter(found),
-                         [this](const TOptionEntry* entry) { return entry->matches(searchText); });
-    return found;
 }
 
 void TOptionsMenuDialogController::search(const QString& text)
 {
-    searchText = text.trimmed();
+    const QString words = text.trimmed();
+    if (std::exchange(searchText, words) == words)
+        return;
     hotkeys.filter(searchText);
-    emit groupsChanged();
+    for (const TEntries& page : entries)
+        for (TOptionEntry* entry : page)
+            entry->search(searchText);
+    emit searched();
 }
 
 // Files
@@ -393,8 +390,10 @@ void TOptionsMenuDialogController::onOptionChanged(int option)
     for (const TEntries& page : entries)
         for (TOptionEntry* entry : page)
             entry->onOptionChanged(option);
-    if (contentItem)
-        actionBars.load(*clientOptions);
+    if (!contentItem)
+        return;
+    actionBars.load(*clientOptions);
+    namesPreview.load(*clientOptions);
 }
 
 void TOptionsMenuDialogController::keepAll()
@@ -406,6 +405,7 @@ void TOptionsMenuDialogController::keepAll()
     keptButtonBar = clientOptions->buttonBarOptions();
     actionBars.clearActionBar1 = actionBars.clearActionBar2 = false;
     actionBars.load(*clientOptions);
+    namesPreview.load(*clientOptions);
     readBarButtons();
 }
 

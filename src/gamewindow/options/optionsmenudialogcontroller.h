@@ -2,6 +2,7 @@
 
 #include "config/actionbarsqmloptionspage.h"
 #include "gamewindow/options/hotkeyspage.h"
+#include "gamewindow/options/namespreview.h"
 #include "gamewindow/options/optionentry.h"
 
 namespace systemsurvey {
@@ -22,11 +23,13 @@ class TOptionsMenuDialogController : public TDialogControllerBase {
     Q_PROPERTY(QVariantList pages READ getPages CONSTANT)
     /// An EPage. Choosing one ends the search.
     Q_PROPERTY(int currentPage READ getCurrentPage WRITE setCurrentPage NOTIFY currentPageChanged)
-    /// Of the current page or, during a search, all that was found, by page.
-    Q_PROPERTY(QVariantList groups READ getGroups NOTIFY groupsChanged)
-    Q_PROPERTY(QString searchText MEMBER searchText WRITE search NOTIFY groupsChanged)
+    /// Of the current page.
+    Q_PROPERTY(QVariantList groups READ getGroups NOTIFY currentPageChanged)
+    /// All options, in one group for each page.
+    Q_PROPERTY(QVariantList searchedGroups READ getSearchedGroups CONSTANT)
+    Q_PROPERTY(QString searchText MEMBER searchText WRITE search NOTIFY searched)
     /// How much was found on each page.
-    Q_PROPERTY(QVariantList findings READ getFindings NOTIFY groupsChanged)
+    Q_PROPERTY(QVariantList findings READ getFindings NOTIFY searched)
     Q_PROPERTY(QObject* hotkeys READ getHotkeys CONSTANT)
     /// Frames per second.
     Q_PROPERTY(int frameRate READ getFrameRate NOTIFY frameRateChanged)
@@ -34,6 +37,7 @@ class TOptionsMenuDialogController : public TDialogControllerBase {
     /// A TActionBarsQMLOptionsPage: how the buttons of the action bars look, and which bars are emptied with "Ok" or
     /// "Apply".
     Q_PROPERTY(QObject* actionBars READ getActionBars CONSTANT)
+    Q_PROPERTY(QObject* namesPreview READ getNamesPreview CONSTANT)
     /// All buttons of the button bar, the shown ones first and in their order: "button", "isShown".
     Q_PROPERTY(QVariantList barButtons READ getBarButtons NOTIFY barButtonsChanged)
 
@@ -71,12 +75,14 @@ public:
     int getCurrentPage() const { return currentPage; }
     void setCurrentPage(int page);
     QVariantList getGroups() const;
+    QVariantList getSearchedGroups() const;
     QVariantList getFindings() const;
     void search(const QString& text);
     QObject* getHotkeys() { return &hotkeys; }
     int getFrameRate() const { return frameRate; }
     bool isInGame() const { return gameSession != nullptr; }
     QObject* getActionBars() { return &actionBars; }
+    QObject* getNamesPreview() { return &namesPreview; }
     QVariantList getBarButtons() const;
 
     enum EFileQuestion { SaveBackup, LoadBackup, ImportMapFolder, ImportMapFile };
@@ -105,7 +111,7 @@ public slots:
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
     void currentPageChanged();
-    void groupsChanged();
+    void searched();
     void frameRateChanged();
     void gameSessionChanged();
     // The older clients' maps. The window waits until they are read.
@@ -131,7 +137,6 @@ private:
     void resetCurrentPage();
     void emptyChosenActionBars();
     void onOptionChanged(int option);
-    std::vector<TOptionEntry*> findOn(int page) const;
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     const std::shared_ptr<systemsurvey::TSlidingFPSCounter> frameRateCounter;
@@ -147,6 +152,7 @@ private:
     QString searchText;
     int frameRate = 0;
     config::TActionBarsQMLOptionsPage actionBars;
+    TNamesPreview namesPreview;
 
     /// Hidden ones keep their place as long as the dialog is open.
     std::vector<TBarButton> barButtons;

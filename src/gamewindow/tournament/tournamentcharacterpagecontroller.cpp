@@ -149,6 +149,12 @@ void T::showCharacterInfoForTournamentCharacter(uint characterID)
     emit pageDisplayModeChanged();
 }
 
+void T::reloadCharacterInfo()
+{
+    if (!overviewShown)
+        characterInfo.showDialogTab(characterInfo.getCurrentCategory());
+}
+
 void T::returnToOverview()
 {
     if (overviewShown)

@@ -107,6 +107,8 @@ public:
 
     QObject* getCharacterInfoController() { return &characterInfo; }
     bool isOverviewShown() const { return overviewShown; }
+    /// When a character is shown.
+    void reloadCharacterInfo();
     QObject* getRegularCharacter() const { return regularCharacter.get(); }
     QObject* getRestrictedCharacter() const { return restrictedCharacter.get(); }
     bool isTournamentWorld() const;

@@ -71,6 +71,12 @@ void T::close()
     switchTab(NoTabInitialState);
 }
 
+void T::onBecameTopDialog()
+{
+    if (dialogTab == Characters)
+        characters.reloadCharacterInfo();
+}
+
 IDialogTabPage* T::pageOf(int tab)
 {
     IDialogTabPage* const pages[] = {nullptr, &information, &leaderboard, &characters};

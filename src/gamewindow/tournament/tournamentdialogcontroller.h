@@ -28,6 +28,7 @@ public:
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
     void showDialog(int tab);
     void close() override;
+    void onBecameTopDialog() override;
     void ensureItemCreated() override { createItems("qrc:/qml/TournamentDialog.qml"); }
 
     QObject* getInformationController() { return &information; }

@@ -1,5 +1,6 @@
 #include "shared/text/texts.h"
 
+#include <algorithm>
 #include <QKeySequence>
 #include <QStringList>
 
@@ -44,6 +45,12 @@ QString capitalizeWords(const QString& text)
             result[i] = result.at(i).toUpper();
     }
     return result;
+}
+
+bool containsAllWords(const QString& text, const QString& filter)
+{
+    return std::ranges::all_of(filter.split(' ', Qt::SkipEmptyParts),
+                               [&](const QString& word) { return text.contains(word, Qt::CaseInsensitive); });
 }
 
 QString shownName(const QString& name)

@@ -22,6 +22,9 @@ QString keySequenceText(const QKeySequence& keys);
 
 QString capitalizeWords(const QString& text);
 
+/// Whether every word of the filter stands somewhere in the text, in any case of the letters.
+bool containsAllWords(const QString& text, const QString& filter);
+
 /// For names from outside: whoever draws one lays out no more than its first 100 letters.
 QString shownName(const QString& name);
 

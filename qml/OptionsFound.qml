@@ -1,0 +1,31 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// What the search has found, page by page. All options stand here, and the others are hidden: so a letter more costs
+/// little.
+VelmoScrollView {
+    id: view
+
+    readonly property QtObject menu: controller
+
+    objectName: "optionsFound"
+    frame: ""
+    barWhenNeeded: true
+
+    Column {
+        width: view.contentWidth
+        spacing: VelmoStyle.marginWide
+
+        Repeater {
+            model: view.menu.searchedGroups
+
+            OptionsGroup {
+                width: view.contentWidth
+                visible: view.menu.findings[index] > 0
+                controller: view.menu
+                group: modelData
+                searches: true
+            }
+        }
+    }
+}

@@ -1,0 +1,67 @@
+#include "gamewindow/teamfinder/teamjoinpagecontroller.h"
+
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "gamewindow/contextmenucontroller.h"
+#include "teamfinder/teamactivitynames.h"
+#include "teamfinder/teamfinderprotocolmessagehandler.h"
+#include "teamfinder/teamfinderstorage.h"
+
+namespace velmo::gamewindow {
+
+using namespace teamfinder;
+using T = TTeamJoinPageController;
+
+void TTeamJoinPageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    TTeamPageControllerBase::setGameSession(session);
+    teams.resetFilter();
+}
+
+void TTeamJoinPageController::showDialogTab()
+{
+    connections.disconnectAll();
+    if (!storage)
+        return;
+    connections.addConnection(connect(storage.get(), &TTeamFinderStorage::teamsChanged, this, &T::onTeamsChanged));
+    connections.addConnection(connect(messages.get(), &TTeamFinderProtocolMessageHandler::teamLisUpdateAvailable, this,
+                                      &T::onTeamLisUpdateAvailable));
+    const auto player = gameSession->getPlayerData();
+    if (const QString name = ownName(); !name.isEmpty())
+        teams.setFilterFromPlayer(name, player->level(), int(player->vocation()));
+    onTeamsChanged();
+    onTeamLisUpdateAvailable();
+}
+
+void TTeamJoinPageController::onTeamsChanged()
+{
+    if (staticMapData)
+        teams.setTeams(storage->getTeams(), TTeamfinderActivityNameResolver(staticMapData));
+}
+
+void TTeamJoinPageController::onTeamLisUpdateAvailable()
+{
+    if (messages)
+        messages->requestTeamList();
+}
+
+void TTeamJoinPageController::onJoinLeaveTeamClicked(uint TeamID, uint CurrentStatus)
+{
+    const auto menu = TContextMenuController::instance;
+    if (!messages || !menu || CurrentStatus == TeamFinderStatusRejected)
+        return;
+
+    menu->clearEntries();
+    const bool isOutside = CurrentStatus == TeamFinderStatusNotInTeam;
+    const auto* const entry = menu->addEntry(isOutside ? qtTrId("temfinder_join") : qtTrId("temfinder_leave"));
+    connect(entry, &TContextMenuEntryItem::triggered, messages.get(),
+            [handler = messages.get(), isOutside, team = quint16(TeamID)] {
+                if (isOutside)
+                    handler->joinTeam(team);
+                else
+                    handler->leaveTeam(team);
+            });
+    menu->showAtCursor();
+}
+
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "network/messagequeuefwd.h"
+#include "teamfinder/teamfinderdata.h"
+
+#include <memory>
+#include <QObject>
+
+namespace velmo::chat {
+class TWhiteBlacklist;
+}
+namespace velmo::protobuf::protocol {
+class TeamFinderSettings;
+}
+
+namespace velmo::teamfinder {
+
+class TTeamFinderStorage;
+
+TTeamParameters convertTeamFinderSettingsFromProtobuf(const protobuf::protocol::TeamFinderSettings& settings);
+protobuf::protocol::TeamFinderSettings convertTeamFinderSettingsToProtobuf(const TTeamParameters& parameters);
+
+/// The messages about teams, in both directions. Who is on the player's ignore list and wants to join his team is
+/// rejected at once.
+class TTeamFinderProtocolMessageHandler : public QObject {
+    Q_OBJECT
+
+public:
+    explicit TTeamFinderProtocolMessageHandler(std::shared_ptr<TTeamFinderStorage> storage)
+        : storage(std::move(storage))
+    {
+    }
+
+    void receiveFrom(const network::TProtocolMessageQueue& queue);
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
+    /// Without one, nobody is ignored.
+    void setWhiteBlacklist(std::shared_ptr<chat::TWhiteBlacklist> list) { whiteBlacklist = std::move(list); }
+
+    // The leader's team
+    void requestOwnTeam();
+    /// Of size and free places the one that is missing follows from the other.
+    void publishTeamSettings(TTeamParameters parameters);
+    /// The server's answer brings the change.
+    void updateTeamSettings(const TTeamParameters& parameters);
+    void unlistTeam();
+    void sendMemberStatus(quint32 characterId, ETeamFinderStatus status);
+
+    // The teams of others
+    void requestTeamList();
+    void joinTeam(quint16 teamId);
+    void leaveTeam(quint16 teamId);
+
+public slots:
+    void
+    handleTeamFinderTeamLeaderMessage(const velmo::protobuf::protocol::GameserverMessageTeamFinderTeamLeader& message);
+    void
+    handleTeamFinderTeamMemberMessage(const velmo::protobuf::protocol::GameserverMessageTeamFinderTeamMember& message);
+
+signals:
+    void sendTeamFinderAssembleTeam(const velmo::protobuf::protocol::GameclientMessageTeamFinderAssembleTeam& message);
+    void sendTeamFinderJoinTeam(const velmo::protobuf::protocol::GameclientMessageTeamFinderJoinTeam& message);
+    // There is news to ask for.
+    void ownTeamUpdateAvailable();
+    void teamLisUpdateAvailable();
+
+private:
+    const std::shared_ptr<TTeamFinderStorage> storage;
+    std::shared_ptr<chat::TWhiteBlacklist> whiteBlacklist;
+};
+
+}

@@ -1,0 +1,113 @@
+#include "config/clientoptions.h"
+#include "endtoend/play.h"
+
+#include <QApplication>
+#include <QFileDialog>
+#include <QLineEdit>
+#include <QQuickItem>
+#include <QTemporaryDir>
+#include <QTimer>
+
+using namespace velmo;
+
+namespace {
+
+class Options : public Play {
+protected:
+    void openPage(const char* name) const { client->click(client->findText(name, client->find("optionsPages"))); }
+
+    /// Clicks a button that opens a dialog of the system, and chooses a file or a folder there.
+    void clickAndChoose(const char* button, const QString& path) const
+    {
+        QTimer timer;
+        QObject::connect(&timer, &QTimer::timeout, &timer, [&] {
+            auto* const dialog = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
+            if (!dialog)
+                return;
+            timer.stop();
+            dialog->findChild<QLineEdit*>("fileNameEdit")->setText(path);
+            QMetaObject::invokeMethod(dialog, "accept");
+        });
+        timer.start(50);
+        client->clickText(button);
+        ASSERT_TRUE(waitFor([&] { return !timer.isActive(); }));
+    }
+};
+
+}
+
+TEST_F(Options, AreFoundAndSetByKeyboardAlone)
+{
+    client->clickText("Options");
+    for (const char* page : {"Hotkeys", "Action Bars", "Interface", "Names and Bars", "Messages", "Graphics",
+                             "Screenshots", "Safety", "Backup"}) {
+        openPage(page);
+        client->picture("options-" + QString(page).toLower().replace(' ', '-'));
+    }
+    const bool before = client->options->getBoolOption(config::AutoChaseEnabled);
+    client->press(Qt::Key_F, Qt::ControlModifier);
+    client->type("whom I attack");
+    client->press(Qt::Key_Return);
+    client->findText("Follow whom I attack");
+    client->picture("options-search");
+    client->press(Qt::Key_Tab);
+    client->press(Qt::Key_Tab);
+    client->press(Qt::Key_Space);
+    EXPECT_NE(client->options->getBoolOption(config::AutoChaseEnabled), before);
+    client->press(Qt::Key_Escape);
+    EXPECT_TRUE(waitFor([this] { return !client->shows("optionsPages"); }));
+    EXPECT_EQ(client->options->getBoolOption(config::AutoChaseEnabled), before) << "taken back";
+}
+
+TEST_F(Options, TravelInAFileAndTakeOverAnOlderMap)
+{
+    // Without a window manager.
+    expectWarning("SetInputFocus");
+    const QTemporaryDir folder, olderClient;
+    const QString backup = folder.filePath("mine.zip");
+    client->clickText("Options");
+    openPage("Backup");
+    clickAndChoose("Save ...", backup);
+    client->clickText("Ok");
+    EXPECT_TRUE(QFile::exists(backup));
+    clickAndChoose("Load ...", backup);
+    client->clickText("Ok");
+
+    const int fieldCount = 256 * 256;
+    QFile map(olderClient.filePath("00400307.map"));
+    ASSERT_TRUE(map.open(QIODevice::WriteOnly));
+    map.write(QByteArray(fieldCount, char(24)) + QByteArray(fieldCount, char(100)) + QByteArray(4, '\0'));
+    map.close();
+    clickAndChoose("Map Folder ...", olderClient.path());
+    EXPECT_TRUE(QFile::exists(installation.path("minimap/Minimap_Color_1024_768_7.png")));
+}
+
+TEST_F(Options, StepAsideWhileAnObjectIsPickedForAHotkey)
+{
+    // A rope lies south of where players begin.
+    localworld::TPlayer& dagny = *local.server("Silverfen").world.character("Dagny");
+    dagny.position = dagny.position + QPoint(0, 5);
+    enterWorld("Dagny");
+    client->press(Qt::Key_K, Qt::ControlModifier);
+    client->findText("New hotkey for");
+    client->clickText("Object ...");
+    client->findText("Choose a target.");
+    EXPECT_FALSE(client->showsText("New hotkey for"));
+    client->press(Qt::Key_Escape);
+    client->findText("New hotkey for");
+
+    client->clickText("Object ...");
+    client->findText("Choose a target.");
+    const QQuickItem* const map = client->find("mapWindowPane");
+    client->click(client->middleOf(map) + QPoint(-2, 1) * (map->height() / 11));
+    client->findText("Use with crosshairs");
+    client->press(Qt::Key_Return);
+    client->findText("Assign Hotkey");
+    client->press(Qt::Key_F9, Qt::ControlModifier);
+    click("ok");
+    client->findText("Object: rope (");
+    client->picture("options-own-hotkey");
+    client->clickText("Ok");
+    EXPECT_TRUE(waitFor([this] { return !client->showsText("New hotkey for"); }));
+    EXPECT_EQ(client->options->getCurrentHotkeySet().chatOff.back().keySequence, QKeySequence("Ctrl+F9"));
+}

@@ -1,0 +1,66 @@
+#include "endtoend/play.h"
+#include "game/igamesession.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
+#include "teamfinder/teamfinderstorage.h"
+
+#include <QQuickItem>
+
+using namespace velmo::teamfinder;
+
+namespace {
+
+class Teams : public Play {
+protected:
+    const TTeamFinderStorage& teams() const { return *client->session().getTeamFinderStorage(); }
+    ETeamFinderStatus statusWith(const QString& leader) const
+    {
+        const auto team = std::ranges::find(teams().getTeams(), leader, &TTeamData::leaderName);
+        return team == teams().getTeams().end() ? TeamFinderStatusNotInTeam : team->status;
+    }
+    void openTeams()
+    {
+        enterWorld();
+        click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::SOCIAL_DIALOG));
+    }
+};
+
+}
+
+TEST_F(Teams, AreFoundAndJoined)
+{
+    openTeams();
+    click("tab findpartygroup");
+    client->findText("Edda Lindqvist", client->find("teams"));
+    EXPECT_FALSE(client->showsText("Halvard Quince")) << "wants level 80";
+    client->picture("teams");
+
+    click("editTeam" + QString::number(world().character("Edda Lindqvist")->id));
+    client->clickText("Ask to join");
+    EXPECT_TRUE(waitFor([&] { return statusWith("Edda Lindqvist") == TeamFinderStatusRequest; }));
+    world().advance(5000);
+    EXPECT_TRUE(waitFor([&] { return statusWith("Edda Lindqvist") == TeamFinderStatusAccepted; }));
+    client->picture("teams-joined");
+}
+
+TEST_F(Teams, TakeWhoeverTheLeaderAccepts)
+{
+    openTeams();
+    click("tab createpartygroup");
+    client->picture("team-none");
+    client->click(client->findText("Old Sootgullet", client->find("activities")));
+    click("startTeam");
+    client->find("unlistTeam");
+    world().advance(10'000);
+    const auto applicant = [this] {
+        const auto& members = teams().getMembers();
+        const auto found = std::ranges::find_if(members, [](const TTeamMember& one) { return one.name != "Aldric"; });
+        return found == members.end() ? TTeamMember() : *found;
+    };
+    EXPECT_TRUE(waitFor([&] { return applicant().status == TeamFinderStatusRequest; }));
+    client->picture("team-own");
+    click("editMember " + applicant().name);
+    client->clickText("Accept");
+    EXPECT_TRUE(waitFor([&] { return applicant().status == TeamFinderStatusAccepted; }));
+    click("unlistTeam");
+    EXPECT_TRUE(waitFor([&] { return teams().getMembers().empty(); }));
+}

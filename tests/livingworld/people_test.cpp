@@ -1,0 +1,113 @@
+#include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/friends.pb.h"
+#include "velmoprotobuf/protocol/highscores.pb.h"
+#include "velmoprotobuf/protocol/teamfinder.pb.h"
+
+using namespace localworld;
+
+namespace {
+
+enum ETeamStatus { Outside, Asking, Invited, Accepted, Rejected };
+
+/// What two clients see of each other.
+class People : public LivingWorld {
+protected:
+    // See the protocol for the numbers of the actions.
+    static void lead(TPeer& peer, int action, quint32 member = 0, int answer = 0)
+    {
+        GameclientMessageTeamFinderAssembleTeam message;
+        message.set_action(action);
+        message.set_character_id(member);
+        message.set_answer(answer);
+        message.mutable_settings()->set_team_size(3);
+        message.mutable_settings()->set_free_slots(2);
+        message.mutable_settings()->mutable_activity()->set_activity_type(4);
+        peer.send(message);
+    }
+    static void join(TPeer& peer, int action, quint32 leader = 0)
+    {
+        GameclientMessageTeamFinderJoinTeam message;
+        message.set_action(action);
+        message.set_leader_id(leader);
+        peer.send(message);
+    }
+    static void befriend(TPeer& peer, int action, quint32 account, int group = 0)
+    {
+        GameclientMessageFriendSystemAction message;
+        message.set_action(action);
+        message.set_character_id(account);
+        message.set_value(group);
+        peer.send(message);
+    }
+    /// Nothing when there is no such team.
+    static std::optional<TeamFinderTeam> teamOf(TPeer& viewer, const TPeer& leader)
+    {
+        join(viewer, 0);
+        const auto list = viewer.last<GameserverMessageTeamFinderTeamMember>();
+        for (const TeamFinderTeam& team : list.teams()) {
+            if (team.leader_id() == leader.player.id)
+                return team;
+        }
+        return {};
+    }
+
+    TPeer fenna{world, "Fenna"};
+};
+
+}
+
+TEST_F(People, FindEachOthersTeam)
+{
+    lead(aldric, 3);
+    EXPECT_EQ(fenna.last<GameserverMessageTeamFinderTeamMember>().result(), 1) << "there is news";
+    auto team = teamOf(fenna, aldric);
+    ASSERT_TRUE(team);
+    EXPECT_EQ(team->settings().free_slots(), 1u) << "the leader takes one";
+
+    join(fenna, 1, aldric.player.id);
+    lead(aldric, 0);
+    const auto own = aldric.last<GameserverMessageTeamFinderTeamLeader>();
+    ASSERT_EQ(own.members_size(), 2) << "with the leader";
+    const auto& applicant = own.members(own.members(0).name() == "Fenna" ? 0 : 1);
+    EXPECT_EQ(applicant.member_status(), Asking);
+    lead(aldric, 2, fenna.player.id, Accepted);
+    team = teamOf(fenna, aldric);
+    EXPECT_EQ(team->application_status(), Accepted);
+    EXPECT_EQ(team->settings().free_slots(), 2u);
+
+    lead(aldric, 1);
+    EXPECT_FALSE(teamOf(fenna, aldric));
+}
+
+TEST_F(People, InviteEachOtherAsFriends)
+{
+    enum { Invite = 3, Accept = 4, CloseFriend = 3, NewInvite = 1 };
+    fenna.forget();
+    befriend(aldric, Invite, fenna.player.id);
+    EXPECT_EQ(fenna.all<GameserverMessageFriendSystemData>().at(0).kind(), NewInvite);
+    befriend(fenna, Accept, aldric.player.id, CloseFriend);
+    for (const auto& [peer, other] : {std::pair(&aldric, &fenna), {&fenna, &aldric}}) {
+        std::set<std::string> names;
+        for (const auto& message : peer->all<GameserverMessageFriendSystemData>())
+            for (const FriendListEntry& entry : message.friends())
+                names.insert(entry.character().name());
+        EXPECT_TRUE(names.contains(other->player.name.toStdString()));
+    }
+}
+
+TEST_F(People, SeeEachOthersRankAndOneRivalBeforeTheirOwn)
+{
+    aldric.player.experience = 1'000'000'000;
+    GameclientMessageHighscores request;
+    request.set_vocation(-1);
+    request.set_world_protection(-1);
+    request.set_category(1);
+    request.set_page(1);
+    request.set_page_size(20);
+    fenna.send(request);
+    EXPECT_EQ(fenna.last<GameserverMessageHighscores>().entries(0).name(), "Aldric");
+    aldric.send(request);
+    const auto page = aldric.last<GameserverMessageHighscores>();
+    EXPECT_EQ(page.entries(0).name(), "Tova Ashdown");
+    EXPECT_EQ(page.entries(1).name(), "Aldric");
+}

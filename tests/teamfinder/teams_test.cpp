@@ -1,0 +1,127 @@
+#include "cyclopedia/cyclopediamapstaticdatastorage.h"
+#include "gamewindow/teamfinder/teamslistmodel.h"
+#include "teamfinder/teamactivitynames.h"
+#include "teamfinder/teamfinderprotocolmessagehandler.h"
+#include "teamfinder/teamfinderstorage.h"
+#include "velmoprotobuf/protocol/teamfinder.pb.h"
+
+#include <gtest/gtest.h>
+#include <QSignalSpy>
+
+using namespace velmo;
+using namespace velmo::teamfinder;
+using namespace velmo::protobuf::protocol;
+
+namespace {
+
+TTeamData team(quint16 id, const QString& leader, TTeamParameters parameters,
+               ETeamFinderStatus status = TeamFinderStatusNotInTeam)
+{
+    if (parameters.teamSize == TTeamParameters::NotGiven)
+        parameters.teamSize = parameters.freeSlots = 4;
+    parameters.startTime = TTeamParameters::StartsAtOnce;
+    return {id, leader, parameters, status};
+}
+
+class TeamList : public testing::Test {
+protected:
+    TeamList()
+    {
+        list.setTeams({team(1, "Edda", {.minLevel = 30, .maxLevel = 60, .activity = TQuestActivity()}),
+                       team(2, "Tova", {.vocationMask = Knights | Druids, .activity = TBossActivity()}),
+                       team(3, "Sable", {.minLevel = 80, .activity = TOtherActivity()}, TeamFinderStatusAccepted)},
+                      names);
+    }
+
+    std::vector<int> shown() const
+    {
+        std::vector<int> ids;
+        for (int row = 0; row < list.rowCount(); ++row)
+            ids.push_back(list.index(row, 0).data(Qt::UserRole + 1).toInt());
+        return ids;
+    }
+
+    TTeamfinderActivityNameResolver names{nullptr};
+    gamewindow::TTeamsListSortProxyModel list;
+};
+
+class Teams : public testing::Test {
+protected:
+    Teams()
+    {
+        QObject::connect(&handler, &TTeamFinderProtocolMessageHandler::sendTeamFinderAssembleTeam,
+                         [this](const GameclientMessageTeamFinderAssembleTeam& message) { sent.push_back(message); });
+    }
+
+    std::shared_ptr<TTeamFinderStorage> storage = std::make_shared<TTeamFinderStorage>();
+    TTeamFinderProtocolMessageHandler handler{storage};
+    std::vector<GameclientMessageTeamFinderAssembleTeam> sent;
+};
+
+}
+
+TEST_F(TeamList, BeginsWithThePlayersOwnAndFiltersTheRest)
+{
+    EXPECT_EQ(shown().front(), 3);
+    EXPECT_EQ(shown().size(), 3u);
+    list.setFilterLevel("70");
+    EXPECT_EQ(shown(), std::vector{2});
+    list.setFilterLevel("");
+    list.setPaladinWanted(true);
+    EXPECT_EQ(shown(), (std::vector{3, 1}));
+    list.setNameFilter("edd");
+    EXPECT_EQ(shown(), std::vector{1});
+    list.resetFilter();
+    list.setShowQuests(false);
+    EXPECT_EQ(shown(), (std::vector{3, 2}));
+    EXPECT_EQ(list.numberOfTeams(), 3);
+}
+
+TEST_F(Teams, GetTheMissingOneOfSizeAndFreePlaces)
+{
+    handler.publishTeamSettings({.teamSize = 5});
+    handler.publishTeamSettings({.freeSlots = 2});
+    ASSERT_EQ(sent.size(), 2u);
+    EXPECT_EQ(sent[0].settings().free_slots(), 4u);
+    EXPECT_EQ(sent[1].settings().team_size(), 3u);
+    handler.unlistTeam();
+    EXPECT_EQ(storage->getTeamParameters(), TTeamParameters());
+}
+
+TEST_F(Teams, StandAsTheServerTells)
+{
+    GameserverMessageTeamFinderTeamLeader message;
+    message.mutable_settings()->set_team_size(3);
+    TeamFinderMember& member = *message.add_members();
+    member.set_character_id(7);
+    member.set_name("Ivo");
+    member.set_member_status(TeamFinderStatusRequest);
+    handler.handleTeamFinderTeamLeaderMessage(message);
+    ASSERT_EQ(storage->getMembers().size(), 1u);
+    EXPECT_EQ(storage->getMembers()[0].status, TeamFinderStatusRequest);
+
+    handler.sendMemberStatus(7, TeamFinderStatusAccepted);
+    EXPECT_EQ(storage->getMembers()[0].status, TeamFinderStatusAccepted);
+    EXPECT_EQ(sent.back().answer(), quint32(TeamFinderStatusAccepted));
+
+    QSignalSpy news(&handler, &TTeamFinderProtocolMessageHandler::ownTeamUpdateAvailable);
+    message.set_result(1);
+    handler.handleTeamFinderTeamLeaderMessage(message);
+    EXPECT_EQ(news.count(), 1);
+    EXPECT_EQ(storage->getMembers().size(), 1u);
+}
+
+TEST(TeamSettings, MustFitTogether)
+{
+    TTeamSettings settings;
+    EXPECT_TRUE(settings.validate(0).isEmpty());
+    settings.setMinLevel("50");
+    settings.setMaxLevel("40");
+    settings.setTeamSize("3");
+    settings.setFreeSlots("3");
+    EXPECT_EQ(settings.validate(0).size(), 2);
+    settings.setMaxLevel("60");
+    settings.setFreeSlots("1");
+    EXPECT_TRUE(settings.validate(2).isEmpty());
+    EXPECT_EQ(settings.validate(4).size(), 2);
+}
