@@ -33,6 +33,11 @@ using velmo::shared::EWidgetType;
 
 namespace {
 
+/// Frames are drawn when they are measured, not whenever events are processed.
+struct TDrawingLater : QObject {
+    bool eventFilter(QObject*, QEvent* event) override { return event->type() == QEvent::UpdateRequest; }
+};
+
 /// A hunt with 20 blows and 2 kills a second, 60 frames a second, before the widgets that look on.
 class THunt {
 public:
@@ -102,7 +107,9 @@ public:
         damageInput->onTimeTick(now);
         progress->advanceTo(now);
         hunt->onTimeTick(now);
+        window.installEventFilter(&drawingLater);
         QCoreApplication::processEvents();
+        window.removeEventFilter(&drawingLater);
     }
 
     QQuickWindow window;
@@ -124,6 +131,7 @@ private:
         progress->onExperienceGained(40, now);
     }
 
+    TDrawingLater drawingLater;
     TSceneAssets assets;
     TInstallation installation;
     QQmlEngine engine;

@@ -65,7 +65,10 @@ public:
         balances.connectToGameSession(session);
         market.setGameSession(session);
         market.showDialog();
+        filter("sword");
     }
+
+    void filter(const QString& name) { market.onMarketFilterSelected(name, false, false, false, false, false); }
 
     TSceneAssets assets;
     QQmlEngine engine;
@@ -85,7 +88,7 @@ void aLetterFilters5000Things(benchmark::State& state)
     int letters = 0;
     measureFrames(state, scene.window, [&] {
         letters = letters % int(text.size()) + 1;
-        scene.market.onMarketFilterSelected(text.left(letters), false, false, false, false, false);
+        scene.filter(text.left(letters));
     });
 }
 

@@ -4,6 +4,7 @@
 #include "qmltypes/registerqmltypes.h"
 
 #include <QResource>
+#include <QTranslator>
 
 /// Times the change and all that follows from it until the graphics library draws: bindings, layout and nodes. Also
 /// reports the median and what 99 of 100 frames stay below.
@@ -47,6 +48,9 @@ inline int runWindowBenchmarks(int argc, char** argv)
     benchmark::Initialize(&argc, argv);
     QGuiApplication application(argc, argv);
     QResource::registerResource(QCoreApplication::applicationDirPath() + "/graphics_resources.rcc");
+    QTranslator texts;
+    if (texts.load(QCoreApplication::applicationDirPath() + "/client.en"))
+        QCoreApplication::installTranslator(&texts);
     velmo::qmlcomponents::registerQmlTypes();
     benchmark::RunSpecifiedBenchmarks();
     return EXIT_SUCCESS;

@@ -237,7 +237,11 @@ VelmoDialog {
 
                         VelmoParagraph {
                             Layout.fillWidth: true
+                            maximumLineCount: 2
+                            elide: Text.ElideRight
                             text: dialog.imbuement.description
+
+                            VelmoTooltip { elided: parent }
                         }
 
                         VelmoText {

@@ -1,5 +1,6 @@
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
 
+#include "appearances/appearancesmanager.h"
 #include "dailyreward/dailyrewardstorage.h"
 #include "input/gameactions.h"
 #include "network/messageconnections.h"
@@ -26,7 +27,7 @@ constexpr int RewardMessageDialog = 40;
     throw std::invalid_argument("invalid enum value");
 }
 
-TDailyReward readReward(const DailyReward& message)
+TDailyReward readReward(const DailyReward& message, const appearances::TAppearancesManager& appearances)
 {
     if (message.reward_type() != TDailyReward::PickItems && message.reward_type() != TDailyReward::FixedItems)
         throwUnknownValue();
@@ -35,8 +36,11 @@ TDailyReward readReward(const DailyReward& message)
                         .preyWildcards = int(message.total_kind_2()),
                         .xpBoost = int(message.total_kind_3())};
     for (const DailyRewardObjectInfo& object : message.objects()) {
-        reward.objects.push_back({quint16(object.object().type_id()), QString::fromStdString(object.name()),
-                                  object.value(), quint8(object.count())});
+        // Without its liquid a vessel says nothing.
+        const auto* const type = appearances.findObjectType(quint16(object.object().type_id()));
+        if (!type || (!type->liquidpool && !type->liquidcontainer))
+            reward.objects.push_back({quint16(object.object().type_id()), QString::fromStdString(object.name()),
+                                      object.value(), quint8(object.count())});
     }
     return reward;
 }
@@ -119,7 +123,7 @@ void THandler::handleDailyRewardBasicMessage(const GameserverMessageDailyRewardB
 {
     std::vector<TDailyRewardSet> days;
     for (const DailyRewardSet& day : message.reward_sets())
-        days.push_back({readReward(day.first_reward()), readReward(day.second_reward())});
+        days.push_back({readReward(day.first_reward(), *appearances), readReward(day.second_reward(), *appearances)});
     std::vector<TRestingAreaBonusInfo> bonuses;
     for (const RestingAreaBonusEntry& bonus : message.resting_area_bonuses())
         bonuses.push_back({quint16(bonus.value()), QString::fromStdString(bonus.text())});

@@ -3,6 +3,10 @@
 #include "dailyreward/dailyrewardrecords.h"
 #include "network/messagequeuefwd.h"
 
+namespace velmo::appearances {
+class TAppearancesManager;
+}
+
 namespace velmo::dailyreward {
 
 class TDailyRewardStorage;
@@ -13,8 +17,9 @@ class TDailyRewardProtocolMessageHandler : public QObject {
     Q_OBJECT
 
 public:
-    explicit TDailyRewardProtocolMessageHandler(std::shared_ptr<TDailyRewardStorage> storage)
-        : storage(std::move(storage))
+    TDailyRewardProtocolMessageHandler(std::shared_ptr<TDailyRewardStorage> storage,
+                                       std::shared_ptr<const appearances::TAppearancesManager> appearances)
+        : storage(std::move(storage)), appearances(std::move(appearances))
     {
     }
 
@@ -50,6 +55,7 @@ private:
     void publish(int gameActionType);
 
     std::shared_ptr<TDailyRewardStorage> storage;
+    std::shared_ptr<const appearances::TAppearancesManager> appearances;
 };
 
 }

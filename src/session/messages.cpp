@@ -80,7 +80,7 @@ void TGameSessionBase::createProtocolMessageHandlers()
         make_shared<TUnjustifiedPointsProtocolMessageHandler>(unjustifiedPointsStorage);
     blessingsProtocolMessageHandler = make_shared<TBlessingsProtocolMessageHandler>();
     dailyRewardProtocolMessageHandler =
-        make_shared<dailyreward::TDailyRewardProtocolMessageHandler>(dailyRewardStorage);
+        make_shared<dailyreward::TDailyRewardProtocolMessageHandler>(dailyRewardStorage, appearancesManager);
     screenshotProtocolMessageHandler = make_shared<screenshot::TScreenshotProtocolMessageHandler>();
     preyProtocolMessageHandler =
         make_shared<prey::TPreyProtocolMessageHandler>(preyStorage, preyHuntingTaskStorage, appearanceInstanceFactory);

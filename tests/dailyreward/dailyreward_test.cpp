@@ -1,3 +1,4 @@
+#include "appearances/appearancesfile.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
 #include "dailyreward/dailyrewardstorage.h"
 #include "velmoprotobuf/protocol/reward.pb.h"
@@ -12,7 +13,16 @@ namespace {
 
 struct DailyRewards : testing::Test {
     std::shared_ptr<TDailyRewardStorage> storage = std::make_shared<TDailyRewardStorage>();
-    TDailyRewardProtocolMessageHandler handler{storage};
+    TDailyRewardProtocolMessageHandler handler{storage, appearances()};
+
+    enum EType : quint16 { Flask = 1, Apple };
+    static std::shared_ptr<velmo::appearances::TAppearancesManager> appearances()
+    {
+        TAppearancesFile file;
+        file.addObject(Flask).mutable_flags()->set_liquidcontainer(true);
+        file.addObject(Apple);
+        return file.load();
+    }
 };
 
 }
@@ -56,9 +66,14 @@ TEST_F(DailyRewards, ChangesNothingForAWallThatItDoesNotUnderstand)
     GameserverMessageDailyRewardBasic rewards;
     auto* const day = rewards.add_reward_sets();
     day->mutable_first_reward()->set_reward_type(1);
+    for (const EType type : {Flask, Apple})
+        day->mutable_first_reward()->add_objects()->mutable_object()->set_type_id(type);
     day->mutable_second_reward()->set_reward_type(2);
     handler.handleDailyRewardBasicMessage(rewards);
     rewards.add_reward_sets()->mutable_first_reward()->set_reward_type(7);
     EXPECT_THROW(handler.handleDailyRewardBasicMessage(rewards), std::invalid_argument);
-    EXPECT_EQ(storage->dailyRewards().size(), 1u);
+    ASSERT_EQ(storage->dailyRewards().size(), 1u);
+    const auto& objects = storage->dailyRewards()[0].free.objects;
+    ASSERT_EQ(objects.size(), 1u) << "vessels are left out";
+    EXPECT_EQ(objects[0].typeId, Apple);
 }

@@ -1,8 +1,12 @@
+#include "dailyreward/dailyrewardstorage.h"
 #include "endtoend/play.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
+#include "imbuing/imbuingprotocolmessagehandler.h"
+#include "imbuing/imbuingstorage.h"
 #include "input/gameactions.h"
 #include "input/gameactiontype.h"
+#include "market/marketstorage.h"
 #include "store/storestorage.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/depot.h"
@@ -131,6 +135,67 @@ TEST_F(Market, CoinsAreTradedInPacketsAndBelongToTheAccount)
     local.server().goDown();
     ASSERT_TRUE(waitFor([&] { return !client->shows("createOffer"); }));
     EXPECT_EQ(account.transferableCoins, coins);
+}
+
+TEST_F(Market, AnyTextOfTheServerFitsIn)
+{
+    using namespace velmo;
+    const QString markup = "<h1>Free</h1> <img src=\"http://127.0.0.1/\"> %1";
+    const QString endless = QString("word").repeated(1250);
+
+    open("Battle Axe");
+    game::IGameSession& session = client->session();
+    const auto type = quint16(world().scenery.type("battle axe").id);
+    const auto offer = [&](market::EMarketOfferKind kind, const QString& bidder) {
+        return market::TMarketOffer{.id = {4'000'000'000, int(bidder.size())},
+                                    .kind = kind,
+                                    .objectTypeId = type,
+                                    .amount = 4'000'000'000,
+                                    .piecePrice = 4'000'000'000,
+                                    .characterName = bidder};
+    };
+    market::TMarketItemDetails details;
+    details.objectTypeId = type;
+    details.texts = std::vector<QString>(details.TextCount, endless);
+    details.texts.front() = markup;
+    session.getMarketStorage()->setItemDetails(details);
+    session.getMarketStorage()->setOffers(
+        type, {{offer(market::EMarketOfferKind::Buy, markup), offer(market::EMarketOfferKind::Buy, endless)},
+               {offer(market::EMarketOfferKind::Sell, markup), offer(market::EMarketOfferKind::Sell, endless)}});
+    client->waitForFrames();
+    client->picture("market-any-text");
+    click("detailsTab");
+    client->picture("market-any-details");
+    client->press(Qt::Key_Escape);
+
+    const imbuing::TImbuement imbuement{.id = 1,
+                                        .name = endless,
+                                        .description = endless,
+                                        .category = markup,
+                                        .iconId = 60'000,
+                                        .totalSeconds = 4'000'000'000,
+                                        .astralSources = {{65'000, 4, markup}, {1, 2'000'000'000, endless}},
+                                        .goldCost = 4'000'000'000};
+    session.getImbuingStorage()->setData({65'000, {{}, {imbuement, 1, 1}, {}, {}}, {imbuement}, {}});
+    emit session.getImbuingProtocolMessageHandler()->requestShowOrRefreshImbuingDialog();
+    EXPECT_LT(client->middleOf(client->find("imbue")).y(), client->window->height());
+    client->picture("imbuing-any-text");
+    client->press(Qt::Key_Escape);
+
+    const auto rewards = session.getDailyRewardStorage();
+    const dailyreward::TDailyReward reward{.kind = dailyreward::TDailyReward::PickItems,
+                                           .pickCount = 200,
+                                           .objects = {{65'000, markup, 4'000'000'000}, {1, endless, 1}}};
+    rewards->setDailyRewards({{reward, reward}, {{}, {}}});
+    rewards->setRestingAreaBonuses({{60'000, endless}, {0, markup}}, 3);
+    rewards->setDailyRewardHistory({{1, true, endless, 60'000}, {4'000'000'000, false, markup, 1}});
+    session.getGameActionRouter()->handleGameAction(
+        input::makeGameAction<input::TGameActionSimple>(input::EGameActionType::OpenRewardWallDialog));
+    click("collect");
+    client->find("amount");
+    client->picture("rewards-any-things");
+    client->press(Qt::Key_Escape);
+    client->picture("rewards-any-text");
 }
 
 TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)

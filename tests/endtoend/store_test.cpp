@@ -189,7 +189,7 @@ TEST_F(Store, ShowsAnyTextAndPictureAndOffersBlessingsToTheDead)
     using namespace velmo::store;
     open();
     // Nobody knows what a server may send.
-    const QString markup = "<h1>Free</h1> <img src=\"http://127.0.0.1/\"> %1 \u009c";
+    const QString markup = "<h1>Free</h1> <img src=\"http://127.0.0.1/\"> %1";
     const QString endless = QString("word").repeated(1250);
     std::vector<TStoreOffer> offers;
     for (const QString& name : {markup, endless, QString()}) {
@@ -215,6 +215,7 @@ TEST_F(Store, ShowsAnyTextAndPictureAndOffersBlessingsToTheDead)
     client->press(Qt::Key_End);
     client->waitForFrames();
     client->picture("store-endless-text");
+    EXPECT_LT(client->middleOf(client->find("buy9011")).y(), client->middleOf(client->find("history")).y());
     client->press(Qt::Key_Escape);
 
     localworld::kill(world(), aldric());

@@ -16,6 +16,11 @@ QString TDisplayMarketOffer::getAmountText() const
     return shared::formatAbbreviatedNumberAlternatives(offer.amount);
 }
 
+QString TDisplayMarketOffer::getTotalPriceText() const
+{
+    return shared::formatAbbreviatedNumberAlternatives(qint64(std::min<quint64>(offer.totalPrice(), INT64_MAX)));
+}
+
 QString TDisplayMarketOffer::getEndsAtTime() const
 {
     return shared::formatDateTime(offer.id.terminationTimestamp, true);

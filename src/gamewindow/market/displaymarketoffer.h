@@ -33,7 +33,7 @@ public:
     int getTerminationTimestampUniqueIdentifier() const { return offer.id.terminationTimestampUniqueIdentifier; }
     QString getBidder() const;
     QString getAmountText() const;
-    QString getTotalPriceText() const { return formatTotalValue(int(offer.amount)); }
+    QString getTotalPriceText() const;
     QString getPiecePriceText() const { return formatTotalValue(1); }
     /// The player's local time.
     QString getEndsAtTime() const;
