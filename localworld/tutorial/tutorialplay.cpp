@@ -60,6 +60,7 @@ TTutorialPlay::TTutorialPlay(double shareOfPauses)
     world.setTimeOfDay(12);
     // As people call the player, whoever that is. Over his head the client writes his own name.
     newt.name = "newcomer";
+    newt.speed = int(newt.speed / shareOfPauses);
     world.topics.insert(world.topics.begin(), [](TPlayer&, const TCreature& person, const QString& word) {
         const auto answer = std::ranges::find_if(
             Answers, [&](const auto& row) { return person.name == row.person && word == row.word; });

@@ -19,7 +19,7 @@ struct TTutorial {
 /// own is written into the hints just before, so that the player does it in his place.
 class TTutorialPlay {
 public:
-    /// Tests take only a share of the pauses, in which nothing happens but reading.
+    /// Tests take only a share of the pauses, in which nothing happens but reading, and let the newcomer run.
     explicit TTutorialPlay(double shareOfPauses = 1);
 
     TTutorial play();
