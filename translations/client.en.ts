@@ -2370,6 +2370,7 @@ Supplies: %2 gold</translation></message>
 <message id="rewardwall_collect"><source></source><translation>Collect</translation></message>
 <message id="rewardwall_collect_tooltip"><source></source><translation>Free at the altar, else it costs an instant access.</translation></message>
 <message id="rewardwall_collected"><source></source><translation>Collected</translation></message>
+<message id="rewardwall_collected_today"><source></source><translation>Collected today</translation></message>
 <message id="rewardwall_confirm_instant_reward_access_caption"><source></source><translation>Use an Instant Access</translation></message>
 <message id="rewardwall_confirm_instant_reward_access_last"><source></source><translation>Do you want to use your last instant access?</translation></message>
 <message id="rewardwall_confirm_instant_reward_access_not_possible"><source></source><translation>You have no instant access left.</translation></message>
@@ -2399,6 +2400,7 @@ Supplies: %2 gold</translation></message>
 <message id="rewardwall_joker_count"><source></source><translation>%1 / %2</translation></message>
 <message id="rewardwall_jokers_explanation"><source></source><translation>%1 save your streak when you miss a day: each day takes one %2. You can have %3.</translation></message>
 <message id="rewardwall_jokers_needed"><source></source><translation>Jokers needed: %1</translation></message>
+<message id="rewardwall_left_to_collect"><source></source><translation>left to collect</translation></message>
 <message id="rewardwall_need_to_reach_main_text"><source></source><translation>Leave the beginners' land first. The daily rewards begin there.</translation></message>
 <message id="rewardwall_no_daily_reward_available_caption"><source></source><translation>No Reward</translation></message>
 <message id="rewardwall_no_history"><source></source><translation>Nothing has happened yet.</translation></message>

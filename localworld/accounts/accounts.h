@@ -34,6 +34,8 @@ struct TAccount {
     QString code;
     /// A character that was won at an auction and is not paid for yet.
     QString unpaidCharacter;
+    /// Such a player is greeted.
+    bool wasAwayForLong = false;
 
     /// All coins, of which only some can be given away.
     int coins = 0;

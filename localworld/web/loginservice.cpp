@@ -63,12 +63,16 @@ QJsonObject TLoginService::sendEMailCode(const TAccount& account)
 
 QJsonObject TLoginService::openSession(const TAccount& account)
 {
+    const bool isFirstLogin =
+        std::ranges::find(sessions, account.email, &decltype(sessions)::value_type::second) == sessions.end();
     const QString key = QUuid::createUuid().toString(QUuid::Id128);
     sessions[key] = account.email;
     return {{"sessionkey", key},
             {"status", "active"},
             {"ispremium", account.isPremium()},
             {"premiumuntil", account.premiumUntil.value_or(0)},
+            {"isreturner", account.wasAwayForLong},
+            {"returnernotification", account.wasAwayForLong && isFirstLogin},
             {"tournamentcyclephase", -1}};
 }
 
@@ -80,7 +84,8 @@ QJsonArray TLoginService::characterEntries(const TAccount& account) const
         entry["name"] = character.name;
         entry["worldid"] = int(std::ranges::find(worlds, character.world, &TWorldAddress::name) - worlds.begin());
         entry["ismaincharacter"] = entries.isEmpty();
-        entry["tutorial"] = character.isNewcomer;
+        if (character.isNewcomer)
+            entry["tutorial"] = true;
         entries += entry;
     }
     return entries;

@@ -209,6 +209,7 @@ struct TPlayer : TCreature {
     struct TErrand {
         ESpeechMark mark = ESpeechMark::None;
         QString word;
+        bool operator==(const TErrand&) const = default;
     };
     std::map<QString, TErrand> errands;
 
