@@ -1,6 +1,7 @@
 #include "appearanceswriter.h"
 #include "contactsheets.h"
 #include "encyclopedia.h"
+#include "hintpictures.h"
 #include "storebanners.h"
 #include "villagepictures.h"
 
@@ -46,6 +47,7 @@ int main(int argc, char** argv)
         makeAssets(arguments[1], things, map, looks);
         if (arguments.size() > 2) {
             drawVillagePictures(arguments[2], things, map, looks);
+            drawHintPictures(arguments[2], things, map, looks);
             drawStoreBanners(arguments[2], things, map, looks);
         }
         if (arguments.value(3) == QLatin1String("--all"))

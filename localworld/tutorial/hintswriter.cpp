@@ -100,10 +100,9 @@ QByteArray THintsWriter::document() const
 
 void THintsWriter::ask(qint64 time, const char* condition, QJsonObject data, const TTexts& texts)
 {
-    const auto hint = [&](const char* text) { return QJsonObject{{"text", text}, {"textanchor", texts.anchor}}; };
-    data["texthint"] = hint(texts.first);
+    data["texthint"] = QJsonObject{{"text", texts.first}, {"textanchor", texts.anchor}};
     if (texts.second)
-        data["destinationtexthint"] = hint(texts.second);
+        data["destinationtexthint"] = QJsonObject{{"text", texts.second}, {"textanchor", "topRight"}};
     add(time, {{"type", "CONDITION"}, {"conditiontype", condition}, {"conditiondata", data}});
 }
 

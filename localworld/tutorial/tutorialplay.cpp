@@ -47,8 +47,9 @@ constexpr int CorpseWindow = 1;
 
 }
 
-TTutorialPlay::TTutorialPlay()
-    : newt(*world.character("Newt"))
+TTutorialPlay::TTutorialPlay(double shareOfPauses)
+    : shareOfPauses(shareOfPauses)
+    , newt(*world.character("Newt"))
     , tam(*world.creature("Old Tam"))
     , brunhild(*world.creature("Brunhild"))
     , pip(*world.creature("Pip"))
@@ -59,6 +60,7 @@ TTutorialPlay::TTutorialPlay()
     world.setTimeOfDay(12);
     // As people call the player, whoever that is. Over his head the client writes his own name.
     newt.name = "newcomer";
+    newt.speed = int(newt.speed / shareOfPauses);
     world.topics.insert(world.topics.begin(), [](TPlayer&, const TCreature& person, const QString& word) {
         const auto answer = std::ranges::find_if(
             Answers, [&](const auto& row) { return person.name == row.person && word == row.word; });
@@ -90,17 +92,18 @@ void TTutorialPlay::land()
     openContainer(newt, bag(), BagWindow);
     // Until he needs her, the rat has the battle list almost to itself.
     world.lift(brunhild);
-    pass(1000);
+    // Clients show the tabs of new conversations only when they have played for two seconds.
+    pass(2500);
 }
 
 void TTutorialPlay::meetTam()
 {
     hints.askToGreet(pause(), tam, {"bottomLeft", "tutorial_greet"});
     world.receive(newt, request(EFromClient::Greet).u32(tam.id));
-    pass(3000);
+    rest(3000);
     hints.askToSay(pause(), "village", {"topRight", "tutorial_word"});
     talk("village");
-    pass(3000);
+    rest(3000);
     newt.client.listener = nullptr;
 }
 
@@ -113,7 +116,7 @@ void TTutorialPlay::beatTheRat()
     walk(field);
     TCreature& rat = spawn(world, "Giant Rat", at(70, 54));
     say(world, rat, ETextMode::Sound, "Squeak!");
-    pass(1000);
+    rest(1000);
 
     hints.askToAttack(pause(), rat, {"topRight", "tutorial_attack", "tutorial_attack_2"});
     for (int blow = 1; blow <= Blows; ++blow) {
@@ -121,7 +124,7 @@ void TTutorialPlay::beatTheRat()
             hurt(world, newt, 7, &rat);
         // The last one leaves it barely alive, since chance decides what the killed leave behind.
         hurt(world, rat, std::min(rat.maxHealth / Blows, rat.health - 1), &newt);
-        pass(PauseBetweenBlows);
+        rest(PauseBetweenBlows);
     }
     kill(world, rat);
     corpse = world.fields[rat.position].find("dead animal");
@@ -132,27 +135,27 @@ void TTutorialPlay::beatTheRat()
     corpse->put(TObject::make(gold, 4));
     newt.tell(ETextMode::Loot, QString("You find on a giant rat: {%1|4 gold coins}, {%2|a bread}.")
                                    .arg(QString::number(gold.id), QString::number(bread.id)));
-    pass(1000);
+    rest(1000);
 }
 
 void TTutorialPlay::lootTheRat()
 {
     hints.askToOpen(pause(), placeOf(*corpse), *corpse->type, {"topRight", "tutorial_open"});
     openContainer(newt, *corpse, CorpseWindow);
-    pass(1000);
+    rest(1000);
 
     const TObjectPointer gold = corpse->content.front();
     hints.askToMove(pause(), placeOf(*gold), *gold->type, gold->amount, freePlaceInBag(),
                     {"leftCenter", "tutorial_drag", "tutorial_drag_2"});
     putInto(world, bag(), world.take(*gold));
-    pass(1000);
+    rest(1000);
 
     const TObjectPointer apple = thingInBag("apple");
     hints.askToUse(pause(), placeOf(*apple), *apple->type, {"leftCenter", "tutorial_eat"});
     useUp(world, newt, *apple);
     say(world, newt, ETextMode::Sound, "Nom nom.");
     heal(world, newt, newt.maxHealth);
-    pass(3000);
+    rest(3000);
 }
 
 void TTutorialPlay::buyABread()
@@ -162,15 +165,15 @@ void TTutorialPlay::buyABread()
     hints.askToWalk(pause(), square, {"bottomRight", "tutorial_square"});
     walk(square);
     world.turn(brunhild, facingAlong(newt.position - brunhild.position));
-    pass(500);
+    rest(500);
 
     hints.askToGreet(pause(), brunhild, {"bottomLeft", "tutorial_trader"});
     world.receive(newt, request(EFromClient::Greet).u32(brunhild.id));
-    pass(2000);
+    rest(2000);
     hints.askToSay(pause(), "trade", {"topRight", "tutorial_trade"});
     talk("trade");
     openShop(world, newt);
-    pass(4000);
+    rest(4000);
 
     hints.askToSay(pause(), "yes", {"topRight", "tutorial_yes"});
     talk("yes");
@@ -181,7 +184,7 @@ void TTutorialPlay::buyABread()
                             .u8(quint8(Pieces))
                             .u8(quint8(0))
                             .u8(quint8(0)));
-    pass(1000);
+    rest(1000);
     closeShop(newt);
     newt.client.listener = nullptr;
 }
@@ -191,7 +194,7 @@ void TTutorialPlay::followPip()
     say(world, pip, ETextMode::Yell, "Come! I have found a hole!");
     walkTowards(world, pip, at(57, 57));
     walkOn(world, pip);
-    pass(3000);
+    rest(3000);
 
     // The den is his alone.
     for (TCreature* const creature : world.creatures()) {
@@ -202,11 +205,11 @@ void TTutorialPlay::followPip()
     hints.askToWalk(pause(), beforeTheHole, {"bottomRight", "tutorial_pip"});
     walk(beforeTheHole);
     say(world, pip, ETextMode::Say, "Do you know about the hole?");
-    pass(500);
+    rest(500);
     walk(at(55, 58));
     // He has fallen onto the spot of light, and gets out of it.
     walk(at(56, 58, 8));
-    pass(1000);
+    rest(1000);
 }
 
 void TTutorialPlay::climbOut()
@@ -216,7 +219,7 @@ void TTutorialPlay::climbOut()
     hints.askToMove(pause(), placeOf(*rope), *rope->type, 1, freePlaceInBag(),
                     {"topRight", "tutorial_rope", "tutorial_rope_2"});
     putInto(world, bag(), world.take(*rope));
-    pass(1000);
+    rest(1000);
 
     const TObjectPointer ropeSpot = world.fields[spot].find("rope spot");
     hints.askToUseWith(pause(), placeOf(*rope), *rope->type, placeOf(*ropeSpot), *ropeSpot->type,
@@ -225,17 +228,17 @@ void TTutorialPlay::climbOut()
     localworld::climbOut(world, newt, spot);
     walkTowards(world, brunhild, newt.position);
     walkOn(world, brunhild);
-    pass(1500);
+    rest(1500);
     newt.client.listener = &brunhild;
     talk("rope");
-    pass(1500);
+    rest(1500);
 
     hints.askToSay(pause(), "rats", {"topRight", "tutorial_goal"});
     talk("rats");
-    pass(4000);
+    rest(4000);
     hints.reportProgress(pause(), "TutorialEnd");
     say(world, brunhild, ETextMode::Say, "This way!");
-    pass(500);
+    rest(500);
 }
 
 TPosition TTutorialPlay::at(int x, int y, int floor) const
@@ -248,6 +251,11 @@ void TTutorialPlay::pass(qint64 milliseconds)
 {
     world.advance(milliseconds);
     newt.outbox.clear();
+}
+
+void TTutorialPlay::rest(qint64 milliseconds)
+{
+    pass(std::max<qint64>(TWorld::Beat, qint64(double(milliseconds) * shareOfPauses)));
 }
 
 qint64 TTutorialPlay::pause()

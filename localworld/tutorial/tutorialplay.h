@@ -19,7 +19,8 @@ struct TTutorial {
 /// own is written into the hints just before, so that the player does it in his place.
 class TTutorialPlay {
 public:
-    TTutorialPlay();
+    /// Tests take only a share of the pauses, in which nothing happens but reading, and let the newcomer run.
+    explicit TTutorialPlay(double shareOfPauses = 1);
 
     TTutorial play();
 
@@ -36,6 +37,8 @@ private:
     TPosition at(int x, int y, int floor = 7) const;
     qint64 now() const { return world.now() - beginning; }
     void pass(qint64 milliseconds);
+    /// Lets the player read and look.
+    void rest(qint64 milliseconds);
     /// The moment at which the recording waits for the player: all that has happened comes before it.
     qint64 pause();
 
@@ -46,6 +49,7 @@ private:
     QJsonObject placeOf(const TObject& thing);
     QJsonObject freePlaceInBag() const;
 
+    const double shareOfPauses;
     TWorld world;
     TPlayer& newt;
     TCreature& tam;

@@ -118,7 +118,8 @@ void TTutorialSessiondumpGameSession::processReplayStep()
 {
     // Until then no time of the recording has come.
     if (player->metadata().complete) {
-        const qint64 time = player->replayTime();
+        // The clock may be past a hint already, while what the hint is about still waits to be shown.
+        const qint64 time = player->currentTime();
         if (nextHintTime() <= time)
             publishDueHints(time);
         if (nextHintTime() > time)

@@ -95,8 +95,10 @@ void TSessiondumpPlayer::processSessiondump()
         emit sessiondumpPacketsProcessed();
     }
     // Otherwise all that was missed would come at once.
-    if (loader->isWaitingForDownload())
-        progressClock->setReplayTime(lastAfter);
+    if (loader->isWaitingForDownload()) {
+        stepTime = lastAfter;
+        progressClock->setReplayTime(stepTime);
+    }
 }
 
 void TSessiondumpPlayer::pauseIfDue()

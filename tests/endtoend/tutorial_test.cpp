@@ -1,10 +1,20 @@
+#include "client/gameclient.h"
+#include "config/clientoptions.h"
 #include "endtoend/play.h"
-#include "game/igamesession.h"
+#include "tutorial/tutorialplay.h"
 
 namespace {
 
 class Tutorial : public Play {
 protected:
+    Tutorial()
+    {
+        constexpr double ShareOfPauses = 0.1;
+        static const localworld::TTutorial Short = localworld::TTutorialPlay(ShareOfPauses).play();
+        local.web.recordings["tutorial.dmp"] = [] { return Short.recording; };
+        local.web.recordings["tutorial-hints.json"] = [] { return Short.hints; };
+    }
+
     /// The middle of the place beside which this hint stands.
     QPoint placeOf(const char* hint) const
     {
@@ -13,11 +23,12 @@ protected:
             item = item->parentItem();
         return TRunningClient::middleOf(item);
     }
-    void clickAt(const char* hint) const
+    void clickAt(const char* hint) const { client->click(placeOf(hint)); }
+    void dragFrom(const char* hint, const char* hintAtDestination) const
     {
-        const QPoint place = placeOf(hint);
+        const QPoint from = placeOf(hint);
         client->picture(hint);
-        client->click(place);
+        client->drag(from, placeOf(hintAtDestination));
     }
 };
 
@@ -25,29 +36,71 @@ protected:
 
 TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
 {
+    const auto controlScheme = [this] { return client->options->getIntOption(velmo::config::ControlSchemeIndex); };
+    const int before = controlScheme();
     client->signIn("new@velmo.example");
     clickAt("tutorial_greet");
+    EXPECT_NE(controlScheme(), before);
     clickAt("tutorial_word");
     clickAt("tutorial_walk");
+    placeOf("tutorial_attack_2");
+    client->picture("tutorial_attack");
     clickAt("tutorial_attack");
     clickAt("tutorial_open");
-    placeOf("tutorial_drag");
-    client->picture("tutorial_drag");
-    client->drag(placeOf("tutorial_drag"), placeOf("tutorial_drag_2"));
+    dragFrom("tutorial_drag", "tutorial_drag_2");
     clickAt("tutorial_eat");
     clickAt("tutorial_square");
     clickAt("tutorial_trader");
     clickAt("tutorial_trade");
     clickAt("tutorial_yes");
     clickAt("tutorial_pip");
-    placeOf("tutorial_rope");
-    client->picture("tutorial_rope");
-    client->drag(placeOf("tutorial_rope"), placeOf("tutorial_rope_2"));
+    dragFrom("tutorial_rope", "tutorial_rope_2");
     clickAt("tutorial_climb");
     const QPoint corner = world().scenery.map.area().topLeft();
     client->click(client->pointOf({corner.x() + 55, corner.y() + 58, 8}));
+    EXPECT_FALSE(world().character("Wick")->isInWorld);
     clickAt("tutorial_goal");
-    ASSERT_TRUE(waitFor([&] { return !client->showsText("Bag") || world().character("Wick")->isInWorld; }));
-    QTest::qWait(3000);
-    client->picture("tutorial-live");
+
+    ASSERT_TRUE(waitFor([&] { return world().character("Wick")->isInWorld; }));
+    client->findText("Welcome to Velmstead, Wick.");
+    say("Here I am.");
+    client->findText("Here I am.", client->find("chatOutput"));
+    EXPECT_EQ(controlScheme(), before);
+    client->logOut();
+    client->findText("Wick", client->find("characters"));
+    client->play("Wick");
+    EXPECT_TRUE(world().character("Wick")->isInWorld) << "once is enough";
+}
+
+TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
+{
+    client->signIn("new@velmo.example");
+    const QPoint tam = placeOf("tutorial_greet");
+    for (const Qt::Key key : {Qt::Key_Escape, Qt::Key_Left, Qt::Key_A, Qt::Key_Return, Qt::Key_F1, Qt::Key_Tab})
+        client->press(key);
+    for (const char* item : {"mapWindow", "chat", "battleListMenu", "inventory"}) {
+        for (const Qt::MouseButton button : {Qt::LeftButton, Qt::RightButton}) {
+            if (client->shows(item))
+                client->click(client->find(item)->mapToScene({3, 3}).toPoint(), button);
+        }
+    }
+    client->window->resize(1500, 1000);
+    ASSERT_TRUE(waitFor([&] { return placeOf("tutorial_greet") != tam; }));
+    client->picture("tutorial-resized");
+
+    client->client().onExitClientRequested();
+    client->findText(qtTrId("quit_game_end_tutorial_warning"));
+    client->clickText(qtTrId("cancel"));
+    clickAt("tutorial_greet");
+    placeOf("tutorial_word");
+
+    const QSignalSpy closing(&client->client(), &velmo::client::TGameClient::clientReadyToClose);
+    client->client().onExitClientRequested();
+    client->clickText(qtTrId("quit_game_exit_button"));
+    EXPECT_TRUE(waitFor([&] { return closing.count() == 1; }));
+    EXPECT_FALSE(client->options->areTutorialOptionsInForce());
+
+    restartClient();
+    client->signIn("new@velmo.example");
+    placeOf("tutorial_greet");
 }

@@ -1,0 +1,171 @@
+#include "hintpictures.h"
+
+#include "artwork/iconfont.h"
+#include "mappainter.h"
+
+#include <QDir>
+#include <QPainter>
+#include <stdexcept>
+
+namespace localworld {
+
+namespace {
+
+constexpr QSize PictureSize(416, 160);
+/// The step from one slot, key or sign to the next.
+constexpr int Pitch = 37;
+constexpr int LookingSouth = 2;
+
+struct TVocationPicture {
+    const char* file;
+    const char* outfit;
+    std::array<const char*, 5> things;
+    struct {
+        const char* name;
+        const char* plate;
+    } signs[4];
+};
+
+constexpr TVocationPicture Vocations[] = {
+    {"hint_03_vocationknight",
+     "Guard",
+     {"sword", "steel shield", "iron helmet", "chain armour", "halberd"},
+     {{"heart", "#24502a"}, {"sword", "#5e231a"}, {"bullhorn", "#243b66"}, {"shield", "#243b66"}}},
+    {"hint_04_vocationpaladin",
+     "Huntress",
+     {"bow", "arrow", "spear", "leather cap", "leather armour"},
+     {{"heart", "#24502a"}, {"star", "#243b66"}, {"run", "#243b66"}, {"bullseye", "#5e231a"}}},
+    {"hint_05_vocationsorcerer",
+     "Sage",
+     {"wand of storms", "spellbook", "wizard's hat", "magician's robe", "mana potion"},
+     {{"fire", "#5e231a"}, {"flash", "#5e231a"}, {"shield", "#243b66"}, {"eye-off", "#243b66"}}},
+    {"hint_06_vocationdruid",
+     "Farmer",
+     {"wand of sparks", "bouquet", "spellbook", "green tunic", "mana potion"},
+     {{"heart", "#24502a"}, {"leaf", "#24502a"}, {"weather-snowy", "#5e231a"}, {"run", "#243b66"}}},
+};
+
+class THintPainter {
+public:
+    THintPainter(const TThingTable& things, const TThingArtist& artist) : things(things), artist(artist) {}
+
+    QImage drawVocation(const TVocationPicture& vocation) const
+    {
+        QImage picture = stoneGround();
+        QPainter painter(&picture);
+        drawPerson(painter, vocation.outfit, 92);
+        for (size_t i = 0; i < vocation.things.size(); ++i) {
+            const QRect slot(190 + int(i) * Pitch, 40, 34, 34);
+            drawPlate(painter, slot, "#1e1711");
+            painter.drawImage(slot.topLeft() + QPoint(1, 1),
+                              artist.drawObject(things.object(vocation.things[i])).sprites[0]);
+        }
+        for (size_t i = 0; i < std::size(vocation.signs); ++i) {
+            const QRect plate(190 + int(i) * Pitch, 84, 34, 34);
+            drawPlate(painter, plate, vocation.signs[i].plate);
+            drawSign(painter, vocation.signs[i].name, plate.adjusted(5, 5, -5, -5));
+        }
+        return picture;
+    }
+
+    /// The keys that walk, and what the buttons of the mouse do.
+    QImage drawControls() const
+    {
+        QImage picture = stoneGround();
+        QPainter painter(&picture);
+        const auto drawKey = [&](QPoint corner, const char* letter) {
+            const QRect key(corner, QSize(34, 34));
+            drawPlate(painter, key, "#2a2017");
+            painter.setPen("#ede3ce");
+            painter.drawText(key, Qt::AlignCenter, letter);
+        };
+        QFont font("DejaVu Serif");
+        font.setPixelSize(14);
+        font.setBold(true);
+        painter.setFont(font);
+        drawKey({72, 42}, "W");
+        drawKey({72 - Pitch, 42 + Pitch}, "A");
+        drawKey({72, 42 + Pitch}, "S");
+        drawKey({72 + Pitch, 42 + Pitch}, "D");
+        drawSign(painter, "sword", {214, 42, 30, 30});
+        drawSign(painter, "mouse", {248, 28, 104, 104});
+        drawSign(painter, "eye", {358, 42, 30, 30});
+        return picture;
+    }
+
+    void drawPerson(QPainter& painter, const char* outfit, int middle) const
+    {
+        constexpr int Enlarged = 4;
+        const TSpriteGrid grid = artist.drawOutfit(things.find("outfit", outfit), false);
+        const QImage& sprite = grid.sprites[std::size_t(LookingSouth * grid.layers)];
+        const QImage person = sprite.scaled(sprite.size() * Enlarged);
+        painter.drawImage(middle - person.width() / 2, PictureSize.height() - person.height() - 8, person);
+    }
+
+private:
+    QImage stoneGround() const
+    {
+        QImage picture(PictureSize, QImage::Format_RGB32);
+        QPainter painter(&picture);
+        const TSpriteGrid ground = artist.drawObject(things.object("cobblestone"));
+        for (int y = 0; y * FieldSize < PictureSize.height(); ++y) {
+            for (int x = 0; x * FieldSize < PictureSize.width(); ++x)
+                painter.drawImage(x * FieldSize, y * FieldSize,
+                                  ground.sprites[size_t(y % ground.height * ground.width + x % ground.width)]);
+        }
+        painter.fillRect(picture.rect(), QColor(0, 0, 0, 120));
+        return picture;
+    }
+
+    static void drawPlate(QPainter& painter, const QRect& place, const char* color)
+    {
+        painter.fillRect(place, "#0b0806");
+        painter.fillRect(place.adjusted(1, 1, -1, -1), QColor(color));
+    }
+
+    void drawSign(QPainter& painter, const char* name, const QRect& place) const
+    {
+        QLinearGradient bronze(0, 0, 0, 1);
+        bronze.setColorAt(0, "#f0d8a6");
+        bronze.setColorAt(1, "#b98f55");
+        painter.drawImage(place.topLeft() + QPoint(0, 1), font.sign(name, place.width(), QColor("#0b0806")));
+        painter.drawImage(place.topLeft(), font.sign(name, place.width(), bronze));
+    }
+
+    const TThingTable& things;
+    const TThingArtist& artist;
+    const TIconFont font;
+};
+
+QImage viewOfSquare(const TLocalMap& map, const TAppearancesWriter& looks)
+{
+    const shared::TCoordinate start = map.start();
+    constexpr QSize Fields(14, 6);
+    const QRect around(QPoint(start.x - Fields.width() / 2, start.y - Fields.height() / 2), Fields);
+    return TMapPainter(map, looks, FieldSize).drawAsInGame(around).copy(QRect({FieldSize / 2, 0}, PictureSize));
+}
+
+}
+
+void drawHintPictures(const QString& folder, const TThingTable& things, const TLocalMap& map,
+                      const TAppearancesWriter& looks)
+{
+    const QDir pictures(folder + "/bundle/images/tutorialhints");
+    pictures.mkpath(".");
+    const auto save = [&](const QImage& picture, const QString& name) {
+        if (!picture.save(pictures.filePath(name + ".png")))
+            throw std::runtime_error("Not written: " + name.toStdString());
+    };
+
+    const THintPainter hints(things, looks.thingArtist());
+    save(hints.drawControls(), "hint_01_alternativecontrols");
+    QImage welcome = viewOfSquare(map, looks);
+    QPainter painter(&welcome);
+    hints.drawPerson(painter, "Villager", PictureSize.width() / 2);
+    painter.end();
+    save(welcome, "hint_02_welcometozadoziva");
+    for (const TVocationPicture& vocation : Vocations)
+        save(hints.drawVocation(vocation), vocation.file);
+}
+
+}
