@@ -1,5 +1,7 @@
 #include "livingworld/peer.h"
 #include "velmoprotobuf/protocol/prey.pb.h"
+#include "velmoprotobuf/protocol/store.pb.h"
+#include "world/storecatalog.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/death.h"
 #include "world/subjects/hunting.h"
@@ -97,4 +99,27 @@ TEST_F(LivingWorld, AHuntingTaskEndsWithItsTokens)
     const auto offer = aldric.last<GameserverMessagePreyHuntingTaskData>();
     ASSERT_GT(offer.races_size(), 0) << "the next list comes by itself";
     EXPECT_EQ(act(aldric, 0, Start, int(offer.races(0).race_id())).state(), Running);
+}
+
+TEST_F(LivingWorld, TheStoreSellsWildcardsAndTheLastSlots)
+{
+    TPeer pia(world, "Pia");
+    TAccount& account = *pia.player.account;
+    account.coins = 5000;
+    const auto buy = [&](const char* offer) {
+        GameclientMessageBuyStoreOffer purchase;
+        purchase.set_offer_id(quint32(TStoreCatalog::instance().named(offer).at(0)->amounts.at(0).offerId));
+        pia.send(purchase);
+    };
+    const auto stateOfLastPrey = [&] { return pia.last<GameserverMessagePreyData>().state(); };
+
+    EXPECT_FALSE(isUnlocked(pia.player, "prey", 2));
+    buy("Third Prey");
+    EXPECT_EQ(stateOfLastPrey(), ChooseCreature) << "at once";
+    EXPECT_FALSE(isUnlocked(pia.player, "task", 2));
+    const int coins = account.coins;
+    buy("Third Prey");
+    EXPECT_EQ(account.coins, coins) << "nobody needs it twice";
+    buy("Prey Wildcards");
+    EXPECT_EQ(account.record<TPreyPurse>().wildcards, 5);
 }

@@ -18,9 +18,10 @@ int hardestFor(const TPlayer& player)
 
 }
 
-bool isUnlocked(const TPlayer& player, int slot)
+bool isUnlocked(const TPlayer& player, const QString& kind, int slot)
 {
-    return slot < HuntingSlotCount - 1 || player.account->isPremium();
+    return slot < HuntingSlotCount - 1 || player.account->isPremium() ||
+           player.account->record<TPreyPurse>().boughtSlots.contains(kind);
 }
 
 std::optional<int> difficultyOf(const TScenery& scenery, const TThing& race)

@@ -14,12 +14,15 @@ struct TPreyPurse {
     int wildcards = 0;
     /// The reward of the tasks.
     int tokens = 0;
+    /// "prey" and "task", when their last slots were bought.
+    std::set<QString> boughtSlots = {};
 };
 
-/// Preys and tasks have three slots; the last one is for premium.
+/// Preys and tasks have three slots; the last one is for premium, or bought.
 inline constexpr int HuntingSlotCount = 3;
 inline constexpr int AnyCreaturePrice = 4;
-bool isUnlocked(const TPlayer& player, int slot);
+/// The kind is "prey" or "task".
+bool isUnlocked(const TPlayer& player, const QString& kind, int slot);
 
 /// Nothing for a race that is neither prey nor wanted.
 std::optional<int> difficultyOf(const TScenery& scenery, const TThing& race);

@@ -25,6 +25,8 @@ struct THuntingTask {
 
 struct THuntingTasks {
     std::array<THuntingTask, HuntingSlotCount> all;
+    /// As the client was told.
+    bool isLastUnlocked = false;
     bool areReady = false;
 };
 
@@ -99,7 +101,7 @@ private:
         using enum ETaskState;
         constexpr quint8 PremiumOrStore = 0;
         const THuntingTask& task = player.record<THuntingTasks>().all[size_t(slot)];
-        const ETaskState state = isUnlocked(player, slot) ? task.state : Locked;
+        const ETaskState state = isUnlocked(player, "task", slot) ? task.state : Locked;
         auto out = message(EToClient::PreyHuntingTaskData).u8(slot).u8(state);
         if (state == Locked) {
             out.u8(PremiumOrStore);
@@ -119,7 +121,7 @@ private:
         using enum ETaskState;
         TPlayer& player = request.player;
         const int slot = request.in.u8();
-        refuseUnless(slot < HuntingSlotCount && isUnlocked(player, slot), "This task is locked.");
+        refuseUnless(slot < HuntingSlotCount && isUnlocked(player, "task", slot), "This task is locked.");
         THuntingTask& task = player.record<THuntingTasks>().all[size_t(slot)];
         const bool hasTask = task.state == Running || task.state == Finished;
         switch (ETaskAction(request.in.u8())) {
@@ -183,6 +185,10 @@ private:
     void offerNewTasks()
     {
         for (TPlayer* player : world.players()) {
+            const bool isUnlockedNow = isUnlocked(*player, "task", HuntingSlotCount - 1);
+            if (std::exchange(player->record<THuntingTasks>().isLastUnlocked, isUnlockedNow) != isUnlockedNow)
+                show(*player, HuntingSlotCount - 1);
+
             auto& tasks = player->record<THuntingTasks>().all;
             for (int slot = 0; slot < HuntingSlotCount; ++slot) {
                 THuntingTask& task = tasks[size_t(slot)];

@@ -33,6 +33,8 @@ struct TPrey {
 struct TPreys {
     std::array<TPrey, HuntingSlotCount> all;
     bool areReady = false;
+    /// As the client was told.
+    bool isLastUnlocked = false;
 };
 
 class TPreySubject {
@@ -107,7 +109,7 @@ private:
     static EPreyState stateOf(const TPlayer& player, int slot, const TPrey& prey)
     {
         using enum EPreyState;
-        if (!isUnlocked(player, slot))
+        if (!isUnlocked(player, "prey", slot))
             return Locked;
         if (prey.offersAll)
             return prey.race ? ChangeRace : ChooseRace;
@@ -156,6 +158,12 @@ private:
         prices.u32(priceOfNewList(player)).u32(priceOfNewList(player)).u8(AnyCreaturePrice);
         player.report(prices.u8(NewBonusPrice));
 
+        TPreys& preys = preysOf(player);
+        const int last = HuntingSlotCount - 1;
+        const bool isUnlockedNow = isUnlocked(player, "prey", last);
+        if (preys.areReady && std::exchange(preys.isLastUnlocked, isUnlockedNow) != isUnlockedNow)
+            show(player, last);
+
         const TPreyPurse& purse = player.account->record<TPreyPurse>();
         for (const auto& [resource, amount] :
              {std::pair(EHuntingResource::Wildcards, purse.wildcards), {EHuntingResource::Tokens, purse.tokens}})
@@ -166,7 +174,7 @@ private:
     {
         TPlayer& player = request.player;
         const int slot = request.in.u8();
-        refuseUnless(slot < HuntingSlotCount && isUnlocked(player, slot), "This prey is locked.");
+        refuseUnless(slot < HuntingSlotCount && isUnlocked(player, "prey", slot), "This prey is locked.");
         TPrey& prey = preysOf(player).all[size_t(slot)];
         const auto action = EPreyAction(request.in.u8());
         switch (action) {

@@ -3,6 +3,7 @@
 #include "world/subjects/blessings.h"
 #include "world/subjects/boost.h"
 #include "world/subjects/coins.h"
+#include "world/subjects/hunting.h"
 #include "world/subjects/outfits.h"
 
 namespace localworld {
@@ -36,6 +37,9 @@ QString obstacleTo(TWorld& world, TPlayer& player, const TStoreOffer& offer)
     const int blessings = offer.number("blessings");
     if (blessings && (player.blessings & blessings) == blessings)
         return "You have this blessing.";
+    const QString slot = offer.thing->value("slot");
+    if (!slot.isEmpty() && isUnlocked(player, slot, HuntingSlotCount - 1))
+        return "You have this already.";
     return {};
 }
 
@@ -284,6 +288,15 @@ QString handOver(TRequest& request, const TStoreOffer& offer, int pieces)
     if (const int blessings = offer.number("blessings")) {
         bless(world, player, blessings, offer.name() + " from the store");
         return "May you never need it.";
+    }
+    TPreyPurse& purse = player.account->record<TPreyPurse>();
+    if (const QString slot = offer.thing->value("slot"); !slot.isEmpty()) {
+        purse.boughtSlots.insert(slot);
+        return "It waits in the prey window.";
+    }
+    if (offer.has("wildcards")) {
+        purse.wildcards += pieces;
+        return "You find them in the prey window.";
     }
     return "It is written down in your account.";
 }
