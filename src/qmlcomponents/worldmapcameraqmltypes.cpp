@@ -19,6 +19,8 @@ TWorldMapCameraQmlType::TWorldMapCameraQmlType(std::shared_ptr<TWorldMapCamera> 
 {
     using T = TWorldMapCameraQmlType;
     QQmlEngine::setObjectOwnership(&topLeft, QQmlEngine::CppOwnership);
+    // Bindings that read a property of the corner must not be the first to hear that it has moved.
+    connect(this->camera.get(), &TWorldMapCamera::cameraViewportChanged, this, &T::topLeftSubfieldCoordinate);
     connect(this->camera.get(), &TWorldMapCamera::cameraViewportChanged, this, &T::cameraViewportChanged);
     connect(&topLeft, &TWorldMapSubfieldCoordinateQmlType::coordinateChanged, this, &T::onTopLeftCoordinateChanged);
 }
