@@ -4,11 +4,13 @@
 #include "config/clientoptions.h"
 #include "endtoend/fullscreen.h"
 #include "game/spells/spelltable.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
 #include "project/projectfolders.h"
 #include "world/subjects/fight.h"
 #include "world/subjects/inhabitants.h"
 
 #include <ctime>
+#include <QQuickItem>
 #include <QQuickView>
 #include <unistd.h>
 
@@ -79,6 +81,35 @@ TEST_F(DISABLED_Speed, FromTheCharacterToTheDrawnWorld)
     ASSERT_TRUE(waitFor([&] { return client->isInGame(); }));
     client->waitForFrames(1);
     report("ms from the character to the world", double(stopwatch.elapsed()), 300);
+}
+
+/// Each time until the next frame is drawn, without what the first time compiles and loads.
+TEST_F(DISABLED_Speed, TheEncyclopediaOpensAndTurnsToItsTabs)
+{
+    constexpr int Button = velmo::gamewindow::TButtonBarController::CYCLOPEDIA_DIALOG;
+    const QString button = "controlButton" + QString::number(Button);
+    const QStringList tabs{"monsterinfo", "monsterbonusinfo", "map", "houses", "characterinfo", "iteminfo"};
+    const auto timeOf = [&](const QString& target) {
+        const QQuickItem* const item = client->find(target);
+        client->waitForFrames();
+        const QSignalSpy frames(client->window.get(), &QQuickWindow::frameSwapped);
+        const double start = threadMilliseconds();
+        client->click(item);
+        EXPECT_TRUE(waitFor([&] { return frames.count() > 0; }));
+        return threadMilliseconds() - start;
+    };
+    enterWorld();
+    for (const bool isFirst : {true, false}) {
+        const double opening = timeOf(button);
+        if (!isFirst)
+            report("ms until the encyclopedia is open", opening, 80);
+        for (const QString& tab : tabs) {
+            const double turning = timeOf("tab " + tab);
+            if (!isFirst)
+                report(qPrintable("ms until it shows the tab " + tab), turning, 50);
+        }
+        click("close");
+    }
 }
 
 TEST_F(DISABLED_FullScreenSpeed, AFrameOfAFightAmongSixtyCreatures)

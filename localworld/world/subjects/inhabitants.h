@@ -4,7 +4,8 @@
 
 namespace localworld {
 
-/// Puts an animal or a monster of the tables, such as "Wolf" or a boss, onto a free field there, which becomes its home.
+/// Puts an animal or a monster of the tables, such as "Wolf" or a boss, onto a free field there, which becomes its
+/// home.
 TCreature& spawn(TWorld& world, const QString& race, const TPosition& field);
 /// Gives a creature a new life at its home.
 void revive(TWorld& world, TCreature& creature);
