@@ -33,12 +33,16 @@ TEST_F(Teams, AreFoundAndJoined)
     client->findText("Edda Lindqvist", client->find("teams"));
     EXPECT_FALSE(client->showsText("Halvard Quince")) << "wants level 80";
     client->picture("teams");
+    client->clickText("Marten Grell");
+    const auto chosenRow = [this] { return client->find("teams")->property("currentIndex").toInt(); };
+    EXPECT_EQ(chosenRow(), 0);
 
     click("editTeam" + QString::number(world().character("Edda Lindqvist")->id));
     client->clickText("Ask to join");
     EXPECT_TRUE(waitFor([&] { return statusWith("Edda Lindqvist") == TeamFinderStatusRequest; }));
     world().advance(5000);
     EXPECT_TRUE(waitFor([&] { return statusWith("Edda Lindqvist") == TeamFinderStatusAccepted; }));
+    EXPECT_TRUE(waitFor([&] { return chosenRow() == 1; })) << "the player's own teams stand above the chosen one";
     client->picture("teams-joined");
 }
 

@@ -1,5 +1,7 @@
+#include "chat/whiteblacklist.h"
 #include "cyclopedia/cyclopediamapstaticdatastorage.h"
 #include "gamewindow/teamfinder/teamslistmodel.h"
+#include "minimap/minimapmarkerstorage.h"
 #include "teamfinder/teamactivitynames.h"
 #include "teamfinder/teamfinderprotocolmessagehandler.h"
 #include "teamfinder/teamfinderstorage.h"
@@ -75,6 +77,51 @@ TEST_F(TeamList, BeginsWithThePlayersOwnAndFiltersTheRest)
     list.setShowQuests(false);
     EXPECT_EQ(shown(), (std::vector{3, 2}));
     EXPECT_EQ(list.numberOfTeams(), 3);
+}
+
+TEST_F(TeamList, FindsTeamsThatStartInTime)
+{
+    constexpr quint32 Wanted = 1'700'000'000;
+    std::vector<TTeamData> teams;
+    for (const int minutes : {-1, 0, 30, 31})
+        teams.push_back({quint16(minutes + 2), "Edda", {.startTime = quint32(Wanted + 60 * minutes)}, {}});
+    list.setTeams(teams, names);
+    static_cast<TTeamStartTimeManager*>(list.startTimeManager())->setStartTime(Wanted);
+    EXPECT_EQ(shown(), std::vector{2});
+    list.setJitterTime(30);
+    EXPECT_EQ(shown(), (std::vector{2, 32}));
+}
+
+TEST(TeamActivities, AreNamedAsFarAsTheyAreKnown)
+{
+    const TTeamfinderActivityNameResolver names{
+        std::make_shared<const velmo::cyclopedia::TCyclopediaMapStaticDataStorage>(
+            std::make_shared<velmo::minimap::TMinimapMarkerStorage>())};
+    for (const TTeamActivity& open : {TTeamActivity(TBossActivity()), TTeamActivity(THuntActivity{0, 7}),
+                                      TTeamActivity(TQuestActivity()), TTeamActivity(TOtherActivity())})
+        EXPECT_EQ(names.activityName(open), qtTrId("teamfinder_unspecified_activity"));
+    for (const TTeamActivity& unknown :
+         {TTeamActivity(TNoActivity()), TTeamActivity(TBossActivity{9}), TTeamActivity(THuntActivity{9, 9})})
+        EXPECT_EQ(names.activityName(unknown), QString());
+}
+
+TEST_F(Teams, RejectWhomThePlayerIgnores)
+{
+    const auto ignored = std::make_shared<velmo::chat::TWhiteBlacklist>(nullptr);
+    ignored->addBlacklistEntry("Ivo", false);
+    handler.setWhiteBlacklist(ignored);
+    GameserverMessageTeamFinderTeamLeader message;
+    for (const char* name : {"Ivo", "Edda"}) {
+        TeamFinderMember& member = *message.add_members();
+        member.set_character_id(quint32(message.members_size()));
+        member.set_name(name);
+        member.set_member_status(TeamFinderStatusRequest);
+    }
+    handler.handleTeamFinderTeamLeaderMessage(message);
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0].character_id(), 1u);
+    EXPECT_EQ(storage->getMembers().at(0).status, TeamFinderStatusRejected);
+    EXPECT_EQ(storage->getMembers().at(1).status, TeamFinderStatusRequest);
 }
 
 TEST_F(Teams, GetTheMissingOneOfSizeAndFreePlaces)

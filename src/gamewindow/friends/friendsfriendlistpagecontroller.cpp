@@ -129,6 +129,12 @@ void T::showDialogTab()
     handler->requestFriendList();
 }
 
+void T::hideDialogTab()
+{
+    TFriendsPage::hideDialogTab();
+    confirmation.close();
+}
+
 void T::refresh()
 {
     friendList.setFriends(storage->friendList->getFriends());

@@ -65,6 +65,7 @@ public:
 
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void showDialogTab() override;
+    void hideDialogTab() override;
 
     QObject* getFriendList() { return &friendList; }
     void setShowFilter(EShowFilter filter);

@@ -45,6 +45,12 @@ void TTeamAssemblePageController::showDialogTab()
     onOwnTeamUpdateAvailable();
 }
 
+void TTeamAssemblePageController::hideDialogTab()
+{
+    TTeamPageControllerBase::hideDialogTab();
+    messageDialog.close();
+}
+
 void TTeamAssemblePageController::onTeamParametersChanged()
 {
     // The server tells the same again whenever somebody applies; what the player is changing meanwhile stays.

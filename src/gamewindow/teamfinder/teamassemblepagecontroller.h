@@ -24,6 +24,7 @@ public:
 
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void showDialogTab() override;
+    void hideDialogTab() override;
 
     bool assemblyStarted() const;
     QString activityName() const;
