@@ -2,6 +2,8 @@
 
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "prey/preyhuntingtaskstorage.h"
+#include "prey/preystorage.h"
 #include "store/storestorage.h"
 #include "tournament/tournamentstorages.h"
 
@@ -37,6 +39,17 @@ void TStoreAndResourceBalanceHelperController::connectToGameSession(std::shared_
                     &TStoreAndResourceBalanceHelperController::onTournamentTicketVouchersChanged));
         onTournamentTicketVouchersChanged();
     }
+    if (const auto prey = gameSession->getPreyStorage()) {
+        connections.addConnection(connect(prey.get(), &prey::TPreyStorage::preyWildcardAmountChanged, this,
+                                          &TStoreAndResourceBalanceHelperController::onPreyWildcardsChanged));
+        onPreyWildcardsChanged();
+    }
+    if (const auto tasks = gameSession->getPreyHuntingTaskStorage()) {
+        connections.addConnection(connect(tasks.get(),
+                                          &prey::TPreyHuntingTaskStorage::preyHuntingTaskTokensAmountChanged, this,
+                                          &TStoreAndResourceBalanceHelperController::onPreyHuntingTaskTokensChanged));
+        onPreyHuntingTaskTokensChanged();
+    }
 }
 
 void TStoreAndResourceBalanceHelperController::onGoldBalanceChanged()
@@ -61,6 +74,20 @@ void TStoreAndResourceBalanceHelperController::onTournamentTicketVouchersChanged
     const int vouchers = int(gameSession->getTournamentInformationStorage()->getTicketVoucherBalance());
     if (std::exchange(tournamentTicketVouchers, vouchers) != vouchers)
         emit tournamentTicketVouchersChanged();
+}
+
+void TStoreAndResourceBalanceHelperController::onPreyWildcardsChanged()
+{
+    const int amount = gameSession->getPreyStorage()->getPreyWildcardAmount();
+    if (std::exchange(preyWildcards, amount) != amount)
+        emit preyWildcardsChanged();
+}
+
+void TStoreAndResourceBalanceHelperController::onPreyHuntingTaskTokensChanged()
+{
+    const int amount = gameSession->getPreyHuntingTaskStorage()->getPreyHuntingTaskTokens();
+    if (std::exchange(preyHuntingTaskTokens, amount) != amount)
+        emit preyHuntingTaskTokensChanged();
 }
 
 bool TStoreAndResourceBalanceHelperController::canAffordWithTotalGoldBalance(int Price) const

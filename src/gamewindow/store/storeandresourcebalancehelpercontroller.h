@@ -72,6 +72,8 @@ private:
     void onGoldBalanceChanged();
     void onStoreBalanceChanged();
     void onTournamentTicketVouchersChanged();
+    void onPreyWildcardsChanged();
+    void onPreyHuntingTaskTokensChanged();
 
     std::shared_ptr<game::IGameSession> gameSession;
     shared::TQtConnectionManager connections;
