@@ -19,6 +19,8 @@ struct TAccount {
     struct TCharacter {
         QString name;
         QString world;
+        /// Begins with the tutorial.
+        bool isNewcomer = false;
     };
 
     QString email;
