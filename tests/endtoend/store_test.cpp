@@ -191,8 +191,8 @@ TEST_F(Store, ShowsAnyTextAndPictureAndOffersBlessingsToTheDead)
     // Nobody knows what a server may send.
     const QString markup = "<h1>Free</h1> <img src=\"http://127.0.0.1/\"> %1";
     const QString endless = QString("word").repeated(1250);
-    std::vector<TStoreOffer> offers;
-    for (const QString& name : {markup, endless, QString()}) {
+    std::vector<TStoreOffer> offers{{.name = "Without any amount", .newness = 100}};
+    for (const QString& name : {QString(), markup, endless}) {
         for (const auto kind : {TStoreVisualisation::EKind::Image, TStoreVisualisation::EKind::Object,
                                 TStoreVisualisation::EKind::Mount, TStoreVisualisation::EKind::OutfitsOfBothGenders})
             offers.push_back({.name = name,
@@ -202,9 +202,9 @@ TEST_F(Store, ShowsAnyTextAndPictureAndOffersBlessingsToTheDead)
                                               .disabledReasons = {name, endless, markup}}},
                               .visualisation = {.kind = kind, .imageIdentifier = name, .appearanceType = 65'000},
                               .filterTag = name,
+                              .newness = quint32(100 - offers.size()),
                               .products = std::vector<TStoreProduct>(40, {name, {}})});
     }
-    offers.push_back({.name = "Without any amount"});
     const auto storage = client->session().getStoreStorage();
     storage->setFilterTags({markup, endless});
     storage->setOffers("Mounts", offers, 0, EStoreSortOrder::Newness);
@@ -215,7 +215,8 @@ TEST_F(Store, ShowsAnyTextAndPictureAndOffersBlessingsToTheDead)
     client->press(Qt::Key_End);
     client->waitForFrames();
     client->picture("store-endless-text");
-    EXPECT_LT(client->middleOf(client->find("buy9011")).y(), client->middleOf(client->find("history")).y());
+    EXPECT_FALSE(client->find("buy9012")->isEnabled()) << "nobody has so many coins";
+    EXPECT_LT(client->middleOf(client->find("buy9012")).y(), client->middleOf(client->find("history")).y());
     client->press(Qt::Key_Escape);
 
     localworld::kill(world(), aldric());
