@@ -5,6 +5,7 @@
 #include "config/sidebaroptions.h"
 #include "creatures/creaturestorage.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 namespace velmo::creatures {
 
@@ -21,12 +22,8 @@ TBattleListGameActionHandler::TBattleListGameActionHandler(
 
 void TBattleListGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action)
-        return;
-    if (action->getType() == EGameActionType::AttackNextTarget)
-        attackNextOrPreviousTarget(false);
-    else if (action->getType() == EGameActionType::AttackPreviousTarget)
-        attackNextOrPreviousTarget(true);
+    act(action, this, on(EGameActionType::AttackNextTarget, [this] { attackNextOrPreviousTarget(false); }),
+        on(EGameActionType::AttackPreviousTarget, [this] { attackNextOrPreviousTarget(true); }));
 }
 
 void TBattleListGameActionHandler::attackNextOrPreviousTarget(bool previous)
