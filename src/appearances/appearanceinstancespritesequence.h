@@ -45,10 +45,7 @@ public:
     using TAppearanceInstanceSpriteSequence::TAppearanceInstanceSpriteSequence;
 
     /// Takes effect with the next rebuild.
-    virtual void setOutfitConfiguration(const TOutfitConfiguration& newConfiguration)
-    {
-        configuration = newConfiguration;
-    }
+    void setOutfitConfiguration(const TOutfitConfiguration& newConfiguration) { configuration = newConfiguration; }
     void rebuild(const TSpritePattern& pattern, qint64 startTime) override;
 
 private:

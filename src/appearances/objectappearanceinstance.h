@@ -81,8 +81,8 @@ class THangableObjectAppearanceInstance : public TObjectAppearanceInstance {
 public:
     using TObjectAppearanceInstance::TObjectAppearanceInstance;
 
-    virtual void setHookDirection(EHookDirection direction);
-    virtual EHookDirection getHookDirection() const { return hookDirection; }
+    void setHookDirection(EHookDirection direction);
+    EHookDirection getHookDirection() const { return hookDirection; }
 
 private:
     EHookDirection hookDirection = EHookDirection::None;

@@ -49,7 +49,7 @@ public:
     TCustomizableOutfitAppearanceInstance(const TAppearanceType& type, ECreatureLookDirection direction,
                                           const TOutfitConfiguration& configuration, qint64 animationStart);
 
-    virtual const TOutfitConfiguration& getOutfitConfiguration() const { return configuration; }
+    const TOutfitConfiguration& getOutfitConfiguration() const { return configuration; }
 
 private:
     TOutfitConfiguration configuration;

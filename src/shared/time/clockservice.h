@@ -44,13 +44,13 @@ public:
     qint64 now() override;
     QDateTime currentDateTime() override;
 
-    virtual void pause();
+    void pause();
     /// Goes on at the speed before the pause.
-    virtual void resume();
-    virtual void setTimeFactor(double factor);
-    virtual void setStartDateTime(const QDateTime& start);
+    void resume();
+    void setTimeFactor(double factor);
+    void setStartDateTime(const QDateTime& start);
     /// Jumps to a time after the start, in nanoseconds.
-    virtual void setLapsedTime(qint64 lapsed);
+    void setLapsedTime(qint64 lapsed);
 
 private:
     std::shared_ptr<IClockService> source;
