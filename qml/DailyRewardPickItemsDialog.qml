@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// The player chooses so many pieces of the objects that a reward offers.
@@ -65,7 +66,7 @@ VelmoDialog {
                         VelmoText {
                             width: parent.width
                             elide: Text.ElideRight
-                            text: modelData.name
+                            text: TextHelper.capitalizeEachWordInString(modelData.name)
                         }
 
                         VelmoText {

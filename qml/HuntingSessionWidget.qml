@@ -36,7 +36,7 @@ VelmoSidebarWidget {
                 width: view.contentWidth
                 styleType: "Normal"
                 elide: Text.ElideRight
-                text: model.text
+                text: TextHelper.capitalizeEachWordInString(model.text)
 
                 VelmoTooltip { elided: line }
             }

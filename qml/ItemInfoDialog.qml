@@ -42,6 +42,7 @@ RowLayout {
         Layout.maximumWidth: 212
         focus: true
         offersLockerOnly: false
+        searchesLast: true
         categoryModel: items.controller.categories
         itemModel: items.controller.appearanceTypeListModel
         onCategorySelected: items.controller.requestCategorySelect(CategoryIdentifier, FilterByLevel, FilterByVocation,

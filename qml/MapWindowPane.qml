@@ -66,6 +66,11 @@ Item {
             anchors.fill: parent
         }
 
+        Item {
+            objectName: "tutorialMarkerOverlay"
+            anchors.fill: parent
+        }
+
         VelmoText {
             anchors.horizontalCenter: parent.horizontalCenter
             y: VelmoStyle.marginNormal

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Offers of the player: those that run, which can be cancelled, or those that are over.
+/// Offers of the player: those that run, which can be cancelled, or those that are over. They come sorted by their end.
 ColumnLayout {
     id: view
 
@@ -31,6 +31,8 @@ ColumnLayout {
         Layout.fillWidth: true
         Layout.fillHeight: true
         model: view.offers
+        sortColumn: 4
+        sortOrder: view.over ? Qt.DescendingOrder : Qt.AscendingOrder
         emptyText: qsTrId("market_no_offers")
 
         VelmoTableColumn {

@@ -43,6 +43,11 @@ VelmoDialog {
 
     width: 762
     caption: qsTrId("rewardwall_caption")
+    Component.onCompleted: {
+        const next = days.itemAt(controller.nextDailyRewardPosition);
+        if (next !== null && next.collectable)
+            next.takeKeyboard();
+    }
     footer: [
         VelmoAmount {
             sunk: true
@@ -135,10 +140,17 @@ VelmoDialog {
                     }
 
                     VelmoText {
-                        Layout.fillWidth: true
-                        styleType: wall.expired ? "ModifierNegative" : "Label"
-                        elide: Text.ElideRight
+                        styleType: wall.expired ? "ModifierNegative" : ""
                         text: controller.rewardStreakTimeLeft
+                    }
+
+                    VelmoText {
+                        Layout.fillWidth: true
+                        styleType: "Label"
+                        elide: Text.ElideRight
+                        text: wall.streakState === VelmoEnums.Running ? qsTrId("rewardwall_left_to_collect")
+                            : wall.streakState === VelmoEnums.AlreadyCollected ? qsTrId("rewardwall_collected_today")
+                            : ""
                     }
                 }
             }

@@ -72,6 +72,7 @@ Column {
         width: row.width
         visible: row.reasons.length > 0
         color: VelmoStyle.danger
+        maximumLineCount: 2
         text: row.reasons.length > 0 ? row.reasons[0] : ""
     }
 }

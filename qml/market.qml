@@ -162,6 +162,7 @@ VelmoDialog {
                     focus: true
                     categoryModel: controller.categories
                     itemModel: controller.appearanceTypeListModel
+                    searchesLast: true
                     showObjectCounts: true
                     showLockerOnly: controller.showLockerOnly
                     onItemSelected: controller.onMarketCategoryItemSelected(AppearanceId)
@@ -267,11 +268,15 @@ VelmoDialog {
                                     columnSpacing: VelmoStyle.marginWide
 
                                     VelmoText {
+                                        Layout.fillWidth: true
+                                        Layout.preferredWidth: 100
                                         styleType: "Section"
                                         text: qsTrId("market_details")
                                     }
 
                                     VelmoText {
+                                        Layout.fillWidth: true
+                                        Layout.preferredWidth: 100
                                         styleType: "Section"
                                         text: qsTrId("market_statistics")
                                     }

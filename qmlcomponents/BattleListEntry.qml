@@ -19,6 +19,7 @@ Item {
     property bool showMana: false
     property bool isTemporarySelected: false
     property bool isInSharedXPDistance: true
+    property int tutorialMarkerID: VelmoStyle.noTutorialMarker
 
     property bool isPartyView: false
     readonly property bool showsMana: isPartyView && showMana
@@ -101,5 +102,11 @@ Item {
             progressbarPercent: entry.manaProgressbarPercent
             progressbarColor: VelmoStyle.mana
         }
+    }
+
+    Loader {
+        anchors.fill: parent
+        active: entry.tutorialMarkerID !== VelmoStyle.noTutorialMarker
+        sourceComponent: VelmoTutorialMarker { markerID: entry.tutorialMarkerID }
     }
 }

@@ -16,6 +16,8 @@ ColumnLayout {
     property bool offersLockerOnly: true
     /// What the check box begins with.
     property bool showLockerOnly: false
+    /// Whether the search field stands below the restrictions.
+    property bool searchesLast: false
     /// 0 for none. It stays while a new filter keeps the type in the list.
     property int selectedTypeId: 0
 
@@ -134,68 +136,81 @@ ColumnLayout {
         }
     }
 
-    VelmoSearchField {
-        id: searchField
+    ColumnLayout {
+        id: form
 
-        objectName: "nameFilter"
-        Layout.fillWidth: true
-        onActiveFocusChanged: if (activeFocus) selection.focusEnteredTextInput()
-        onSearchRequested: {
-            if (text !== "")
-                categoryBox.currentIndex = -1;
-            selection.applyFilters();
-        }
-
-        // These come after the field's own handlers.
-        Keys.onReturnPressed: selection.acceptedTextInput()
-        Keys.onEnterPressed: selection.acceptedTextInput()
-        Keys.onEscapePressed: if (!event.accepted) selection.escPressedInSearchTextField()
-        Keys.onDownPressed: {
-            list.forceActiveFocus(Qt.TabFocusReason);
-            list.moveTo(list.currentIndex);
-        }
-    }
-
-    RowLayout {
         spacing: VelmoStyle.marginNarrow
-
-        Restriction {
-            id: level
-
-            text: qsTrId("market_filter_level")
-            tooltipText: qsTrId("market_filter_level_tooltip")
-            onClicked: selection.applyFilters()
+        Component.onCompleted: {
+            if (!selection.searchesLast)
+                return;
+            // What comes last stands lowest, and the Tab key reaches it last.
+            searchField.parent = null;
+            searchField.parent = form;
         }
 
-        Restriction {
-            id: vocation
+        VelmoSearchField {
+            id: searchField
 
-            text: qsTrId("market_filter_vocation")
-            tooltipText: qsTrId("market_filter_vocation_tooltip")
-            onClicked: selection.applyFilters()
-        }
-
-        Restriction {
-            id: oneHand
-
-            enabled: selection.mayHoldWeapons
-            text: qsTrId("market_filter_one_hand")
-            tooltipText: qsTrId("market_filter_one_hand_tooltip")
-            onClicked: {
-                twoHands.checked = false;
+            objectName: "nameFilter"
+            Layout.fillWidth: true
+            onActiveFocusChanged: if (activeFocus) selection.focusEnteredTextInput()
+            onSearchRequested: {
+                if (text !== "")
+                    categoryBox.currentIndex = -1;
                 selection.applyFilters();
+            }
+
+            // These come after the field's own handlers.
+            Keys.onReturnPressed: selection.acceptedTextInput()
+            Keys.onEnterPressed: selection.acceptedTextInput()
+            Keys.onEscapePressed: if (!event.accepted) selection.escPressedInSearchTextField()
+            Keys.onDownPressed: {
+                list.forceActiveFocus(Qt.TabFocusReason);
+                list.moveTo(list.currentIndex);
             }
         }
 
-        Restriction {
-            id: twoHands
+        RowLayout {
+            spacing: VelmoStyle.marginNarrow
 
-            enabled: selection.mayHoldWeapons
-            text: qsTrId("market_filter_two_hands")
-            tooltipText: qsTrId("market_filter_two_hands_tooltip")
-            onClicked: {
-                oneHand.checked = false;
-                selection.applyFilters();
+            Restriction {
+                id: level
+
+                text: qsTrId("market_filter_level")
+                tooltipText: qsTrId("market_filter_level_tooltip")
+                onClicked: selection.applyFilters()
+            }
+
+            Restriction {
+                id: vocation
+
+                text: qsTrId("market_filter_vocation")
+                tooltipText: qsTrId("market_filter_vocation_tooltip")
+                onClicked: selection.applyFilters()
+            }
+
+            Restriction {
+                id: oneHand
+
+                enabled: selection.mayHoldWeapons
+                text: qsTrId("market_filter_one_hand")
+                tooltipText: qsTrId("market_filter_one_hand_tooltip")
+                onClicked: {
+                    twoHands.checked = false;
+                    selection.applyFilters();
+                }
+            }
+
+            Restriction {
+                id: twoHands
+
+                enabled: selection.mayHoldWeapons
+                text: qsTrId("market_filter_two_hands")
+                tooltipText: qsTrId("market_filter_two_hands_tooltip")
+                onClicked: {
+                    oneHand.checked = false;
+                    selection.applyFilters();
+                }
             }
         }
     }

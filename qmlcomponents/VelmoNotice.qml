@@ -9,6 +9,7 @@ Item {
     property alias text: sentence.text
     property alias textFormat: sentence.textFormat
     property alias color: sentence.color
+    property alias maximumLineCount: sentence.maximumLineCount
 
     Layout.fillWidth: true
     implicitHeight: Math.max(sign.height, sentence.height)
@@ -25,5 +26,6 @@ Item {
 
         x: sign.width + (sign.width > VelmoStyle.rowHeight ? VelmoStyle.marginWide : VelmoStyle.marginSmall)
         width: notice.width - x
+        elide: Text.ElideRight
     }
 }

@@ -31,13 +31,15 @@ std::vector<TAccountRow> rows()
           {"Brenna", Emberlake},
           {"Corvin", Emberlake},
           {"Dagny", Silverfen},
-          {"Newt", Silverfen}},
+          {"Newt", Silverfen, true}},
          3050,
          2310},
         {"token@velmo.example", 2, {{"Fenna", Emberlake}}, 3050, 2310, Token, "246810"},
         {"code@velmo.example", 30, {{"Garrick", Emberlake}}, 3050, 2310, EMailCode, "135790"},
         {"free@velmo.example", 0, {{"Pia", Emberlake}}, 60, 0},
         {"bidder@velmo.example", 30, {{"Quill", Emberlake}}, 3050, 2310, None, "", "Ilvane"},
+        {"new@velmo.example", 0, {{"Wick", Emberlake, true}}, 60, 0},
+        {"back@velmo.example", 0, {{"Runa", Emberlake}}, 60, 0},
         {"edda@velmo.example", 90, {{"Edda Lindqvist", Emberlake}, {"Little Edda", Silverfen}}, 60, 0},
     };
 }
@@ -61,6 +63,7 @@ TAccounts::TAccounts()
         account.secondFactor = row.secondFactor;
         account.code = row.code;
         account.unpaidCharacter = row.unpaidCharacter;
+        account.wasAwayForLong = account.email.startsWith("back@");
         account.coins = row.coins;
         account.transferableCoins = row.transferableCoins;
     }

@@ -19,6 +19,8 @@ struct TAccount {
     struct TCharacter {
         QString name;
         QString world;
+        /// Begins with the tutorial.
+        bool isNewcomer = false;
     };
 
     QString email;
@@ -32,6 +34,8 @@ struct TAccount {
     QString code;
     /// A character that was won at an auction and is not paid for yet.
     QString unpaidCharacter;
+    /// Such a player is greeted.
+    bool wasAwayForLong = false;
 
     /// All coins, of which only some can be given away.
     int coins = 0;

@@ -184,7 +184,7 @@ void TAppearancesWriter::setSpecialIds(const TThingTable& things)
     ids.set_gold_coin_id(idOf("gold coin"));
     ids.set_platinum_coin_id(idOf("platinum coin"));
     ids.set_crystal_coin_id(idOf("crystal coin"));
-    ids.set_velmo_coin_id(idOf("velmo coin"));
+    ids.set_velmo_coin_id(idOf("transferable velmo coin"));
     ids.set_stamped_letter_id(idOf("stamped letter"));
     ids.set_supply_stash_id(idOf("supply stash"));
 }

@@ -6,10 +6,16 @@ namespace localworld {
 
 namespace {
 
-void reply(QTcpSocket& socket, const QByteArray& body)
+QByteArray responseWith(const QByteArray& body)
 {
-    socket.write(body.isEmpty() ? "HTTP/1.1 404 Not Found\r\n" : "HTTP/1.1 200 OK\r\n");
-    socket.write("Connection: close\r\nContent-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" + body);
+    const QByteArray status = body.isEmpty() ? "404 Not Found" : "200 OK";
+    return "HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + QByteArray::number(body.size()) +
+           "\r\n\r\n" + body;
+}
+
+void finish(QTcpSocket& socket, const QByteArray& lastBytes)
+{
+    socket.write(lastBytes);
     socket.disconnectFromHost();
 }
 
@@ -50,18 +56,21 @@ void THttpServer::serve(QTcpSocket* socket)
         return;
 
     socket->skip(received.size());
-    if (isHolding)
-        held.emplace_back(socket, answer(request));
-    else
-        reply(*socket, answer(request));
+    const QByteArray response = responseWith(answer(request));
+    if (fault.kind == EFault::None)
+        return finish(*socket, response);
+    if (fault.kind == EFault::Cut)
+        return finish(*socket, response.left(fault.sentBytes));
+    socket->write(response.left(fault.sentBytes));
+    held.emplace_back(socket, response.mid(fault.sentBytes));
 }
 
 void THttpServer::releaseAnswers()
 {
-    isHolding = false;
-    for (const auto& [socket, body] : std::exchange(held, {}))
+    fault = {};
+    for (const auto& [socket, rest] : std::exchange(held, {}))
         if (socket)
-            reply(*socket, body);
+            finish(*socket, rest);
 }
 
 }

@@ -22,19 +22,28 @@ public:
 
     QUrl url(const QString& path) const;
 
-    /// From now on the answers wait for releaseAnswers, as those of a service that is slow or hangs.
-    void holdAnswers() { isHolding = true; }
+    /// From now on the answers wait for releaseAnswers, as those of a service that is slow or hangs. So many bytes of
+    /// each leave before.
+    void holdAnswers(int sentBytes = 0) { fault = {EFault::Held, sentBytes}; }
     void releaseAnswers();
+    /// From now on each connection breaks after so many bytes of its answer.
+    void cutAnswers(int sentBytes) { fault = {EFault::Cut, sentBytes}; }
     int heldAnswers() const { return int(held.size()); }
 
 private:
+    enum class EFault { None, Held, Cut };
+
     void accept();
     /// Does nothing until the request is complete.
     void serve(QTcpSocket* socket);
 
     QTcpServer server;
     std::function<QByteArray(const TRequest&)> answer;
-    bool isHolding = false;
+    struct {
+        EFault kind = EFault::None;
+        int sentBytes = 0;
+    } fault;
+    /// What is left of each.
     std::vector<std::pair<QPointer<QTcpSocket>, QByteArray>> held;
 };
 

@@ -63,12 +63,16 @@ QJsonObject TLoginService::sendEMailCode(const TAccount& account)
 
 QJsonObject TLoginService::openSession(const TAccount& account)
 {
+    const bool isFirstLogin =
+        std::ranges::find(sessions, account.email, &decltype(sessions)::value_type::second) == sessions.end();
     const QString key = QUuid::createUuid().toString(QUuid::Id128);
     sessions[key] = account.email;
     return {{"sessionkey", key},
             {"status", "active"},
             {"ispremium", account.isPremium()},
             {"premiumuntil", account.premiumUntil.value_or(0)},
+            {"isreturner", account.wasAwayForLong},
+            {"returnernotification", account.wasAwayForLong && isFirstLogin},
             {"tournamentcyclephase", -1}};
 }
 
@@ -80,6 +84,8 @@ QJsonArray TLoginService::characterEntries(const TAccount& account) const
         entry["name"] = character.name;
         entry["worldid"] = int(std::ranges::find(worlds, character.world, &TWorldAddress::name) - worlds.begin());
         entry["ismaincharacter"] = entries.isEmpty();
+        if (character.isNewcomer)
+            entry["tutorial"] = true;
         entries += entry;
     }
     return entries;
@@ -101,17 +107,34 @@ QJsonArray TLoginService::worldEntries() const
     return entries;
 }
 
-const TAccount* TLoginService::accountThatMayPlay(const QString& sessionKey, const QString& characterName,
-                                                  const QString& worldName) const
+TAccount* TLoginService::accountOf(const QString& sessionKey) const
 {
     const auto session = sessions.find(sessionKey);
     if (session == sessions.end())
         return nullptr;
-    for (const TAccount& account : accounts->all)
-        for (const TAccount::TCharacter& character : account.characters)
-            if (account.email == session->second && character.name == characterName && character.world == worldName)
-                return &account;
-    return nullptr;
+    const auto account = std::ranges::find(accounts->all, session->second, &TAccount::email);
+    return account == accounts->all.end() ? nullptr : &*account;
+}
+
+const TAccount* TLoginService::accountThatMayPlay(const QString& sessionKey, const QString& characterName,
+                                                  const QString& worldName) const
+{
+    const TAccount* const account = accountOf(sessionKey);
+    const bool hasCharacter = account && std::ranges::any_of(account->characters, [&](const auto& character) {
+                                  return character.name == characterName && character.world == worldName;
+                              });
+    return hasCharacter ? account : nullptr;
+}
+
+void TLoginService::noteTutorialProgress(const QJsonObject& report)
+{
+    TAccount* const account = accountOf(report["clientsessionid"].toString());
+    if (!account || report["progress"] != "TutorialEnd")
+        return;
+    for (TAccount::TCharacter& character : account->characters) {
+        if (character.name == report["charactername"].toString())
+            character.isNewcomer = false;
+    }
 }
 
 }

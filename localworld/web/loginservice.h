@@ -27,11 +27,15 @@ public:
 
     QJsonObject answer(const QJsonObject& request);
 
+    /// Clients tell how far a newcomer has come. Who has finished the tutorial won't see it again.
+    void noteTutorialProgress(const QJsonObject& report);
+
     /// Null unless the key is that of a login whose account has the character on this world.
     const TAccount* accountThatMayPlay(const QString& sessionKey, const QString& characterName,
                                        const QString& worldName) const;
 
 private:
+    TAccount* accountOf(const QString& sessionKey) const;
     QJsonObject logIn(const TAccount& account, const QJsonObject& request);
     QJsonObject sendEMailCode(const TAccount& account);
     QJsonObject openSession(const TAccount& account);

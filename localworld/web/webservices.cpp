@@ -31,6 +31,14 @@ QByteArray TWebServices::answer(const THttpServer::TRequest& request)
         return QJsonDocument(hintsDocument()).toJson();
     if (request.path == crashReportUrl().path())
         return "Thank you.";
+    if (request.path == tutorialProgressUrl().path()) {
+        login.noteTutorialProgress(document);
+        return "{}";
+    }
+    if (request.path.startsWith(recordingsUrl().path().toUtf8() + '/')) {
+        const auto recording = recordings.find(QString(request.path).section('/', -1));
+        return recording == recordings.end() ? QByteArray() : recording->second();
+    }
     if (request.path.startsWith(storePicturesUrl().path().toUtf8() + '/'))
         return storePicture(request.path);
     return {};
@@ -74,6 +82,7 @@ bool TWebServices::writeConfigIni(const QString& path) const
     config.setValue("clientWebService", clientServiceUrl().toString());
     config.setValue("hintsUrl", hintsUrl().toString());
     config.setValue("crashReportUrl", crashReportUrl().toString());
+    config.setValue("tutorialProgressWebService", tutorialProgressUrl().toString());
     config.endGroup();
     // Without a graphics card the whole atlas is cleared before the first picture, and the client needs little of it.
     config.setValue("GRAPHICS/qsgAtlasWidth", 2048);

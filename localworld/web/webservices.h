@@ -13,6 +13,8 @@ public:
     THttpServer http{[this](const THttpServer::TRequest& request) { return answer(request); }};
 
     std::function<int()> countPlayersOnline = [] { return 0; };
+    /// Recorded sessions and what belongs to them, by file name.
+    std::map<QString, std::function<QByteArray()>> recordings;
     /// One of them is boosted each day.
     std::vector<int> races;
 
@@ -20,6 +22,9 @@ public:
     QUrl clientServiceUrl() const { return http.url("/clientservice"); }
     QUrl crashReportUrl() const { return http.url("/crashreport"); }
     QUrl hintsUrl() const { return http.url("/hints.json"); }
+    QUrl tutorialProgressUrl() const { return http.url("/tutorialprogress"); }
+    /// Before the file names.
+    QUrl recordingsUrl() const { return http.url("/recordings"); }
     /// Before the names of the store's pictures, which may have a size in front.
     QUrl storePicturesUrl() const { return http.url("/store"); }
 

@@ -1,6 +1,7 @@
 #include "whole/localworld.h"
 
 #include "things/thingtable.h"
+#include "tutorial/tutorialplay.h"
 
 namespace localworld {
 
@@ -30,6 +31,8 @@ TLocalWorld::TLocalWorld()
     web.login.describeCharacter = [this](const TAccount::TCharacter& character) {
         return describe(characterNamed(server(character.world).world, character.name));
     };
+    web.recordings = {{"tutorial.dmp", [] { return tutorial().recording; }},
+                      {"tutorial-hints.json", [] { return tutorial().hints; }}};
     web.countPlayersOnline = [this] { return countPlayersOnline(); };
     const TThingTable things;
     for (const TThing& outfit : things.all("outfit"))

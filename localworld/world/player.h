@@ -5,6 +5,7 @@
 #include "world/creature.h"
 #include "world/object.h"
 
+#include <functional>
 #include <set>
 
 namespace localworld {
@@ -207,11 +208,14 @@ struct TPlayer : TCreature {
     struct TErrand {
         ESpeechMark mark = ESpeechMark::None;
         QString word;
+        bool operator==(const TErrand&) const = default;
     };
     std::map<QString, TErrand> errands;
 
     /// The messages that have not left yet.
     QByteArray outbox;
+    /// Gets each of them by itself, when somebody wants to keep them.
+    std::function<void(const QByteArray&)> recorder;
 
     /// What a subject keeps of its own for this player, see TRecords.
     template <typename TRecord>
@@ -220,7 +224,12 @@ struct TPlayer : TCreature {
         return records.of<TRecord>(*this);
     }
 
-    void send(const QByteArray& message) { outbox += message; }
+    void send(const QByteArray& message)
+    {
+        outbox += message;
+        if (recorder)
+            recorder(message);
+    }
     /// Sends a message only when it differs from the last of its type about the same subject.
     void report(const QByteArray& message, quint32 subject = 0);
     void tell(ETextMode mode, const QString& text) { send(message(EToClient::Text).u8(mode).text(text)); }

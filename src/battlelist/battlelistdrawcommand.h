@@ -44,6 +44,8 @@ struct TBattleListDrawCommand {
     bool showMana = false;
     bool isInSharedXPDistance = false;
     bool isInViewport = false;
+    /// Of the tutorial's marker on the entry; 0 for none.
+    int tutorialMarkerID = 0;
 
     bool operator==(const TBattleListDrawCommand&) const = default;
 };

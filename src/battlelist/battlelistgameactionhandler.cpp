@@ -4,6 +4,7 @@
 #include "battlelist/battlelistselection.h"
 #include "config/sidebaroptions.h"
 #include "creatures/creaturestorage.h"
+#include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
 
@@ -22,8 +23,11 @@ TBattleListGameActionHandler::TBattleListGameActionHandler(
 
 void TBattleListGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
+    using T = TBattleListGameActionHandler;
     act(action, this, on(EGameActionType::AttackNextTarget, [this] { attackNextOrPreviousTarget(false); }),
-        on(EGameActionType::AttackPreviousTarget, [this] { attackNextOrPreviousTarget(true); }));
+        on(EGameActionType::AttackPreviousTarget, [this] { attackNextOrPreviousTarget(true); }),
+        &T::handleAddGUITutorialMarkerAction,
+        on(EGameActionType::RemoveAllTutorialMarkers, [this] { renderProvider->removeAllTutorialMarkers(); }));
 }
 
 void TBattleListGameActionHandler::attackNextOrPreviousTarget(bool previous)
@@ -41,6 +45,14 @@ void TBattleListGameActionHandler::attackNextOrPreviousTarget(bool previous)
     if (next != order.end())
         emit publishGameAction(
             makeGameAction<TGameActionCreature>(EGameActionType::AttackCreature, (*next)->creatureID));
+}
+
+void TBattleListGameActionHandler::handleAddGUITutorialMarkerAction(const TGameActionAddGUITutorialMarker& marker)
+{
+    const auto* creature = dynamic_cast<const TObjectCreatureGameActionContext*>(marker.objectContext.get());
+    if (creature && marker.locationContext &&
+        marker.locationContext->getLocationType() == IGameActionContext::BattleList)
+        renderProvider->setTutorialMarker(creature->creatureId, marker.markerId);
 }
 
 }

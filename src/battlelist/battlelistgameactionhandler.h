@@ -8,6 +8,7 @@ class TSidebarOptions;
 }
 namespace velmo::input {
 class IGameAction;
+class TGameActionAddGUITutorialMarker;
 }
 
 namespace velmo::creatures {
@@ -15,7 +16,8 @@ namespace velmo::creatures {
 class TBattleListRenderProvider;
 class TCreatureStorage;
 
-/// Attacks the next or the previous creature in the order of the primary battle list, whether that is open or not.
+/// Attacks the next or the previous creature in the order of the primary battle list, whether that is open or not, and
+/// puts the tutorial's markers on entries.
 class TBattleListGameActionHandler : public QObject {
     Q_OBJECT
 
@@ -31,6 +33,7 @@ signals:
 
 private:
     void attackNextOrPreviousTarget(bool previous);
+    void handleAddGUITutorialMarkerAction(const input::TGameActionAddGUITutorialMarker& marker);
 
     const std::shared_ptr<const config::TSidebarOptions> sidebarOptions;
     const std::shared_ptr<const TCreatureStorage> creatureStorage;

@@ -80,6 +80,8 @@ const TBattleListDrawCommands& TBattleListRenderProvider::getDrawCommands()
         entry->distanceToPlayer =
             std::max(std::abs(field.x - player->getPosition().x), std::abs(field.y - player->getPosition().y));
         entry->isInViewport = creature->isPlaced() && view.contains(field);
+        const auto marker = tutorialMarkers.find(id);
+        entry->tutorialMarkerID = marker == tutorialMarkers.end() ? 0 : marker->second;
         describeState(*entry, *creature);
         describeSigns(*entry, *creature);
         describeFrames(*entry, *creature);

@@ -2,6 +2,8 @@
 
 #include "battlelist/battlelistdrawcommand.h"
 
+#include <map>
+
 namespace velmo::worldmap {
 class TWorldMapViewport;
 }
@@ -22,6 +24,10 @@ public:
     /// newest, even if he has been there before.
     const TBattleListDrawCommands& getDrawCommands();
 
+    /// Replaces the creature's marker of the tutorial. It stays until all are removed, listed or not.
+    void setTutorialMarker(quint32 creatureId, int markerId) { tutorialMarkers[creatureId] = markerId; }
+    void removeAllTutorialMarkers() { tutorialMarkers.clear(); }
+
 private:
     void describeState(TBattleListDrawCommand& entry, const TCreature& creature) const;
     void describeSigns(TBattleListDrawCommand& entry, const TCreature& creature) const;
@@ -29,6 +35,8 @@ private:
     const std::shared_ptr<const TCreatureStorage> creatureStorage;
     const std::shared_ptr<const worldmap::TWorldMapViewport> viewport;
     TBattleListDrawCommands entries;
+    /// By the creature's id.
+    std::map<quint32, int> tutorialMarkers;
 };
 
 }

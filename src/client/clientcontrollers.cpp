@@ -63,6 +63,8 @@
 #include "gamewindow/tournament/tournamentdialogcontroller.h"
 #include "gamewindow/tournament/tournamentticketconfigurationdialogcontroller.h"
 #include "gamewindow/trade/charactertradedialogcontroller.h"
+#include "gamewindow/tutorial/tutorialhintdialogcontroller.h"
+#include "gamewindow/tutorial/tutorialoverlaycontroller.h"
 #include "gamewindow/widgets/sidebarwidgetsmanager.h"
 #include "input/clipboardgameactionhandler.h"
 #include "input/openwebsitegameactionhandler.h"
@@ -165,6 +167,10 @@ void TClientControllers::createWindowControllers()
                                        services.clientOptions, services.chatModeManager, services.eventFilterManager);
     actionBars->restoreLastAktionBarConfiguration();
     cooldownBar = make_shared<TCooldownBarController>(gameWindow->findCooldownBar());
+
+    tutorialOverlay =
+        make_shared<TTutorialOverlayController>(services.engine, gameWindow->findTutorialOverlay(),
+                                                gameWindow->getGameWindowItem(), services.eventFilterManager);
 }
 
 void TClientControllers::createLogin()
@@ -277,6 +283,7 @@ void TClientControllers::createDialogs()
     socialDialog->setPremiumTimeStorage(services.premiumTimeStorage);
     preyDialog = make_shared<TPreyDialogController>(services.clientOptions, engine, dialogs);
     questLogDialog = make_shared<TQuestLogController>(engine, dialogs);
+    tutorialHintDialog = make_shared<TTutorialHintDialogController>(engine, dialogs);
 }
 
 void TClientControllers::createSidebars()
@@ -369,6 +376,7 @@ void TClientControllers::connectGameActions() const
     addHandlers(*services.gameActionRouter
         , gameWindow->getTargetSelectionController()
         , services.keyboardShortcutHandler
+        , mapWindow
         , chat
         , optionsDialog
         , reportViolationDialog
@@ -388,8 +396,10 @@ void TClientControllers::connectGameActions() const
         , highscoresDialog
         , characterTradeDialog
         , disconnectReactions
+        , tutorialHintDialog
         , login
         , linkCopyWarningDialog
+        , tutorialOverlay
         , amountDialog
         , confirmStowingDialog
         , stashDialog
@@ -468,6 +478,7 @@ void TClientControllers::prepareFrame(game::IGameSession& session, qint64 predic
     widgets->triggerUpdate();
     cooldownBar->updateCooldownDisplay(predictedTimestamp);
     actionBars->updateCooldowns(predictedTimestamp);
+    tutorialOverlay->updateOverlayItems();
     deathDialog->advanceCountdown();
     fpsLatencyIndicator->update(session, services.slidingFpsCounter->currentFramesPerSecond());
 }

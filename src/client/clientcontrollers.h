@@ -60,6 +60,8 @@ class TStashDialogController;
 class TStoreDialogController;
 class TTournamentDialogController;
 class TTournamentTicketConfigurationDialogController;
+class TTutorialHintDialogController;
+class TTutorialOverlayController;
 class TWhiteBlacklistDialogController;
 }
 namespace velmo::market {
@@ -109,6 +111,7 @@ public:
     std::shared_ptr<gamewindow::TMapWindowController> mapWindow;
     std::shared_ptr<gamewindow::TActionBarManager> actionBars;
     std::shared_ptr<gamewindow::TCooldownBarController> cooldownBar;
+    std::shared_ptr<gamewindow::TTutorialOverlayController> tutorialOverlay;
     std::shared_ptr<screenshot::TScreenshotManager> screenshots;
 
     // Signing in and out
@@ -156,6 +159,7 @@ public:
     std::shared_ptr<gamewindow::TTournamentTicketConfigurationDialogController> tournamentTicketDialog;
     std::shared_ptr<gamewindow::TPreyDialogController> preyDialog;
     std::shared_ptr<gamewindow::TQuestLogController> questLogDialog;
+    std::shared_ptr<gamewindow::TTutorialHintDialogController> tutorialHintDialog;
 
     // News
     std::shared_ptr<news::TNewsStorage> newsStorage;

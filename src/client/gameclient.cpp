@@ -54,6 +54,7 @@ void TGameClient::start()
 {
     initialize();
     addPublishers(*gameActionRouter, this);
+    addHandlers(*gameActionRouter, this);
     nextFrameTimestampPredictor = std::make_unique<TNextFrameTimestampPredictor>(clock);
     setUpSessionRelays();
     connect(minimapServices->diskIO.get(), &minimap::TMinimapDiskIO::savingFailed, this, &TGameClient::onSavingFailed);

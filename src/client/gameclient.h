@@ -16,6 +16,7 @@ namespace velmo::assets { class TAsset; }
 namespace velmo::config { class TClientOptionsUploader; }
 namespace velmo::creatures { class TCreature; }
 namespace velmo::game { struct TGameSessionMetaInfo; struct TGameserverGameSessionMetaInfo; }
+namespace velmo::sessiondump { struct TSessiondumpCatalogEntry; }
 // clang-format on
 
 namespace velmo::client {
@@ -26,8 +27,8 @@ class TFrameRateTracking;
 class TNextFrameTimestampPredictor;
 
 /// The client as the player knows it, from the start screen to the game: it fills the main window's placeholder, starts
-/// and ends game sessions (gameclientsessions.cpp) and decides when the window may close (gameclientclosing.cpp).
-/// TGameApplication owns it and what stands around it.
+/// and ends game sessions (gameclientrequests.cpp, gameclientsessions.cpp) and decides when the window may close
+/// (gameclientclosing.cpp). TGameApplication owns it and what stands around it.
 class TGameClient : public TGameClientBase {
     Q_OBJECT
 
@@ -53,6 +54,8 @@ public:
     const std::shared_ptr<game::IGameSession>& getCurrentGameSession() const { return currentGameSession; }
 
 public slots:
+    /// Starts recorded sessions.
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     /// The player wants to close the window.
     void onExitClientRequested();
 
@@ -86,8 +89,19 @@ private:
     void connectClientToGameserverWithExistingCredentials();
     void onConnectClientToGameserver();
     void onAbortConnectClientToGameserver();
+    template <typename TMetaInfo>
+    std::shared_ptr<TMetaInfo> createSessionMetaInfo() const;
     std::shared_ptr<game::TGameSessionMetaInfo> buildGameserverSessionMetaInfo() const;
+    std::shared_ptr<game::TGameSessionMetaInfo>
+    buildReplayMetaInfo(const sessiondump::TSessiondumpCatalogEntry& recording) const;
+    /// Before the game of the selected character.
+    void queueTutorialIfNeeded();
     void autoconnectNextGameSessionInQueue();
+    void startSession(const std::shared_ptr<game::TGameSessionMetaInfo>& request);
+    template <typename TSession>
+    std::shared_ptr<TSession> createSession() const;
+    void startReplay(const std::shared_ptr<game::IGameSession>& session,
+                     const std::shared_ptr<game::TGameSessionMetaInfo>& request);
     void startGameserverSession(const std::shared_ptr<game::TGameserverGameSessionMetaInfo>& request);
     void setCurrentGameSession(std::shared_ptr<game::IGameSession> session);
     void attachCurrentGameSession();

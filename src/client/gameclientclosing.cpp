@@ -9,6 +9,7 @@
 #include "input/gameactions.h"
 #include "minimap/minimapservices.h"
 #include "screenshot/screenshotmanager.h"
+#include "session/tutorialsessiondumpgamesession.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/launcher.h"
 
@@ -89,6 +90,13 @@ void TGameClient::onExitClientRequested()
 {
     if (!currentGameSession) {
         prepareClose();
+        return;
+    }
+    if (std::dynamic_pointer_cast<game::TTutorialSessiondumpGameSession>(currentGameSession)) {
+        controllers->exitDialog->showWarning(
+            qtTrId("quit_game_end_tutorial_warning"),
+            {{ButtonExit, qtTrId("quit_game_exit_button"), TMessageDialogButton::NoKeys},
+             {ButtonCancel, qtTrId("cancel"), TMessageDialogButton::EscapeKey}});
         return;
     }
     const bool isInWorld = !currentGameSession->getPlayerCreature().expired();

@@ -1,6 +1,4 @@
-#include "assets/assetmanager.h"
 #include "assets/assetservices.h"
-#include "assets/contentcatalog.h"
 #include "chat/chatmodemanager.h"
 #include "client/clientcontrollers.h"
 #include "client/frameloop.h"
@@ -22,6 +20,7 @@
 #include "gamewindow/sessiondialog.h"
 #include "input/gameactions.h"
 #include "session/gameservergamesession.h"
+#include "session/tutorialsessiondumpgamesession.h"
 #include "shared/clientconstants.h"
 #include "shared/crash/crashhandler.h"
 
@@ -91,6 +90,7 @@ void TGameClient::onConnectClientToGameserver()
         controllers->connectingDialog->close();
         return;
     }
+    queueTutorialIfNeeded();
     gameSessionQueue.push_back(buildGameserverSessionMetaInfo());
     controllers->disconnectReactions->setReturnToCharacterSelection(false);
     autoconnectNextGameSessionInQueue();
@@ -104,48 +104,63 @@ void TGameClient::onAbortConnectClientToGameserver()
     controllers->login->restart(false);
 }
 
-std::shared_ptr<game::TGameSessionMetaInfo> TGameClient::buildGameserverSessionMetaInfo() const
-{
-    config->reload();
-    const auto request = std::make_shared<game::TGameserverGameSessionMetaInfo>();
-    request->protocolMessageQueueConfiguration = std::make_shared<network::TProtocolMessageQueueConfiguration>(
-        qint64(config->getSimulatedGameserverLag()), qint64(config->getSimulatedGameclientLag()));
-    request->maximumNumberOfEffects = config->getMaximumNumberOfEffects();
-    request->millisecondsForAmbientLightChange = config->getMillisecondsForAmbientLightChange();
-    request->maxChatBacklogLength = config->getMaxChatBacklogLength();
-    *request->playerMovementIntentHandlerConfiguration = config->getMovementConfiguration();
-    request->gameserverPublicKey = config->getGameserverPublicKey();
-
-    const auto& catalog = assets->assetManager->contentCatalog();
-    request->loginRequestData = {controllers->login->credentials(), controllers->login->selectedCharacters().front(),
-                                 catalog ? catalog->version() : 0};
-    return request;
-}
-
 void TGameClient::autoconnectNextGameSessionInQueue()
 {
     if (gameSessionQueue.empty())
         return;
-    const auto request = std::dynamic_pointer_cast<game::TGameserverGameSessionMetaInfo>(gameSessionQueue.front());
+    const std::shared_ptr<game::TGameSessionMetaInfo> request = std::move(gameSessionQueue.front());
     gameSessionQueue.pop_front();
-    if (!request)
-        return;
-
     try {
-        startGameserverSession(request);
+        startSession(request);
     } catch (const std::exception& error) {
+        const QString reason = QString::fromUtf8(error.what());
+        // Nobody has to do without his game because the tutorial before it fails.
+        if (!gameSessionQueue.empty()) {
+            qWarning() << "A game could not be started:" << reason;
+            autoconnectNextGameSessionInQueue();
+            return;
+        }
         onAbortConnectClientToGameserver();
-        emit showErrorAsPopupAndCriticalLog(QString::fromUtf8(error.what()));
+        emit showErrorAsPopupAndCriticalLog(reason);
     }
+}
+
+void TGameClient::startSession(const std::shared_ptr<game::TGameSessionMetaInfo>& request)
+{
+    switch (request->getSessionKind()) {
+    case game::EGameSessionKind::Gameserver:
+        startGameserverSession(std::static_pointer_cast<game::TGameserverGameSessionMetaInfo>(request));
+        break;
+    case game::EGameSessionKind::Sessiondump:
+        startReplay(createSession<game::TSessiondumpGameSession>(), request);
+        break;
+    case game::EGameSessionKind::TutorialSessiondump:
+        startReplay(createSession<game::TTutorialSessiondumpGameSession>(), request);
+        break;
+    }
+}
+
+template <typename TSession>
+std::shared_ptr<TSession> TGameClient::createSession() const
+{
+    return std::make_shared<TSession>(fileSystemHelper, assets->appearancesManager, assets->appearanceInstanceFactory,
+                                      clientOptions, clipboardHelper, urlTools, clock, itemPriceStorage);
+}
+
+void TGameClient::startReplay(const std::shared_ptr<IGameSession>& session,
+                              const std::shared_ptr<game::TGameSessionMetaInfo>& request)
+{
+    controllers->disconnectReactions->forbidReconnecting();
+    session->initialize(request);
+    setCurrentGameSession(session);
+    session->start();
 }
 
 void TGameClient::startGameserverSession(const std::shared_ptr<game::TGameserverGameSessionMetaInfo>& request)
 {
     setCurrentGameSession(nullptr);
     itemPriceStorage->setMarketWorld(request->loginRequestData.character.worldName);
-    const auto session = std::make_shared<game::TGameserverGameSession>(
-        fileSystemHelper, assets->appearancesManager, assets->appearanceInstanceFactory, clientOptions, clipboardHelper,
-        urlTools, clock, itemPriceStorage);
+    const auto session = createSession<game::TGameserverGameSession>();
     session->initialize(request);
     setCurrentGameSession(session);
     session->connectToGameserver();
@@ -192,13 +207,14 @@ void TGameClient::detachCurrentGameSession()
     controllers->savePendingChanges();
     const std::shared_ptr<IGameSession> session = std::move(currentGameSession);
     sessionTickTimer.stop();
-    gameActionRouter->separate(*session->getGameActionRouter());
     session->disconnect(this);
     for (auto* wrapper : {&sessionConnectedWrapper, &sessionLoginSuccessfulWrapper, &sessionDisconnectedWrapper}) {
         wrapper->sourceConnections.disconnectAll();
         wrapper->reset();
     }
+    // A tutorial gives the player's own options back.
     session->quit();
+    gameActionRouter->separate(*session->getGameActionRouter());
     takeServicesBack(*session);
 }
 

@@ -17,7 +17,6 @@ void merge(std::vector<TMarketOffer>& stored, const std::vector<TMarketOffer>& n
         else
             *known = offer;
     }
-    std::erase_if(stored, [](const TMarketOffer& offer) { return offer.amount == 0; });
 }
 
 void sortBestFirst(std::vector<TMarketOffer>& offers)
@@ -71,10 +70,14 @@ void TMarketStorage::setItemDetails(const TMarketItemDetails& details)
 
 void TMarketStorage::update(TMarketOfferList& stored, quint16 browseTarget, const TMarketOfferList& news)
 {
-    if (std::exchange(currentBrowseTarget, browseTarget) != browseTarget)
-        stored = {};
-    merge(stored.buyOffers, news.buyOffers);
-    merge(stored.sellOffers, news.sellOffers);
+    if (std::exchange(currentBrowseTarget, browseTarget) == browseTarget) {
+        merge(stored.buyOffers, news.buyOffers);
+        merge(stored.sellOffers, news.sellOffers);
+    } else {
+        stored = news;
+    }
+    for (auto* offersOfAKind : {&stored.buyOffers, &stored.sellOffers})
+        std::erase_if(*offersOfAKind, [](const TMarketOffer& offer) { return offer.amount == 0; });
 }
 
 void TMarketStorage::setOffers(quint16 browseTarget, const TMarketOfferList& newOffers)

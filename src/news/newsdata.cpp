@@ -4,6 +4,7 @@
 
 #include <QJsonArray>
 #include <QRegularExpression>
+#include <QSet>
 
 namespace velmo::news {
 
@@ -61,6 +62,47 @@ QJsonObject writeEntry(const TNewsEntry& entry)
             {"campaignid", entry.campaignId}};
 }
 
+constexpr auto AnyCaseAndLine =
+    QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption;
+
+/// Whether the attribute can't make the text load anything. Links are only followed when they are clicked.
+bool isHarmless(const QString& tag, const QString& name, const QString& value)
+{
+    static const QSet<QString> Plain = {"align",       "valign",  "width", "height",  "border",  "cellpadding",
+                                        "cellspacing", "bgcolor", "color", "colspan", "rowspan", "class",
+                                        "type",        "start",   "size",  "face"};
+    // The first bytes, too: some kinds of pictures name files.
+    static const QRegularExpression Picture("^data:image/(png;base64,iVBORw0KGgo|jpeg;base64,/9j/)");
+    static const QRegularExpression Style(R"(^[\w\s:;#%.,-]*$)");
+    if (name == "src")
+        return tag == "img" && Picture.match(value).hasMatch();
+    if (name == "href")
+        return tag == "a";
+    return Plain.contains(name) || (name == "style" && Style.match(value).hasMatch());
+}
+
+/// Nothing for a tag that is unknown.
+QString harmlessTag(const QString& slash, const QString& name, const QString& attributes)
+{
+    static const QSet<QString> Known = {
+        "a",      "b",   "big", "blockquote", "br",    "center", "code", "div",   "em",  "font", "h1",    "h2",
+        "h3",     "h4",  "hr",  "i",          "img",   "li",     "ol",   "p",     "pre", "s",    "small", "span",
+        "strong", "sub", "sup", "table",      "tbody", "td",     "th",   "thead", "tr",  "tt",   "u",     "ul"};
+    static const QRegularExpression Attribute(R"=(([a-z-]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"']+)))=",
+                                              AnyCaseAndLine);
+    if (!Known.contains(name))
+        return {};
+    QString kept;
+    for (auto found = Attribute.globalMatch(attributes); found.hasNext();) {
+        const QRegularExpressionMatch attribute = found.next();
+        const QString key = attribute.captured(1).toLower();
+        const QString value = attribute.captured(attribute.lastCapturedIndex());
+        if (isHarmless(name, key, value))
+            kept += QString(" %1=\"%2\"").arg(key, QString(value).replace('"', "&quot;"));
+    }
+    return name == "img" && !kept.contains(" src=") ? QString() : '<' + slash + name + kept + '>';
+}
+
 }
 
 TNewsData readNewsData(const QJsonObject& document)
@@ -95,17 +137,25 @@ QJsonObject writeNewsData(const TNewsData& data)
             {"gamenews", news}};
 }
 
-QString withoutForeignContent(QString markup)
+QString withoutForeignContent(const QString& markup)
 {
-    static const auto option =
-        QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption;
-    // What may name a file or an address, but for links, which are only followed when they are clicked.
-    static const QRegularExpression Loaders(
-        R"(<\s*/?\s*(link|script|style|object|iframe|base|meta)\b[^>]*>|url\s*\(|@import|\bbackground\s*=)", option);
-    static const QRegularExpression Pictures(R"(<\s*img\b(?![^>]*\bsrc\s*=\s*["']data:image/)[^>]*>)", option);
-    static const QRegularExpression FurtherSources(
-        R"((<\s*img\b[^>]*\bsrc\s*=\s*["']data:[^"']*["'][^>]*?)\bsrc\s*=[^>]*>)", option);
-    return markup.remove(Loaders).remove(Pictures).replace(FurtherSources, "\\1>");
+    static const QRegularExpression Invisible(R"(<!--.*?(-->|$)|<(script|style)\b.*?(</\2\s*>|$))", AnyCaseAndLine);
+    // Values in quotes may hold a ">".
+    static const QRegularExpression Tag(R"(<(/?)([a-z][a-z0-9]*)((?:[^<>"']++|"[^"]*+"|'[^']*+')*+)>)", AnyCaseAndLine);
+
+    QString visible = markup;
+    visible.remove(Invisible);
+    QString result;
+    int end = 0;
+    const auto addTextUntil = [&](int next) { result += visible.mid(end, next - end).replace('<', "&lt;"); };
+    for (auto tags = Tag.globalMatch(visible); tags.hasNext();) {
+        const QRegularExpressionMatch tag = tags.next();
+        addTextUntil(tag.capturedStart());
+        result += harmlessTag(tag.captured(1), tag.captured(2).toLower(), tag.captured(3));
+        end = tag.capturedEnd();
+    }
+    addTextUntil(visible.size());
+    return result;
 }
 
 }

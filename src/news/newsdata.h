@@ -51,8 +51,8 @@ struct TNewsData {
 TNewsData readNewsData(const QJsonObject& document);
 QJsonObject writeNewsData(const TNewsData& data);
 
-/// Markup that loads nothing: pictures may only lie in the text itself, as data.
-QString withoutForeignContent(QString markup);
+/// What is known to load nothing is kept of the markup. Pictures may only lie in the text itself, as data.
+QString withoutForeignContent(const QString& markup);
 
 }
 

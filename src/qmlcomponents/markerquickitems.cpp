@@ -29,6 +29,16 @@ bool hasOneOf(const QStringList& keys, const QQuickItem* item)
 
 }
 
+TTutorialMarkerQuickItem::TTutorialMarkerQuickItem(QQuickItem* parent) : QQuickItem(parent)
+{
+    all.push_back(this);
+}
+
+TTutorialMarkerQuickItem::~TTutorialMarkerQuickItem()
+{
+    std::erase(all, this);
+}
+
 void TTutorialMarkerQuickItem::setMarkerID(int markerID)
 {
     if (markerID == marker)
@@ -80,11 +90,9 @@ void collectItemsOfClass(const QList<QQuickItem*>& candidates, const QString& cl
 
 std::vector<TTutorialMarkerQuickItem*> findTutorialMarkerItems(const QQuickItem* root)
 {
-    QList<QQuickItem*> found;
-    collectItemsOfClass(root->childItems(), QStringLiteral("velmo::qmlcomponents::TTutorialMarkerQuickItem"), found);
     std::vector<TTutorialMarkerQuickItem*> markers;
-    for (QQuickItem* item : found)
-        markers.push_back(static_cast<TTutorialMarkerQuickItem*>(item));
+    std::ranges::copy_if(TTutorialMarkerQuickItem::all, std::back_inserter(markers),
+                         [root](const auto* marker) { return marker->isVisible() && root->isAncestorOf(marker); });
     return markers;
 }
 

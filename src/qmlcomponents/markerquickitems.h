@@ -24,7 +24,8 @@ class TTutorialMarkerQuickItem : public QQuickItem {
     Q_PROPERTY(int markerID READ markerID WRITE setMarkerID NOTIFY markerIDChanged)
 
 public:
-    using QQuickItem::QQuickItem;
+    explicit TTutorialMarkerQuickItem(QQuickItem* parent = nullptr);
+    ~TTutorialMarkerQuickItem() override;
 
     int markerID() const { return marker; }
     void setMarkerID(int markerID);
@@ -33,6 +34,11 @@ signals:
     void markerIDChanged();
 
 private:
+    friend std::vector<TTutorialMarkerQuickItem*> findTutorialMarkerItems(const QQuickItem* root);
+
+    /// The tutorial looks for them in every frame, too often for a walk through all items of the window.
+    static inline std::vector<TTutorialMarkerQuickItem*> all;
+
     int marker = 0;
 };
 
@@ -60,7 +66,7 @@ QQuickItem* findItemWithKeysAtPoint(const QPointF& scenePoint, const QList<QQuic
 /// Appends every visible item of the class, the topmost first.
 void collectItemsOfClass(const QList<QQuickItem*>& candidates, const QString& className, QList<QQuickItem*>& found);
 
-/// Those inside the root item.
+/// The visible ones inside the root item.
 std::vector<TTutorialMarkerQuickItem*> findTutorialMarkerItems(const QQuickItem* root);
 
 }

@@ -34,6 +34,7 @@
 #include "store/storegameactionhandler.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
+#include "tutorial/tutorialprotocolmessagehandler.h"
 
 namespace velmo::game {
 
@@ -120,6 +121,7 @@ void TGameSessionBase::connectGameActionHandlers()
         , creaturesGameActionHandler
         , playerGameActionHandler
         , playerProtocolMessageHandler
+        , tutorialProtocolMessageHandler
         , screenshotProtocolMessageHandler
         , playerData
         , tournamentProtocolMessageHandler

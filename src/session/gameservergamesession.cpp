@@ -4,6 +4,7 @@
 #include "authentication/gameserverloginprocesscontroller.h"
 #include "authentication/loginprotocolmessagehandler.h"
 #include "config/characterconfigurationmanager.h"
+#include "creatures/creaturestorage.h"
 #include "game/gamesessionmetainfo.h"
 #include "network/gameserverdualconnection.h"
 #include "network/gameservernetworkpacketrawdataprocessor.h"
@@ -36,6 +37,8 @@ void TGameserverGameSession::initialize(std::shared_ptr<TGameSessionMetaInfo> me
         throw std::invalid_argument("wrong type of TGameSessionMetaInfo submitted");
 
     createStorages(*metaInfo);
+    connect(creatureStorage.get(), &creatures::TCreatureStorage::playerAdded, this,
+            [this] { characterConfigurationManager->onPlayerCreatureLoaded(creatureStorage->getPlayerId()); });
     createProtocolMessageHandlers();
     createRenderProviders();
     createGameActionHandlers();

@@ -33,6 +33,7 @@
 #include "trade/charactertradeprotocolmessagehandler.h"
 #include "trade/npctradeprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
+#include "tutorial/tutorialprotocolmessagehandler.h"
 #include "world/messages/creatureprotocolmessagehandler.h"
 #include "world/messages/effectprotocolmessagehandler.h"
 #include "world/messages/worldmapprotocolmessagehandler.h"
@@ -84,6 +85,7 @@ void TGameSessionBase::createProtocolMessageHandlers()
     questLogProtocolMessageHandler =
         make_shared<questlog::TQuestLogProtocolMessageHandler>(questLogStorage, getClockService());
     newsProtocolMessageHandler = make_shared<news::TNewsProtocolMessageHandler>();
+    tutorialProtocolMessageHandler = make_shared<tutorial::TTutorialProtocolMessageHandler>();
 
     // The encyclopedia and the analysers
     cyclopediaProtocolMessageHandler = make_shared<cyclopedia::TCyclopediaProtocolMessageHandler>(
@@ -188,6 +190,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     preyProtocolMessageHandler->receiveFrom(queue);
     questLogProtocolMessageHandler->receiveFrom(queue);
     newsProtocolMessageHandler->receiveFrom(queue);
+    tutorialProtocolMessageHandler->receiveFrom(queue);
 }
 
 void TGameSessionBase::connectLiveMessages()

@@ -155,8 +155,6 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     };
     // clang-format on
     characterConfigurationManager = make_shared<config::TCharacterConfigurationManager>(fileSystemHelper, remembered);
-    connect(creatureStorage.get(), &creatures::TCreatureStorage::playerAdded, this,
-            [this] { characterConfigurationManager->onPlayerCreatureLoaded(creatureStorage->getPlayerId()); });
 
     // What follows the options
     npcTradeStorage =

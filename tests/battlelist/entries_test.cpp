@@ -3,6 +3,7 @@
 #include "config/sidebaroptions.h"
 #include "crowd.h"
 #include "gamewindow/battlelist/battlelistdatamodelsortfilterproxy.h"
+#include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 
 #include <gtest/gtest.h>
@@ -287,4 +288,25 @@ TEST_F(BattleListEntries, TargetsAreCycledInThePrimaryListsOrder)
         EXPECT_EQ(cycle(c.target, next), c.next) << c.target;
         EXPECT_EQ(cycle(c.target, previous), c.previous) << c.target;
     }
+}
+
+TEST_F(BattleListEntries, CarryTheTutorialsMarkersUntilAllAreRemoved)
+{
+    using namespace input;
+    TBattleListGameActionHandler handler(std::make_shared<config::TSidebarOptions>(), creatures, provider);
+    const auto markerOf = [this] { return provider->getDrawCommands().at(0).tutorialMarkerID; };
+    const auto mark = [&](std::shared_ptr<IGameActionContext> place) {
+        const auto marker = std::make_shared<TGameActionAddGUITutorialMarker>(
+            std::move(place), std::make_shared<TObjectCreatureGameActionContext>(3));
+        handler.handleGameAction(marker);
+        return marker->markerId;
+    };
+    add(3, 1);
+    mark(std::make_shared<TLocationWorldMapGameActionContext>());
+    EXPECT_EQ(markerOf(), 0) << "that one is for the map";
+    mark(std::make_shared<TLocationBattleListGameActionContext>());
+    const int latest = mark(std::make_shared<TLocationBattleListGameActionContext>());
+    EXPECT_EQ(markerOf(), latest);
+    handler.handleGameAction(makeGameAction<TGameActionRemoveAllTutorialMarkers>());
+    EXPECT_EQ(markerOf(), 0);
 }

@@ -1,14 +1,19 @@
+#include "cyclopedia/analysers/partyhuntstorage.h"
+#include "cyclopedia/itempricestorage.h"
 #include "endtoend/play.h"
+#include "game/igamesession.h"
 #include "shared/numbers.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/fight.h"
 #include "world/subjects/inhabitants.h"
 
 #include <QClipboard>
+#include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QQuickItem>
 
 using namespace localworld;
+using velmo::cyclopedia::TPartyMemberData;
 
 namespace {
 
@@ -38,10 +43,16 @@ protected:
         world().looted.push_back([this](TPlayer&, const TObjectType& type, int pieces) {
             const bool isGold = type.name == "gold coin";
             sent.gold += isGold ? pieces : 0;
-            const TThing* const goods = world().scenery.rules.findOrNull("goods", type.name);
-            sent.loot += pieces * (isGold ? 1 : goods ? goods->value("price").toInt() : 0);
+            sent.loot += pieces * (isGold ? 1 : valueOf(type));
         });
-        world().usedUp.push_back([this](TPlayer&, const TObjectType&) { ++sent.supplies; });
+        world().usedUp.push_back([this](TPlayer&, const TObjectType& type) { sent.supplies += valueOf(type); });
+    }
+
+    /// On the market.
+    int valueOf(const TObjectType& type)
+    {
+        const TThing* const goods = world().scenery.rules.findOrNull("goods", type.name);
+        return goods ? goods->value("price").toInt() : 0;
     }
 
     void openAnalysers() const
@@ -62,6 +73,22 @@ protected:
     bool shows(const QString& row, int number, const char* property = "value") const
     {
         return waitFor([&] { return valueOf(row, property) == shared::formatNumberWithSeparators(number); });
+    }
+
+    /// Blows of many kinds, potions, and a rat every now and then.
+    void huntForTenSeconds()
+    {
+        constexpr const char* Elements[] = {"force", "fire", "ice", "earth"};
+        QElapsedTimer hunt;
+        hunt.start();
+        for (int round = 0; hunt.elapsed() < 10'000; ++round) {
+            TCreature& rat = spawn(world(), "Giant Rat", aldric().position + QPoint(1, 0));
+            hurt(world(), aldric(), 3 + round % 5, &rat, TElement::named(Elements[round % 4]));
+            hurt(world(), rat, 1 + round % 7, &aldric(), TElement::named(Elements[(round + 1) % 4]));
+            hurt(world(), rat, rat.health, &aldric());
+            heal(world(), aldric(), 4);
+            client->waitForFrames(20);
+        }
     }
 
     /// Both sides get hurt, and the rat leaves nothing but gold, which Aldric takes.
@@ -92,14 +119,17 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
     restartClient({1900, 1050});
     enterWorld();
     const qint64 experience = aldric().experience;
+    TPlayer& tilda = *world().character("Tilda");
+    aldric().party.leader = tilda.party.leader = &aldric();
     openAnalysers();
+    huntForTenSeconds();
     huntARat();
     const TObjectPointer potion = TObject::make(world().scenery.type("health potion"));
     give(world(), aldric(), potion);
     useUp(world(), aldric(), *potion);
     heal(world(), aldric(), 9);
 
-    EXPECT_EQ(sent.kills, 1);
+    EXPECT_GT(sent.kills, 3);
     EXPECT_EQ(sent.gold, 37);
     EXPECT_TRUE(shows("huntDamage", sent.dealt));
     EXPECT_TRUE(shows("damage", sent.dealt, "sumText"));
@@ -108,7 +138,16 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
     EXPECT_TRUE(shows("lootValue", sent.loot));
     EXPECT_TRUE(shows("experienceGain", int(aldric().experience - experience)));
     EXPECT_TRUE(waitFor([&] { return client->find("things")->property("count").toInt() == 1; }));
-    client->findText("1x Giant Rat");
+    client->findText(QString("%1x Giant Rat").arg(sent.kills));
+    const int usedValue = int(client->session().getItemPriceStorage()->getWasteValue(quint16(potion->type->id)));
+    EXPECT_TRUE(shows("wasteValue", usedValue)) << "what the villagers ask for it";
+    client->find("member Tilda");
+    EXPECT_TRUE(waitFor([&] {
+        const auto members = client->session().getPartyHuntStorage()->getMembers();
+        const auto member = std::ranges::find(members, "Aldric", &TPartyMemberData::name);
+        return member != members.end() && int(member->gain) == sent.loot && int(member->waste) == sent.supplies &&
+               int(member->damage) == sent.dealt && int(member->healing) == sent.healed;
+    }));
     client->picture("analysers");
 
     click("huntingSessionMenuButton");

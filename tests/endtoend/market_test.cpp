@@ -3,6 +3,7 @@
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "input/gameactiontype.h"
+#include "store/storestorage.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/depot.h"
 #include "world/subjects/walking.h"
@@ -17,7 +18,6 @@ class Market : public Play {
 protected:
     void open(const char* goods)
     {
-        aldric().bankBalance = 100'000;
         enterWorld();
         teleport(world(), aldric(), world().creature("Orla Penn")->position);
         say("market");
@@ -32,6 +32,12 @@ protected:
     }
     qint64 wealth() { return cashOf(world(), aldric()) + aldric().bankBalance; }
 
+    /// Told in several lengths.
+    static int chosenPrice(const QQuickItem* table)
+    {
+        const QString texts = table->property("chosen").value<QObject*>()->property("piecePriceText").toString();
+        return texts.section(QChar(0x9c), 0, 0).remove(',').toInt();
+    }
     void chooseFirst(const QQuickItem* table) const { client->click(table->mapToScene({60, 34}).toPoint()); }
     [[nodiscard]] bool waitUntilEnabled(const QQuickItem* item) const
     {
@@ -43,6 +49,7 @@ protected:
 
 TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
 {
+    aldric().bankBalance = 100'000;
     open("Battle Axe");
     QQuickItem* const sellers = client->find("sellOffers");
     const QQuickItem* const accept = client->find("accept", sellers);
@@ -52,8 +59,7 @@ TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
     chooseFirst(client->find("offers", sellers));
     ASSERT_TRUE(waitUntilEnabled(accept));
     client->picture("market");
-    const int price =
-        sellers->property("chosen").value<QObject*>()->property("piecePriceText").toString().remove(',').toInt();
+    const int price = chosenPrice(sellers);
     ASSERT_GT(price, 0);
     client->click(accept);
     client->click(accept);
@@ -89,6 +95,42 @@ TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
     click("historyTab");
     client->findText("Battle Axe");
     client->picture("market-history");
+}
+
+TEST_F(Market, CoinsAreTradedInPacketsAndBelongToTheAccount)
+{
+    aldric().bankBalance = 5'000'000;
+    open("Transferable Velmo Coin");
+    const TAccount& account = *aldric().account;
+    const int coins = account.transferableCoins;
+    const qint64 money = wealth();
+    QQuickItem* const sellers = client->find("sellOffers");
+    ASSERT_TRUE(waitFor([&] { return !sellers->property("offers").toList().isEmpty(); }));
+    chooseFirst(client->find("offers", sellers));
+    const QQuickItem* const accept = client->find("accept", sellers);
+    ASSERT_TRUE(waitUntilEnabled(accept));
+    const int price = chosenPrice(sellers);
+    client->click(accept);
+    client->click(accept);
+    ASSERT_TRUE(waitFor([&] { return account.transferableCoins == coins + 20; }));
+    EXPECT_EQ(wealth(), money - 20 * price);
+
+    click("piecePrice");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("50000");
+    ASSERT_TRUE(waitUntilEnabled(client->find("create")));
+    client->picture("market-coins");
+    click("create");
+    ASSERT_TRUE(waitFor([&] { return account.transferableCoins == coins; }));
+    EXPECT_EQ(wealth(), money - 20 * price - 10'000);
+    EXPECT_TRUE(waitFor([&] {
+        return client->session().getStoreStorage()->getBalance().confirmedBalance == account.transferableCoins;
+    }));
+
+    // The market is open when the game ends.
+    local.server().goDown();
+    ASSERT_TRUE(waitFor([&] { return !client->shows("createOffer"); }));
+    EXPECT_EQ(account.transferableCoins, coins);
 }
 
 TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)

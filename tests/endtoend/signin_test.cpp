@@ -82,6 +82,8 @@ TEST_F(SigningIn, ExitingMeanwhileDoesNotSpeakOfACharacterInTheWorld)
 TEST_F(SigningIn, ABeginnerGetsAnActionBarOfHisOwn)
 {
     const auto preset = [this] { return client->options->getHotkeyOptions().currentHotkeySetName; };
+    for (localworld::TAccount::TCharacter& character : local.web.login.accounts->all.front().characters)
+        character.isNewcomer = false;
     enterWorld("Aldric");
     EXPECT_EQ(preset(), "Knight");
     client->logOut();

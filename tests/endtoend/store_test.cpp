@@ -2,7 +2,7 @@
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "store/storestorage.h"
-#include "world/world.h"
+#include "world/subjects/death.h"
 
 using velmo::config::EClientOption;
 
@@ -156,7 +156,23 @@ TEST_F(Store, AsksWhatAServiceNeedsToKnow)
     client->find("characters");
     client->clickText("Brenna");
     client->picture("store-main-character");
-    client->press(Qt::Key_Escape);
+    click("buyNow");
+    click("buy");
+    client->findText("New Main Character is yours.");
+    client->press(Qt::Key_Return);
+    EXPECT_EQ(aldric().account->mainCharacter(), "Brenna");
+
+    showShelf("Hirelings");
+    click("buy1511");
+    client->find("name");
+    client->type("Old Maren");
+    click("female");
+    client->picture("store-hireling");
+    click("buyNow");
+    click("buy");
+    client->findText("Hireling is yours.");
+    client->press(Qt::Key_Return);
+    EXPECT_EQ(coins(), before - 140 - 25 - 190);
 
     click("giftCoins");
     client->find("recipient");
@@ -165,7 +181,47 @@ TEST_F(Store, AsksWhatAServiceNeedsToKnow)
     client->press(Qt::Key_Return);
     client->findText("Tilda has 20 coins of yours.");
     client->press(Qt::Key_Return);
-    EXPECT_EQ(coins(), before - 140 - 20);
+    EXPECT_EQ(coins(), before - 140 - 25 - 190 - 20);
+}
+
+TEST_F(Store, ShowsAnyTextAndPictureAndOffersBlessingsToTheDead)
+{
+    using namespace velmo::store;
+    open();
+    // Nobody knows what a server may send.
+    const QString markup = "<h1>Free</h1> <img src=\"http://127.0.0.1/\"> %1 \u009c";
+    const QString endless = QString("word").repeated(1250);
+    std::vector<TStoreOffer> offers;
+    for (const QString& name : {markup, endless, QString()}) {
+        for (const auto kind : {TStoreVisualisation::EKind::Image, TStoreVisualisation::EKind::Object,
+                                TStoreVisualisation::EKind::Mount, TStoreVisualisation::EKind::OutfitsOfBothGenders})
+            offers.push_back({.name = name,
+                              .quantities = {{.offerId = TOfferID(9000 + offers.size()),
+                                              .quantity = 4'000'000'000,
+                                              .price = 4'000'000'000,
+                                              .disabledReasons = {name, endless, markup}}},
+                              .visualisation = {.kind = kind, .imageIdentifier = name, .appearanceType = 65'000},
+                              .filterTag = name,
+                              .products = std::vector<TStoreProduct>(40, {name, {}})});
+    }
+    offers.push_back({.name = "Without any amount"});
+    const auto storage = client->session().getStoreStorage();
+    storage->setFilterTags({markup, endless});
+    storage->setOffers("Mounts", offers, 0, EStoreSortOrder::Newness);
+    client->find("offers");
+    client->waitForFrames();
+    client->picture("store-any-text");
+    client->click(client->find("offers"));
+    client->press(Qt::Key_End);
+    client->waitForFrames();
+    client->picture("store-endless-text");
+    client->press(Qt::Key_Escape);
+
+    localworld::kill(world(), aldric());
+    client->findText("reduce the losses");
+    client->picture("store-after-death");
+    client->clickText("Store");
+    client->findText("All Blessings");
 }
 
 TEST_F(Store, LeavesNothingBehindWhenTheGameEnds)

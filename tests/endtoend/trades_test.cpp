@@ -159,6 +159,19 @@ TEST_F(Trades, ACharacterIsPutUpForAuction)
     client->findText("Your auction is noted.");
 }
 
+TEST_F(Trades, WhoWasAwayForLongIsGreetedOnce)
+{
+    client->signIn("back@velmo.example");
+    client->find("continue");
+    client->picture("welcome-back");
+    client->press(Qt::Key_Return);
+    client->findText("Runa");
+
+    restartClient();
+    client->signIn("back@velmo.example");
+    client->findText("Runa");
+}
+
 TEST_F(Trades, DuePaymentsAreShownUnlessThePlayerAskedForPeace)
 {
     client->signIn("bidder@velmo.example");

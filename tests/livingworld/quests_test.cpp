@@ -1,10 +1,15 @@
 #include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/clienttrade.pb.h"
 #include "velmoprotobuf/protocol/quests.pb.h"
+#include "velmoprotobuf/protocol/serverplayer.pb.h"
+#include "velmoprotobuf/protocol/servertrade.pb.h"
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/death.h"
+#include "world/subjects/hunting.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/questbook.h"
+#include "world/subjects/quests.h"
 
 using namespace localworld;
 using testing::HasSubstr;
@@ -18,6 +23,37 @@ void killAll(TPeer& peer, const QString& race, int count)
         kill(peer.world, victim, &peer.player);
     }
     peer.read();
+}
+
+/// Does what the step wants, with the things that lie there or that the player has got on his way.
+void play(TPeer& peer, const TQuestGoal& goal)
+{
+    TWorld& world = peer.world;
+    for (const TPortion& price : world.scenery.portions(goal.price)) {
+        if (!peer.carried(price.type->name))
+            give(world, peer.player, *price.type, price.amount);
+    }
+    if (!goal.person.isEmpty()) {
+        peer.goTo(world.creature(goal.person)->position);
+        peer.say("bye");
+        peer.say("hi " + goal.person.toStdString());
+        peer.say(goal.answers.begin()->first.toStdString(), ETextMode::ToPerson);
+    }
+    if (!goal.killed.isEmpty())
+        killAll(peer, goal.killed.front(), goal.count);
+    for (const TCreature* creature : world.creatures()) {
+        if (goal.visited.contains(creature->name))
+            peer.goTo(creature->position);
+    }
+    if (!goal.place)
+        return;
+    peer.goTo(*goal.place);
+    for (int i = 0; i < goal.count; ++i) {
+        if (const TObjectPointer there = world.fields[*goal.place].find(goal.tool))
+            peer.use(there);
+        else if (const TObjectPointer tool = peer.carried(goal.tool))
+            peer.useOn(tool, *goal.place);
+    }
 }
 
 std::string tracked(TPeer& peer)
@@ -82,6 +118,29 @@ TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
     EXPECT_TRUE(stranger.last<GameserverMessageQuestLog>().quest_lines(0).completed());
 }
 
+TEST_F(LivingWorld, EveryQuestCanBePlayedToItsEnd)
+{
+    TPeer stranger(world, "Somebody");
+    std::vector<TQuest> quests = allQuests();
+    std::ranges::stable_sort(quests, {}, &TQuest::predecessor);
+    for (const TQuest& quest : quests) {
+        for (const TQuestStep& step : quest.steps) {
+            SCOPED_TRACE(step.name.toStdString());
+            play(stranger, step.goal);
+            GameclientMessageGetQuestLine question;
+            question.set_quest_id(quint32(quest.id));
+            stranger.send(question);
+            const int known = stranger.last<GameserverMessageQuestLine>().quest_flags_size();
+            const int finished = int(&step - quest.steps.data()) + 1;
+            ASSERT_EQ(known, std::min(finished + 1, int(quest.steps.size()))) << stranger.texts();
+        }
+        EXPECT_TRUE(hasFinishedQuest(stranger.player, quest.id)) << quest.name.toStdString() << stranger.texts();
+        for (const TPortion& reward : world.scenery.portions(quest.steps.back().reward))
+            EXPECT_TRUE(stranger.carried(reward.type->name)) << reward.type->name.toStdString();
+        stranger.forget();
+    }
+}
+
 TEST_F(LivingWorld, AStepMayCostSomething)
 {
     const TCreature& hadrik = *world.creature("Hadrik");
@@ -115,4 +174,46 @@ TEST_F(LivingWorld, TheTrackerFollowsTheWishesOfTheClient)
     aldric.send(wish);
     EXPECT_THAT(tracked(aldric), HasSubstr("A Cold Forge/1. Cold hands")) << "the present step for a later one";
     EXPECT_EQ(aldric.last<GameserverMessageTrackQuestflags>().questflags_size(), 1);
+}
+
+TEST_F(LivingWorld, FatherAldousGivesOneVocation)
+{
+    TPeer newt(world, "Somebody");
+    const TCreature& aldous = *world.creature("Father Aldous");
+    newt.player.vocation = EVocation::None;
+    newt.player.setLevel(3);
+    newt.goTo(aldous.position);
+    newt.say("hi");
+    newt.say("druid", ETextMode::ToPerson);
+    EXPECT_EQ(newt.player.vocation, EVocation::None);
+    newt.player.setLevel(4);
+    newt.wait(TWorld::Beat);
+    EXPECT_EQ(newt.player.errands["Father Aldous"].word, "vocation");
+    newt.say("druid", ETextMode::ToPerson);
+    newt.say("knight", ETextMode::ToPerson);
+    EXPECT_EQ(newt.player.vocation, EVocation::Druid);
+    EXPECT_EQ(newt.last<GameserverMessageSwitchPreset>().preset(), quint32(EVocation::Druid));
+}
+
+TEST_F(LivingWorld, SergeantGatleyTakesTokens)
+{
+    int& tokens = aldric.player.account->record<TPreyPurse>().tokens;
+    tokens = 25;
+    aldric.goTo(world.creature("Sergeant Gatley")->position);
+    aldric.say("hi");
+    aldric.say("tokens", ETextMode::ToPerson);
+    const auto offer = aldric.last<GameserverMessageNPCOffer>();
+    EXPECT_EQ(offer.currency_name(), "Task Tokens");
+    EXPECT_EQ(offer.offers(0).buy_price(), 10);
+
+    const qint64 gold = cashOf(world, aldric.player);
+    GameclientMessageBuyObject purchase;
+    purchase.mutable_object()->set_type_id(offer.offers(0).object().type_id());
+    for (int i = 0; i < 3; ++i) {
+        purchase.set_amount(1);
+        aldric.send(purchase);
+    }
+    EXPECT_EQ(aldric.count("green backpack"), 2);
+    EXPECT_EQ(tokens, 5);
+    EXPECT_EQ(cashOf(world, aldric.player), gold);
 }

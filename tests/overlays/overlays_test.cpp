@@ -1,5 +1,9 @@
 #include "effects/numericaleffect.h"
+#include "input/gameactioncontext.h"
+#include "input/gameactions.h"
 #include "overlays/overlaidscene.h"
+#include "overlays/worldmaptutorialmarkeroverlaycontroller.h"
+#include "qmlcomponents/markerquickitems.h"
 
 #include <gmock/gmock.h>
 
@@ -210,4 +214,35 @@ TEST_F(Overlays, WhatOneSpeakerSaysAndYellsStandsOneAboveTheOther)
             << qPrintable(words);
         showFrame(4000);
     }
+}
+
+TEST_F(Overlays, AMarkerOfTheTutorialCoversItsFieldWhereverTheViewGoes)
+{
+    using namespace input;
+    worldmap::TWorldMapTutorialMarkerOverlayController controller(&hudParent);
+    const auto markers = [&] { return qmlcomponents::findTutorialMarkerItems(window.contentItem()); };
+    const auto marker = std::make_shared<TGameActionAddGUITutorialMarker>(
+        std::make_shared<TLocationWorldMapCoordinateWithStackPositionContext>(at(0, 0), 2), nullptr);
+    controller.handleGameAction(marker);
+    controller.handleGameAction(makeGameAction<TGameActionAddGUITutorialMarker>(
+        std::make_shared<TLocationBattleListGameActionContext>(), nullptr));
+    EXPECT_TRUE(markers().empty()) << "no camera yet";
+
+    controller.setSession(session);
+    controller.update();
+    ASSERT_EQ(markers().size(), 1u);
+    EXPECT_EQ(markers()[0]->markerID(), marker->markerId);
+    EXPECT_EQ(markers()[0]->position(), QPointF(7 * 64, 5 * 64));
+    EXPECT_EQ(markers()[0]->size(), QSizeF(64, 64));
+
+    auto corner = session->worldMapCamera->getTopLeftSubfieldCoordinate();
+    corner.x += 16;
+    session->worldMapCamera->setTopLeftSubfieldCoordinate(corner);
+    controller.update();
+    EXPECT_EQ(markers()[0]->position(), QPointF(7 * 64 - 32, 5 * 64));
+
+    controller.handleGameAction(makeGameAction<TGameActionRemoveAllTutorialMarkers>());
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    controller.update();
+    EXPECT_TRUE(markers().empty());
 }

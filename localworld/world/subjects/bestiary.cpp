@@ -1,3 +1,5 @@
+#include "world/subjects/bestiary.h"
+
 #include "world/subjects/belongings.h"
 #include "world/subjects/fight.h"
 
@@ -381,6 +383,11 @@ private:
     TWorld& world;
 };
 
+}
+
+bool isKnownCompletely(TPlayer& player, const TThing& race)
+{
+    return player.record<TBestiaryRecord>().knowledgeOf(race) == EKnowledge::Complete;
 }
 
 void addBestiary(TWorld& world)

@@ -32,7 +32,7 @@ void inventHistory(TWorld& world, TPurse& purse)
     for (int i = 0; i < Entries; ++i) {
         const auto& habit = habits[i % std::size(habits)];
         purse.history.push_back({world.startDate - (i + 1) * 3 * Day - i * 777, habit.kind, habit.amount,
-                                 habit.currency, habit.description, habit.piecePrice});
+                                 habit.currency, habit.description, habit.piecePrice, i % 4 != 0});
     }
     purse.history[Refund] = {purse.history[Refund].date, EKind::Refund, 140, ECurrency::Coins,
                              "New Name: paid back. Nobody could pronounce it."};
@@ -85,14 +85,14 @@ void showDetails(TRequest& request)
     const std::deque<TBooking>& history = purseOf(request.world, request.player).history;
     refuseUnless(number >= 1 && number <= int(history.size()));
     const TBooking& sale = history[history.size() - number];
-    const int sold = -sale.amount;
     auto out = message(EToClient::TransactionDetails).u32(number);
-    if (number % 4 == 0) {
+    if (!sale.isInParts) {
         out.u8(Single).u32(sale.date).text(sale.description).text(request.player.name);
-        request.player.send(out.u32(sale.amount).u32(sale.piecePrice).u32(sold * sale.piecePrice));
+        request.player.send(out.u32(sale.amount).u32(sale.piecePrice).u32(-sale.amount * sale.piecePrice));
         return;
     }
 
+    const int sold = -sale.amount;
     out.u8(InParts).text(request.player.name).u32(sold + 25).u32(sold).u32(25).u32(sale.piecePrice);
     out.u32(sold * sale.piecePrice).u16(4);
     const int first = sold / 3;
@@ -125,14 +125,8 @@ void giveAway(TRequest& request)
     if (!obstacle.isEmpty())
         return sendStoreMessage(player, EToClient::StoreError, TransferFailed, obstacle);
 
-    const auto book = [&](TPlayer& owner, int change, const QString& text) {
-        owner.account->coins += change;
-        owner.account->transferableCoins += change;
-        purseOf(request.world, owner)
-            .history.push_front({request.world.date(), EKind::Gift, change, ECurrency::Transferable, text});
-    };
-    book(player, -int(amount), "Gift to " + recipient->name);
-    book(*recipient, int(amount), "Gift from " + player.name);
+    moveCoins(request.world, player, -int(amount), "Gift to " + recipient->name, 0, EKind::Gift);
+    moveCoins(request.world, *recipient, int(amount), "Gift from " + player.name, 0, EKind::Gift);
     sendStoreMessage(player, EToClient::StoreSuccess, TransferDone,
                      QString("%1 has %2 coins of yours. They say thank you.").arg(recipient->name).arg(amount));
 }
@@ -144,6 +138,15 @@ int coinsOf(TWorld& world, TPlayer& player, ECurrency currency)
     return currency == ECurrency::Coins          ? player.account->coins
            : currency == ECurrency::Transferable ? player.account->transferableCoins
                                                  : purseOf(world, player).tournamentCoins;
+}
+
+void moveCoins(TWorld& world, TPlayer& player, int change, const QString& description, int piecePrice,
+               TBooking::EKind kind)
+{
+    player.account->coins += change;
+    player.account->transferableCoins += change;
+    purseOf(world, player)
+        .history.push_front({world.date(), kind, change, ECurrency::Transferable, description, piecePrice});
 }
 
 void spend(TWorld& world, TPlayer& player, int coins, ECurrency currency, const QString& description)

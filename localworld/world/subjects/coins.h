@@ -14,8 +14,10 @@ struct TBooking {
     int amount = 0;
     ECurrency currency = ECurrency::Coins;
     QString description;
-    /// Sold on the market, for so much gold each; 0 for all others.
+    /// Traded on the market, for so much gold each; 0 for all others.
     int piecePrice = 0;
+    /// To several buyers.
+    bool isInParts = false;
 };
 
 /// What an account has beside its ordinary coins.
@@ -25,8 +27,15 @@ struct TPurse {
     std::deque<TBooking> history;
 };
 
+/// Coins are traded in packets of so many.
+inline constexpr int CoinsInPacket = 20;
+
 int coinsOf(TWorld& world, TPlayer& player, TBooking::ECurrency currency);
-/// Books it, too. The caller has made sure that there are enough; the transferable ones go last.
+// Both book it, too. The caller has made sure that there are enough.
+/// The transferable ones go last.
 void spend(TWorld& world, TPlayer& player, int coins, TBooking::ECurrency currency, const QString& description);
+/// Transferable ones come or go.
+void moveCoins(TWorld& world, TPlayer& player, int change, const QString& description, int piecePrice = 0,
+               TBooking::EKind kind = TBooking::EKind::Purchase);
 
 }

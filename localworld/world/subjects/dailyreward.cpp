@@ -1,4 +1,6 @@
 #include "world/subjects/belongings.h"
+#include "world/subjects/boost.h"
+#include "world/subjects/hunting.h"
 
 namespace localworld {
 
@@ -161,8 +163,8 @@ void collect(TRequest& request)
     const bool usesAccess = request.in.u8() != 0;
     refuseUnless(usesAccess || streak.isAtAltar, "You have to stand at the altar for that.");
     refuseUnless(!usesAccess || tickets.accesses > 0, "You have no instant access left.");
-    const std::vector<TPortion> things =
-        readChoice(request, rewardOf(world, streak.position, player.account->isPremium()));
+    const TThing& reward = rewardOf(world, streak.position, player.account->isPremium());
+    const std::vector<TPortion> things = readChoice(request, reward);
 
     tickets.accesses -= usesAccess;
     const bool isSaved = streak.expiry > world.date() || !streak.hasCollected || tickets.jokers >= streak.jokersNeeded;
@@ -170,6 +172,9 @@ void collect(TRequest& request)
         tickets.jokers -= streak.jokersNeeded;
     for (const TPortion& thing : things)
         give(world, player, *thing.type, thing.amount);
+    player.account->record<TPreyPurse>().wildcards += reward.value("wildcards").toInt();
+    if (reward.has("boost"))
+        player.record<TExperienceBoost>().prolong(world, reward.value("boost").toInt());
     streak.length = isSaved ? streak.length + 1 : 1;
     streak.history.insert(streak.history.begin(),
                           {world.date(), QString("Collected day %1").arg(streak.position + 1), streak.length});
@@ -197,7 +202,14 @@ void addDailyReward(TWorld& world)
     world.reports.push_back(report);
     world.on(EFromClient::OpenRewardWall, [](TRequest& request) { openWall(request.world, request.player, false); });
     world.on(EFromClient::DailyRewardHistory, sendHistory);
-    world.on(EFromClient::CollectDailyReward, collect);
+    world.on(EFromClient::CollectDailyReward, [](TRequest& request) {
+        constexpr int RewardMessage = 40;
+        try {
+            collect(request);
+        } catch (const TRefusal& refusal) {
+            request.player.send(message(EToClient::MessageDialog).u8(RewardMessage).text(refusal.text));
+        }
+    });
     world.uses.push_back([](TRequest& request, TObject& object) {
         if (object.type->name != "altar")
             return false;

@@ -1,5 +1,6 @@
 #include "world/subjects/entering.h"
 
+#include "world/subjects/coins.h"
 #include "world/subjects/walking.h"
 #include "world/view.h"
 
@@ -48,7 +49,7 @@ void quit(TRequest& request)
 void logIn(TPlayer& player, bool hasOptionalPvp, const QString& storePicturesUrl)
 {
     constexpr bool MayReportBugs = true, MayChangePvpFrames = true, HasExpertMode = true;
-    constexpr int CoinsInPacket = 20, OpenPvp = 0, OptionalPvp = 1, NoTournament = 0;
+    constexpr int OpenPvp = 0, OptionalPvp = 1, NoTournament = 0;
     player.isLoggedIn = true;
     auto out = message(EToClient::LoginSuccess).u32(player.id).u16(TWorld::Beat);
     out.decimal(0, SpeedFormula.factor).decimal(0, SpeedFormula.offset).decimal(0, SpeedFormula.constant);

@@ -82,4 +82,11 @@ void payWildcards(TPlayer& player, int count)
     wildcards -= count;
 }
 
+void payTokens(TPlayer& player, int count)
+{
+    int& tokens = player.account->record<TPreyPurse>().tokens;
+    refuseUnless(tokens >= count, "You don't have enough tokens.");
+    tokens -= count;
+}
+
 }

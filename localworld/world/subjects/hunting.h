@@ -43,7 +43,8 @@ struct TOfferedRaces {
 
 /// In gold, also for giving up a task.
 int priceOfNewList(const TPlayer& player);
-/// Refuses who hasn't enough.
+/// These refuse who hasn't enough.
 void payWildcards(TPlayer& player, int count);
+void payTokens(TPlayer& player, int count);
 
 }

@@ -1,4 +1,5 @@
 #include "world/subjects/belongings.h"
+#include "world/subjects/bestiary.h"
 #include "world/subjects/hunting.h"
 
 namespace localworld {
@@ -24,8 +25,6 @@ struct THuntingTask {
 
 struct THuntingTasks {
     std::array<THuntingTask, HuntingSlotCount> all;
-    /// Of finished tasks: the player may hunt many of them.
-    std::set<const TThing*> knownRaces;
     bool areReady = false;
 };
 
@@ -54,11 +53,6 @@ private:
     static int tokens(const TThing& rewards, int stars, bool isBig)
     {
         return rewards.value("tokens").split(',').value(stars - 1).toInt() * (isBig ? TimesTheTokens : 1);
-    }
-
-    static bool isWellKnown(TPlayer& player, const TThing& race)
-    {
-        return player.record<THuntingTasks>().knownRaces.contains(&race);
     }
 
     void prepare(TPlayer& player)
@@ -113,7 +107,7 @@ private:
             const auto races = state == ChooseFromAll ? huntedRaces(world.scenery) : task.offered.races;
             out.u16(races.size());
             for (const TThing* race : races)
-                out.u16(race->id).u8(isWellKnown(player, *race));
+                out.u16(race->id).u8(isKnownCompletely(player, *race));
         } else if (state != Exhausted) {
             out.u16(task.race->id).u8(task.isBig).u16(wantedKills(task)).u16(task.kills).u8(task.stars);
         }
@@ -155,7 +149,6 @@ private:
         case ETaskAction::TakeReward:
             refuseUnless(task.state == Finished, "The task isn't finished.");
             player.account->record<TPreyPurse>().tokens += tokens(rewardsOf(*task.race), task.stars, task.isBig);
-            player.record<THuntingTasks>().knownRaces.insert(task.race);
             clear(task);
             break;
         }
@@ -170,7 +163,7 @@ private:
         const auto& tasks = request.player.record<THuntingTasks>().all;
         refuseUnless(task.state == ChooseFromAll ||
                      (task.state == ChooseFromList && std::ranges::count(task.offered.races, &race) > 0));
-        refuseUnless(!isBig || isWellKnown(request.player, race), "You don't know these creatures well enough.");
+        refuseUnless(!isBig || isKnownCompletely(request.player, race), "You don't know these creatures well enough.");
         refuseUnless(std::ranges::find(tasks, &race, &THuntingTask::race) == tasks.end(),
                      "You hunt that creature already.");
         task.race = &race;

@@ -114,7 +114,7 @@ private:
 
     std::array<TBound, 3>& boundTo(const TObject& object)
     {
-        auto& places = bound[&object];
+        auto& places = bound[object.weak_from_this()];
         for (TBound& slot : places) {
             if (slot.imbuement && slot.end <= world.now())
                 slot = {};
@@ -175,7 +175,7 @@ private:
 
     TWorld& world;
     std::map<const TPlayer*, std::weak_ptr<TObject>> inWork;
-    std::map<const TObject*, std::array<TBound, 3>> bound;
+    std::map<std::weak_ptr<const TObject>, std::array<TBound, 3>, std::owner_less<>> bound;
 };
 
 }

@@ -1,4 +1,5 @@
 #include "world/subjects/belongings.h"
+#include "world/subjects/coins.h"
 #include "world/subjects/depot.h"
 
 #include <cmath>
@@ -15,7 +16,8 @@ constexpr int OwnOffers = 0xFFFE;
 constexpr int OwnHistory = 0xFFFF;
 
 constexpr int Day = 24 * 60 * 60;
-constexpr size_t MostOffers = 100;
+constexpr char CoinsBought[] = "Coins bought on the market";
+constexpr int MostOffers = 100;
 
 struct TOffer {
     /// In seconds since 1970; with the number it is the offer's name.
@@ -23,6 +25,7 @@ struct TOffer {
     quint16 number = 0;
     EKind kind{};
     const TObjectType* type = nullptr;
+    /// 0 when it is gone, which clients learn with the next list.
     int amount = 0;
     int price = 0;
     /// Empty for an anonymous one.
@@ -43,7 +46,8 @@ qint64 feeOf(qint64 total)
     return std::clamp<qint64>((total + 99) / 100, 20, 100'000);
 }
 
-/// The offers of everybody. Goods come from the depot and go there; gold that somebody earns goes to the bank.
+/// The offers of everybody. Goods come from the depot and go there, but coins belong to the account; gold that somebody
+/// earns goes to the bank.
 class TMarket {
 public:
     explicit TMarket(TWorld& world) : world(world)
@@ -85,12 +89,19 @@ private:
             if (priceOf(*object->type) > 0)
                 goods[object->type->id] += object->pieces();
         }
-        const auto running = std::ranges::count(offers, &player, &TOffer::owner);
-        auto out = message(EToClient::MarketEnter).u8(running).u16(goods.size());
+        auto out = message(EToClient::MarketEnter).u8(runningOffersOf(player)).u16(goods.size());
         for (const auto& [typeId, count] : goods)
             out.u16(typeId).u16(count);
         player.send(out);
     }
+
+    int runningOffersOf(const TPlayer& player) const
+    {
+        return int(std::ranges::count_if(
+            offers, [&](const TOffer& offer) { return offer.owner == &player && offer.amount > 0; }));
+    }
+
+    static bool isCoin(const TObjectType& type) { return type.name == "transferable velmo coin"; }
 
     int priceOf(const TObjectType& type) const
     {
@@ -110,7 +121,9 @@ private:
                               .number = ++lastNumber,
                               .kind = kind,
                               .type = &type,
-                              .amount = type.isCumulative ? world.between(10, 400) : world.between(1, 5),
+                              .amount = isCoin(type)        ? CoinsInPacket * world.between(1, 20)
+                                        : type.isCumulative ? world.between(10, 400)
+                                                            : world.between(1, 5),
                               .price = std::max(1, price * percent / 100),
                               .bidder = bidders[world.between(0, 4)]});
         };
@@ -202,15 +215,15 @@ private:
         const bool isAnonymous = request.in.u8() != 0;
         refuseUnless(priceOf(type) > 0, "That is not traded here.");
         refuseUnless(amount > 0 && price > 0 && amount * price <= 999'999'999, "Nobody understands that offer.");
-        refuseUnless(size_t(std::ranges::count(offers, &player, &TOffer::owner)) < MostOffers,
-                     "You have as many offers as one may have.");
+        requireWholePackets(type, amount);
+        refuseUnless(runningOffersOf(player) < MostOffers, "You have as many offers as one may have.");
 
         const qint64 fee = feeOf(amount * price);
-        const TObjects goods = depotOf(world, player).everythingInside();
-        refuseUnless(kind == EKind::Buy || piecesOf(goods, type) >= amount, "You don't have so many in your depot.");
+        if (kind == EKind::Sell)
+            requireGoods(player, type, amount);
         pay(world, player, kind == EKind::Buy ? amount * price + fee : fee);
         if (kind == EKind::Sell)
-            takePieces(world, goods, type, amount);
+            take(player, type, amount, "Coins offered on the market");
         offers.push_back({.end = quint32(world.date() + 30 * Day),
                           .number = ++lastNumber,
                           .kind = kind,
@@ -223,39 +236,57 @@ private:
         send(player, type.id, {offers.back()});
     }
 
-    static int piecesOf(const TObjects& objects, const TObjectType& type)
+    void requireGoods(TPlayer& player, const TObjectType& type, int amount) const
     {
+        if (isCoin(type)) {
+            refuseUnless(player.account->transferableCoins >= amount, "You don't have so many coins to sell.");
+            return;
+        }
         int pieces = 0;
-        for (const TObjectPointer& object : objects)
+        for (const TObjectPointer& object : depotOf(world, player).everythingInside())
             pieces += object->type == &type ? object->pieces() : 0;
-        return pieces;
+        refuseUnless(pieces >= amount, "You don't have so many in your depot.");
+    }
+
+    static void requireWholePackets(const TObjectType& type, int amount)
+    {
+        refuseUnless(!isCoin(type) || amount % CoinsInPacket == 0,
+                     QString("Coins are traded in packets of %1.").arg(CoinsInPacket));
+    }
+
+    /// The text is for the history of the coins, as the price is, if there is one.
+    void take(TPlayer& player, const TObjectType& type, int pieces, const QString& booking, int piecePrice = 0)
+    {
+        if (isCoin(type))
+            moveCoins(world, player, -pieces, booking, piecePrice);
+        else
+            takePieces(world, depotOf(world, player).everythingInside(), type, pieces);
     }
 
     TOffer& readOffer(TRequest& request)
     {
         const quint32 end = request.in.u32();
         const quint16 number = request.in.u16();
-        const auto found = std::ranges::find_if(
-            offers, [&](const TOffer& offer) { return offer.end == end && offer.number == number; });
+        const auto found = std::ranges::find_if(offers, [&](const TOffer& offer) {
+            return offer.end == end && offer.number == number && offer.amount > 0;
+        });
         refuseUnless(found != offers.end(), "This offer is gone.");
         return *found;
     }
 
-    void remove(const TOffer& offer)
+    void store(TPlayer& player, const TObjectType& type, int pieces, const QString& booking, int piecePrice = 0)
     {
-        std::erase_if(offers, [number = offer.number](const TOffer& other) { return other.number == number; });
-    }
-
-    void store(TPlayer& player, const TObjectType& type, int pieces)
-    {
+        if (isCoin(type))
+            return moveCoins(world, player, pieces, booking, piecePrice);
         TObject& depot = depotOf(world, player);
         const int pile = type.isCumulative ? TObject::LargestPile : 1;
         for (; pieces > 0; pieces -= pile)
             putInto(world, depot, TObject::make(type, std::min(pieces, pile)));
     }
 
-    static void remember(TPlayer& player, TOffer offer, EEnd end)
+    void remember(TPlayer& player, TOffer offer, EEnd end) const
     {
+        offer.end = quint32(world.date());
         offer.state = end;
         player.record<THistory>().ended.push_back(std::move(offer));
     }
@@ -263,16 +294,15 @@ private:
     void cancel(TRequest& request)
     {
         TPlayer& player = request.player;
-        TOffer offer = readOffer(request);
+        TOffer& offer = readOffer(request);
         refuseUnless(offer.owner == &player, "This is not your offer.");
-        remove(offer);
         if (offer.kind == EKind::Sell)
-            store(player, *offer.type, offer.amount);
+            store(player, *offer.type, offer.amount, "Coins taken back from the market");
         else
             player.bankBalance += offer.total();
         remember(player, offer, EEnd::Cancelled);
-        enter(player);
         offer.amount = 0;
+        enter(player);
         send(player, OwnOffers, {offer});
     }
 
@@ -284,30 +314,27 @@ private:
         part.amount = request.in.u16();
         refuseUnless(offer.owner != &player, "This is your own offer.");
         refuseUnless(part.amount > 0 && part.amount <= offer.amount, "There are not so many left.");
+        requireWholePackets(*part.type, part.amount);
         const bool isBought = offer.kind == EKind::Sell;
         if (isBought) {
             pay(world, player, part.total());
-            store(player, *part.type, part.amount);
+            store(player, *part.type, part.amount, CoinsBought, part.price);
         } else {
-            const TObjects goods = depotOf(world, player).everythingInside();
-            refuseUnless(piecesOf(goods, *part.type) >= part.amount, "You don't have so many in your depot.");
-            takePieces(world, goods, *part.type, part.amount);
+            requireGoods(player, *part.type, part.amount);
+            take(player, *part.type, part.amount, "Coins sold on the market", part.price);
             player.bankBalance += part.total();
         }
         if (TPlayer* const owner = offer.owner) {
             if (isBought)
                 owner->bankBalance += part.total();
             else
-                store(*owner, *part.type, part.amount);
+                store(*owner, *part.type, part.amount, CoinsBought, part.price);
             remember(*owner, part, EEnd::Accepted);
         }
 
         offer.amount -= part.amount;
-        const TOffer rest = offer;
-        if (rest.amount == 0)
-            remove(rest);
         enter(player);
-        send(player, rest.type->id, {rest});
+        send(player, offer.type->id, {offer});
     }
 
     TWorld& world;

@@ -66,7 +66,7 @@ QString actOn(TWorld& world, const TCreature& person, TPlayer& player, const QSt
     if (const QString text = talkAbout(world, person, player, word); !text.isEmpty())
         return text;
     const auto does = [&](const char* service) { return person.rule && person.rule->has(service); };
-    if (word == "trade" && does("trades")) {
+    if ((word == "trade" && does("trades")) || (word == "tokens" && does("tokens"))) {
         openShop(world, player);
         return "Have a look.";
     }

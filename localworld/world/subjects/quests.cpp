@@ -4,6 +4,7 @@
 #include "world/subjects/condition.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/questbook.h"
+#include "world/subjects/vocations.h"
 #include "world/subjects/walking.h"
 #include "world/view.h"
 
@@ -61,6 +62,34 @@ QString instructionOf(TPlayer& player, const TQuest& quest, const TQuestStep& st
     return QString(step.instruction).replace("%1", QString::number(notesOf(player).quests[quest.id].count));
 }
 
+std::map<QString, TPlayer::TErrand> errandsOf(TPlayer& player)
+{
+    std::map<QString, TPlayer::TErrand> errands;
+    for (const TQuest& quest : allQuests()) {
+        const TQuestStep* const step = presentStep(player, quest);
+        const bool isBegun = notesOf(player).quests[quest.id].isBegun;
+        if (step && !step->goal.person.isEmpty())
+            errands[step->goal.person] = {isBegun ? ESpeechMark::WaitsForPlayer : ESpeechMark::HasQuest,
+                                          step->goal.answers.begin()->first};
+    }
+    if (mayChooseVocation(player))
+        errands[VocationTeacher] = {ESpeechMark::HasQuest, "vocation"};
+    return errands;
+}
+
+/// Each player has his own signs over the heads of who has something for him to do.
+void markPersons(TWorld& world, TPlayer& player)
+{
+    const auto errands = errandsOf(player);
+    if (errands == player.errands)
+        return;
+    const auto before = std::exchange(player.errands, errands);
+    for (const TCreature* person : world.creatures()) {
+        if (before.contains(person->name) || errands.contains(person->name))
+            TView(world, player).showMarks(*person);
+    }
+}
+
 class TQuests {
 public:
     explicit TQuests(TWorld& world) : world(world)
@@ -71,8 +100,8 @@ public:
         world.entered.push_back([this](TWorld&, TPlayer& player) {
             notesOf(player).isReturning = true;
             showTracked(player);
-            markPersons(player);
         });
+        world.reports.push_back(markPersons);
         world.topics.push_back([this](TPlayer& player, const TCreature& person, const QString& word) {
             return answer(player, person, word);
         });
@@ -265,7 +294,6 @@ private:
             player.tell(ETextMode::Event, QString("You have finished a quest: %1.").arg(quest.name));
         }
         showTracked(player);
-        markPersons(player);
     }
 
     void bringCreatures(const TQuestStep& step)
@@ -273,23 +301,6 @@ private:
         for (const auto& [race, home] : step.creatures) {
             if (std::ranges::none_of(brought, [&](const TCreature* creature) { return creature->home == home; }))
                 brought.push_back(&spawn(world, race, home));
-        }
-    }
-
-    /// Each player has his own signs over the heads of who has something for him to do.
-    void markPersons(TPlayer& player)
-    {
-        const auto errands = std::exchange(player.errands, {});
-        for (const TQuest& quest : allQuests()) {
-            const TQuestStep* const step = presentStep(player, quest);
-            const bool isBegun = notesOf(player).quests[quest.id].isBegun;
-            if (step && !step->goal.person.isEmpty())
-                player.errands[step->goal.person] = {isBegun ? ESpeechMark::WaitsForPlayer : ESpeechMark::HasQuest,
-                                                     step->goal.answers.begin()->first};
-        }
-        for (const TCreature* person : world.creatures()) {
-            if (errands.contains(person->name) || player.errands.contains(person->name))
-                TView(world, player).showMarks(*person);
         }
     }
 

@@ -1,6 +1,7 @@
 #include "world/subjects/shops.h"
 
 #include "world/subjects/belongings.h"
+#include "world/subjects/hunting.h"
 #include "world/subjects/looking.h"
 
 #include <ranges>
@@ -9,7 +10,7 @@ namespace localworld {
 
 namespace {
 
-/// Prices in gold; 0 for what the trader doesn't do.
+/// Prices in the trader's currency; 0 for what he doesn't do.
 struct TWare {
     const TObjectType* type = nullptr;
     int price = 0;
@@ -18,9 +19,21 @@ struct TWare {
 
 constexpr int PriceOfBackpack = 24;
 
+/// He wants what the hunting tasks pay, all others gold.
+bool takesTokens(const TCreature& trader)
+{
+    return trader.rule->has("tokens");
+}
+
 /// The things name their traders.
 std::vector<TWare> waresOf(const TScenery& scenery, const TCreature& trader)
 {
+    if (takesTokens(trader)) {
+        std::vector<TWare> wares;
+        for (const TThing& ware : scenery.rules.all("tokenware"))
+            wares.push_back({&scenery.type(ware.name), ware.value("tokens").toInt()});
+        return wares;
+    }
     const QString shop = trader.rule->value("shop");
     const QString mark = "npcsaledata=" + (shop.isEmpty() ? trader.name : shop) + ',';
     std::vector<TWare> wares;
@@ -72,15 +85,19 @@ void buy(TRequest& request)
                      pieces * ware.type->weight + backpacks * backpack->weight() <= player.freeCapacity(),
                  "That is too heavy for you.");
 
-    const int gold = pieces * ware.price + backpacks * PriceOfBackpack;
-    pay(world, player, gold);
+    const bool isForTokens = takesTokens(*player.client.listener);
+    const int price = pieces * ware.price + backpacks * PriceOfBackpack;
+    if (isForTokens)
+        payTokens(player, price);
+    else
+        pay(world, player, price);
     if (backpacks > 0)
         giveInBackpacks(world, player, *ware.type, pieces);
     else
         give(world, player, *ware.type, pieces);
-    player.tell(
-        ETextMode::Trade,
-        QString("You buy %1 x %2 for %3 gold.").arg(QString::number(pieces), ware.type->name, QString::number(gold)));
+    player.tell(ETextMode::Trade, QString("You buy %1 x %2 for %3 %4.")
+                                      .arg(QString::number(pieces), ware.type->name, QString::number(price),
+                                           isForTokens ? "tokens" : "gold"));
 }
 
 void sell(TRequest& request)
@@ -113,6 +130,11 @@ void reportGoods(TWorld& world, TPlayer& player)
     for (const auto& [typeId, count] : counts | std::views::take(types))
         out.u16(typeId).u8(std::min(count, MostCounted));
     player.report(out);
+    constexpr quint8 TradersPoints = 60;
+    if (player.client.listener && takesTokens(*player.client.listener)) {
+        const int tokens = player.account->record<TPreyPurse>().tokens;
+        player.report(message(EToClient::ResourceBalance).u8(TradersPoints).u32(tokens), TradersPoints);
+    }
 }
 
 }
@@ -121,11 +143,11 @@ void openShop(TWorld& world, TPlayer& player)
 {
     const TCreature& trader = *player.client.listener;
     const std::vector<TWare> wares = waresOf(world.scenery, trader);
-    auto out = message(EToClient::NpcOffer)
-                   .text(trader.name)
-                   .u16(world.scenery.type("gold coin").id)
-                   .text({})
-                   .u16(wares.size());
+    auto out = message(EToClient::NpcOffer).text(trader.name);
+    if (takesTokens(trader))
+        out.u16(0).text("Task Tokens").u16(wares.size());
+    else
+        out.u16(world.scenery.type("gold coin").id).text({}).u16(wares.size());
     for (const auto& [type, price, pays] : wares)
         out.u16(type->id).u8(type->isCumulative).text(type->name).u32(type->weight).u32(price).u32(pays);
     player.send(out);

@@ -1,6 +1,7 @@
 #include "world/storecatalog.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/blessings.h"
+#include "world/subjects/boost.h"
 #include "world/subjects/coins.h"
 #include "world/subjects/outfits.h"
 
@@ -19,12 +20,6 @@ constexpr int MostSearchResults = 20;
 constexpr int BoostMinutes = 60;
 constexpr double BoostFactor = 1.5;
 
-/// What a player has bought for himself alone.
-struct TPurchases {
-    /// In the world's time.
-    qint64 boostEnd = 0;
-};
-
 const TStoreCatalog& catalog()
 {
     return TStoreCatalog::instance();
@@ -36,7 +31,7 @@ QString obstacleTo(TWorld& world, TPlayer& player, const TStoreOffer& offer)
     const int look = offer.look(world.scenery);
     if (look && owns(player, look))
         return "You have this already.";
-    if (offer.has("boost") && player.record<TPurchases>().boostEnd > world.now())
+    if (offer.has("boost") && player.record<TExperienceBoost>().isActive(world))
         return "You are boosted already.";
     const int blessings = offer.number("blessings");
     if (blessings && (player.blessings & blessings) == blessings)
@@ -251,6 +246,16 @@ void askForMore(TRequest& request, const TStoreOffer& offer, int offerId)
     request.player.send(out);
 }
 
+/// False for somebody else's.
+bool makeMainCharacter(TAccount& account, const QString& name)
+{
+    const auto chosen = std::ranges::find(account.characters, name, &TAccount::TCharacter::name);
+    if (chosen == account.characters.end())
+        return false;
+    std::rotate(account.characters.begin(), chosen, chosen + 1);
+    return true;
+}
+
 void putIntoStoreInbox(TWorld& world, TPlayer& player, const TObjectType& type, int pieces)
 {
     const int pile = type.isCumulative ? TObject::LargestPile : 1;
@@ -273,7 +278,7 @@ QString handOver(TRequest& request, const TStoreOffer& offer, int pieces)
         return "It lies in your store inbox.";
     }
     if (offer.has("boost")) {
-        player.record<TPurchases>().boostEnd = world.now() + BoostMinutes * 60 * 1000;
+        player.record<TExperienceBoost>().prolong(world, BoostMinutes);
         return "For one hour, starting now.";
     }
     if (const int blessings = offer.number("blessings")) {
@@ -303,6 +308,8 @@ void buy(TRequest& request)
         return refusePurchase(player, obstacle);
     if (service != offer->number("service"))
         return askForMore(request, *offer, offerId);
+    if (service == MainCharacter && !makeMainCharacter(*player.account, request.in.text()))
+        return refusePurchase(player, "You have no such character.");
 
     const QString pieces = amount.pieces > 1 ? QString(", %1 pieces").arg(amount.pieces) : "";
     spend(request.world, player, amount.price, currency, offer->name() + pieces);
@@ -323,7 +330,7 @@ void addStore(TWorld& world)
 {
     world.entered.push_back(letButtonGlow);
     world.experienceFactors.push_back([&world](const TPlayer& killer, const TCreature&) {
-        const bool isBoosted = const_cast<TPlayer&>(killer).record<TPurchases>().boostEnd > world.now();
+        const bool isBoosted = const_cast<TPlayer&>(killer).record<TExperienceBoost>().isActive(world);
         return isBoosted ? BoostFactor : 1;
     });
     world.on(EFromClient::RequestStoreCategories, showCategories);

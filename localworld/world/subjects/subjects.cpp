@@ -45,6 +45,7 @@ void addImbuing(TWorld&);
 void addDailyReward(TWorld&);
 void addPrey(TWorld&);
 void addHuntingTasks(TWorld&);
+void addVocations(TWorld&);
 void addQuests(TWorld&);
 void addFerry(TWorld&);
 void addExploring(TWorld&);
@@ -90,6 +91,7 @@ void addSubjects(TWorld& world)
     addHighscores(world);
     addPrey(world);
     addHuntingTasks(world);
+    addVocations(world);
     addQuests(world);
     addFerry(world);
     addCompanion(world);

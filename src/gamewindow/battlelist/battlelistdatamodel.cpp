@@ -49,6 +49,7 @@ constexpr TRole Roles[] = {
     role<&TEntry::isInViewport>("isInViewport"),
     role<&TEntry::isInSharedXPDistance>("isInSharedXPDistance"),
     role<&TEntry::playerProfession>("playerProfession"),
+    role<&TEntry::tutorialMarkerID>("tutorialMarkerID"),
 };
 constexpr int RoleCount = std::size(Roles);
 

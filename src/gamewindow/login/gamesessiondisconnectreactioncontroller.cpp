@@ -59,6 +59,8 @@ void TGameSessionDisconnectReactionController::setGameSession(std::shared_ptr<IG
     if (!session)
         return;
 
+    // Of the session before: the player goes on without an answer.
+    connectionProblemDialog.close();
     connectionEstablished = false;
     setDisconnectExpected(false);
     const auto follow = [this](auto signal, auto slot) {
@@ -78,6 +80,11 @@ void TGameSessionDisconnectReactionController::setGameSession(std::shared_ptr<IG
 void TGameSessionDisconnectReactionController::setDisconnectExpected(bool expected)
 {
     disconnectExpectedUntil = expected ? QDeadlineTimer(QDeadlineTimer::Forever) : QDeadlineTimer();
+}
+
+void TGameSessionDisconnectReactionController::forbidReconnecting()
+{
+    reconnectAttempts = ReconnectWaitSeconds.size();
 }
 
 void TGameSessionDisconnectReactionController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)

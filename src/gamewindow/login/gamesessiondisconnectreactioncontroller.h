@@ -38,6 +38,8 @@ public:
     /// An expected end of the connection is no reason for a message.
     void setDisconnectExpected(bool expected);
     void setReturnToCharacterSelection(bool returns) { returnToCharacterSelection = returns; }
+    /// Until a server has answered the next time: a recording that can't be played is given up at once.
+    void forbidReconnecting();
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);

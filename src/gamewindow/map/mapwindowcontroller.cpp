@@ -16,6 +16,7 @@
 #include "overlays/creaturehudoverlaycontroller.h"
 #include "overlays/numericaleffectoverlayquickitem.h"
 #include "overlays/speechbubbleovelayquickitem.h"
+#include "overlays/worldmaptutorialmarkeroverlaycontroller.h"
 #include "renderer/map/worldmappicker.h"
 #include "renderer/map/worldmapquickitem.h"
 #include "renderer/map/worldmaprenderprovider.h"
@@ -66,6 +67,8 @@ TMapWindowController::TMapWindowController(QQmlEngine* engine, QQuickItem* pane,
     , lightMapItem(pane->findChild<worldmap::TLightmapPaintedItem*>("lightmap"))
     , creatureHUDOverlayController(std::make_unique<worldmap::TCreatureHUDOverlayController>(
           pane->findChild<QQuickItem*>("worldmapCreatureHUDOverlay")))
+    , tutorialMarkerOverlayController(std::make_unique<worldmap::TWorldMapTutorialMarkerOverlayController>(
+          pane->findChild<QQuickItem*>("tutorialMarkerOverlay")))
     , numericalEffectOverlay(pane->findChild<worldmap::TNumericalEffectOverlayQuickItem*>("numericalEffectOverlay"))
     , speechBubbleOverlay(pane->findChild<worldmap::TSpeechBubbleOvelayQuickItem*>("speechBubbleOvelay"))
     , clientOptions(std::move(clientOptions))
@@ -97,6 +100,7 @@ void TMapWindowController::setGameSession(const std::shared_ptr<game::IGameSessi
     worldMapItem->setProviderAndViewport(provider, viewport);
     lightMapItem->setProviderAndViewport(provider, viewport);
     creatureHUDOverlayController->initialize(session);
+    tutorialMarkerOverlayController->setSession(session);
     numericalEffectOverlay->initialize(session);
     speechBubbleOverlay->initialize(session);
     updateScaleFactor();
@@ -109,6 +113,7 @@ void TMapWindowController::updateFrame()
     worldMapItem->update();
     lightMapItem->updateFrame();
     creatureHUDOverlayController->refreshCreatureHUDs();
+    tutorialMarkerOverlayController->update();
     speechBubbleOverlay->updateTextOverlays();
     if (showNumericalEffects())
         numericalEffectOverlay->updateEffectItems();
@@ -117,6 +122,11 @@ void TMapWindowController::updateFrame()
     const auto& cursor = TMouseCursorController::instance;
     if (cursor && cursor->innermostRegion() == TMouseCursorController::MapWindow)
         followMouse();
+}
+
+void TMapWindowController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
+{
+    tutorialMarkerOverlayController->handleGameAction(pGameAction);
 }
 
 void TMapWindowController::onMapWindowControllerOptionsChanged()

@@ -15,7 +15,7 @@ namespace velmo::config { class TClientOptions; }
 namespace velmo::game { class IGameSession; }
 namespace velmo::input { class TMouseInputToGameActionMapper; }
 namespace velmo::qmlcomponents { class TLenshelpManager; }
-namespace velmo::worldmap { class TCreatureHUDOverlayController; class TLightmapPaintedItem; class TNumericalEffectOverlayQuickItem; class TSpeechBubbleOvelayQuickItem; class TWorldMapQuickItem; }
+namespace velmo::worldmap { class TCreatureHUDOverlayController; class TLightmapPaintedItem; class TNumericalEffectOverlayQuickItem; class TSpeechBubbleOvelayQuickItem; class TWorldMapQuickItem; class TWorldMapTutorialMarkerOverlayController; }
 // clang-format on
 
 namespace velmo::gamewindow {
@@ -48,6 +48,7 @@ public:
     int antialiasingMode() const { return renderOptions.antialiasingMode; }
 
 public slots:
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     void onMapWindowControllerOptionsChanged();
     void onMapWindowEntered();
     void onMapWindowExited();
@@ -92,6 +93,7 @@ private:
     worldmap::TWorldMapQuickItem* const worldMapItem;
     worldmap::TLightmapPaintedItem* const lightMapItem;
     const std::unique_ptr<worldmap::TCreatureHUDOverlayController> creatureHUDOverlayController;
+    const std::unique_ptr<worldmap::TWorldMapTutorialMarkerOverlayController> tutorialMarkerOverlayController;
     worldmap::TNumericalEffectOverlayQuickItem* const numericalEffectOverlay;
     worldmap::TSpeechBubbleOvelayQuickItem* const speechBubbleOverlay;
     const std::shared_ptr<config::TClientOptions> clientOptions;

@@ -12,6 +12,7 @@
 #include "shared/numbers.h"
 #include "shared/text/texts.h"
 #include "store/storeopenparameters.h"
+#include "store/storestorage.h"
 
 namespace velmo::market {
 
@@ -75,6 +76,13 @@ QStringList describe(const TMarketStatistics& statistics)
             line("market_stats_highest_price", number(statistics.highestPrice)),
             line("market_stats_average_price", number(statistics.averagePrice())),
             line("market_stats_lowest_price", number(statistics.lowestPrice))};
+}
+
+template <class TOrder>
+std::vector<TMarketOffer> sortedByEnd(std::vector<TMarketOffer> offers, TOrder order)
+{
+    std::ranges::stable_sort(offers, order, &TMarketOffer::id);
+    return offers;
 }
 
 /// Whether the price is a quarter worse for the seller, or for the buyer, than the average. Few trades have no average.
@@ -257,9 +265,16 @@ void TMarketController::onMarketCategoryItemSelected(int AppearanceTypeID)
 void TMarketController::browseSelectedType()
 {
     setDocumentProperty("selectedAppearanceTypeID", selectedTypeId);
-    setDocumentProperty("tradePacketSize", 1);
+    setDocumentProperty("tradePacketSize", packetSizeOf(selectedTypeId));
     if (handler)
         handler->browseMarket(selectedTypeId);
+}
+
+int TMarketController::packetSizeOf(quint16 typeId) const
+{
+    const bool isCoin = typeId != 0 && typeId == appearances::specialMeaningAppearanceIds.velmoCoin;
+    const auto purse = isCoin && gameSession ? gameSession->getStoreStorage() : nullptr;
+    return purse ? std::max(1, int(purse->getCoinPacketSize())) : 1;
 }
 
 void TMarketController::onMarketRefreshOffers()
@@ -313,6 +328,7 @@ void TMarketController::showOnlyType(quint16 typeId)
     itemList.setTypeIdFilter(type && type->getMarketProperties() ? type->getMarketProperties()->showAsObjectId
                                                                  : typeId);
     setDocumentProperty("selectedAppearanceTypeID", typeId);
+    setDocumentProperty("tradePacketSize", packetSizeOf(typeId));
     onMarketOffersChanged(storage->getOffers());
 }
 
@@ -329,14 +345,14 @@ void TMarketController::onMarketOffersChanged(const TMarketOfferList& offers)
 
 void TMarketController::onMarketHistoryChanged(const TMarketOfferList& offers)
 {
-    showOffers("historicBuyOffersModel", historicBuyOffers, offers.buyOffers);
-    showOffers("historicSellOffersModel", historicSellOffers, offers.sellOffers);
+    showOffers("historicBuyOffersModel", historicBuyOffers, sortedByEnd(offers.buyOffers, std::greater()));
+    showOffers("historicSellOffersModel", historicSellOffers, sortedByEnd(offers.sellOffers, std::greater()));
 }
 
 void TMarketController::onMarketOwnOffersChanged(const TMarketOfferList& offers)
 {
-    showOffers("ownBuyOffersModel", ownBuyOffers, offers.buyOffers);
-    showOffers("ownSellOffersModel", ownSellOffers, offers.sellOffers);
+    showOffers("ownBuyOffersModel", ownBuyOffers, sortedByEnd(offers.buyOffers, std::less()));
+    showOffers("ownSellOffersModel", ownSellOffers, sortedByEnd(offers.sellOffers, std::less()));
 }
 
 void TMarketController::onActiveOfferCountChanged(TActiveOfferCount count)

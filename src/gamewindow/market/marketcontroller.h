@@ -89,6 +89,8 @@ private:
 
     void selectCategory(int category);
     void browseSelectedType();
+    /// Coins are traded in packets, all others piece by piece.
+    int packetSizeOf(quint16 typeId) const;
     void clearShownItem();
     void showOnlyType(quint16 typeId);
     void setDocumentProperty(const char* name, const QVariant& value);

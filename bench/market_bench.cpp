@@ -1,0 +1,122 @@
+// modules: gamewindow_market gamewindow_store qml qmltypes
+// Needs a display: xvfb-run -a build/bin/market_bench
+
+#include "appearances/appearanceinstancegenericstorage.h"
+#include "config/clientoptions.h"
+#include "game/playerdata.h"
+#include "gamewindow/market/marketcontroller.h"
+#include "gamewindow/store/storeandresourcebalancehelpercontroller.h"
+#include "market/marketprotocolmessagehandler.h"
+#include "market/marketstorage.h"
+#include "renderer/scene.h"
+#include "renderer/spritetextureprovider.h"
+#include "shared/clientconstants.h"
+#include "shared/qmlsupport/imageproviders.h"
+#include "testsession.h"
+#include "windowbenchmarks.h"
+
+#include <QQmlContext>
+#include <QQmlEngine>
+
+using namespace velmo;
+using namespace velmo::market;
+
+namespace {
+
+constexpr quint16 TradedThings = 5000, FirstThing = 1000;
+
+/// Things of all categories, each with a picture.
+struct TManyThings : appearances::TAppearancesManager {
+    std::vector<appearances::TAppearanceType> marketAppearanceTypes() const override
+    {
+        static const char* const Kinds[] = {"sword", "helmet", "potion", "ring", "amulet", "arrow", "coat", "wand"};
+        std::vector<appearances::TAppearanceType> types(TradedThings);
+        for (quint16 i = 0; i < TradedThings; ++i) {
+            types[i].id = FirstThing + i;
+            types[i].name = QString("%1 of the %2. king").arg(Kinds[i % std::size(Kinds)]).arg(i);
+            appearances::TAppearanceMarketProperties properties;
+            properties.category = appearances::EObjectCategory(1 + i % 20);
+            properties.showAsObjectId = quint16(TSceneAssets::FirstClutter + i % 200);
+            types[i].setMarketProperties(
+                std::make_shared<appearances::TAppearanceMarketProperties>(std::move(properties)));
+        }
+        return types;
+    }
+};
+
+/// The open market.
+class TMarketScene {
+public:
+    TMarketScene()
+    {
+        velmo::shared::registerImageProviders(engine);
+        QQmlContext& context = *engine.rootContext();
+        context.setContextProperty(textures.ContextProperty, &textures);
+        context.setContextProperty(instances.ContextProperty, &instances);
+        context.setContextProperty(velmo::shared::ContextProperty::StoreAndResourceBalance, &balances);
+        window.resize(1280, 800);
+        window.contentItem()->setSize(window.size());
+
+        session->appearancesManager = std::make_shared<TManyThings>();
+        session->playerData = std::make_shared<game::TPlayerData>();
+        session->marketStorage = storage =
+            std::make_shared<TMarketStorage>(session->appearancesManager, session->playerData);
+        session->marketProtocolMessageHandler = std::make_shared<TMarketProtocolMessageHandler>(storage);
+        balances.connectToGameSession(session);
+        market.setGameSession(session);
+        market.showDialog();
+    }
+
+    TSceneAssets assets;
+    QQmlEngine engine;
+    QQuickWindow window;
+    renderer::TSpriteTextureProvider textures{&window, assets.resolver};
+    appearances::TAppearanceInstanceGenericStoragesManager instances{assets.factory};
+    gamewindow::TStoreAndResourceBalanceHelperController balances{nullptr};
+    std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
+    std::shared_ptr<TMarketStorage> storage;
+    TMarketController market{&engine, window.contentItem(), std::make_shared<config::TClientOptions>()};
+};
+
+void aLetterFilters5000Things(benchmark::State& state)
+{
+    TMarketScene scene;
+    const QString text = "sword of the 17";
+    int letters = 0;
+    measureFrames(state, scene.window, [&] {
+        letters = letters % int(text.size()) + 1;
+        scene.market.onMarketFilterSelected(text.left(letters), false, false, false, false, false);
+    });
+}
+
+void aThousandOffersOfOneThingShow(benchmark::State& state)
+{
+    TMarketScene scene;
+    TMarketOfferList offers;
+    for (int i = 0; i < 500; ++i) {
+        const TMarketOffer offer{.id = {1'800'000'000u + quint32(i), i},
+                                 .objectTypeId = FirstThing,
+                                 .amount = quint32(1 + i % 90),
+                                 .piecePrice = quint32(1000 + i * 7 % 500),
+                                 .characterName = QString("Bidder %1").arg(i)};
+        offers.buyOffers.push_back(offer);
+        offers.sellOffers.push_back(offer);
+        offers.sellOffers.back().kind = EMarketOfferKind::Sell;
+    }
+    measureFrames(
+        state, scene.window, [&] { scene.storage->setOffers(FirstThing, offers); },
+        [&] {
+            scene.storage->reset();
+            scene.market.onMarketCategoryItemSelected(FirstThing);
+        });
+}
+
+}
+
+BENCHMARK(aLetterFilters5000Things)->UseManualTime()->Iterations(300)->Unit(benchmark::kMillisecond);
+BENCHMARK(aThousandOffersOfOneThingShow)->UseManualTime()->Iterations(60)->Unit(benchmark::kMillisecond);
+
+int main(int argc, char** argv)
+{
+    return runWindowBenchmarks(argc, argv);
+}

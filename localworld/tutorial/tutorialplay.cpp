@@ -1,0 +1,293 @@
+#include "tutorial/tutorialplay.h"
+
+#include "world/subjects/belongings.h"
+#include "world/subjects/containers.h"
+#include "world/subjects/death.h"
+#include "world/subjects/entering.h"
+#include "world/subjects/fight.h"
+#include "world/subjects/inhabitants.h"
+#include "world/subjects/shops.h"
+#include "world/subjects/talk.h"
+#include "world/subjects/using.h"
+#include "world/subjects/walking.h"
+
+#include <numeric>
+
+namespace localworld {
+
+namespace {
+
+/// What people answer only here, instead of their usual words.
+constexpr struct {
+    const char* person;
+    const char* word;
+    const char* answer;
+} Answers[] = {
+    {"Old Tam", "hi", "Ahoy! Nobody told me that you were coming, so you must be new. The {village} is that way."},
+    {"Old Tam", "village", "West, along the planks. It hasn't moved since I came here."},
+    {"Brunhild", "hi", "Sit down! There is food to {trade}."},
+    {"Brunhild", "trade", "A bread for four? Say {yes}."},
+    {"Brunhild", "yes", "There you are. Mind the crust."},
+    {"Brunhild", "rope", "A rope! Good. Do you also do {rats}?"},
+    {"Brunhild", "rats",
+     "Rats, in my cellar. Five gone, and you get 60 gold. First come to my awning: I have something "
+     "for your head."},
+};
+
+TByteWriter request(EFromClient type)
+{
+    return TByteWriter().u8(type);
+}
+
+constexpr int BagWindow = 0;
+constexpr int CorpseWindow = 1;
+
+}
+
+TTutorialPlay::TTutorialPlay()
+    : newt(*world.character("Newt"))
+    , tam(*world.creature("Old Tam"))
+    , brunhild(*world.creature("Brunhild"))
+    , pip(*world.creature("Pip"))
+    , beginning(world.now())
+    , recording("Silverfen", newt.name, 0)
+{
+    world.isStill = true;
+    world.setTimeOfDay(12);
+    world.topics.insert(world.topics.begin(), [](TPlayer&, const TCreature& person, const QString& word) {
+        const auto answer = std::ranges::find_if(
+            Answers, [&](const auto& row) { return person.name == row.person && word == row.word; });
+        return answer == std::end(Answers) ? QString() : QString(answer->answer);
+    });
+    newt.recorder = [this](const QByteArray& message) { recording.add(now(), message); };
+}
+
+TTutorial TTutorialPlay::play()
+{
+    land();
+    meetTam();
+    beatTheRat();
+    lootTheRat();
+    buyABread();
+    followPip();
+    climbOut();
+    return {recording.file(), hints.document()};
+}
+
+void TTutorialPlay::land()
+{
+    newt.position = at(77, 53);
+    bag().content.clear();
+    bag().put(TObject::make(world.scenery.type("apple"), 3));
+    bag().put(TObject::make(world.scenery.type("gold coin"), 5));
+    logIn(newt);
+    world.receive(newt, request(EFromClient::EnterWorld));
+    openContainer(newt, *newt.worn(ESlot::Back), BagWindow);
+    pass(1000);
+}
+
+void TTutorialPlay::meetTam()
+{
+    hints.askToGreet(pause(), tam, {"bottomLeft", "tutorial_greet"});
+    world.receive(newt, request(EFromClient::Greet).u32(tam.id));
+    pass(3000);
+    hints.askToSay(pause(), "village", {"topRight", "tutorial_word"});
+    talk("village");
+    pass(3000);
+}
+
+void TTutorialPlay::beatTheRat()
+{
+    constexpr int Blows = 6, PauseBetweenBlows = 2000;
+
+    const TPosition field = at(71, 53);
+    hints.askToWalk(pause(), field, {"topRight", "tutorial_walk"});
+    walk(field);
+    TCreature& rat = spawn(world, "Giant Rat", at(70, 54));
+    say(world, rat, ETextMode::Sound, "Squeak!");
+    pass(1000);
+
+    hints.askToAttack(pause(), rat, {"topRight", "tutorial_attack", "tutorial_attack_2"});
+    for (int blow = 1; blow <= Blows; ++blow) {
+        if (blow % 2 == 0)
+            hurt(world, newt, 7, &rat);
+        // The last one leaves it barely alive, since chance decides what the killed leave behind.
+        hurt(world, rat, std::min(rat.maxHealth / Blows, rat.health - 1), &newt);
+        pass(PauseBetweenBlows);
+    }
+    kill(world, rat);
+    corpse = world.fields[rat.position].find("dead animal");
+    const TObjectType& gold = world.scenery.type("gold coin");
+    const TObjectType& bread = world.scenery.type("bread");
+    corpse->content.clear();
+    corpse->put(TObject::make(bread));
+    corpse->put(TObject::make(gold, 4));
+    newt.tell(ETextMode::Loot, QString("You find on a giant rat: {%1|4 gold coins}, {%2|a bread}.")
+                                   .arg(QString::number(gold.id), QString::number(bread.id)));
+    pass(1000);
+}
+
+void TTutorialPlay::lootTheRat()
+{
+    hints.askToOpen(pause(), placeOf(*corpse), *corpse->type, {"topRight", "tutorial_open"});
+    openContainer(newt, *corpse, CorpseWindow);
+    pass(1000);
+
+    const TObjectPointer gold = corpse->content.front();
+    hints.askToMove(pause(), placeOf(*gold), *gold->type, gold->amount, freePlaceInBag(),
+                    {"leftCenter", "tutorial_drag", "tutorial_drag_2"});
+    putInto(world, bag(), world.take(*gold));
+    pass(1000);
+
+    const TObjectPointer apple = thingInBag("apple");
+    hints.askToUse(pause(), placeOf(*apple), *apple->type, {"leftCenter", "tutorial_eat"});
+    useUp(world, newt, *apple);
+    say(world, newt, ETextMode::Sound, "Nom nom.");
+    heal(world, newt, newt.maxHealth);
+    pass(3000);
+}
+
+void TTutorialPlay::buyABread()
+{
+    const TPosition square = at(65, 54);
+    hints.askToWalk(pause(), square, {"bottomRight", "tutorial_square"});
+    walk(square);
+    world.turn(brunhild, facingAlong(newt.position - brunhild.position));
+    pass(500);
+
+    hints.askToGreet(pause(), brunhild, {"bottomLeft", "tutorial_trader"});
+    world.receive(newt, request(EFromClient::Greet).u32(brunhild.id));
+    pass(2000);
+    hints.askToSay(pause(), "trade", {"topRight", "tutorial_trade"});
+    talk("trade");
+    openShop(world, newt);
+    pass(4000);
+
+    hints.askToSay(pause(), "yes", {"topRight", "tutorial_yes"});
+    talk("yes");
+    constexpr int Pieces = 1;
+    world.receive(newt, request(EFromClient::BuyObject)
+                            .u16(world.scenery.type("bread").id)
+                            .u8(quint8(0))
+                            .u8(quint8(Pieces))
+                            .u8(quint8(0))
+                            .u8(quint8(0)));
+    pass(1000);
+    closeShop(newt);
+}
+
+void TTutorialPlay::followPip()
+{
+    say(world, pip, ETextMode::Yell, "Come! I have found a hole!");
+    walkTowards(world, pip, at(57, 57));
+    walkOn(world, pip);
+    pass(3000);
+
+    const TPosition beforeTheHole = at(58, 58);
+    hints.askToWalk(pause(), beforeTheHole, {"bottomRight", "tutorial_pip"});
+    walk(beforeTheHole);
+    say(world, pip, ETextMode::Say, "Do you know about the hole?");
+    pass(500);
+    walk(at(55, 58));
+    // He has fallen onto the spot of light, and gets out of it.
+    walk(at(56, 58, 8));
+    pass(1000);
+}
+
+void TTutorialPlay::climbOut()
+{
+    const TPosition spot = at(55, 58, 8);
+    const TObjectPointer rope = world.fields[spot].find("rope");
+    hints.askToMove(pause(), placeOf(*rope), *rope->type, 1, freePlaceInBag(),
+                    {"topRight", "tutorial_rope", "tutorial_rope_2"});
+    putInto(world, bag(), world.take(*rope));
+    pass(1000);
+
+    const TObjectPointer ropeSpot = world.fields[spot].find("rope spot");
+    hints.askToUseWith(pause(), placeOf(*rope), *rope->type, placeOf(*ropeSpot), *ropeSpot->type,
+                       {"leftCenter", "tutorial_climb"});
+    teleport(world, brunhild, at(59, 57));
+    localworld::climbOut(world, newt, spot);
+    walkTowards(world, brunhild, newt.position);
+    walkOn(world, brunhild);
+    pass(1500);
+    newt.client.listener = &brunhild;
+    talk("rope");
+    pass(1500);
+
+    hints.askToSay(pause(), "rats", {"topRight", "tutorial_goal"});
+    talk("rats");
+    pass(4000);
+    hints.reportProgress(pause(), "TutorialEnd");
+    say(world, brunhild, ETextMode::Say, "This way!");
+    pass(500);
+}
+
+TPosition TTutorialPlay::at(int x, int y, int floor) const
+{
+    const QPoint corner = world.scenery.map.area().topLeft();
+    return {corner.x() + x, corner.y() + y, floor};
+}
+
+void TTutorialPlay::pass(qint64 milliseconds)
+{
+    world.advance(milliseconds);
+    newt.outbox.clear();
+}
+
+qint64 TTutorialPlay::pause()
+{
+    pass(TWorld::Beat);
+    return now();
+}
+
+void TTutorialPlay::walk(const TPosition& goal)
+{
+    if (!walkTowards(world, newt, goal))
+        throw std::runtime_error("The tutorial has no way for Newt.");
+    const TPosition beside = std::accumulate(newt.path.begin(), newt.path.end(), newt.position);
+    newt.path.push_back(goal - beside);
+    while (!newt.path.empty()) {
+        walkOn(world, newt);
+        pass(TWorld::Beat);
+    }
+    pass(newt.nextStepTime - world.now());
+}
+
+void TTutorialPlay::talk(const char* word)
+{
+    world.receive(newt, request(EFromClient::Talk).u8(ETextMode::ToPerson).text(word));
+}
+
+TObject& TTutorialPlay::bag() const
+{
+    return *newt.worn(ESlot::Back);
+}
+
+TObjectPointer TTutorialPlay::thingInBag(const char* name) const
+{
+    return firstOfType(bag().content, world.scenery.type(name).id);
+}
+
+QJsonObject TTutorialPlay::placeOf(const TObject& thing)
+{
+    if (thing.field)
+        return THintsWriter::placeOf(*thing.field, world.fields[*thing.field].stackPosition(thing));
+    const TObjects& neighbours = thing.container->content;
+    const auto place = std::ranges::find(neighbours, &thing, &TObjectPointer::get);
+    return THintsWriter::placeOf(
+        TWindowSlot{thing.container == &bag() ? BagWindow : CorpseWindow, int(place - neighbours.begin())});
+}
+
+QJsonObject TTutorialPlay::freePlaceInBag() const
+{
+    return THintsWriter::placeOf(TWindowSlot{BagWindow, int(bag().content.size())});
+}
+
+const TTutorial& tutorial()
+{
+    static const TTutorial played = TTutorialPlay().play();
+    return played;
+}
+
+}

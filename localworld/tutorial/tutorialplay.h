@@ -1,0 +1,64 @@
+#pragma once
+
+#include "server/sessionrecording.h"
+#include "tutorial/hintswriter.h"
+#include "world/world.h"
+
+namespace localworld {
+
+/// The tutorial, as clients load it.
+struct TTutorial {
+    /// A session of a newcomer.
+    QByteArray recording;
+    /// What is asked of the player while it is replayed.
+    QByteArray hints;
+};
+
+/// Plays the tutorial in a world of its own, with Newt as the newcomer: he lands at the pier, meets Tam, beats a rat,
+/// buys a bread, falls into a hole and climbs out beside the fountain. Everybody else stands still. What he does on his
+/// own is written into the hints just before, so that the player does it in his place.
+class TTutorialPlay {
+public:
+    TTutorialPlay();
+
+    TTutorial play();
+
+private:
+    void land();
+    void meetTam();
+    void beatTheRat();
+    void lootTheRat();
+    void buyABread();
+    void followPip();
+    void climbOut();
+
+    /// A field of the map's plan.
+    TPosition at(int x, int y, int floor = 7) const;
+    qint64 now() const { return world.now() - beginning; }
+    void pass(qint64 milliseconds);
+    /// The moment at which the recording waits for the player: all that has happened comes before it.
+    qint64 pause();
+
+    void walk(const TPosition& goal);
+    void talk(const char* word);
+    TObject& bag() const;
+    TObjectPointer thingInBag(const char* name) const;
+    QJsonObject placeOf(const TObject& thing);
+    QJsonObject freePlaceInBag() const;
+
+    TWorld world;
+    TPlayer& newt;
+    TCreature& tam;
+    TCreature& brunhild;
+    TCreature& pip;
+    /// Of the rat.
+    TObjectPointer corpse;
+    const qint64 beginning;
+    TSessionRecording recording;
+    THintsWriter hints;
+};
+
+/// Played when it is first asked for.
+const TTutorial& tutorial();
+
+}
