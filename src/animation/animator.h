@@ -48,14 +48,14 @@ public:
     void update(qint64 now) override;
 
     /// Sets the number of phases in one cycle.
-    void setNumberOfPhases(quint32 count);
+    virtual void setNumberOfPhases(quint32 count);
     /// A change of the duration keeps the shown phase; the same duration again changes nothing.
-    void setMovementTiming(qint64 stepDuration, qint64 stepStart);
-    qint64 getPhaseDuration() const;
-    void resetPhase() { phase = 0; }
+    virtual void setMovementTiming(qint64 stepDuration, qint64 stepStart);
+    virtual qint64 getPhaseDuration() const;
+    virtual void resetPhase() { phase = 0; }
     /// How far the phase has run, from 0 to below 1.
-    double getPhaseFraction(qint64 now) const;
-    double getLastPhaseFraction() const { return lastPhaseFraction; }
+    virtual double getPhaseFraction(qint64 now) const;
+    virtual double getLastPhaseFraction() const { return lastPhaseFraction; }
 
 private:
     void recalculatePhaseDurations();

@@ -31,7 +31,7 @@ public:
                                  const worldmap::TWorldMapSubfieldExtent& distance);
 
     bool update(qint64 now) override;
-    worldmap::TWorldMapSubfieldCoordinate getCurrentPosition() const { return current; }
+    virtual worldmap::TWorldMapSubfieldCoordinate getCurrentPosition() const { return current; }
 
 private:
     worldmap::TWorldMapSubfieldCoordinate start;

@@ -40,7 +40,7 @@ public:
     TSpritesheetAppearanceInstanceSpriteInfo(std::shared_ptr<const sprites::TSpriteFromSpritesheetInfo> sprite,
                                              const QRect& boundingRect);
 
-    quint32 getSpriteId() const;
+    virtual quint32 getSpriteId() const;
     const std::shared_ptr<const sprites::TSpriteFromSpritesheetInfo>& getSprite() const { return sprite; }
 
     std::unique_ptr<ISpriteIdentifier> clone() const override;
@@ -107,7 +107,7 @@ class TCreatureMarkAppearanceInstanceSpriteInfo : public IAppearanceInstanceSpri
 public:
     explicit TCreatureMarkAppearanceInstanceSpriteInfo(std::vector<QColor> colors) : colors(std::move(colors)) {}
 
-    const std::vector<QColor>& getMarkColors() const { return colors; }
+    virtual const std::vector<QColor>& getMarkColors() const { return colors; }
 
     std::unique_ptr<ISpriteIdentifier> clone() const override;
     bool equals(const ISpriteIdentifier& other) const override;
@@ -125,7 +125,7 @@ class TWorldmapHighlightBaseplateSpriteInfo : public IAppearanceInstanceSpriteIn
 public:
     explicit TWorldmapHighlightBaseplateSpriteInfo(quint8 frame) : frame(frame) {}
 
-    quint8 getAnimationFrame() const { return frame; }
+    virtual quint8 getAnimationFrame() const { return frame; }
 
     std::unique_ptr<ISpriteIdentifier> clone() const override;
     bool equals(const ISpriteIdentifier& other) const override;

@@ -45,7 +45,10 @@ public:
     using TAppearanceInstanceSpriteSequence::TAppearanceInstanceSpriteSequence;
 
     /// Takes effect with the next rebuild.
-    void setOutfitConfiguration(const TOutfitConfiguration& newConfiguration) { configuration = newConfiguration; }
+    virtual void setOutfitConfiguration(const TOutfitConfiguration& newConfiguration)
+    {
+        configuration = newConfiguration;
+    }
     void rebuild(const TSpritePattern& pattern, qint64 startTime) override;
 
 private:

@@ -30,11 +30,11 @@ class TAppearanceInstanceTracker : public QObject {
 public:
     explicit TAppearanceInstanceTracker(std::shared_ptr<const sprites::TAppearanceTypeSpritesheetMapping> mapping);
 
-    void increaseInstanceCount(const TAppearanceTypeKey& type);
+    virtual void increaseInstanceCount(const TAppearanceTypeKey& type);
     /// Asks for the sheets of types that are about to be drawn.
-    void requestSpritesheetsForTypes(const std::set<TAppearanceTypeKey>& types);
-    void decreaseInstanceCount(const TAppearanceTypeKey& type);
-    int getInstanceCount(const TAppearanceTypeKey& type) const;
+    virtual void requestSpritesheetsForTypes(const std::set<TAppearanceTypeKey>& types);
+    virtual void decreaseInstanceCount(const TAppearanceTypeKey& type);
+    virtual int getInstanceCount(const TAppearanceTypeKey& type) const;
 
 signals:
     void loadSpritesheetWithID(const velmo::sprites::TSpritesheetID& SpritesheetID);

@@ -21,26 +21,31 @@ namespace velmo::appearances {
 class TAppearancesManager {
 public:
     TAppearancesManager();
+    virtual ~TAppearancesManager() = default;
 
     /// Throws when the file is damaged or contradicts itself; everything is then as it was before.
-    void loadAppearances(const QByteArray& file, const std::shared_ptr<sprites::TSpritesheetsMetadataManager>& sheets);
+    virtual void loadAppearances(const QByteArray& file,
+                                 const std::shared_ptr<sprites::TSpritesheetsMetadataManager>& sheets);
     /// Adds what the client derives from the file itself. Throws when the file lacks the effect for it.
-    void finishLoading();
+    virtual void finishLoading();
 
     /// Throws std::invalid_argument for an unknown type.
-    const TAppearanceType& getAppearanceType(EAppearanceCategory category, quint16 id) const;
-    bool hasAppearanceType(EAppearanceCategory category, quint16 id) const;
+    virtual const TAppearanceType& getAppearanceType(EAppearanceCategory category, quint16 id) const;
+    virtual bool hasAppearanceType(EAppearanceCategory category, quint16 id) const;
     /// Null for an unknown type.
     const TAppearanceType* findObjectType(quint16 id) const { return find(EAppearanceCategory::Objects, id); }
-    const TSpecialAppearancesForProtocolParsing& specialAppearancesForProtocolParsing() const { return special; }
+    virtual const TSpecialAppearancesForProtocolParsing& specialAppearancesForProtocolParsing() const
+    {
+        return special;
+    }
     /// Stays the same object; a load changes its content.
-    std::shared_ptr<const TUseableAppearances> useableAppearances() const { return useable; }
-    std::vector<TAppearanceType> marketAppearanceTypes() const { return market; }
-    std::vector<TAppearanceType> npcTradeAppearanceTypes() const;
-    std::vector<TAppearanceType> cyclopediaAppearanceTypes() const;
+    virtual std::shared_ptr<const TUseableAppearances> useableAppearances() const { return useable; }
+    virtual std::vector<TAppearanceType> marketAppearanceTypes() const { return market; }
+    virtual std::vector<TAppearanceType> npcTradeAppearanceTypes() const;
+    virtual std::vector<TAppearanceType> cyclopediaAppearanceTypes() const;
     /// By category and id, until the function returns false.
-    void forEachAppearanceType(const std::function<bool(const TAppearanceType&)>& function) const;
-    std::shared_ptr<sprites::TAppearanceTypeSpritesheetMapping> spritesheetMapping() const { return mapping; }
+    virtual void forEachAppearanceType(const std::function<bool(const TAppearanceType&)>& function) const;
+    virtual std::shared_ptr<sprites::TAppearanceTypeSpritesheetMapping> spritesheetMapping() const { return mapping; }
 
 private:
     using TTypesById = std::map<quint16, TAppearanceType>;

@@ -81,8 +81,8 @@ class THangableObjectAppearanceInstance : public TObjectAppearanceInstance {
 public:
     using TObjectAppearanceInstance::TObjectAppearanceInstance;
 
-    void setHookDirection(EHookDirection direction);
-    EHookDirection getHookDirection() const { return hookDirection; }
+    virtual void setHookDirection(EHookDirection direction);
+    virtual EHookDirection getHookDirection() const { return hookDirection; }
 
 private:
     EHookDirection hookDirection = EHookDirection::None;

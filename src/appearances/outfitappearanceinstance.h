@@ -49,7 +49,7 @@ public:
     TCustomizableOutfitAppearanceInstance(const TAppearanceType& type, ECreatureLookDirection direction,
                                           const TOutfitConfiguration& configuration, qint64 animationStart);
 
-    const TOutfitConfiguration& getOutfitConfiguration() const { return configuration; }
+    virtual const TOutfitConfiguration& getOutfitConfiguration() const { return configuration; }
 
 private:
     TOutfitConfiguration configuration;

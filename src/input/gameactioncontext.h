@@ -191,7 +191,7 @@ public:
     }
 
     int isLiquidVariant() const override { return 1; }
-    quint8 getLiquidType() const { return liquidType; }
+    virtual quint8 getLiquidType() const { return liquidType; }
 
 protected:
     bool hasSameContent(const IGameActionContext& other) const override;

@@ -32,8 +32,8 @@ public:
     explicit TProtocolMessageQueue(std::shared_ptr<TProtocolMessageQueueConfiguration> configuration = nullptr);
     ~TProtocolMessageQueue() override;
 
-    void enqueueServerMessage(const std::shared_ptr<protobuf::protocol::GameserverMessage>& message);
-    void enqueueClientMessage(const std::shared_ptr<protobuf::protocol::GameclientMessage>& message);
+    virtual void enqueueServerMessage(const std::shared_ptr<protobuf::protocol::GameserverMessage>& message);
+    virtual void enqueueClientMessage(const std::shared_ptr<protobuf::protocol::GameclientMessage>& message);
 
     // clang-format off
 public slots:

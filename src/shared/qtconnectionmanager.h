@@ -12,7 +12,7 @@ public:
     TQtConnectionManager() = default;
     TQtConnectionManager(const TQtConnectionManager&) = delete;
     TQtConnectionManager& operator=(const TQtConnectionManager&) = delete;
-    ~TQtConnectionManager();
+    virtual ~TQtConnectionManager();
 
     void addConnection(const QMetaObject::Connection& connection);
     void disconnectAll();

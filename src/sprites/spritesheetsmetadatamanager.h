@@ -21,13 +21,15 @@ public:
 /// Finds the sheet of a sprite. The catalog fills it; the appearances are made with it.
 class TSpritesheetsMetadataManager {
 public:
+    virtual ~TSpritesheetsMetadataManager() = default;
+
     /// Throws std::invalid_argument for a sheet that is there already.
-    void addSpritesheet(const TSpritesheetID& id, quint32 firstSpriteId, quint32 lastSpriteId, int spriteType);
+    virtual void addSpritesheet(const TSpritesheetID& id, quint32 firstSpriteId, quint32 lastSpriteId, int spriteType);
     /// In the order of their sprites.
-    std::vector<TSpritesheetID> getSpritesheetIDs() const;
-    TSpritesheetID getSpritesheetIDForSprite(quint32 spriteId);
+    virtual std::vector<TSpritesheetID> getSpritesheetIDs() const;
+    virtual TSpritesheetID getSpritesheetIDForSprite(quint32 spriteId);
     /// For an id between two sheets the second one.
-    TSpritesheetMetadata getSpritesheetMetadataForSprite(quint32 spriteId);
+    virtual TSpritesheetMetadata getSpritesheetMetadataForSprite(quint32 spriteId);
 
 private:
     std::set<TSpritesheetID> ids;

@@ -26,43 +26,45 @@ struct TLocalFileInfo {
 /// thread may call it, but two writers of one file must be kept apart.
 class TFileSystemHelper {
 public:
+    virtual ~TFileSystemHelper() = default;
+
     /// Name the plain file: when only a packed one with the suffix ".lzma" lies there, that one is taken.
-    std::shared_ptr<TReadOnlyMemoryBlob> readBlob(const QString& path) const;
-    QByteArray readFile(const QString& path) const;
+    virtual std::shared_ptr<TReadOnlyMemoryBlob> readBlob(const QString& path) const;
+    virtual QByteArray readFile(const QString& path) const;
     /// Empty when the file can't be opened.
-    QByteArray readFileIfPresent(const QString& path) const;
+    virtual QByteArray readFileIfPresent(const QString& path) const;
 
     /// Replaces the file as a whole: after a failure the old content is still there.
-    void writeFile(const QString& path, const QByteArray& bytes) const;
+    virtual void writeFile(const QString& path, const QByteArray& bytes) const;
     /// These two write UTF-8. They don't throw but return whether it worked.
-    bool writeTextFile(const QString& path, const QString& text) const;
-    bool appendTextFile(const QString& path, const QString& text) const;
-    bool removeFile(const QString& path) const;
+    virtual bool writeTextFile(const QString& path, const QString& text) const;
+    virtual bool appendTextFile(const QString& path, const QString& text) const;
+    virtual bool removeFile(const QString& path) const;
 
     /// Creates the folder and its parents where they are missing.
-    QDir makeFolder(const QString& path) const;
+    virtual QDir makeFolder(const QString& path) const;
 
     /// For paths from outside: the result lies in the base folder, whatever the path says.
-    QString confinedPath(const QDir& base, const QString& relativePath) const;
+    virtual QString confinedPath(const QDir& base, const QString& relativePath) const;
 
     /// Files only, no hidden ones, by name regardless of case.
-    void forEachFile(const QString& path, const std::function<void(const TLocalFileInfo&)>& function) const;
-    QList<TLocalFileInfo> listFiles(const QString& path) const;
-    bool fileExists(const QString& path) const;
-    bool folderExists(const QString& path) const;
+    virtual void forEachFile(const QString& path, const std::function<void(const TLocalFileInfo&)>& function) const;
+    virtual QList<TLocalFileInfo> listFiles(const QString& path) const;
+    virtual bool fileExists(const QString& path) const;
+    virtual bool folderExists(const QString& path) const;
 
     /// With the platform's separators. The parts are neither cleaned nor tested.
-    QString joinPath(const QStringList& parts) const;
+    virtual QString joinPath(const QStringList& parts) const;
     /// Creates the sub-folder where it is missing; the base must exist.
-    QDir subFolder(const QString& basePath, const QString& name) const;
+    virtual QDir subFolder(const QString& basePath, const QString& name) const;
 
-    std::shared_ptr<QSettings> openSettings(const QString& path) const;
+    virtual std::shared_ptr<QSettings> openSettings(const QString& path) const;
     /// A missing or empty file is no error and gives a null document.
-    QJsonDocument readJsonFileAsQJsonDocument(const QString& path, bool& parseError) const;
+    virtual QJsonDocument readJsonFileAsQJsonDocument(const QString& path, bool& parseError) const;
 
     /// Null when there is no such image.
-    std::shared_ptr<QImage> readImage(const QString& path, const char* format) const;
-    void writeImage(const QImage& image, const QString& path, const char* format) const;
+    virtual std::shared_ptr<QImage> readImage(const QString& path, const char* format) const;
+    virtual void writeImage(const QImage& image, const QString& path, const char* format) const;
 };
 
 /// Keeps other clients of the same folder from changing a file until it goes: for whoever reads the file, changes it

@@ -16,44 +16,44 @@ public:
     TIODeviceReader(const TIODeviceReader&) = delete;
     TIODeviceReader& operator=(const TIODeviceReader&) = delete;
     /// Closes the device if open was called here.
-    ~TIODeviceReader();
+    virtual ~TIODeviceReader();
 
-    bool isOpen() const;
-    bool open(QIODevice::OpenMode mode);
-    void close();
+    virtual bool isOpen() const;
+    virtual bool open(QIODevice::OpenMode mode);
+    virtual void close();
 
-    quint8 readUInt8();
-    quint8 peekUInt8();
-    quint16 readUInt16();
-    quint32 readUInt32();
-    quint64 readUInt64();
-    qint8 readInt8();
-    qint16 readInt16();
-    qint32 readInt32();
+    virtual quint8 readUInt8();
+    virtual quint8 peekUInt8();
+    virtual quint16 readUInt16();
+    virtual quint32 readUInt32();
+    virtual quint64 readUInt64();
+    virtual qint8 readInt8();
+    virtual qint16 readInt16();
+    virtual qint32 readInt32();
 
     /// Latin-1 after a length of 8 bits.
-    QString readShortString();
+    virtual QString readShortString();
     /// Latin-1 after a length of 16 bits.
-    QString readString();
-    QByteArray readBytes(quint32 count);
-    QByteArray peekBytes(quint32 count);
-    bool readBool();
+    virtual QString readString();
+    virtual QByteArray readBytes(quint32 count);
+    virtual QByteArray peekBytes(quint32 count);
+    virtual bool readBool();
     /// The number of decimal places in 8 bits, then the scaled value in 32.
-    double readDouble();
+    virtual double readDouble();
 
-    qint64 bytesAvailable() const;
+    virtual qint64 bytesAvailable() const;
     /// Doesn't throw.
-    bool hasBytesAvailable(quint32 count);
-    bool atEnd() const;
+    virtual bool hasBytesAvailable(quint32 count);
+    virtual bool atEnd() const;
 
-    bool seek(quint32 position);
+    virtual bool seek(quint32 position);
     /// Only forwards, so it works on sockets too.
-    void skipTo(quint32 position);
-    qint64 pos() const;
-    qint64 size() const;
+    virtual void skipTo(quint32 position);
+    virtual qint64 pos() const;
+    virtual qint64 size() const;
 
     /// Throws when fewer bytes can be read, or when the socket is not connected.
-    void ensureBytesAvailable(quint32 count);
+    virtual void ensureBytesAvailable(quint32 count);
 
 private:
     template <typename T>

@@ -49,86 +49,86 @@ public:
     TVelmoFileSystemHelper(const QDir& baseFolder, std::shared_ptr<::shared::TFileSystemHelper> fileSystem);
     virtual ~TVelmoFileSystemHelper() = default;
 
-    QString folderName(EFolderType type) const;
-    QString folderRoot(EFolderType type) const;
+    virtual QString folderName(EFolderType type) const;
+    virtual QString folderRoot(EFolderType type) const;
     /// Creates the folder where it is missing, and so do all that return a QDir.
-    QDir folder(EFolderType type) const;
+    virtual QDir folder(EFolderType type) const;
     /// Creates nothing.
-    QString folderPath(EFolderType type) const;
-    QString filePath(EFolderType type, const QString& fileName) const;
-    QString filePathInCreatedFolder(EFolderType type, const QString& fileName) const;
+    virtual QString folderPath(EFolderType type) const;
+    virtual QString filePath(EFolderType type, const QString& fileName) const;
+    virtual QString filePathInCreatedFolder(EFolderType type, const QString& fileName) const;
 
-    QDir assetsFolder() const;
-    QDir logFolder() const;
-    QDir minimapFolder() const;
-    QDir cacheFolder() const;
-    QDir screenshotsFolder() const;
-    QDir crashDumpFolder() const;
-    QDir licencesFolder() const;
-    QDir storeImagesFolder() const;
-    QDir characterDataFolder(const QString& name) const;
+    virtual QDir assetsFolder() const;
+    virtual QDir logFolder() const;
+    virtual QDir minimapFolder() const;
+    virtual QDir cacheFolder() const;
+    virtual QDir screenshotsFolder() const;
+    virtual QDir crashDumpFolder() const;
+    virtual QDir licencesFolder() const;
+    virtual QDir storeImagesFolder() const;
+    virtual QDir characterDataFolder(const QString& name) const;
 
-    void deleteCrashDumps() const;
+    virtual void deleteCrashDumps() const;
     /// Empty when there is none.
-    QString firstCrashDumpPath() const;
-    QByteArray readFileIfPresent(const QString& path) const;
-    QByteArray readCrashDumpMetadata(const QString& dumpPath) const;
+    virtual QString firstCrashDumpPath() const;
+    virtual QByteArray readFileIfPresent(const QString& path) const;
+    virtual QByteArray readCrashDumpMetadata(const QString& dumpPath) const;
 
     /// Creates the folder if it can, and returns the path anyway.
-    QString configFilePath(const QString& fileName) const;
-    QString filePathInFolder(const QDir& folder, const QString& fileName) const;
+    virtual QString configFilePath(const QString& fileName) const;
+    virtual QString filePathInFolder(const QDir& folder, const QString& fileName) const;
     /// The template that is compiled in stands for a missing file.
-    std::shared_ptr<QSettings> openConfigIni() const;
+    virtual std::shared_ptr<QSettings> openConfigIni() const;
 
-    QJsonDocument readClientOptions() const;
+    virtual QJsonDocument readClientOptions() const;
     /// Throws only when the file is damaged; a missing one gives a null document.
-    QJsonDocument readJsonFileOrThrow(const QString& path) const;
+    virtual QJsonDocument readJsonFileOrThrow(const QString& path) const;
     virtual QJsonDocument readTutorialClientOptions() const;
-    void writeJsonFile(const QString& path, const QJsonDocument& document) const;
-    void writeClientOptions(const QJsonDocument& document) const;
+    virtual void writeJsonFile(const QString& path, const QJsonDocument& document) const;
+    virtual void writeClientOptions(const QJsonDocument& document) const;
 
-    std::shared_ptr<QImage> readMinimapColourTile(const ::shared::TCoordinate& tile) const;
-    std::shared_ptr<QImage> readMinimapWaypointCostTile(const ::shared::TCoordinate& tile) const;
-    void writeMinimapColourTile(const ::shared::TCoordinate& tile, const QImage& image) const;
-    void writeMinimapWaypointCostTile(const ::shared::TCoordinate& tile, const QImage& image) const;
-    QByteArray readMinimapMarkers() const;
-    void writeMinimapMarkers(const QByteArray& bytes) const;
+    virtual std::shared_ptr<QImage> readMinimapColourTile(const ::shared::TCoordinate& tile) const;
+    virtual std::shared_ptr<QImage> readMinimapWaypointCostTile(const ::shared::TCoordinate& tile) const;
+    virtual void writeMinimapColourTile(const ::shared::TCoordinate& tile, const QImage& image) const;
+    virtual void writeMinimapWaypointCostTile(const ::shared::TCoordinate& tile, const QImage& image) const;
+    virtual QByteArray readMinimapMarkers() const;
+    virtual void writeMinimapMarkers(const QByteArray& bytes) const;
 
     /// Returns the path of the log, nothing when it can't be written.
-    QString appendToTextLog(const QString& name, const QString& text) const;
+    virtual QString appendToTextLog(const QString& name, const QString& text) const;
 
-    QJsonDocument readCompendium() const;
-    QJsonDocument readEventSchedule() const;
-    void writeCompendium(const QJsonDocument& document) const;
-    void writeEventSchedule(const QJsonDocument& document) const;
-    QJsonDocument readTutorialCatalog() const;
-    void writeSystemSurvey(const QString& text) const;
-    QString readLicenceTexts() const;
+    virtual QJsonDocument readCompendium() const;
+    virtual QJsonDocument readEventSchedule() const;
+    virtual void writeCompendium(const QJsonDocument& document) const;
+    virtual void writeEventSchedule(const QJsonDocument& document) const;
+    virtual QJsonDocument readTutorialCatalog() const;
+    virtual void writeSystemSurvey(const QString& text) const;
+    virtual QString readLicenceTexts() const;
 
-    QString applicationFolderPath() const;
-    QString translationFileName() const;
-    std::shared_ptr<::shared::TFileSystemHelper> fileSystemHelper() const;
+    virtual QString applicationFolderPath() const;
+    virtual QString translationFileName() const;
+    virtual std::shared_ptr<::shared::TFileSystemHelper> fileSystemHelper() const;
 
-    void writeScreenshot(const QString& fileName, const QImage& image) const;
-    void openFolderInFileBrowser(const QDir& folder) const;
-    void clearTemporaryMinimapFolder() const;
+    virtual void writeScreenshot(const QString& fileName, const QImage& image) const;
+    virtual void openFolderInFileBrowser(const QDir& folder) const;
+    virtual void clearTemporaryMinimapFolder() const;
     /// Halves that a sudden end has left of files that were being written.
     void removeUnfinishedFiles() const;
 
     /// Moves the configuration and the character data; QDir() moves them back below the base folder.
-    void setUserFolder(const QDir& folder);
-    void checkBaseFolder() const;
+    virtual void setUserFolder(const QDir& folder);
+    virtual void checkBaseFolder() const;
 
-    QString minimapColourTilePath(const ::shared::TCoordinate& tile) const;
-    QString minimapWaypointCostTilePath(const ::shared::TCoordinate& tile) const;
-    QString minimapMarkersPath() const;
+    virtual QString minimapColourTilePath(const ::shared::TCoordinate& tile) const;
+    virtual QString minimapWaypointCostTilePath(const ::shared::TCoordinate& tile) const;
+    virtual QString minimapMarkersPath() const;
     /// The name may come from the server or another player.
-    QString textLogPath(const QString& name) const;
-    QString compendiumPath() const;
-    QString eventSchedulePath() const;
-    QString screenshotPath(const QString& fileName) const;
+    virtual QString textLogPath(const QString& name) const;
+    virtual QString compendiumPath() const;
+    virtual QString eventSchedulePath() const;
+    virtual QString screenshotPath(const QString& fileName) const;
     /// Takes a damaged file for an empty object.
-    QJsonDocument readJsonFileOrEmptyObject(const QString& path) const;
+    virtual QJsonDocument readJsonFileOrEmptyObject(const QString& path) const;
 
 private:
     void removeFiles(EFolderType type, const QStringList& patterns) const;

@@ -44,13 +44,13 @@ public:
     qint64 now() override;
     QDateTime currentDateTime() override;
 
-    void pause();
+    virtual void pause();
     /// Goes on at the speed before the pause.
-    void resume();
-    void setTimeFactor(double factor);
-    void setStartDateTime(const QDateTime& start);
+    virtual void resume();
+    virtual void setTimeFactor(double factor);
+    virtual void setStartDateTime(const QDateTime& start);
     /// Jumps to a time after the start, in nanoseconds.
-    void setLapsedTime(qint64 lapsed);
+    virtual void setLapsedTime(qint64 lapsed);
 
 private:
     std::shared_ptr<IClockService> source;
