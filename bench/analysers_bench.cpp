@@ -65,7 +65,7 @@ public:
         session->characterConfigurationManager = std::make_shared<config::TCharacterConfigurationManager>(
             installation.files, std::vector<std::shared_ptr<config::ICharacterConfigurationBase>>{tracking});
         session->characterConfigurationManager->load(1);
-        tracking->setPremiumStatus(premium);
+        tracking->setPremiumStatusProvider(premium);
         for (int type = 0; type < 5; ++type)
             tracking->addTrackedItem(quint16(TSceneAssets::FirstClutter + type));
     }

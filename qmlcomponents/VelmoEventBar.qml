@@ -6,8 +6,9 @@ Rectangle {
 
     property QtObject entry
     property alias styleType: name.styleType
-    /// Room for a mark at the right end.
-    property int reservedWidth: 0
+    /// Where the name stands; it may be wider than the bar.
+    property alias nameX: name.x
+    property alias nameWidth: name.width
 
     implicitHeight: VelmoStyle.rowHeight
     color: entry.secondaryColor
@@ -22,8 +23,9 @@ Rectangle {
         id: name
 
         x: 7
-        width: parent.width - x - bar.reservedWidth - VelmoStyle.marginNarrow
+        width: parent.width - x - VelmoStyle.marginNarrow
         height: parent.height
+        visible: width > 0
         verticalAlignment: Text.AlignVCenter
         style: Text.Raised
         styleColor: VelmoStyle.captionShadow

@@ -33,7 +33,6 @@ public:
 
     TAsset() = default;
     TAsset(EAssetType type, const QString& file) : type(type), file(file), valid(true) {}
-    virtual ~TAsset() = default;
 
     /// Reads an entry of the catalog and tells whether it is one.
     bool parse(const QJsonObject& entry);

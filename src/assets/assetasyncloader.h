@@ -87,9 +87,9 @@ public:
     static std::shared_ptr<TAssetAsyncLoader> create(std::shared_ptr<const TAssetFileSystemHelper> files);
     ~TAssetAsyncLoader() override;
 
-    virtual void loadAsset(const velmo::assets::TAsset& asset, bool prioritized);
+    void loadAsset(const velmo::assets::TAsset& asset, bool prioritized);
     /// No further asset is opened.
-    virtual void stop();
+    void stop();
 
     /// For a computer that runs so many threads at a time; -1 is what Qt says when it doesn't know.
     static int threadCountFor(int idealThreadCount);

@@ -21,21 +21,20 @@ class TAsset;
 class TAssetFileSystemHelper {
 public:
     explicit TAssetFileSystemHelper(std::shared_ptr<shared::TVelmoFileSystemHelper> files);
-    virtual ~TAssetFileSystemHelper() = default;
 
-    virtual QDir assetsDirectory() const;
-    virtual QString assetFilePath(const TAsset& asset) const;
+    QDir assetsDirectory() const;
+    QString assetFilePath(const TAsset& asset) const;
 
     /// The content is read when somebody asks the blob for it. Takes the packed file when there is no plain one.
-    virtual std::shared_ptr<::shared::TReadOnlyMemoryBlob> readAssetBlob(const TAsset& asset) const;
+    std::shared_ptr<::shared::TReadOnlyMemoryBlob> readAssetBlob(const TAsset& asset) const;
     /// The file as it is, packed or not.
-    virtual QByteArray readAssetBytes(const TAsset& asset) const;
+    QByteArray readAssetBytes(const TAsset& asset) const;
     /// Returns the path.
-    virtual QString writeAsset(const TAsset& asset, const QByteArray& bytes) const;
+    QString writeAsset(const TAsset& asset, const QByteArray& bytes) const;
 
-    virtual void removeAsset(const TAsset& asset) const;
-    virtual void removeAssetFile(const QString& fileName) const;
-    virtual void removeAssetFilesExcept(const std::function<bool(const QString& fileName)>& isKept) const;
+    void removeAsset(const TAsset& asset) const;
+    void removeAssetFile(const QString& fileName) const;
+    void removeAssetFilesExcept(const std::function<bool(const QString& fileName)>& isKept) const;
 
 private:
     QString pathOf(const QString& fileName) const;

@@ -37,11 +37,10 @@ public:
                   TStaticMapDataSink staticMapDataSink);
 
     /// Throws when the data can't be read or used.
-    virtual void handleAssetData(const velmo::assets::TAsset& Asset,
-                                 const std::shared_ptr<::shared::TReadOnlyMemoryBlob>& pData);
+    void handleAssetData(const velmo::assets::TAsset& Asset,
+                         const std::shared_ptr<::shared::TReadOnlyMemoryBlob>& pData);
     /// Must come before the appearances, which are made with it.
-    virtual void
-    handleSpritesheetMetadata(const velmo::assets::TSpritesMetadataManagerPointer& pSpritesheetsMetadataManager);
+    void handleSpritesheetMetadata(const velmo::assets::TSpritesMetadataManagerPointer& pSpritesheetsMetadataManager);
 
 signals:
     void newAssetDataToLoad(const velmo::assets::TAsset& AssetToLoad, bool Prioritized);

@@ -5,7 +5,7 @@
 #include "chat/whiteblacklist.h"
 #include "config/clientoptions.h"
 #include "input/gameactioncontext.h"
-#include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
@@ -20,12 +20,6 @@ namespace {
 
 constexpr int CharacterTrackingTopic = 0;
 
-template <typename Payload>
-const Payload& get(const IGameAction& action)
-{
-    return dynamic_cast<const Payload&>(action);
-}
-
 template <typename Message>
 Message withChannelId(quint16 channelId)
 {
@@ -35,19 +29,18 @@ Message withChannelId(quint16 channelId)
 }
 
 template <typename Message>
-Message moderationMessage(const IGameAction& action)
+Message moderationMessage(const payload::TChatModeration& guest)
 {
-    const auto& moderation = get<payload::TChatModeration>(action);
-    auto message = withChannelId<Message>(moderation.channelId);
-    message.set_name(moderation.playerName.toStdString());
+    auto message = withChannelId<Message>(guest.channelId);
+    message.set_name(guest.playerName.toStdString());
     return message;
 }
 
-GameclientMessageTalk talkMessage(EChatmessageMode mode, const IGameAction& action)
+GameclientMessageTalk talkMessage(EChatmessageMode mode, const payload::TText& talk)
 {
     GameclientMessageTalk message;
     message.set_mode(int(mode));
-    message.set_text(get<payload::TText>(action).text.toStdString());
+    message.set_text(talk.text.toStdString());
     return message;
 }
 
@@ -89,132 +82,30 @@ void TChatGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue)
 
 void TChatGameActionHandler::handleGameAction(std::shared_ptr<IGameAction> action)
 {
-    if (!action)
-        return;
-    handleChannelAction(*action);
-    handleTalkAction(*action);
-    handleTextAction(*action);
-    handleIgnoreAction(*action);
-    handleTutorialAction(*action);
-}
-
-void TChatGameActionHandler::handleChannelAction(const IGameAction& action)
-{
     using namespace EGameActionType;
-    const auto identifier = [&] { return get<payload::TChatChannel>(action).channel; };
-
-    switch (const int type = action.getType()) {
-    case GetChatChannelList:
-        emit sendGetChanneList({});
-        break;
-    case OpenChatChannel:
-    case OpenMessageToChatChannel:
-        openChannel(identifier());
-        break;
-    case CloseChatChannel:
-        closeChannel(identifier());
-        break;
-    case ClearChatChannel:
-        if (const auto channel = channels->findChannel(identifier()))
-            channel->clearEntries();
-        break;
-    case ShowServerMessagesInChatChannel:
-    case HideServerMessagesInChatChannel:
-        if (const auto channel = channels->findChannel(identifier()))
-            channel->setServerLogSubscription(type == ShowServerMessagesInChatChannel);
-        break;
-    case InvitePlayerToChatChannel:
-    case InvitePlayerToPrivateChatChannel:
-        emit sendInviteToChannel(moderationMessage<GameclientMessageInviteToChannel>(action));
-        break;
-    case ExcludePlayerFromChatChannel:
-        emit sendExcludeFromChannel(moderationMessage<GameclientMessageExcludeFromChannel>(action));
-        break;
-    case GetGuildMessage:
-        emit sendGuildMessage({});
-        break;
-    case ShowJoinLeaveMessages:
-    case HideJoinLeaveMessages:
-        clientOptions->setBoolOption(config::ConsoleShowJoinLeaveMessages, type == ShowJoinLeaveMessages);
-        break;
-    }
+    using T = TChatGameActionHandler;
+    // Channels
+    act(action, this, on(GetChatChannelList, [this] { emit sendGetChanneList({}); }), on(OpenChatChannel, &T::open),
+        on(OpenMessageToChatChannel, &T::open), on(CloseChatChannel, &T::close), on(ClearChatChannel, &T::clear),
+        on(ShowServerMessagesInChatChannel, &T::showServerLog), on(HideServerMessagesInChatChannel, &T::hideServerLog),
+        on(InvitePlayerToChatChannel, &T::invite), on(InvitePlayerToPrivateChatChannel, &T::invite),
+        on(ExcludePlayerFromChatChannel, &T::exclude), on(GetGuildMessage, [this] { emit sendGuildMessage({}); }),
+        on(ShowJoinLeaveMessages, [this] { clientOptions->setBoolOption(config::ConsoleShowJoinLeaveMessages, true); }),
+        on(HideJoinLeaveMessages,
+           [this] { clientOptions->setBoolOption(config::ConsoleShowJoinLeaveMessages, false); }));
+    // Talking and ignoring
+    act(action, this, &T::talkAloud, &T::broadcast, &T::talkInChannel, &T::talkPrivately, &T::talkToNpc,
+        on(IgnoreName, &T::ignore), on(UnignoreName, &T::unignore));
+    // Texts of other parts of the client
+    act(action, this, on(AddServerLogMessage, &T::addToServerLog), on(SetStatusLine, &T::showInStatusLine),
+        on(AddBeneathMiddleMessage, &T::showBeneathMiddle),
+        on(ClearOldestMessageFromMapwindow, [this] { texts->clearOldestMessage(); }), &T::markKeyword,
+        on(RemoveAllTutorialMarkers, [this] { channels->removeAllTutorialMarkers(); }));
 }
 
-void TChatGameActionHandler::handleTalkAction(const IGameAction& action)
+void TChatGameActionHandler::open(const payload::TChatChannel& chosen)
 {
-    using enum EChatmessageMode;
-    switch (action.getType()) {
-    case EGameActionType::SendChatMessageWithSpeechVolume:
-        emit sendTalkMessage(
-            talkMessage(modeForSpeechVolume(get<payload::TSpeechVolume>(action).speechVolume), action));
-        break;
-    case EGameActionType::SendChatMessage:
-        emit sendTalkMessage(talkMessage(Broadcast, action));
-        break;
-    case EGameActionType::SendChatMessageWithChannelID: {
-        const auto& channel = get<payload::TNumberedChannel>(action);
-        auto message = talkMessage(channel.channelFlag ? ChannelAnnouncement : ChannelStatement, action);
-        message.set_channel_id(channel.channelId);
-        emit sendTalkMessage(message);
-        break;
-    }
-    case EGameActionType::SendChatMessageWithRecipient:
-        talkPrivately(action);
-        break;
-    case EGameActionType::SendChatMessageToNpc:
-        talkToNpc(action);
-        break;
-    }
-}
-
-void TChatGameActionHandler::handleTextAction(const IGameAction& action)
-{
-    const auto* message = dynamic_cast<const payload::TColoredText*>(&action);
-    const int type = action.getType();
-    if (type == EGameActionType::ClearOldestMessageFromMapwindow)
-        texts->clearOldestMessage();
-    if (!message)
-        return;
-
-    const bool showsOnMap = clientOptions->getBoolOption(config::GameWindowShowMessages);
-    if (type == EGameActionType::AddServerLogMessage)
-        channels->addServerLogText(QDateTime::currentDateTime(), message->color, message->text);
-    else if (type == EGameActionType::SetStatusLine && showsOnMap)
-        texts->setStatusLine(message->text, message->color);
-    else if (type == EGameActionType::AddBeneathMiddleMessage && showsOnMap)
-        texts->addBeneathMiddleMessage(message->text, message->color);
-}
-
-void TChatGameActionHandler::handleIgnoreAction(const IGameAction& action)
-{
-    const bool ignores = action.getType() == EGameActionType::IgnoreName;
-    if (!whiteBlacklist || (!ignores && action.getType() != EGameActionType::UnignoreName))
-        return;
-
-    const QString& name = get<payload::TName>(action).name;
-    if (ignores)
-        whiteBlacklist->addBlacklistEntry(name, false);
-    else
-        whiteBlacklist->removeBlacklistEntry(name);
-    const QString notice = ignores ? qtTrId("ignoring_player_log_message") : qtTrId("unignoring_player_log_message");
-    channels->addServerLogText(QDateTime::currentDateTime(), NoticeColor, notice.arg(name));
-}
-
-void TChatGameActionHandler::handleTutorialAction(const IGameAction& action)
-{
-    if (action.getType() == EGameActionType::RemoveAllTutorialMarkers) {
-        channels->removeAllTutorialMarkers();
-    } else if (action.getType() == EGameActionType::AddGUITutorialMarker) {
-        const auto& marker = get<TGameActionAddGUITutorialMarker>(action);
-        const auto* location =
-            dynamic_cast<const TLocationNPCChatKeywordGameActionContext*>(marker.locationContext.get());
-        if (location && !marker.objectContext)
-            channels->addKeywordTutorialMarker(marker.markerId, location->keyword);
-    }
-}
-
-void TChatGameActionHandler::openChannel(const TChatChannelIdentifierPointer& identifier)
-{
+    const auto& identifier = chosen.channel;
     // The server's channels open with its answer.
     switch (identifier->identifierType()) {
     case EChatChannelIdentifierType::ChannelId:
@@ -238,8 +129,9 @@ void TChatGameActionHandler::openChannel(const TChatChannelIdentifierPointer& id
     }
 }
 
-void TChatGameActionHandler::closeChannel(const TChatChannelIdentifierPointer& identifier)
+void TChatGameActionHandler::close(const payload::TChatChannel& chosen)
 {
+    const auto& identifier = chosen.channel;
     if (const auto channelId = channelIdOf(*identifier)) {
         // The number of a private channel that was closed may be another channel's by now.
         const auto channel = channels->findChannel(identifier);
@@ -253,6 +145,34 @@ void TChatGameActionHandler::closeChannel(const TChatChannelIdentifierPointer& i
     channels->removeChannel(identifier);
 }
 
+void TChatGameActionHandler::clear(const payload::TChatChannel& chosen)
+{
+    if (const auto channel = channels->findChannel(chosen.channel))
+        channel->clearEntries();
+}
+
+void TChatGameActionHandler::showServerLog(const payload::TChatChannel& chosen)
+{
+    if (const auto channel = channels->findChannel(chosen.channel))
+        channel->setServerLogSubscription(true);
+}
+
+void TChatGameActionHandler::hideServerLog(const payload::TChatChannel& chosen)
+{
+    if (const auto channel = channels->findChannel(chosen.channel))
+        channel->setServerLogSubscription(false);
+}
+
+void TChatGameActionHandler::invite(const payload::TChatModeration& guest)
+{
+    emit sendInviteToChannel(moderationMessage<GameclientMessageInviteToChannel>(guest));
+}
+
+void TChatGameActionHandler::exclude(const payload::TChatModeration& guest)
+{
+    emit sendExcludeFromChannel(moderationMessage<GameclientMessageExcludeFromChannel>(guest));
+}
+
 void TChatGameActionHandler::subscribeToCharacterTracking(bool subscribe)
 {
     GameclientMessageSubscribeToUpdates message;
@@ -261,12 +181,29 @@ void TChatGameActionHandler::subscribeToCharacterTracking(bool subscribe)
     emit sendSubscribeToUpdatesMessage(message);
 }
 
-// The server doesn't echo what is said privately or to an NPC, so the player's line is written here.
+void TChatGameActionHandler::talkAloud(const TGameActionSendChatMessageWithSpeechVolume& talk)
+{
+    emit sendTalkMessage(talkMessage(modeForSpeechVolume(talk.speechVolume), talk));
+}
 
-void TChatGameActionHandler::talkPrivately(const IGameAction& action)
+void TChatGameActionHandler::broadcast(const TGameActionSendChatMessage& talk)
+{
+    emit sendTalkMessage(talkMessage(EChatmessageMode::Broadcast, talk));
+}
+
+void TChatGameActionHandler::talkInChannel(const TGameActionSendChatMessageWithChannelID& talk)
 {
     using enum EChatmessageMode;
-    const auto& talk = get<TGameActionSendChatMessageWithRecipient>(action);
+    auto message = talkMessage(talk.channelFlag ? ChannelAnnouncement : ChannelStatement, talk);
+    message.set_channel_id(talk.channelId);
+    emit sendTalkMessage(message);
+}
+
+// The server doesn't echo what is said privately or to an NPC, so the player's line is written here.
+
+void TChatGameActionHandler::talkPrivately(const TGameActionSendChatMessageWithRecipient& talk)
+{
+    using enum EChatmessageMode;
     const bool isAnnouncement = talk.alternateMode == 1;
     const QColor color = chatChannelColorForMessageMode(PrivateMessageSent);
     const TChatSpeaker player{talk.senderName, talk.senderLevel};
@@ -275,17 +212,58 @@ void TChatGameActionHandler::talkPrivately(const IGameAction& action)
     else
         channels->addPrivateMessage(clock->currentDateTime(), color, talk.recipient, talk.text, player);
 
-    auto message = talkMessage(isAnnouncement ? PrivateAnnouncementSent : PrivateMessageSent, action);
+    auto message = talkMessage(isAnnouncement ? PrivateAnnouncementSent : PrivateMessageSent, talk);
     message.set_receiver(talk.recipient.toStdString());
     emit sendTalkMessage(message);
 }
 
-void TChatGameActionHandler::talkToNpc(const IGameAction& action)
+void TChatGameActionHandler::talkToNpc(const TGameActionSendChatMessageToNpc& talk)
 {
-    const auto& talk = get<TGameActionSendChatMessageToNpc>(action);
     channels->addNpcStatement(clock->currentDateTime(), chatChannelColorForMessageMode(EChatmessageMode::SpeechToNpc),
                               talk.text, {talk.senderName, quint16(talk.senderLevel)});
-    emit sendTalkMessage(talkMessage(EChatmessageMode::SpeechToNpc, action));
+    emit sendTalkMessage(talkMessage(EChatmessageMode::SpeechToNpc, talk));
+}
+
+void TChatGameActionHandler::ignore(const payload::TName& player)
+{
+    if (!whiteBlacklist)
+        return;
+    whiteBlacklist->addBlacklistEntry(player.name, false);
+    channels->addServerLogText(QDateTime::currentDateTime(), NoticeColor,
+                               qtTrId("ignoring_player_log_message").arg(player.name));
+}
+
+void TChatGameActionHandler::unignore(const payload::TName& player)
+{
+    if (!whiteBlacklist)
+        return;
+    whiteBlacklist->removeBlacklistEntry(player.name);
+    channels->addServerLogText(QDateTime::currentDateTime(), NoticeColor,
+                               qtTrId("unignoring_player_log_message").arg(player.name));
+}
+
+void TChatGameActionHandler::addToServerLog(const payload::TColoredText& line)
+{
+    channels->addServerLogText(QDateTime::currentDateTime(), line.color, line.text);
+}
+
+void TChatGameActionHandler::showInStatusLine(const payload::TColoredText& line)
+{
+    if (clientOptions->getBoolOption(config::GameWindowShowMessages))
+        texts->setStatusLine(line.text, line.color);
+}
+
+void TChatGameActionHandler::showBeneathMiddle(const payload::TColoredText& line)
+{
+    if (clientOptions->getBoolOption(config::GameWindowShowMessages))
+        texts->addBeneathMiddleMessage(line.text, line.color);
+}
+
+void TChatGameActionHandler::markKeyword(const TGameActionAddGUITutorialMarker& marker)
+{
+    const auto* location = dynamic_cast<const TLocationNPCChatKeywordGameActionContext*>(marker.locationContext.get());
+    if (location && !marker.objectContext)
+        channels->addKeywordTutorialMarker(marker.markerId, location->keyword);
 }
 
 }

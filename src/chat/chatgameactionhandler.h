@@ -1,7 +1,7 @@
 #pragma once
 
 #include "chat/chatchannelidentifier.h"
-#include "input/gameaction.h"
+#include "input/gameactions.h"
 #include "network/messagequeuefwd.h"
 #include "shared/chatmessagemode.h"
 #include "shared/namespaces.h"
@@ -53,18 +53,27 @@ signals:
     void sendSubscribeToUpdatesMessage(const velmo::protobuf::protocol::GameclientMessageSubscribeToUpdates& message);
 
 private:
-    // Each takes the actions of its subject and passes over all others.
-    void handleChannelAction(const input::IGameAction& action);
-    void handleTalkAction(const input::IGameAction& action);
-    void handleTextAction(const input::IGameAction& action);
-    void handleIgnoreAction(const input::IGameAction& action);
-    void handleTutorialAction(const input::IGameAction& action);
-
-    void openChannel(const TChatChannelIdentifierPointer& identifier);
-    void closeChannel(const TChatChannelIdentifierPointer& identifier);
+    void open(const input::payload::TChatChannel& chosen);
+    void close(const input::payload::TChatChannel& chosen);
+    void clear(const input::payload::TChatChannel& chosen);
+    void showServerLog(const input::payload::TChatChannel& chosen);
+    void hideServerLog(const input::payload::TChatChannel& chosen);
+    void invite(const input::payload::TChatModeration& guest);
+    void exclude(const input::payload::TChatModeration& guest);
     void subscribeToCharacterTracking(bool subscribe);
-    void talkPrivately(const input::IGameAction& action);
-    void talkToNpc(const input::IGameAction& action);
+
+    void talkAloud(const input::TGameActionSendChatMessageWithSpeechVolume& talk);
+    void broadcast(const input::TGameActionSendChatMessage& talk);
+    void talkInChannel(const input::TGameActionSendChatMessageWithChannelID& talk);
+    void talkPrivately(const input::TGameActionSendChatMessageWithRecipient& talk);
+    void talkToNpc(const input::TGameActionSendChatMessageToNpc& talk);
+    void ignore(const input::payload::TName& player);
+    void unignore(const input::payload::TName& player);
+
+    void addToServerLog(const input::payload::TColoredText& line);
+    void showInStatusLine(const input::payload::TColoredText& line);
+    void showBeneathMiddle(const input::payload::TColoredText& line);
+    void markKeyword(const input::TGameActionAddGUITutorialMarker& marker);
 
     const std::shared_ptr<TChatChannelStorage> channels;
     const std::shared_ptr<TTextStorage> texts;

@@ -58,6 +58,8 @@ public:
     virtual bool canChangePvPFrameSetting() const = 0;
     virtual network::TConnectionStatus getConnectionStatus() const { return {}; }
     virtual network::EConnectionsUsed getConnectionsUsed() const { return network::EConnectionsUsed::Unprotected; }
+    /// To keep the player from telling the password with which the game was entered.
+    virtual bool containsPassword(const QString&) const { return false; }
 
     virtual std::shared_ptr<shared::IClockService> getClockService() const = 0;
     /// Milliseconds of the session's clock.

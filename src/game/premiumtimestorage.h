@@ -22,7 +22,8 @@ public:
 enum class EPremiumStatus { Free, PremiumWithEnd, PremiumWithoutEnd };
 
 /// Whether the account has premium, and until when. It belongs to the client and outlives the sessions: the login
-/// fills it first, the game server then keeps it up to date.
+/// fills it first, the game server then keeps it up to date. Whoever depends on it is given this object, or only its
+/// IPremiumStatusProvider, and asks it each time.
 class TPremiumTimeStorage : public QObject, public IPremiumStatusProvider {
     Q_OBJECT
 

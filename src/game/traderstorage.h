@@ -14,12 +14,10 @@ namespace velmo::game {
 /// Knows which objects each non-player character buys. Filled once, from the appearances file.
 class TTraderStorage {
 public:
-    virtual ~TTraderStorage() = default;
-
     /// Adds to what is known already.
-    virtual void addObjectTypes(const std::vector<appearances::TAppearanceType>& types);
+    void addObjectTypes(const std::vector<appearances::TAppearanceType>& types);
     /// Throws std::out_of_range for a name that buys nothing.
-    virtual std::set<quint16> getObjectTypesOfTrader(const QString& name) const;
+    std::set<quint16> getObjectTypesOfTrader(const QString& name) const;
     /// False for a name that is unknown.
     bool buys(const QString& name, quint16 typeId) const;
 

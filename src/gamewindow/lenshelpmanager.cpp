@@ -2,6 +2,7 @@
 
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "qmlcomponents/quickitems.h"
 
 #include <QCoreApplication>
@@ -98,21 +99,12 @@ void TLenshelpManager::disableLenshelp()
 
 void TLenshelpManager::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    if (!action)
-        return;
-    switch (action->getType()) {
-    case EGameActionType::StartLenshelp:
-        enableLenshelp();
-        break;
-    case EGameActionType::ShowLenshelp: {
-        const auto& request = static_cast<const input::TGameActionShowLenshelp&>(*action);
-        explainObject(request.lenshelpId, request.triggerRectangle);
-        break;
-    }
-    case EGameActionType::StopLenshelp:
-        controller.hideLenshelp();
-        break;
-    }
+    using namespace input;
+    act(action, this, on(EGameActionType::StartLenshelp, &TLenshelpManager::enableLenshelp),
+        on(EGameActionType::StopLenshelp, [this] { controller.hideLenshelp(); }),
+        [this](const TGameActionShowLenshelp& request) {
+            explainObject(request.lenshelpId, request.triggerRectangle);
+        });
 }
 
 void TLenshelpManager::setEnabled(bool on)

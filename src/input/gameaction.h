@@ -8,8 +8,8 @@
 
 namespace velmo::input {
 
-/// One thing that the player, or a part of the client in the player's name, wants to happen. Whoever wants it
-/// publishes the action; the handlers that know its type act on it. It doesn't change once published.
+/// One thing that the player, or a part of the client in the player's name, wants to happen. Whoever wants it publishes
+/// the action; the handlers that know its type act on it. Some complete it first, and publish it again.
 class IGameAction {
 public:
     virtual ~IGameAction() = default;

@@ -65,6 +65,12 @@ void call(const TActionPointer& action, TTaker*, const TLambda& lambda)
     callLambda(action, lambda, &TLambda::operator());
 }
 
+template <typename TLambda, typename TParameter>
+constexpr int typeOfParameter(void (TLambda::*)(const TParameter&) const)
+{
+    return typeOf(static_cast<const TParameter*>(nullptr));
+}
+
 template <typename TTaker, typename TOperation>
 bool tryOperation(const TActionPointer& action, TTaker* taker, const TOperationOnType<TOperation>& branch)
 {
@@ -77,6 +83,11 @@ template <typename TTaker, typename TClass, typename TParameter>
 bool tryOperation(const TActionPointer& action, TTaker* taker, void (TClass::*operation)(const TParameter&))
 {
     return tryOperation(action, taker, on(typeOf(static_cast<const TParameter*>(nullptr)), operation));
+}
+template <typename TTaker, typename TLambda>
+bool tryOperation(const TActionPointer& action, TTaker* taker, const TLambda& lambda)
+{
+    return tryOperation(action, taker, on(typeOfParameter(&TLambda::operator()), lambda));
 }
 
 }

@@ -1,6 +1,7 @@
 #include "keyboard/keyboardshortcuthandler.h"
 
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "keyboard/currenthotkeybindings.h"
 #include "keyboard/hotkeyactions.h"
 #include "shared/chatmessagemode.h"
@@ -115,20 +116,13 @@ bool TKeyboardShortcutHandler::isRepetitionDue(const QKeySequence& keySequence, 
 
 void TKeyboardShortcutHandler::handleGameAction(std::shared_ptr<IGameAction> pGameAction)
 {
-    if (!pGameAction)
-        return;
-    switch (pGameAction->getType()) {
-    case EGameActionType::TryToSwitchHotkeySet:
-        if (const auto action = std::dynamic_pointer_cast<TGameActionTryToSwitchHotkeySet>(pGameAction))
-            switchToHotkeySet(action->name, action->showStatusMessage);
-        break;
-    case EGameActionType::NextHotkeyPreset:
-        switchToNextHotkeyPreset();
-        break;
-    case EGameActionType::PreviousHotkeyPreset:
-        switchToPreviousHotkeyPreset();
-        break;
-    }
+    act(
+        pGameAction, this,
+        [this](const TGameActionTryToSwitchHotkeySet& wanted) {
+            switchToHotkeySet(wanted.name, wanted.showStatusMessage);
+        },
+        on(EGameActionType::NextHotkeyPreset, &TKeyboardShortcutHandler::switchToNextHotkeyPreset),
+        on(EGameActionType::PreviousHotkeyPreset, &TKeyboardShortcutHandler::switchToPreviousHotkeyPreset));
 }
 
 void TKeyboardShortcutHandler::switchToHotkeySet(const QString& name, bool showStatusMessage)

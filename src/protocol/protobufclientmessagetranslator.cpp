@@ -4,6 +4,7 @@
 #include "protocol/coordinates.h"
 #include "shared/crypto/rsahelper.h"
 #include "velmoprotobuf/protocol/common.pb.h"
+#include "velmoprotobuf/protocol/messagetypes.h"
 
 #include <algorithm>
 #include <array>
@@ -15,15 +16,38 @@ using namespace protobuf::protocol;
 
 namespace {
 
+enum EMessageType {
+#define VELMO_TYPE(Name, number) Name = number,
+    VELMO_GAMECLIENT_MESSAGES(VELMO_TYPE)
+#undef VELMO_TYPE
+};
+
+// clang-format off
 // A message with several extensions is written as the first of these.
-constexpr int TypesInOrder[] = {
-    10,  11,  20,  28,  30,  29,  42,  101, 102, 103, 104, 105, 190, 106, 107, 108, 109, 100, 111, 112, 113,
-    114, 15,  195, 196, 198, 199, 119, 120, 139, 133, 130, 131, 132, 140, 141, 206, 205, 207, 209, 135, 136,
-    204, 160, 203, 150, 244, 245, 247, 248, 246, 124, 121, 122, 123, 127, 128, 125, 126, 129, 161, 162, 151,
-    155, 152, 170, 154, 158, 153, 171, 172, 212, 210, 211, 236, 163, 164, 165, 166, 168, 167, 142, 220, 221,
-    222, 223, 224, 225, 226, 227, 228, 229, 240, 241, 249, 242, 231, 137, 138, 156, 250, 251, 252, 253, 201,
-    254, 238, 239, 230, 233, 213, 214, 215, 235, 237, 232, 243, 115, 216, 217, 218, 208, 143, 145, 144, 202,
-    40,  219, 200, 146, 147, 148, 149, 41,  173, 43,  186, 177, 44,  45,  118};
+constexpr EMessageType TypesInOrder[] = {
+    Login, SecondaryLogin, QuitGame, ConnectionPingBack, PingBack, Ping, TrackBestiaryRace, GoNorth, GoEast,
+    GoSouth, GoWest, Stop, Cancel, GoNorthEast, GoSouthEast, GoSouthWest, GoNorthWest, GoPath, RotateNorth,
+    RotateEast, RotateSouth, RotateWest, EnterWorld, ClaimTournamentReward, TournamentInformation,
+    SubscribeToUpdates, TournamentLeaderboard, EquipObject, MoveObject, ToggleWrapState, TurnObject, UseObject,
+    UseTwoObjects, UseOnCreature, Look, LookAtCreature, InspectPlayer, InspectObject, BlessingsDialog,
+    MarketStatistics, CloseContainer, UpContainer, SeekInContainer, SetTactics, BrowseField, Talk, MarketLeave,
+    MarketBrowse, MarketCancel, MarketAccept, MarketCreate, CloseNPCTrade, LookNPCTrade, BuyObject, SellObject,
+    AcceptTrade, RejectTrade, TradeObject, LookTrade, FriendSystemAction, Attack, Follow, GetChannels, GuildMessage,
+    JoinChannel, OpenChannel, PrivateChannel, CloseNPCChannel, LeaveChannel, InviteToChannel, ExcludeFromChannel,
+    Mount, GetOutfit, SetOutfit, SetHirelingName, InviteToParty, JoinParty, RevokeInvitation, PassLeadership,
+    ShareExperience, LeaveParty, JoinAggression, AddBuddy, RemoveBuddy, EditBuddy, BuddyGroup, MarkGameNewsAsRead,
+    OpenMonsterCyclopedia, OpenMonsterCyclopediaMonsters, OpenMonsterCyclopediaRace, MonsterBonusEffectAction,
+    OpenCyclopediaCharacterInfo, GetQuestLog, GetQuestLine, AnswerModalDialog, RuleViolationReport, ThankYou,
+    EditText, EditList, EditGuildMessage, RequestStoreCategories, RequestStoreOffers, BuyStoreOffer,
+    OpenTransactionHistory, GetTransactionDetails, GetTransactionHistory, Greet, TransferCurrency, BugReport,
+    StoreEvent, ApplyImbuement, ApplyClearingCharm, CloseImbuingDialog, PreyAction, RequestResourceBalance,
+    GetOfferDescription, GetObjectInfo, Teleport, OpenRewardWall, DailyRewardHistory, CollectDailyReward,
+    TrackQuestflags, QuickLoot, QuickLootBlackWhitelist, LootContainer, UpdateExivaOptions, StashAction,
+    CyclopediaMapAction, TournamentTicketAction, OpenDepotSearch, CloseDepotSearch, DepotSearchType,
+    OpenParentContainer, DepotSearchRetrieve, CyclopediaHouseAction, PartyHuntAnalyser, PreyHuntingTaskAction,
+    Highscores, TeamFinderAssembleTeam, TeamFinderJoinTeam, CharacterTradeConfigurationAction,
+};
+// clang-format on
 
 using TWritersInOrder = std::vector<TClientMessageWriter>;
 

@@ -45,7 +45,7 @@ public:
 
     /// Also throws std::runtime_error when the server's public key is no key.
     void initialize(std::shared_ptr<TGameSessionMetaInfo> metaInfo) override;
-    virtual void connectToGameserver();
+    void connectToGameserver();
     void start() override {}
     /// Saves the character's settings. Nothing reaches the queue or the server any more; the connections close in their
     /// own time.
@@ -68,8 +68,7 @@ public:
         return loginProtocolMessageHandler;
     }
     std::shared_ptr<network::TProtocolMessageQueue> getProtocolMessageQueue() const { return protocolMessageQueue; }
-    /// To keep the player from telling it.
-    bool containsPassword(const QString& text) const
+    bool containsPassword(const QString& text) const override
     {
         const QString& password = loginRequestData.credentials.password;
         return !password.isEmpty() && text.contains(password);

@@ -65,7 +65,7 @@ void TGameSessionBase::setPremiumTimeStorage(const std::shared_ptr<TPremiumTimeS
     premiumProtocolMessageHandler->setPremiumTimeStorage(storage);
     genericObjectGameActionProvider->setPremiumStatusSource(storage);
     vipWidgetGameActionProvider->setPremiumStatusProvider(storage);
-    itemTrackingStorage->setPremiumStatus(storage);
+    itemTrackingStorage->setPremiumStatusProvider(storage);
 }
 
 void TGameSessionBase::onWorldTypeReceived(EWorldType type)

@@ -28,10 +28,10 @@ class TVelmoClipboardHelper {
 public:
     TVelmoClipboardHelper(std::shared_ptr<::shared::TClipboardHelper> clipboard,
                           std::shared_ptr<TVelmoUrlTools> urlTools);
-    virtual ~TVelmoClipboardHelper();
+    ~TVelmoClipboardHelper();
 
-    virtual void copyTextWithSanitizedUrls(const QString& text);
-    virtual void copyText(const QString& text);
+    void copyTextWithSanitizedUrls(const QString& text);
+    void copyText(const QString& text);
 
 private:
     std::shared_ptr<::shared::TClipboardHelper> clipboard;

@@ -11,14 +11,13 @@ namespace shared {
 class TRandomNumberGenerator {
 public:
     TRandomNumberGenerator();
-    virtual ~TRandomNumberGenerator() = default;
 
     static std::shared_ptr<TRandomNumberGenerator> instance();
 
     /// These draw from min to max, both included.
-    virtual quint32 getNumber(quint32 min, quint32 max);
-    virtual quint32 getInteger(quint32 min, quint32 max);
-    virtual qint64 getInteger64(qint64 min, qint64 max);
+    quint32 getNumber(quint32 min, quint32 max);
+    quint32 getInteger(quint32 min, quint32 max);
+    qint64 getInteger64(qint64 min, qint64 max);
 
     /// Makes the following draws repeat from run to run.
     void seed(quint32 value) { engine.seed(value); }

@@ -16,12 +16,11 @@ namespace velmo::sprites {
 class TAppearanceTypeSpritesheetMapping {
 public:
     TAppearanceTypeSpritesheetMapping();
-    virtual ~TAppearanceTypeSpritesheetMapping() = default;
 
-    virtual void addAppearanceType(const appearances::TAppearanceType& type);
+    void addAppearanceType(const appearances::TAppearanceType& type);
     /// Empty for an unknown type; throws std::out_of_range for an unknown category.
-    virtual const std::set<TSpritesheetID>&
-    getSpritesheetIDsOfAppearanceType(quint16 typeId, appearances::EAppearanceCategory category) const;
+    const std::set<TSpritesheetID>& getSpritesheetIDsOfAppearanceType(quint16 typeId,
+                                                                      appearances::EAppearanceCategory category) const;
 
 private:
     std::map<appearances::EAppearanceCategory, std::map<quint16, std::set<TSpritesheetID>>> sheets;

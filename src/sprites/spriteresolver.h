@@ -44,7 +44,7 @@ public:
     /// Without them every tile is black.
     void setMinimapTileImages(std::shared_ptr<IMinimapTileImages> images) { minimapTileImages = std::move(images); }
 
-    virtual TSpritePointer resolve(const ISpriteIdentifier& identifier);
+    TSpritePointer resolve(const ISpriteIdentifier& identifier);
 
 public slots:
     /// Answers those who ask for a picture with an action.
@@ -54,18 +54,16 @@ signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 protected:
-    virtual TSpritePointer resolveAppearanceInstanceSpriteInfo(const appearances::IAppearanceInstanceSpriteInfo& info);
-    virtual TSpritePointer resolveSpritesheetSprite(const appearances::TSpritesheetAppearanceInstanceSpriteInfo& info);
-    virtual TSpritePointer resolveMaskedSprite(const appearances::TMaskedAppearanceInstanceSpriteInfo& info);
-    virtual TSpritePointer resolveLayeredSprite(const appearances::TLayeredAppearanceInstanceSpriteInfo& info);
-    virtual TSpritePointer
-    resolveCreatureMarkSprite(const appearances::TCreatureMarkAppearanceInstanceSpriteInfo& info);
-    virtual TSpritePointer
-    resolveHighlightBaseplateSprite(const appearances::TWorldmapHighlightBaseplateSpriteInfo& info);
-    virtual TSpritePointer resolveImageResourceSprite(const TImageResourceSpriteIdentifier& identifier);
-    virtual TSpritePointer resolveAssetSpritesheetSprite(const TAssetSpritesheetIdentifier& identifier);
-    virtual TSpritePointer resolveMinimapTileSprite(const TMinimapTileSpritesheetIdentifier& identifier);
-    virtual TSpritePointer resolveEffectWrapperSprite(const TEffectWrapperSpritesheetIdentifier& identifier);
+    TSpritePointer resolveAppearanceInstanceSpriteInfo(const appearances::IAppearanceInstanceSpriteInfo& info);
+    TSpritePointer resolveSpritesheetSprite(const appearances::TSpritesheetAppearanceInstanceSpriteInfo& info);
+    TSpritePointer resolveMaskedSprite(const appearances::TMaskedAppearanceInstanceSpriteInfo& info);
+    TSpritePointer resolveLayeredSprite(const appearances::TLayeredAppearanceInstanceSpriteInfo& info);
+    TSpritePointer resolveCreatureMarkSprite(const appearances::TCreatureMarkAppearanceInstanceSpriteInfo& info);
+    TSpritePointer resolveHighlightBaseplateSprite(const appearances::TWorldmapHighlightBaseplateSpriteInfo& info);
+    TSpritePointer resolveImageResourceSprite(const TImageResourceSpriteIdentifier& identifier);
+    TSpritePointer resolveAssetSpritesheetSprite(const TAssetSpritesheetIdentifier& identifier);
+    TSpritePointer resolveMinimapTileSprite(const TMinimapTileSpritesheetIdentifier& identifier);
+    TSpritePointer resolveEffectWrapperSprite(const TEffectWrapperSpritesheetIdentifier& identifier);
 
 private:
     void processPendingRequests();

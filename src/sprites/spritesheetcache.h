@@ -12,13 +12,12 @@ class TSpritesheetCache {
 public:
     /// The capacity is a number of sheets.
     explicit TSpritesheetCache(quint32 capacity) : capacity(capacity) {}
-    virtual ~TSpritesheetCache() = default;
 
     /// Drops the sheet that was not used for the longest time when the cache is full. A sheet that is there
     /// already keeps its picture.
-    virtual void insert(const TSpritesheetID& id, const TSpritesheetPointer& sheet);
+    void insert(const TSpritesheetID& id, const TSpritesheetPointer& sheet);
     /// Empty when the sheet isn't there.
-    virtual TSpritesheetPointer get(const TSpritesheetID& id);
+    TSpritesheetPointer get(const TSpritesheetID& id);
 
 private:
     struct TEntry {

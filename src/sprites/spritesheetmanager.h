@@ -21,15 +21,15 @@ public:
                         std::shared_ptr<TSpritesheetCache> cache);
     ~TSpritesheetManager() override;
 
-    virtual void addCompressedSpritesheet(const velmo::sprites::TSpritesheetID& id,
-                                          const velmo::sprites::TCompressedSpritesheetPointer& data);
-    virtual void storeDecompressedSpritesheet(const velmo::sprites::TSpritesheetID& id,
-                                              const velmo::sprites::TSpritesheetPointer& sheet);
+    void addCompressedSpritesheet(const velmo::sprites::TSpritesheetID& id,
+                                  const velmo::sprites::TCompressedSpritesheetPointer& data);
+    void storeDecompressedSpritesheet(const velmo::sprites::TSpritesheetID& id,
+                                      const velmo::sprites::TSpritesheetPointer& sheet);
     /// Empty while the sheet isn't decoded: ask again in a later frame.
-    virtual velmo::sprites::TSpritesheetPointer getSpritesheet(const velmo::sprites::TSpritesheetID& id);
+    velmo::sprites::TSpritesheetPointer getSpritesheet(const velmo::sprites::TSpritesheetID& id);
     /// A sheet without a picture becomes magenta.
-    virtual void onDecompressingSpritesheetFinished(const velmo::sprites::TSpritesheetID& id,
-                                                    const velmo::sprites::TSpritesheetPointer& sheet);
+    void onDecompressingSpritesheetFinished(const velmo::sprites::TSpritesheetID& id,
+                                            const velmo::sprites::TSpritesheetPointer& sheet);
 
 signals:
     void spritesheetUncompressFailed(const velmo::sprites::TSpritesheetID& SpritesheetID);

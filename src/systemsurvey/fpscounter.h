@@ -18,21 +18,21 @@ class TFPSCounter : public QObject {
 public:
     explicit TFPSCounter(std::shared_ptr<::shared::IClockService> clock);
 
-    virtual void reset();
+    void reset();
 
     /// All are 0, or next to it, before the second frame.
-    virtual double maxFPS() const;
-    virtual double minFPS() const;
-    virtual double averageFPS() const;
+    double maxFPS() const;
+    double minFPS() const;
+    double averageFPS() const;
 
-    virtual int frameCount() const;
+    int frameCount() const;
     /// From the first frame to the last, in nanoseconds.
-    virtual qint64 elapsed() const;
+    qint64 elapsed() const;
     /// Of a frame that lasts this many nanoseconds.
-    virtual double fpsFromDuration(qint64 duration) const;
+    double fpsFromDuration(qint64 duration) const;
 
 public slots:
-    virtual void startNewFrame();
+    void startNewFrame();
 
 private:
     /// Times in nanoseconds.

@@ -29,12 +29,12 @@ public:
     TFPSHistory(std::shared_ptr<TFPSCounter> counter, std::shared_ptr<::shared::IClockService> clock);
 
     /// From what the counter holds now.
-    virtual void addSample(const QDateTime& time);
-    virtual void clear();
-    virtual int size() const;
+    void addSample(const QDateTime& time);
+    void clear();
+    int size() const;
     /// Oldest first.
-    virtual const std::vector<TFPSSample>& samples() const;
-    virtual std::shared_ptr<TFPSCounter> counter() const;
+    const std::vector<TFPSSample>& samples() const;
+    std::shared_ptr<TFPSCounter> counter() const;
 
 public slots:
     void sampleCurrentFPSInformationAndClearFPSCounter();

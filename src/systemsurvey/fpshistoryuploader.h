@@ -11,9 +11,7 @@ class TFPSHistory;
 /// Writes the document in which the history goes to the web service.
 class TFPSHistoryToJsonConverter {
 public:
-    virtual ~TFPSHistoryToJsonConverter() = default;
-
-    virtual QJsonDocument convert(const TFPSHistory& history, int renderer) const;
+    QJsonDocument convert(const TFPSHistory& history, int renderer) const;
 };
 
 class TFPSHistoryUploader : public ::shared::TJsonDocumentUploaderBase {
@@ -23,7 +21,7 @@ public:
     TFPSHistoryUploader(std::shared_ptr<::shared::TJsonDocumentHttpPostSender> sender, const QUrl& recipient,
                         std::shared_ptr<TFPSHistoryToJsonConverter> converter);
 
-    virtual void uploadHistory(const TFPSHistory& history, int renderer);
+    void uploadHistory(const TFPSHistory& history, int renderer);
 
 private:
     QUrl recipient;

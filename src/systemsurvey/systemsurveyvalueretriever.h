@@ -45,17 +45,16 @@ class TSystemSurveyValueRetriever {
 public:
     /// The folder that holds the system's "proc" and "sys".
     explicit TSystemSurveyValueRetriever(const QString& systemFolder = QString());
-    virtual ~TSystemSurveyValueRetriever() = default;
 
-    virtual std::vector<TScreenInformation> screens() const;
-    virtual TProcessorInformation processor() const;
-    virtual TOperatingSystemInformation operatingSystem() const;
+    std::vector<TScreenInformation> screens() const;
+    TProcessorInformation processor() const;
+    TOperatingSystemInformation operatingSystem() const;
     /// In bytes.
-    virtual quint64 totalPhysicalMemory() const;
-    virtual void processorTopology(int& numaNodes, int& packages, int& cores, int& logicalProcessors) const;
+    quint64 totalPhysicalMemory() const;
+    void processorTopology(int& numaNodes, int& packages, int& cores, int& logicalProcessors) const;
     /// Of the fastest processor.
-    virtual double processorSpeedMHz() const;
-    virtual std::vector<TGraphicsAdapterInformation> graphicsAdapters() const;
+    double processorSpeedMHz() const;
+    std::vector<TGraphicsAdapterInformation> graphicsAdapters() const;
 
 private:
     QString systemFolder;

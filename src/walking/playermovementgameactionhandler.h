@@ -21,7 +21,7 @@ public:
     ~TPlayerMovementGameActionHandler() override;
 
 public slots:
-    virtual void handleGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
+    void handleGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
 
 signals:
     void publishGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);

@@ -40,23 +40,23 @@ public:
     ~TPlayerMovementIntentHandler() override;
 
     /// Nobody walks without one.
-    virtual void setWaypointCostProvider(std::shared_ptr<minimap::IWaypointCostProvider> provider);
-    virtual void setMovementIntent(std::shared_ptr<input::TPlayerMovementIntent> intent);
+    void setWaypointCostProvider(std::shared_ptr<minimap::IWaypointCostProvider> provider);
+    void setMovementIntent(std::shared_ptr<input::TPlayerMovementIntent> intent);
     /// To be called before every frame.
-    virtual void updateMovement();
+    void updateMovement();
     /// Forgets where the character is going. It ends the step that it is taking.
-    virtual void clearAutoWalk();
+    void clearAutoWalk();
     /// Likewise, and lets the server end it. To be called before it is asked to cancel everything.
-    virtual void cancelWalk();
+    void cancelWalk();
 
 public slots:
     /// The world has a player's character now; its position is the first one known.
-    virtual void onPlayerCreatureAdded();
-    virtual void onPlayerPositionUpdated(const velmo::worldmap::TWorldMapCoordinate& position);
+    void onPlayerCreatureAdded();
+    void onPlayerPositionUpdated(const velmo::worldmap::TWorldMapCoordinate& position);
     /// The server has ended the walk, by itself or because a new one was waiting, which then begins.
-    virtual void onServerStop();
+    void onServerStop();
     /// The server refused a step and says how the character stands.
-    virtual void onSnapBack(velmo::worldmap::ECreatureLookDirection facing);
+    void onSnapBack(velmo::worldmap::ECreatureLookDirection facing);
 
 signals:
     void publishGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);

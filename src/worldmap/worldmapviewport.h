@@ -12,26 +12,26 @@ class TWorldMapViewport : public QObject {
     Q_OBJECT
 
 public:
-    virtual void setCenter(const TWorldMapSubfieldCoordinate& center);
+    void setCenter(const TWorldMapSubfieldCoordinate& center);
     /// The north-west corner of the field becomes the centre.
-    virtual void setCenter(const TWorldMapCoordinate& field);
+    void setCenter(const TWorldMapCoordinate& field);
     /// Of the map window. The volume is moved only by the next setCenter.
-    virtual void setSizeInPixels(quint32 width, quint32 height);
+    void setSizeInPixels(quint32 width, quint32 height);
 
     /// Its columns and rows are those on the centre's floor, not on the highest one as in other boxes.
-    virtual TWorldMapCuboid getWorldMapVolume() const;
+    TWorldMapCuboid getWorldMapVolume() const;
     /// On the centre's floor.
-    virtual TWorldMapCuboid getVisibleCuboid() const;
-    virtual TWorldMapSubfieldCoordinate getVisibleTopLeftSubfieldCoordinate() const;
-    virtual TWorldMapSubfieldCoordinate getCenter() const { return center; }
-    virtual TWorldMapCoordinate getCenterCoordinate() const;
-    virtual int getCenterFloor() const { return center.z; }
+    TWorldMapCuboid getVisibleCuboid() const;
+    TWorldMapSubfieldCoordinate getVisibleTopLeftSubfieldCoordinate() const;
+    TWorldMapSubfieldCoordinate getCenter() const { return center; }
+    TWorldMapCoordinate getCenterCoordinate() const;
+    int getCenterFloor() const { return center.z; }
     /// From the centre alone, on its floor.
-    virtual TWorldMapSubfieldCoordinate getCameraTopLeftSubfieldCoordinate() const;
+    TWorldMapSubfieldCoordinate getCameraTopLeftSubfieldCoordinate() const;
 
     /// In fields. Both also reset the visible area to its usual size.
-    virtual void setHorizontalMargins(int left, int right);
-    virtual void setVerticalMargins(int top, int bottom);
+    void setHorizontalMargins(int left, int right);
+    void setVerticalMargins(int top, int bottom);
 
 signals:
     void worldMapVolumeChanged();

@@ -67,7 +67,7 @@ protected:
     Tracking()
     {
         QCoreApplication::installTranslator(&translator);
-        tracking.setPremiumStatus(premium);
+        tracking.setPremiumStatusProvider(premium);
         QObject::connect(&tracking, &TItemTrackingStorage::trackedLootAnnounced,
                          [this](const QString& text) { announced << text; });
     }
@@ -207,7 +207,7 @@ TEST_F(Tracking, OnlyTheLatestFiveCountWithoutPremium)
     const auto many = std::make_shared<appearances::TAppearanceInstanceFactory>(file.load());
     TItemTrackingStorage full(many, prices, options, clock);
     premium->setPremiumTime(true, 0);
-    full.setPremiumStatus(premium);
+    full.setPremiumStatusProvider(premium);
     for (quint16 type = 1; type <= 8; ++type)
         EXPECT_TRUE(full.addTrackedItem(type));
     premium->setPremiumTime(false, 0);

@@ -1,4 +1,5 @@
 #include "gamewindow/blessings/blessingdialogdata.h"
+#include "manualclock.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
 
 #include <gmock/gmock.h>
@@ -29,8 +30,9 @@ protected:
     Blessings()
     {
         QCoreApplication::installTranslator(&translator);
+        premium->setPremiumTime(true, 0);
         QObject::connect(&handler, &TBlessingsProtocolMessageHandler::requestBlessingsDialog,
-                         [this](const auto& info) { data.emplace(info, true); });
+                         [this](const auto& info) { data.emplace(info, premium); });
     }
 
     void addBlessing(int blessing, int charges)
@@ -59,6 +61,8 @@ protected:
     }
 
     TKeyTranslator translator;
+    std::shared_ptr<TPremiumTimeStorage> premium =
+        std::make_shared<TPremiumTimeStorage>(std::make_shared<TManualClock>());
     TBlessingsProtocolMessageHandler handler;
     velmo::protobuf::protocol::GameserverMessageBlessingsDialog message;
     std::optional<TQmlBlessingDialogData> data;
@@ -92,7 +96,7 @@ TEST_F(Blessings, FollowThePremiumOfTheAccount)
     message.set_death_penalty_value_1(30);
     handler.handleBlessingsDialogMessage(message);
     EXPECT_EQ(data->promotionLossReductionText().toStdString(), "premium_unpromoted 30");
-    data->setPremium(false);
+    premium->resetPremiumTime();
     EXPECT_EQ(data->promotionLossReductionText().toStdString(), "nopremium_unpromoted 30");
 }
 

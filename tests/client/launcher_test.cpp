@@ -30,3 +30,13 @@ TEST(LocalLauncher, RepairsOnlyItsOwnAssetsAndLetsTheClientStartAgain)
         EXPECT_FALSE(QFile::exists(installation.path("FORCE_PATCH")));
     }
 }
+
+TEST(LocalWorldProgram, EntersItsAddressesIntoTheInstallationInWhichItStands)
+{
+    const TInstallation installation;
+    const QString program = installation.path("bin/localworld");
+    QDir().mkpath(installation.path("bin"));
+    ASSERT_TRUE(QFile::copy(velmo::project::buildPath("bin/localworld"), program));
+    EXPECT_EQ(QProcess::execute(program, {"true"}), 0);
+    EXPECT_TRUE(installation.read("conf/config.ini").contains("loginWebService=http://127.0.0.1"));
+}

@@ -105,7 +105,7 @@ TEST_F(BattleLists, ThePartyAndASecondListComeBackAfterARestart)
     click("openSecondary");
     for (const char* typed : {"A & <b>", ""}) {
         choose("Rename", "secondaryBattleList");
-        client->findText("Enter a name");
+        client->findText("Rename Battle List");
         client->type(typed);
         client->press(Qt::Key_Return);
         EXPECT_TRUE(waitFor([&] { return client->find("secondaryBattleList")->property("caption") == "A & <b>"; }));

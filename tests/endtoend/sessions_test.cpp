@@ -3,9 +3,14 @@
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
+#include "web/httpserver.h"
 #include "world/subjects/death.h"
 
 #include <QDirIterator>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QSettings>
 
 namespace {
 
@@ -54,6 +59,42 @@ TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
         EXPECT_FALSE(
             installation.read(QDir(installation.folder.path()).relativeFilePath(file.next())).contains("lantern"))
             << qPrintable(file.filePath());
+}
+
+TEST_F(Sessions, TheFrameRateIsToldAtTheEndOfEachGameAndOfTheProgram)
+{
+    using localworld::THttpServer;
+    const THttpServer login([this](const THttpServer::TRequest& request) {
+        QJsonObject answer = local.web.login.answer(QJsonDocument::fromJson(request.body).object());
+        QJsonObject session = answer["session"].toObject();
+        session["fpstracking"] = true;
+        answer["session"] = session;
+        return QJsonDocument(answer).toJson();
+    });
+    int reports = 0;
+    const THttpServer recipient([&](const THttpServer::TRequest& request) {
+        EXPECT_FALSE(QJsonDocument::fromJson(request.body)["FPSHistory"].toArray().isEmpty());
+        ++reports;
+        return QByteArray("{}");
+    });
+    {
+        QSettings config(installation.path("conf/config.ini"), QSettings::IniFormat);
+        config.setValue("URLS/loginWebService", login.url("/login").toString());
+        config.setValue("URLS/fpsHistoryRecipient", recipient.url("/statistics").toString());
+        config.setValue("FPSHISTORY/sampleRateMsec", 100);
+    }
+    restartClient();
+    client->signIn();
+    const auto waitForSamples = [] { QTest::qWait(250); };
+
+    client->play("Aldric");
+    waitForSamples();
+    client->logOut();
+    EXPECT_TRUE(waitFor([&] { return reports == 1; }));
+
+    waitForSamples();
+    client.reset();
+    EXPECT_EQ(reports, 2) << "the program ends only when the last ones are sent";
 }
 
 TEST_F(Sessions, AFullWorldLetsThePlayerWaitAndThenIn)

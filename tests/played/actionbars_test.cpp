@@ -290,6 +290,10 @@ TEST_F(ActionBars, RecordHotkeysForOneChatMode)
     chatMode->setChatMode(chat::EChatMode::On);
     EXPECT_EQ(button(1).getHotkeyShort(), "F1");
     chooseAt(1, "Edit hotkey ...");
+    window.press(Qt::Key_G);
+    EXPECT_THAT(
+        visibleContent()->property("controller").value<QObject*>()->property("warning").toString().toStdString(),
+        HasSubstr("can't type this character"));
     click("clear");
     EXPECT_EQ(button(1).getHotkeyShort(), "");
 

@@ -205,4 +205,10 @@ TEST_F(ContainerWindows, TacticsGoToTheServerOnlyWhenThePlayerChangesThem)
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(SetTactics).u8(1).u8(1).u8(1).u8(0),
                                              TByteWriter().u8(SetTactics).u8(1).u8(1).u8(0).u8(0)));
     EXPECT_TRUE(stored().chaseOpponents);
+
+    // The character's file is read later than the server has spoken.
+    auto fromFile = game.session->getSidebarOptions()->sidebarPanelsOptions();
+    fromFile.tactics.combatMode = TTacticsController::Defensive;
+    game.session->getSidebarOptions()->setSidebarPanelsOptions(fromFile);
+    EXPECT_EQ(inventory.getTactics()->combatMode(), TTacticsController::Offensive);
 }

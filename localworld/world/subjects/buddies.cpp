@@ -8,6 +8,7 @@ enum class EGroupAction { Add = 1, Rename, Remove };
 
 /// The first groups can't be changed.
 constexpr int FixedGroups = 2;
+constexpr char CompanionGroup = 1;
 constexpr int MostGroups = 8;
 
 /// The VIP lists: whom each player keeps an eye on, in groups of his own.
@@ -35,7 +36,7 @@ private:
     };
     struct TList {
         std::map<quint32, TBuddy> buddies;
-        std::map<int, QString> groups = {{1, "Companions"}, {2, "Rivals"}};
+        std::map<int, QString> groups = {{CompanionGroup, "Companions"}, {2, "Rivals"}};
     };
 
     /// At first the characters of the tables know each other.
@@ -44,7 +45,8 @@ private:
         const auto [entry, isNew] = lists.try_emplace(&player);
         for (const TPlayer& other : world.characters()) {
             if (isNew && &other != &player && !other.rule->has("pattern") && !other.rule->has("absent"))
-                entry->second.buddies[other.id] = {&other};
+                entry->second.buddies[other.id] = {.character = &other,
+                                                   .groups = QByteArray(other.rule->has("comrade"), CompanionGroup)};
         }
         return entry->second;
     }

@@ -85,7 +85,7 @@ void TItemTrackingStorage::fromJson(const QJsonObject& object)
     config::readValue(object["autoTrackAboveValue"], autoTrackAboveValue);
 }
 
-void TItemTrackingStorage::setPremiumStatus(std::shared_ptr<const game::IPremiumStatusProvider> provider)
+void TItemTrackingStorage::setPremiumStatusProvider(std::shared_ptr<const game::IPremiumStatusProvider> provider)
 {
     premiumStatus = std::move(provider);
 }

@@ -69,7 +69,7 @@ public:
     void fromJson(const QJsonObject& object) override;
 
     /// Without one there is no premium.
-    void setPremiumStatus(std::shared_ptr<const game::IPremiumStatusProvider> provider);
+    void setPremiumStatusProvider(std::shared_ptr<const game::IPremiumStatusProvider> provider);
 
     /// In milliseconds of the session's clock.
     void onTimeTick(qint64 now);

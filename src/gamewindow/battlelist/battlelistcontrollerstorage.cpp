@@ -6,6 +6,7 @@
 #include "gamewindow/battlelist/battlelistcontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 namespace velmo::gamewindow {
 
@@ -61,27 +62,22 @@ void TStorage::setGameSession(std::shared_ptr<game::IGameSession> session)
 
 void TStorage::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action || !gameSession)
+    if (!gameSession)
         return;
 
-    switch (action->getType()) {
-    case EGameActionType::ToggleWidget: {
-        const auto& toggle = static_cast<const TGameActionToggleWidget&>(*action);
-        if (canToggle(toggle.widgetType))
-            toggleBattleList(toggle.widgetType, toggle.sidebar);
-        return;
-    }
-    case EGameActionType::OpenSecondaryBattleListInSpecificSidebar: {
-        const auto& open = static_cast<const TGameActionOpenSecondaryBattleListInSpecificSidebar&>(*action);
-        if (open.battleListId != TSidebarOptions::PrimaryBattleList)
-            openBattleList(open.sidebar, open.battleListId, std::nullopt);
-        else if (!findList(EWidgetType::BattleList))
-            openBattleList(open.sidebar, AnyNumber, EWidgetType::BattleList);
-        return;
-    }
-    case EGameActionType::MakeBattleListPrimary:
-        return makeBattleListPrimary(static_cast<const TGameActionMakeBattleListPrimary&>(*action).battleListId);
-    }
+    act(
+        action, this,
+        [this](const TGameActionToggleWidget& toggle) {
+            if (canToggle(toggle.widgetType))
+                toggleBattleList(toggle.widgetType, toggle.sidebar);
+        },
+        [this](const TGameActionOpenSecondaryBattleListInSpecificSidebar& open) {
+            if (open.battleListId != TSidebarOptions::PrimaryBattleList)
+                openBattleList(open.sidebar, open.battleListId, std::nullopt);
+            else if (!findList(EWidgetType::BattleList))
+                openBattleList(open.sidebar, AnyNumber, EWidgetType::BattleList);
+        },
+        [this](const TGameActionMakeBattleListPrimary& choice) { makeBattleListPrimary(choice.battleListId); });
 }
 
 void TStorage::triggerUpdate()

@@ -1,7 +1,6 @@
 #include "gamewindow/blessings/blessingdialogdata.h"
 
 #include <QDateTime>
-#include <utility>
 
 namespace velmo::game {
 
@@ -21,20 +20,17 @@ QString TQmlBlessingHistoryEntry::timestamp() const
     return QDateTime::fromSecsSinceEpoch(entry.timestamp).toString("yyyy-MM-dd, HH:mm:ss");
 }
 
-TQmlBlessingDialogData::TQmlBlessingDialogData(const TBlessingsDialogInfo& info, bool isPremium)
-    : info(info), isPremium(isPremium)
+TQmlBlessingDialogData::TQmlBlessingDialogData(const TBlessingsDialogInfo& info,
+                                               std::shared_ptr<const TPremiumTimeStorage> premiumTime)
+    : info(info), premiumTime(std::move(premiumTime))
 {
+    connect(this->premiumTime.get(), &TPremiumTimeStorage::premiumTimeChanged, this,
+            &TQmlBlessingDialogData::premiumStatusChanged);
     for (const auto& count : info.blessings)
         if (count.blessing != AdventurersBlessing)
             blessingsWithCharges.append(new TQmlBlessingWithCharges(count, this));
     for (const auto& entry : info.history)
         blessingHistory.append(new TQmlBlessingHistoryEntry(entry, this));
-}
-
-void TQmlBlessingDialogData::setPremium(bool premium)
-{
-    if (std::exchange(isPremium, premium) != premium)
-        emit premiumStatusChanged();
 }
 
 QString TQmlBlessingDialogData::promotionLossReductionText() const
@@ -44,7 +40,7 @@ QString TQmlBlessingDialogData::promotionLossReductionText() const
         {QT_TRID_NOOP("blessings_dialog_nopremium_unpromoted"), QT_TRID_NOOP("blessings_dialog_nopremium_promoted")},
         {QT_TRID_NOOP("blessings_dialog_premium_unpromoted"), QT_TRID_NOOP("blessings_dialog_premium_promoted")},
     };
-    return qtTrId(Texts[isPremium][info.promoted]).arg(info.promotionLossReduction);
+    return qtTrId(Texts[isPremium()][info.promoted]).arg(info.promotionLossReduction);
 }
 
 QStringList TQmlBlessingDialogData::deathPenaltyText() const

@@ -2,6 +2,7 @@
 
 #include "game/blessings.h"
 #include "game/blessingsprotocolmessagehandler.h"
+#include "game/premiumtimestorage.h"
 
 #include <QStringList>
 
@@ -57,15 +58,14 @@ class TQmlBlessingDialogData : public QObject {
     /// Without the adventurer's blessing, which has a sentence in deathPenaltyText.
     Q_PROPERTY(QList<QObject*> blessingsWithCharges MEMBER blessingsWithCharges CONSTANT)
     Q_PROPERTY(QList<QObject*> blessingHistory MEMBER blessingHistory CONSTANT)
-    Q_PROPERTY(bool isPremium MEMBER isPremium NOTIFY premiumStatusChanged)
+    Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
     Q_PROPERTY(QString promotionLossReductionText READ promotionLossReductionText NOTIFY premiumStatusChanged)
     Q_PROPERTY(QStringList deathPenaltyText READ deathPenaltyText CONSTANT)
 
 public:
-    TQmlBlessingDialogData(const TBlessingsDialogInfo& info, bool isPremium);
+    TQmlBlessingDialogData(const TBlessingsDialogInfo& info, std::shared_ptr<const TPremiumTimeStorage> premiumTime);
 
-    void setPremium(bool premium);
-
+    bool isPremium() const { return premiumTime->isPremium(); }
     QString promotionLossReductionText() const;
     QStringList deathPenaltyText() const;
 
@@ -78,7 +78,7 @@ private:
     const TBlessingsDialogInfo info;
     QList<QObject*> blessingsWithCharges;
     QList<QObject*> blessingHistory;
-    bool isPremium;
+    const std::shared_ptr<const TPremiumTimeStorage> premiumTime;
 };
 
 }

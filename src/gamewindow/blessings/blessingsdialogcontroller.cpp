@@ -1,7 +1,6 @@
 #include "gamewindow/blessings/blessingsdialogcontroller.h"
 
 #include "game/igamesession.h"
-#include "game/premiumtimestorage.h"
 #include "gamewindow/blessings/blessingdialogdata.h"
 #include "input/gameactions.h"
 #include "store/storeopenparameters.h"
@@ -14,8 +13,6 @@ TBlessingsDialogController::TBlessingsDialogController(std::shared_ptr<game::TPr
                                                        QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem), premium(std::move(premium))
 {
-    connect(this->premium.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
-            &TBlessingsDialogController::onPremiumStatusChanged);
 }
 
 TBlessingsDialogController::~TBlessingsDialogController()
@@ -34,7 +31,7 @@ void TBlessingsDialogController::onGameSessionChanged()
 void TBlessingsDialogController::showDialog(const game::TBlessingsDialogInfo& info)
 {
     close();
-    blessingsData = std::make_unique<game::TQmlBlessingDialogData>(info, premium->isPremium());
+    blessingsData = std::make_unique<game::TQmlBlessingDialogData>(info, premium);
     ensureItemCreated();
     show();
 }
@@ -54,12 +51,6 @@ void TBlessingsDialogController::ensureItemCreated()
 QObject* TBlessingsDialogController::getBlessingsData() const
 {
     return blessingsData.get();
-}
-
-void TBlessingsDialogController::onPremiumStatusChanged()
-{
-    if (blessingsData)
-        blessingsData->setPremium(premium->isPremium());
 }
 
 void TBlessingsDialogController::requestOpenStoreWithPremiumCategory()

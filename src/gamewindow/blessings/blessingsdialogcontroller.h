@@ -39,7 +39,6 @@ signals:
 
 private:
     void onGameSessionChanged() override;
-    void onPremiumStatusChanged();
     void openStore(const store::TStoreOpenParameters& place);
 
     const std::shared_ptr<game::TPremiumTimeStorage> premium;

@@ -5,11 +5,12 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
+#include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "input/gameactions.h"
-#include "session/gameservergamesession.h"
+#include "input/takinggameactions.h"
 #include "shared/clientconstants.h"
 #include "shared/files/velmofilesystemhelper.h"
 
@@ -248,44 +249,46 @@ void TChatController::handleGameAction(const std::shared_ptr<IGameAction>& actio
 {
     if (!action || !channels || !chatItem)
         return;
-    handleTabAction(*action);
-    handleViewAction(*action);
-    handleInputAction(*action);
 
-    if (action->getType() == ExivaSuppressed) {
-        flash(exivaSuppressedTimer);
-    } else if (action->getType() == RecentlyTraded) {
-        const QString& name = dynamic_cast<const payload::TName&>(*action).name;
-        showMessage(qtTrId("recently_traded_titel"), qtTrId("recently_traded_text").arg(name));
-    }
+    using T = TChatController;
+    const auto showChosenInSecondaryView = [this](const payload::TChatChannel& chosen) {
+        showInSecondaryView(chosen.channel);
+    };
+    act(action, this, on(CloseCurrentChatChannel, &T::closeCurrentChannel),
+        on(ToggleServerLogSubscriptionInCurrentChatChannel, &T::toggleServerLogInCurrentChannel),
+        on(ShowAsSecondaryChat, showChosenInSecondaryView), on(SelectAsSecondaryChat, showChosenInSecondaryView),
+        on(HideAsSecondaryChat, [this] { showInSecondaryView(nullptr); }),
+        on(DisplayNextChatChannelTab, [this] { tabs.onMakeNextChannelCurrent(); }),
+        on(DisplayPreviousChatChannelTab, [this] { tabs.onMakePreviousChannelCurrent(); }));
+    handleViewAction(*action);
+    act(action, this, on(PressEnterInChat, &T::sendCurrentChatInput), on(SelectAllText, &T::selectAllText),
+        on(RequestCopySelectedTextToClipboard, &T::copySelectedText),
+        [this](const TGameActionSetCurrentChatChannelInputText& line) {
+            if (line.sendNow)
+                send(line.text, ESpeechVolume::Say, line.inLocalChat ? nullptr : addressedChannel());
+            else
+                chatItem->setProperty(InputProperty, line.text);
+        });
+    act(action, this, on(ExivaSuppressed, [this] { flash(exivaSuppressedTimer); }),
+        on(RecentlyTraded, [this](const payload::TName& character) {
+            showMessage(qtTrId("recently_traded_titel"), qtTrId("recently_traded_text").arg(character.name));
+        }));
 }
 
-void TChatController::handleTabAction(const IGameAction& action)
+void TChatController::closeCurrentChannel()
 {
     const auto current = mainView.getChatChannel();
-    const bool isChangeable = current && !current->getIdentifier()->isDefaultChannel();
+    if (current && !current->getIdentifier()->isDefaultChannel())
+        publishChannelAction(CloseChatChannel, current->getIdentifier());
+}
 
-    switch (action.getType()) {
-    case CloseCurrentChatChannel:
-        if (isChangeable)
-            publishChannelAction(CloseChatChannel, current->getIdentifier());
-        break;
-    case ToggleServerLogSubscriptionInCurrentChatChannel:
-        if (isChangeable)
-            publishChannelAction(current->isSubscribedToServerLog() ? HideServerMessagesInChatChannel
-                                                                    : ShowServerMessagesInChatChannel,
-                                 current->getIdentifier());
-        break;
-    case ShowAsSecondaryChat:
-    case SelectAsSecondaryChat:
-        return showInSecondaryView(dynamic_cast<const payload::TChatChannel&>(action).channel);
-    case HideAsSecondaryChat:
-        return showInSecondaryView(nullptr);
-    case DisplayNextChatChannelTab:
-        return tabs.onMakeNextChannelCurrent();
-    case DisplayPreviousChatChannelTab:
-        return tabs.onMakePreviousChannelCurrent();
-    }
+void TChatController::toggleServerLogInCurrentChannel()
+{
+    const auto current = mainView.getChatChannel();
+    if (current && !current->getIdentifier()->isDefaultChannel())
+        publishChannelAction(current->isSubscribedToServerLog() ? HideServerMessagesInChatChannel
+                                                                : ShowServerMessagesInChatChannel,
+                             current->getIdentifier());
 }
 
 void TChatController::handleViewAction(const IGameAction& action)
@@ -304,26 +307,6 @@ void TChatController::handleViewAction(const IGameAction& action)
         return askForName(inviteDialog, view);
     case ExcludeFromVisibleChatChannel:
         return askForName(excludeDialog, view);
-    }
-}
-
-void TChatController::handleInputAction(const IGameAction& action)
-{
-    switch (action.getType()) {
-    case PressEnterInChat:
-        return sendCurrentChatInput();
-    case SetCurrentChatChannelInputText: {
-        const auto& line = dynamic_cast<const payload::TChatInput&>(action);
-        if (line.sendNow)
-            send(line.text, ESpeechVolume::Say, line.inLocalChat ? nullptr : addressedChannel());
-        else
-            chatItem->setProperty(InputProperty, line.text);
-        break;
-    }
-    case SelectAllText:
-        return selectAllText();
-    case RequestCopySelectedTextToClipboard:
-        return copySelectedText();
     }
 }
 
@@ -457,8 +440,7 @@ QString TChatController::send(const QString& text, ESpeechVolume volume, const T
 
 bool TChatController::revealsPassword(const QString& text) const
 {
-    const auto* liveSession = qobject_cast<game::TGameserverGameSession*>(gameSession.get());
-    return liveSession && liveSession->containsPassword(text);
+    return gameSession && gameSession->containsPassword(text);
 }
 
 void TChatController::selectAllText()

@@ -85,10 +85,10 @@ private:
     void setItemProperty(const char* name, QObject* object);
     void flash(QTimer& timer);
 
-    // Each takes the actions of its subject and passes over all others.
-    void handleTabAction(const input::IGameAction& action);
+    /// Takes the actions for one of the two views and passes over all others.
     void handleViewAction(const input::IGameAction& action);
-    void handleInputAction(const input::IGameAction& action);
+    void closeCurrentChannel();
+    void toggleServerLogInCurrentChannel();
 
     void publishChannelAction(int type, const chat::TChatChannelIdentifierPointer& identifier);
     void onChatChannelTabClicked(const chat::TChatChannelIdentifierPointer& identifier, int mouseButton,

@@ -4,6 +4,7 @@
 #include "game/igamesession.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 namespace velmo::gamewindow {
 
@@ -68,20 +69,17 @@ void TSelectObjectAmountDialogController::onGameSessionChanged()
 
 void TSelectObjectAmountDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    switch (action ? action->getType() : 0) {
-    case EGameActionType::ShowSplitStackDialog: {
-        const auto move = static_cast<const TGameActionShowSplitStackDialog&>(*action).action;
-        return ask(move, typeIdOf(move->objectContext), move->count);
-    }
-    case EGameActionType::StashOpenStowStackDialog: {
-        const auto stow = static_cast<const TGameActionStashOpenStowStackDialog&>(*action).action;
-        return ask(stow, typeIdOf(stow->objectContext), stow->count);
-    }
-    case EGameActionType::StashOpenRetrieveDialog: {
-        const auto retrieve = static_cast<const TGameActionStashOpenRetrieveDialog&>(*action).action;
-        return ask(retrieve, retrieve->typeId, retrieve->count);
-    }
-    }
+    act(
+        action, this,
+        [this](const TGameActionShowSplitStackDialog& question) {
+            ask(question.action, typeIdOf(question.action->objectContext), question.action->count);
+        },
+        [this](const TGameActionStashOpenStowStackDialog& question) {
+            ask(question.action, typeIdOf(question.action->objectContext), question.action->count);
+        },
+        [this](const TGameActionStashOpenRetrieveDialog& question) {
+            ask(question.action, question.action->typeId, question.action->count);
+        });
 }
 
 void TSelectObjectAmountDialogController::ask(std::shared_ptr<IGameAction> action, quint16 typeId, quint32 count)

@@ -7,6 +7,7 @@
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 namespace velmo::gamewindow {
 
@@ -36,25 +37,17 @@ void TTacticsController::setGameSession(std::shared_ptr<game::IGameSession> sess
 
 void TTacticsController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action || !gameSession)
+    if (!gameSession)
         return;
 
-    switch (action->getType()) {
-    case EGameActionType::SetCombatMode:
-        return onCombatModeRequested(static_cast<const TGameActionSetCombatMode&>(*action).mode);
-    case EGameActionType::SetPvPMode:
-        return onPvPModeRequested(static_cast<const TGameActionSetPvPMode&>(*action).mode);
-    case EGameActionType::SetChaseOpponents:
-        return onChaseModeChangeRequested(static_cast<const TGameActionSetChaseOpponents&>(*action).enabled);
-    case EGameActionType::ToggleChaseOpponents:
-        return onChaseModeChangeRequested(!chaseEnabled());
-    case EGameActionType::SetSecureMode:
-        return onSecureModeEnabledRequested(static_cast<const TGameActionSetSecureMode&>(*action).enabled);
-    case EGameActionType::ToggleSecureMode:
-        return onSecureModeEnabledRequested(!secureModeEnabled());
-    case EGameActionType::PlayerStartedToWalk:
-        return onPlayerStartedToWalk();
-    }
+    act(
+        action, this, [this](const TGameActionSetCombatMode& request) { onCombatModeRequested(request.mode); },
+        [this](const TGameActionSetPvPMode& request) { onPvPModeRequested(request.mode); },
+        [this](const TGameActionSetChaseOpponents& request) { onChaseModeChangeRequested(request.enabled); },
+        [this](const TGameActionSetSecureMode& request) { onSecureModeEnabledRequested(request.enabled); },
+        on(EGameActionType::ToggleChaseOpponents, [this] { onChaseModeChangeRequested(!chaseEnabled()); }),
+        on(EGameActionType::ToggleSecureMode, [this] { onSecureModeEnabledRequested(!secureModeEnabled()); }),
+        on(EGameActionType::PlayerStartedToWalk, &TTacticsController::onPlayerStartedToWalk));
 }
 
 template <typename Value>

@@ -71,11 +71,11 @@ QString describe(const TMarketItemDetails& details)
 QStringList describe(const TMarketStatistics& statistics)
 {
     const auto line = [](const char* key, const QString& value) { return "  " + qtTrId(key).arg(value); };
-    const auto price = [](quint32 gold) { return shared::formatNumberWithSeparators(gold); };
-    return {line("market_stats_number_of_transactions", QString::number(statistics.transactions)),
-            line("market_stats_highest_price", price(statistics.highestPrice)),
-            line("market_stats_average_price", price(statistics.averagePrice())),
-            line("market_stats_lowest_price", price(statistics.lowestPrice))};
+    const auto number = [](quint32 value) { return shared::formatNumberWithSeparators(value); };
+    return {line("market_stats_number_of_transactions", number(statistics.transactions)),
+            line("market_stats_highest_price", number(statistics.highestPrice)),
+            line("market_stats_average_price", number(statistics.averagePrice())),
+            line("market_stats_lowest_price", number(statistics.lowestPrice))};
 }
 
 template <class TOrder>

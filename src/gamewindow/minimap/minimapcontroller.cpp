@@ -11,6 +11,7 @@
 #include "gamewindow/minimap/minimapvisiblearea.h"
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "minimap/minimaptilestorage.h"
 #include "world/ambientlightstorage.h"
 
@@ -235,26 +236,16 @@ void TMinimapController::onMinimapMarkerClick(QObject* pMinimapMarkerQmlRenderIn
 
 void TMinimapController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    switch (pGameAction->getType()) {
-    case EGameActionType::MinimapFloorUp:
-        return onMoveUpButtonClicked();
-    case EGameActionType::MinimapFloorDown:
-        return onMoveDownButtonClicked();
-    case EGameActionType::MinimapZoomIn:
-        return onZoomInButtonClicked();
-    case EGameActionType::MinimapZoomOut:
-        return onZoomOutButtonClicked();
-    case EGameActionType::MinimapScrollNorth:
-        return onMinimapRoseButtonClicked(0, -1);
-    case EGameActionType::MinimapScrollEast:
-        return onMinimapRoseButtonClicked(1, 0);
-    case EGameActionType::MinimapScrollSouth:
-        return onMinimapRoseButtonClicked(0, 1);
-    case EGameActionType::MinimapScrollWest:
-        return onMinimapRoseButtonClicked(-1, 0);
-    case EGameActionType::MinimapCenter:
-        return onCenterButtonClicked();
-    }
+    using namespace input;
+    using namespace EGameActionType;
+    using T = TMinimapController;
+    act(pGameAction, this, on(MinimapFloorUp, &T::onMoveUpButtonClicked),
+        on(MinimapFloorDown, &T::onMoveDownButtonClicked), on(MinimapZoomIn, &T::onZoomInButtonClicked),
+        on(MinimapZoomOut, &T::onZoomOutButtonClicked), on(MinimapCenter, &T::onCenterButtonClicked),
+        on(MinimapScrollNorth, [this] { onMinimapRoseButtonClicked(0, -1); }),
+        on(MinimapScrollEast, [this] { onMinimapRoseButtonClicked(1, 0); }),
+        on(MinimapScrollSouth, [this] { onMinimapRoseButtonClicked(0, 1); }),
+        on(MinimapScrollWest, [this] { onMinimapRoseButtonClicked(-1, 0); }));
 }
 
 void TMinimapController::scrollBy(QPoint fields)

@@ -19,7 +19,8 @@ namespace velmo::trade {
 QString TQmlTradableGood::priceAndWeight() const
 {
     return qtTrId("npc_trade_item_price_and_weight")
-        .arg(QString::number(row.good.price(row.direction)), QString::number(row.good.weight / 100.0, 'f', 2));
+        .arg(::shared::formatNumberWithSeparators(row.good.price(row.direction)),
+             QString::number(row.good.weight / 100.0, 'f', 2));
 }
 
 }

@@ -19,7 +19,7 @@ public:
     static TCrashHandler& instance();
 
     TCrashHandler();
-    virtual ~TCrashHandler();
+    ~TCrashHandler();
 
     /// May be called again; the metadata stay.
     void install(const QString& version, const QString& dumpFolder);

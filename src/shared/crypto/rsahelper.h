@@ -10,14 +10,14 @@ namespace shared {
 class TRsaHelper {
 public:
     TRsaHelper();
-    virtual ~TRsaHelper();
+    ~TRsaHelper();
 
     /// Takes the modulus as big-endian bytes. Throws std::runtime_error when it can't be one.
-    virtual void setPublicKey(const QByteArray& modulus);
+    void setPublicKey(const QByteArray& modulus);
 
     /// Appends random bytes up to the length of the modulus and returns as many. Begin the data with a zero
     /// byte, which keeps its number below the modulus.
-    virtual QByteArray encrypt(const QByteArray& data);
+    QByteArray encrypt(const QByteArray& data);
 
 private:
     struct TKey;

@@ -11,19 +11,19 @@ namespace shared {
 class TXteaHelper {
 public:
     explicit TXteaHelper(QDataStream::ByteOrder byteOrder);
-    virtual ~TXteaHelper();
+    ~TXteaHelper();
 
     /// Throws std::invalid_argument unless the key has 16 bytes. Until the first call a random key is in force.
-    virtual void setKey(const QByteArray& key);
+    void setKey(const QByteArray& key);
 
     /// The words of the key in big-endian order, whatever the helper's own.
-    virtual QByteArray key() const;
+    QByteArray key() const;
 
     /// Fills the last block with random bytes.
-    virtual QByteArray encrypt(const QByteArray& data);
+    QByteArray encrypt(const QByteArray& data);
 
     /// Throws std::invalid_argument unless the data consists of whole blocks. The filling stays in the result.
-    virtual QByteArray decrypt(const QByteArray& data);
+    QByteArray decrypt(const QByteArray& data);
 
 private:
     struct TCiphers;

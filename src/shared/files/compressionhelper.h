@@ -9,14 +9,12 @@ namespace shared {
 /// One connection's inflater of compressed packets.
 class TCompressionHelper {
 public:
-    virtual ~TCompressionHelper() = default;
-
     /// Needs initialize first. Damaged data gives what could be inflated of it; lastResult tells.
-    virtual QByteArray decompress(const QByteArray& data);
+    QByteArray decompress(const QByteArray& data);
 
     /// Returns a zlib code; the mode is explained at TZlibInflateWrapper.
-    virtual int initialize(bool finishMode);
-    virtual bool isInitialized() const;
+    int initialize(bool finishMode);
+    bool isInitialized() const;
 
     /// The zlib code of the last decompress, 0 for success.
     int lastResult() const { return result; }

@@ -15,27 +15,27 @@ public:
     TIODeviceWriter(const TIODeviceWriter&) = delete;
     TIODeviceWriter& operator=(const TIODeviceWriter&) = delete;
     /// Closes the device if open was called here.
-    virtual ~TIODeviceWriter();
+    ~TIODeviceWriter();
 
-    virtual bool isOpen() const;
-    virtual bool open(QIODevice::OpenMode mode);
-    virtual void close();
+    bool isOpen() const;
+    bool open(QIODevice::OpenMode mode);
+    void close();
 
-    virtual void writeUInt8(quint8 value);
-    virtual void writeUInt16(quint16 value);
-    virtual void writeUInt32(quint32 value);
-    virtual void writeUInt64(quint64 value);
+    void writeUInt8(quint8 value);
+    void writeUInt16(quint16 value);
+    void writeUInt32(quint32 value);
+    void writeUInt64(quint64 value);
 
     /// Latin-1 after a length of 8 bits; cut to 255 characters.
-    virtual void writeShortString(const QString& text);
+    void writeShortString(const QString& text);
     /// Latin-1 after a length of 16 bits; cut to 65,535 characters.
-    virtual void writeString(const QString& text);
+    void writeString(const QString& text);
     /// Without a length.
-    virtual void writeBytes(const QByteArray& bytes);
-    virtual void writeBool(bool value);
+    void writeBytes(const QByteArray& bytes);
+    void writeBool(bool value);
 
-    virtual qint64 pos() const;
-    virtual qint64 size() const;
+    qint64 pos() const;
+    qint64 size() const;
 
 private:
     std::shared_ptr<QIODevice> device;

@@ -12,7 +12,7 @@ class TRingBufferStopWatch {
 public:
     /// Keeps the given number of durations.
     TRingBufferStopWatch(int capacity, std::shared_ptr<IClockService> clock);
-    virtual ~TRingBufferStopWatch();
+    ~TRingBufferStopWatch();
 
     /// Starts again when already running.
     void start();

@@ -24,19 +24,19 @@ public:
 
     /// Queues the URL last. An invalid or relative one fails at once and is tried all the same, so
     /// that it is reported twice.
-    virtual void download(const QUrl& url);
+    void download(const QUrl& url);
     /// Queues the URL before all others.
-    virtual void downloadFirst(const QUrl& url);
+    void downloadFirst(const QUrl& url);
 
     /// Never stops a download; 0 lets no further one start.
-    virtual void setMaxConcurrentDownloads(int count);
-    virtual int maxConcurrentDownloads() const;
-    virtual int runningDownloadCount() const;
+    void setMaxConcurrentDownloads(int count);
+    int maxConcurrentDownloads() const;
+    int runningDownloadCount() const;
     /// Those that run and those that wait.
-    virtual int pendingDownloadCount() const;
+    int pendingDownloadCount() const;
 
     /// Serves all downloads of this pool, which owns it from then on.
-    virtual void setCache(QAbstractNetworkCache* cache);
+    void setCache(QAbstractNetworkCache* cache);
 
 signals:
     void success(QUrl url, QByteArray data);

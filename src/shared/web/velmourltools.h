@@ -14,14 +14,12 @@ QUrl withSecureScheme(QUrl url);
 /// that no link hides look-alike characters.
 class TVelmoUrlTools {
 public:
-    virtual ~TVelmoUrlTools() = default;
-
-    virtual bool containsNonUrlCharacters(const QString& text) const;
+    bool containsNonUrlCharacters(const QString& text) const;
     /// Weights such as "12.50 oz" don't count.
-    virtual bool looksLikeUrl(const QString& text) const;
-    virtual void replaceNonUrlCharacters(QString& text) const;
+    bool looksLikeUrl(const QString& text) const;
+    void replaceNonUrlCharacters(QString& text) const;
     /// Leaves words without a dot as they are.
-    virtual QString sanitizeUrls(const QString& text) const;
+    QString sanitizeUrls(const QString& text) const;
 };
 
 }

@@ -17,6 +17,18 @@ news::TEventInformation eventFrom(QDate first, QDate last)
     return {first, last, "Fair", "Cheap bread.", Qt::yellow, Qt::darkYellow};
 }
 
+/// From left to right, of all items with this text that have any.
+QList<int> widthsOf(const QString& text, const QQuickItem* inside)
+{
+    QList<int> widths;
+    for (const QQuickItem* item : inside->childItems()) {
+        if (item->property("text") == text && item->width() > 0)
+            widths += int(item->width());
+        widths += widthsOf(text, item);
+    }
+    return widths;
+}
+
 }
 
 using GameWindow = SignInWindow;
@@ -100,6 +112,9 @@ TEST_F(GameWindow, TheCalendarMarksFirstAndLastDaysAndOpensAgainWithNewEvents)
     for (const QVariant& day : calendar.getEventsMap())
         marks += day.toList().at(0).value<QObject*>()->property("startsOrEndsThatDay").toBool();
     EXPECT_EQ(marks, (QList<bool>{true, false, true}));
+    const QList<int> names = widthsOf("Fair", dialog());
+    ASSERT_EQ(names.size(), 1) << "once over all days";
+    EXPECT_GT(names[0], 300);
     EXPECT_TRUE(calendar.getTooltipForDay("2020-03-06").contains("Cheap bread."));
     EXPECT_EQ(calendar.getDaysOfMonth(0).front().toMap()["key"], "2020-02-24");
     EXPECT_EQ(calendar.getMaximumDate(), QDate(2021, 2, 28));
