@@ -47,8 +47,14 @@ protected:
 
 TEST_F(BattleLists, APlayerAttacksFollowsAndCyclesThroughTargets)
 {
-    // In the meadows there are no villagers and no animals to come between the two.
+    // In the meadows there are no villagers to come between the two, and no orcs once these are dead.
     aldric().position = aldric().position + QPoint(26, 50);
+    for (TCreature* creature : world().creatures()) {
+        if (creature->kind == ECreatureKind::Monster && creature->position.isNear(aldric().position, 10)) {
+            creature->isVisitor = true;
+            kill(world(), *creature);
+        }
+    }
     enterWorld();
     // Both out of his sword's reach, so that they live however long this takes.
     TCreature& wolf = spawn(world(), "Wolf", aldric().position + QPoint(-3, 1));
