@@ -49,7 +49,7 @@ bool TSessiondumpPacketReader::atPacketEnd() const
 bool TSessiondumpPacketReader::isPacketComplete() const
 {
     return info.valid && quint32(device->pos()) == info.payloadStartPosition &&
-           device->bytesAvailable() >= info.payloadLength;
+           device->hasBytesAvailable(info.payloadLength);
 }
 
 }

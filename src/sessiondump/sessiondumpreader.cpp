@@ -35,7 +35,8 @@ void TSessiondumpReader::close()
 
 bool TSessiondumpReader::atEnd() const
 {
-    return device->pos() >= device->size() - 1;
+    // To ask for the size would cost a system call for each packet.
+    return !device->hasBytesAvailable(2);
 }
 
 TSessiondumpMetadata TSessiondumpReader::readMetadata()
