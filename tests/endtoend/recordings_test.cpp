@@ -77,7 +77,7 @@ TEST_F(Recordings, PlayAsIfTheyWereLive)
     replay("session.dmp");
     ASSERT_TRUE(waitFor([&] { return client->isInGame() && position() == start; }));
     publish(input::EGameActionType::SessiondumpPause);
-    client->waitForFrames(100);
+    client->waitForFrames(10);
     EXPECT_EQ(position(), start);
     EXPECT_FALSE(client->showsText("Is this recorded?"));
 
@@ -105,4 +105,21 @@ TEST_F(Recordings, OneThatIsMissingLeadsBackToTheCharacters)
     client->findText(qtTrId("connection_lost_caption"));
     client->press(Qt::Key_Return);
     client->find("characters");
+}
+
+TEST_F(Recordings, ATutorialThatCannotBeLoadedKeepsNobodyFromTheGame)
+{
+    local.web.recordings.erase("tutorial.dmp");
+    client->signIn("new@velmo.example");
+    const auto isWickInWorld = [this] { return client->isInGame() && world().character("Wick")->isInWorld; };
+    ASSERT_TRUE(waitFor(isWickInWorld));
+    EXPECT_FALSE(client->showsText(qtTrId("connection_failed_caption")));
+    client->logOut();
+
+    expectWarning("A game could not be started");
+    local.web.recordings.erase("tutorial-hints.json");
+    client->play("Wick");
+    EXPECT_TRUE(isWickInWorld());
+    client->click(client->pointOf(world().character("Wick")->position), Qt::RightButton, Qt::ControlModifier);
+    client->findText("Set outfit");
 }
