@@ -59,10 +59,13 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
     const QPoint corner = world().scenery.map.area().topLeft();
     client->click(client->pointOf({corner.x() + 55, corner.y() + 58, 8}));
     EXPECT_FALSE(world().character("Wick")->isInWorld);
+    world().isLively = true;
     clickAt("tutorial_goal");
 
     ASSERT_TRUE(waitFor([&] { return world().character("Wick")->isInWorld; }));
-    client->findText("Welcome to Velmstead, Wick.");
+    client->findText(qtTrId("tutorialhintdialog_caption_welcome_to_zadoziva"));
+    client->picture("tutorial-welcome");
+    client->clickText("Ok");
     say("Here I am.");
     client->findText("Here I am.", client->find("chatOutput"));
     EXPECT_EQ(controlScheme(), before);

@@ -1,3 +1,5 @@
+#include "appearances/appearanceinstancefactory.h"
+#include "appearances/appearancesmanager.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/playermovementintent.h"
@@ -240,4 +242,26 @@ TEST(SessiondumpHintsProcessor, SkipsWhatLiesBeforeTheTarget)
     processor.updateCurrentHint();
     EXPECT_FALSE(processor.getCurrentHint());
     processor.handleGameAction(makeGameAction<TGameActionSendChatMessageToNpc>(QString("bye")));
+}
+
+TEST(SessiondumpHints, DressThePlayerWithinThePalette)
+{
+    using namespace velmo::appearances;
+    struct TFactory : TAppearanceInstanceFactory {
+        TFactory() : TAppearanceInstanceFactory(std::make_shared<TAppearancesManager>()) {}
+        std::shared_ptr<TOutfitAppearanceInstance> createOutfitById(quint16 typeId, ECreatureLookDirection,
+                                                                    const TOutfitConfiguration& configuration,
+                                                                    qint64) const override
+        {
+            made = {typeId, configuration};
+            return nullptr;
+        }
+        mutable std::pair<quint16, TOutfitConfiguration> made;
+    } factory;
+
+    const auto hints = readHints("{}");
+    hints->createPlayerOutfit(true, factory);
+    EXPECT_EQ(factory.made, std::pair(quint16(1), TOutfitConfiguration{0, 1, 2, 3, true, true}));
+    hints->createPlayerOutfit(false, factory);
+    EXPECT_EQ(factory.made, std::pair(quint16(2), TOutfitConfiguration{4, 5, 6, 7, false, false}));
 }

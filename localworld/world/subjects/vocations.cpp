@@ -6,6 +6,9 @@ namespace {
 
 constexpr int FirstLevelWithVocation = 4;
 
+/// The pictures that explain the game, as the protocol counts them.
+enum class EHint : quint8 { Welcome = 2, FirstVocation = 3 };
+
 const std::map<QString, EVocation> Words = {{"knight", EVocation::Knight},
                                             {"paladin", EVocation::Paladin},
                                             {"sorcerer", EVocation::Sorcerer},
@@ -13,14 +16,23 @@ const std::map<QString, EVocation> Words = {{"knight", EVocation::Knight},
 
 void change(TWorld& world, TPlayer& player, EVocation vocation)
 {
-    // As clients count their pictures of the vocations.
-    constexpr int FirstHint = 2;
     player.vocation = vocation;
     player.setLevel(player.level);
     world.showHealth(player);
     world.showEffect(player.position, "Healing");
     player.send(message(EToClient::SwitchPreset).u32(int(vocation)));
-    player.send(message(EToClient::TutorialHint).u8(FirstHint + int(vocation) - int(EVocation::Knight)));
+    player.send(
+        message(EToClient::TutorialHint).u8(quint8(EHint::FirstVocation) + int(vocation) - int(EVocation::Knight)));
+}
+
+struct TWelcome {
+    bool isOver = false;
+};
+
+void welcomeNewcomer(TWorld& world, TPlayer& player)
+{
+    if (world.isLively && player.vocation == EVocation::None && !std::exchange(player.record<TWelcome>().isOver, true))
+        player.send(message(EToClient::TutorialHint).u8(EHint::Welcome));
 }
 
 QString answer(TWorld& world, TPlayer& player, const TCreature& person, const QString& word)
@@ -48,6 +60,7 @@ bool mayChooseVocation(const TPlayer& player)
 
 void addVocations(TWorld& world)
 {
+    world.entered.push_back(welcomeNewcomer);
     world.topics.push_back([&world](TPlayer& player, const TCreature& person, const QString& word) {
         return answer(world, player, person, word);
     });
