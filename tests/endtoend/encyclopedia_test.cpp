@@ -5,6 +5,7 @@
 #include "world/subjects/inhabitants.h"
 
 #include <QQuickItem>
+#include <QTest>
 
 using namespace localworld;
 
@@ -28,7 +29,7 @@ protected:
 
 }
 
-TEST_F(Encyclopedia, AKilledCreatureIsFoundInTheBestiaryAndItsLootAmongTheThings)
+TEST_F(Encyclopedia, AKilledCreatureLeadsToItsLootAndToWhoBuysThat)
 {
     enterWorld();
     TCreature& cobra = spawn(world(), "Cobra", aldric().position + QPoint(1, 0));
@@ -55,6 +56,23 @@ TEST_F(Encyclopedia, AKilledCreatureIsFoundInTheBestiaryAndItsLootAmongTheThings
     EXPECT_TRUE(reads("itemName", "Wolf Paw"));
     client->findText("Mirelle", client->find("buyers"));
     client->picture("cyclopedia-items");
+
+    click("tab map");
+    click("showPeople");
+    click("zoomIn");
+    click("zoomIn");
+    constexpr int PixelsPerField = 8;
+    const QPoint wayToBuyer = world().creature("Mirelle")->position - aldric().position;
+    const QQuickItem* const map = client->find("worldMap");
+    const QPoint buyer = TRunningClient::middleOf(map) + PixelsPerField * wayToBuyer;
+    for (const QPoint& point : {buyer + QPoint(1, 0), buyer})
+        QTest::mouseMove(client->window.get(), point);
+    const auto* const tab = map->parentItem()->property("controller").value<QObject*>();
+    EXPECT_TRUE(waitFor([&] { return tab->property("currentTooltip") == "Mirelle"; }));
+    client->picture("cyclopedia-buyer-on-map");
+
+    click("back");
+    EXPECT_TRUE(reads("itemName", "Wolf Paw"));
     click("back");
     EXPECT_TRUE(reads("bestiaryTitle", "Wolf"));
     click("close");
@@ -67,8 +85,9 @@ TEST_F(Encyclopedia, ACharmIsUnlockedAssignedAndTakenBack)
     openAt("monsterbonusinfo");
     client->clickText("Cinder");
     client->picture("charms-locked");
-    click("charmAct");
-    client->clickText("Yes");
+    client->press(Qt::Key_Return);
+    client->findText("Yes");
+    client->press(Qt::Key_Return);
     client->findText("Choose a Creature");
     client->clickText("Goblin");
     client->picture("charms");
@@ -100,13 +119,62 @@ TEST_F(Encyclopedia, TheTrackerCountsWhileThePlayerFights)
     EXPECT_TRUE(reads("bestiaryTitle", "Bear"));
 }
 
+TEST_F(Encyclopedia, TheWayBackLeadsThroughAllTabsInOrder)
+{
+    enterWorld();
+    openAt("iteminfo");
+    client->type("frost blade");
+    client->clickText("Frost Blade");
+    EXPECT_TRUE(reads("itemName", "Frost Blade"));
+    click("tab monsterinfo");
+    click("class Bird");
+    click("race Chicken");
+    EXPECT_TRUE(reads("bestiaryTitle", "Chicken"));
+    click("tab monsterbonusinfo");
+    client->clickText("Hoarfrost");
+    EXPECT_TRUE(reads("charmName", "Hoarfrost"));
+    click("tab map");
+    client->find("worldMap");
+    click("tab houses");
+    client->find("refreshHouses");
+    click("tab characterinfo");
+    click("category charinfo_recentdeaths");
+    client->findText("by a goose");
+
+    click("back");
+    client->find("refreshHouses");
+    click("back");
+    client->find("worldMap");
+    click("back");
+    EXPECT_TRUE(reads("charmName", "Hoarfrost"));
+    click("back");
+    EXPECT_TRUE(reads("bestiaryTitle", "Chicken"));
+    click("back");
+    EXPECT_TRUE(reads("itemName", "Frost Blade"));
+    EXPECT_FALSE(client->find("back")->isEnabled());
+}
+
 TEST_F(Encyclopedia, NothingOfTheOldCharacterStays)
 {
     enterWorld();
     openAt("monsterinfo");
     click("class Mammal");
     click("race Wolf");
-    client->findText("Wolf");
-    kill(world(), aldric());
-    EXPECT_TRUE(waitFor([&] { return !client->shows("bestiaryTitle"); })) << "the dialog closes with his death";
+    EXPECT_TRUE(reads("bestiaryTitle", "Wolf"));
+    click("tab characterinfo");
+    client->findText("Aldric");
+    local.server().goDown();
+    client->findText("The connection to the world was lost");
+    EXPECT_FALSE(client->shows("characterCategories"));
+
+    ASSERT_TRUE(local.server().comeBack());
+    client->press(Qt::Key_Return);
+    client->play("Brenna");
+    openAt("characterinfo");
+    client->findText("Brenna");
+    EXPECT_FALSE(client->showsText("Aldric"));
+    client->clickText("Bestiary");
+    EXPECT_TRUE(reads("bestiaryTitle", "All Classes"));
+    kill(world(), *world().character("Brenna"));
+    EXPECT_TRUE(waitFor([&] { return !client->shows("bestiaryTitle"); })) << "the dialog closes with her death";
 }
