@@ -56,7 +56,7 @@ Item {
                                 page.controller.centerToPlayer();
                             else
                                 page.map.camera.moveDistanceRelativeToReferencePoint(
-                                    Qt.point(-offsetX * stepPixels, -offsetY * stepPixels));
+                                    Qt.point(offsetX * stepPixels, offsetY * stepPixels));
                         }
                     }
 

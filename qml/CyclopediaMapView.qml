@@ -65,12 +65,17 @@ Item {
                 if (pressedButtons & Qt.LeftButton && Math.hypot(distance.x, distance.y) > VelmoStyle.dragThreshold)
                     isDragging = true;
                 if (isDragging && pressedButtons & Qt.LeftButton)
-                    map.camera.moveDistanceRelativeToReferencePoint(distance);
+                    map.camera.moveDistanceRelativeToReferencePoint(Qt.point(-distance.x, -distance.y));
                 else
                     view.controller.hoverAtPixelCoordinate(mouse.x, mouse.y);
             }
             onReleased: {
-                if (!isDragging && contains(Qt.point(mouse.x, mouse.y)))
+                if (isDragging || !contains(Qt.point(mouse.x, mouse.y)))
+                    return;
+                const name = Array.from(map.children).find(child => child.isUnderMouse === true);
+                if (name !== undefined && mouse.button === Qt.LeftButton)
+                    name.controller.onClicked();
+                else
                     view.controller.onClickAtPixelCoordinate(mouse.x, mouse.y, mouse.button, mouse.modifiers);
             }
             onExited: view.controller.onMouseExited()

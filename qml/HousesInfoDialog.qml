@@ -102,6 +102,7 @@ Item {
                 Layout.fillHeight: true
                 focus: true
                 searchRole: "name"
+                emptyText: qsTrId("houses_none")
                 model: page.controller.housesModel
                 onSelected: page.controller.selectHouse(entryAt(index).houseId)
 

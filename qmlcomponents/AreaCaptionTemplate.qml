@@ -1,10 +1,12 @@
 import QtQuick 2.15
 
-/// The name of an area on the map, in the middle of the place that the program gives it.
+/// The name of an area on the map, in the middle of the place that the program gives it. A press on it goes through to
+/// the map, which can be dragged there too and passes a click back.
 Item {
     id: place
 
     property QtObject controller
+    readonly property alias isUnderMouse: mouse.containsMouse
 
     VelmoText {
         id: name
@@ -22,7 +24,7 @@ Item {
             hoverEnabled: true
             cursorShape: Qt.PointingHandCursor
             onEntered: place.controller.onHovered()
-            onClicked: place.controller.onClicked()
+            onPressed: mouse.accepted = false
         }
     }
 

@@ -1270,6 +1270,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="houses_new_owner"><source></source><translation>New owner</translation></message>
 <message id="houses_new_owner_placeholder"><source></source><translation>Character name</translation></message>
 <message id="houses_no_bid"><source></source><translation>None yet</translation></message>
+<message id="houses_none"><source></source><translation>No house is like that.</translation></message>
 <message id="houses_offered_caption"><source></source><translation>Offered to You</translation></message>
 <message id="houses_own_caption"><source></source><translation>Your House</translation></message>
 <message id="houses_own_limit"><source></source><translation>Your limit</translation></message>

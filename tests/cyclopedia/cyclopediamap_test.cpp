@@ -1,6 +1,7 @@
 #include "cyclopedia/cyclopediamapcharacterconfigurationstorage.h"
 #include "cyclopedia/cyclopediamapstaticdatastorage.h"
 #include "cyclopedia/cyclopediamapstorage.h"
+#include "gamewindow/cyclopediamap/areaoutline.h"
 #include "minimap/minimapmarkerstorage.h"
 #include "velmoprotobuf/map.pb.h"
 
@@ -167,6 +168,20 @@ TEST_F(CyclopediaMap, ListsTheLargestGiftsFirst)
     const QString table = map.formatAreaValueTooltip();
     EXPECT_TRUE(table.contains("The Hills")) << qPrintable(table);
     EXPECT_TRUE(table.contains("1,200")) << qPrintable(table);
+}
+
+TEST(AreaOutline, RunsAroundNeighboursTogether)
+{
+    QImage twoFields(2, 1, QImage::Format_Alpha8), field(1, 1, QImage::Format_Alpha8);
+    twoFields.fill(255);
+    field.fill(255);
+    // ##
+    // #
+    const auto lines = velmo::minimap::findOutline({{{10, 20}, twoFields}, {{10, 21}, field}});
+    EXPECT_THAT(lines,
+                testing::UnorderedElementsAre(QLine(10, 20, 12, 20), QLine(11, 21, 12, 21), QLine(10, 22, 11, 22),
+                                              QLine(10, 20, 10, 22), QLine(11, 21, 11, 22), QLine(12, 20, 12, 21)));
+    EXPECT_TRUE(velmo::minimap::findOutline({{{10, 20}, QImage()}}).empty()) << "its mask isn't there yet";
 }
 
 TEST(CyclopediaMapConfiguration, IsRemembered)

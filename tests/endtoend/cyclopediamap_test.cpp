@@ -39,6 +39,10 @@ TEST_F(CyclopediaMap, TellsWhatThereIsToFind)
 {
     enterWorld();
     open("map");
+    const auto placeOfWood = [&] { return client->middleOf(client->findText("Northern Wood")); };
+    const QPoint start = placeOfWood();
+    client->drag(start, start + QPoint(60, 80));
+    EXPECT_TRUE(waitFor([&] { return placeOfWood().y() > start.y() + 40; })) << "names mustn't hold the map";
     client->clickText("Northern Wood");
     EXPECT_TRUE(reads("subAreaName", "Northern Wood"));
     click("startExploring");

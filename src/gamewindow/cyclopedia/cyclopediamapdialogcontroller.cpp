@@ -13,8 +13,10 @@
 #include "gamewindow/minimap/minimapgameactionprovider.h"
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactions.h"
+#include "input/playermovementintent.h"
 #include "minimap/minimapmarkerstorage.h"
 #include "shared/numbers.h"
+#include "walking/pathfinder.h"
 #include "world/ambientlightstorage.h"
 #include "worldmap/protocolareas.h"
 
@@ -400,8 +402,20 @@ void T::hoverAtPixelCoordinate(int x, int y)
             EInputContext::CyclopediaMap, Qt::LeftButton, QGuiApplication::keyboardModifiers(), collectActions(x, y));
         cursors->onEnterRegion(TMouseCursorController::CyclopediaMap);
         cursors->setRegionCursor(TMouseCursorController::CyclopediaMap,
-                                 TMouseCursorController::getCursorForGameAction(action));
+                                 isTooFarToWalk(action) ? TMouseCursorController::DefaultRefused
+                                                        : TMouseCursorController::getCursorForGameAction(action));
     }
+}
+
+bool T::isTooFarToWalk(const std::shared_ptr<IGameAction>& action) const
+{
+    if (const auto* const wrapper = dynamic_cast<const payload::TWrappedAction*>(action.get()))
+        return isTooFarToWalk(wrapper->action);
+    const auto* const movement = dynamic_cast<const TGameActionPlayerMovementIntent*>(action.get());
+    const auto* const way =
+        movement ? dynamic_cast<const TMovementIntentTargetCoordinate*>(movement->intent.get()) : nullptr;
+    const auto player = session->getPlayerCreature().lock();
+    return way && !(player && walking::isWithinAutowalkRange(player->getPosition(), way->destination));
 }
 
 void T::onMouseExited()

@@ -139,6 +139,7 @@ private:
     /// Whose field a click on the map means: that of the player, who may stand on another floor than the view shows.
     int actionFloor() const;
     input::TGameActionList collectActions(int x, int y) const;
+    bool isTooFarToWalk(const std::shared_ptr<input::IGameAction>& action) const;
     QString tooltipOf(const worldmap::TGenericWorldMapAreaData& item) const;
 
     void ask(const char* captionKey, const QString& question);

@@ -390,6 +390,8 @@ void T::onHouseViewportChanged()
     renderer::TWorldMapCameraViewport& camera = *volume->getCameraViewport();
     const bool isAboveGround = leader.getCenterSubfieldCoordinate().z <= GroundFloor;
     camera.setItemSize(leader.getItemSize().isEmpty() ? QSize(0, 0) : leader.getItemSize());
+    // It takes a new size over only with another centre.
+    camera.setCenterSubfieldCoordinate({});
     camera.setScaleFactor(leader.getScaleFactor());
     // What lies above the floor that is looked at would hide it.
     camera.setVisibleFloorRange(leader.getCenterSubfieldCoordinate().z, isAboveGround ? GroundFloor : DeepestFloor);

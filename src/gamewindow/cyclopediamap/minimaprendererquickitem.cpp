@@ -62,10 +62,14 @@ void TMinimapRendererQuickItem::setGameSession(const std::shared_ptr<game::IGame
     sessionConnections.disconnectAll();
     configuration = session ? session->getCyclopediaMapCharacterConfigurationStorage() : nullptr;
     renderInfos.setCyclopediaMapStorage(session ? session->getCyclopediaMapStorage() : nullptr);
-    if (configuration)
-        sessionConnections.addConnection(connect(configuration.get(),
-                                                 &TConfiguration::configurationChangedFromUserInput, this,
-                                                 &TMinimapRendererQuickItem::applyConfiguration));
+    if (configuration) {
+        using T = TMinimapRendererQuickItem;
+        sessionConnections.addConnection(connect(
+            configuration.get(), &TConfiguration::configurationChangedFromUserInput, this, &T::applyConfiguration));
+        sessionConnections.addConnection(connect(
+            session->getCharacterConfigurationManager().get(),
+            &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, &T::applyConfiguration));
+    }
     applyConfiguration();
 }
 
