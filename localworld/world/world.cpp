@@ -15,7 +15,8 @@ enum EEffectInstruction : quint8 { End = 0, Effect = 3, MissileFromHere = 4 };
 
 }
 
-TWorld::TWorld(unsigned seed, std::shared_ptr<TAccounts> accounts) : accounts(std::move(accounts)), random(seed)
+TWorld::TWorld(unsigned seed, std::shared_ptr<TAccounts> accounts, qint64 startDate)
+    : startDate(startDate), accounts(std::move(accounts)), random(seed)
 {
     setTimeOfDay(9);
     addSubjects(*this);

@@ -80,7 +80,8 @@ public:
     /// Steps last whole beats, in milliseconds.
     static constexpr int Beat = 50;
 
-    explicit TWorld(unsigned seed = 1, std::shared_ptr<TAccounts> accounts = std::make_shared<TAccounts>());
+    explicit TWorld(unsigned seed = 1, std::shared_ptr<TAccounts> accounts = std::make_shared<TAccounts>(),
+                    qint64 startDate = 0);
     TWorld(const TWorld&) = delete;
 
     const TScenery& scenery = TScenery::instance();
@@ -158,7 +159,7 @@ public:
     /// A day lasts an hour.
     int minuteOfDay() const;
     /// What calendars showed when the world began, in seconds since 1970.
-    qint64 startDate = 0;
+    const qint64 startDate;
     qint64 date() const { return startDate + time / 1000; }
 
     int between(int least, int most) { return least + int(random() % unsigned(most - least + 1)); }

@@ -23,9 +23,9 @@ void turnAway(TClientLink& link, const QByteArray& message)
 
 }
 
-TWorldServer::TWorldServer(unsigned seed, std::shared_ptr<TAccounts> accounts) : world(seed, std::move(accounts))
+TWorldServer::TWorldServer(unsigned seed, std::shared_ptr<TAccounts> accounts)
+    : world(seed, std::move(accounts), QDateTime::currentSecsSinceEpoch())
 {
-    world.startDate = QDateTime::currentSecsSinceEpoch();
     gate.closesOnQuit = false;
     connect(&gate, &TGameServer::linked, this, &TWorldServer::admit);
     connect(&timer, &QTimer::timeout, this, [this] {
