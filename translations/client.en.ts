@@ -3025,7 +3025,7 @@ Server time: %2</translation></message>
 <message id="tutorial_drag"><source></source><translation>Drag the gold into your bag.</translation></message>
 <message id="tutorial_drag_2"><source></source><translation>Let go here.</translation></message>
 <message id="tutorial_eat"><source></source><translation>You are hurt. Click an apple to eat it: who has eaten heals by himself.</translation></message>
-<message id="tutorial_goal"><source></source><translation>Brunhild wants something. Ask her.</translation></message>
+<message id="tutorial_goal"><source></source><translation>Brunhild wants something. Ask her. From here on the right button fights and uses. The options have the clicks of this lesson, too: "Smart left click".</translation></message>
 <message id="tutorial_greet"><source></source><translation>This is Old Tam. Click him to say hello.</translation></message>
 <message id="tutorial_hint_caption"><source></source><translation>Tutorial</translation></message>
 <message id="tutorial_mouse_drag"><source></source><translation>Drag</translation></message>

@@ -1,6 +1,8 @@
 #include "livingworld/peer.h"
 #include "velmoprotobuf/protocol/clienttrade.pb.h"
 #include "velmoprotobuf/protocol/quests.pb.h"
+#include "velmoprotobuf/protocol/servereffects.pb.h"
+#include "velmoprotobuf/protocol/servernotices.pb.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
 #include "velmoprotobuf/protocol/servertrade.pb.h"
 #include "world/marks.h"
@@ -8,6 +10,7 @@
 #include "world/subjects/death.h"
 #include "world/subjects/hunting.h"
 #include "world/subjects/inhabitants.h"
+#include "world/subjects/newcomers.h"
 #include "world/subjects/questbook.h"
 #include "world/subjects/quests.h"
 
@@ -193,6 +196,30 @@ TEST_F(LivingWorld, FatherAldousGivesOneVocation)
     newt.say("knight", ETextMode::ToPerson);
     EXPECT_EQ(newt.player.vocation, EVocation::Druid);
     EXPECT_EQ(newt.last<GameserverMessageSwitchPreset>().preset(), quint32(EVocation::Druid));
+}
+
+TEST_F(LivingWorld, NewcomersAreShownTheWay)
+{
+    world.isLively = true;
+    TPeer wick(world, "Wick");
+    const TCreature& brunhild = *world.creature("Brunhild");
+    const auto hint = [&] { return EHint(wick.last<GameserverMessageTutorialHint>().hint_id()); };
+    const auto arrows = [&] {
+        wick.forget();
+        wick.wait(3000);
+        return wick.all<GameserverMessageGraphicalEffects>().size();
+    };
+    EXPECT_EQ(hint(), EHint::Welcome);
+    wick.wait(3000);
+    EXPECT_THAT(wick.texts(), HasSubstr("Over here, Wick!"));
+    EXPECT_EQ(arrows(), 1) << "over Brunhild";
+
+    wick.goTo(brunhild.position);
+    wick.say("hi");
+    wick.say("rats", ETextMode::ToPerson);
+    EXPECT_EQ(hint(), EHint::Controls);
+    wick.goTo(firstOpenStep(wick.player)->way.front());
+    EXPECT_EQ(arrows(), 1) << "on the stairs to the cellar";
 }
 
 TEST_F(LivingWorld, SergeantGatleyTakesTokens)

@@ -52,7 +52,11 @@ TQuestStep readStep(const QJsonObject& step)
                       .instruction = step["tracker"].toString(),
                       .goal = readGoal(step["until"].toObject()),
                       .reward = step["gives"].toString(),
-                      .experience = step["experience"].toInt()};
+                      .experience = step["experience"].toInt(),
+                      .explainsControls = step["explainsControls"].toBool()};
+    const QJsonArray way = step["way"].toArray();
+    for (const QJsonValue& landmark : way)
+        result.way.push_back(readPlace(landmark.toString()));
     const QJsonObject creatures = step["brings"].toObject();
     for (const QString& race : creatures.keys())
         result.creatures[race] = readPlace(creatures[race].toString());

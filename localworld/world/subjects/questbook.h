@@ -37,10 +37,14 @@ struct TQuestStep {
     QString description = {};
     QString instruction = {};
     TQuestGoal goal = {};
+    /// Landmarks for who doesn't know the village yet.
+    std::vector<TPosition> way = {};
     QString reward = {};
     int experience = 0;
     /// Creatures that have to be there, with their homes.
     std::map<QString, TPosition> creatures = {};
+    /// In the end the client shows how it can be played.
+    bool explainsControls = false;
 };
 
 struct TQuest {

@@ -3,6 +3,7 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/condition.h"
 #include "world/subjects/inhabitants.h"
+#include "world/subjects/newcomers.h"
 #include "world/subjects/questbook.h"
 #include "world/subjects/vocations.h"
 #include "world/subjects/walking.h"
@@ -285,6 +286,8 @@ private:
             give(world, player, *portion.type, portion.amount);
         if (step.experience > 0)
             earnExperience(world, player, step.experience);
+        if (step.explainsControls && world.isLively)
+            showHint(player, EHint::Controls);
 
         if (const TQuestStep* const next = presentStep(player, quest)) {
             if (notes.tracked.size() < MostTracked)
@@ -314,6 +317,16 @@ bool hasFinishedQuest(TPlayer& player, int quest)
 {
     const auto found = std::ranges::find(allQuests(), quest, &TQuest::id);
     return found != allQuests().end() && notesOf(player).quests[quest].finishedSteps == found->steps.size();
+}
+
+const TQuestStep* firstOpenStep(TPlayer& player)
+{
+    for (const TQuest& quest : allQuests()) {
+        const TQuestStep* const step = presentStep(player, quest);
+        if (step && notesOf(player).quests[quest.id].isBegun)
+            return step;
+    }
+    return nullptr;
 }
 
 void addQuests(TWorld& world)

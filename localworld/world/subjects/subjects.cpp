@@ -47,6 +47,7 @@ void addDailyReward(TWorld&);
 void addPrey(TWorld&);
 void addHuntingTasks(TWorld&);
 void addVocations(TWorld&);
+void addNewcomers(TWorld&);
 void addQuests(TWorld&);
 void addFerry(TWorld&);
 void addExploring(TWorld&);
@@ -94,6 +95,7 @@ void addSubjects(TWorld& world)
     addPrey(world);
     addHuntingTasks(world);
     addVocations(world);
+    addNewcomers(world);
     addQuests(world);
     addFerry(world);
     addTeams(world);

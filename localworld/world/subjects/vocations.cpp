@@ -1,13 +1,12 @@
 #include "world/subjects/vocations.h"
 
+#include "world/subjects/newcomers.h"
+
 namespace localworld {
 
 namespace {
 
 constexpr int FirstLevelWithVocation = 4;
-
-/// The pictures that explain the game, as the protocol counts them.
-enum class EHint : quint8 { Welcome = 2, FirstVocation = 3 };
 
 const std::map<QString, EVocation> Words = {{"knight", EVocation::Knight},
                                             {"paladin", EVocation::Paladin},
@@ -21,18 +20,7 @@ void change(TWorld& world, TPlayer& player, EVocation vocation)
     world.showHealth(player);
     world.showEffect(player.position, "Healing");
     player.send(message(EToClient::SwitchPreset).u32(int(vocation)));
-    player.send(
-        message(EToClient::TutorialHint).u8(quint8(EHint::FirstVocation) + int(vocation) - int(EVocation::Knight)));
-}
-
-struct TWelcome {
-    bool isOver = false;
-};
-
-void welcomeNewcomer(TWorld& world, TPlayer& player)
-{
-    if (world.isLively && player.vocation == EVocation::None && !std::exchange(player.record<TWelcome>().isOver, true))
-        player.send(message(EToClient::TutorialHint).u8(EHint::Welcome));
+    showHint(player, EHint(int(EHint::Knight) + int(vocation) - int(EVocation::Knight)));
 }
 
 QString answer(TWorld& world, TPlayer& player, const TCreature& person, const QString& word)
@@ -60,7 +48,6 @@ bool mayChooseVocation(const TPlayer& player)
 
 void addVocations(TWorld& world)
 {
-    world.entered.push_back(welcomeNewcomer);
     world.topics.push_back([&world](TPlayer& player, const TCreature& person, const QString& word) {
         return answer(world, player, person, word);
     });
