@@ -34,6 +34,7 @@ VelmoSidebarPanel {
 
         BarButton {
             id: storeButton
+            objectName: "storeButton"
 
             readonly property var controller: panel.panelController.storeButtonController
 
