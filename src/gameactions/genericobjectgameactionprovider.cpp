@@ -5,6 +5,7 @@
 #include "creatures/creature.h"
 #include "creatures/creatureplaceholderappearanceinstance.h"
 #include "creatures/creaturestorage.h"
+#include "cyclopedia/staticdata.h"
 #include "game/premiumtimestorage.h"
 #include "gameactions/genericchatgameactionprovider.h"
 #include "gameactions/playergameactionproviders.h"
@@ -24,8 +25,20 @@ namespace {
 
 enum ELenshelp { NoLenshelp = 0, CreatureLenshelp = 1000, OwnCharacterLenshelp = 1001, ContainerLenshelp = 1002 };
 enum EOutfitPurpose { DressCharacter = 0, DressHireling = 2 };
-constexpr int CyclopediaItemsPage = 0;
+enum ECyclopediaPage { ItemsPage = 0, BestiaryPage = 1 };
 constexpr int HirelingServicesCategory = 7;
+
+/// The server only tells a creature's name. 0 for who isn't in the bestiary; players may be called anything.
+quint16 findRaceOf(const TCreature& creature)
+{
+    if (creature.isPlayer() || creature.isNpc())
+        return 0;
+    const auto& races = cyclopedia::staticMonsters();
+    const auto found = std::ranges::find_if(races, [name = creature.getName()](const auto& race) {
+        return race.name.compare(name, Qt::CaseInsensitive) == 0;
+    });
+    return found == races.end() ? 0 : found->raceId;
+}
 
 }
 
@@ -167,7 +180,7 @@ void TProvider::addObjectGameActions(TGameActionList& actions, const TAppearance
     addLootListAction(actions, type);
     if (type.cyclopediaType)
         addGameAction<TGameActionOpenCyclopedia>(
-            actions, payload::TCyclopediaPage{.page = CyclopediaItemsPage, .typeId = *type.cyclopediaType});
+            actions, payload::TCyclopediaPage{.page = ItemsPage, .typeId = *type.cyclopediaType});
     thing.add<TGameActionMoveObject>(actions, thing.count);
     thing.addTargetAction(actions);
     thing.addLenshelpAction(actions);
@@ -263,6 +276,9 @@ void TProvider::addOtherCreatureActions(TGameActionList& actions, const TCreatur
         addGameAction<TGameActionCreature>(actions,
                                            id == creatures->getFollowTargetId() ? StopFollowing : FollowCreature, id);
     }
+    if (const quint16 raceId = findRaceOf(creature))
+        addGameAction<TGameActionOpenCyclopedia>(actions,
+                                                 payload::TCyclopediaPage{.page = BestiaryPage, .raceId = raceId});
 }
 
 void TProvider::addPlayerActions(TGameActionList& actions, const TCreature& player) const
