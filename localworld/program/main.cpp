@@ -5,7 +5,9 @@
 #include <QCommandLineParser>
 #include <QCoreApplication>
 #include <QDir>
+#include <QGuiApplication>
 #include <QProcess>
+#include <QScreen>
 
 using namespace localworld;
 
@@ -51,10 +53,23 @@ void writeRecording(const TSessionRecording& recording, const QString& fileName)
     qInfo().noquote() << "The session is in" << fileName;
 }
 
+/// Where windows can stand; empty without a desktop, which the world alone doesn't need. Asked before the program's own
+/// application exists, for one with windows would keep some of the client's arguments to itself.
+QRect usableScreen(char* program)
+{
+    if (qEnvironmentVariableIsEmpty("DISPLAY") && qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY"))
+        return {};
+    int argumentCount = 1;
+    const QGuiApplication application(argumentCount, &program);
+    const QScreen* screen = QGuiApplication::primaryScreen();
+    return screen ? screen->availableGeometry() : QRect();
+}
+
 }
 
 int main(int argc, char** argv)
 {
+    const QRect screen = usableScreen(argv[0]);
     QCoreApplication application(argc, argv);
     QCommandLineParser arguments;
     arguments.setApplicationDescription("Login, web services and game worlds on this computer.");
@@ -71,7 +86,7 @@ int main(int argc, char** argv)
         TLocalWorld world;
         const QString usedConfig = arguments.value("config");
         if (world.web.writeConfigIni(usedConfig)) {
-            writeLayouts(QFileInfo(usedConfig).path() + "/..", world.server().world);
+            writeLayouts(QFileInfo(usedConfig).path() + "/..", world.server().world, screen);
             tellAccounts(*world.web.login.accounts);
         } else {
             qInfo().noquote() << usedConfig << "names another world and stays as it is.";

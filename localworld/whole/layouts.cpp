@@ -10,12 +10,25 @@ namespace localworld {
 
 namespace {
 
+/// Holds four sidebars beside a map in its full size; the rest of a full HD screen is for the desktop's own bars.
+constexpr QSize LargeWindow(1800, 960);
+
 QJsonObject readJson(const QString& sourceFile)
 {
     QFile file(velmo::project::sourcePath(sourceFile));
     if (!file.open(QIODevice::ReadOnly))
         throw std::runtime_error("Not readable: " + file.fileName().toStdString());
     return QJsonDocument::fromJson(file.readAll()).object();
+}
+
+/// With its size, too, for a desktop that maximizes no windows.
+QJsonObject windowFilling(const QRect& screen)
+{
+    return {{"clientWindowPositionX", screen.x()},
+            {"clientWindowPositionY", screen.y()},
+            {"clientWindowWidth", screen.width()},
+            {"clientWindowHeight", screen.height()},
+            {"clientWindowIsMaximized", true}};
 }
 
 void writeUnlessThere(const QString& fileName, const QJsonObject& content)
@@ -68,21 +81,28 @@ QJsonObject statusBarOf(const QJsonArray& shownSkills)
 
 }
 
-void writeLayouts(const QDir& clientFolder, TWorld& world)
+void writeLayouts(const QDir& clientFolder, TWorld& world, const QRect& screen)
 {
     const QJsonObject layouts = readJson("localworld/whole/layouts.json");
+    const bool isLarge = screen.width() >= LargeWindow.width() && screen.height() >= LargeWindow.height();
+    const QJsonObject sidebars = layouts[isLarge ? "sidebarsOfLargeWindow" : "sidebars"].toObject();
     const QJsonObject vocations = layouts["vocations"].toObject();
     for (const TPlayer* player : playableCharacters(world)) {
         const QDir folder = clientFolder.filePath("characterdata/" + QString::number(player->id));
         if (folder.exists() || player->vocation == EVocation::None)
             continue;
         const QJsonObject own = vocations[player->vocationName().section(' ', -1)].toObject();
-        writeUnlessThere(folder.filePath("sidebars.json"), layouts["sidebars"].toObject());
+        writeUnlessThere(folder.filePath("sidebars.json"), sidebars);
         writeUnlessThere(folder.filePath("statusBarData.json"), statusBarOf(own["statusBar"].toArray()));
     }
-    writeUnlessThere(clientFolder.filePath("conf/clientoptions.json"),
-                     {{"chatOptions", QJsonObject{{"channelsToReopen", layouts["channelsToReopen"]}}},
-                      {"hotkeyOptions", QJsonObject{{"hotkeySets", hotkeySets(vocations, world.scenery.things)}}}});
+
+    QJsonObject options{
+        {"chatOptions", QJsonObject{{"channelsToReopen", layouts["channelsToReopen"]}}},
+        {"hotkeyOptions", QJsonObject{{"hotkeySets", hotkeySets(vocations, world.scenery.things)}}},
+    };
+    if (isLarge)
+        options["clientWindowOptions"] = windowFilling(screen);
+    writeUnlessThere(clientFolder.filePath("conf/clientoptions.json"), options);
 }
 
 }

@@ -6,6 +6,7 @@
 #include "game/playerdata.h"
 #include "gamewindow/indicators/indicatorcontrollers.h"
 #include "input/gameactions.h"
+#include "whole/layouts.h"
 
 using SigningIn = Play;
 
@@ -25,6 +26,27 @@ TEST_F(SigningIn, TheStartScreenShowsWhatTheWebServicesTell)
     client->press(Qt::Key_Return);
     client->findText("2 days left");
     client->picture("character-selection-large");
+}
+
+TEST_F(SigningIn, CharactersWhoHavePlayedBringALayoutForTheScreen)
+{
+    for (const QSize screen : {QSize(1920, 1080), QSize(1280, 800)}) {
+        client.reset();
+        QDir(installation.path("characterdata")).removeRecursively();
+        QFile::remove(installation.path("conf/clientoptions.json"));
+        localworld::writeLayouts(installation.folder.path(), world(), {{}, screen});
+        restartClient(screen);
+        enterWorld();
+
+        const bool isLarge = screen.width() > 1280;
+        const QQuickItem* skills = client->find("skillsWidget");
+        EXPECT_EQ(skills->mapToScene({}).x() >= skills->width(), isLarge) << "in the second sidebar";
+        client->find("spellList");
+        client->findText("Brenna");
+        EXPECT_EQ(client->showsText("Monsters"), isLarge);
+        client->picture("first-view-" + QString::number(screen.width()));
+        client->logOut();
+    }
 }
 
 TEST_F(SigningIn, NothingOfOneAccountShowsUnderTheNext)
