@@ -19,6 +19,8 @@ using velmo::market::TMarketOffer;
 namespace {
 
 constexpr int Patience = 30'000;
+/// Above all prices on the market, so that a price tells whose offer it is.
+constexpr int HighestOfVillagers = 100'000;
 constexpr char Gold[] = "gold", Coin[] = "transferable velmo coin", Axe[] = "battle axe", Potion[] = "mana potion",
                Reward[] = "fury potion";
 constexpr const char* Goods[] = {Coin, Axe, Potion};
@@ -47,7 +49,7 @@ struct Trading : testing::Test {
         for (TTrader& trader : traders) {
             enter(trader);
             trader.player = server.world.character(trader.name);
-            trader.player->bankBalance = 20'000'000;
+            trader.player->bankBalance = 1'000'000'000;
             for (const auto& [thing, pieces] : {std::pair(Axe, 1), {Axe, 1}, {Axe, 1}, {Potion, 100}, {Potion, 60}})
                 putInto(server.world, depotOf(server.world, *trader.player), TObject::make(type(thing), pieces));
         }
@@ -113,7 +115,8 @@ struct Trading : testing::Test {
     void offer(int who, TFortunes& fortunes)
     {
         const char* const thing = Goods[any(3)];
-        const int amount = thing == Coin ? 20 : thing == Axe ? 1 : 1 + any(30), price = 1 + any(50'000);
+        const int amount = thing == Coin ? 20 : thing == Axe ? 1 : 1 + any(30);
+        const int price = HighestOfVillagers + int(running.size());
         const auto kind = EMarketOfferKind(any(2));
         const bool isAnonymous = any(2) == 0;
         traders[who].session().getMarketProtocolMessageHandler()->createOffer(kind, quint16(type(thing).id), amount,

@@ -56,6 +56,8 @@ public:
         answer(EFromClient::MarketCreate, &TMarket::create);
         answer(EFromClient::MarketCancel, &TMarket::cancel);
         answer(EFromClient::MarketAccept, &TMarket::accept);
+        world.on(EFromClient::MarketLeave, [this](TRequest& request) { visitors.erase(&request.player); });
+        world.leaving.push_back([this](TWorld&, TPlayer& player) { visitors.erase(&player); });
         world.uses.push_back([this](TRequest& request, TObject& object) {
             if (object.type->name != "counter")
                 return false;
@@ -82,8 +84,10 @@ private:
         });
     }
 
+    /// Also tells who is there already what has changed.
     void enter(TPlayer& player)
     {
+        visitors.insert(&player);
         std::map<int, int> goods;
         for (const TObjectPointer& object : depotOf(world, player).everythingInside()) {
             if (priceOf(*object->type) > 0)
@@ -333,6 +337,8 @@ private:
         }
 
         offer.amount -= part.amount;
+        if (visitors.contains(offer.owner))
+            enter(*offer.owner);
         enter(player);
         send(player, offer.type->id, {offer});
     }
@@ -340,6 +346,8 @@ private:
     TWorld& world;
     std::vector<TOffer> offers;
     std::set<int> stocked;
+    /// Whose market is open.
+    std::set<TPlayer*> visitors;
     quint16 lastNumber = 0;
 };
 
