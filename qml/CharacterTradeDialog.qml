@@ -44,6 +44,7 @@ VelmoDialog {
     height: 531
     caption: qsTrId("charactertrade_dialog_caption").arg(step + 1)
     footer: VelmoCurrentBalanceView {
+        objectName: "auctionBalance"
         width: 86
         imageSource: "qrc:/images/icon-velmocointransferable.png"
         text: storeAndResourceBalanceHelper.storeBalance.confirmedBalanceString

@@ -26,7 +26,7 @@ VelmoDialog {
     }
 
     component Price: VelmoAmount {
-        property int gold
+        property real gold
 
         styleType: dialog.canPay(gold) ? "" : "ModifierNegative"
     }
@@ -35,7 +35,7 @@ VelmoDialog {
         id: attempt
 
         property string success
-        property int price
+        property real price
         property string priceText
         property alias action: button.text
         property alias buttonName: button.objectName

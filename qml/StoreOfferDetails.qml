@@ -22,6 +22,15 @@ ColumnLayout {
         onClicked: details.look.genderToShow = gender
     }
 
+    /// As high as its content, unless that would leave no place for the rest.
+    component PartOfPage: VelmoScrollView {
+        property int mostHeight
+
+        Layout.fillWidth: true
+        Layout.preferredHeight: Math.min(mostHeight, flickable.contentHeight + 2 * frameWidth)
+        barWhenNeeded: true
+    }
+
     spacing: VelmoStyle.marginNormal
 
     VelmoWell {
@@ -86,29 +95,36 @@ ColumnLayout {
         VelmoTooltip { elided: parent }
     }
 
-    Flow {
-        Layout.fillWidth: true
-        spacing: VelmoStyle.containerSlotsMargin
+    PartOfPage {
+        id: products
+
+        frame: ""
+        mostHeight: 180
         visible: details.offer.products.length > 0
 
-        Repeater {
-            model: details.offer.products
+        Flow {
+            width: products.contentWidth
+            spacing: VelmoStyle.containerSlotsMargin
 
-            VelmoFigure {
-                width: VelmoStyle.containerSlotSize
-                height: VelmoStyle.containerSlotSize
+            Repeater {
+                model: details.offer.products
 
-                StoreOfferVisualisation {
-                    width: 32
-                    height: 32
-                    visualisation: modelData.visualisation
-                    imageManager: controller.dynamicallyLoadedImageManager
-                    smoothFiltering: controller.smoothTextureFiltering
-                }
+                VelmoFigure {
+                    width: VelmoStyle.containerSlotSize
+                    height: VelmoStyle.containerSlotSize
 
-                VelmoTooltip {
-                    heading: qsTrId("store_offer_bundle_contents")
-                    text: modelData.name
+                    StoreOfferVisualisation {
+                        width: 32
+                        height: 32
+                        visualisation: modelData.visualisation
+                        imageManager: controller.dynamicallyLoadedImageManager
+                        smoothFiltering: controller.smoothTextureFiltering
+                    }
+
+                    VelmoTooltip {
+                        heading: qsTrId("store_offer_bundle_contents")
+                        text: modelData.name
+                    }
                 }
             }
         }
@@ -128,8 +144,14 @@ ColumnLayout {
         }
     }
 
-    VelmoWell {
-        content: Column {
+    PartOfPage {
+        id: quantities
+
+        objectName: "quantities"
+        mostHeight: 160
+
+        Column {
+            width: quantities.contentWidth
             spacing: VelmoStyle.marginNormal
 
             Repeater {

@@ -25,8 +25,10 @@ Column {
         height: VelmoStyle.controlHeight
 
         VelmoText {
+            width: price.x - VelmoStyle.marginSmall
             height: parent.height
             verticalAlignment: Text.AlignVCenter
+            elide: Text.ElideRight
             styleType: buy.enabled ? "Normal" : "Hint"
             text: row.quantity.quantity === 1 ? qsTrId("store_offer_piece")
                                               : qsTrId("store_offer_pieces").arg(row.quantity.quantity)

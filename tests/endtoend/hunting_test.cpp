@@ -1,3 +1,4 @@
+#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "cyclopedia/analysers/partyhuntstorage.h"
 #include "cyclopedia/itempricestorage.h"
 #include "endtoend/play.h"
@@ -23,6 +24,8 @@ struct TSent {
     int taken = 0;
     int healed = 0;
     int kills = 0;
+    /// Left by those killed, whoever takes it.
+    int droppedGold = 0;
     int gold = 0;
     /// What the gold and the things are worth.
     int loot = 0;
@@ -39,7 +42,10 @@ protected:
         });
         world().healed.push_back(
             [this](TCreature& creature, int points) { sent.healed += &creature == &aldric() ? points : 0; });
-        world().killed.push_back([this](const TKill& kill) { sent.kills += kill.killer == &aldric(); });
+        world().killed.push_back([this](const TKill& kill) {
+            sent.kills += kill.killer == &aldric();
+            sent.droppedGold += countByType(kill.loot)[goldCoin().id];
+        });
         world().looted.push_back([this](TPlayer&, const TObjectType& type, int pieces) {
             const bool isGold = type.name == "gold coin";
             sent.gold += isGold ? pieces : 0;
@@ -47,6 +53,8 @@ protected:
         });
         world().usedUp.push_back([this](TPlayer&, const TObjectType& type) { sent.supplies += valueOf(type); });
     }
+
+    const TObjectType& goldCoin() { return world().scenery.type("gold coin"); }
 
     /// On the market.
     int valueOf(const TObjectType& type)
@@ -122,6 +130,8 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
     TPlayer& tilda = *world().character("Tilda");
     aldric().party.leader = tilda.party.leader = &aldric();
     openAnalysers();
+    const auto tracking = client->session().getItemTrackingStorage();
+    ASSERT_TRUE(tracking->addTrackedItem(quint16(goldCoin().id), false));
     huntForTenSeconds();
     huntARat();
     const TObjectPointer potion = TObject::make(world().scenery.type("health potion"));
@@ -141,6 +151,9 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
     client->findText(QString("%1x Giant Rat").arg(sent.kills));
     const int usedValue = int(client->session().getItemPriceStorage()->getWasteValue(quint16(potion->type->id)));
     EXPECT_TRUE(shows("wasteValue", usedValue)) << "what the villagers ask for it";
+    EXPECT_GT(sent.droppedGold, 0);
+    EXPECT_TRUE(waitFor([&] { return int(tracking->getTrackedItems().front().dropCount) == sent.droppedGold; }));
+    client->findText(QString("%1 drops").arg(sent.droppedGold), client->find("trackedLoot"));
     client->find("member Tilda");
     EXPECT_TRUE(waitFor([&] {
         const auto members = client->session().getPartyHuntStorage()->getMembers();

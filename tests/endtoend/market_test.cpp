@@ -180,6 +180,10 @@ TEST_F(Market, AnyTextOfTheServerFitsIn)
     emit session.getImbuingProtocolMessageHandler()->requestShowOrRefreshImbuingDialog();
     EXPECT_LT(client->middleOf(client->find("imbue")).y(), client->window->height());
     client->picture("imbuing-any-text");
+    session.getImbuingStorage()->setData(
+        {65'000, {{}}, {{.id = 2, .name = "Dear", .category = "Any", .goldCost = 4'000'000'000}}, {}});
+    client->findText("4,000,000,000");
+    EXPECT_FALSE(client->find("imbue")->isEnabled()) << "nobody has so much gold";
     client->press(Qt::Key_Escape);
 
     const auto rewards = session.getDailyRewardStorage();

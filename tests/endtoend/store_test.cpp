@@ -1,6 +1,7 @@
 #include "config/clientoptions.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
+#include "shared/numbers.h"
 #include "store/storestorage.h"
 #include "world/subjects/death.h"
 
@@ -119,6 +120,15 @@ TEST_F(Store, ShowsWhereTheCoinsWent)
     client->findText("41,200");
     client->picture("store-details");
     client->press(Qt::Key_Escape);
+
+    // An auction costs coins, too.
+    click("sellCharacter");
+    const QQuickItem* const balance = client->find("auctionBalance");
+    EXPECT_TRUE(waitFor([&] {
+        return balance->property("text") == shared::formatNumberWithSeparators(aldric().account->transferableCoins);
+    }));
+    client->picture("store-auction");
+    client->press(Qt::Key_Escape);
     client->press(Qt::Key_Escape);
     EXPECT_FALSE(client->shows("history"));
 }
@@ -195,15 +205,16 @@ TEST_F(Store, ShowsAnyTextAndPictureAndOffersBlessingsToTheDead)
     for (const QString& name : {QString(), markup, endless}) {
         for (const auto kind : {TStoreVisualisation::EKind::Image, TStoreVisualisation::EKind::Object,
                                 TStoreVisualisation::EKind::Mount, TStoreVisualisation::EKind::OutfitsOfBothGenders})
-            offers.push_back({.name = name,
-                              .quantities = {{.offerId = TOfferID(9000 + offers.size()),
-                                              .quantity = 4'000'000'000,
-                                              .price = 4'000'000'000,
-                                              .disabledReasons = {name, endless, markup}}},
-                              .visualisation = {.kind = kind, .imageIdentifier = name, .appearanceType = 65'000},
-                              .filterTag = name,
-                              .newness = quint32(100 - offers.size()),
-                              .products = std::vector<TStoreProduct>(40, {name, {}})});
+            offers.push_back(
+                {.name = name,
+                 .quantities = std::vector<TStoreOfferQuantity>(30, {.offerId = TOfferID(9000 + offers.size()),
+                                                                     .quantity = 4'000'000'000,
+                                                                     .price = 4'000'000'000,
+                                                                     .disabledReasons = {name, endless, markup}}),
+                 .visualisation = {.kind = kind, .imageIdentifier = name, .appearanceType = 65'000},
+                 .filterTag = name,
+                 .newness = quint32(100 - offers.size()),
+                 .products = std::vector<TStoreProduct>(200, {name, {}})});
     }
     const auto storage = client->session().getStoreStorage();
     storage->setFilterTags({markup, endless});
@@ -216,7 +227,7 @@ TEST_F(Store, ShowsAnyTextAndPictureAndOffersBlessingsToTheDead)
     client->waitForFrames();
     client->picture("store-endless-text");
     EXPECT_FALSE(client->find("buy9012")->isEnabled()) << "nobody has so many coins";
-    EXPECT_LT(client->middleOf(client->find("buy9012")).y(), client->middleOf(client->find("history")).y());
+    EXPECT_LT(client->middleOf(client->find("quantities")).y(), client->middleOf(client->find("history")).y());
     client->press(Qt::Key_Escape);
 
     localworld::kill(world(), aldric());

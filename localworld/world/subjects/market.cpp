@@ -84,8 +84,10 @@ private:
         });
     }
 
+    /// Also tells who is there already what has changed.
     void enter(TPlayer& player)
     {
+        visitors.insert(&player);
         std::map<int, int> goods;
         for (const TObjectPointer& object : depotOf(world, player).everythingInside()) {
             if (priceOf(*object->type) > 0)
@@ -337,6 +339,8 @@ private:
         }
 
         offer.amount -= part.amount;
+        if (visitors.contains(offer.owner))
+            enter(*offer.owner);
         enter(player);
         send(player, offer.type->id, {offer});
     }
@@ -346,6 +350,8 @@ private:
     std::set<const TPlayer*> visitors;
     std::vector<TOffer> offers;
     std::set<int> stocked;
+    /// Whose market is open.
+    std::set<TPlayer*> visitors;
     quint16 lastNumber = 0;
 };
 

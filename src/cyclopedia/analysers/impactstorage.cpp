@@ -51,7 +51,7 @@ void TImpactStorage::onTimeTick(qint64 now)
 {
     if (!active)
         return;
-    if (std::abs(now - lastUpdate) > UpdateInterval)
+    if (std::abs(now - lastTold) > UpdateInterval)
         onTriggerUpdateImpactData(now);
     if (lastGraphUpdate == 0 || lastGraphUpdate + TGraphRange::of(options.showSessionValues).updateInterval < now)
         onTriggerUpdateImpactGraphsValues(now);
@@ -64,8 +64,9 @@ void TImpactStorage::reset()
         kind->session = {};
         kind->recent = {};
         kind->graph = {};
+        kind->changed = false;
     }
-    sessionStart = lastUpdate = lastGraphUpdate = 0;
+    sessionStart = lastUpdate = lastTold = lastGraphUpdate = 0;
     active = false;
     emit damageDataChanged();
     emit healingDataChanged();
@@ -82,14 +83,12 @@ void TImpactStorage::resetAllTimeMaxima()
 void TImpactStorage::addDamage(quint32 value, int damageType, qint64 now)
 {
     add(damage, value, damageType, now);
-    emit damageDataChanged();
     noteMaximum(damage, value, int(EScreenshotEvent::HighestDamageDealt));
 }
 
 void TImpactStorage::addHealing(quint32 value, qint64 now)
 {
     add(healing, value, HealingType, now);
-    emit healingDataChanged();
     noteMaximum(healing, value, int(EScreenshotEvent::HighestHealingDone));
 }
 
@@ -99,15 +98,16 @@ void TImpactStorage::add(TKind& kind, quint32 value, int type, qint64 now)
     if (sessionStart == 0)
         sessionStart = now;
 
+    for (TFigures* const figures : {&kind.session, &kind.recent})
+        figures->sum += value;
     kind.seconds.current().sum += value;
-    kind.session.sum += value;
     if (type >= 0 && type < DamageTypes) {
-        kind.seconds.current().sumsByType[type] += value;
-        kind.session.sumsByType[type] += value;
+        for (TSumsByType* const sums :
+             {&kind.session.sumsByType, &kind.recent.sumsByType, &kind.seconds.current().sumsByType})
+            (*sums)[type] += value;
     }
-    updateFigures(kind);
-    active = true;
-    emit sessionLengthChanged();
+    updateRates(kind);
+    kind.changed = active = true;
 }
 
 void TImpactStorage::noteMaximum(TKind& kind, quint32 value, int screenshotEvent)
@@ -131,6 +131,8 @@ void TImpactStorage::advanceTo(qint64 now)
             kind->seconds.clear();
         else
             kind->seconds.moveOn(elapsed);
+        if (elapsed != 0)
+            sumUpLastHour(*kind);
     }
     if (elapsed < 0 && sessionStart != 0) {
         // The clock was set back: the session keeps its length.
@@ -140,7 +142,7 @@ void TImpactStorage::advanceTo(qint64 now)
     lastUpdate = now;
 }
 
-void TImpactStorage::updateFigures(TKind& kind)
+void TImpactStorage::sumUpLastHour(TKind& kind)
 {
     TFigures& recent = kind.recent;
     recent.sum = 0;
@@ -152,7 +154,11 @@ void TImpactStorage::updateFigures(TKind& kind)
         for (int type = 0; type < DamageTypes; ++type)
             recent.sumsByType[type] += second.sumsByType[type];
     });
-    recent.perSecond = kind.seconds.average(ShortWindowWeights, 0, &TSecond::sum);
+}
+
+void TImpactStorage::updateRates(TKind& kind)
+{
+    kind.recent.perSecond = kind.seconds.average(ShortWindowWeights, 0, &TSecond::sum);
     kind.session.perSecond = kind.session.sum * 1000.0 / sessionLength();
     for (TFigures* const figures : {&kind.session, &kind.recent})
         figures->maximumPerSecond = std::max(figures->maximumPerSecond, figures->perSecond);
@@ -161,8 +167,13 @@ void TImpactStorage::updateFigures(TKind& kind)
 void TImpactStorage::onTriggerUpdateImpactData(const qint64& now)
 {
     advanceTo(now);
-    updateFigures(damage);
-    updateFigures(healing);
+    updateRates(damage);
+    updateRates(healing);
+    lastTold = now;
+    if (std::exchange(damage.changed, false))
+        emit damageDataChanged();
+    if (std::exchange(healing.changed, false))
+        emit healingDataChanged();
     emit sessionLengthChanged();
 }
 

@@ -36,8 +36,9 @@ struct TImpactOptions {
 };
 
 /// The damage that the character deals and the healing it does. Of both there are the figures of the session, which
-/// lasts until the next reset, and the recent ones: sums over an hour, rates over 15 seconds. A new highest value takes
-/// a screenshot. All times are milliseconds of the session's clock.
+/// lasts until the next reset, and the recent ones: sums over an hour, rates over 15 seconds. They are always right,
+/// but told of with the time ticks and some times a second only, however many blows fall. A new highest value takes a
+/// screenshot. All times are milliseconds of the session's clock.
 class TImpactStorage : public config::ICharacterConfigurationBase {
     Q_OBJECT
 
@@ -123,18 +124,22 @@ private:
         TFigures recent;
         TGraphValues graph{};
         quint32 allTimeMaximum = 0;
+        /// Since it was last told.
+        bool changed = false;
     };
 
     void add(TKind& kind, quint32 value, int type, qint64 now);
     void noteMaximum(TKind& kind, quint32 value, int screenshotEvent);
     void advanceTo(qint64 now);
-    void updateFigures(TKind& kind);
+    static void sumUpLastHour(TKind& kind);
+    void updateRates(TKind& kind);
 
     TKind damage;
     TKind healing;
     bool active = false;
     qint64 sessionStart = 0;
     qint64 lastUpdate = 0;
+    qint64 lastTold = 0;
     qint64 lastGraphUpdate = 0;
     TImpactOptions options;
 };

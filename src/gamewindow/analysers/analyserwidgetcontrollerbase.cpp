@@ -141,7 +141,7 @@ void TAnalyserWidgetControllerBase::askForNumber(const QString& caption, const Q
     connect(numberDialog.get(), &TGenericEnterTextDialogController::textEntered, this, [take](const QString& text) {
         bool isNumber = false;
         if (const int number = text.toInt(&isNumber); isNumber)
-            take(number);
+            take(std::max(number, 0));
     });
     numberDialog->showDialog(QString::number(qRound64(current)));
 }

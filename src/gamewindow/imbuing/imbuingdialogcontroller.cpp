@@ -95,6 +95,9 @@ const TImbuingSlot* TImbuingDialogController::shownSlot() const
 
 void TImbuingDialogController::onImbuingStorageDataChanged()
 {
+    // What the player was asked may not hold any longer.
+    imbueQuestion.close();
+    clearQuestion.close();
     if (!shownSlot())
         selectedSlot = 0;
     const TImbuingSlot* slot = shownSlot();

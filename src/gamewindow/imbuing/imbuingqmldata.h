@@ -45,9 +45,9 @@ class TQmlImbuementData : public QObject {
     Q_PROPERTY(QString totalDuration READ totalDuration CONSTANT)
     Q_PROPERTY(bool premiumOnly READ premiumOnly CONSTANT)
     Q_PROPERTY(QString successRateString READ successRateString CONSTANT)
-    Q_PROPERTY(int goldCost READ goldCost CONSTANT)
+    Q_PROPERTY(double goldCost READ goldCost CONSTANT)
     Q_PROPERTY(QString goldCostString READ goldCostString CONSTANT)
-    Q_PROPERTY(int goldPlusProtectionGoldCost READ goldPlusProtectionGoldCost CONSTANT)
+    Q_PROPERTY(double goldPlusProtectionGoldCost READ goldPlusProtectionGoldCost CONSTANT)
     Q_PROPERTY(QString goldPlusProtectionGoldCostString READ goldPlusProtectionGoldCostString CONSTANT)
     /// Always three; the unused ones have no name.
     Q_PROPERTY(QList<QObject*> astralSources READ astralSources CONSTANT)
@@ -66,9 +66,10 @@ public:
     QString totalDuration() const;
     bool premiumOnly() const { return imbuement.premiumOnly; }
     QString successRateString() const { return QStringLiteral("%1%").arg(imbuement.successPercent); }
-    int goldCost() const { return int(imbuement.goldCost); }
+    // Whole numbers, of which some are larger than an int.
+    double goldCost() const { return imbuement.goldCost; }
     QString goldCostString() const;
-    int goldPlusProtectionGoldCost() const { return int(imbuement.goldCost + imbuement.protectionGoldCost); }
+    double goldPlusProtectionGoldCost() const { return goldCost() + imbuement.protectionGoldCost; }
     QString goldPlusProtectionGoldCostString() const;
     QList<QObject*> astralSources() const { return listOf(sources); }
     bool enoughAstralSourcesForImbuement() const { return hasEnoughSources; }
@@ -86,7 +87,7 @@ class TQmlExistingImbuement : public QObject {
     Q_PROPERTY(QString remainingDuration READ remainingDuration CONSTANT)
     /// 1.0 is the whole time.
     Q_PROPERTY(double remainingDurationPercentage READ remainingDurationPercentage CONSTANT)
-    Q_PROPERTY(int clearingGoldCost READ clearingGoldCost CONSTANT)
+    Q_PROPERTY(double clearingGoldCost READ clearingGoldCost CONSTANT)
     Q_PROPERTY(QString clearingGoldCostString READ clearingGoldCostString CONSTANT)
 
 public:
@@ -94,7 +95,7 @@ public:
 
     QString remainingDuration() const;
     double remainingDurationPercentage() const;
-    int clearingGoldCost() const { return int(slot.clearingGoldCost); }
+    double clearingGoldCost() const { return slot.clearingGoldCost; }
     QString clearingGoldCostString() const;
 
 private:
