@@ -97,7 +97,6 @@ private:
         for (const auto& [typeId, count] : goods)
             out.u16(typeId).u16(count);
         player.send(out);
-        visitors.insert(&player);
     }
 
     int runningOffersOf(const TPlayer& player) const
@@ -346,12 +345,10 @@ private:
     }
 
     TWorld& world;
-    /// Only they see offers.
+    /// Whose market is open. Only they see offers.
     std::set<const TPlayer*> visitors;
     std::vector<TOffer> offers;
     std::set<int> stocked;
-    /// Whose market is open.
-    std::set<TPlayer*> visitors;
     quint16 lastNumber = 0;
 };
 
