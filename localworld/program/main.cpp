@@ -41,7 +41,8 @@ int runWith(QStringList command)
     if (!program.waitForStarted())
         throw std::runtime_error((name + ": " + program.errorString()).toStdString());
     runningProgram = pid_t(program.processId());
-    std::signal(SIGTERM, endRunningProgram);
+    for (const int signal : {SIGTERM, SIGINT})
+        std::signal(signal, endRunningProgram);
     return qApp->exec();
 }
 
@@ -78,11 +79,17 @@ int main(int argc, char** argv)
     const QString config = QDir::cleanPath(QCoreApplication::applicationDirPath() + "/../conf/config.ini");
     arguments.addOption({"config", "The config.ini that gets the addresses.", "file", config});
     arguments.addOption(
-        {"record", "Records a character of the first world into NAME.dmp, from the next login on.", "name"});
+        {"record",
+         "Records a character of the first world, from the next login on, into NAME.dmp. It is written when the client "
+         "has ended.",
+         "name"});
     arguments.addPositionalArgument("client", "Is started, and the world ends with it.", "[client [argument...]]");
     arguments.process(application);
 
     try {
+        const QString recorded = arguments.value("record");
+        if (!recorded.isEmpty() && arguments.positionalArguments().isEmpty())
+            throw std::runtime_error("To record a session, name the client that plays it.");
         TLocalWorld world;
         const QString usedConfig = arguments.value("config");
         if (world.web.writeConfigIni(usedConfig)) {
@@ -93,7 +100,6 @@ int main(int argc, char** argv)
         }
         for (const char* name : WorldNames)
             world.server(name).world.isLively = true;
-        const QString recorded = arguments.value("record");
         std::shared_ptr<const TSessionRecording> recording;
         if (!recorded.isEmpty())
             recording = world.server().record(characterNamed(world.server().world, recorded));

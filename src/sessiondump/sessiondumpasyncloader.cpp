@@ -22,6 +22,18 @@ constexpr qint64 LargestChunk = 1 << 20;
 constexpr qint64 NetworkBufferSize = 4 * LargestChunk;
 constexpr int MostPacketsPerChunk = 1001;
 
+/// What is downloaded so far, to be read. Readers ask for its size with every message, and a QFile would ask the
+/// system.
+class TDownloadedFile : public QFile {
+public:
+    explicit TDownloadedFile(const QTemporaryFile& written) : QFile(written.fileName()), written(written) {}
+
+    qint64 size() const override { return written.pos(); }
+
+private:
+    const QTemporaryFile& written;
+};
+
 }
 
 TSessiondumpAsyncLoader::TSessiondumpAsyncLoader(const QUrl& sessiondumpUrl, TTranslatorSettings translatorSettings)
@@ -57,7 +69,7 @@ void TSessiondumpAsyncLoader::start()
 
 std::shared_ptr<shared::TIODeviceReader> TSessiondumpAsyncLoader::openFile() const
 {
-    return std::make_shared<shared::TIODeviceReader>(std::make_shared<QFile>(file.fileName()),
+    return std::make_shared<shared::TIODeviceReader>(std::make_shared<TDownloadedFile>(file),
                                                      QDataStream::LittleEndian);
 }
 

@@ -22,9 +22,9 @@ protected:
     }
     void publish(int type) const { publish(makeGameAction<input::TGameActionSimple>(type)); }
 
-    void replay(const QString& fileName) const
+    void replay(const QString& fileName) const { replay(QUrl(local.web.recordingsUrl().toString() + '/' + fileName)); }
+    void replay(const QUrl& url) const
     {
-        const QUrl url(local.web.recordingsUrl().toString() + '/' + fileName);
         publish(makeGameAction<sessiondump::TGameActionSessiondumpStart>(
             sessiondump::TSessiondumpCatalogEntry{.url = url}));
     }
@@ -96,6 +96,34 @@ TEST_F(Recordings, PlayAsIfTheyWereLive)
 
     client->play("Aldric");
     EXPECT_EQ(position(), end);
+}
+
+TEST_F(Recordings, SurviveTheImpatientAndBadLines)
+{
+    const auto recording = local.server().record(aldric());
+    enterWorld();
+    say(QString(200, 'x'));
+    client->findText("xxx", client->find("chatOutput"));
+    client->logOut();
+
+    localworld::THttpServer line([&](const localworld::THttpServer::TRequest&) { return recording->file(); });
+    const int allButTheEnd = recording->file().size();
+    const auto replayAnew = [&] {
+        const game::IGameSession* previous = client->isInGame() ? &client->session() : nullptr;
+        replay(line.url("/session.dmp"));
+        return waitFor([&] { return client->isInGame() && &client->session() != previous && position().x > 0; });
+    };
+    line.holdAnswers(allButTheEnd);
+    ASSERT_TRUE(replayAnew());
+    client->logOut();
+    ASSERT_TRUE(replayAnew());
+    ASSERT_TRUE(replayAnew());
+    line.cutAnswers(allButTheEnd);
+    replay(line.url("/session.dmp"));
+    client->findText(qtTrId("connection_lost_caption"));
+    client->press(Qt::Key_Return);
+    client->play("Aldric");
+    EXPECT_TRUE(aldric().isInWorld);
 }
 
 TEST_F(Recordings, OneThatIsMissingLeadsBackToTheCharacters)
