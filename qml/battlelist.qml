@@ -153,7 +153,13 @@ VelmoSidebarWidget {
                     keyRole: "creatureID"
                     model: widget.widgetController.battleListModel
 
-                    delegate: BattleListEntry { isPartyView: widget.isPartyView }
+                    delegate: BattleListEntry {
+                        isPartyView: widget.isPartyView
+                        onTutorialMarkerIDChanged: {
+                            if (tutorialMarkerID !== VelmoStyle.noTutorialMarker)
+                                sight.contentY = Math.max(0, Math.min(y, list.height - sight.height));
+                        }
+                    }
                 }
             }
 

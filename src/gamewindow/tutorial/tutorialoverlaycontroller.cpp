@@ -14,6 +14,20 @@ namespace velmo::gamewindow {
 
 using namespace input;
 
+namespace {
+
+/// The rest of a row that has been scrolled out of its list lies below something else.
+QRectF cutByParents(QRectF place, const QQuickItem& marker, const QQuickItem* overlayItem)
+{
+    for (const QQuickItem* parent = marker.parentItem(); parent; parent = parent->parentItem()) {
+        if (parent->clip())
+            place &= parent->mapRectToItem(overlayItem, parent->clipRect());
+    }
+    return place;
+}
+
+}
+
 TTutorialOverlayController::TTutorialOverlayController(
     QQmlEngine* engine, QQuickItem* overlayItem, QQuickItem* rootItem,
     std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager)
@@ -122,7 +136,10 @@ std::vector<QRectF> TTutorialOverlayController::updateMarkedPlaces()
     std::set<int> found;
     for (const auto* marker : qmlcomponents::findTutorialMarkerItems(rootItem)) {
         const QPointF corner = marker->mapToItem(parentItem, QPointF());
-        const QRectF place({std::floor(corner.x()), std::floor(corner.y())}, marker->size());
+        const QRectF place =
+            cutByParents({{std::floor(corner.x()), std::floor(corner.y())}, marker->size()}, *marker, parentItem);
+        if (place.isEmpty())
+            continue;
         ::shared::subtractRect(freeAreas, place);
 
         found.insert(marker->markerID());

@@ -89,10 +89,17 @@ TEST_F(TutorialOverlay, LeavesOnlyMarkedPlacesToTheMouseAndNothingToTheKeyboard)
     EXPECT_EQ(clicksAfter(Beside), 0);
     EXPECT_EQ(clicksAfter(OnMarked), 1);
 
+    find("page")->setHeight(105);
+    find("page")->setClip(true);
+    overlay->updateOverlayItems();
+    EXPECT_EQ(clicksAfter(OnMarked), 1) << "where the marked place is cut off";
+    EXPECT_EQ(clicksAfter({110, 103}), 2);
+    find("page")->setClip(false);
+
     find("page")->setVisible(false);
     overlay->updateOverlayItems();
     EXPECT_EQ(itemsWith("showDebugOverlay").size(), 1u);
-    EXPECT_EQ(clicksAfter(OnMarked), 1) << "a hidden marker leaves no hole";
+    EXPECT_EQ(clicksAfter(OnMarked), 2) << "a hidden marker leaves no hole";
 
     const auto keysPassed = [this] {
         QTest::keyClick(&view, Qt::Key_A);
@@ -100,7 +107,7 @@ TEST_F(TutorialOverlay, LeavesOnlyMarkedPlacesToTheMouseAndNothingToTheKeyboard)
     };
     EXPECT_FALSE(keysPassed());
     setTutorialMode(false);
-    EXPECT_EQ(clicksAfter(Beside), 2);
+    EXPECT_EQ(clicksAfter(Beside), 3);
     EXPECT_TRUE(keysPassed());
 }
 
