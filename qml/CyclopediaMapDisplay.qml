@@ -5,7 +5,7 @@ import "qrc:/qmlcomponents"
 
 /// What the encyclopedia's map shows.
 ColumnLayout {
-    id: display
+    id: legend
 
     property QtObject map
     readonly property var shownMarkers: map.minimapMarkersFilter
@@ -31,15 +31,15 @@ ColumnLayout {
         VelmoRadioButton {
             objectName: "showLandscape"
             text: qsTrId("cyclopedia_map_information_panel_surface_view")
-            checked: display.map.userSelectedTileType === MinimapRenderer.Satellite
-            onClicked: display.map.userSelectedTileType = MinimapRenderer.Satellite
+            checked: legend.map.userSelectedTileType === MinimapRenderer.Satellite
+            onClicked: legend.map.userSelectedTileType = MinimapRenderer.Satellite
         }
 
         VelmoRadioButton {
             objectName: "showMap"
             text: qsTrId("cyclopedia_map_information_panel_map_view")
-            checked: display.map.userSelectedTileType === MinimapRenderer.Minimap
-            onClicked: display.map.userSelectedTileType = MinimapRenderer.Minimap
+            checked: legend.map.userSelectedTileType === MinimapRenderer.Minimap
+            onClicked: legend.map.userSelectedTileType = MinimapRenderer.Minimap
         }
     }
 
@@ -54,13 +54,10 @@ ColumnLayout {
                 width: 20
                 height: 20
                 useButtonShouldBeChecked: true
-                buttonShouldBeChecked: display.shownMarkers ? display.shownMarkers[index] : false
+                buttonShouldBeChecked: legend.shownMarkers[index]
                 imageSource: "image://minimap-markers/" + index
-                onClicked: {
-                    const shown = Array.from(display.shownMarkers);
-                    shown[index] = !shown[index];
-                    display.map.minimapMarkersFilter = shown;
-                }
+                onClicked: legend.map.minimapMarkersFilter
+                    = legend.shownMarkers.map((shown, marker) => marker === index ? !shown : shown)
             }
         }
     }
@@ -73,46 +70,46 @@ ColumnLayout {
         Switch {
             objectName: "showAllMarkers"
             text: qsTrId("cyclopedia_map_information_panel_show_all")
-            checked: display.shownMarkers.every(shown => shown)
-            onClicked: display.map.minimapMarkersFilter = display.shownMarkers.map(() => checked)
+            checked: legend.shownMarkers.every(shown => shown)
+            onClicked: legend.map.minimapMarkersFilter = legend.shownMarkers.map(() => checked)
         }
 
         Switch {
             objectName: "showPeople"
             text: qsTrId("cyclopedia_map_information_panel_show_npcs")
             sign: "qrc:/images/icon-map-legend-npc.png"
-            checked: display.map.showNPCMarkers
-            onClicked: display.map.showNPCMarkers = checked
+            checked: legend.map.showNPCMarkers
+            onClicked: legend.map.showNPCMarkers = checked
         }
 
         Switch {
             objectName: "showPassages"
             text: qsTrId("cyclopedia_map_information_panel_show_passages")
             sign: "qrc:/images/icon-map-legend-passage.png"
-            checked: display.map.showPassages
-            onClicked: display.map.showPassages = checked
+            checked: legend.map.showPassages
+            onClicked: legend.map.showPassages = checked
         }
 
         Switch {
             objectName: "showHouses"
             text: qsTrId("cyclopedia_map_information_panel_show_houses")
             sign: "qrc:/images/icon-map-legend-house.png"
-            checked: display.map.showHouses
-            onClicked: display.map.showHouses = checked
+            checked: legend.map.showHouses
+            onClicked: legend.map.showHouses = checked
         }
 
         Switch {
             objectName: "showUnexplored"
             text: qsTrId("cyclopedia_map_information_panel_show_unexplored")
-            checked: display.map.showExploreOverlay
-            onClicked: display.map.showExploreOverlay = checked
+            checked: legend.map.showExploreOverlay
+            onClicked: legend.map.showExploreOverlay = checked
         }
 
         Switch {
             objectName: "showAreas"
             text: qsTrId("cyclopedia_map_information_panel_show_areas")
-            checked: display.map.showAreaCaptions
-            onClicked: display.map.showAreaCaptions = checked
+            checked: legend.map.showAreaCaptions
+            onClicked: legend.map.showAreaCaptions = checked
         }
     }
 
@@ -129,8 +126,8 @@ ColumnLayout {
             Layout.fillWidth: true
             to: 100
             stepSize: 1
-            value: display.map.levelSeparator
-            onMoved: display.map.levelSeparator = value
+            value: legend.map.levelSeparator
+            onMoved: legend.map.levelSeparator = value
         }
     }
 }

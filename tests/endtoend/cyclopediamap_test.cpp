@@ -43,6 +43,11 @@ TEST_F(CyclopediaMap, TellsWhatThereIsToFind)
     const QPoint start = placeOfWood();
     client->drag(start, start + QPoint(60, 80));
     EXPECT_TRUE(waitFor([&] { return placeOfWood().y() > start.y() + 40; })) << "names mustn't hold the map";
+    const auto showsMarks = [&] { return client->find("marker3")->property("buttonShouldBeChecked").toBool(); };
+    const bool before = showsMarks();
+    click("marker3");
+    EXPECT_TRUE(waitFor([&] { return showsMarks() != before; }));
+
     client->clickText("Northern Wood");
     EXPECT_TRUE(reads("subAreaName", "Northern Wood"));
     click("startExploring");
