@@ -17,7 +17,8 @@ namespace {
 
 // clang-format off
 constexpr int MenuLayout[] = {
-    StartTalkingToNPC, AttackCreature, StopAttacking, FollowCreature, StopFollowing, Look, LookAtCreature, ContextMenuSeparator,
+    StartTalkingToNPC, AttackCreature, StopAttacking, FollowCreature, StopFollowing, Look, LookAtCreature, OpenCyclopedia,
+    ContextMenuSeparator,
     OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip, IgnoreName, UnignoreName,
     InviteToParty, JoinParty, RevokePartyInvitation, PassPartyLeadership, JoinAggression,
     InspectPlayer, AskToInspectPlayer, InviteToInspectPlayer, AllowToInspectPlayer, RevokeToInspectPlayer, ContextMenuSeparator,
