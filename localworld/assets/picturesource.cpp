@@ -3,6 +3,7 @@
 #include "artwork/villagepackage.h"
 #include "drawings.h"
 #include "picturechanges.h"
+#include "things/spaced.h"
 
 #include <stdexcept>
 
@@ -57,7 +58,7 @@ TPictures TPictureSource::stacked(const QString& recipe) const
 TPictures TPictureSource::unchanged(const QString& name) const
 {
     if (name.startsWith('{'))
-        return pictures(things.object(name.mid(1, name.size() - 2).replace('_', ' ')).pictures());
+        return pictures(things.object(spaced(name.mid(1, name.size() - 2))).pictures());
     if (name.startsWith(QLatin1String("drawn@")))
         return drawing(name.section('@', 1));
     if (name.contains('@'))

@@ -1,6 +1,7 @@
 #include "storebanners.h"
 
 #include "mappainter.h"
+#include "things/spaced.h"
 
 #include <QDir>
 #include <QPainter>
@@ -11,11 +12,6 @@ namespace localworld {
 namespace {
 
 constexpr QSize BannerSize(634, 200);
-
-QString spaced(QString value)
-{
-    return value.replace('_', ' ');
-}
 
 QImage viewOf(TMapPainter& painter, QPoint field)
 {

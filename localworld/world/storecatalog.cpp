@@ -1,13 +1,10 @@
 #include "world/storecatalog.h"
 
+#include "things/spaced.h"
+
 namespace localworld {
 
 namespace {
-
-QString spaced(QString value)
-{
-    return value.replace('_', ' ');
-}
 
 std::vector<TStoreAmount> readAmounts(const TThing& thing)
 {

@@ -1,5 +1,6 @@
 #include "world/subjects/bestiary.h"
 
+#include "things/spaced.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/condition.h"
 #include "world/subjects/fight.h"
@@ -31,11 +32,6 @@ const QStringList Occurrences = {"common", "uncommon", "rare", "very_rare"};
 const QStringList Attacks = {"melee", "ranged", "none"};
 /// In the order of the tables and of the protocol.
 constexpr const char* ElementNames[] = {"force", "fire", "earth", "energy", "ice", "holy", "death"};
-
-QString spaced(QString words)
-{
-    return words.replace('_', ' ');
-}
 
 int difficultyOf(const TThing& race)
 {

@@ -1,3 +1,4 @@
+#include "things/spaced.h"
 #include "world/subjects/belongings.h"
 
 namespace localworld {
@@ -63,14 +64,14 @@ private:
 
     std::vector<TPortion> sourcesOf(const TThing& imbuement) const
     {
-        return world.scenery.portions(imbuement.value("sources").replace('_', ' '));
+        return world.scenery.portions(spaced(imbuement.value("sources")));
     }
 
     void write(TByteWriter& out, const TThing& imbuement) const
     {
         const std::vector<TPortion> sources = sourcesOf(imbuement);
         out.u32(imbuement.id).text(imbuement.name).text(imbuement.content);
-        out.text(imbuement.value("category").replace('_', ' ')).u16(imbuement.value("icon").toInt());
+        out.text(spaced(imbuement.value("category"))).u16(imbuement.value("icon").toInt());
         out.u32(imbuement.value("minutes").toInt() * 60).u8(imbuement.has("premium")).u8(sources.size());
         for (const TPortion& source : sources)
             out.u16(source.type->id).text(source.type->name).u16(source.amount);

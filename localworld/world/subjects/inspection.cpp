@@ -1,5 +1,6 @@
 #include "world/subjects/inspection.h"
 
+#include "things/spaced.h"
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/looking.h"
@@ -32,7 +33,7 @@ QByteArray inspectedRecord(const TObject& object)
     if (object.type->isTakeable)
         details.emplace_back("Weight", weightText(object.weight()));
     if (!object.type->category.isEmpty())
-        details.emplace_back("Category", QString(object.type->category).replace('_', ' '));
+        details.emplace_back("Category", spaced(object.type->category));
     if (const QString level = object.type->thing->value("market.minimum_level"); !level.isEmpty())
         details.emplace_back("Required level", level);
     const QString name = object.name.isEmpty() ? object.type->counted(object.pieces()) : object.name;

@@ -1,6 +1,6 @@
 #include "gamewindow/blessings/blessingdialogdata.h"
 
-#include <QDateTime>
+#include "shared/text/timetexts.h"
 
 namespace velmo::game {
 
@@ -17,7 +17,7 @@ QString TQmlBlessingWithCharges::image() const
 
 QString TQmlBlessingHistoryEntry::timestamp() const
 {
-    return QDateTime::fromSecsSinceEpoch(entry.timestamp).toString("yyyy-MM-dd, HH:mm:ss");
+    return shared::formatDateTime(entry.timestamp, true);
 }
 
 TQmlBlessingDialogData::TQmlBlessingDialogData(const TBlessingsDialogInfo& info,

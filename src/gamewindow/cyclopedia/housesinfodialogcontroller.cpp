@@ -74,11 +74,6 @@ QDateTime serverSaveOf(const QDateTime& date)
     return {date.toTimeZone(::shared::serverTimeZone()).date(), SaveTime, ::shared::serverTimeZone()};
 }
 
-QString dateText(quint32 time)
-{
-    return ::shared::formatServerDateTime(QDateTime::fromSecsSinceEpoch(time));
-}
-
 TWorldMapSubfieldCoordinate cornerOf(const TWorldMapCoordinate& field)
 {
     return {field.x * SubfieldsPerField, field.y * SubfieldsPerField, field.z};
@@ -452,14 +447,14 @@ void T::onActionMoveOutClicked(const QDateTime& Date)
 {
     const auto time = quint32(serverSaveOf(Date).toSecsSinceEpoch());
     ask({.action = EHouseAction::MoveOut, .time = time}, QT_TRID_NOOP("houses_action_confirm_move_out_message"),
-        dateText(time));
+        formatHouseDate(time));
 }
 
 void T::onActionTransferClicked(const QDateTime& Date, const QString& NewOwner, qint64 Price)
 {
     const auto time = quint32(serverSaveOf(Date).toSecsSinceEpoch());
     ask({.action = EHouseAction::Transfer, .amount = Price, .time = time, .newOwner = NewOwner},
-        QT_TRID_NOOP("houses_action_confirm_transfer_message"), NewOwner, dateText(time),
+        QT_TRID_NOOP("houses_action_confirm_transfer_message"), NewOwner, formatHouseDate(time),
         ::shared::formatNumberWithSeparators(Price));
 }
 
@@ -467,14 +462,14 @@ void T::onActionCancelMoveOutClicked()
 {
     const auto moveOut = findCurrentHouse().moveOut.value_or(THouseMoveOutInformation());
     ask({.action = EHouseAction::CancelMoveOut}, QT_TRID_NOOP("houses_action_confirm_cancel_move_out_message"),
-        dateText(moveOut.time));
+        formatHouseDate(moveOut.time));
 }
 
 void T::onActionCancelTransferClicked()
 {
     const auto transfer = findCurrentHouse().transfer.value_or(THouseTransferInformation());
     ask({.action = EHouseAction::CancelTransfer}, QT_TRID_NOOP("houses_action_confirm_cancel_transfer_message"),
-        dateText(transfer.time), transfer.newOwnerName);
+        formatHouseDate(transfer.time), transfer.newOwnerName);
 }
 
 void T::onActionAcceptTransferClicked()
@@ -482,7 +477,7 @@ void T::onActionAcceptTransferClicked()
     const THouseInformation house = findCurrentHouse();
     const auto transfer = house.transfer.value_or(THouseTransferInformation());
     ask({.action = EHouseAction::AcceptTransfer}, QT_TRID_NOOP("houses_action_confirm_accept_transfer_message"),
-        house.rental ? house.rental->renterName : QString(), dateText(transfer.time),
+        house.rental ? house.rental->renterName : QString(), formatHouseDate(transfer.time),
         ::shared::formatNumberWithSeparators(transfer.price));
 }
 

@@ -38,15 +38,10 @@ const THouseMoveOutInformation& moveOutOf(const THouseInformation& house)
     return house.moveOut ? *house.moveOut : NoMoveOut;
 }
 
-QString dateText(quint32 time)
-{
-    return ::shared::formatServerDateTime(QDateTime::fromSecsSinceEpoch(time));
-}
-
 /// With a shorter form for narrow places.
 QString dateTexts(quint32 time)
 {
-    return dateText(time) + ::shared::ListSeparator +
+    return formatHouseDate(time) + ::shared::ListSeparator +
            ::shared::formatServerDateTimeShort(QDateTime::fromSecsSinceEpoch(time));
 }
 
@@ -82,7 +77,7 @@ constexpr THouseRole Roles[] = {
     {T::TimeUntilAuctionEndString, "timeUntilAuctionEndString",
      [](THouse house, TModel) -> QVariant { return ::shared::formatDurationShort(auctionOf(house).timeUntilEnd); }},
     {T::AuctionEndString, "auctionEndString",
-     [](THouse house, TModel) -> QVariant { return dateText(auctionOf(house).end); }},
+     [](THouse house, TModel) -> QVariant { return formatHouseDate(auctionOf(house).end); }},
     {T::AuctionEndStringMulti, "auctionEndStringMulti",
      [](THouse house, TModel) -> QVariant { return dateTexts(auctionOf(house).end); }},
     {T::OwnLimitSet, "ownLimitSet", [](THouse house, TModel) -> QVariant { return auctionOf(house).isOwnLimitSet; }},
@@ -94,7 +89,7 @@ constexpr THouseRole Roles[] = {
      }},
     {T::RenterName, "renterName", [](THouse house, TModel) -> QVariant { return rentalOf(house).renterName; }},
     {T::PaidUntilString, "paidUntilString",
-     [](THouse house, TModel) -> QVariant { return dateText(rentalOf(house).paidUntil); }},
+     [](THouse house, TModel) -> QVariant { return formatHouseDate(rentalOf(house).paidUntil); }},
     {T::PaidUntilStringMulti, "paidUntilStringMulti",
      [](THouse house, TModel) -> QVariant { return dateTexts(rentalOf(house).paidUntil); }},
     {T::IsOwnHouse, "isOwnHouse", [](THouse house, TModel) -> QVariant { return rentalOf(house).isOwnHouse; }},
@@ -103,7 +98,7 @@ constexpr THouseRole Roles[] = {
     {T::DisableTransferReasonString, "disableTransferReasonString",
      [](THouse house, TModel) -> QVariant { return getOwnHouseErrorText(rentalOf(house).transferErrorCode); }},
     {T::TransferTimestampString, "transferTimestampString",
-     [](THouse house, TModel) -> QVariant { return dateText(transferOf(house).time); }},
+     [](THouse house, TModel) -> QVariant { return formatHouseDate(transferOf(house).time); }},
     {T::TransferTimestampStringMulti, "transferTimestampStringMulti",
      [](THouse house, TModel) -> QVariant { return dateTexts(transferOf(house).time); }},
     {T::NewOwnerName, "newOwnerName", [](THouse house, TModel) -> QVariant { return transferOf(house).newOwnerName; }},
@@ -119,7 +114,7 @@ constexpr THouseRole Roles[] = {
     {T::DisableCancelTransferReasonString, "disableCancelTransferReasonString",
      [](THouse house, TModel) -> QVariant { return getOwnHouseErrorText(transferOf(house).cancelErrorCode); }},
     {T::MoveOutTimestampString, "moveOutTimestampString",
-     [](THouse house, TModel) -> QVariant { return dateText(moveOutOf(house).time); }},
+     [](THouse house, TModel) -> QVariant { return formatHouseDate(moveOutOf(house).time); }},
     {T::MoveOutTimestampStringMulti, "moveOutTimestampStringMulti",
      [](THouse house, TModel) -> QVariant { return dateTexts(moveOutOf(house).time); }},
     {T::DisableCancelMoveOutReasonString, "disableCancelMoveOutReasonString",
@@ -168,7 +163,7 @@ QString getBidErrorText(int code, const TCharacterHousesInformation& character, 
     const QString text = errorText("houses_error_message_bid", code, LastCode);
     switch (code) {
     case TooSoon:
-        return text.arg(dateText(character.nextBidTime));
+        return text.arg(formatHouseDate(character.nextBidTime));
     case TooManyHouses:
         return isGuildHall ? text.arg(formatHouseAmount(character.guildHallCount), formatHouseAmount(limits.guildHalls))
                            : text.arg(formatHouseAmount(character.houseCount), formatHouseAmount(limits.houses));
@@ -195,6 +190,11 @@ QString formatHouseAmount(int count)
 {
     return QStringLiteral("%1 %2").arg(QString::number(count),
                                        count == 1 ? qtTrId("houses_amount_singular") : qtTrId("houses_amount_plural"));
+}
+
+QString formatHouseDate(quint32 time)
+{
+    return ::shared::formatServerDateTime(QDateTime::fromSecsSinceEpoch(time));
 }
 
 quint32 THousesModel::rentOf(const THouseInformation& house) const
