@@ -75,6 +75,7 @@ ColumnLayout {
                  : root.page.showLoadingComponent ? qsTrId("data_loading_wait") : ""
         model: root.isReady ? root.page.tournamentLeaderboardData.leaderboardEntryModel : []
         currentIndex: root.page.selectedIndex
+        onSelected: root.page.onRowSelected(index)
 
         VelmoTableColumn {
             role: "movement"

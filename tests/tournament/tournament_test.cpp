@@ -1,4 +1,5 @@
-#include "manualclock.h"
+#include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
+#include "testsession.h"
 #include "tournament/tournamentmessages.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 #include "velmoprotobuf/protocol/tournaments.pb.h"
@@ -85,4 +86,30 @@ TEST_F(Tournament, CountsThePhaseDownToZero)
     EXPECT_EQ(information->remainingPhaseSeconds(), 2);
     clock->milliseconds += 10'000;
     EXPECT_EQ(information->remainingPhaseSeconds(), 0);
+}
+
+TEST_F(Tournament, TheChosenRankStaysChosenWhenThePageIsAskedForAgain)
+{
+    const auto session = std::make_shared<TTestSession>();
+    session->tournamentLeaderboardStorage = leaderboard;
+    session->tournamentProtocolMessageHandler =
+        std::make_shared<TTournamentProtocolMessageHandler>(information, leaderboard, widget);
+    velmo::gamewindow::TTournamentLeaderboardPageController page(nullptr, nullptr);
+    page.setGameSession(session);
+    page.showDialogTab();
+    const auto answer = [&](std::initializer_list<const char*> names, int ownRow) {
+        TTournamentLeaderboardPage answered{.selectedIndex = ownRow};
+        for (const char* name : names)
+            answered.entries.push_back({.character = name});
+        leaderboard->setPage(answered);
+    };
+
+    answer({"Anna", "Bert", "Carl"}, 0);
+    EXPECT_EQ(page.getSelectedIndex(), 0);
+    page.onRowSelected(2);
+    answer({"Carl", "Anna", "Bert"}, 1);
+    EXPECT_EQ(page.getSelectedIndex(), 0) << "followed Carl";
+    page.onClickedShowMyPlaceButton();
+    answer({"Carl", "Anna", "Bert"}, 1);
+    EXPECT_EQ(page.getSelectedIndex(), 1);
 }

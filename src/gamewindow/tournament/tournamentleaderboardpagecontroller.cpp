@@ -57,6 +57,8 @@ void T::onLeaderboardUpdated()
         countdownTimer.start();
     }
     updateRemainingSeconds();
+    if (isLoading || getSelectedIndex() < 0)
+        onRowSelected(storage->getPage().selectedIndex);
 
     auto shown = std::exchange(data, std::make_unique<TTournamentLeaderboardData>(storage->getPage().entries));
     emit dataChanged();
@@ -72,6 +74,8 @@ void T::onLeaderboardError()
     if (storage->getError() == ELeaderboardError::NoData) {
         setDataAvailable(false);
     } else if (storage->getError() == ELeaderboardError::NoSearchResult) {
+        // The page stays, with its selection.
+        setLoading(false);
         onLeaderboardUpdated();
         noResultDialog.showMessage(qtTrId("tournament_leaderboard_no_search_results_caption"),
                                    qtTrId("tournament_leaderboard_no_search_results_text"),
@@ -141,6 +145,12 @@ void T::onClickedSearchForCharacter(const QString& name)
         return;
     handler->searchLeaderboardCharacter(name, getSelectedWorld());
     startLoading();
+}
+
+void T::onRowSelected(int row)
+{
+    const bool exists = storage && row >= 0 && row < std::ssize(storage->getPage().entries);
+    selectedCharacter = exists ? storage->getPage().entries[row].character : QString();
 }
 
 void T::refresh()
@@ -218,7 +228,11 @@ int T::getIndexOfSelectedWorld() const
 
 int T::getSelectedIndex() const
 {
-    return storage ? storage->getPage().selectedIndex : -1;
+    if (!storage)
+        return -1;
+    const auto& entries = storage->getPage().entries;
+    const auto found = std::ranges::find(entries, selectedCharacter, &TTournamentLeaderboardEntry::character);
+    return found == entries.end() ? -1 : int(found - entries.begin());
 }
 
 }

@@ -60,6 +60,7 @@ public slots:
     void onClickedLastPage() { requestPage(getTotalPages()); }
     void onClickedShowMyPlaceButton();
     void onClickedSearchForCharacter(const QString& name);
+    void onRowSelected(int row);
 
 signals:
     void dataChanged();
@@ -91,6 +92,8 @@ private:
     TMessageDialogController noResultDialog;
     QTimer refreshTimer;
     QTimer countdownTimer;
+    /// Stays selected when the page is asked for again.
+    QString selectedCharacter;
     int remainingSeconds = 0;
     bool isShown = false;
     bool isLoading = true;
