@@ -58,10 +58,14 @@ void writeRecording(const TSessionRecording& recording, const QString& fileName)
 /// application exists, for one with windows would keep some of the client's arguments to itself.
 QRect usableScreen(char* program)
 {
-    if (qEnvironmentVariableIsEmpty("DISPLAY") && qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY"))
+    if (qEnvironmentVariableIsEmpty("DISPLAY"))
         return {};
-    int argumentCount = 1;
-    const QGuiApplication application(argumentCount, &program);
+    // The second if nobody answers at that display.
+    char option[] = "-platform";
+    char platforms[] = "xcb;offscreen";
+    char* arguments[] = {program, option, platforms, nullptr};
+    int argumentCount = 3;
+    const QGuiApplication application(argumentCount, arguments);
     const QScreen* screen = QGuiApplication::primaryScreen();
     return screen ? screen->availableGeometry() : QRect();
 }

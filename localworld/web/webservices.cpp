@@ -85,8 +85,8 @@ bool TWebServices::writeConfigIni(const QString& path) const
     config.setValue("tutorialProgressWebService", tutorialProgressUrl().toString());
     config.endGroup();
     // Without a graphics card the whole atlas is cleared before the first picture, and the client needs little of it.
-    config.setValue("GRAPHICS/qsgAtlasWidth", 2048);
-    config.setValue("GRAPHICS/qsgAtlasHeight", 2048);
+    config.setValue("GRAPHICS/qsgAtlasWidth", 1024);
+    config.setValue("GRAPHICS/qsgAtlasHeight", 1024);
     config.sync();
     if (config.status() != QSettings::NoError)
         throw std::runtime_error("Not written: " + path.toStdString());

@@ -37,6 +37,7 @@ TEST(LocalWorldProgram, EntersItsAddressesIntoTheInstallationInWhichItStands)
     const QString program = installation.path("bin/localworld");
     QDir().mkpath(installation.path("bin"));
     ASSERT_TRUE(QFile::copy(velmo::project::buildPath("bin/localworld"), program));
-    EXPECT_EQ(QProcess::execute(program, {"true"}), 0);
+    // A world needs no desktop.
+    EXPECT_EQ(QProcess::execute("env", {"--unset=DISPLAY", program, "true"}), 0);
     EXPECT_TRUE(installation.read("conf/config.ini").contains("loginWebService=http://127.0.0.1"));
 }

@@ -18,6 +18,7 @@ TEST_F(SigningIn, TheStartScreenShowsWhatTheWebServicesTell)
     client->picture("start-screen-large");
     client->clickText("Event Calendar");
     client->findText("Monday");
+    client->picture("calendar");
     client->press(Qt::Key_Escape);
 
     client->signIn("token@velmo.example");
