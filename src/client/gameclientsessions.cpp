@@ -46,6 +46,12 @@ void relay(const IGameSession* session, TQtConnectionWrapper& wrapper, TSignal..
      ...);
 }
 
+void showConnecting(gamewindow::TMessageDialogController& dialog)
+{
+    dialog.showMessage(qtTrId("connecting_caption"), qtTrId("connecting_description"),
+                       gamewindow::createCancelMessageDialogButtons());
+}
+
 }
 
 void TGameClient::setUpSessionRelays()
@@ -67,11 +73,9 @@ void TGameClient::setUpSessionRelays()
 
 void TGameClient::connectClientToGameserverWithExistingCredentials()
 {
-    using namespace gamewindow;
     if (!currentGameSession) {
         reconnectTimer.stop();
-        controllers->connectingDialog->showMessage(qtTrId("connecting_caption"), qtTrId("connecting_description"),
-                                                   createCancelMessageDialogButtons());
+        showConnecting(*controllers->connectingDialog);
         QTimer::singleShot(0, this, &TGameClient::onConnectClientToGameserver);
     } else if (!reconnectTimer.isActive()) {
         constexpr bool ShowsCharacterList = false;
@@ -272,6 +276,8 @@ void TGameClient::onGameSessionDisconnected()
 
     controllers->connectingDialog->close();
     if (!gameSessionQueue.empty()) {
+        // The start screen is seen until the next game has begun.
+        showConnecting(*controllers->connectingDialog);
         autoconnectNextGameSessionInQueue();
     } else {
         setCurrentGameSession(nullptr);

@@ -114,6 +114,20 @@ void TMinimapTileStorage::unloadTilesOutside(const TWorldMapCoordinate& origin, 
     });
 }
 
+void TMinimapTileStorage::setIsOfRecording(bool value)
+{
+    if (value == isOfRecording)
+        return;
+    if (value) {
+        saveAllTilesToDisk();
+    } else {
+        tiles.clear();
+        waypointCostTiles = {};
+        obstacleFields.clear();
+    }
+    isOfRecording = value;
+}
+
 void TMinimapTileStorage::reloadTilesInArea(const TWorldMapCoordinate& topLeft, const TWorldMapCoordinate& bottomRight)
 {
     changedTileIds.clear();
@@ -144,6 +158,8 @@ void TMinimapTileStorage::saveAllTilesToDisk()
 
 void TMinimapTileStorage::saveChangedTiles()
 {
+    if (isOfRecording)
+        return;
     for (const auto& [id, tile] : tiles) {
         if (!tile->isLoaded() || !tile->isUnsaved())
             continue;
@@ -181,8 +197,11 @@ void TMinimapTileStorage::unloadTiles(const std::function<bool(const TMinimapTil
             leaving.push_back(id);
     }
     waypointCostTiles.removeWaypointCostTiles(leaving);
-    for (const TMinimapTileID& id : leaving)
-        emit startSavingMinimapTileToDisk(tiles.extract(id).mapped());
+    for (const TMinimapTileID& id : leaving) {
+        const auto tile = tiles.extract(id);
+        if (!isOfRecording)
+            emit startSavingMinimapTileToDisk(tile.mapped());
+    }
 }
 
 void TMinimapTileStorage::markTileChanged(const TMinimapTileID& id)

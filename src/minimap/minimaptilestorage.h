@@ -46,6 +46,9 @@ public:
     void loadTilesForArea(const worldmap::TWorldMapCoordinate& origin, const worldmap::TWorldMapExtent& extent);
     /// Keeps the area on its own floor and the current one, and whatever the player can see.
     void unloadTilesOutside(const worldmap::TWorldMapCoordinate& origin, const worldmap::TWorldMapExtent& extent);
+    /// While a recording plays the map takes in what is seen, but saves none of it, and forgets it in the end: the
+    /// player hasn't explored that.
+    void setIsOfRecording(bool value);
     /// For files that were replaced: drops all tiles without saving them.
     void reloadTilesInArea(const worldmap::TWorldMapCoordinate& topLeft,
                            const worldmap::TWorldMapCoordinate& bottomRight);
@@ -81,6 +84,7 @@ private:
     std::set<worldmap::TWorldMapCoordinate> obstacleFields;
     TWaypointCostMap waypointCostTiles;
     int currentFloor = 0;
+    bool isOfRecording = false;
     std::set<TMinimapTileID> changedTileIds;
     QTimer asyncEmitTileChangedTimer;
 };

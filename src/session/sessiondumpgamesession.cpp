@@ -7,6 +7,7 @@
 #include "game/gameactionrouter.h"
 #include "game/gamesessionmetainfo.h"
 #include "input/gameaction.h"
+#include "minimap/minimaptilestorage.h"
 #include "session/nextframeupdater.h"
 #include "sessiondump/sessiondumpplayer.h"
 
@@ -87,6 +88,18 @@ void TSessiondumpGameSession::quit()
     progressClock->pause();
     replayTimer.stop();
     player->disconnect();
+}
+
+void TSessiondumpGameSession::setMinimapStorages(const std::shared_ptr<minimap::TMinimapTileStorage>& tiles,
+                                                 const std::shared_ptr<minimap::TMinimapMarkerStorage>&)
+{
+    // The markers that were sent to somebody else aren't the player's.
+    TGameSessionBase::setMinimapStorages(tiles, nullptr);
+    if (lentMap)
+        lentMap->setIsOfRecording(false);
+    lentMap = tiles;
+    if (lentMap)
+        lentMap->setIsOfRecording(true);
 }
 
 void TSessiondumpGameSession::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)

@@ -27,6 +27,8 @@ public:
     void start() override;
     void quit() override;
     void serviceConnections() override;
+    void setMinimapStorages(const std::shared_ptr<minimap::TMinimapTileStorage>& tiles,
+                            const std::shared_ptr<minimap::TMinimapMarkerStorage>& markers) override;
     /// Features see the time of the recording, whatever the client predicts.
     void onPrepareNextFrameToRender(qint64 nextFramePredictedTimestamp) override;
 
@@ -61,6 +63,8 @@ private:
 
     std::shared_ptr<sessiondump::TSessiondumpProgressClockService> progressClock;
     std::shared_ptr<TSessiondumpGameSessionMetaInfo> metaInfo;
+    /// The player's map, while it shows the recording.
+    std::shared_ptr<minimap::TMinimapTileStorage> lentMap;
     QTimer replayTimer;
     bool hasEnded = false;
 };

@@ -116,6 +116,28 @@ TEST_F(MinimapTileStorage, SavesWhatIsFarButKeepsThePlayersSurroundings)
     EXPECT_EQ(cost({1100, 1100, 7}), TWaypointCostMap::Unknown);
 }
 
+TEST_F(MinimapTileStorage, ForgetsWhatARecordingShows)
+{
+    const TWorldMapCoordinate field(5000, 5000, 7), fieldStillLoading(100, 100, 7);
+    storage.setFieldData(field, Qt::red, 100, false, false);
+    findNoFiles();
+    storage.setIsOfRecording(true);
+    EXPECT_THAT(std::exchange(saved, {}), ElementsAre(TMinimapTileID(4864, 4864, 7))) << "the player's own";
+
+    storage.setFieldData(field, Qt::green, 150, false, true);
+    findNoFiles();
+    storage.setFieldData(fieldStillLoading, Qt::green, 150, false, false);
+    EXPECT_EQ(cost(field), 150);
+    storage.saveChangedTiles();
+    storage.loadTilesForArea({0, 0, 7}, {300, 300, 1});
+    storage.setIsOfRecording(false);
+    findNoFiles();
+    storage.saveAllTilesToDisk();
+    EXPECT_TRUE(saved.empty());
+    EXPECT_TRUE(held().empty());
+    EXPECT_EQ(cost(fieldStillLoading), TWaypointCostMap::Unknown);
+}
+
 TEST_F(MinimapTileStorage, ReloadsWithoutSavingAndIgnoresLateAnswers)
 {
     storage.setFieldData({5000, 5000, 7}, Qt::red, 100, false, false);
