@@ -58,7 +58,14 @@ struct Trading : testing::Test {
     int any(int count) { return int(dice() % quint32(count)); }
     const TObjectType& type(const char* name) const { return server.world.scenery.type(name); }
 
-    void enter(TTrader& trader) { trader.game.playIn(server, trader.name); }
+    /// Offers are shown only to those whose market is open.
+    void enter(TTrader& trader)
+    {
+        trader.game.playIn(server, trader.name);
+        TWorld& world = server.world;
+        for (const auto& listen : world.heard)
+            listen({*world.character(trader.name), *world.creature("Orla Penn"), "market"});
+    }
 
     int piecesIn(const TObjects& objects, const char* thing) const { return countByType(objects)[type(thing).id]; }
     int stored(const TTrader& trader, const char* thing)
