@@ -47,11 +47,11 @@ struct Trading : testing::Test {
         server.listen(TWorldServer::EConnectionType::Unprotected);
         server.world.isStill = true;
         for (TTrader& trader : traders) {
-            enter(trader);
             trader.player = server.world.character(trader.name);
             trader.player->bankBalance = 1'000'000'000;
             for (const auto& [thing, pieces] : {std::pair(Axe, 1), {Axe, 1}, {Axe, 1}, {Potion, 100}, {Potion, 60}})
                 putInto(server.world, depotOf(server.world, *trader.player), TObject::make(type(thing), pieces));
+            enter(trader);
         }
     }
 
