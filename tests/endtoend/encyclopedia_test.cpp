@@ -63,7 +63,7 @@ TEST_F(Encyclopedia, AKilledCreatureLeadsToItsLootAndToWhoBuysThat)
     click("showPeople");
     click("zoomIn");
     click("zoomIn");
-    constexpr int PixelsPerField = 8;
+    constexpr int PixelsPerField = 16;
     const QPoint wayToBuyer = world().creature("Mirelle")->position - aldric().position;
     const QQuickItem* const map = client->find("worldMap");
     const QPoint buyer = TRunningClient::middleOf(map) + PixelsPerField * wayToBuyer;
