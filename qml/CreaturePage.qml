@@ -34,8 +34,10 @@ RowLayout {
 
         CreatureValue {
             label: qsTrId("monsters_difficulty")
+            value: page.race.isUnknown ? qsTrId("monsters_unknown_data") : ""
 
             VelmoRating {
+                visible: !page.race.isUnknown
                 lit: page.race.monsterDifficulty
                 tooltipText: page.race.monsterDifficultyString
             }
@@ -43,8 +45,10 @@ RowLayout {
 
         CreatureValue {
             label: qsTrId("monsters_occurrence")
+            value: page.race.isUnknown ? qsTrId("monsters_unknown_data") : ""
 
             VelmoRating {
+                visible: !page.race.isUnknown
                 sign: "diamond"
                 count: 4
                 lit: page.race.monsterRarity + 1
@@ -156,7 +160,7 @@ RowLayout {
                 VelmoText {
                     visible: page.race.monsterLoot.length === 0
                     styleType: "Hint"
-                    text: qsTrId("monsters_no_loot")
+                    text: page.race.isUnknown ? qsTrId("monsters_unknown_loot") : qsTrId("monsters_no_loot")
                 }
 
                 Repeater {

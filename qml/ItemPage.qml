@@ -173,8 +173,7 @@ ColumnLayout {
 
                 VelmoParagraph {
                     styleType: "Hint"
-                    text: page.controller.canTrackAdditionalItems ? qsTrId("iteminfo_drops_hint")
-                                                                  : qsTrId("iteminfo_tracker_full")
+                    text: page.controller.dropListsText
                 }
 
                 VelmoButton {

@@ -1424,7 +1424,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="iteminfo_buyers"><source></source><translation>Who Buys It</translation></message>
 <message id="iteminfo_choose_item"><source></source><translation>Choose a thing on the left.</translation></message>
 <message id="iteminfo_drops"><source></source><translation>When It Drops</translation></message>
-<message id="iteminfo_drops_hint"><source></source><translation>Tracked things are counted when they drop.</translation></message>
+<message id="iteminfo_drops_leave"><source></source><translation>%1 of %2 things are tracked, %3 of %4 left.</translation></message>
+<message id="iteminfo_drops_take"><source></source><translation>%1 of %2 things are tracked, %3 of %4 taken.</translation></message>
 <message id="iteminfo_leave_when_looting"><source></source><translation>Leave it when looting</translation></message>
 <message id="iteminfo_loading_second_column"><source></source><translation>Loading ...</translation></message>
 <message id="iteminfo_loot_value"><source></source><translation>Loot Value</translation></message>
@@ -1442,7 +1443,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="iteminfo_sellers"><source></source><translation>Who Sells It</translation></message>
 <message id="iteminfo_take_when_looting"><source></source><translation>Take it when looting</translation></message>
 <message id="iteminfo_track"><source></source><translation>Show it in the loot tracker</translation></message>
-<message id="iteminfo_tracker_full"><source></source><translation>The loot tracker is full.</translation></message>
 <message id="iteminfo_maximum_number_of_tracked_items"><source></source><translation>You can't track more than 25 quests.</translation></message>
 <message id="journey_onwards_caption"><source></source><translation>Sign In</translation></message>
 <message id="keep_renderer_after_restart"><source></source><translation>The client has started with the graphics engine "%1". Do you want to keep it?</translation></message>

@@ -78,6 +78,7 @@ TEST_F(BattleLists, APlayerAttacksFollowsAndCyclesThroughTargets)
 
     client->click(entry("Wolf"), Qt::RightButton);
     QTest::mouseMove(client->window.get(), TRunningClient::middleOf(client->findText("Follow")));
+    client->findText("Cyclopedia");
     client->picture("battle-list-entry-menu");
     EXPECT_EQ(markedCreature(), wolf.id);
     client->clickText("Follow");

@@ -1,5 +1,7 @@
 #include "endtoend/play.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
+#include "server/messagetypes.h"
+#include "world/subjects/entering.h"
 
 #include <QQuickItem>
 
@@ -105,4 +107,32 @@ TEST_F(CyclopediaMap, LetsAPlayerGetAHouseAndLeaveItAgain)
     client->picture("cyclopedia-houses-transfer");
     confirm("cancelTransfer", "called off");
     client->find("moveOut");
+}
+
+TEST_F(CyclopediaMap, LetsAPlayerAcceptOrRefuseAHouse)
+{
+    using namespace localworld;
+    enum EAction { Bid = 1, HandOver = 3 };
+    constexpr quint32 FishermansHut = 5;
+    constexpr int TenDays = 10 * 24 * 60 * 60;
+
+    enterWorld();
+    aldric().bankBalance = 50'000;
+    TPlayer& tilda = *world().character("Tilda");
+    tilda.bankBalance = 50'000;
+    const auto act = [](EAction action) {
+        return TByteWriter().u8(EFromClient::CyclopediaHouseAction).u8(action).u32(FishermansHut);
+    };
+    world().receive(tilda, act(Bid).u64(7000));
+    world().advance(2 * Minute + 1000);
+    world().receive(tilda, act(HandOver).u32(quint32(world().date()) + TenDays).text("Aldric").u64(3000));
+
+    open("houses");
+    click("town");
+    client->clickText("My Houses");
+    client->findText("Offered to You");
+    client->picture("cyclopedia-houses-offered");
+    confirm("acceptTransfer", "as good as yours");
+    confirm("rejectTransfer", "refused the house");
+    EXPECT_TRUE(waitFor([&] { return !client->shows("rejectTransfer"); })) << "it is no business of his any more";
 }

@@ -1,4 +1,6 @@
+#include "creatures/creaturestorage.h"
 #include "endtoend/play.h"
+#include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "server/messagetypes.h"
 #include "world/subjects/death.h"
@@ -79,6 +81,24 @@ TEST_F(Encyclopedia, AKilledCreatureLeadsToItsLootAndToWhoBuysThat)
     EXPECT_TRUE(waitFor([&] { return !client->shows("bestiaryTitle"); }));
 }
 
+TEST_F(Encyclopedia, TheMenuOfALivingCreatureLeadsToItsPage)
+{
+    enterWorld();
+    const auto openPageOf = [&](const TCreature& creature) {
+        const auto seen = client->session().getCreatureStorage();
+        ASSERT_TRUE(waitFor([&] { return seen->getCreature(creature.id) != nullptr; }));
+        client->waitForFrames();
+        client->click(client->pointOf(creature.position), Qt::RightButton, Qt::ControlModifier);
+        client->clickText("Cyclopedia");
+    };
+    openPageOf(spawn(world(), "Wolf", aldric().position + QPoint(2, 0)));
+    EXPECT_TRUE(reads("bestiaryTitle", "Wolf"));
+    click("close");
+    openPageOf(spawn(world(), "Cobra", aldric().position + QPoint(0, 2)));
+    EXPECT_TRUE(reads("bestiaryTitle", "Unknown Creature")) << "he has never killed one";
+    client->picture("bestiary-creature-unknown");
+}
+
 TEST_F(Encyclopedia, ACharmIsUnlockedAssignedAndTakenBack)
 {
     enterWorld();
@@ -122,24 +142,31 @@ TEST_F(Encyclopedia, TheTrackerCountsWhileThePlayerFights)
 TEST_F(Encyclopedia, TheWayBackLeadsThroughAllTabsInOrder)
 {
     enterWorld();
+    client->window->resize(1920, 1080);
     openAt("iteminfo");
     client->type("frost blade");
     client->clickText("Frost Blade");
     EXPECT_TRUE(reads("itemName", "Frost Blade"));
+    client->picture("large-window-items");
     click("tab monsterinfo");
     click("class Bird");
     click("race Chicken");
     EXPECT_TRUE(reads("bestiaryTitle", "Chicken"));
+    client->picture("large-window-bestiary");
     click("tab monsterbonusinfo");
     client->clickText("Hoarfrost");
     EXPECT_TRUE(reads("charmName", "Hoarfrost"));
+    client->picture("large-window-charms");
     click("tab map");
     client->find("worldMap");
+    client->picture("large-window-map");
     click("tab houses");
     client->find("refreshHouses");
+    client->picture("large-window-houses");
     click("tab characterinfo");
     click("category charinfo_recentdeaths");
     client->findText("by a goose");
+    client->picture("large-window-character");
 
     click("back");
     client->find("refreshHouses");

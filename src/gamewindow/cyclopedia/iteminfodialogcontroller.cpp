@@ -376,6 +376,19 @@ bool TItemInfoDialogController::canTrackAdditionalItems() const
     return tracking.getTrackedItems().size() < tracking.trackedItemLimit();
 }
 
+QString TItemInfoDialogController::getDropListsText() const
+{
+    if (!session)
+        return {};
+    const cyclopedia::TItemTrackingStorage& tracking = *session->getItemTrackingStorage();
+    const quickloot::TQuickLootBlackWhitelistStorage& looting = *session->getQuickLootBlackWhitelistStorage();
+    const QString text = blackWhiteListType() == 0 ? qtTrId("iteminfo_drops_leave") : qtTrId("iteminfo_drops_take");
+    return text.arg(std::min(tracking.getTrackedItems().size(), tracking.trackedItemLimit()))
+        .arg(tracking.trackedItemLimit())
+        .arg(looting.getActiveList().size())
+        .arg(looting.MaximumListSize);
+}
+
 void TItemInfoDialogController::requestItemTracking(bool track)
 {
     if (!session)

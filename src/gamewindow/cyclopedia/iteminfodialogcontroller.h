@@ -35,6 +35,7 @@ class TItemInfoDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(QString lootValueBackgroundUrlSource READ lootValueBackgroundUrlSource NOTIFY lootValueChanged)
     Q_PROPERTY(bool isTracked READ isTracked NOTIFY trackingChanged)
     Q_PROPERTY(bool canTrackAdditionalItems READ canTrackAdditionalItems NOTIFY trackingChanged)
+    Q_PROPERTY(QString dropListsText READ getDropListsText NOTIFY trackingChanged)
     Q_PROPERTY(bool isLootBlackWhitelisted READ isLootBlackWhitelisted NOTIFY lootBlackWhitelistChanged)
     Q_PROPERTY(
         bool canBlackWhitelistAdditionalItems READ canBlackWhitelistAdditionalItems NOTIFY lootBlackWhitelistChanged)
@@ -63,6 +64,8 @@ public:
     QString lootValueBackgroundUrlSource() const;
     bool isTracked() const;
     bool canTrackAdditionalItems() const;
+    /// How full the loot tracker and the list for looting are.
+    QString getDropListsText() const;
     bool isLootBlackWhitelisted() const;
     bool canBlackWhitelistAdditionalItems() const;
     int blackWhiteListType() const;

@@ -49,8 +49,9 @@ void TMinimapRenderInfoStorage::setCyclopediaMapStorage(std::shared_ptr<TCyclope
     mapStorage = std::move(storage);
     if (mapStorage) {
         using T = TCyclopediaMapStorage;
-        for (const auto changed : {&T::passagesChanged, &T::viewpointsChanged, &T::activeRaidsChanged,
-                                   &T::playerPositionChanged, &T::clickedAreaChanged, &T::areaAndSubAreaDataChanged})
+        for (const auto changed :
+             {&T::passagesChanged, &T::viewpointsChanged, &T::activeRaidsChanged, &T::playerPositionChanged,
+              &T::clickedAreaChanged, &T::areaAndSubAreaDataChanged, &T::areaDonationsChanged})
             mapStorageConnections.addConnection(
                 connect(mapStorage.get(), changed, this, &TMinimapRenderInfoStorage::onMarksChanged));
     }
