@@ -54,7 +54,7 @@ ColumnLayout {
         rowHeight: VelmoStyle.battleRowHeight
         striped: true
         searchRole: "maincharName"
-        emptyText: qsTrId("friends_friendlist_empty")
+        emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_friendlist_empty")
         model: page.controller.friendList
         onActivated: page.controller.showAccountDetails(page.accountIn(index))
         onContextMenuRequested: page.controller.showContextMenuForAccountID(page.accountIn(index))

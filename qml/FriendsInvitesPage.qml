@@ -67,7 +67,7 @@ ColumnLayout {
             focus: true
             striped: true
             rowHeight: VelmoStyle.controlHeight
-            emptyText: qsTrId("friends_invites_empty")
+            emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_invites_empty")
             model: page.list
             onActivated: page.showMenu(page.accountIn(index))
             onContextMenuRequested: page.showMenu(page.accountIn(index))

@@ -10,6 +10,9 @@ RowLayout {
         const target = list.currentIndex + step;
         controller.moveBarButton(list.currentIndex, target);
         list.select(target);
+        // At either end an arrow rests, and would take the keyboard with it.
+        if (target <= 0 || target >= list.count - 1)
+            list.forceActiveFocus(Qt.TabFocusReason);
     }
 
     spacing: VelmoStyle.marginNormal

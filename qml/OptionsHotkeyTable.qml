@@ -2,7 +2,7 @@ import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
 /// What keys can do, with the two keys of each. The arrow keys lead from key to key, Return records a new one and Delete
-/// takes it away.
+/// takes it away, with all that the player has added for it.
 VelmoTableView {
     id: table
 
@@ -36,7 +36,7 @@ VelmoTableView {
     Keys.onEnterPressed: currentIndex >= 0 ? edit(currentIndex, keyColumn) : event.accepted = false
     Keys.onLeftPressed: keyColumn = 0
     Keys.onRightPressed: keyColumn = 1
-    Keys.onDeletePressed: hotkeys.removeKey(currentIndex, keyColumn)
+    Keys.onDeletePressed: hotkeys.removeAction(currentIndex) || hotkeys.removeKey(currentIndex, keyColumn)
 
     VelmoTableColumn { title: qsTrId("options_action"); role: "text"; stretches: true; sortable: false }
     VelmoTableColumn { title: qsTrId("options_key"); role: "firstKey"; width: 112; sortable: false; delegate: keyCell }

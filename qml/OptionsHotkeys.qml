@@ -15,6 +15,8 @@ ColumnLayout {
     }
 
     spacing: VelmoStyle.marginNormal
+    // The words of the last time are gone from the field.
+    Component.onCompleted: hotkeys.filter("")
 
     RowLayout {
         spacing: VelmoStyle.marginNormal

@@ -151,6 +151,13 @@ VelmoDialog {
                     width: view.contentWidth
                     spacing: VelmoStyle.marginWide
 
+                    Loader {
+                        width: view.contentWidth
+                        active: dialog.controller.currentPage === OptionsMenuDialogController.NamesPage
+                        visible: active
+                        source: active ? "qrc:/qml/OptionsNamesPreview.qml" : ""
+                    }
+
                     Repeater {
                         model: dialog.controller.groups
 

@@ -2,10 +2,27 @@ import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
 /// The small button at the end of a table's cell. It does what a right click on the row does, so Tab passes it by.
-VelmoButton {
+/// Plainer than a VelmoButton, because every row has one.
+VelmoAbstractButton {
+    id: button
+
+    property string imageSource
+
     x: parent.width - width - VelmoStyle.marginSmall
     y: Math.floor((parent.height - height) / 2)
     width: VelmoStyle.panelButtonSize
     height: VelmoStyle.panelButtonSize
     focusPolicy: Qt.NoFocus
+
+    background: VelmoFrame {
+        name: button.down ? "button-down" : button.hovered ? "button-hover" : "button"
+        ring: 3
+    }
+
+    Image {
+        x: Math.floor((button.width - width) / 2) + (button.down ? 1 : 0)
+        y: Math.floor((button.height - height) / 2) + (button.down ? 1 : 0)
+        source: button.hovered && !button.down ? button.imageSource.replace("qrc:", "image://lit") : button.imageSource
+        smooth: false
+    }
 }

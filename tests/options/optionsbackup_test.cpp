@@ -60,7 +60,7 @@ TEST_F(OptionsBackup, WritesNothingOutsideItsFolders)
 
 TEST_F(OptionsBackup, ADamagedFileChangesNothing)
 {
-    mine.write("conf/clientoptions.json", QByteArray(5000, '{'));
+    mine.write("conf/clientoptions.json", '{' + QByteArray(5000, ' ') + '}');
     mine.write("minimap/tile.png", "picture");
     saveBackup(file(), mine.folder.path());
     QFile saved(file());
@@ -77,4 +77,9 @@ TEST_F(OptionsBackup, ADamagedFileChangesNothing)
         EXPECT_THROW(loadBackup(file(), other.folder.path()), std::runtime_error);
         EXPECT_EQ(filesIn(other), QStringList());
     }
+
+    mine.write("conf/clientoptions.json", "{");
+    saveBackup(file(), mine.folder.path());
+    EXPECT_THROW(loadBackup(file(), other.folder.path()), std::runtime_error) << "would reset all options";
+    EXPECT_EQ(filesIn(other), QStringList());
 }

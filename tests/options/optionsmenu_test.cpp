@@ -215,8 +215,16 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
     window.press(Qt::Key_1, Qt::ControlModifier);
     click("Ok");
     EXPECT_EQ(keysOf("Text: Follow me!"), "Ctrl+1, ");
-    page.removeAction(rowOf("Text: Follow me!"));
+    click("Text: Follow me!");
+    window.press(Qt::Key_Right);
+    window.press(Qt::Key_Delete);
     EXPECT_EQ(rowOf("Text: Follow me!"), rows.rowCount());
+
+    page.filter("Go North");
+    EXPECT_LT(rows.rowCount(), 5);
+    click("Controls");
+    click("Hotkeys");
+    EXPECT_GT(rows.rowCount(), 5) << "as the empty field says";
 }
 
 TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
@@ -253,10 +261,65 @@ TEST_F(OptionsMenu, ALoadedBackupIsInForceAtOnce)
     stored->setBoolOption(QuickLogin, true);
     menu.open(TOptionsMenuDialogController::BackupPage);
     menu.onSaveBackupClicked();
+    QCoreApplication::processEvents();
     stored->setBoolOption(QuickLogin, false);
+    stored->setStringOption(LoginEmailAddress, "changed@velmo.example");
     menu.onLoadBackupClicked();
+    QCoreApplication::processEvents();
     EXPECT_TRUE(stored->getBoolOption(QuickLogin));
     menu.onCancelClicked();
     stored->save();
-    EXPECT_TRUE(TClientOptions(installation.files).getBoolOption(QuickLogin));
+    const TClientOptions loaded(installation.files);
+    EXPECT_TRUE(loaded.getBoolOption(QuickLogin));
+    EXPECT_EQ(loaded.getStringOption(LoginEmailAddress), "") << "closing doesn't undo what was loaded";
+}
+
+TEST_F(OptionsMenu, ADamagedBackupIsRefusedAndChangesNothing)
+{
+    const QTemporaryDir elsewhere;
+    QFile damaged(elsewhere.filePath("backup.zip"));
+    ASSERT_TRUE(damaged.open(QIODevice::WriteOnly));
+    damaged.write("no backup");
+    damaged.close();
+    dialog.askForFile = [&](auto) { return damaged.fileName(); };
+    options->setBoolOption(QuickLogin, true);
+    dialog.open(TOptionsMenuDialogController::BackupPage);
+    click("Load ...");
+    QCoreApplication::processEvents();
+    EXPECT_FALSE(shows("From an Older Client")) << "a message stands before it";
+    window.press(Qt::Key_Return);
+    EXPECT_TRUE(shows("From an Older Client"));
+    EXPECT_TRUE(options->getBoolOption(QuickLogin));
+}
+
+TEST_F(OptionsMenu, MayCloseWhileTheSystemAsksForAFile)
+{
+    dialog.askForFile = [this](auto) {
+        // As when the session ends meanwhile.
+        dialog.close();
+        deleteReleasedItems();
+        return QString();
+    };
+    dialog.open(TOptionsMenuDialogController::BackupPage);
+    click("Save ...");
+    QCoreApplication::processEvents();
+    EXPECT_FALSE(dialog.isShown());
+}
+
+TEST_F(OptionsMenu, KeysOfAnOpenListStayInIt)
+{
+    open();
+    const int before = options->controlScheme();
+    window.press(Qt::Key_Tab);
+    window.press(Qt::Key_Space);
+    window.press(Qt::Key_Down);
+    window.press(Qt::Key_Return);
+    EXPECT_TRUE(dialog.isShown());
+    EXPECT_NE(options->controlScheme(), before);
+    window.press(Qt::Key_Space);
+    window.press(Qt::Key_Escape);
+    EXPECT_TRUE(dialog.isShown());
+    window.press(Qt::Key_Escape);
+    EXPECT_FALSE(dialog.isShown());
+    EXPECT_EQ(options->controlScheme(), before);
 }

@@ -126,6 +126,7 @@ void T::showDialogTab()
     connections.addConnection(
         connect(storage->friendList.get(), &TFriendsFriendListStorage::friendListChanged, this, &T::refresh));
     refresh();
+    beginLoading();
     handler->requestFriendList();
 }
 
@@ -138,6 +139,7 @@ void T::hideDialogTab()
 void T::refresh()
 {
     friendList.setFriends(storage->friendList->getFriends());
+    endLoading();
 }
 
 void T::setShowFilter(EShowFilter filter)

@@ -70,6 +70,7 @@ void T::showDialogTab()
     connections.addConnection(connect(invites, &TFriendsInviteStorage::blacklistChanged, this, &T::refreshBlacklist));
     refreshInvites();
     refreshBlacklist();
+    beginLoading();
     handler->requestInvites();
 }
 
@@ -77,6 +78,7 @@ void T::refreshInvites()
 {
     receivedInvites.setEntries(storage->invites->getReceivedInvites());
     sentInvites.setEntries(storage->invites->getSentInvites());
+    endLoading();
 }
 
 void T::refreshBlacklist()

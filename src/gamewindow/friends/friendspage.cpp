@@ -11,6 +11,19 @@ void TFriendsPage::setGameSession(const std::shared_ptr<game::IGameSession>& ses
     handler = session ? session->getFriendsProtocolMessageHandler() : nullptr;
 }
 
+void TFriendsPage::beginLoading()
+{
+    connections.addConnection(connect(handler.get(), &THandler::errorReceived, this, &TFriendsPage::endLoading));
+    if (!std::exchange(isLoading, true))
+        emit isLoadingChanged();
+}
+
+void TFriendsPage::endLoading()
+{
+    if (std::exchange(isLoading, false))
+        emit isLoadingChanged();
+}
+
 bool TFriendsPage::beginMenu() const
 {
     if (!handler || !TContextMenuController::instance)

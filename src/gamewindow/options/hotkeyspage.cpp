@@ -146,6 +146,7 @@ void THotkeysPage::close()
                                                                       &textDialog, &nameDialog, &deleteDialog})
         dialog->destroyItems();
     newAction = replacedAction = {};
+    isPickingObject = false;
 }
 
 void THotkeysPage::setGameSession(const std::shared_ptr<game::IGameSession>& session)
@@ -173,8 +174,8 @@ void THotkeysPage::setForChatOn(bool forChatOn)
 
 void THotkeysPage::filter(const QString& words)
 {
-    filterWords = words.trimmed();
-    showRows();
+    if (const QString trimmed = words.trimmed(); std::exchange(filterWords, trimmed) != trimmed)
+        showRows();
 }
 
 void THotkeysPage::updateRows()
@@ -471,15 +472,16 @@ void THotkeysPage::editAction(int row)
     replacedAction = setting;
 }
 
-void THotkeysPage::removeAction(int row)
+bool THotkeysPage::removeAction(int row)
 {
     const THotkeyRow* action = rows.actionAt(row);
     if (!action || !action->isOwn())
-        return;
+        return false;
     const THotkeyActionSetting removed = action->setting;
     changeBindings([&](TBindings& bound) {
         std::erase_if(bound, [&](const THotkeyBinding& binding) { return binding.setting == removed; });
     });
+    return true;
 }
 
 void THotkeysPage::onActionChosen(const THotkeyActionSetting& setting)

@@ -98,7 +98,7 @@ public slots:
     void addText();
     // These two do nothing for what the player hasn't added.
     void editAction(int row);
-    void removeAction(int row);
+    bool removeAction(int row);
 
 signals:
     void changed();

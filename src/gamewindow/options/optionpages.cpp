@@ -94,8 +94,7 @@ TOptionPage namesAndBars()
     constexpr T::TNeed Others{CreatureHudEnabled};
     return {"names",
             QT_TRID_NOOP("options_page_names"),
-            {{.document = "OptionsNamesPreview.qml"},
-             {.caption = QT_TRID_NOOP("options_group_own_character"),
+            {{.caption = QT_TRID_NOOP("options_group_own_character"),
               .rows = {{.option = PlayerHudEnabled, .text = QT_TRID_NOOP("options_show_hud")},
                        {.option = PlayerShowName, .text = QT_TRID_NOOP("options_hud_name"), .needs = Own},
                        {.option = PlayerShowHealth, .text = QT_TRID_NOOP("options_hud_health"), .needs = Own},

@@ -10,6 +10,7 @@
 #include <QCoreApplication>
 #include <QDirIterator>
 #include <QFileInfo>
+#include <QJsonDocument>
 #include <QSaveFile>
 #include <QTemporaryDir>
 #include <stdexcept>
@@ -20,6 +21,7 @@ namespace velmo::gamewindow {
 namespace {
 
 constexpr const char* Folders[] = {"conf", "minimap", "characterdata"};
+constexpr QLatin1String OptionsFile("conf/clientoptions.json");
 /// The largest explored map is far smaller.
 constexpr qint64 LargestContent = 1 << 30;
 
@@ -57,7 +59,10 @@ std::map<QString, QByteArray> readBackup(const QString& file)
         size += entry.size;
         const QByteArray content = size <= LargestContent ? archive.fileData(entry.filePath) : QByteArray();
         const auto* bytes = reinterpret_cast<const Bytef*>(content.constData());
-        if (content.size() != entry.size || crc32(0, bytes, uInt(content.size())) != entry.crc)
+        const bool isWhole = content.size() == entry.size && crc32(0, bytes, uInt(content.size())) == entry.crc;
+        // Unreadable options would become the standard ones.
+        const bool isReadable = entry.filePath != OptionsFile || QJsonDocument::fromJson(content).isObject();
+        if (!isWhole || !isReadable)
             fail(QT_TRID_NOOP("options_backup_damaged"), file);
         contents[entry.filePath] = content;
     }

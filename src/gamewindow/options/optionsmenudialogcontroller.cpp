@@ -264,12 +264,19 @@ void TOptionsMenuDialogController::waitFor(const std::function<void()>& task)
     QGuiApplication::restoreOverrideCursor();
 }
 
+void TOptionsMenuDialogController::askForFileAndWait(EFileQuestion question,
+                                                     const std::function<void(const QString&)>& task)
+{
+    const auto ask = [this, question, task] {
+        if (const QString path = askForFile(question); !path.isEmpty())
+            waitFor([&] { task(path); });
+    };
+    QMetaObject::invokeMethod(this, ask, Qt::QueuedConnection);
+}
+
 void TOptionsMenuDialogController::onSaveBackupClicked()
 {
-    const QString file = askForFile(SaveBackup);
-    if (file.isEmpty())
-        return;
-    waitFor([&] {
+    askForFileAndWait(SaveBackup, [this](const QString& file) {
         clientOptions->saveToJsonFile();
         minimapServices->saveAndWait();
         if (gameSession)
@@ -281,11 +288,11 @@ void TOptionsMenuDialogController::onSaveBackupClicked()
 
 void TOptionsMenuDialogController::onLoadBackupClicked()
 {
-    const QString file = gameSession ? QString() : askForFile(LoadBackup);
-    if (file.isEmpty())
+    if (gameSession)
         return;
-    waitFor([&] {
+    askForFileAndWait(LoadBackup, [this](const QString& file) {
         // What is still in memory would be written over the loaded files.
+        clientOptions->saveToJsonFile();
         minimapServices->saveAndWait();
         loadBackup(file, playersFolder(*fileSystemHelper));
         takeOver(config::TClientOptions(fileSystemHelper));
@@ -309,14 +316,13 @@ void TOptionsMenuDialogController::takeOver(const config::TClientOptions& loaded
 
 void TOptionsMenuDialogController::onImportMapFolderClicked()
 {
-    if (const QString folder = askForFile(ImportMapFolder); !folder.isEmpty())
-        waitFor([&] { emit standAloneClientMinimapImportRequest(folder); });
+    askForFileAndWait(ImportMapFolder,
+                      [this](const QString& folder) { emit standAloneClientMinimapImportRequest(folder); });
 }
 
 void TOptionsMenuDialogController::onImportMapFileClicked()
 {
-    if (const QString file = askForFile(ImportMapFile); !file.isEmpty())
-        waitFor([&] { emit flashClientMinimapImportRequest(file); });
+    askForFileAndWait(ImportMapFile, [this](const QString& file) { emit flashClientMinimapImportRequest(file); });
 }
 
 // The button bar

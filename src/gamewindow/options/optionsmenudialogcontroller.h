@@ -130,6 +130,8 @@ private:
     void tell(const QString& text);
     /// Says what went wrong, if anything.
     void waitFor(const std::function<void()>& task);
+    /// Asks when the click is over: the dialog of the system has an event loop of its own, in which this one may close.
+    void askForFileAndWait(EFileQuestion question, const std::function<void(const QString&)>& task);
     void takeOver(const config::TClientOptions& loaded);
     void readBarButtons();
     void storeBarButtons();
