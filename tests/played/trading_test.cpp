@@ -47,24 +47,28 @@ struct Trading : testing::Test {
         server.listen(TWorldServer::EConnectionType::Unprotected);
         server.world.isStill = true;
         for (TTrader& trader : traders) {
+            trader.game.playIn(server, trader.name);
             trader.player = server.world.character(trader.name);
             trader.player->bankBalance = 1'000'000'000;
             for (const auto& [thing, pieces] : {std::pair(Axe, 1), {Axe, 1}, {Axe, 1}, {Potion, 100}, {Potion, 60}})
                 putInto(server.world, depotOf(server.world, *trader.player), TObject::make(type(thing), pieces));
-            enter(trader);
+            openMarket(trader);
         }
     }
 
     int any(int count) { return int(dice() % quint32(count)); }
     const TObjectType& type(const char* name) const { return server.world.scenery.type(name); }
 
-    /// Offers are shown only to those whose market is open.
+    /// Offers are shown only to those who ask for the market.
+    void openMarket(const TTrader& trader)
+    {
+        for (const auto& listen : server.world.heard)
+            listen({*trader.player, *server.world.creature("Orla Penn"), "market"});
+    }
     void enter(TTrader& trader)
     {
         trader.game.playIn(server, trader.name);
-        TWorld& world = server.world;
-        for (const auto& listen : world.heard)
-            listen({*world.character(trader.name), *world.creature("Orla Penn"), "market"});
+        openMarket(trader);
     }
 
     int piecesIn(const TObjects& objects, const char* thing) const { return countByType(objects)[type(thing).id]; }
