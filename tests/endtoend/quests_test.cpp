@@ -67,6 +67,8 @@ TEST_F(Adventure, AHuntBringsItsTokens)
     client->findText("90");
     client->clickText("Take the Reward");
     client->findText("99");
+    EXPECT_TRUE(waitFor([&] { return !client->showsText("Take the Reward"); }));
+    client->waitForFrames();
 
     // The next one is chosen by its picture.
     click("raceGrid");
