@@ -33,9 +33,10 @@ int runWith(QStringList command)
 {
     QProcess program;
     program.setProcessChannelMode(QProcess::ForwardedChannels);
-    QObject::connect(
-        &program, qOverload<int, QProcess::ExitStatus>(&QProcess::finished),
-        [](int code, QProcess::ExitStatus status) { qApp->exit(status == QProcess::NormalExit ? code : 1); });
+    QObject::connect(&program, qOverload<int, QProcess::ExitStatus>(&QProcess::finished),
+                     [](int code, QProcess::ExitStatus status) {
+                         QCoreApplication::exit(status == QProcess::NormalExit ? code : 1);
+                     });
     const QString name = command.takeFirst();
     program.start(name, command);
     if (!program.waitForStarted())
@@ -43,7 +44,7 @@ int runWith(QStringList command)
     runningProgram = pid_t(program.processId());
     for (const int signal : {SIGTERM, SIGINT})
         std::signal(signal, endRunningProgram);
-    return qApp->exec();
+    return QCoreApplication::exec();
 }
 
 void writeRecording(const TSessionRecording& recording, const QString& fileName)
