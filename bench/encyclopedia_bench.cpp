@@ -128,7 +128,7 @@ void aLetterIsTyped(benchmark::State& state)
         types[i].name = QString("%1 thing %2").arg(QStringList{"golden", "green", "old"}[i % 3]).arg(i * 7919 % 10'000);
     }
     gamewindow::TAppearanceTypeListModelSortFilterProxy things({}, std::make_shared<config::TClientOptions>());
-    things.setDataSources(scene.session->playerData, nullptr, nullptr);
+    things.setDataSources(scene.session->playerData, nullptr, nullptr, nullptr);
     things.setTypes(std::move(types));
 
     QQmlComponent document(&scene.engine);

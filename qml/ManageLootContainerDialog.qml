@@ -117,6 +117,7 @@ VelmoDialog {
                         id: listed
 
                         text: TextHelper.capitalizeEachWordInString(model.typeName)
+                        textColor: model.highlightText ? VelmoStyle.marked : VelmoStyle.ivory
                         picture: ContainerSlot {
                             mouseAreaEnabled: false
                             objectAppearanceInstanceTypeId: model.typeID

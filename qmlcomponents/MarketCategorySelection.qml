@@ -233,6 +233,7 @@ ColumnLayout {
         delegate: VelmoPictureRow {
             styleType: "Normal"
             text: TextHelper.capitalizeEachWordInString(model.typeName)
+            textColor: model.highlightText ? VelmoStyle.marked : VelmoStyle.ivory
             picture: ContainerSlot {
                 mouseAreaEnabled: false
                 objectAppearanceInstanceTypeId: model.displayTypeID

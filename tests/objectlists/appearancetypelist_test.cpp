@@ -41,7 +41,7 @@ protected:
         forVeterans.minimumLevel = 21;
         forPaladins.minimumLevel = 20;
         forPaladins.restrictToProfessions = {quint8(creatures::EVocation::Paladin)};
-        list.setDataSources(player, nullptr, counts);
+        list.setDataSources(player, nullptr, nullptr, counts);
         list.setTypes({makeType(Sword, "sword", Swords, 6), makeType(Axe, "great axe", Axes, 0, forVeterans),
                        makeType(Arrow, "arrow", Ammunition, {}, forPaladins), makeType(Ring, "ring", Rings),
                        makeType(WornRing, "worn ring", Rings), makeType(Nameless, "", Others)});

@@ -113,7 +113,8 @@ void TItemInfoDialogController::showDialogTab()
     follow(session->getItemPriceStorage().get(), &cyclopedia::TItemPriceStorage::marketPricesAvailable,
            &T::lootValueChanged);
     onCharacterConfigurationChanged();
-    items.setDataSources(session->getPlayerData(), session->getItemPriceStorage(), nullptr);
+    items.setDataSources(session->getPlayerData(), session->getItemPriceStorage(), session->getItemTrackingStorage(),
+                         nullptr);
 }
 
 void TItemInfoDialogController::hideDialogTab()
@@ -239,7 +240,7 @@ void TItemInfoDialogController::resetDetails()
 {
     game::TInspectObjectData loading;
     loading.details = {{qtTrId("status"), qtTrId("iteminfo_loading_second_column")}};
-    setInspectData(loading);
+    setInspectData(std::make_unique<TInspectObjectQMLData>(loading));
     npcSellData.clear();
     npcBuyData.clear();
     emit npcDataChanged();
@@ -247,10 +248,10 @@ void TItemInfoDialogController::resetDetails()
     inspectTimer.stop();
 }
 
-void TItemInfoDialogController::setInspectData(const game::TInspectObjectData& data)
+void TItemInfoDialogController::setInspectData(std::unique_ptr<TInspectObjectQMLData> data)
 {
     // The old record goes when no document reads it any more.
-    const auto old = std::exchange(inspectData, std::make_unique<TInspectObjectQMLData>(data));
+    const auto old = std::exchange(inspectData, std::move(data));
     emit inspectDataChanged();
 }
 
@@ -265,8 +266,10 @@ void TItemInfoDialogController::onInspectRequestTimeoutReached()
 void TItemInfoDialogController::onInspectObjectDataReceived(const std::vector<game::TInspectObjectData>& objects,
                                                             game::EInspectionListWindow window)
 {
-    if (window == game::EInspectionListWindow::Cyclopedia && hasItemSelected() && !objects.empty())
-        setInspectData(objects.front());
+    // Before the selected thing has been asked for, an answer tells of the one before.
+    if (window != game::EInspectionListWindow::Cyclopedia || !hasItemSelected() || inspectTimer.isActive())
+        return;
+    setInspectData(objects.empty() ? nullptr : std::make_unique<TInspectObjectQMLData>(objects.front()));
 }
 
 void TItemInfoDialogController::listTraders(const std::vector<TNpcTradeData>& traders)

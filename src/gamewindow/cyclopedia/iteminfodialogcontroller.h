@@ -114,7 +114,7 @@ private:
     void selectItem(quint16 typeId);
     void setSelectedItem(quint16 typeId);
     void resetDetails();
-    void setInspectData(const game::TInspectObjectData& data);
+    void setInspectData(std::unique_ptr<TInspectObjectQMLData> data);
     void readLootValueSource();
     void listTraders(const std::vector<appearances::TNpcTradeData>& traders);
     void tellPartyOfPrice() const;
@@ -135,6 +135,7 @@ private:
 
     int lootValueSource = 0;
     quint16 selectedItem = 0;
+    /// Empty when the server knows nothing about the thing.
     std::unique_ptr<TInspectObjectQMLData> inspectData;
     QStringList npcSellData;
     QStringList npcBuyData;

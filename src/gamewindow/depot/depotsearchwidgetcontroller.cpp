@@ -93,9 +93,10 @@ void TDepotSearchWidgetController::onGameSessionChanged()
     if (gameSession) {
         const auto player = gameSession->getPlayerData();
         const auto prices = gameSession->getItemPriceStorage();
-        resultModel.setDataSources(player, prices, gameSession->getObjectCountStorage());
+        const auto tracking = gameSession->getItemTrackingStorage();
+        resultModel.setDataSources(player, prices, tracking, gameSession->getObjectCountStorage());
         resultModel.setTypes(storableTypes(*gameSession->getAppearancesManager()));
-        stashModel.setDataSources(player, prices, detailList->getStashCountStorage());
+        stashModel.setDataSources(player, prices, tracking, detailList->getStashCountStorage());
         objectsModel.setDataSources(prices);
         sessionConnections.addConnection(connect(detailList.get(), &TDepotSearchDetailListStorage::detailListChanged,
                                                  this, &T::onDetailListChanged));

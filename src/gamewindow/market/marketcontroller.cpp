@@ -143,7 +143,8 @@ void TMarketController::onGameSessionChanged()
     follow(handler, &TMarketProtocolMessageHandler::requestCloseMarketDialog, this, &T::close);
     follow(handler, &TMarketProtocolMessageHandler::requestMarketMessageDialog, this, &T::showMarketMessage);
     itemList.setTypes(gameSession->getAppearancesManager()->marketAppearanceTypes());
-    itemList.setDataSources(gameSession->getPlayerData(), gameSession->getItemPriceStorage(), storage);
+    itemList.setDataSources(gameSession->getPlayerData(), gameSession->getItemPriceStorage(),
+                            gameSession->getItemTrackingStorage(), storage);
 }
 
 // The window

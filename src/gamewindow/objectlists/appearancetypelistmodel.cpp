@@ -36,10 +36,12 @@ TAppearanceTypeListModel::TAppearanceTypeListModel(TAppearanceTypeListStyle styl
 }
 
 void TAppearanceTypeListModel::setDataSources(std::shared_ptr<TItemPriceStorage> prices,
+                                              std::shared_ptr<TItemTrackingStorage> tracking,
                                               std::shared_ptr<TObjectCountStorage> counts)
 {
     sourceConnections.disconnectAll();
     itemPriceStorage = std::move(prices);
+    itemTrackingStorage = std::move(tracking);
     objectCountStorage = std::move(counts);
     if (const auto* storage = itemPriceStorage.get()) {
         const auto changed = &TAppearanceTypeListModel::onItemPriceVisualizationChanged;
@@ -47,19 +49,14 @@ void TAppearanceTypeListModel::setDataSources(std::shared_ptr<TItemPriceStorage>
             connect(storage, &TItemPriceStorage::configurationChangedFromUserInput, this, changed));
         sourceConnections.addConnection(connect(storage, &TItemPriceStorage::marketPricesAvailable, this, changed));
     }
+    if (const auto* storage = itemTrackingStorage.get()) {
+        sourceConnections.addConnection(connect(storage, &TItemTrackingStorage::configurationChangedFromUserInput, this,
+                                                &TAppearanceTypeListModel::onItemTrackingChanged));
+    }
     if (const auto* storage = objectCountStorage.get()) {
         sourceConnections.addConnection(connect(storage, &TObjectCountStorage::objectCountsChanged, this,
                                                 &TAppearanceTypeListModel::onObjectCountsChanged));
     }
-}
-
-void TAppearanceTypeListModel::setItemTracking(std::shared_ptr<TItemTrackingStorage> tracking)
-{
-    trackingConnections.disconnectAll();
-    itemTrackingStorage = std::move(tracking);
-    if (const auto* storage = itemTrackingStorage.get())
-        trackingConnections.addConnection(connect(storage, &TItemTrackingStorage::configurationChangedFromUserInput,
-                                                  this, &TAppearanceTypeListModel::onItemTrackingChanged));
 }
 
 quint16 TAppearanceTypeListModel::displayTypeId(const TAppearanceType& type) const

@@ -72,9 +72,8 @@ public:
 
     /// Each may be null. Nothing is announced.
     void setDataSources(std::shared_ptr<cyclopedia::TItemPriceStorage> prices,
+                        std::shared_ptr<cyclopedia::TItemTrackingStorage> tracking,
                         std::shared_ptr<container::TObjectCountStorage> counts);
-    /// Only a list that highlights what is tracked needs it. It may be null; nothing is announced.
-    void setItemTracking(std::shared_ptr<cyclopedia::TItemTrackingStorage> tracking);
 
     const appearances::TAppearanceType& typeAt(int row) const { return entries.at(row); }
     quint16 displayTypeId(const appearances::TAppearanceType& type) const;
@@ -93,10 +92,9 @@ private:
     TAppearanceTypeListStyle style;
     std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<cyclopedia::TItemPriceStorage> itemPriceStorage;
-    std::shared_ptr<container::TObjectCountStorage> objectCountStorage;
     std::shared_ptr<cyclopedia::TItemTrackingStorage> itemTrackingStorage;
+    std::shared_ptr<container::TObjectCountStorage> objectCountStorage;
     shared::TQtConnectionManager sourceConnections;
-    shared::TQtConnectionManager trackingConnections;
 };
 
 }

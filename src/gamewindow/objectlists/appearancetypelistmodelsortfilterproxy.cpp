@@ -43,10 +43,11 @@ TProxy::TAppearanceTypeListModelSortFilterProxy(TAppearanceTypeListStyle style,
 
 void TProxy::setDataSources(std::shared_ptr<game::TPlayerData> player,
                             std::shared_ptr<cyclopedia::TItemPriceStorage> prices,
+                            std::shared_ptr<cyclopedia::TItemTrackingStorage> tracking,
                             std::shared_ptr<container::TObjectCountStorage> counts)
 {
     playerData = std::move(player);
-    model.setDataSources(std::move(prices), std::move(counts));
+    model.setDataSources(std::move(prices), std::move(tracking), std::move(counts));
     refilter();
 }
 

@@ -37,17 +37,9 @@ public:
     /// Each may be null.
     void setDataSources(std::shared_ptr<game::TPlayerData> player,
                         std::shared_ptr<cyclopedia::TItemPriceStorage> prices,
+                        std::shared_ptr<cyclopedia::TItemTrackingStorage> tracking,
                         std::shared_ptr<container::TObjectCountStorage> counts);
-    /// Needed only where tracked types are highlighted.
-    void setItemTracking(std::shared_ptr<cyclopedia::TItemTrackingStorage> tracking)
-    {
-        model.setItemTracking(std::move(tracking));
-    }
-    void clearDataSources()
-    {
-        setDataSources(nullptr, nullptr, nullptr);
-        setItemTracking(nullptr);
-    }
+    void clearDataSources() { setDataSources(nullptr, nullptr, nullptr, nullptr); }
     void setTypes(std::vector<appearances::TAppearanceType> types);
 
     void clearFilter();

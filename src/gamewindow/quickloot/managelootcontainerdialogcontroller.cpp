@@ -75,7 +75,8 @@ void TController::onGameSessionChanged()
     follow(lootList, &TQuickLootBlackWhitelistStorage::configurationChangedFromUserInput, this,
            &TController::onLootBlackWhitelisteChanged);
     if (lootList) {
-        listedTypes.setDataSources(gameSession->getPlayerData(), gameSession->getItemPriceStorage(), nullptr);
+        listedTypes.setDataSources(gameSession->getPlayerData(), gameSession->getItemPriceStorage(),
+                                   gameSession->getItemTrackingStorage(), nullptr);
         onLootBlackWhitelisteChanged();
     }
     onLootContainersUpdated();
