@@ -16,6 +16,15 @@ FocusScope {
 
     readonly property int columns: 5
 
+    /// Goes to the selected card, else to the first that can be opened. False when there is none.
+    function takeKeyboard() {
+        const open = Array.from(cards, (card, index) => repeater.itemAt(index)).filter(card => card.enabled);
+        const card = open.find(card => card.selected) || open[0];
+        if (card)
+            card.forceActiveFocus(Qt.TabFocusReason);
+        return Boolean(card);
+    }
+
     /// The next card in this direction that can be opened.
     function focusNext(step) {
         const focused = Array.from(cells.children).findIndex(card => card.activeFocus);

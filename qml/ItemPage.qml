@@ -134,6 +134,9 @@ ColumnLayout {
                         to: 999999999
                         value: Number(page.controller.userDefinedValueString)
                         onValueModified: page.controller.requestCustomSaleValue(String(value))
+                        // The price counts at once; Return must not close the dialog as well.
+                        Keys.onReturnPressed: event.accepted = true
+                        Keys.onEnterPressed: event.accepted = true
                     }
                 }
 

@@ -177,6 +177,7 @@ RowLayout {
                 focus: true
                 text: charms.controller.unassignedMonstersNameFilter
                 onSearchRequested: charms.controller.unassignedMonstersNameFilter = text
+                KeyNavigation.down: creatures
             }
         }
 

@@ -10,6 +10,35 @@ Item {
     property QtObject controller
     readonly property bool showsRaces: controller.dialogState === MonsterDialogController.MonsterRaces
     readonly property bool showsCreature: controller.dialogState === MonsterDialogController.SingleMonster
+    /// Null on the page of a race.
+    readonly property CardGrid grid: (pageLoader.item && pageLoader.item.grid) || null
+    /// What was searched last. Where the field has another text, the player is still typing.
+    property string soughtText
+
+    /// The page that had the keyboard is gone.
+    function takeKeyboard() {
+        if (visible && !searchField.activeFocus && !(grid && grid.takeKeyboard()))
+            backButton.forceActiveFocus(Qt.TabFocusReason);
+    }
+
+    /// Also after the way back, which knows the search that it leads to.
+    function showSearch() {
+        if (searchField.text === soughtText)
+            searchField.text = soughtText = showsRaces ? controller.searchText : "";
+    }
+
+    Connections {
+        target: bestiary.controller
+
+        function onQmlDialogStateChanged() {
+            bestiary.showSearch();
+            Qt.callLater(bestiary.takeKeyboard);
+        }
+
+        function onQmlMonsterRaceSummaryChanged() {
+            bestiary.showSearch();
+        }
+    }
 
     ColumnLayout {
         anchors.fill: parent
@@ -19,6 +48,8 @@ Item {
             spacing: VelmoStyle.marginWide
 
             VelmoButton {
+                id: backButton
+
                 objectName: "toClasses"
                 visible: bestiary.showsRaces || bestiary.showsCreature
                 text: bestiary.showsCreature ? bestiary.controller.currentClassification : qsTrId("monsters_all_classes")
@@ -50,11 +81,14 @@ Item {
                 visible: !bestiary.showsCreature
                 placeholderText: qsTrId("monsters_search_placeholder")
                 onSearchRequested: {
+                    bestiary.soughtText = text;
                     if (text !== "")
                         bestiary.controller.requestMonsterSearch(text);
                     else
                         bestiary.controller.requestSwitchBackToClassificationSummary();
                 }
+
+                Keys.onDownPressed: bestiary.grid.takeKeyboard()
             }
 
             VelmoCheckBox {
@@ -74,6 +108,8 @@ Item {
         }
 
         Loader {
+            id: pageLoader
+
             Layout.fillWidth: true
             Layout.fillHeight: true
             sourceComponent: bestiary.showsCreature ? creature : bestiary.showsRaces ? races : classes
@@ -84,6 +120,8 @@ Item {
         id: classes
 
         Item {
+            readonly property CardGrid grid: classGrid
+
             CardGrid {
                 id: classGrid
 
@@ -123,6 +161,8 @@ Item {
         id: races
 
         Item {
+            readonly property CardGrid grid: raceGrid
+
             CardGrid {
                 id: raceGrid
 

@@ -81,6 +81,25 @@ TEST_F(Encyclopedia, AKilledCreatureLeadsToItsLootAndToWhoBuysThat)
     EXPECT_TRUE(waitFor([&] { return !client->shows("bestiaryTitle"); }));
 }
 
+TEST_F(Encyclopedia, TheKeyboardLeadsToACreatureAndBack)
+{
+    enterWorld();
+    openAt("monsterinfo");
+    const auto pressAt = [&](const char* focused, Qt::Key key) {
+        ASSERT_TRUE(waitFor([&] { return client->find(focused)->hasActiveFocus(); })) << focused;
+        client->press(key);
+    };
+    client->type("chick");
+    client->find("race Chicken");
+    pressAt("searchCreatures", Qt::Key_Down);
+    pressAt("race Chicken", Qt::Key_Return);
+    pressAt("toClasses", Qt::Key_Return);
+    EXPECT_TRUE(reads("bestiaryTitle", "Bird"));
+    EXPECT_EQ(textOf("searchCreatures"), "") << "the search is over";
+    pressAt("race Chicken", Qt::Key_Return);
+    EXPECT_TRUE(reads("bestiaryTitle", "Chicken"));
+}
+
 TEST_F(Encyclopedia, TheMenuOfALivingCreatureLeadsToItsPage)
 {
     enterWorld();
