@@ -1,3 +1,4 @@
+import QtGraphicalEffects 1.15
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
@@ -29,6 +30,9 @@ RowLayout {
                 fixedScaleFactor: 3
                 smoothTextureFiltering: page.controller.clientSettingSmoothFiltering
                 appearanceInstanceSpriteInfo: page.race.monsterAppearanceInstance
+                // Who has never killed one knows no more than its shape.
+                layer.enabled: page.race.isUnknown && page.race.graphicEffectsSupported
+                layer.effect: ColorOverlay { color: VelmoStyle.ink }
             }
         }
 

@@ -37,8 +37,8 @@ TMonsterRace readListEntry(const MonsterInClassification& message, const TAppear
     TMonsterRace race = makeRace(message.race_id(), factory);
     setUnlockState(race, message.unlock_state());
     if (race.unlockState != TMonsterRace::Unknown)
-        race.details1 = TMonsterRace::TDetails1{.difficulty = Trivial,
-                                                .occurrence = protocol::MonsterRarities.toClient(message.rarity())};
+        race.details1 = TMonsterRaceDetails1{.difficulty = Trivial,
+                                             .occurrence = protocol::MonsterRarities.toClient(message.rarity())};
     return race;
 }
 
@@ -54,17 +54,17 @@ TMonsterLoot readLoot(const MonsterLoot& message, const TAppearanceInstanceFacto
     return loot;
 }
 
-TMonsterRace::TDetails1 readDetails1(const GameserverMessageMonsterCyclopediaRace& message,
-                                     const TAppearanceInstanceFactory& factory)
+TMonsterRaceDetails1 readDetails1(const GameserverMessageMonsterCyclopediaRace& message,
+                                  const TAppearanceInstanceFactory& factory)
 {
-    TMonsterRace::TDetails1 details{.difficulty = protocol::MonsterDifficulties.toClient(message.difficulty()),
-                                    .occurrence = protocol::MonsterRarities.toClient(message.rarity())};
+    TMonsterRaceDetails1 details{.difficulty = protocol::MonsterDifficulties.toClient(message.difficulty()),
+                                 .occurrence = protocol::MonsterRarities.toClient(message.rarity())};
     for (const MonsterLoot& loot : message.loot())
         details.loot.push_back(readLoot(loot, factory));
     return details;
 }
 
-TMonsterRace::TDetails2 readDetails2(const GameserverMessageMonsterCyclopediaRace& message)
+TMonsterRaceDetails2 readDetails2(const GameserverMessageMonsterCyclopediaRace& message)
 {
     return {.bonusPointsOnUnlock = quint16(message.bonus_points_on_unlock()),
             .attack = protocol::MonsterAttackTypes.toClient<EMonsterAttack>(message.attack_type()),
@@ -75,9 +75,9 @@ TMonsterRace::TDetails2 readDetails2(const GameserverMessageMonsterCyclopediaRac
             .armor = quint16(message.armor())};
 }
 
-TMonsterRace::TDetails3 readDetails3(const GameserverMessageMonsterCyclopediaRace& message)
+TMonsterRaceDetails3 readDetails3(const GameserverMessageMonsterCyclopediaRace& message)
 {
-    TMonsterRace::TDetails3 details;
+    TMonsterRaceDetails3 details;
     for (const CreatureResistance& resistance : message.sensitivities())
         details.sensitivities.push_back(
             {protocol::CombatElements.toClient(resistance.element()), qint16(resistance.value())});
@@ -86,8 +86,8 @@ TMonsterRace::TDetails3 readDetails3(const GameserverMessageMonsterCyclopediaRac
     return details;
 }
 
-TMonsterRace::TDetails4 readDetails4(const GameserverMessageMonsterCyclopediaRace& message,
-                                     const TMonsterBonusEffectStorage& effects)
+TMonsterRaceDetails4 readDetails4(const GameserverMessageMonsterCyclopediaRace& message,
+                                  const TMonsterBonusEffectStorage& effects)
 {
     if (!message.has_bonus_effect())
         return {.canAssignBonusEffect = message.bonus_effect_selection_enabled()};
@@ -161,7 +161,7 @@ void TCyclopediaProtocolMessageHandler::handleMonsterCyclopediaBonusEffectsMessa
         effects.push_back(readBonusEffect(details));
         if (details.has_assignment()) {
             races.push_back(makeRace(details.assignment().assigned_race_id(), *storages.appearanceInstanceFactory));
-            races.back().details4 = TMonsterRace::TDetails4{.isBonusEffectAssigned = true};
+            races.back().details4 = TMonsterRaceDetails4{.isBonusEffectAssigned = true};
         }
     }
     for (const quint32 race : message.fully_unlocked_race_ids())

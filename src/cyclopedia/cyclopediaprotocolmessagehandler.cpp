@@ -8,6 +8,7 @@
 #include "velmoprotobuf/protocol/characterinfo.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 #include "velmoprotobuf/protocol/cyclopedia.pb.h"
+#include "velmoprotobuf/protocol/enumtranslationmaps.h"
 #include "velmoprotobuf/protocol/market.pb.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
 
@@ -175,7 +176,7 @@ void TCyclopediaProtocolMessageHandler::requestCharacterInfo(quint32 character, 
 {
     GameclientMessageOpenCyclopediaCharacterInfo message;
     message.set_character_id(character);
-    message.set_info_type(int(type));
+    message.set_info_type(protocol::CharacterInfoTypes.toProtocol(type));
     emit sendOpenCyclopediaCharacterInfo(message);
 }
 
@@ -184,7 +185,7 @@ void TCyclopediaProtocolMessageHandler::requestCharacterInfoPage(quint32 charact
 {
     GameclientMessageOpenCyclopediaCharacterInfo message;
     message.set_character_id(character);
-    message.set_info_type(int(type));
+    message.set_info_type(protocol::CharacterInfoTypes.toProtocol(type));
     message.set_page_size(entriesPerPage);
     message.set_page(page);
     emit sendOpenCyclopediaCharacterInfo(message);

@@ -62,35 +62,40 @@ struct TMonsterSensitivity {
     qint16 value = 0;
 };
 
+// What the player finds out about a race, stage by stage.
+
+struct TMonsterRaceDetails1 {
+    /// From 0 for harmless to 5 for challenging.
+    int difficulty = 0;
+    /// From 0 for common to 3 for very rare.
+    int occurrence = 0;
+    std::vector<TMonsterLoot> loot = {};
+};
+
+struct TMonsterRaceDetails2 {
+    quint16 bonusPointsOnUnlock = 0;
+    EMonsterAttack attack = EMonsterAttack::None;
+    bool isSpellcaster = false;
+    quint32 hitpoints = 0;
+    quint32 experience = 0;
+    quint16 speed = 0;
+    quint16 armor = 0;
+};
+
+struct TMonsterRaceDetails3 {
+    std::vector<TMonsterSensitivity> sensitivities = {};
+    std::vector<QString> locations = {};
+};
+
+struct TMonsterRaceDetails4 {
+    bool isBonusEffectAssigned = false;
+    bool canAssignBonusEffect = false;
+    TMonsterBonusEffect bonusEffect = {};
+};
+
 /// A race of the bestiary. Each kill brings the player nearer to its next details.
 struct TMonsterRace {
     enum EUnlockState { Unknown, FirstStage, SecondStage, ThirdStage, FullyUnlocked };
-
-    struct TDetails1 {
-        /// From 0 for harmless to 5 for challenging.
-        int difficulty = 0;
-        /// From 0 for common to 3 for very rare.
-        int occurrence = 0;
-        std::vector<TMonsterLoot> loot = {};
-    };
-    struct TDetails2 {
-        quint16 bonusPointsOnUnlock = 0;
-        EMonsterAttack attack = EMonsterAttack::None;
-        bool isSpellcaster = false;
-        quint32 hitpoints = 0;
-        quint32 experience = 0;
-        quint16 speed = 0;
-        quint16 armor = 0;
-    };
-    struct TDetails3 {
-        std::vector<TMonsterSensitivity> sensitivities = {};
-        std::vector<QString> locations = {};
-    };
-    struct TDetails4 {
-        bool isBonusEffectAssigned = false;
-        bool canAssignBonusEffect = false;
-        TMonsterBonusEffect bonusEffect = {};
-    };
 
     TMonsterRaceID id = 0;
     /// Empty in lists.
@@ -103,10 +108,10 @@ struct TMonsterRace {
     quint16 killsForFullUnlock = 0;
     /// Walks on the spot. Empty for a race without a picture.
     std::shared_ptr<appearances::TOutfitAppearanceInstance> appearance = {};
-    std::optional<TDetails1> details1 = {};
-    std::optional<TDetails2> details2 = {};
-    std::optional<TDetails3> details3 = {};
-    std::optional<TDetails4> details4 = {};
+    std::optional<TMonsterRaceDetails1> details1 = {};
+    std::optional<TMonsterRaceDetails2> details2 = {};
+    std::optional<TMonsterRaceDetails3> details3 = {};
+    std::optional<TMonsterRaceDetails4> details4 = {};
 };
 
 /// How a race looks in the bestiary; empty for one that the static data don't know.

@@ -60,6 +60,9 @@ void TMonsterBonusEffectsDialogController::setGameSession(const std::shared_ptr<
     sessionConnections.disconnectAll();
     session = newSession;
     confirmDialog.close();
+    setTemporarySelectedMonsterRaceID(0);
+    setTemporarySelectedMonsterIndex(0);
+    setUnassignedMonstersNameFilter({});
     onMonsterBonusEffectsChanged();
     onFullyUnlockedMonsterRaceInformationChanged();
     if (!session)

@@ -215,34 +215,34 @@ bool TQmlMonsterRace::isVeryRare() const
 }
 
 template <typename TNumber>
-QString TQmlMonsterRace::numberOf(TNumber TMonsterRace::TDetails2::*number) const
+QString TQmlMonsterRace::numberOf(TNumber TMonsterRaceDetails2::*number) const
 {
     return race.details2 ? formatNumberWithSeparators(*race.details2.*number) : unknownData();
 }
 
 QString TQmlMonsterRace::hitpointsString() const
 {
-    return numberOf(&TMonsterRace::TDetails2::hitpoints);
+    return numberOf(&TMonsterRaceDetails2::hitpoints);
 }
 
 QString TQmlMonsterRace::experienceString() const
 {
-    return numberOf(&TMonsterRace::TDetails2::experience);
+    return numberOf(&TMonsterRaceDetails2::experience);
 }
 
 QString TQmlMonsterRace::speedString() const
 {
-    return numberOf(&TMonsterRace::TDetails2::speed);
+    return numberOf(&TMonsterRaceDetails2::speed);
 }
 
 QString TQmlMonsterRace::armorString() const
 {
-    return numberOf(&TMonsterRace::TDetails2::armor);
+    return numberOf(&TMonsterRaceDetails2::armor);
 }
 
 QString TQmlMonsterRace::bonusPointsOnUnlockString() const
 {
-    return numberOf(&TMonsterRace::TDetails2::bonusPointsOnUnlock);
+    return numberOf(&TMonsterRaceDetails2::bonusPointsOnUnlock);
 }
 
 QString TQmlMonsterRace::monsterLocations() const

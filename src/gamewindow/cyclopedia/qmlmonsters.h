@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/renderer.h"
 #include "cyclopedia/monsterrace.h"
 #include "qmlcomponents/objectlook.h"
 
@@ -135,6 +136,7 @@ class TQmlMonsterRace : public QObject {
     Q_PROPERTY(bool hasAppearanceInstance READ hasAppearanceInstance CONSTANT)
     Q_PROPERTY(
         QVariant monsterAppearanceInstance READ monsterAppearanceInstance NOTIFY monsterAppearanceInstanceChanged)
+    Q_PROPERTY(bool graphicEffectsSupported READ graphicEffectsSupported CONSTANT)
     Q_PROPERTY(int unlockStage READ unlockStage CONSTANT)
     Q_PROPERTY(QString unlockState READ unlockState CONSTANT)
     Q_PROPERTY(bool isUnknown READ isUnknown CONSTANT)
@@ -190,6 +192,8 @@ public:
     QString classification() const { return race.classification; }
     bool hasAppearanceInstance() const { return !sprite.isNull(); }
     QVariant monsterAppearanceInstance() const { return sprite; }
+    /// Whether documents can change how the look is drawn.
+    bool graphicEffectsSupported() const { return !config::isSoftwareRendererChosen(); }
 
     // Without the details that a value belongs to, texts say that it is unknown.
     /// How many of the three stages are reached.
@@ -243,7 +247,7 @@ signals:
 private:
     bool attacksBy(cyclopedia::EMonsterAttack attack) const { return race.details2 && race.details2->attack == attack; }
     template <typename TNumber>
-    QString numberOf(TNumber cyclopedia::TMonsterRace::TDetails2::*number) const;
+    QString numberOf(TNumber cyclopedia::TMonsterRaceDetails2::*number) const;
     cyclopedia::TMonsterBonusEffect assignedEffect() const;
 
     const cyclopedia::TMonsterRace race;
