@@ -24,7 +24,15 @@ RowLayout {
             controller.assignBonusEffectToMonster(charm.id, creature.id);
     }
 
+    /// The choice of a creature is seen only with a free charm, and must not keep the keyboard.
+    function leaveHiddenControls() {
+        if (charm !== null && !isFree && (creatureSearch.focus || creatures.focus))
+            list.focus = true;
+    }
+
     spacing: VelmoStyle.marginWide
+    onCharmChanged: Qt.callLater(leaveHiddenControls)
+
     // Here Return does what the button at the foot says; it must not close the encyclopedia.
     Keys.onReturnPressed: act()
     Keys.onEnterPressed: act()
@@ -172,6 +180,8 @@ RowLayout {
             }
 
             VelmoSearchField {
+                id: creatureSearch
+
                 objectName: "searchCharmCreatures"
                 Layout.preferredWidth: 200
                 focus: true

@@ -15,9 +15,10 @@ Item {
     /// What was searched last. Where the field has another text, the player is still typing.
     property string soughtText
 
-    /// The page that had the keyboard is gone.
+    /// What had the keyboard is gone, or can't be seen any more.
     function takeKeyboard() {
-        if (visible && !searchField.activeFocus && !(grid && grid.takeKeyboard()))
+        const isSearching = searchField.visible && searchField.activeFocus;
+        if (visible && !isSearching && !(grid && grid.takeKeyboard()))
             backButton.forceActiveFocus(Qt.TabFocusReason);
     }
 
@@ -132,6 +133,7 @@ Item {
 
                     objectName: summary ? "class " + summary.name : ""
                     visible: summary !== null
+                    selected: summary !== null && summary.name === bestiary.controller.currentClassification
                     text: summary ? summary.name : ""
                     progress: summary ? [summary.knownMonsters / Math.max(1, summary.totalMonsters)] : []
                     detail: summary ? summary.knownMonsters + " / " + summary.totalMonsters : ""

@@ -115,6 +115,7 @@ TEST_F(Encyclopedia, TheMenuOfALivingCreatureLeadsToItsPage)
     click("close");
     openPageOf(spawn(world(), "Cobra", aldric().position + QPoint(0, 2)));
     EXPECT_TRUE(reads("bestiaryTitle", "Unknown Creature")) << "he has never killed one";
+    EXPECT_TRUE(waitFor([&] { return client->find("toClasses")->hasActiveFocus(); })) << "no hidden field hears keys";
     client->picture("bestiary-creature-unknown");
 }
 

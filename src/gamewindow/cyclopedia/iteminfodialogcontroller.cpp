@@ -338,7 +338,8 @@ void TItemInfoDialogController::requestPrimaryLootValueSelect(int source)
 
 void TItemInfoDialogController::requestCustomSaleValue(const QString& value)
 {
-    if (!session || !session->getItemPriceStorage()->setCustomSalePrice(selectedItem, value.toUInt()))
+    if (!session || !hasItemSelected() ||
+        !session->getItemPriceStorage()->setCustomSalePrice(selectedItem, value.toUInt()))
         return;
     tellPartyOfPrice();
     emit lootValueChanged();
