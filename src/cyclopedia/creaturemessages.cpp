@@ -5,6 +5,7 @@
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/monsterbonuseffectstorage.h"
 #include "cyclopedia/monsterracestorage.h"
+#include "shared/resource.h"
 #include "velmoprotobuf/protocol/bestiary.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
 #include "velmoprotobuf/protocol/store.pb.h"
@@ -15,8 +16,6 @@ using namespace protobuf::protocol;
 using appearances::TAppearanceInstanceFactory;
 
 namespace {
-
-constexpr int BonusPointsResource = 30;
 
 TMonsterRace makeRace(quint32 id, const TAppearanceInstanceFactory& factory)
 {
@@ -177,7 +176,7 @@ void TCyclopediaProtocolMessageHandler::handleMonsterCyclopediaBonusEffectsMessa
 
 void TCyclopediaProtocolMessageHandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
 {
-    if (message.resource_type() == BonusPointsResource)
+    if (message.resource_type() == shared::EResource::CharmPoints)
         storages.bonusEffects->setBonusPoints(message.small_amount());
 }
 

@@ -4,6 +4,7 @@
 #include "dailyreward/dailyrewardstorage.h"
 #include "input/gameactions.h"
 #include "network/messageconnections.h"
+#include "shared/resource.h"
 #include "velmoprotobuf/protocol/dialogs.pb.h"
 #include "velmoprotobuf/protocol/reward.pb.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
@@ -17,9 +18,7 @@ using THandler = TDailyRewardProtocolMessageHandler;
 
 namespace {
 
-// The server's numbers.
-constexpr int InstantRewardAccess = 20;
-constexpr int DailyRewardJoker = 21;
+/// The server's number.
 constexpr int RewardMessageDialog = 40;
 
 [[noreturn]] void throwUnknownValue()
@@ -151,9 +150,9 @@ void THandler::handleCloseRewardWallMessage(const GameserverMessageCloseRewardWa
 
 void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
 {
-    if (message.resource_type() == InstantRewardAccess)
+    if (message.resource_type() == shared::EResource::InstantRewardAccess)
         storage->setInstantRewardAccessAmount(quint32(message.amount()));
-    else if (message.resource_type() == DailyRewardJoker)
+    else if (message.resource_type() == shared::EResource::DailyRewardJoker)
         storage->setDailyRewardJokerAmount(quint16(message.amount()));
 }
 

@@ -9,6 +9,7 @@
 #include "input/gameactions.h"
 #include "network/messageconnections.h"
 #include "protocol/enumconversions.h"
+#include "shared/resource.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
@@ -48,8 +49,6 @@ constexpr struct {
 constexpr int WireDirections[worldmap::StepDirectionCount] = {3, 2, 1, 8, 7, 6, 5, 4};
 /// By vocation, from the knight on.
 constexpr const char* HotkeyPresets[] = {"Knight", "Paladin", "Sorcerer", "Druid"};
-
-enum EResource { BankGold = 0, InventoryGold = 1, GuildBankGold = 2 };
 
 double fromPercent(double percent)
 {
@@ -192,11 +191,11 @@ void THandler::handleLoginSuccessMessage(const GameserverMessageLoginSuccess& me
 void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
 {
     const auto amount = qint64(message.amount());
-    if (message.resource_type() == BankGold)
+    if (message.resource_type() == shared::EResource::BankGold)
         playerData->setBankGoldBalance(amount);
-    else if (message.resource_type() == InventoryGold)
+    else if (message.resource_type() == shared::EResource::InventoryGold)
         playerData->setInventoryGoldBalance(amount);
-    else if (message.resource_type() == GuildBankGold)
+    else if (message.resource_type() == shared::EResource::GuildBankGold)
         playerData->setGuildBankGoldBalance(amount);
 }
 

@@ -3,6 +3,7 @@
 #include "appearances/appearanceinstancefactory.h"
 #include "input/gameactions.h"
 #include "network/messageconnections.h"
+#include "shared/resource.h"
 #include "shared/text/texts.h"
 #include "velmoprotobuf/protocol/common.pb.h"
 #include "velmoprotobuf/protocol/dialogs.pb.h"
@@ -26,7 +27,6 @@ enum EPreyAction {
     ChangeAutoPreyExtendType
 };
 enum EHuntingTaskAction { TaskListReroll, RewardReroll, RaceSelection, StartHunt, CancelHunt, ClaimReward };
-enum EResource { PreyWildcards = 10, HuntingTaskTokens = 50 };
 /// The kinds of message boxes that are about preys.
 enum EMessageDialog { PreyMessage = 20, PreyError = 21 };
 
@@ -221,9 +221,9 @@ void T::handlePreyPricesMessage(const GameserverMessagePreyPrices& message)
 
 void T::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
 {
-    if (message.resource_type() == PreyWildcards)
+    if (message.resource_type() == shared::EResource::PreyWildcards)
         preys->setPreyWildcardAmount(int(message.amount()));
-    else if (message.resource_type() == HuntingTaskTokens)
+    else if (message.resource_type() == shared::EResource::HuntingTaskTokens)
         tasks->setPreyHuntingTaskTokens(int(message.amount()));
 }
 

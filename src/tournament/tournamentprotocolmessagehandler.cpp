@@ -4,6 +4,7 @@
 #include "network/messageconnections.h"
 #include "protocol/enumconversions.h"
 #include "shared/chatmessagemode.h"
+#include "shared/resource.h"
 #include "tournament/tournamentmessages.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
@@ -103,8 +104,7 @@ void T::handleMessageMessage(const GameserverMessageMessage& message)
 
 void T::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
 {
-    constexpr int TicketVouchers = 40;
-    if (message.resource_type() == TicketVouchers)
+    if (message.resource_type() == shared::EResource::TicketVouchers)
         information->setTicketVoucherBalance(quint32(message.amount()));
 }
 

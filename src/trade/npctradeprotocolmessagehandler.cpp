@@ -4,6 +4,7 @@
 #include "appearances/objectappearanceinstance.h"
 #include "appearances/specialappearances.h"
 #include "network/messageconnections.h"
+#include "shared/resource.h"
 #include "shared/time/clockservice.h"
 #include "trade/npctradestorage.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
@@ -20,7 +21,6 @@ namespace {
 
 using THandler = TNPCTradeProtocolMessageHandler;
 
-constexpr int QuestFlagResource = 60;
 constexpr int InspectionOfGood = 1;
 
 template <typename TMessage>
@@ -123,7 +123,7 @@ void THandler::handlePlayerGoodsMessage(const GameserverMessagePlayerGoods& mess
 
 void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
 {
-    if (message.resource_type() == QuestFlagResource)
+    if (message.resource_type() == shared::EResource::QuestFlag)
         storage->setQuestFlagCurrencyBalance(message.small_amount());
 }
 

@@ -14,6 +14,7 @@
 #include "input/gameactions.h"
 #include "shared/guardedcall.h"
 #include "shared/numbers.h"
+#include "shared/resource.h"
 
 namespace velmo::gamewindow {
 
@@ -24,8 +25,6 @@ using DialogTab = TController::DialogTab;
 namespace {
 
 constexpr size_t LongestWayBack = 100;
-
-enum EResource { BankGold = 0, InventoryGold = 1, BonusPoints = 30 };
 
 /// Of a context, in the order of its alternatives.
 constexpr DialogTab TabsByContext[] = {DialogTab::ItemInfo, DialogTab::Monsters, DialogTab::BonusEffects,
@@ -150,7 +149,8 @@ void TCyclopediaDialogController::ensureItemCreated()
 void TCyclopediaDialogController::showDialog(DialogTab tab)
 {
     close();
-    for (const int resource : {BonusPoints, BankGold, InventoryGold})
+    using namespace shared::EResource;
+    for (const int resource : {CharmPoints, BankGold, InventoryGold})
         emit publishGameAction(makeGameAction<TGameActionRequestResourceBalance>(resource));
     ensureItemCreated();
     switchTab(tab);

@@ -347,11 +347,10 @@ void TItemInfoDialogController::requestCustomSaleValue(const QString& value)
 
 void TItemInfoDialogController::tellPartyOfPrice() const
 {
-    constexpr int LeadersPrices = 1;
     const auto player = session->getPlayerCreature().lock();
     const auto& hunt = session->getPartyHuntStorage();
     if (player && player->isPartyMember() && hunt->getPartyLeaderID() == player->getId() &&
-        hunt->getLootType() == LeadersPrices)
+        hunt->getLootType() == cyclopedia::TPartyHuntStorage::LeaderPrices)
         session->getCyclopediaProtocolMessageHandler()->sendPartyHuntItemPrices({selectedItem});
 }
 

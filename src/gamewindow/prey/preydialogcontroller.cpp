@@ -5,6 +5,7 @@
 #include "input/gameactions.h"
 #include "prey/preyhandlers.h"
 #include "shared/numbers.h"
+#include "shared/resource.h"
 
 namespace velmo::gamewindow {
 
@@ -65,7 +66,7 @@ void TPreyDialogController::showDialog(EDialogTab tab)
     switchTo(tab);
     ensureItemCreated();
     show();
-    enum EResource { BankGold, InventoryGold, PreyWildcards = 10, HuntingTaskTokens = 50 };
+    using namespace shared::EResource;
     for (const int resource : {BankGold, InventoryGold, PreyWildcards, HuntingTaskTokens})
         emit publishGameAction(makeGameAction<TGameActionRequestResourceBalance>(resource));
 }

@@ -3,6 +3,7 @@
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "input/gameactions.h"
+#include "shared/resource.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 
 #include <algorithm>
@@ -52,7 +53,7 @@ void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
 
 void T::showDialog(int tab)
 {
-    enum { BankGold = 0, InventoryGold = 1, TicketVouchers = 40 };
+    using namespace shared::EResource;
 
     close();
     for (const int resource : {BankGold, InventoryGold, TicketVouchers})
