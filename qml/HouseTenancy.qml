@@ -178,15 +178,13 @@ VelmoPanelWithCaption {
                 VelmoComboBox {
                     id: date
 
-                    readonly property int secondsOfDay: 24 * 60 * 60
-                    readonly property var days: Array.from({ length: 30 }, (_, day) =>
-                        tenancy.controller.lastServerSave.getTime() / 1000 + (day + 1) * secondsOfDay)
-                    readonly property date chosen: new Date(days[Math.max(0, currentIndex)] * 1000)
+                    readonly property var days: tenancy.controller.nextServerSaves
+                    readonly property date chosen: days[Math.max(0, currentIndex)]
 
                     objectName: "actionDate"
                     Layout.columnSpan: 4
                     Layout.preferredWidth: 180
-                    model: days.map(day => TextHelper.formatDateTimeWithTimeZoneBerlin(day))
+                    model: days.map(day => TextHelper.formatDateTimeWithTimeZoneBerlin(day.getTime() / 1000))
                     currentIndex: 0
                 }
 

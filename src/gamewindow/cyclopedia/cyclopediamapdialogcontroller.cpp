@@ -84,7 +84,7 @@ void T::followSession()
         sessionConnections.addConnection(connection);
     };
     keep(connect(session->getCharacterConfigurationManager().get(),
-                 &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, &T::restoreSelection));
+                 &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, &T::showDialogTab));
     for (const auto changed : {&TAmbientLightStorage::normalizedVelmoTimeOfDayWasChanged,
                                &TAmbientLightStorage::interpolatedVelmoTimeOfDayChanged})
         keep(connect(ambientLight.get(), changed, this, &T::updateTimeDisplay));
