@@ -81,6 +81,9 @@ Item {
                 }
 
                 RowLayout {
+                    Keys.onReturnPressed: if (donate.enabled) donate.press()
+                    Keys.onEnterPressed: if (donate.enabled) donate.press()
+
                     VelmoTextField {
                         id: gold
 

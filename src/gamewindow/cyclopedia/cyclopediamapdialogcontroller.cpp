@@ -169,16 +169,16 @@ void T::showDialogTab()
     emit showAreaAndSubAreaInfoPanelChanged();
 }
 
+/// The map's item stays: the page comes back as it was.
 void T::hideDialogTab()
 {
-    if (mapItem)
-        mapItem->disconnect(this);
-    mapItem = nullptr;
     onMouseExited();
 }
 
 void T::setMinimapRendererQuickItem(QObject* pItem)
 {
+    if (mapItem)
+        mapItem->disconnect(this);
     mapItem = qobject_cast<TMinimapRendererQuickItem*>(pItem);
     if (!mapItem)
         return;
@@ -305,11 +305,12 @@ void T::refreshSelection()
     if (!map || !map->getStaticMapData())
         return;
     const TCyclopediaMapSelectionReader reader(*map, *map->getStaticMapData());
-    if (const auto* const area = std::get_if<TArea>(&selection)) {
-        map->setClickedArea(area->id);
+    const auto* const area = std::get_if<TArea>(&selection);
+    const auto* const subArea = std::get_if<TSubArea>(&selection);
+    map->setClickedArea(area ? area->id : subArea ? subArea->id : 0);
+    if (area) {
         showSelection<TCyclopediaMapSelectionInfoArea>(reader.readArea(area->id));
-    } else if (const auto* const subArea = std::get_if<TSubArea>(&selection)) {
-        map->setClickedArea(subArea->id);
+    } else if (subArea) {
         showSelection<TCyclopediaMapSelectionInfoSubArea>(reader.readSubArea(subArea->id));
     } else if (const auto* const passage = std::get_if<TWorldMapCoordinate>(&selection)) {
         showSelection<TCyclopediaMapSelectionInfoPassage>(reader.readPassage(*passage));

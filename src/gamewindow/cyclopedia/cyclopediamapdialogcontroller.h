@@ -33,7 +33,7 @@ namespace velmo::gamewindow {
 
 /// The tab with the map of the world. The player moves the view, chooses areas, sub-areas and passages, explores a
 /// sub-area and gives gold to an area. What is chosen is remembered for the character. The map itself is an item of the
-/// document; it is here while the tab is shown.
+/// document, which makes it when the tab is first shown.
 class TCyclopediaMapDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     /// An ICyclopediaMapSelectionInfo, or null.
