@@ -77,7 +77,7 @@ Item {
                     label: qsTrId("area_donation_given")
                     value: panel.selected.areaDonationString + " / " + panel.selected.areaDonationThreshold
                     filled: panel.selected.percentUnlockedImprovedRespawn
-                    tooltipText: qsTrId("donation_progress_tooltip") + "<br>" + panel.selected.areaDonationsTooltip
+                    tooltipText: qsTrId("donation_progress_tooltip") + " " + panel.selected.areaDonationsTooltip
                 }
 
                 RowLayout {
