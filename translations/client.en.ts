@@ -746,6 +746,7 @@ nor later than %2.</translation></message>
 <message id="cyclopedia_map_creature_occurrence_rare"><source></source><translation>Rare</translation></message>
 <message id="cyclopedia_map_information_panel_display_caption"><source></source><translation>Show</translation></message>
 <message id="cyclopedia_map_information_panel_level_separator"><source></source><translation>Lower floors</translation></message>
+<message id="cyclopedia_map_information_panel_map_markers_caption"><source></source><translation>Your marks with this symbol</translation></message>
 <message id="cyclopedia_map_information_panel_map_view"><source></source><translation>Map</translation></message>
 <message id="cyclopedia_map_information_panel_show_all"><source></source><translation>All marks</translation></message>
 <message id="cyclopedia_map_information_panel_show_areas"><source></source><translation>Areas</translation></message>
