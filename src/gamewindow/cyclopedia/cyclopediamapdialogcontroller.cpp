@@ -36,6 +36,7 @@ using ESwitch = cyclopedia::TCyclopediaMapCharacterConfigurationStorage::ESwitch
 namespace {
 
 constexpr int TooltipDelay = 500;
+constexpr int CursorInterval = 50;
 constexpr int BestiaryPage = 1;
 constexpr int HousesPage = 5;
 
@@ -56,6 +57,8 @@ TCyclopediaMapDialogController::TCyclopediaMapDialogController(
     tooltipTimer.setSingleShot(true);
     tooltipTimer.setInterval(TooltipDelay);
     connect(&tooltipTimer, &QTimer::timeout, this, &T::showTooltip);
+    cursorTimer.setInterval(CursorInterval);
+    connect(&cursorTimer, &QTimer::timeout, this, &T::onMouseCursorTimerTimeout);
 }
 
 TCyclopediaMapDialogController::~TCyclopediaMapDialogController() = default;
@@ -398,14 +401,23 @@ void T::hoverAtPixelCoordinate(int x, int y)
     if (std::exchange(currentTooltip, tooltip) != tooltip)
         emit currentTooltipChanged();
 
-    if (const auto& cursors = TMouseCursorController::instance) {
-        const auto action = mouseMapper->defaultGameActionFor(
-            EInputContext::CyclopediaMap, Qt::LeftButton, QGuiApplication::keyboardModifiers(), collectActions(x, y));
-        cursors->onEnterRegion(TMouseCursorController::CyclopediaMap);
-        cursors->setRegionCursor(TMouseCursorController::CyclopediaMap,
-                                 isTooFarToWalk(action) ? TMouseCursorController::DefaultRefused
-                                                        : TMouseCursorController::getCursorForGameAction(action));
-    }
+    mousePosition = {x, y};
+    if (!cursorTimer.isActive())
+        cursorTimer.start();
+}
+
+void T::onMouseCursorTimerTimeout()
+{
+    const auto& cursors = TMouseCursorController::instance;
+    if (!mapItem || !mapItem->isVisible() || !session || !cursors)
+        return;
+    const auto action = mouseMapper->defaultGameActionFor(EInputContext::CyclopediaMap, Qt::LeftButton,
+                                                          QGuiApplication::keyboardModifiers(),
+                                                          collectActions(mousePosition.x(), mousePosition.y()));
+    cursors->onEnterRegion(TMouseCursorController::CyclopediaMap);
+    cursors->setRegionCursor(TMouseCursorController::CyclopediaMap,
+                             isTooFarToWalk(action) ? TMouseCursorController::DefaultRefused
+                                                    : TMouseCursorController::getCursorForGameAction(action));
 }
 
 bool T::isTooFarToWalk(const std::shared_ptr<IGameAction>& action) const
@@ -422,6 +434,7 @@ bool T::isTooFarToWalk(const std::shared_ptr<IGameAction>& action) const
 void T::onMouseExited()
 {
     tooltipTimer.stop();
+    cursorTimer.stop();
     if (const auto& cursors = TMouseCursorController::instance)
         cursors->onExitRegion(TMouseCursorController::CyclopediaMap);
 }

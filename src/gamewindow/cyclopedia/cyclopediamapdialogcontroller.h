@@ -139,6 +139,7 @@ private:
     /// Whose field a click on the map means: that of the player, who may stand on another floor than the view shows.
     int actionFloor() const;
     input::TGameActionList collectActions(int x, int y) const;
+    void onMouseCursorTimerTimeout();
     bool isTooFarToWalk(const std::shared_ptr<input::IGameAction>& action) const;
     QString tooltipOf(const worldmap::TGenericWorldMapAreaData& item) const;
 
@@ -161,6 +162,10 @@ private:
     ICyclopediaMapSelectionInfo* selectedItem = nullptr;
     QString currentTooltip;
     QTimer tooltipTimer;
+    /// Runs while the mouse is over the map: another key held means another action.
+    QTimer cursorTimer;
+    /// In pixels of the map's item.
+    QPoint mousePosition;
     double timeOfDay = 0;
 };
 
