@@ -140,7 +140,7 @@ ColumnLayout {
                 alignment: Text.AlignRight; delegate: amountCell
             }
             VelmoTableColumn {
-                role: "storeInboxAmount"; title: qsTrId("charinfo_items_storeinbox"); width: 82
+                role: "storeInboxAmount"; title: qsTrId("charinfo_items_storeinbox"); width: 90
                 alignment: Text.AlignRight; delegate: amountCell
             }
             VelmoTableColumn {

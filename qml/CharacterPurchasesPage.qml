@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// What a character has from the store and still can use.
@@ -86,7 +87,7 @@ RowLayout {
                 currentIndex: -1
 
                 delegate: VelmoPictureRow {
-                    text: name
+                    text: TextHelper.capitalizeEachWordInString(name)
                     picture: ContainerSlot {
                         mouseAreaEnabled: false
                         objectAppearanceInstanceTypeId: appearanceTypeID

@@ -56,6 +56,7 @@ ColumnLayout {
                 useButtonShouldBeChecked: true
                 buttonShouldBeChecked: legend.shownMarkers[index]
                 imageSource: "image://minimap-markers/" + index
+                tooltipText: qsTrId("cyclopedia_map_information_panel_map_markers_caption")
                 onClicked: legend.map.minimapMarkersFilter
                     = legend.shownMarkers.map((shown, marker) => marker === index ? !shown : shown)
             }

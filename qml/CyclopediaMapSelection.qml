@@ -77,10 +77,13 @@ Item {
                     label: qsTrId("area_donation_given")
                     value: panel.selected.areaDonationString + " / " + panel.selected.areaDonationThreshold
                     filled: panel.selected.percentUnlockedImprovedRespawn
-                    tooltipText: panel.selected.areaDonationsTooltip
+                    tooltipText: qsTrId("donation_progress_tooltip") + " " + panel.selected.areaDonationsTooltip
                 }
 
                 RowLayout {
+                    Keys.onReturnPressed: if (donate.enabled) donate.press()
+                    Keys.onEnterPressed: if (donate.enabled) donate.press()
+
                     VelmoTextField {
                         id: gold
 

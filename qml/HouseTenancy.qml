@@ -10,6 +10,7 @@ VelmoPanelWithCaption {
     property QtObject controller
     /// The roles of the house, or null.
     property var house: null
+    readonly property int houseId: house === null ? 0 : house.houseId
 
     readonly property bool isOffered: house !== null && house.state === VelmoEnums.HouseStateTransferPending
                                       && house.isHouseOfferedToMe
@@ -107,6 +108,8 @@ VelmoPanelWithCaption {
 
             Actions {
                 Layout.alignment: Qt.AlignBottom
+                Keys.onReturnPressed: bidButton.press()
+                Keys.onEnterPressed: bidButton.press()
 
                 VelmoText {
                     styleType: "Label"
@@ -118,11 +121,18 @@ VelmoPanelWithCaption {
 
                     objectName: "bidLimit"
                     buttonsVisible: false
+
+                    Connections {
+                        target: tenancy
+                        function onHouseIdChanged() { limit.value = 0; }
+                    }
                 }
 
                 Item { Layout.fillWidth: true }
 
                 VelmoHouseActionButton {
+                    id: bidButton
+
                     objectName: "bid"
                     text: qsTrId("houses_bid_button")
                     disabledReason: tenancy.house.disableBidReasonString
@@ -169,6 +179,8 @@ VelmoPanelWithCaption {
                 columns: 5
                 columnSpacing: VelmoStyle.marginWide
                 rowSpacing: VelmoStyle.marginNormal
+                Keys.onReturnPressed: transferButton.press()
+                Keys.onEnterPressed: transferButton.press()
 
                 VelmoText {
                     styleType: "Label"
@@ -178,15 +190,13 @@ VelmoPanelWithCaption {
                 VelmoComboBox {
                     id: date
 
-                    readonly property int secondsOfDay: 24 * 60 * 60
-                    readonly property var days: Array.from({ length: 30 }, (_, day) =>
-                        tenancy.controller.lastServerSave.getTime() / 1000 + (day + 1) * secondsOfDay)
-                    readonly property date chosen: new Date(days[Math.max(0, currentIndex)] * 1000)
+                    readonly property var days: tenancy.controller.nextServerSaves
+                    readonly property date chosen: days[Math.max(0, currentIndex)]
 
                     objectName: "actionDate"
                     Layout.columnSpan: 4
                     Layout.preferredWidth: 180
-                    model: days.map(day => TextHelper.formatDateTimeWithTimeZoneBerlin(day))
+                    model: days.map(day => TextHelper.formatDateTimeWithTimeZoneBerlin(day.getTime() / 1000))
                     currentIndex: 0
                 }
 
@@ -217,6 +227,8 @@ VelmoPanelWithCaption {
                 }
 
                 VelmoHouseActionButton {
+                    id: transferButton
+
                     objectName: "transfer"
                     text: qsTrId("houses_transfer_button")
                     disabledReason: tenancy.house.disableTransferReasonString

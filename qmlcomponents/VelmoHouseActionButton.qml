@@ -10,6 +10,12 @@ Item {
 
     signal clicked()
 
+    /// For Return in a field beside it. Nothing happens while the button rests.
+    function press() {
+        if (button.enabled)
+            clicked();
+    }
+
     implicitWidth: button.implicitWidth
     implicitHeight: button.implicitHeight
 

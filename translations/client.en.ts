@@ -746,6 +746,7 @@ nor later than %2.</translation></message>
 <message id="cyclopedia_map_creature_occurrence_rare"><source></source><translation>Rare</translation></message>
 <message id="cyclopedia_map_information_panel_display_caption"><source></source><translation>Show</translation></message>
 <message id="cyclopedia_map_information_panel_level_separator"><source></source><translation>Lower floors</translation></message>
+<message id="cyclopedia_map_information_panel_map_markers_caption"><source></source><translation>Your marks with this symbol</translation></message>
 <message id="cyclopedia_map_information_panel_map_view"><source></source><translation>Map</translation></message>
 <message id="cyclopedia_map_information_panel_show_all"><source></source><translation>All marks</translation></message>
 <message id="cyclopedia_map_information_panel_show_areas"><source></source><translation>Areas</translation></message>
@@ -834,6 +835,7 @@ nor later than %2.</translation></message>
 <message id="disclosing_personal_data_statement_example"><source></source><translation>For example: a player tells others the real name, address or telephone number of somebody else.</translation></message>
 <message id="distance_fighting"><source></source><translation>Distance Fighting</translation></message>
 <message id="donation_button_text"><source></source><translation>Donate ...</translation></message>
+<message id="donation_progress_tooltip"><source></source><translation>It helps as soon as the bar is full.</translation></message>
 <message id="donation_textbox_text"><source></source><translation>Amount</translation></message>
 <message id="drug_related_name_example"><source></source><translation>For example: a name that praises drugs or their use.</translation></message>
 <message id="drug_related_reason_caption"><source></source><translation>About drugs</translation></message>

@@ -188,10 +188,11 @@ void TGameClientBase::createCyclopediaMap()
     cyclopediaMapStaticDataStorage = make_shared<TMap>(minimapServices->markerStorage);
     TMap* const map = cyclopediaMapStaticDataStorage.get();
     connect(assets->assetHandler.get(), &TAssetHandler::mapFileLoaded, map, &TMap::loadMapData);
-    connect(map, &TMap::newAssetDataToLoad, assets->assetHandler.get(),
-            [this](const QString& file, bool isPrioritized) {
-                emit assets->assetHandler->newAssetDataToLoad({assets::EAssetType::MapImage, file}, isPrioritized);
-            });
+    connect(map, &TMap::newAssetDataToLoad, assets->assetHandler.get(), [this](const QString& file, bool isMask) {
+        assets::TAsset picture(assets::EAssetType::MapImage, file);
+        picture.reportErrors = isMask;
+        emit assets->assetHandler->newAssetDataToLoad(picture, isMask);
+    });
     connect(this, &TGameClientBase::mainWindowInitialized, map, &TMap::onGameClientMainWindowInitialized);
     engine->rootContext()->setContextProperty(TMap::ContextProperty, map);
     addPublishers(*gameActionRouter, cyclopediaMapStaticDataStorage);

@@ -100,8 +100,9 @@ public slots:
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
-    /// A picture that the map file names. The masks of the sub-areas come first.
-    void newAssetDataToLoad(const QString& file, bool isPrioritized);
+    /// A picture that the map file names. Without the mask of a sub-area the assets are not complete; the land can do
+    /// without a picture.
+    void newAssetDataToLoad(const QString& file, bool isMask);
     void minimapMarkersChanged();
 
 private:

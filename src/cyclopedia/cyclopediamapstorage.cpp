@@ -154,9 +154,7 @@ void TCyclopediaMapStorage::resetViewpoints(quint16 subAreaId, int total)
 void TCyclopediaMapStorage::setViewpoint(const TWorldMapCoordinate& place, bool isFound)
 {
     viewpoints[place] = isFound;
-    viewpointIndex.clear();
-    for (const auto& [field, found] : viewpoints)
-        viewpointIndex.insert({TWorldMapCuboid(field), TViewpointMapAreaData{found}});
+    viewpointIndex.replace({TWorldMapCuboid(place), TViewpointMapAreaData{isFound}});
     emit viewpointsChanged();
 }
 
@@ -167,15 +165,8 @@ int TCyclopediaMapStorage::countFoundViewpoints() const
 
 void TCyclopediaMapStorage::setPassage(const TWorldMapCoordinate& place, std::vector<quint16> subAreaIds)
 {
-    const bool isNew = !passages.contains(place);
-    const auto& passage = passages[place] = std::move(subAreaIds);
-    if (isNew) {
-        passageIndex.insert({TWorldMapCuboid(place), TPassageMapAreaData{false, passage, place}});
-    } else {
-        passageIndex.clear();
-        for (const auto& [field, leadsTo] : passages)
-            passageIndex.insert({TWorldMapCuboid(field), TPassageMapAreaData{false, leadsTo, field}});
-    }
+    passageIndex.replace({TWorldMapCuboid(place), TPassageMapAreaData{false, subAreaIds, place}});
+    passages[place] = std::move(subAreaIds);
     emit passagesChanged();
 }
 

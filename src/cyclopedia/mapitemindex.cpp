@@ -39,6 +39,18 @@ void TMapItemIndex::insert(worldmap::TGenericWorldMapAreaData item)
     tree->items.push_back(std::move(item));
 }
 
+void TMapItemIndex::replace(worldmap::TGenericWorldMapAreaData item)
+{
+    for (auto entry = tree->boxes.qbegin(index::intersects(boxOf(item.area))); entry != tree->boxes.qend(); ++entry) {
+        auto& known = tree->items[entry->second];
+        if (known.area == item.area) {
+            known = std::move(item);
+            return;
+        }
+    }
+    insert(std::move(item));
+}
+
 void TMapItemIndex::clear()
 {
     tree = std::make_unique<TTree>();

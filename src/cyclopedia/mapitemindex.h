@@ -14,6 +14,8 @@ public:
     ~TMapItemIndex();
 
     void insert(worldmap::TGenericWorldMapAreaData item);
+    /// The item takes the place of one with the same area, if there is one.
+    void replace(worldmap::TGenericWorldMapAreaData item);
     void clear();
 
     /// What begins on the floor of the area or on the floors below it, and overlaps or touches the area, in the order

@@ -162,6 +162,19 @@ TEST_F(CyclopediaMap, KeepsTheViewpointsOfOneSubArea)
     EXPECT_TRUE(map.getViewpointsInExtent({{1000, 1000, Ground}, 100, 100}).empty());
 }
 
+TEST_F(CyclopediaMap, KnowsAPassageByTheLastThatWasTold)
+{
+    const TWorldMapCoordinate stairs(1030, 1030, Ground), besideThem(1031, 1030, Ground);
+    map.setPassage(stairs, {Wood});
+    map.setPassage(besideThem, {Wood});
+    map.setPassage(stairs, {Wood, Cave});
+    EXPECT_THAT(*map.findPassage(stairs), ElementsAre(Wood, Cave));
+    const TMapItems shown = map.getPassagesInExtent({{1000, 1000, Ground}, 100, 100});
+    ASSERT_EQ(shown.size(), 2u);
+    EXPECT_THAT(shown[0].as<TPassageMapAreaData>()->subAreaIds, ElementsAre(Wood, Cave));
+    EXPECT_EQ(shown[1].area, TWorldMapCuboid(besideThem));
+}
+
 TEST_F(CyclopediaMap, ListsTheLargestGiftsFirst)
 {
     map.setAreaDonations({{Hills, {false, 1200}}});

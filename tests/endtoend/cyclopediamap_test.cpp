@@ -29,6 +29,10 @@ protected:
     void confirm(const char* button, const QString& answer) const
     {
         click(button);
+        confirm(answer);
+    }
+    void confirm(const QString& answer) const
+    {
         client->clickText("Yes");
         client->findText(answer);
         client->clickText("Ok");
@@ -59,6 +63,11 @@ TEST_F(CyclopediaMap, TellsWhatThereIsToFind)
     click("startExploring");
     client->clickText("Yes");
     EXPECT_TRUE(reads("viewpoints", "0 / 7"));
+
+    click("tab houses");
+    click("tab map");
+    client->clickText("Farmlands");
+    EXPECT_TRUE(reads("subAreaName", "Farmlands")) << "the map must answer after a look at another tab";
 
     aldric().bankBalance = 50'000;
     for (int step = 0; step < 5; ++step)
@@ -93,7 +102,8 @@ TEST_F(CyclopediaMap, LetsAPlayerGetAHouseAndLeaveItAgain)
     click("bidLimit");
     client->press(Qt::Key_A, Qt::ControlModifier);
     client->type("7000");
-    confirm("bid", "highest bid");
+    client->press(Qt::Key_Return);
+    confirm("highest bid");
     EXPECT_TRUE(reads("ownLimit", "7,000"));
     client->picture("cyclopedia-houses");
 

@@ -60,7 +60,9 @@ TEST_F(Houses, AreAuctioned)
     EXPECT_EQ(act(Bid, WesternCottage, 1400), BidTooLow);
     EXPECT_EQ(act(Bid, WesternCottage, 200'000), TooPoor);
 
+    constexpr int BidsElsewhere = 13;
     EXPECT_EQ(act(Bid, WesternCottage, 3000), 0);
+    EXPECT_EQ(act(Bid, WhitewallCottage, 3000), BidsElsewhere);
     EXPECT_EQ(house(WesternCottage).highest_bidder_name(), "Aldric");
     aldric.wait(20 * 1000);
     EXPECT_EQ(house(WesternCottage).highest_bidder_name(), "Edda Lindqvist") << "she goes up to 4,000";
@@ -71,7 +73,7 @@ TEST_F(Houses, AreAuctioned)
     EXPECT_LT(aldric.player.bankBalance, 100'000 - 3800);
     EXPECT_EQ(aldric.last<GameserverMessageCyclopediaStaticHouseData>().cleared_flag_house_ids_size(), 1);
 
-    constexpr int HasHouse = 11;
+    constexpr int HasHouse = 12;
     EXPECT_EQ(act(Bid, WhitewallCottage, 500), HasHouse);
 }
 

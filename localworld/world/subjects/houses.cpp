@@ -17,7 +17,9 @@ enum EBidObstacle : quint8 {
     BidTooLow = 6,
     TooPoorToBid = 7,
     LevelTooLow = 10,
-    HasHouse = 11
+    AccountHasHouse = 11,
+    HasHouse = 12,
+    BidsElsewhere = 13
 };
 enum EOwnerObstacle : quint8 {
     NotOwner = 1,
@@ -55,6 +57,7 @@ struct THouse {
     qint64 price = 0;
 
     bool isRented() const { return tenancy >= ETenancy::Rented; }
+    bool isGuildHall() const { return plan->kind == "guild hall"; }
 };
 
 /// The town that a client looks at; an empty name stands for the houses that its player has to do with.
@@ -81,8 +84,9 @@ private:
     quint8 bid(TRequest& request, THouse& house);
     quint8 moveOut(TRequest& request, THouse& house);
     quint8 handOver(TRequest& request, THouse& house);
+    /// The tenant has changed his mind about the plan.
+    template <ETenancy Plan>
     quint8 stay(TRequest& request, THouse& house);
-    quint8 keep(TRequest& request, THouse& house);
     quint8 acceptOffer(TRequest& request, THouse& house);
     quint8 refuseOffer(TRequest& request, THouse& house);
 
@@ -96,8 +100,8 @@ private:
 
     quint8 obstacleToBid(const TPlayer& player, const THouse& house) const;
     quint8 obstacleToAccept(const TPlayer& player, const THouse& house) const;
-    /// A house and a guild hall for each account.
-    bool hasOther(const TPlayer& player, const THouse& house) const;
+    /// Each account may have one house and one guild hall. Null when it has no other of the kind.
+    const THouse* findOther(const TPlayer& player, const THouse& house) const;
 
     void report(TPlayer& player);
     QByteArray overviewFor(const TPlayer& player) const;
@@ -131,8 +135,13 @@ THouses::THouses(TWorld& world) : world(world)
 
 void THouses::answer(TRequest& request)
 {
-    static constexpr TAct Acts[] = {&THouses::bid,  &THouses::moveOut,     &THouses::handOver,   &THouses::stay,
-                                    &THouses::keep, &THouses::acceptOffer, &THouses::refuseOffer};
+    static constexpr TAct Acts[] = {&THouses::bid,
+                                    &THouses::moveOut,
+                                    &THouses::handOver,
+                                    &THouses::stay<ETenancy::GivenUp>,
+                                    &THouses::stay<ETenancy::HandedOver>,
+                                    &THouses::acceptOffer,
+                                    &THouses::refuseOffer};
     TPlayer& player = request.player;
     const auto action = EHouseAction(request.in.u8());
     if (action == EHouseAction::ShowTown) {
@@ -217,16 +226,22 @@ quint8 THouses::obstacleToBid(const TPlayer& player, const THouse& house) const
         return NoPremiumToBid;
     if (player.level < LeastLevel)
         return LevelTooLow;
-    return hasOther(player, house) ? HasHouse : 0;
+    if (const THouse* const other = findOther(player, house))
+        return other->tenant == player.name ? HasHouse : AccountHasHouse;
+    const auto isWanted = [&](const THouse& other) {
+        return &other != &house && other.tenancy == ETenancy::InAuction && other.limits.contains(player.name);
+    };
+    return std::ranges::any_of(houses, isWanted) ? BidsElsewhere : 0;
 }
 
-bool THouses::hasOther(const TPlayer& player, const THouse& house) const
+const THouse* THouses::findOther(const TPlayer& player, const THouse& house) const
 {
-    return std::ranges::any_of(houses, [&](const THouse& other) {
+    const auto found = std::ranges::find_if(houses, [&](const THouse& other) {
         const auto isTenant = [&](const TAccount::TCharacter& character) { return character.name == other.tenant; };
-        return &other != &house && other.isRented() && other.plan->kind == house.plan->kind &&
+        return &other != &house && other.isRented() && other.isGuildHall() == house.isGuildHall() &&
                std::ranges::any_of(player.account->characters, isTenant);
     });
+    return found == houses.end() ? nullptr : &*found;
 }
 
 // Tenants
@@ -272,7 +287,7 @@ quint8 THouses::handOver(TRequest& request, THouse& house)
         return NobodyOfThatName;
     if (villager == &request.player)
         return OfferedToHimself;
-    if (heir && hasOther(*heir, house))
+    if (heir && findOther(*heir, house))
         return HeirHasHouse;
 
     house.tenancy = ETenancy::HandedOver;
@@ -285,21 +300,12 @@ quint8 THouses::handOver(TRequest& request, THouse& house)
     return 0;
 }
 
+template <ETenancy Plan>
 quint8 THouses::stay(TRequest& request, THouse& house)
 {
     if (house.tenant != request.player.name)
         return NotOwner;
-    if (house.tenancy != ETenancy::GivenUp)
-        return NothingToCallOff;
-    house.tenancy = ETenancy::Rented;
-    return 0;
-}
-
-quint8 THouses::keep(TRequest& request, THouse& house)
-{
-    if (house.tenant != request.player.name)
-        return NotOwner;
-    if (house.tenancy != ETenancy::HandedOver)
+    if (house.tenancy != Plan)
         return NothingToCallOff;
     house.tenancy = ETenancy::Rented;
     return 0;
@@ -327,7 +333,7 @@ quint8 THouses::obstacleToAccept(const TPlayer& player, const THouse& house) con
         return NotOffered;
     if (house.hasHeirAccepted)
         return AcceptedAlready;
-    if (hasOther(player, house))
+    if (findOther(player, house))
         return HeirOwnsHouse;
     return house.price > player.bankBalance ? TooPoorToAccept : 0;
 }
@@ -346,12 +352,14 @@ void THouses::leave(THouse& house)
 {
     constexpr int MinutesOfAuction = 15;
     const bool isHandedOver = house.tenancy == ETenancy::HandedOver;
-    if (isHandedOver && !house.hasHeirAccepted) {
+    TPlayer* const heir = isHandedOver ? world.character(house.heir) : nullptr;
+    const bool canPay = !heir || heir->bankBalance >= house.price;
+    if (isHandedOver && !(house.hasHeirAccepted && canPay)) {
         house.tenancy = ETenancy::Rented;
         return;
     }
     if (isHandedOver) {
-        if (TPlayer* const heir = world.character(house.heir))
+        if (heir)
             heir->bankBalance -= house.price;
         if (TPlayer* const tenant = world.character(house.tenant))
             tenant->bankBalance += house.price;
@@ -391,7 +399,7 @@ QByteArray THouses::overviewFor(const TPlayer& player) const
     for (const THouse& house : houses) {
         if (house.tenant == player.name) {
             own.push_back(house.plan->id);
-            guildHalls += house.plan->kind == "guild hall";
+            guildHalls += house.isGuildHall();
         }
         if (house.tenancy == ETenancy::InAuction)
             auctioned.push_back(house.plan->id);

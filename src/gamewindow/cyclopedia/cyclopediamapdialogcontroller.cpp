@@ -36,6 +36,7 @@ using ESwitch = cyclopedia::TCyclopediaMapCharacterConfigurationStorage::ESwitch
 namespace {
 
 constexpr int TooltipDelay = 500;
+constexpr int CursorInterval = 50;
 constexpr int BestiaryPage = 1;
 constexpr int HousesPage = 5;
 
@@ -56,6 +57,8 @@ TCyclopediaMapDialogController::TCyclopediaMapDialogController(
     tooltipTimer.setSingleShot(true);
     tooltipTimer.setInterval(TooltipDelay);
     connect(&tooltipTimer, &QTimer::timeout, this, &T::showTooltip);
+    cursorTimer.setInterval(CursorInterval);
+    connect(&cursorTimer, &QTimer::timeout, this, &T::onMouseCursorTimerTimeout);
 }
 
 TCyclopediaMapDialogController::~TCyclopediaMapDialogController() = default;
@@ -84,7 +87,7 @@ void T::followSession()
         sessionConnections.addConnection(connection);
     };
     keep(connect(session->getCharacterConfigurationManager().get(),
-                 &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, &T::restoreSelection));
+                 &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, &T::showDialogTab));
     for (const auto changed : {&TAmbientLightStorage::normalizedVelmoTimeOfDayWasChanged,
                                &TAmbientLightStorage::interpolatedVelmoTimeOfDayChanged})
         keep(connect(ambientLight.get(), changed, this, &T::updateTimeDisplay));
@@ -169,16 +172,16 @@ void T::showDialogTab()
     emit showAreaAndSubAreaInfoPanelChanged();
 }
 
+/// The map's item stays: the page comes back as it was.
 void T::hideDialogTab()
 {
-    if (mapItem)
-        mapItem->disconnect(this);
-    mapItem = nullptr;
     onMouseExited();
 }
 
 void T::setMinimapRendererQuickItem(QObject* pItem)
 {
+    if (mapItem)
+        mapItem->disconnect(this);
     mapItem = qobject_cast<TMinimapRendererQuickItem*>(pItem);
     if (!mapItem)
         return;
@@ -305,11 +308,12 @@ void T::refreshSelection()
     if (!map || !map->getStaticMapData())
         return;
     const TCyclopediaMapSelectionReader reader(*map, *map->getStaticMapData());
-    if (const auto* const area = std::get_if<TArea>(&selection)) {
-        map->setClickedArea(area->id);
+    const auto* const area = std::get_if<TArea>(&selection);
+    const auto* const subArea = std::get_if<TSubArea>(&selection);
+    map->setClickedArea(area ? area->id : subArea ? subArea->id : 0);
+    if (area) {
         showSelection<TCyclopediaMapSelectionInfoArea>(reader.readArea(area->id));
-    } else if (const auto* const subArea = std::get_if<TSubArea>(&selection)) {
-        map->setClickedArea(subArea->id);
+    } else if (subArea) {
         showSelection<TCyclopediaMapSelectionInfoSubArea>(reader.readSubArea(subArea->id));
     } else if (const auto* const passage = std::get_if<TWorldMapCoordinate>(&selection)) {
         showSelection<TCyclopediaMapSelectionInfoPassage>(reader.readPassage(*passage));
@@ -397,14 +401,23 @@ void T::hoverAtPixelCoordinate(int x, int y)
     if (std::exchange(currentTooltip, tooltip) != tooltip)
         emit currentTooltipChanged();
 
-    if (const auto& cursors = TMouseCursorController::instance) {
-        const auto action = mouseMapper->defaultGameActionFor(
-            EInputContext::CyclopediaMap, Qt::LeftButton, QGuiApplication::keyboardModifiers(), collectActions(x, y));
-        cursors->onEnterRegion(TMouseCursorController::CyclopediaMap);
-        cursors->setRegionCursor(TMouseCursorController::CyclopediaMap,
-                                 isTooFarToWalk(action) ? TMouseCursorController::DefaultRefused
-                                                        : TMouseCursorController::getCursorForGameAction(action));
-    }
+    mousePosition = {x, y};
+    if (!cursorTimer.isActive())
+        cursorTimer.start();
+}
+
+void T::onMouseCursorTimerTimeout()
+{
+    const auto& cursors = TMouseCursorController::instance;
+    if (!mapItem || !mapItem->isVisible() || !session || !cursors)
+        return;
+    const auto action = mouseMapper->defaultGameActionFor(EInputContext::CyclopediaMap, Qt::LeftButton,
+                                                          QGuiApplication::keyboardModifiers(),
+                                                          collectActions(mousePosition.x(), mousePosition.y()));
+    cursors->onEnterRegion(TMouseCursorController::CyclopediaMap);
+    cursors->setRegionCursor(TMouseCursorController::CyclopediaMap,
+                             isTooFarToWalk(action) ? TMouseCursorController::DefaultRefused
+                                                    : TMouseCursorController::getCursorForGameAction(action));
 }
 
 bool T::isTooFarToWalk(const std::shared_ptr<IGameAction>& action) const
@@ -421,6 +434,7 @@ bool T::isTooFarToWalk(const std::shared_ptr<IGameAction>& action) const
 void T::onMouseExited()
 {
     tooltipTimer.stop();
+    cursorTimer.stop();
     if (const auto& cursors = TMouseCursorController::instance)
         cursors->onExitRegion(TMouseCursorController::CyclopediaMap);
 }

@@ -33,7 +33,7 @@ namespace velmo::gamewindow {
 
 /// The tab with the map of the world. The player moves the view, chooses areas, sub-areas and passages, explores a
 /// sub-area and gives gold to an area. What is chosen is remembered for the character. The map itself is an item of the
-/// document; it is here while the tab is shown.
+/// document, which makes it when the tab is first shown.
 class TCyclopediaMapDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     /// An ICyclopediaMapSelectionInfo, or null.
@@ -139,6 +139,7 @@ private:
     /// Whose field a click on the map means: that of the player, who may stand on another floor than the view shows.
     int actionFloor() const;
     input::TGameActionList collectActions(int x, int y) const;
+    void onMouseCursorTimerTimeout();
     bool isTooFarToWalk(const std::shared_ptr<input::IGameAction>& action) const;
     QString tooltipOf(const worldmap::TGenericWorldMapAreaData& item) const;
 
@@ -161,6 +162,10 @@ private:
     ICyclopediaMapSelectionInfo* selectedItem = nullptr;
     QString currentTooltip;
     QTimer tooltipTimer;
+    /// Runs while the mouse is over the map: another key held means another action.
+    QTimer cursorTimer;
+    /// In pixels of the map's item.
+    QPoint mousePosition;
     double timeOfDay = 0;
 };
 

@@ -31,6 +31,8 @@ namespace {
 constexpr int TownRequestDelay = 5;
 constexpr int MapPage = 4;
 constexpr float HalfSize = 0.5f;
+/// In days.
+constexpr int LongestNotice = 30;
 
 constexpr std::pair<EHouseState, const char*> StateFilters[] = {
     {EHouseState::AllStates, QT_TRID_NOOP("houses_filter_all_states")},
@@ -49,6 +51,7 @@ struct TResultTexts {
     EHouseAction action;
     const char* success;
     const char* failure;
+    /// Null for a bid, whose reasons need to know the character.
     QString (*reason)(int errorCode);
 };
 
@@ -66,12 +69,13 @@ constexpr TResultTexts ResultTexts[] = {
      QT_TRID_NOOP("houses_actions_accept_transfer_failed"), getIncomingTransferErrorText},
     {EHouseAction::RejectTransfer, QT_TRID_NOOP("houses_actions_reject_transfer_success"),
      QT_TRID_NOOP("houses_actions_reject_transfer_failed"), getIncomingTransferErrorText},
+    // For an action that this client doesn't know.
+    {EHouseAction::None, "", "", [](int) { return qtTrId("error_code_internal"); }},
 };
 
 QDateTime serverSaveOf(const QDateTime& date)
 {
-    const QTime SaveTime(10, 0);
-    return {date.toTimeZone(::shared::serverTimeZone()).date(), SaveTime, ::shared::serverTimeZone()};
+    return {date.toTimeZone(::shared::serverTimeZone()).date(), ::shared::ServerSaveTime, ::shared::serverTimeZone()};
 }
 
 TWorldMapSubfieldCoordinate cornerOf(const TWorldMapCoordinate& field)
@@ -412,8 +416,15 @@ QDateTime T::getLastServerSave()
 
 QDateTime T::getIn30DaysServerSave()
 {
-    constexpr int LongestNotice = 30;
     return getLastServerSave().addDays(LongestNotice);
+}
+
+QVariantList T::getNextServerSaves()
+{
+    QVariantList saves;
+    for (int day = 1; day <= LongestNotice; ++day)
+        saves += getLastServerSave().addDays(day);
+    return saves;
 }
 
 THouseInformation T::findCurrentHouse() const
@@ -524,9 +535,8 @@ void T::onHouseActionConfirmed()
 void T::onRequestHouseActionResultDialog(THouseID house, EHouseAction action, THouseActionErrorCode error,
                                          bool hasBeenOutbidden)
 {
-    const auto* const texts = std::ranges::find(ResultTexts, action, &TResultTexts::action);
-    if (texts == std::end(ResultTexts))
-        return;
+    const auto* const known = std::ranges::find(ResultTexts, action, &TResultTexts::action);
+    const auto* const texts = known == std::end(ResultTexts) ? std::prev(known) : known;
 
     QString message;
     if (error == 0) {

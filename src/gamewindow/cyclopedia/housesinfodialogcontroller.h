@@ -46,6 +46,8 @@ class THousesInfoDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(double timeOfDayNormalized MEMBER timeOfDay NOTIFY timeOfDayChanged)
     Q_PROPERTY(QDateTime lastServerSave READ getLastServerSave CONSTANT)
     Q_PROPERTY(QDateTime in30DaysServerSave READ getIn30DaysServerSave CONSTANT)
+    /// The days that a tenant can name, the last one included.
+    Q_PROPERTY(QVariantList nextServerSaves READ getNextServerSaves CONSTANT)
 
 public:
     THousesInfoDialogController(QQmlEngine* engine, QQuickItem* dialogParent);
@@ -65,6 +67,7 @@ public:
     uint getCurrentHouseId() const { return houses.rowCount() == 0 ? 0 : currentHouse; }
     static QDateTime getLastServerSave();
     static QDateTime getIn30DaysServerSave();
+    static QVariantList getNextServerSaves();
 
 public slots:
     void showDialogTab() override;
