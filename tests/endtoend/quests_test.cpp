@@ -46,7 +46,7 @@ TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
     say("forge");
     client->findText("Beat the Goblin Chieftain");
     client->picture("quest-tracker");
-    killAll("Goblin Chieftain", 1);
+    kill(world(), *world().creature("Goblin Chieftain"), &aldric());
     client->findText("Bring Hadrik his flint and steel");
     say("forge");
     EXPECT_TRUE(waitFor([&] { return count("ember blade") == 1; }));
