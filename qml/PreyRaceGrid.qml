@@ -33,6 +33,8 @@ PreyChoice {
     }
 
     VelmoFocusRing {
+        anchors.rightMargin: parent.width - 3 * grid.cellWidth + grid.distance
+        anchors.bottomMargin: parent.height - 3 * grid.cellHeight + grid.distance
         square: true
         visible: grid.activeFocus && grid.currentIndex < 0
     }

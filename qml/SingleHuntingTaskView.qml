@@ -208,7 +208,12 @@ PreyCard {
 
             Connections {
                 target: card.task
-                function onSlotChanged() { grid.area.currentIndex = -1; }
+                // Another slot's news come here as well, and don't end the choice.
+                function onSlotChanged() {
+                    const offered = card.raceAt(grid.currentIndex);
+                    if (offered === null || offered.id !== grid.race.id)
+                        grid.area.currentIndex = -1;
+                }
             }
         }
     }
