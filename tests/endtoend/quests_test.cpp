@@ -95,4 +95,10 @@ TEST_F(Adventure, TheNewsAreReadOnce)
     client->findText("I have lost my ferry");
     client->press(Qt::Key_Escape);
     EXPECT_FALSE(client->showsText("I have lost my ferry"));
+
+    // The server can open a certain kind by itself.
+    constexpr int Tutorial = 1;
+    constexpr bool OnlyNotify = true;
+    aldric().send(message(EToClient::ShowGameNews).u32(Tutorial).u8(!OnlyNotify));
+    client->findText("Ask anybody for");
 }

@@ -220,6 +220,7 @@ TEST_F(LivingWorld, NewcomersAreShownTheWay)
     wick.wait(3000);
     EXPECT_THAT(wick.texts(), HasSubstr("Over here, Wick!"));
     EXPECT_EQ(arrows(), 1) << "over Brunhild";
+    EXPECT_TRUE(wick.last<GameserverMessageShowGameNews>().news_flag()) << "they open only with a click";
 
     wick.goTo(brunhild.position);
     wick.say("hi");
