@@ -70,8 +70,7 @@ void TDamageInputStorage::onTimeTick(qint64 now)
 
 void TDamageInputStorage::advanceTo(qint64 now)
 {
-    // A frame's time is that at which it will be seen, so what happens next may be a little earlier.
-    if (now <= lastAdvance && lastAdvance - now < 1000)
+    if (!hasTimeMoved(lastAdvance, now))
         return;
     damageBySecond.moveOn(now / 1000 - lastAdvance / 1000);
     lastAdvance = now;
