@@ -14,7 +14,11 @@ VelmoDialog {
     /// What stands below the text field.
     default property alias additions: column.data
 
-    onEnteredTextChanged: input.text = enteredText
+    // Selected, so that typing replaces it.
+    onEnteredTextChanged: {
+        input.text = enteredText;
+        input.selectAll();
+    }
 
     Column {
         id: column

@@ -85,7 +85,7 @@ VelmoSidebarWidget {
                     mouseAreaEnabled: false
 
                     VelmoTooltip {
-                        heading: itemName
+                        heading: TextHelper.capitalizeEachWordInString(itemName)
                         text: widget.translated("item_name_and_value")
                               .arg(itemCountString.split("\u009c")[0])
                               .arg(itemValueForCountString).arg(itemValueString)

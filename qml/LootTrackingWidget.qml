@@ -54,6 +54,8 @@ VelmoSidebarWidget {
                 delegate: MouseArea {
                     id: row
 
+                    readonly property string name: TextHelper.capitalizeEachWordInString(itemName)
+
                     objectName: (isItem ? "tracked " : "drop ") + itemName
                     width: list.width
                     height: isItem ? VelmoStyle.containerSlotSize + 4 : 24
@@ -98,7 +100,7 @@ VelmoSidebarWidget {
                         width: (isItem ? row.width : amount.x) - x - VelmoStyle.marginSmall
                         styleType: isItem ? "" : "Normal"
                         elide: Text.ElideRight
-                        text: itemName
+                        text: row.name
                     }
 
                     VelmoText {
@@ -111,7 +113,7 @@ VelmoSidebarWidget {
                     }
 
                     VelmoTooltip {
-                        heading: itemName
+                        heading: row.name
                         text: isItem ? qsTrId("loottracker_item_value").arg(valueString) + "\n"
                                        + qsTrId("loottracker_tracked_since").arg(timeString)
                                      : qsTrId("loottracker_drop_time").arg(timeString)

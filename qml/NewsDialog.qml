@@ -11,6 +11,18 @@ VelmoDialog {
     readonly property var shownEntry: list.currentIndex >= 0 && list.currentIndex < entries.length
                                       ? entries[list.currentIndex] : null
 
+    /// What the server wants to be read is opened by itself, once.
+    property real openedByServer: 0
+
+    function openWanted() {
+        const wanted = controller.autoOpenNewsEntryID;
+        const index = entries.findIndex(entry => entry.id === wanted);
+        if (index < 0 || wanted === openedByServer)
+            return;
+        openedByServer = wanted;
+        list.select(index);
+    }
+
     function showEntry(index) {
         if (index >= 0 && index < entries.length)
             controller.openedNewsEntry(entries[index].id);
@@ -20,12 +32,8 @@ VelmoDialog {
     height: 540
     caption: qsTrId("news_dialog_caption")
 
-    // What the server wants to be read is open at once.
-    Component.onCompleted: {
-        const index = entries.findIndex(entry => entry.id === controller.autoOpenNewsEntryID);
-        if (index >= 0)
-            list.select(index);
-    }
+    onEntriesChanged: openWanted()
+    Component.onCompleted: openWanted()
 
     buttons: VelmoButton {
         text: qsTrId("close")
@@ -153,11 +161,14 @@ VelmoDialog {
         VelmoScrollView {
             id: page
 
+            readonly property real shownId: dialog.shownEntry !== null ? dialog.shownEntry.id : 0
+
             x: list.x + list.width + VelmoStyle.marginWide
             y: list.y
             width: parent.width - x - VelmoStyle.marginWide
             height: parent.height - y - VelmoStyle.marginWide
             padding: 16
+            onShownIdChanged: flickable.contentY = 0
 
             VelmoText {
                 width: page.contentWidth

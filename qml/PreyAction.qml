@@ -13,15 +13,15 @@ Item {
     /// How far the next free list is: from 1 down to 0, below 0 where there is none.
     property real waiting: -1
     property string waitingText
-    property string hoverText
-    readonly property bool explained: button.hovered || button.activeFocus
+    property alias explanation: button.explanation
+    readonly property string hoverText: button.hoverText
 
     signal clicked()
 
     width: parent.width
     height: VelmoStyle.controlHeight + (waiting < 0 ? 0 : VelmoStyle.rowHeight)
 
-    VelmoButton {
+    PreyButton {
         id: button
 
         objectName: action.objectName + "Button"

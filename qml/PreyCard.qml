@@ -7,12 +7,11 @@ VelmoCard {
 
     /// Says something about the whole card.
     property string explanation
-    /// Of the part of the figure that is under the mouse or has the keyboard.
-    property string detail
-    /// Of such an action, else of the detail.
+    /// Of the part under the mouse or with the keyboard: an action, or what a loader of the figure holds.
     readonly property string hoverText: {
-        const explained = Array.from(actionColumn.children).find(action => action.explained === true);
-        return explained ? explained.hoverText : detail;
+        const parts = Array.from(actionColumn.children).concat(Array.from(stage.children).map(part => part.item));
+        const speaking = parts.find(part => part && part.hoverText);
+        return speaking ? speaking.hoverText : "";
     }
     readonly property bool hovered: hover.hovered
     /// How much of the card the figure takes.

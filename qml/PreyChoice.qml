@@ -10,6 +10,8 @@ FocusScope {
     readonly property int currentIndex: area.currentIndex
     property string chosenName
     property string buttonText
+    property alias explanation: button.explanation
+    readonly property string hoverText: button.hoverText
     /// Stand above the button.
     property alias options: optionHolder.data
     default property alias content: holder.data
@@ -48,7 +50,7 @@ FocusScope {
         text: choice.chosenName
     }
 
-    VelmoButton {
+    PreyButton {
         id: button
 
         objectName: "choose"

@@ -20,6 +20,15 @@ VelmoDialog {
         return Boolean(item);
     }
 
+    /// A page that was just made, or a card that has changed, leaves the keyboard with nothing that takes it.
+    readonly property bool isKeyboardIdle: activeFocus && Window.activeFocusItem !== null
+                                           && !Window.activeFocusItem.activeFocusOnTab
+
+    function takeIdleKeyboard() {
+        if (isKeyboardIdle)
+            closeButton.forceActiveFocus(Qt.TabFocusReason);
+    }
+
     width: 880
     height: 590
     caption: qsTrId("prey_caption")
@@ -50,7 +59,11 @@ VelmoDialog {
         }
     ]
 
+    onIsKeyboardIdleChanged: Qt.callLater(takeIdleKeyboard)
+
     buttons: VelmoButton {
+        id: closeButton
+
         text: qsTrId("close")
         primary: !dialog.isChoosing
         cancels: true

@@ -26,7 +26,16 @@ PreyChoice {
         barWhenNeeded: true
         cellWidth: Math.floor(chooser.width / 3)
         cellHeight: Math.floor((height + distance) / 3)
+        // It would go around that place as well.
+        showsFocus: false
         // Another list has other creatures.
         onModelChanged: currentIndex = -1
+    }
+
+    VelmoFocusRing {
+        anchors.rightMargin: parent.width - 3 * grid.cellWidth + grid.distance
+        anchors.bottomMargin: parent.height - 3 * grid.cellHeight + grid.distance
+        square: true
+        visible: grid.activeFocus && grid.currentIndex < 0
     }
 }

@@ -9,6 +9,9 @@ Column {
     property alias imageSource: sign.source
     property alias text: sentence.text
     property int unlockOption: PreyRenderInfo.UNLOCK_OPTION_NONE
+    property alias forGoodExplanation: forGood.explanation
+    property alias withPremiumExplanation: withPremium.explanation
+    readonly property string hoverText: forGood.hoverText || withPremium.hoverText
 
     signal unlockForGood()
     signal unlockWithPremium()
@@ -32,7 +35,9 @@ Column {
         styleType: "Label"
     }
 
-    VelmoButton {
+    PreyButton {
+        id: forGood
+
         anchors.horizontalCenter: parent.horizontalCenter
         width: 170
         visible: empty.unlockOption !== PreyRenderInfo.UNLOCK_OPTION_NONE
@@ -42,7 +47,9 @@ Column {
         onClicked: empty.unlockForGood()
     }
 
-    VelmoButton {
+    PreyButton {
+        id: withPremium
+
         anchors.horizontalCenter: parent.horizontalCenter
         width: 170
         visible: empty.unlockOption === PreyRenderInfo.UNLOCK_OPTION_PREMIUM_OR_STORE

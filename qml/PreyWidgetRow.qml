@@ -25,6 +25,8 @@ Item {
     }
 
     VelmoText {
+        id: nameText
+
         x: face.x + face.width + VelmoStyle.marginNormal
         y: row.active ? VelmoStyle.marginNarrow : 6
         width: signRow.x - x
@@ -47,7 +49,7 @@ Item {
         id: signRow
 
         x: parent.width - width - VelmoStyle.marginSmall
-        y: VelmoStyle.marginNarrow
+        y: nameText.y
         spacing: VelmoStyle.marginNarrow
 
         Repeater {

@@ -96,7 +96,10 @@ VelmoDialog {
             anchors.fill: parent
             visible: dialog.quest !== null
             spacing: VelmoStyle.marginNormal
-            onPartChanged: dialog.controller.selectedQuestflag(part !== null ? part.questflagID : 0)
+            onPartChanged: {
+                dialog.controller.selectedQuestflag(part !== null ? part.questflagID : 0);
+                description.flickable.contentY = 0;
+            }
 
             VelmoText {
                 Layout.fillWidth: true

@@ -98,6 +98,8 @@ PreyCard {
             imageSource: card.isLocked ? "qrc:/images/prey-locked.png" : "qrc:/images/preyhuntingtask-none.png"
             text: card.isLocked ? qsTrId("preyhuntingtask_hover_locked_slot") : qsTrId("preyhuntingtask_hover_exhausted")
             unlockOption: card.isLocked ? card.task.unlockOption : PreyRenderInfo.UNLOCK_OPTION_NONE
+            forGoodExplanation: qsTrId("preyhuntingtask_hover_unlock_slot_permanently")
+            withPremiumExplanation: qsTrId("preyhuntingtask_hover_unlock_slot_temporarily")
             onUnlockForGood: card.task.unlockSlotPermanently()
             onUnlockWithPremium: card.task.unlockSlotWithPremium()
         }
@@ -107,6 +109,8 @@ PreyCard {
         width: parent.width
         active: card.isHunting
         sourceComponent: Column {
+            readonly property string hoverText: claimReward.hoverText
+
             spacing: VelmoStyle.marginWide
 
             Row {
@@ -153,7 +157,9 @@ PreyCard {
                 }
             }
 
-            VelmoButton {
+            PreyButton {
+                id: claimReward
+
                 objectName: "claimReward"
                 anchors.right: parent.right
                 width: 188
@@ -162,6 +168,7 @@ PreyCard {
                 primary: true
                 imageSource: "qrc:/images/prey-gift.png"
                 text: qsTrId("preyhuntingtask_claim_reward")
+                explanation: qsTrId("preyhuntingtask_hover_finish_task")
                 onClicked: card.task.claimReward()
             }
         }
@@ -201,7 +208,12 @@ PreyCard {
 
             Connections {
                 target: card.task
-                function onSlotChanged() { grid.area.currentIndex = -1; }
+                // Another slot's news come here as well, and don't end the choice.
+                function onSlotChanged() {
+                    const offered = card.raceAt(grid.currentIndex);
+                    if (offered === null || offered.id !== grid.race.id)
+                        grid.area.currentIndex = -1;
+                }
             }
         }
     }
@@ -241,7 +253,8 @@ PreyCard {
             free: card.task.freeListRerollAvailable
             waiting: card.task.timeToFreeListRerollProgress
             waitingText: card.task.timeToFreeListReroll
-            hoverText: qsTrId("preyhuntingtask_hover_list_reroll")
+            explanation: qsTrId(tooExpensive && !free ? "prey_hover_list_reroll_reactivate_too_expensive"
+                                                      : "preyhuntingtask_hover_list_reroll")
             onClicked: card.task.rerollRaces()
         },
         PreyAction {
@@ -251,7 +264,8 @@ PreyCard {
             text: qsTrId("prey_choose_any")
             price: card.prices.raceSelectionPrice
             tooExpensive: card.prices.wildcards < card.prices.raceSelectionPrice
-            hoverText: qsTrId("preyhuntingtask_hover_select_all")
+            explanation: qsTrId(tooExpensive ? "prey_hover_choose_prey_reactivate_too_expensive"
+                                             : "preyhuntingtask_hover_select_all")
             onClicked: card.task.selectAllRaces()
         },
         PreyAction {
@@ -261,7 +275,7 @@ PreyCard {
             text: qsTrId("preyhuntingtask_reward_reroll")
             price: card.prices.rerollRewardPrice
             tooExpensive: card.prices.wildcards < card.prices.rerollRewardPrice
-            hoverText: qsTrId("preyhuntingtask_hover_reward_reroll")
+            explanation: qsTrId("preyhuntingtask_hover_reward_reroll")
             onClicked: card.task.rerollReward()
         },
         PreyAction {
@@ -271,7 +285,7 @@ PreyCard {
             inWildcards: false
             price: TextHelper.formatNumberWithThousandSeparators(card.prices.cancelHuntingTaskPrice)
             tooExpensive: card.prices.gold < card.prices.cancelHuntingTaskPrice
-            hoverText: qsTrId("preyhuntingtask_hover_cancel_task")
+            explanation: qsTrId("preyhuntingtask_hover_cancel_task")
             onClicked: card.task.cancelHuntingTask()
         }
     ]

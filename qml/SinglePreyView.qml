@@ -11,25 +11,23 @@ PreyCard {
     property QtObject prey
     /// The controller of the page.
     property QtObject prices
+    readonly property string choiceExplanation: qsTrId(prey.isInactive ? "prey_hover_confirm_reactivate"
+                                                                       : "prey_hover_confirm_switch_creature")
 
     component Extension: VelmoRadioButton {
         id: extension
 
         property int type
-        property string hoverText
+        property string explanation
+        readonly property string hoverText: hovered || activeFocus ? explanation : ""
         property alias price: price.text
         property bool tooExpensive: false
-        readonly property bool explained: hovered || activeFocus
 
         width: parent.width
         checked: card.prey.automaticPreyExtendType === type
         onClicked: card.prey.autoExtendPreydClicked(type)
         // The server decides; until it has, the old choice stands.
         onToggled: checked = Qt.binding(() => card.prey.automaticPreyExtendType === type)
-        onExplainedChanged: {
-            if (explained || card.detail === hoverText)
-                card.detail = explained ? hoverText : "";
-        }
 
         VelmoAmount {
             id: price
@@ -59,6 +57,8 @@ PreyCard {
             imageSource: card.prey.isLocked ? "qrc:/images/prey-locked.png" : "qrc:/images/prey-noprey.png"
             text: card.prey.isLocked ? qsTrId("prey_locked_description") : qsTrId("prey_inactive_description")
             unlockOption: card.prey.unlockOption
+            forGoodExplanation: qsTrId("prey_hover_unlock_permanently")
+            withPremiumExplanation: qsTrId("prey_hover_unlock_temporarily")
             onUnlockForGood: card.prey.unlockPermanentlyClicked()
             onUnlockWithPremium: card.prey.unlockWithPermiumClicked()
         }
@@ -68,6 +68,8 @@ PreyCard {
         width: parent.width
         active: card.prey.isActive
         sourceComponent: Column {
+            readonly property string hoverText: anotherBonus.hoverText || sameBonus.hoverText
+
             spacing: VelmoStyle.marginNormal
 
             Row {
@@ -112,16 +114,20 @@ PreyCard {
 
                 Extension { type: PreyRenderInfo.NOT_EXTENDING; text: qsTrId("prey_auto_extend_end") }
                 Extension {
+                    id: anotherBonus
+
                     type: PreyRenderInfo.BONUS_REROLL
                     text: qsTrId("prey_auto_reroll")
-                    hoverText: qsTrId("prey_hover_auto_reroll")
+                    explanation: qsTrId("prey_hover_auto_reroll")
                     price: card.prices.bonusRerollPrice
                     tooExpensive: card.prices.bonusRerollTooExpensive
                 }
                 Extension {
+                    id: sameBonus
+
                     type: PreyRenderInfo.LOCK_PREY
                     text: qsTrId("prey_lock_prey")
-                    hoverText: qsTrId("prey_hover_lock_prey")
+                    explanation: qsTrId("prey_hover_lock_prey")
                     price: card.prices.choosePreyPrice
                     tooExpensive: card.prices.choosePreyTooExpensive
                 }
@@ -139,6 +145,7 @@ PreyCard {
             model: card.prey.listRerollData
             chosenName: currentIndex >= 0 && currentIndex < model.length ? model[currentIndex].monsterName : ""
             buttonText: qsTrId("prey_choose")
+            explanation: card.choiceExplanation
             onChosen: card.prey.confirmGridPreyCreatureClicked(index)
             delegate: VelmoFigure {
                 width: grid.cellWidth
@@ -164,6 +171,7 @@ PreyCard {
             markRole: "isHuntingTaskSelected"
             markSource: "qrc:/images/icon-prey-preythuntingtask.png"
             buttonText: qsTrId("prey_choose")
+            explanation: card.choiceExplanation
             onFilterRequested: card.prey.setMonsterRacesFilter(text)
             onChosen: card.prey.confirmBestiaryPreyCreatureClicked(area.entryAt(index).id)
         }
@@ -180,8 +188,9 @@ PreyCard {
             free: card.prey.hasFreeListReroll
             waiting: card.prey.timeToFreeListRerollProgress
             waitingText: card.prey.timeToFreeListReroll
-            hoverText: qsTrId(card.prey.isInactive ? "prey_hover_list_reroll_reactivate"
-                                                   : "prey_hover_list_reroll_switch_creature")
+            explanation: qsTrId(tooExpensive && !free ? "prey_hover_list_reroll_reactivate_too_expensive"
+                                : card.prey.isInactive ? "prey_hover_list_reroll_reactivate"
+                                                       : "prey_hover_list_reroll_switch_creature")
             onClicked: card.prey.listRerollClicked()
         },
         PreyAction {
@@ -190,8 +199,9 @@ PreyCard {
             text: qsTrId("prey_choose_any")
             price: card.prices.choosePreyPrice
             tooExpensive: card.prices.choosePreyTooExpensive
-            hoverText: qsTrId(card.prey.isInactive ? "prey_hover_choose_prey_reactivate"
-                                                   : "prey_hover_choose_prey_switch_creature")
+            explanation: qsTrId(tooExpensive ? "prey_hover_choose_prey_reactivate_too_expensive"
+                                : card.prey.isInactive ? "prey_hover_choose_prey_reactivate"
+                                                       : "prey_hover_choose_prey_switch_creature")
             onClicked: card.prey.choosePreyClicked()
         },
         PreyAction {
@@ -200,7 +210,7 @@ PreyCard {
             text: qsTrId("prey_bonus_reroll")
             price: card.prices.bonusRerollPrice
             tooExpensive: card.prices.bonusRerollTooExpensive
-            hoverText: qsTrId("prey_hover_bonus_reroll")
+            explanation: qsTrId(tooExpensive ? "prey_hover_bonus_reroll_get_more_in_store" : "prey_hover_bonus_reroll")
             onClicked: card.prey.rerollPreyBonusClicked()
         }
     ]

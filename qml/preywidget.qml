@@ -40,13 +40,14 @@ VelmoSidebarWidget {
                         active: modelData.isActive
                         name: active ? modelData.monsterName : qsTrId(modelData.isLocked ? "prey_locked" : "prey_inactive")
                         filled: modelData.timeLeftProgress
-                        signs: !active ? []
+                        signs: !active ? ["/images/prey-bonus-none-small.png"]
                              : [extension === PreyRenderInfo.NOT_EXTENDING ? "/images/prey-auto-extend-disabled.png"
                                 : "/images/prey-" + (extension === PreyRenderInfo.LOCK_PREY ? "lock-prey" : "auto-reroll")
                                   + "-enabled" + (failing ? "-failing" : "") + ".png",
                                 modelData.bonusIconSmall]
                         tooltipText: active ? modelData.preyDescription + "\n" + modelData.timeLeft
-                                            : qsTrId("prey_widget_tooltip_inactive")
+                                            : qsTrId(modelData.isLocked ? "prey_hover_prey_view_locked"
+                                                                        : "prey_widget_tooltip_inactive")
                         picture: AppearanceInstanceSpriteViewer {
                             width: 22
                             height: 22
@@ -65,16 +66,20 @@ VelmoSidebarWidget {
                     model: widget.widgetController.preyHuntingTaskList
 
                     PreyWidgetRow {
+                        readonly property bool locked: modelData.slotState === PreyDialogController.Locked
                         readonly property bool finished: modelData.slotState === PreyDialogController.Finished
 
                         active: modelData.huntedRace !== 0
-                        name: active ? modelData.huntedName : qsTrId("preyhuntingtask_exhausted_caption")
+                        name: active ? modelData.huntedName
+                                     : qsTrId(locked ? "prey_locked" : "preyhuntingtask_exhausted_caption")
                         filled: modelData.amountHunted / Math.max(1, modelData.amountToHunt)
                         barColor: finished ? VelmoStyle.positive : VelmoStyle.bronzeLight
-                        signs: active ? ["/images/preyhuntingtask-tokens.png"] : []
+                        signs: finished ? ["/images/icon-yes.png", "/images/preyhuntingtask-tokens.png"]
+                             : active ? ["/images/preyhuntingtask-tokens.png"] : []
                         tooltipText: active ? qsTrId("preyhuntingtask_hunted_of").arg(modelData.amountHunted)
                                                                                  .arg(modelData.amountToHunt)
-                                            : qsTrId("preyhuntingtask_widget_tooltip_inactive")
+                                            : qsTrId(locked ? "preyhuntingtask_hover_locked_slot"
+                                                            : "preyhuntingtask_widget_tooltip_inactive")
                         picture: VelmoCreature {
                             width: 22
                             height: 22

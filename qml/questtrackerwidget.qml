@@ -42,12 +42,12 @@ VelmoSidebarWidget {
                     height: entry.height + VelmoStyle.marginNormal
                     acceptedButtons: Qt.RightButton
                     hoverEnabled: true
-                    onClicked: widget.widgetController.onShowContextMenuForQuestflag(modelData.questflagID)
+                    onClicked: widget.widgetController.onShowContextMenuForQuestflag(model.questflagID)
 
                     Rectangle {
                         anchors.fill: parent
-                        visible: modelData.updated || parent.containsMouse
-                        color: modelData.updated ? VelmoStyle.select : VelmoStyle.rowHover
+                        visible: model.updated || parent.containsMouse
+                        color: model.updated ? VelmoStyle.select : VelmoStyle.rowHover
                     }
 
                     Column {
@@ -59,16 +59,16 @@ VelmoSidebarWidget {
 
                         VelmoText {
                             width: parent.width
-                            color: modelData.updated ? VelmoStyle.bronzeLight : VelmoStyle.ivory
+                            color: model.updated ? VelmoStyle.bronzeLight : VelmoStyle.ivory
                             elide: Text.ElideRight
-                            text: modelData.questLinePart
+                            text: model.questLinePart
                         }
 
                         VelmoText {
                             width: parent.width
                             styleType: "Normal"
                             wrapMode: Text.Wrap
-                            text: modelData.description
+                            text: model.description
                         }
                     }
 
@@ -79,7 +79,7 @@ VelmoSidebarWidget {
                         color: VelmoStyle.edgeDark
                     }
 
-                    VelmoTooltip { text: modelData.tooltip }
+                    VelmoTooltip { text: model.tooltip }
                 }
             }
         }

@@ -94,6 +94,8 @@ Item {
             VelmoText {
                 x: 3
                 y: 1 + index * (parent.height - 2) / 2
+                // Half of 1 would read 1 as well.
+                visible: index === 0 || graph.maximum > 1
                 styleType: "ActionButtonOverlay"
                 style: Text.Outline
                 text: TextHelper.formatNumberWithThousandSeparatorsShortestShortcut(graph.maximum * (1 - index / 2))

@@ -29,6 +29,8 @@ struct TTrackedQuestflagData {
     QString description = {};
     /// In milliseconds of the session's clock; 0 for what has not changed since it is tracked.
     qint64 lastUpdate = 0;
+
+    bool operator==(const TTrackedQuestflagData&) const = default;
 };
 
 /// The quests of a character and the steps that he tracks. The server keeps both; of the tracked steps the numbers are

@@ -32,6 +32,11 @@ QString buildNumberSearchAliases(qint64 number)
                                   QString::number(number / 1000) + "k", QString::number(number / 1'000'000) + "kk"});
 }
 
+QString formatWeight(qint64 hundredths)
+{
+    return QString::number(double(hundredths) / 100, 'f', 2);
+}
+
 QString formatCompactCount(quint32 count)
 {
     if (count < 10'000)

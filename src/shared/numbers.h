@@ -13,6 +13,9 @@ QString formatAbbreviatedNumberAlternatives(qint64 number);
 /// The same in four texts, without separators in the short ones: 1,234,567, 1234567, 1234k, 1kk.
 QString buildNumberSearchAliases(qint64 number);
 
+/// In ounces with two decimals, from the hundredths that the server counts.
+QString formatWeight(qint64 hundredths);
+
 /// Fits the corner of an item slot: 9999, 10k, 65k+.
 QString formatCompactCount(quint32 count);
 

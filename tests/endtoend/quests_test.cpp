@@ -46,7 +46,7 @@ TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
     say("forge");
     client->findText("Beat the Goblin Chieftain");
     client->picture("quest-tracker");
-    killAll("Goblin Chieftain", 1);
+    kill(world(), *world().creature("Goblin Chieftain"), &aldric());
     client->findText("Bring Hadrik his flint and steel");
     say("forge");
     EXPECT_TRUE(waitFor([&] { return count("ember blade") == 1; }));
@@ -95,4 +95,10 @@ TEST_F(Adventure, TheNewsAreReadOnce)
     client->findText("I have lost my ferry");
     client->press(Qt::Key_Escape);
     EXPECT_FALSE(client->showsText("I have lost my ferry"));
+
+    // The server can open a certain kind by itself.
+    constexpr int Tutorial = 1;
+    constexpr bool OnlyNotify = true;
+    aldric().send(message(EToClient::ShowGameNews).u32(Tutorial).u8(!OnlyNotify));
+    client->findText("Ask anybody for");
 }

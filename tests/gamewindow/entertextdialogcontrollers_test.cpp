@@ -46,6 +46,8 @@ TEST_F(EnterTextDialogs, CloseAndThenTellTheAnswer)
     log.clear();
     dialog.showDialog("7");
     EXPECT_EQ(focusedText(), "7");
+    window.type("85");
+    EXPECT_EQ(focusedText(), "85") << "typing replaces it";
     dialog.onControllerFinished();
     EXPECT_TRUE(log.empty());
     EXPECT_TRUE(hasFieldBelowKeyboard());

@@ -19,10 +19,14 @@ using testing::HasSubstr;
 
 namespace {
 
-void killAll(TPeer& peer, const QString& race, int count)
+void killAll(TPeer& peer, const QString& race, int count, const QString& districtName)
 {
+    const TMapDistrict& district =
+        *std::ranges::find(peer.world.scenery.map.districts(), districtName, &TMapDistrict::name);
+    const QPoint place = district.middles.empty() ? district.cellar.center() : district.middles.front();
     for (; count > 0; --count) {
-        TCreature& victim = spawn(peer.world, race, peer.player.position);
+        TCreature& victim =
+            spawn(peer.world, race, {place.x(), place.y(), std::max(district.floor, TLocalMap::GroundFloor)});
         kill(peer.world, victim, &peer.player);
     }
     peer.read();
@@ -43,7 +47,7 @@ void play(TPeer& peer, const TQuestGoal& goal)
         peer.say(goal.answers.begin()->first.toStdString(), ETextMode::ToPerson);
     }
     if (!goal.killed.isEmpty())
-        killAll(peer, goal.killed.front(), goal.count);
+        killAll(peer, goal.killed.front(), goal.count, goal.district);
     for (const TCreature* creature : world.creatures()) {
         if (goal.visited.contains(creature->name))
             peer.goTo(creature->position);
@@ -83,6 +87,8 @@ TEST(Quests, NameOnlyWhatThereIs)
             EXPECT_TRUE(goal.tool.isEmpty() || scenery.findType(goal.tool));
             for (const QString& race : goal.killed)
                 EXPECT_TRUE(scenery.rules.findOrNull("monster", race)) << race.toStdString();
+            EXPECT_EQ(std::ranges::count(scenery.map.districts(), goal.district, &TMapDistrict::name),
+                      !goal.killed.isEmpty());
         }
     }
 }
@@ -107,9 +113,10 @@ TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
     stranger.send(question);
     EXPECT_EQ(stranger.last<GameserverMessageQuestLine>().quest_flags_size(), 2);
 
-    killAll(stranger, "Giant Rat", 4);
-    EXPECT_THAT(tracked(stranger), HasSubstr("4 of 5"));
-    killAll(stranger, "Giant Rat", 2);
+    killAll(stranger, "Giant Rat", 4, "Under the Village");
+    killAll(stranger, "Giant Rat", 1, "Lake Velm");
+    EXPECT_THAT(tracked(stranger), HasSubstr("4 of 5")) << "the rats on the pier are none of Brunhild's";
+    killAll(stranger, "Giant Rat", 2, "Under the Village");
     EXPECT_THAT(tracked(stranger), HasSubstr("Rats in the Cellar/3. Good news"));
     EXPECT_EQ(speechMark(stranger.player, brunhild), ESpeechMark::WaitsForPlayer);
 
@@ -151,7 +158,7 @@ TEST_F(LivingWorld, AStepMayCostSomething)
     aldric.say("hi");
     aldric.say("forge", ETextMode::ToPerson);
     EXPECT_TRUE(world.creature("Goblin Chieftain")) << "he comes with his step";
-    killAll(aldric, "Goblin Chieftain", 1);
+    killAll(aldric, "Goblin Chieftain", 1, "Sootgullet's Pantry");
     const TObjectPointer flint = aldric.carried("flint and steel");
     ASSERT_TRUE(flint);
     world.take(*flint);
@@ -213,6 +220,7 @@ TEST_F(LivingWorld, NewcomersAreShownTheWay)
     wick.wait(3000);
     EXPECT_THAT(wick.texts(), HasSubstr("Over here, Wick!"));
     EXPECT_EQ(arrows(), 1) << "over Brunhild";
+    EXPECT_TRUE(wick.last<GameserverMessageShowGameNews>().news_flag()) << "they open only with a click";
 
     wick.goTo(brunhild.position);
     wick.say("hi");

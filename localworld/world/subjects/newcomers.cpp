@@ -54,6 +54,22 @@ void welcome(TWorld& world, TPlayer& player)
     });
 }
 
+/// The news button calls for what was written for players like him, and a click opens it.
+void recommendNews(TWorld& world, TPlayer& player)
+{
+    enum ENews { ForNewcomers = 2, ForReturners };
+    constexpr int PauseUntilNewsAreFetched = 5000;
+    constexpr bool OpensOnlyWithAClick = true;
+    const bool isNewcomer = player.vocation == EVocation::None;
+    if (!world.isLively || (!isNewcomer && !player.account->wasAwayForLong))
+        return;
+    world.after(PauseUntilNewsAreFetched, [=, &player] {
+        if (player.isInWorld)
+            player.send(
+                message(EToClient::ShowGameNews).u32(isNewcomer ? ForNewcomers : ForReturners).u8(OpensOnlyWithAClick));
+    });
+}
+
 }
 
 void showHint(TPlayer& player, EHint hint)
@@ -65,6 +81,7 @@ void addNewcomers(TWorld& world)
 {
     constexpr int PauseBetweenArrows = 3000;
     world.entered.push_back(welcome);
+    world.entered.push_back(recommendNews);
     world.every(PauseBetweenArrows, [&world] {
         if (world.isLively)
             showArrows(world);

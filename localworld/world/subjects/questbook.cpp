@@ -31,6 +31,7 @@ TQuestGoal readGoal(const QJsonObject& goal)
     TQuestGoal result{.person = goal["to"].toString(),
                       .killed = readNames(goal["kill"]),
                       .visited = readNames(goal["beside"]),
+                      .district = goal["in"].toString(),
                       .tool = goal["use"].toString(),
                       .radius = goal["within"].toInt(),
                       .count = goal["count"].toInt(1),

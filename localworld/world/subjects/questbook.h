@@ -17,6 +17,8 @@ struct TQuestGoal {
     /// Creatures to kill or to stand beside.
     QStringList killed = {};
     QStringList visited = {};
+    /// Only there kills count.
+    QString district = {};
     /// A thing to use at the place, else the player has to stand there.
     QString tool = {};
     std::optional<TPosition> place = {};

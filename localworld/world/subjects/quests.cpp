@@ -106,11 +106,7 @@ public:
         world.topics.push_back([this](TPlayer& player, const TCreature& person, const QString& word) {
             return answer(player, person, word);
         });
-        world.killed.push_back([this](const TKill& kill) {
-            if (kill.killer && kill.victim.rule)
-                count(*kill.killer,
-                      [&](const TQuestGoal& goal, TProgress&) { return goal.killed.contains(kill.victim.rule->name); });
-        });
+        world.killed.push_back([this](const TKill& kill) { noteKill(kill); });
         world.visited.push_back([this](TWorld&, TPlayer& player) { lookAround(player); });
         world.uses.insert(world.uses.begin(), [this](TRequest& request, TObject& object) {
             return object.field && use(request.player, object, *object.field);
@@ -240,6 +236,17 @@ private:
                                 .text(step->name)
                                 .text(instructionOf(player, quest, *step)));
         }
+    }
+
+    void noteKill(const TKill& kill)
+    {
+        const TPosition& place = kill.victim.position;
+        const TMapDistrict* const district = world.scenery.map.districtAt({place.x, place.y, place.z});
+        if (!kill.killer || !kill.victim.rule || !district)
+            return;
+        count(*kill.killer, [&](const TQuestGoal& goal, TProgress&) {
+            return goal.killed.contains(kill.victim.rule->name) && goal.district == district->name;
+        });
     }
 
     void lookAround(TPlayer& player)

@@ -31,6 +31,12 @@ double weightedSum(const std::vector<double>& weights, Iterator first, Iterator 
     return sum;
 }
 
+/// A frame's time is that at which it will be seen, so what happens next may be a little earlier: that is no step back.
+inline bool hasTimeMoved(qint64 before, qint64 now)
+{
+    return now > before || before - now >= 1000;
+}
+
 /// Something that is counted by the second. The oldest second comes first, the current one last.
 template <typename Value>
 class TSecondsHistory {

@@ -1,5 +1,7 @@
 #include "cyclopedia/analysers/damageinputstorage.h"
 
+#include <cmath>
+
 namespace velmo::cyclopedia {
 
 namespace {
@@ -59,7 +61,8 @@ void TDamageInputStorage::onTimeTick(qint64 now)
 
     const TGraphRange& range = TGraphRange::of(options.showSessionValues);
     if (lastGraphUpdate == 0 || std::abs(now - lastGraphUpdate) > range.updateInterval) {
-        graph = range.valuesOf(damageBySecond);
+        // Whole points, as all damage is counted.
+        std::ranges::transform(range.valuesOf(damageBySecond), graph.begin(), [](double v) { return std::floor(v); });
         lastGraphUpdate = now;
         emit damageTakenGraphChanged();
     }
@@ -67,8 +70,7 @@ void TDamageInputStorage::onTimeTick(qint64 now)
 
 void TDamageInputStorage::advanceTo(qint64 now)
 {
-    // A frame's time is that at which it will be seen, so what happens next may be a little earlier.
-    if (now <= lastAdvance && lastAdvance - now < 1000)
+    if (!hasTimeMoved(lastAdvance, now))
         return;
     damageBySecond.moveOn(now / 1000 - lastAdvance / 1000);
     lastAdvance = now;

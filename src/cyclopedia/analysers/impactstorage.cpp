@@ -121,8 +121,7 @@ void TImpactStorage::noteMaximum(TKind& kind, quint32 value, int screenshotEvent
 
 void TImpactStorage::advanceTo(qint64 now)
 {
-    // A frame's time is that at which it will be seen, so what happens next may be a little earlier.
-    if (now <= lastUpdate && lastUpdate - now < 1000)
+    if (!hasTimeMoved(lastUpdate, now))
         return;
 
     const qint64 elapsed = now / 1000 - lastUpdate / 1000;

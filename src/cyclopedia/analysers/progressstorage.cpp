@@ -19,8 +19,7 @@ void TProgressStorage::fromJson(const QJsonObject& object)
 
 void TProgressStorage::advanceTo(qint64 now)
 {
-    // A frame's time is that at which it will be seen, so what happens next may be a little earlier.
-    if (now <= lastAdvance && lastAdvance - now < 1000)
+    if (!hasTimeMoved(lastAdvance, now))
         return;
     experienceBySecond.moveOn(now / 1000 - lastAdvance / 1000);
     lastAdvance = now;

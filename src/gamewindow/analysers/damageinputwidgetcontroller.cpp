@@ -21,11 +21,17 @@ QString shownName(const TDamageSource& source)
     return source.name.isEmpty() ? qtTrId("damageinput_other_damage_source") : source.name;
 }
 
+/// Blows may do no damage at all.
+double fractionOf(quint32 total, quint32 amount)
+{
+    return total == 0 ? 0 : double(amount) / total;
+}
+
 std::vector<TDamageWithType> shares(const TDamageByType& damage, quint32 total)
 {
     std::vector<TDamageWithType> entries;
     for (const auto& [type, amount] : damage)
-        entries.push_back({type, amount, double(amount) / total});
+        entries.push_back({type, amount, fractionOf(total, amount)});
     return entries;
 }
 
@@ -85,7 +91,7 @@ void TDamageInputWidgetController::onDamageTakenDataChanged()
     types.setEntries(shares(figures.byType, figures.total));
     std::vector<TDamageWithSource> attackers;
     for (const TDamageSource& source : figures.topSources)
-        attackers.push_back({shownName(source), source.total, double(source.total) / figures.total});
+        attackers.push_back({shownName(source), source.total, fractionOf(figures.total, source.total)});
     sources.setEntries(std::move(attackers));
     refreshDetailedDamageSource();
     emit damageTakenValuesChanged();

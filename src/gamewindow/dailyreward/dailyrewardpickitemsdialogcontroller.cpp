@@ -1,6 +1,7 @@
 #include "gamewindow/dailyreward/dailyrewardpickitemsdialogcontroller.h"
 
 #include "game/playerdata.h"
+#include "shared/numbers.h"
 
 #include <numeric>
 
@@ -8,19 +9,9 @@ namespace velmo::gamewindow {
 
 using namespace dailyreward;
 
-namespace {
-
-/// From hundredths of an ounce.
-QString weightText(qint64 weight)
-{
-    return QString::number(double(weight) / 100, 'f', 2);
-}
-
-}
-
 QString TQmlObjectToPick::getSingleWeight() const
 {
-    return weightText(object.weight);
+    return shared::formatWeight(object.weight);
 }
 
 void TQmlObjectToPick::setAmount(int Amount)
@@ -84,12 +75,12 @@ qint32 TDailyRewardPickItemsDialogController::freeCapacity() const
 
 QString TDailyRewardPickItemsDialogController::getCapacity() const
 {
-    return weightText(freeCapacity());
+    return shared::formatWeight(freeCapacity());
 }
 
 QString TDailyRewardPickItemsDialogController::getCurrentTotalWeight() const
 {
-    return weightText(totalWeight());
+    return shared::formatWeight(totalWeight());
 }
 
 bool TDailyRewardPickItemsDialogController::isTooHeavy() const

@@ -147,6 +147,7 @@ bool TNewsDialogController::openEntryOfPendingType()
         return false;
     pendingType = ENewsType::Regular;
     selectedCategoryIndex = indexOf(entry->category);
+    firstEntry = entry->index / EntriesPerPage * EntriesPerPage;
     autoOpenEntry = entry->id;
     emit selectedCategoryChanged();
     storage->markRead(entry->id);
@@ -170,6 +171,7 @@ void TNewsDialogController::showDialog()
 void TNewsDialogController::close()
 {
     TSessionDialog::close();
+    linkHoverChanged(false);
     firstEntry = 0;
     selectedCategoryIndex = 0;
     autoOpenEntry = 0;

@@ -4,7 +4,6 @@
 #include "game/igamesession.h"
 #include "gamewindow/contextmenucontroller.h"
 #include "input/gameactions.h"
-#include "shared/time/clockservice.h"
 
 #include <algorithm>
 
@@ -14,18 +13,41 @@ using namespace input;
 using questlog::TTrackedQuestflagData;
 using T = TQuestTrackerWidgetController;
 
-TQuestTrackerInfo::TQuestTrackerInfo(TTrackedQuestflagData questflag, qint64 now) : questflag(std::move(questflag))
-{
-    refresh(now);
+namespace {
+
+enum ERole { QuestflagId = Qt::UserRole + 1, QuestLineName, QuestLinePart, Description, Tooltip, Updated };
+
 }
 
-bool TQuestTrackerInfo::refresh(qint64 now)
+QHash<int, QByteArray> TQuestTrackerModel::roleNames() const
 {
-    constexpr qint64 LitFor = 5000;
-    const bool isLit = now - questflag.lastUpdate <= LitFor;
-    if (std::exchange(isUpdated, isLit) != isLit)
-        emit updatedChanged();
-    return isLit;
+    return {{QuestflagId, "questflagID"},
+            {QuestLineName, "questLineName"},
+            {QuestLinePart, "questLinePart"},
+            {Description, "description"},
+            {Tooltip, "tooltip"},
+            {Updated, "updated"}};
+}
+
+QVariant TQuestTrackerModel::dataForEntry(const TQuestTrackerInfo& entry, int role) const
+{
+    const TTrackedQuestflagData& questflag = entry.questflag;
+    switch (role) {
+    case QuestflagId:
+        return questflag.questflagId;
+    case QuestLineName:
+        return questflag.questLineName;
+    case QuestLinePart:
+        return questflag.questLinePart;
+    case Description:
+        return questflag.description;
+    case Tooltip:
+        return QStringLiteral("%1 / %2").arg(questflag.questLineName, questflag.questLinePart);
+    case Updated:
+        return entry.isUpdated;
+    default:
+        return {};
+    }
 }
 
 TQuestTrackerWidgetController::TQuestTrackerWidgetController(QQuickItem* gameWindowItem, QQmlEngine* engine)
@@ -55,26 +77,22 @@ void TQuestTrackerWidgetController::onTrackedQuestFlagsChanged()
     std::ranges::sort(questflags, {},
                       [](const auto& questflag) { return std::tie(questflag.questLineName, questflag.questLinePart); });
 
-    const qint64 now = gameSession ? gameSession->getClockService()->nowMilliseconds() : 0;
-    const QList<QObject*> old = std::exchange(entries, {});
+    constexpr qint64 LitFor = 5000;
+    const qint64 now = gameSession ? gameSession->getCurrentTime() : 0;
+    std::vector<TQuestTrackerInfo> shown;
+    isAnythingUpdated = false;
     for (const TTrackedQuestflagData& questflag : questflags) {
-        auto* const entry = new TQuestTrackerInfo(questflag, now);
-        entry->setParent(this);
-        entries.append(entry);
-        isAnythingUpdated |= entry->refresh(now);
+        const bool isUpdated = now - questflag.lastUpdate <= LitFor;
+        shown.push_back({questflag, isUpdated});
+        isAnythingUpdated |= isUpdated;
     }
-    emit questTrackerListChanged();
-    for (QObject* entry : old)
-        entry->deleteLater();
+    entries.setEntries(std::move(shown));
 }
 
 void TQuestTrackerWidgetController::triggerUpdate()
 {
-    if (!std::exchange(isAnythingUpdated, false) || !gameSession)
-        return;
-    const qint64 now = gameSession->getClockService()->nowMilliseconds();
-    for (QObject* entry : std::as_const(entries))
-        isAnythingUpdated |= static_cast<TQuestTrackerInfo*>(entry)->refresh(now);
+    if (isAnythingUpdated)
+        onTrackedQuestFlagsChanged();
 }
 
 void TQuestTrackerWidgetController::stopTracking(const std::vector<quint16>& questflagIds)
@@ -102,6 +120,8 @@ void TQuestTrackerWidgetController::requestConfigurationContextMenu()
     connect(menu->addEntry(qtTrId("quest_tracker_track_new")), &TContextMenuEntryItem::triggered, this,
             &T::requestOpenQuestLogDialog);
     connect(menu->addEntry(qtTrId("quest_tracker_remove_all")), &TContextMenuEntryItem::triggered, this, [this] {
+        if (!storage)
+            return;
         std::vector<quint16> all;
         for (const TTrackedQuestflagData& questflag : storage->getTrackedQuestflags())
             all.push_back(questflag.questflagId);

@@ -2,57 +2,42 @@
 
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
 #include "questlog/questlogstorage.h"
+#include "shared/qmlsupport/orderedvectorabstractlistmodel.h"
 
 namespace velmo::gamewindow {
 
 /// A tracked step of a quest.
-class TQuestTrackerInfo : public QObject {
-    Q_OBJECT
-    Q_PROPERTY(int questflagID READ questflagID CONSTANT)
-    Q_PROPERTY(QString questLineName READ questLineName CONSTANT)
-    Q_PROPERTY(QString questLinePart READ questLinePart CONSTANT)
-    Q_PROPERTY(QString description READ description CONSTANT)
-    Q_PROPERTY(QString tooltip READ tooltip CONSTANT)
-    Q_PROPERTY(bool updated MEMBER isUpdated NOTIFY updatedChanged)
-
-public:
-    TQuestTrackerInfo(questlog::TTrackedQuestflagData questflag, qint64 now);
-
-    int questflagID() const { return questflag.questflagId; }
-    QString questLineName() const { return questflag.questLineName; }
-    QString questLinePart() const { return questflag.questLinePart; }
-    QString description() const { return questflag.description; }
-    QString tooltip() const { return QString("%1 / %2").arg(questflag.questLineName, questflag.questLinePart); }
-
-    /// What the server has just changed stays lit for some seconds. Returns whether it is.
-    bool refresh(qint64 now);
-
-signals:
-    void updatedChanged();
-
-private:
-    const questlog::TTrackedQuestflagData questflag;
+struct TQuestTrackerInfo {
+    questlog::TTrackedQuestflagData questflag;
+    /// What the server has just changed stays lit for some seconds.
     bool isUpdated = false;
+
+    quint16 identifier() const { return questflag.questflagId; }
+    bool operator==(const TQuestTrackerInfo&) const = default;
+};
+
+class TQuestTrackerModel : public shared::TOrderedVectorAbstractListModel<TQuestTrackerInfo> {
+public:
+    QHash<int, QByteArray> roleNames() const override;
+    QVariant dataForEntry(const TQuestTrackerInfo& entry, int role) const override;
 };
 
 /// The sidebar widget that tells what the tracked quests want of the player next.
 class TQuestTrackerWidgetController : public TSidebarWidgetControllerBase {
     Q_OBJECT
-    Q_PROPERTY(QList<QObject*> questTrackerList MEMBER entries NOTIFY questTrackerListChanged)
+    Q_PROPERTY(QObject* questTrackerList READ questTrackerList CONSTANT)
 
 public:
     TQuestTrackerWidgetController(QQuickItem* gameWindowItem, QQmlEngine* engine);
     ~TQuestTrackerWidgetController() override { destroyWidgetItem(); }
 
+    QObject* questTrackerList() { return &entries; }
     void triggerUpdate() override;
     void saveWidgetOptions() override;
 
     Q_INVOKABLE void onShowContextMenuForQuestflag(int questflagId);
     Q_INVOKABLE void requestOpenQuestLogDialog();
     Q_INVOKABLE void requestConfigurationContextMenu();
-
-signals:
-    void questTrackerListChanged();
 
 protected:
     void onGameSessionChanged() override;
@@ -63,8 +48,7 @@ private:
     void stopTracking(const std::vector<quint16>& questflagIds);
 
     std::shared_ptr<questlog::TQuestLogStorage> storage;
-    /// The children.
-    QList<QObject*> entries;
+    TQuestTrackerModel entries;
     /// Something was lit when it was looked at last.
     bool isAnythingUpdated = false;
 };

@@ -20,7 +20,7 @@ QString TQmlTradableGood::priceAndWeight() const
 {
     return qtTrId("npc_trade_item_price_and_weight")
         .arg(::shared::formatNumberWithSeparators(row.good.price(row.direction)),
-             QString::number(row.good.weight / 100.0, 'f', 2));
+             ::shared::formatWeight(row.good.weight));
 }
 
 }
