@@ -288,12 +288,11 @@ TEST_F(Market, TheDailyRewardIsCollectedOnce)
     client->find("collect");
     client->picture("rewards");
     const auto potions = [&] {
-        return countByType(aldric().carried())[world().scenery.type("invisibility potion").id];
+        return countByType(aldric().carried())[world().scenery.type("large health potion").id];
     };
     const int before = potions();
     click("collect");
-    click("amount");
-    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->find("amount");
     const int amount = aldric().account->isPremium() ? 9 : 4;
     client->type(QString::number(amount));
     client->picture("rewards-pick");
