@@ -1,5 +1,6 @@
 #include "livingworld/peer.h"
 #include "velmoprotobuf/protocol/market.pb.h"
+#include "velmoprotobuf/protocol/servercontainers.pb.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/depot.h"
 
@@ -70,4 +71,16 @@ TEST_F(LivingWorld, TheMarketTellsEverybodyWhatBecomesOfTheOffersHeSees)
     EXPECT_NE(history.second_offer_list(0).offer_id().counter(), history.second_offer_list(1).offer_id().counter());
     EXPECT_EQ(brenna.player.bankBalance, gold + Pieces * Price);
     EXPECT_EQ(axes(), before);
+}
+
+TEST_F(LivingWorld, ByADepotTheMenuOfAThingOpensTheMarket)
+{
+    const auto isOpen = [&] { return !aldric.all<GameserverMessageMarketEnter>().empty(); };
+    EXPECT_FALSE(aldric.last<GameserverMessageSpecialContainersAvailable>().second_available());
+    browse(aldric, world.scenery.type("battle axe").id);
+    EXPECT_FALSE(isOpen());
+    aldric.goTo(*onMap("depot chest")->field + QPoint(0, 1));
+    EXPECT_TRUE(aldric.last<GameserverMessageSpecialContainersAvailable>().second_available());
+    browse(aldric, world.scenery.type("battle axe").id);
+    EXPECT_TRUE(isOpen());
 }

@@ -216,7 +216,10 @@ private:
         } else {
             const TObjectType* const type = world.scenery.findType(target);
             refuseUnless(type && priceOf(*type) > 0, "That is not traded here.");
-            refuseUnless(visitors.contains(&player), "The market is in the depot. Use the counter there.");
+            if (!visitors.contains(&player)) {
+                refuseUnless(depotBeside(world, player).has_value(), "The market is in the depot.");
+                enter(player);
+            }
             stock(*type);
             std::ranges::copy_if(offers, std::back_inserter(shown),
                                  [&](const TOffer& offer) { return offer.type == type; });
