@@ -46,6 +46,7 @@ VelmoDialog {
 
             Layout.fillWidth: true
             Layout.preferredHeight: 6 * VelmoStyle.pictureRowHeight + 2 * padding
+            focus: true
 
             Repeater {
                 model: controller.objectToPickModel
@@ -77,6 +78,7 @@ VelmoDialog {
 
                     VelmoNumberField {
                         objectName: "amount"
+                        focus: index === 0
                         to: Math.min(99, modelData.amount + controller.pickCountLeft)
                         value: modelData.amount
                         onValueModified: modelData.setAmount(value)

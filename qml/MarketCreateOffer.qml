@@ -15,9 +15,7 @@ VelmoPanelWithCaption {
     readonly property int packetedAmount: Math.floor(largestAmount / packetSize) * packetSize
     readonly property string obstacle: !mayCreate ? qsTrId("market_create_full")
                                      : price.value === 0 ? qsTrId("market_create_price_missing")
-                                     : packetedAmount > 0 ? ""
-                                     : sells.checked ? qsTrId("market_create_goods_missing")
-                                     : qsTrId("market_create_gold_missing")
+                                     : packetedAmount > 0 ? "" : controller.getOfferObstacle(offerType, price.value)
 
     signal created(string offerType, int amount, int piecePrice, bool anonymous)
 

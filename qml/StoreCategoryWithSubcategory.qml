@@ -2,16 +2,22 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// A row of the store's categories; a subcategory stands further in, without a picture.
+/// A row of the store's categories. A subcategory stands further in, without a picture, and only while its category is
+/// open.
 VelmoListRow {
     id: row
 
     /// A TQmlStoreCategory.
     readonly property QtObject category: modelData.category
     readonly property bool isHome: category.name === "Home"
+    property QtObject openCategory
     property QtObject imageManager
 
-    implicitHeight: modelData.isSubcategory ? 24 : VelmoStyle.pictureRowHeight
+    readonly property bool isSubcategory: modelData.parent !== null
+    readonly property bool isFolded: isSubcategory && modelData.parent !== openCategory
+
+    visible: !isFolded
+    implicitHeight: isFolded ? 0 : isSubcategory ? 24 : VelmoStyle.pictureRowHeight
 
     VelmoFigure {
         id: figure
@@ -20,10 +26,10 @@ VelmoListRow {
         y: 1
         width: 34
         height: 34
-        visible: !modelData.isSubcategory
+        visible: !row.isSubcategory
 
         Loader {
-            sourceComponent: modelData.isSubcategory ? null : row.isHome ? homeSign : picture
+            sourceComponent: row.isSubcategory ? null : row.isHome ? homeSign : picture
         }
     }
 
@@ -52,7 +58,7 @@ VelmoListRow {
         width: row.width - x - 20
         height: row.height
         verticalAlignment: Text.AlignVCenter
-        styleType: modelData.isSubcategory ? "Normal" : ""
+        styleType: row.isSubcategory ? "Normal" : ""
         elide: Text.ElideRight
         text: row.isHome ? qsTrId("store_home_catergory_name") : row.category.name
 
@@ -62,7 +68,7 @@ VelmoListRow {
     VelmoArrow {
         x: row.width - 16
         y: Math.floor((row.height - height) / 2)
-        direction: modelData.isOpen ? "down" : "right"
+        direction: row.category === row.openCategory ? "down" : "right"
         visible: row.category.subcategoryList.length > 0
     }
 }

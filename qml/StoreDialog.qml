@@ -9,18 +9,22 @@ VelmoDialog {
     readonly property string home: "Home"
     readonly property string page: controller.selectedCategoryName
     readonly property QtObject coins: storeAndResourceBalanceHelper.storeBalance
-    /// The categories with the subcategories of the chosen one.
+    /// Every category, followed by its subcategories. Those of others than the chosen one are folded away, but stay
+    /// in the list, so that no picture is loaded twice.
     readonly property var rows: {
         const rows = [];
         for (const category of Array.from(controller.categoryList)) {
-            const subcategories = Array.from(category.subcategoryList);
-            const isOpen = [category].concat(subcategories).some(entry => entry.name === page);
-            rows.push({ category: category, isOpen: isOpen, isSubcategory: false });
-            if (isOpen)
-                subcategories.forEach(entry => rows.push({ category: entry, isOpen: false, isSubcategory: true }));
+            rows.push({ category: category, parent: null });
+            Array.from(category.subcategoryList).forEach(entry => rows.push({ category: entry, parent: category }));
         }
         return rows;
     }
+    /// The category that the player has chosen and whose offers have not come yet. Those of earlier choices, which may
+    /// come before, don't take him back.
+    property string awaitedPage
+    readonly property int chosenRow: rows.findIndex(row => row.category.name === (awaitedPage || page))
+    readonly property QtObject openCategory: chosenRow < 0 ? null
+                                           : rows[chosenRow].parent || rows[chosenRow].category
 
     /// An hourglass stands for the number while it changes.
     component Coins: VelmoCurrentBalanceView {
@@ -40,6 +44,10 @@ VelmoDialog {
     width: 880
     height: 677
     caption: qsTrId("store_caption")
+    onPageChanged: {
+        if (page === awaitedPage || !rows.some(row => row.category.name === page))
+            awaitedPage = "";
+    }
 
     footer: [
         Coins {
@@ -138,9 +146,22 @@ VelmoDialog {
                 Layout.fillHeight: true
                 focus: true
                 model: dialog.rows
-                currentIndex: dialog.rows.findIndex(row => row.category.name === dialog.page)
-                delegate: StoreCategoryWithSubcategory { imageManager: controller.dynamicallyLoadedImageManager }
-                onSelected: controller.selectCategory(dialog.rows[index].category.name)
+                currentIndex: dialog.chosenRow
+                delegate: StoreCategoryWithSubcategory {
+                    openCategory: dialog.openCategory
+                    imageManager: controller.dynamicallyLoadedImageManager
+                }
+                onSelected: {
+                    const name = dialog.rows[index].category.name;
+                    dialog.awaitedPage = name === dialog.page ? "" : name;
+                    controller.selectCategory(name);
+                }
+
+                /// The arrow keys pass by what is folded away.
+                function isHeading(row) {
+                    const parent = dialog.rows[row].parent;
+                    return parent !== null && parent !== dialog.openCategory;
+                }
             }
         }
 

@@ -1629,10 +1629,12 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_coins_tooltip"><source></source><translation>Coins that you can trade</translation></message>
 <message id="market_create"><source></source><translation>Create</translation></message>
 <message id="market_create_caption"><source></source><translation>Create an Offer</translation></message>
+<message id="market_create_fee_missing"><source></source><translation>Your gold doesn't pay the fee.</translation></message>
 <message id="market_create_full"><source></source><translation>You have as many offers as one may have.</translation></message>
 <message id="market_create_gold_missing"><source></source><translation>You have not enough gold for one piece and the fee.</translation></message>
-<message id="market_create_goods_missing"><source></source><translation>Your depot has none to sell, or your gold doesn't pay the fee.</translation></message>
+<message id="market_create_goods_missing"><source></source><translation>You have not enough to sell.</translation></message>
 <message id="market_create_price_missing"><source></source><translation>Enter a price for one piece.</translation></message>
+<message id="market_create_price_too_high"><source></source><translation>That price is too high.</translation></message>
 <message id="market_details"><source></source><translation>Details</translation></message>
 <message id="market_details_tab"><source></source><translation>Details</translation></message>
 <message id="market_dubious_price"><source></source><translation>Far from the average price.</translation></message>

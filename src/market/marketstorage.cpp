@@ -102,7 +102,6 @@ void TMarketStorage::setOwnOffers(const TMarketOfferList& newOffers)
 
 quint32 TMarketStorage::getMaximumOfferAmount(quint16 typeId, EMarketOfferKind kind, quint32 piecePrice) const
 {
-    constexpr quint64 HighestTotalPrice = 999'999'999;
     if (piecePrice == 0)
         return 0;
 

@@ -24,6 +24,8 @@ public:
     /// Browse targets that are no object types.
     static constexpr quint16 OwnOffers = 0xFFFE;
     static constexpr quint16 OwnHistory = 0xFFFF;
+    /// Of a whole offer.
+    static constexpr quint64 HighestTotalPrice = 999'999'999;
 
     TMarketStorage(std::shared_ptr<const appearances::TAppearancesManager> appearances,
                    std::shared_ptr<const game::TPlayerData> playerData);

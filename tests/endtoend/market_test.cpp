@@ -2,6 +2,7 @@
 #include "endtoend/play.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
+#include "game/playerdata.h"
 #include "imbuing/imbuingprotocolmessagehandler.h"
 #include "imbuing/imbuingstorage.h"
 #include "input/gameactions.h"
@@ -101,6 +102,24 @@ TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
     client->picture("market-history");
 }
 
+TEST_F(Market, StaysClosedForWhoLeavesRightAfterATrade)
+{
+    aldric().bankBalance = 100'000;
+    open("Battle Axe");
+    QQuickItem* const sellers = client->find("sellOffers");
+    const QQuickItem* const accept = client->find("accept", sellers);
+    const int before = stored("battle axe");
+    ASSERT_TRUE(waitFor([&] { return sellers->property("offers").toList().size() > 1; }));
+    chooseFirst(client->find("offers", sellers));
+    ASSERT_TRUE(waitUntilEnabled(accept));
+    client->click(accept);
+    client->press(Qt::Key_Escape);
+    // The answer opens the market once more.
+    ASSERT_TRUE(waitFor([&] { return stored("battle axe") == before + 1; }));
+    ASSERT_TRUE(waitFor([&] { return client->session().getPlayerData()->totalGoldBalance() == wealth(); }));
+    EXPECT_TRUE(waitFor([&] { return !client->shows("createOffer"); }));
+}
+
 TEST_F(Market, CoinsAreTradedInPacketsAndBelongToTheAccount)
 {
     aldric().bankBalance = 5'000'000;
@@ -130,6 +149,17 @@ TEST_F(Market, CoinsAreTradedInPacketsAndBelongToTheAccount)
     EXPECT_TRUE(waitFor([&] {
         return client->session().getStoreStorage()->getBalance().confirmedBalance == account.transferableCoins;
     }));
+
+    // What can't be paid any longer can't be accepted.
+    ASSERT_TRUE(waitFor([&] { return !sellers->property("offers").toList().isEmpty(); }));
+    aldric().bankBalance = 0;
+    const auto canBuy = [&] {
+        const QVariantList offers = sellers->property("offers").toList();
+        return std::ranges::any_of(offers, [](const QVariant& offer) {
+            return offer.value<QObject*>()->property("maximumAcceptAmount").toInt() >= 20;
+        });
+    };
+    EXPECT_TRUE(waitFor([&] { return !canBuy(); }));
 
     // The market is open when the game ends.
     local.server().goDown();
@@ -231,6 +261,24 @@ TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)
     EXPECT_TRUE(waitFor([&] { return !client->shows("imbue"); }));
 }
 
+TEST_F(Market, AnAltarGivesOneRewardHoweverFastThePlayerClicks)
+{
+    enterWorld("Brenna");
+    const TPlayer& brenna = *world().character("Brenna");
+    const TObjectPointer altar = TObject::make(world().scenery.type("altar"));
+    world().lay(altar, brenna.position + QPoint(1, 0));
+    client->click(client->pointOf(*altar->field), Qt::RightButton, Qt::ControlModifier);
+    client->clickText("Use");
+    const QPoint collect = client->middleOf(client->find("collect"));
+    local.server().delayAnswers(100);
+    client->click(collect);
+    client->click(collect);
+    ASSERT_TRUE(waitFor([&] { return !client->shows("collect"); }));
+    click("history");
+    client->findText("Collected day 3");
+    EXPECT_FALSE(client->shows("ok")) << "nobody was refused a second one";
+}
+
 TEST_F(Market, TheDailyRewardIsCollectedOnce)
 {
     using namespace velmo::input;
@@ -240,12 +288,11 @@ TEST_F(Market, TheDailyRewardIsCollectedOnce)
     client->find("collect");
     client->picture("rewards");
     const auto potions = [&] {
-        return countByType(aldric().carried())[world().scenery.type("invisibility potion").id];
+        return countByType(aldric().carried())[world().scenery.type("large health potion").id];
     };
     const int before = potions();
     click("collect");
-    click("amount");
-    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->find("amount");
     const int amount = aldric().account->isPremium() ? 9 : 4;
     client->type(QString::number(amount));
     client->picture("rewards-pick");

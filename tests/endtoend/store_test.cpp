@@ -106,6 +106,19 @@ TEST_F(Store, FindsOffersAndSaysWhatIsInTheWay)
     client->find("newOffers");
 }
 
+TEST_F(Store, StaysClosedWhenOffersComeLate)
+{
+    open();
+    const QQuickItem* const shelf = client->findText("Supplies", client->find("categories"));
+    local.server().delayAnswers(100);
+    client->click(shelf);
+    client->press(Qt::Key_Escape);
+    ASSERT_TRUE(waitFor([&] { return client->session().getStoreStorage()->getCurrentCategory() != nullptr; }));
+    EXPECT_FALSE(client->shows("history"));
+    client->clickText("Store");
+    client->find("newOffers");
+}
+
 TEST_F(Store, ShowsWhereTheCoinsWent)
 {
     open();

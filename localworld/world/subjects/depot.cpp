@@ -34,16 +34,6 @@ constexpr int StashSlots = 500;
 /// Of each compartment the search shows no more.
 constexpr size_t MostFound = 32;
 
-std::optional<TPosition> depotBeside(TWorld& world, const TPlayer& player)
-{
-    for (const QPoint step : Steps) {
-        const TField& field = world.fields[player.position + step];
-        if (field.find("depot chest") || field.find("supply stash"))
-            return player.position + step;
-    }
-    return {};
-}
-
 /// Refuses who stands elsewhere.
 TObject& reachLocker(TRequest& request)
 {
@@ -221,9 +211,8 @@ void reportFound(TPlayer& player)
 
 void reportDepot(TWorld& world, TPlayer& player)
 {
-    constexpr bool HasMarket = true;
     const auto depot = depotBeside(world, player);
-    player.report(message(EToClient::SpecialContainersAvailable).u8(depot.has_value()).u8(HasMarket));
+    player.report(message(EToClient::SpecialContainersAvailable).u8(depot.has_value()).u8(depot.has_value()));
     if (player.locker)
         player.locker->field = depot;
     if (player.client.isSearchingDepot && !depot) {
@@ -234,6 +223,16 @@ void reportDepot(TWorld& world, TPlayer& player)
         reportFound(player);
 }
 
+}
+
+std::optional<TPosition> depotBeside(TWorld& world, const TPlayer& player)
+{
+    for (const QPoint step : Steps) {
+        const TField& field = world.fields[player.position + step];
+        if (field.find("depot chest") || field.find("supply stash"))
+            return player.position + step;
+    }
+    return {};
 }
 
 TObject& depotOf(TWorld& world, TPlayer& player)

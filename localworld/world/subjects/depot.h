@@ -7,6 +7,9 @@ namespace localworld {
 /// Where the player keeps his things, wherever he stands.
 TObject& depotOf(TWorld& world, TPlayer& player);
 
+/// A chest or a stash that the player can reach. Who has one can also trade on the market.
+std::optional<TPosition> depotBeside(TWorld& world, const TPlayer& player);
+
 /// In the order of a locker's slots.
 enum ECompartment { Depot, Inbox };
 

@@ -13,9 +13,9 @@ enum ELootCategory { Unsorted = 28, Gold = 30, Default = 31 };
 
 int categoryOf(const TScenery& scenery, const TObjectType& type)
 {
-    const TThing* const category = scenery.rules.findOrNull("category", type.category);
-    if (type.category == "valuables" && type.name.endsWith(" coin"))
+    if (QStringList{"gold coin", "platinum coin", "crystal coin"}.contains(type.name))
         return Gold;
+    const TThing* const category = scenery.rules.findOrNull("category", type.category);
     return category ? category->id : Unsorted;
 }
 

@@ -56,7 +56,11 @@ public:
         answer(EFromClient::MarketCreate, &TMarket::create);
         answer(EFromClient::MarketCancel, &TMarket::cancel);
         answer(EFromClient::MarketAccept, &TMarket::accept);
-        world.on(EFromClient::MarketLeave, [this](TRequest& request) { visitors.erase(&request.player); });
+        world.on(EFromClient::MarketLeave, [this](TRequest& request) {
+            visitors.erase(&request.player);
+            // The answer to his last trade may have opened the market anew.
+            request.player.send(message(EToClient::MarketLeave));
+        });
         world.leaving.push_back([this](TWorld&, TPlayer& player) { visitors.erase(&player); });
         world.uses.push_back([this](TRequest& request, TObject& object) {
             if (object.type->name != "counter")
@@ -87,7 +91,7 @@ private:
     /// Also tells who is there already what has changed.
     void enter(TPlayer& player)
     {
-        visitors.insert(&player);
+        visitors.try_emplace(&player);
         std::map<int, int> goods;
         for (const TObjectPointer& object : depotOf(world, player).everythingInside()) {
             if (priceOf(*object->type) > 0)
@@ -95,7 +99,7 @@ private:
         }
         auto out = message(EToClient::MarketEnter).u8(runningOffersOf(player)).u16(goods.size());
         for (const auto& [typeId, count] : goods)
-            out.u16(typeId).u16(count);
+            out.u16(typeId).u16(std::min(count, 0xFFFF));
         player.send(out);
     }
 
@@ -150,8 +154,10 @@ private:
         return target == OwnOffers || target == OwnHistory ? out : out.text(offer.bidder);
     }
 
-    void send(TPlayer& player, int target, const std::vector<TOffer>& shown) const
+    void send(TPlayer& player, int target, const std::vector<TOffer>& shown)
     {
+        if (const auto visitor = visitors.find(&player); visitor != visitors.end())
+            visitor->second = target;
         auto out = message(EToClient::MarketBrowse).u16(target);
         for (const EKind kind : {EKind::Buy, EKind::Sell}) {
             out.u32(std::ranges::count(shown, kind, &TOffer::kind));
@@ -161,6 +167,15 @@ private:
             }
         }
         player.send(out);
+    }
+
+    /// To everybody who looks at a list that has the offer.
+    void sendChange(const TOffer& offer)
+    {
+        for (const auto& [visitor, target] : visitors) {
+            if (target == offer.type->id || (target == OwnOffers && visitor == offer.owner))
+                send(*visitor, target, {offer});
+        }
     }
 
     void sendDetails(TPlayer& player, const TObjectType& type) const
@@ -201,7 +216,10 @@ private:
         } else {
             const TObjectType* const type = world.scenery.findType(target);
             refuseUnless(type && priceOf(*type) > 0, "That is not traded here.");
-            refuseUnless(visitors.contains(&player), "The market is in the depot. Use the counter there.");
+            if (!visitors.contains(&player)) {
+                refuseUnless(depotBeside(world, player).has_value(), "The market is in the depot.");
+                enter(player);
+            }
             stock(*type);
             std::ranges::copy_if(offers, std::back_inserter(shown),
                                  [&](const TOffer& offer) { return offer.type == type; });
@@ -238,7 +256,7 @@ private:
                           .bidder = isAnonymous ? QString() : player.name,
                           .owner = &player});
         enter(player);
-        send(player, type.id, {offers.back()});
+        sendChange(offers.back());
     }
 
     void requireGoods(TPlayer& player, const TObjectType& type, int amount) const
@@ -289,11 +307,15 @@ private:
             putInto(world, depot, TObject::make(type, std::min(pieces, pile)));
     }
 
-    void remember(TPlayer& player, TOffer offer, EEnd end) const
+    void remember(TPlayer& player, TOffer offer, EEnd end)
     {
+        // Parts of an offer are told apart by new numbers.
         offer.end = quint32(world.date());
+        offer.number = ++lastNumber;
         offer.state = end;
-        player.record<THistory>().ended.push_back(std::move(offer));
+        player.record<THistory>().ended.push_back(offer);
+        if (const auto visitor = visitors.find(&player); visitor != visitors.end() && visitor->second == OwnHistory)
+            send(player, OwnHistory, {offer});
     }
 
     void cancel(TRequest& request)
@@ -308,7 +330,7 @@ private:
         remember(player, offer, EEnd::Cancelled);
         offer.amount = 0;
         enter(player);
-        send(player, OwnOffers, {offer});
+        sendChange(offer);
     }
 
     void accept(TRequest& request)
@@ -341,12 +363,12 @@ private:
         if (visitors.contains(offer.owner))
             enter(*offer.owner);
         enter(player);
-        send(player, offer.type->id, {offer});
+        sendChange(offer);
     }
 
     TWorld& world;
-    /// Whose market is open. Only they see offers.
-    std::set<const TPlayer*> visitors;
+    /// Whose market is open, and which list each has seen last. Only they see offers, and learn what changes in it.
+    std::map<TPlayer*, int> visitors;
     std::vector<TOffer> offers;
     std::set<int> stocked;
     quint16 lastNumber = 0;

@@ -90,6 +90,8 @@ bool TDailyRewardPickItemsDialogController::isTooHeavy() const
 
 void TDailyRewardPickItemsDialogController::okButtonClicked()
 {
+    if (!contentItem)
+        return;
     TDailyRewardItemWithCountList picked;
     for (const auto& object : objects) {
         if (object->getAmount() > 0)

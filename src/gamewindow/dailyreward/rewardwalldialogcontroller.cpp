@@ -84,6 +84,7 @@ void TSelf::ensureItemCreated()
 
 void TSelf::showDialog()
 {
+    isCollecting = false;
     refresh();
     if (contentItem)
         return;
@@ -98,11 +99,13 @@ void TSelf::close()
         dialog->close();
     secondTimer.stop();
     pickedItems.clear();
+    isCollecting = false;
     TDialogControllerBase::close();
 }
 
 void TSelf::showRefusal(const QString& text)
 {
+    isCollecting = false;
     infoDialog.showMessage(qtTrId("rewardwall_no_daily_reward_available_caption"), text,
                            createOkMessageDialogButtons());
 }
@@ -229,7 +232,7 @@ double TSelf::getDailyRewardTimeToUnlockProgress() const
 
 const TDailyReward* TSelf::currentReward() const
 {
-    if (!storage || isDailyRewardLocked())
+    if (!storage || isCollecting || isDailyRewardLocked())
         return nullptr;
     const auto& days = storage->dailyRewards();
     const std::size_t position = storage->rewardWallState().nextDailyRewardPosition;
@@ -292,6 +295,7 @@ void TSelf::confirmInstantAccess()
 
 void TSelf::collect()
 {
+    isCollecting = true;
     if (pickedItems.empty()) {
         emit publishGameAction(
             makeGameAction<input::TGameActionSimple>(input::EGameActionType::CollectFixedItemsDailyReward));

@@ -171,6 +171,8 @@ private:
     TQmlRows<TQmlDailyRewardHistoryEntry> history;
     /// Until they are sent.
     dailyreward::TDailyRewardItemWithCountList pickedItems;
+    /// A reward was asked for, and the server hasn't answered yet.
+    bool isCollecting = false;
 };
 
 }

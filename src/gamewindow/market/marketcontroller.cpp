@@ -72,7 +72,7 @@ QStringList describe(const TMarketStatistics& statistics)
 {
     const auto line = [](const char* key, const QString& value) { return "  " + qtTrId(key).arg(value); };
     const auto number = [](quint32 value) { return shared::formatNumberWithSeparators(value); };
-    return {line("market_stats_number_of_transactions", number(statistics.transactions)),
+    return {line("market_stats_number_of_transactions", QString::number(statistics.transactions)),
             line("market_stats_highest_price", number(statistics.highestPrice)),
             line("market_stats_average_price", number(statistics.averagePrice())),
             line("market_stats_lowest_price", number(statistics.lowestPrice))};
@@ -142,6 +142,7 @@ void TMarketController::onGameSessionChanged()
     follow(handler, &TMarketProtocolMessageHandler::requestOpenMarketDialog, this, &T::showDialog);
     follow(handler, &TMarketProtocolMessageHandler::requestCloseMarketDialog, this, &T::close);
     follow(handler, &TMarketProtocolMessageHandler::requestMarketMessageDialog, this, &T::showMarketMessage);
+    follow(gameSession->getPlayerData(), &game::TPlayerData::playerDataChanged, this, &T::onPlayerDataChanged);
     itemList.setTypes(gameSession->getAppearancesManager()->marketAppearanceTypes());
     itemList.setDataSources(gameSession->getPlayerData(), gameSession->getItemPriceStorage(),
                             gameSession->getItemTrackingStorage(), storage);
@@ -160,10 +161,24 @@ void TMarketController::showDialog()
     if (!contentItem) {
         ensureItemCreated();
         show();
-    } else if (storage) {
-        // The player's goods have changed, and so has what he can accept.
-        onMarketOffersChanged(storage->getOffers());
+    } else {
+        // The server has told anew of the player's goods.
+        updateLimits();
     }
+}
+
+void TMarketController::onPlayerDataChanged()
+{
+    const qint64 gold = gameSession->getPlayerData()->totalGoldBalance();
+    if (std::exchange(knownGold, gold) != gold && contentItem)
+        updateLimits();
+}
+
+void TMarketController::updateLimits()
+{
+    onMarketOffersChanged(storage->getOffers());
+    if (!formOfferType.isEmpty())
+        onMarketOfferMaximumAmountRequest(formOfferType, formPiecePrice);
 }
 
 void TMarketController::onCloseButtonPressed()
@@ -408,6 +423,8 @@ void TMarketController::onMarketOfferAccept(int OfferTimestamp, int OfferIdentif
 
 void TMarketController::onMarketOfferMaximumAmountRequest(const QString& OfferTypeString, int PiecePrice)
 {
+    formOfferType = OfferTypeString;
+    formPiecePrice = PiecePrice;
     const auto kind = offerKindOf(OfferTypeString);
     const quint32 amount =
         storage && kind ? storage->getMaximumOfferAmount(selectedTypeId, *kind, quint32(std::max(PiecePrice, 0))) : 0;
@@ -432,6 +449,17 @@ void TMarketController::onMarketOwnOffersOpened()
 {
     if (handler)
         handler->browseOwnOffers();
+}
+
+QString TMarketController::getOfferObstacle(const QString& OfferTypeString, int PiecePrice) const
+{
+    const auto packet = quint32(packetSizeOf(selectedTypeId));
+    if (quint64(packet) * quint32(std::max(PiecePrice, 0)) > TMarketStorage::HighestTotalPrice)
+        return qtTrId("market_create_price_too_high");
+    if (offerKindOf(OfferTypeString) == EMarketOfferKind::Buy)
+        return qtTrId("market_create_gold_missing");
+    return storage && storage->getObjectCount(selectedTypeId) < packet ? qtTrId("market_create_goods_missing")
+                                                                       : qtTrId("market_create_fee_missing");
 }
 
 QString TMarketController::getPriceOrProfitMultistring(int Amount, int PiecePrice) const

@@ -62,7 +62,10 @@ public slots:
     void onGetCoinsButtonClicked();
     void onStoreDeeplinkClicked();
 
-    // Alternative texts for the form of a new offer.
+    // For the form of a new offer.
+    /// Why not a single piece can be offered, or packet of coins.
+    QString getOfferObstacle(const QString& OfferTypeString, int PiecePrice) const;
+    // Alternative texts.
     QString getPriceOrProfitMultistring(int Amount, int PiecePrice) const;
     QString getMarketFeeMultistring(int Amount, int PiecePrice) const;
     QString getTotalPriceOrProfitMultistring(const QString& OfferTypeString, int Amount, int PiecePrice) const;
@@ -84,6 +87,7 @@ private:
     void onMarketHistoryChanged(const TMarketOfferList& offers);
     void onMarketOwnOffersChanged(const TMarketOfferList& offers);
     void onActiveOfferCountChanged(TActiveOfferCount count);
+    void onPlayerDataChanged();
     void onMarketOptionsChagend();
     void onShowLockerOnlyChanged();
 
@@ -92,6 +96,8 @@ private:
     /// Coins are traded in packets, all others piece by piece.
     int packetSizeOf(quint16 typeId) const;
     void clearShownItem();
+    /// What the player can accept and create, after his goods or his gold have changed.
+    void updateLimits();
     void showOnlyType(quint16 typeId);
     void setDocumentProperty(const char* name, const QVariant& value);
     void showOffers(const char* property, TRows& shown, const std::vector<TMarketOffer>& offers);
@@ -107,6 +113,11 @@ private:
     int selectedCategory = gamewindow::TAppearanceTypeListModelSortFilterProxy::NoCategory;
     /// 0 for none.
     quint16 selectedTypeId = 0;
+    /// With which the limits were worked out.
+    qint64 knownGold = 0;
+    /// What the form for a new offer says.
+    QString formOfferType;
+    int formPiecePrice = 0;
     TRows buyOffers, sellOffers;
     TRows historicBuyOffers, historicSellOffers;
     TRows ownBuyOffers, ownSellOffers;

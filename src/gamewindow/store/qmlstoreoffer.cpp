@@ -24,16 +24,9 @@ qint64 hoursUntil(quint32 time)
     return (qint64(time) - QDateTime::currentSecsSinceEpoch()) / SecondsPerHour;
 }
 
-bool isOver(quint32 time)
-{
-    return QDateTime::currentSecsSinceEpoch() >= qint64(time);
-}
-
 /// In days, below a day in hours.
 QString remainingTime(quint32 end)
 {
-    if (isOver(end))
-        return {};
     const qint64 hours = hoursUntil(end);
     const qint64 days = hours / HoursPerDay;
     if (days > 0)
@@ -47,8 +40,6 @@ QString remainingTime(quint32 end)
 
 QString remainingTimeShort(quint32 end)
 {
-    if (isOver(end))
-        return {};
     const qint64 hours = hoursUntil(end);
     if (hours >= HoursPerDay)
         return qtTrId("store_offer_sale_timed_day_short").arg(hours / HoursPerDay);
@@ -122,15 +113,22 @@ int TQmlStoreOfferQuantityConfiguration::discountPercent() const
     return int(std::round((1 - double(quantity.price) / quantity.basePrice) * 100));
 }
 
+bool TQmlStoreOfferQuantityConfiguration::isSaleRunning() const
+{
+    return isOnSale() && QDateTime::currentSecsSinceEpoch() < qint64(quantity.saleEnd);
+}
+
 QString TQmlStoreOfferQuantityConfiguration::saleStringShort() const
 {
-    return isOnSale() ? qtTrId("store_offer_sale_short")
-                            .arg(QString::number(discountPercent()), remainingTimeShort(quantity.saleEnd))
-                      : QString();
+    return isSaleRunning() ? qtTrId("store_offer_sale_short")
+                                 .arg(QString::number(discountPercent()), remainingTimeShort(quantity.saleEnd))
+                           : QString();
 }
 
 QString TQmlStoreOfferQuantityConfiguration::saleDescription(const QString& offerName) const
 {
+    if (!isSaleRunning())
+        return {};
     return qtTrId("store_offer_sale_description")
         .arg(::shared::formatDateTime(quantity.saleEnd, true), remainingTime(quantity.saleEnd),
              coinAmount(quantity.price), QString::number(discountPercent()), coinAmount(quantity.basePrice),
@@ -157,9 +155,7 @@ QString TQmlStoreOffer::description() const
 {
     QString text;
     for (const QObject* object : quantities)
-        if (const auto* quantity = static_cast<const TQmlStoreOfferQuantityConfiguration*>(object);
-            quantity->isOnSale())
-            text += quantity->saleDescription(offer.name);
+        text += static_cast<const TQmlStoreOfferQuantityConfiguration*>(object)->saleDescription(offer.name);
     if (descriptionManager && !offer.quantities.empty())
         text += descriptionManager->description(offer.quantities.front().offerId).toHtmlEscaped();
     return processStoreDescriptionPlaceholders(text);

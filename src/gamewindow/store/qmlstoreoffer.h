@@ -131,7 +131,7 @@ public:
     EQmlStoreCurrency currencyType() const { return EQmlStoreCurrency(quantity.currency); }
 
     bool isOnSale() const;
-    /// By how much and for how long; empty without a sale.
+    /// By how much and for how long; empty without a sale, and when it has ended meanwhile.
     QString saleStringShort() const;
     /// The same in a sentence for the description of the offer, as rich text.
     QString saleDescription(const QString& offerName) const;
@@ -140,6 +140,7 @@ private:
     /// Documents would take larger numbers for negative ones.
     static int withinInt(quint32 number) { return int(std::min<quint32>(number, std::numeric_limits<int>::max())); }
     int discountPercent() const;
+    bool isSaleRunning() const;
 
     const TStoreOfferQuantity quantity;
 };

@@ -91,6 +91,8 @@ void TStoreDialogController::onGameSessionChanged()
     descriptions->setGameSession(gameSession);
     purchaseFlow.setGameSession(gameSession);
 
+    staysClosed = false;
+    follow(handler, &THandler::sendRequestStoreOffers, this, &T::onOffersRequested);
     follow(handler, &THandler::requestOpenStoreDialog, this, &T::showDialog);
     follow(handler, &THandler::storeImageBaseUrlChanged, this, &T::onStoreImageBaseUrlChanged);
     follow(handler, &THandler::requestTransactionHistoryErrorNotification, this, &T::onTransactionHistoryError);
@@ -122,6 +124,8 @@ void TStoreDialogController::onStoreImageBaseUrlChanged(const QUrl& url)
 
 void TStoreDialogController::showDialog()
 {
+    if (staysClosed)
+        return;
     onCategoriesChanged();
     if (!contentItem) {
         ensureItemCreated();
@@ -133,6 +137,7 @@ void TStoreDialogController::showDialog()
 
 void TStoreDialogController::close()
 {
+    staysClosed = true;
     descriptions->clearDescriptions();
     viewEventTimer.stop();
     viewEventSent = false;
@@ -252,7 +257,7 @@ void TStoreDialogController::onSearchResultsChanged(bool moreResultsAvailable)
     setSelectedCategoryName(searchResultCategory->getName());
     rebuildOffers();
     selectOfferContaining(pendingOfferId);
-    if (moreResultsAvailable && !handler->isSearchRefreshedAfterPurchase())
+    if (moreResultsAvailable && !staysClosed && !handler->isSearchRefreshedAfterPurchase())
         searchDialog.showMessage(qtTrId("store_information"),
                                  qtTrId("store_search_result_more_results_available").arg(storage->getSearchText()),
                                  createOkMessageDialogButtons());
@@ -260,6 +265,8 @@ void TStoreDialogController::onSearchResultsChanged(bool moreResultsAvailable)
 
 void TStoreDialogController::onEmptySearchResultReceived()
 {
+    if (staysClosed)
+        return;
     handler->requestStoreOffers({});
     if (!handler->isSearchRefreshedAfterPurchase())
         searchDialog.showMessage(qtTrId("store_information"),
@@ -374,7 +381,8 @@ void TStoreDialogController::setSelectedFilterTagIndex(int index)
 void TStoreDialogController::watchSelectedOffer()
 {
     viewEventSent = false;
-    viewEventTimer.start();
+    if (!staysClosed)
+        viewEventTimer.start();
 }
 
 void TStoreDialogController::onViewEventTimeoutElapsed()

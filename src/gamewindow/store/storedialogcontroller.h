@@ -108,6 +108,7 @@ private:
     void onGameSessionChanged() override;
     void onStoreImageBaseUrlChanged(const QUrl& url);
 
+    void onOffersRequested() { staysClosed = false; }
     void onCategoriesChanged();
     void onHomePageChanged();
     void onOffersChanged(store::TOfferID preselected);
@@ -144,6 +145,8 @@ private:
     std::shared_ptr<store::TStoreStorage> storage;
     std::shared_ptr<store::TStoreProtocolMessageHandler> handler;
 
+    /// The player has closed the store: answers that are still on their way must not open it again.
+    bool staysClosed = false;
     QList<QObject*> categoryList;
     QString selectedCategoryName;
     QList<QObject*> availableOffers;

@@ -1,0 +1,86 @@
+#include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/market.pb.h"
+#include "velmoprotobuf/protocol/servercontainers.pb.h"
+#include "world/subjects/belongings.h"
+#include "world/subjects/depot.h"
+
+using namespace localworld;
+
+namespace {
+
+constexpr int OwnOffers = 0xFFFE;
+constexpr int OwnHistory = 0xFFFF;
+
+void browse(TPeer& peer, int target)
+{
+    GameclientMessageMarketBrowse message;
+    message.set_type_id(quint32(target));
+    peer.send(message);
+}
+
+void accept(TPeer& peer, const MarketOffer& offer, int amount)
+{
+    GameclientMessageMarketAccept message;
+    *message.mutable_offer_id() = offer.offer_id();
+    message.set_amount(quint32(amount));
+    peer.send(message);
+}
+
+}
+
+TEST_F(LivingWorld, TheMarketTellsEverybodyWhatBecomesOfTheOffersHeSees)
+{
+    constexpr int Sell = 1, Price = 7, Pieces = 3;
+    TPeer brenna(world, "Brenna");
+    const TObjectType& axe = world.scenery.type("battle axe");
+    const auto axes = [&] { return countByType(depotOf(world, brenna.player).everythingInside())[axe.id]; };
+    const int before = axes();
+    for (int i = 0; i < Pieces; ++i)
+        putInto(world, depotOf(world, brenna.player), TObject::make(axe, 1));
+    for (TPeer* const peer : {&aldric, &brenna}) {
+        peer->goTo(world.creature("Orla Penn")->position);
+        peer->say("market");
+        browse(*peer, axe.id);
+    }
+
+    aldric.forget();
+    GameclientMessageMarketCreate creation;
+    creation.set_offer_kind(Sell);
+    creation.set_type_id(quint32(axe.id));
+    creation.set_amount(Pieces);
+    creation.set_price(Price);
+    brenna.send(creation);
+    const auto news = aldric.last<GameserverMessageMarketBrowse>();
+    ASSERT_EQ(news.second_offer_list_size(), 1);
+    const MarketOffer offer = news.second_offer_list(0);
+    EXPECT_EQ(offer.amount(), Pieces);
+
+    // Two parts that are sold at once stay two in the history.
+    const qint64 gold = brenna.player.bankBalance;
+    browse(brenna, OwnOffers);
+    accept(aldric, offer, 1);
+    EXPECT_EQ(brenna.last<GameserverMessageMarketBrowse>().second_offer_list(0).amount(), Pieces - 1);
+    browse(brenna, OwnHistory);
+    accept(aldric, offer, Pieces - 1);
+    const auto sold = brenna.last<GameserverMessageMarketBrowse>();
+    EXPECT_EQ(sold.browse_type(), OwnHistory);
+    EXPECT_EQ(sold.second_offer_list(0).amount(), Pieces - 1);
+    browse(brenna, OwnHistory);
+    const auto history = brenna.last<GameserverMessageMarketBrowse>();
+    ASSERT_EQ(history.second_offer_list_size(), 2);
+    EXPECT_NE(history.second_offer_list(0).offer_id().counter(), history.second_offer_list(1).offer_id().counter());
+    EXPECT_EQ(brenna.player.bankBalance, gold + Pieces * Price);
+    EXPECT_EQ(axes(), before);
+}
+
+TEST_F(LivingWorld, ByADepotTheMenuOfAThingOpensTheMarket)
+{
+    const auto isOpen = [&] { return !aldric.all<GameserverMessageMarketEnter>().empty(); };
+    EXPECT_FALSE(aldric.last<GameserverMessageSpecialContainersAvailable>().second_available());
+    browse(aldric, world.scenery.type("battle axe").id);
+    EXPECT_FALSE(isOpen());
+    aldric.goTo(*onMap("depot chest")->field + QPoint(0, 1));
+    EXPECT_TRUE(aldric.last<GameserverMessageSpecialContainersAvailable>().second_available());
+    browse(aldric, world.scenery.type("battle axe").id);
+    EXPECT_TRUE(isOpen());
+}
