@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import QtQuick.Window 2.15
 
 /// The root of every dialog document. Takes one item as content, which fills it and gives it its height, and its
 /// buttons apart. Return presses the primary button, Esc the one that cancels:
@@ -44,16 +45,40 @@ FocusScope {
             button.press();
     }
 
-    function holdsFocus(item) {
-        return Array.from(item.children).some(
-            child => child.focus || (!(child instanceof FocusScope) && holdsFocus(child)));
+    /// What has the keyboard in the item whenever the item's scope has it, or null.
+    function focusIn(item) {
+        for (const child of Array.from(item.children)) {
+            const found = child.focus ? child : child instanceof FocusScope ? null : focusIn(child);
+            if (found !== null)
+                return found;
+        }
+        return null;
+    }
+
+    /// A control that is disabled loses the keyboard, and gets it back when it is enabled again: a button that waits for
+    /// the server, or the arrow to the last page. Null when the keyboard is anywhere else.
+    function restingControl() {
+        const control = focusIn(Window.activeFocusItem);
+        return control !== null && !control.enabled ? control : null;
+    }
+
+    /// Who presses a button twice means that button both times, also when it rests after the first.
+    function pressPrimary() {
+        if (!(restingControl() instanceof VelmoButton))
+            returnPressed();
+    }
+
+    /// Only when no control has used the key.
+    function moveOn(forward) {
+        const next = (restingControl() || Window.activeFocusItem).nextItemInFocusChain(forward);
+        next.forceActiveFocus(forward ? Qt.TabFocusReason : Qt.BacktabFocusReason);
     }
 
     /// Where nothing in the dialog wants the keyboard, the primary button gets it.
     function takeKeyboard() {
         if (!visible)
             return;
-        const button = holdsFocus(dialog) ? null : buttonThat("primary");
+        const button = focusIn(dialog) !== null ? null : buttonThat("primary");
         (button || dialog).forceActiveFocus(Qt.TabFocusReason);
     }
 
@@ -66,9 +91,11 @@ FocusScope {
     onVisibleChanged: takeKeyboard()
 
     // With Ctrl or another key held, Return means something else.
-    Keys.onReturnPressed: event.modifiers === Qt.NoModifier ? returnPressed() : event.accepted = false
-    Keys.onEnterPressed: returnPressed()
+    Keys.onReturnPressed: event.modifiers === Qt.NoModifier ? pressPrimary() : event.accepted = false
+    Keys.onEnterPressed: pressPrimary()
     Keys.onEscapePressed: cancelPressed()
+    Keys.onTabPressed: moveOn(true)
+    Keys.onBacktabPressed: moveOn(false)
 
     Rectangle {
         x: 4
