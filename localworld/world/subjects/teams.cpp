@@ -273,7 +273,8 @@ private:
     {
         disband(player);
         for (auto& [leaderId, team] : teams)
-            team.members.erase(&player);
+            if (team.members.erase(&player) > 0)
+                announce(team, player);
     }
 
     /// Tells the leader and the member that something has changed between them. Their clients ask for it when they
