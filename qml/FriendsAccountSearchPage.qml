@@ -42,7 +42,7 @@ Item {
 
                 objectName: "accountSearch"
                 Layout.preferredWidth: 260
-                focus: true
+                focus: !page.controller.showCharacterInfo
                 maximumLength: VelmoStyle.maximumCharacterNameLength
                 placeholderText: qsTrId("type_to_search_placeholder")
                 Keys.onReturnPressed: start()
@@ -116,7 +116,7 @@ Item {
                             label: qsTrId("friends_account_search_onlinestatus")
                             value: page.controller.isOnline ? qsTrId("friends_account_search_onlinestatus_online")
                                                             : qsTrId("friends_account_search_onlinestatus_offline")
-                            valueStyle: page.controller.isOnline ? "ModifierPositive" : "ModifierNegative"
+                            valueStyle: page.controller.isOnline ? "ModifierPositive" : "Hint"
                         }
 
                         VelmoValueRow {
@@ -162,11 +162,10 @@ Item {
                 }
             }
 
-            VelmoTableView {
+            PeopleTable {
                 objectName: "accountCharacters"
                 Layout.fillWidth: true
                 Layout.fillHeight: true
-                striped: true
                 rowHeight: VelmoStyle.battleRowHeight
                 searchRole: "characterName"
                 model: page.controller.accountCharacterList.accountCharactersModel

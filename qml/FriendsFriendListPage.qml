@@ -46,13 +46,12 @@ ColumnLayout {
         }
     }
 
-    VelmoTableView {
+    PeopleTable {
         objectName: "friends"
         Layout.fillWidth: true
         Layout.fillHeight: true
         focus: true
         rowHeight: VelmoStyle.battleRowHeight
-        striped: true
         searchRole: "maincharName"
         emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_friendlist_empty")
         model: page.controller.friendList

@@ -62,10 +62,9 @@ ColumnLayout {
     Component {
         id: invitesTable
 
-        VelmoTableView {
+        PeopleTable {
             objectName: "invites"
             focus: true
-            striped: true
             rowHeight: VelmoStyle.controlHeight
             emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_invites_empty")
             model: page.list
@@ -97,12 +96,11 @@ ColumnLayout {
     Component {
         id: blacklistTable
 
-        VelmoTableView {
+        PeopleTable {
             objectName: "blacklist"
             focus: true
-            striped: true
             rowHeight: VelmoStyle.controlHeight
-            emptyText: qsTrId("friends_blacklist_empty")
+            emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_blacklist_empty")
             model: page.list
             onActivated: page.showMenu(page.accountIn(index))
             onContextMenuRequested: page.showMenu(page.accountIn(index))
