@@ -10,6 +10,8 @@ Item {
     /// TFriendsAccountSearchPageController
     property QtObject controller
 
+    component PlainColumn: VelmoTableColumn { sortable: false }
+
     Loader {
         objectName: "characterInfo"
         anchors.fill: parent
@@ -172,7 +174,7 @@ Item {
                 onActivated: page.controller.openCyclopediaCharacterInfo(
                     AbstractItemModelHelper.wrapInHelperProxyModel(model).sourceItemDataByRowIndex(index).characterID)
 
-                VelmoTableColumn {
+                PlainColumn {
                     role: "characterName"
                     title: qsTrId("friends_account_search_tableview_column_characters")
                     stretches: true
@@ -190,9 +192,9 @@ Item {
                         onDetailsRequested: page.controller.openCyclopediaCharacterInfo(record.characterID)
                     }
                 }
-                VelmoTableColumn { role: "level"; title: qsTrId("level"); width: 60; alignment: Text.AlignRight }
-                VelmoTableColumn { role: "profession"; title: qsTrId("vocation"); width: 130 }
-                VelmoTableColumn {
+                PlainColumn { role: "level"; title: qsTrId("level"); width: 60; alignment: Text.AlignRight }
+                PlainColumn { role: "profession"; title: qsTrId("vocation"); width: 130 }
+                PlainColumn {
                     role: "world"; title: qsTrId("friends_account_search_tableview_column_world"); width: 130
                 }
             }

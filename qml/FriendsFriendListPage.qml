@@ -10,6 +10,8 @@ ColumnLayout {
     /// TFriendsFriendListPageController
     property QtObject controller
 
+    component Column: VelmoTableColumn { sortable: false }
+
     readonly property var groupNames: ({
         [SocialDialogController.CloseFriend]: qsTrId("friends_friendgroup_closefriends"),
         [SocialDialogController.Friend]: qsTrId("friends_friendgroup_friends"),
@@ -58,7 +60,7 @@ ColumnLayout {
         onActivated: page.controller.showAccountDetails(page.accountIn(index))
         onContextMenuRequested: page.controller.showContextMenuForAccountID(page.accountIn(index))
 
-        VelmoTableColumn {
+        Column {
             role: "maincharName"
             title: qsTrId("friends_friendlist_mainchar_name")
             stretches: true
@@ -75,14 +77,14 @@ ColumnLayout {
                 onDetailsRequested: page.controller.showAccountDetails(record.accountID)
             }
         }
-        VelmoTableColumn { role: "level"; title: qsTrId("level"); width: 50; alignment: Text.AlignRight }
-        VelmoTableColumn { role: "profession"; title: qsTrId("vocation"); width: 120 }
-        VelmoTableColumn {
+        Column { role: "level"; title: qsTrId("level"); width: 50; alignment: Text.AlignRight }
+        Column { role: "profession"; title: qsTrId("vocation"); width: 120 }
+        Column {
             role: "world"
             title: qsTrId("friends_account_search_tableview_column_world")
             width: 100
         }
-        VelmoTableColumn {
+        Column {
             role: "friendGroup"
             title: qsTrId("friends_friendlist_friendgroup")
             width: 126

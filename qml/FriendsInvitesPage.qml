@@ -10,6 +10,8 @@ ColumnLayout {
     /// TFriendsInvitesPageController
     property QtObject controller
 
+    component Column: VelmoTableColumn { sortable: false }
+
     readonly property int shown: controller.shownListType
     readonly property QtObject list: shown === FriendsInvitesController.Blacklist ? controller.blacklist
                                    : shown === FriendsInvitesController.SentInvites ? controller.sentInvites
@@ -71,7 +73,7 @@ ColumnLayout {
             onActivated: page.showMenu(page.accountIn(index))
             onContextMenuRequested: page.showMenu(page.accountIn(index))
 
-            VelmoTableColumn {
+            Column {
                 role: "maincharName"
                 title: qsTrId("friends_invites_mainchar_name")
                 stretches: true
@@ -83,8 +85,8 @@ ColumnLayout {
                     text: value
                 }
             }
-            VelmoTableColumn { role: "inviterName"; title: qsTrId("friends_invites_inviter_name"); stretches: true }
-            VelmoTableColumn {
+            Column { role: "inviterName"; title: qsTrId("friends_invites_inviter_name"); stretches: true }
+            Column {
                 role: "inviteDate"
                 title: qsTrId("friends_invites_date")
                 width: 170
@@ -105,10 +107,10 @@ ColumnLayout {
             onActivated: page.showMenu(page.accountIn(index))
             onContextMenuRequested: page.showMenu(page.accountIn(index))
 
-            VelmoTableColumn {
+            Column {
                 role: "maincharName"; title: qsTrId("friends_invites_mainchar_name"); stretches: true; styleType: ""
             }
-            VelmoTableColumn {
+            Column {
                 role: "blacklistDate"
                 title: qsTrId("friends_blacklist_date")
                 width: 170

@@ -268,7 +268,7 @@ ColumnLayout {
         VelmoButton {
             objectName: "startTeam"
             visible: page.controller.hasPremium && !page.controller.assemblyStarted
-            enabled: activities.currentItem !== null
+            enabled: visible && activities.currentItem !== null
             text: qsTrId("teamfinder_start_team")
             onClicked: page.controller.onStartAssembleTeamClicked(activities.currentIndex)
         }
@@ -276,6 +276,7 @@ ColumnLayout {
         VelmoButton {
             objectName: "updateTeam"
             visible: page.controller.assemblyStarted
+            enabled: visible
             text: qsTrId("teamfinder_upate_team_settings")
             onClicked: page.controller.onUpdateTeamSettingsClicked()
         }
@@ -283,6 +284,7 @@ ColumnLayout {
         VelmoButton {
             objectName: "unlistTeam"
             visible: page.controller.assemblyStarted
+            enabled: visible
             text: qsTrId("teamfinder_unlist_team")
             onClicked: page.controller.onUnlistTeamClicked()
         }

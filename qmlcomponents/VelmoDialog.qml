@@ -24,6 +24,9 @@ FocusScope {
     property alias footer: footerRow.data
     default property alias content: area.data
 
+    readonly property Item itemWithKeyboard: Window.activeFocusItem
+    /// The control that had the keyboard last.
+    property Item lastControl: null
     readonly property int margin: VelmoStyle.dialogFrame + VelmoStyle.marginWide
     readonly property bool hasFooter: buttonRow.children.length > 0 || footerRow.children.length > 0
     /// The line below the content and the buttons, each with its distance.
@@ -45,21 +48,15 @@ FocusScope {
             button.press();
     }
 
-    /// What has the keyboard in the item whenever the item's scope has it, or null.
-    function focusIn(item) {
-        for (const child of Array.from(item.children)) {
-            const found = child.focus ? child : child instanceof FocusScope ? null : focusIn(child);
-            if (found !== null)
-                return found;
-        }
-        return null;
-    }
-
-    /// A control that is disabled loses the keyboard, and gets it back when it is enabled again: a button that waits for
-    /// the server, or the arrow to the last page. Null when the keyboard is anywhere else.
+    /// A control that is disabled leaves the keyboard to what it stands in, and gets it back when it is enabled again: a
+    /// button that waits for the server, or the arrow to the last page. Null when the keyboard is anywhere else.
     function restingControl() {
-        const control = focusIn(Window.activeFocusItem);
-        return control !== null && !control.enabled ? control : null;
+        if (lastControl === null || !lastControl.focus || lastControl.enabled)
+            return null;
+        let around = lastControl.parent;
+        while (around !== null && around !== itemWithKeyboard)
+            around = around.parent;
+        return around === null ? null : lastControl;
     }
 
     /// Who presses a button twice means that button both times, also when it rests after the first.
@@ -70,15 +67,20 @@ FocusScope {
 
     /// Only when no control has used the key.
     function moveOn(forward) {
-        const next = (restingControl() || Window.activeFocusItem).nextItemInFocusChain(forward);
+        const next = (restingControl() || itemWithKeyboard).nextItemInFocusChain(forward);
         next.forceActiveFocus(forward ? Qt.TabFocusReason : Qt.BacktabFocusReason);
+    }
+
+    function holdsFocus(item) {
+        return Array.from(item.children).some(
+            child => child.focus || (!(child instanceof FocusScope) && holdsFocus(child)));
     }
 
     /// Where nothing in the dialog wants the keyboard, the primary button gets it.
     function takeKeyboard() {
         if (!visible)
             return;
-        const button = focusIn(dialog) !== null ? null : buttonThat("primary");
+        const button = holdsFocus(dialog) ? null : buttonThat("primary");
         (button || dialog).forceActiveFocus(Qt.TabFocusReason);
     }
 
@@ -89,6 +91,10 @@ FocusScope {
 
     Component.onCompleted: takeKeyboard()
     onVisibleChanged: takeKeyboard()
+    onItemWithKeyboardChanged: {
+        if (itemWithKeyboard !== null && itemWithKeyboard.activeFocusOnTab)
+            lastControl = itemWithKeyboard;
+    }
 
     // With Ctrl or another key held, Return means something else.
     Keys.onReturnPressed: event.modifiers === Qt.NoModifier ? pressPrimary() : event.accepted = false

@@ -91,10 +91,13 @@ TEST(Keyboard, GoesOnFromAButtonThatRests)
             buttons: VelmoButton { objectName: "close"; primary: true; cancels: true; onClicked: dialog.log.push("close") }
             Loader {
                 sourceComponent: Row {
+                    // The current entry of a view has the focus in there.
+                    ListView { model: 2; delegate: Item {} }
                     VelmoTextField { objectName: "name"; focus: true }
                     VelmoButton {
                         objectName: "invite"
-                        enabled: !dialog.isAsking
+                        visible: !dialog.isAsking
+                        enabled: visible
                         onClicked: { dialog.isAsking = true; dialog.log.push("invite"); }
                     }
                     VelmoTextField { objectName: "note" }

@@ -212,10 +212,15 @@ private:
         player.send(out);
     }
 
+    bool isPlaying(const TAccount& account)
+    {
+        return std::ranges::any_of(
+            world.characters(), [&](const TPlayer& player) { return player.account == &account && player.isLoggedIn; });
+    }
+
     void writeState(TByteWriter& out, TAccount& account)
     {
-        const bool isOnline = std::ranges::any_of(
-            world.characters(), [&](const TPlayer& player) { return player.account == &account && player.isLoggedIn; });
+        const bool isOnline = isPlaying(account);
         auto badges = badgesOf(world, mainCharacter(account));
         std::erase_if(badges, [&](const TThing* badge) { return recordOf(account).hiddenBadges.contains(badge->id); });
         out.u8(isOnline).u32(isOnline ? world.date() : world.startDate - 20 * Hour).u8(account.isPremium());
@@ -366,7 +371,10 @@ private:
 
         const int seconds = mainCharacter(other).number("answers");
         if (seconds > 0)
-            world.after(seconds * 1000, [this, &account, &other] { accept(other, account); });
+            world.after(seconds * 1000, [this, &account, &other] {
+                if (!isPlaying(other))
+                    accept(other, account);
+            });
     }
 
     void accept(TAccount& invited, TAccount& inviter)
