@@ -50,15 +50,17 @@ Item {
         text: cell.name
     }
 
-    Image {
+    Loader {
         id: star
 
         x: caption.x + caption.width + VelmoStyle.marginSmall
         anchors.verticalCenter: parent.verticalCenter
-        source: "qrc:/images/maincharacter.png"
-        visible: cell.isMainCharacter
+        active: cell.isMainCharacter
+        sourceComponent: Image {
+            source: "qrc:/images/maincharacter.png"
 
-        VelmoTooltip { text: qsTrId("friends_account_search_tooltip_maincharacter") }
+            VelmoTooltip { text: qsTrId("friends_account_search_tooltip_maincharacter") }
+        }
     }
 
     RowButton {

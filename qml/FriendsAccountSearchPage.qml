@@ -10,6 +10,8 @@ Item {
     /// TFriendsAccountSearchPageController
     property QtObject controller
 
+    component PlainColumn: VelmoTableColumn { sortable: false }
+
     Loader {
         objectName: "characterInfo"
         anchors.fill: parent
@@ -42,7 +44,7 @@ Item {
 
                 objectName: "accountSearch"
                 Layout.preferredWidth: 260
-                focus: true
+                focus: !page.controller.showCharacterInfo
                 maximumLength: VelmoStyle.maximumCharacterNameLength
                 placeholderText: qsTrId("type_to_search_placeholder")
                 Keys.onReturnPressed: start()
@@ -116,7 +118,7 @@ Item {
                             label: qsTrId("friends_account_search_onlinestatus")
                             value: page.controller.isOnline ? qsTrId("friends_account_search_onlinestatus_online")
                                                             : qsTrId("friends_account_search_onlinestatus_offline")
-                            valueStyle: page.controller.isOnline ? "ModifierPositive" : "ModifierNegative"
+                            valueStyle: page.controller.isOnline ? "ModifierPositive" : "Hint"
                         }
 
                         VelmoValueRow {
@@ -162,18 +164,17 @@ Item {
                 }
             }
 
-            VelmoTableView {
+            PeopleTable {
                 objectName: "accountCharacters"
                 Layout.fillWidth: true
                 Layout.fillHeight: true
-                striped: true
                 rowHeight: VelmoStyle.battleRowHeight
                 searchRole: "characterName"
                 model: page.controller.accountCharacterList.accountCharactersModel
                 onActivated: page.controller.openCyclopediaCharacterInfo(
                     AbstractItemModelHelper.wrapInHelperProxyModel(model).sourceItemDataByRowIndex(index).characterID)
 
-                VelmoTableColumn {
+                PlainColumn {
                     role: "characterName"
                     title: qsTrId("friends_account_search_tableview_column_characters")
                     stretches: true
@@ -191,9 +192,9 @@ Item {
                         onDetailsRequested: page.controller.openCyclopediaCharacterInfo(record.characterID)
                     }
                 }
-                VelmoTableColumn { role: "level"; title: qsTrId("level"); width: 60; alignment: Text.AlignRight }
-                VelmoTableColumn { role: "profession"; title: qsTrId("vocation"); width: 130 }
-                VelmoTableColumn {
+                PlainColumn { role: "level"; title: qsTrId("level"); width: 60; alignment: Text.AlignRight }
+                PlainColumn { role: "profession"; title: qsTrId("vocation"); width: 130 }
+                PlainColumn {
                     role: "world"; title: qsTrId("friends_account_search_tableview_column_world"); width: 130
                 }
             }

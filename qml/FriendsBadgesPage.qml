@@ -10,6 +10,8 @@ ColumnLayout {
     /// TFriendsBadgesPageController
     property QtObject controller
 
+    component Column: VelmoTableColumn { sortable: false }
+
     spacing: VelmoStyle.marginNormal
 
     Row {
@@ -40,9 +42,10 @@ ColumnLayout {
         focus: true
         striped: true
         rowHeight: 36
+        emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_badges_empty")
         model: page.controller.badges
 
-        VelmoTableColumn {
+        Column {
             role: "badgeName"
             title: qsTrId("friends_badge_name_header")
             width: 200
@@ -65,10 +68,10 @@ ColumnLayout {
                 }
             }
         }
-        VelmoTableColumn {
+        Column {
             role: "badgeDescription"; title: qsTrId("friends_badge_description_header"); stretches: true
         }
-        VelmoTableColumn {
+        Column {
             role: "isBadgeVisible"
             title: qsTrId("friends_badge_visible_header")
             width: 150

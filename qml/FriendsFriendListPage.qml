@@ -10,6 +10,8 @@ ColumnLayout {
     /// TFriendsFriendListPageController
     property QtObject controller
 
+    component Column: VelmoTableColumn { sortable: false }
+
     readonly property var groupNames: ({
         [SocialDialogController.CloseFriend]: qsTrId("friends_friendgroup_closefriends"),
         [SocialDialogController.Friend]: qsTrId("friends_friendgroup_friends"),
@@ -46,20 +48,19 @@ ColumnLayout {
         }
     }
 
-    VelmoTableView {
+    PeopleTable {
         objectName: "friends"
         Layout.fillWidth: true
         Layout.fillHeight: true
         focus: true
         rowHeight: VelmoStyle.battleRowHeight
-        striped: true
         searchRole: "maincharName"
         emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_friendlist_empty")
         model: page.controller.friendList
         onActivated: page.controller.showAccountDetails(page.accountIn(index))
         onContextMenuRequested: page.controller.showContextMenuForAccountID(page.accountIn(index))
 
-        VelmoTableColumn {
+        Column {
             role: "maincharName"
             title: qsTrId("friends_friendlist_mainchar_name")
             stretches: true
@@ -76,14 +77,14 @@ ColumnLayout {
                 onDetailsRequested: page.controller.showAccountDetails(record.accountID)
             }
         }
-        VelmoTableColumn { role: "level"; title: qsTrId("level"); width: 50; alignment: Text.AlignRight }
-        VelmoTableColumn { role: "profession"; title: qsTrId("vocation"); width: 120 }
-        VelmoTableColumn {
+        Column { role: "level"; title: qsTrId("level"); width: 50; alignment: Text.AlignRight }
+        Column { role: "profession"; title: qsTrId("vocation"); width: 120 }
+        Column {
             role: "world"
             title: qsTrId("friends_account_search_tableview_column_world")
             width: 100
         }
-        VelmoTableColumn {
+        Column {
             role: "friendGroup"
             title: qsTrId("friends_friendlist_friendgroup")
             width: 126

@@ -10,6 +10,8 @@ ColumnLayout {
     /// TFriendsInvitesPageController
     property QtObject controller
 
+    component Column: VelmoTableColumn { sortable: false }
+
     readonly property int shown: controller.shownListType
     readonly property QtObject list: shown === FriendsInvitesController.Blacklist ? controller.blacklist
                                    : shown === FriendsInvitesController.SentInvites ? controller.sentInvites
@@ -62,17 +64,16 @@ ColumnLayout {
     Component {
         id: invitesTable
 
-        VelmoTableView {
+        PeopleTable {
             objectName: "invites"
             focus: true
-            striped: true
             rowHeight: VelmoStyle.controlHeight
             emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_invites_empty")
             model: page.list
             onActivated: page.showMenu(page.accountIn(index))
             onContextMenuRequested: page.showMenu(page.accountIn(index))
 
-            VelmoTableColumn {
+            Column {
                 role: "maincharName"
                 title: qsTrId("friends_invites_mainchar_name")
                 stretches: true
@@ -84,8 +85,8 @@ ColumnLayout {
                     text: value
                 }
             }
-            VelmoTableColumn { role: "inviterName"; title: qsTrId("friends_invites_inviter_name"); stretches: true }
-            VelmoTableColumn {
+            Column { role: "inviterName"; title: qsTrId("friends_invites_inviter_name"); stretches: true }
+            Column {
                 role: "inviteDate"
                 title: qsTrId("friends_invites_date")
                 width: 170
@@ -97,20 +98,19 @@ ColumnLayout {
     Component {
         id: blacklistTable
 
-        VelmoTableView {
+        PeopleTable {
             objectName: "blacklist"
             focus: true
-            striped: true
             rowHeight: VelmoStyle.controlHeight
-            emptyText: qsTrId("friends_blacklist_empty")
+            emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_blacklist_empty")
             model: page.list
             onActivated: page.showMenu(page.accountIn(index))
             onContextMenuRequested: page.showMenu(page.accountIn(index))
 
-            VelmoTableColumn {
+            Column {
                 role: "maincharName"; title: qsTrId("friends_invites_mainchar_name"); stretches: true; styleType: ""
             }
-            VelmoTableColumn {
+            Column {
                 role: "blacklistDate"
                 title: qsTrId("friends_blacklist_date")
                 width: 170

@@ -220,7 +220,7 @@ VelmoDialog {
         target: controller
         function onShowLoadingComponentChanged() {
             if (!controller.showLoadingComponent)
-                table.select(controller.selectedIndex);
+                table.currentIndex = controller.selectedIndex;
         }
     }
 }

@@ -3,7 +3,7 @@ import "qrc:/qmlcomponents"
 
 /// The small button at the end of a table's cell. It does what a right click on the row does, so Tab passes it by.
 /// Plainer than a VelmoButton, because every row has one.
-VelmoAbstractButton {
+MouseArea {
     id: button
 
     property string imageSource
@@ -12,17 +12,19 @@ VelmoAbstractButton {
     y: Math.floor((parent.height - height) / 2)
     width: VelmoStyle.panelButtonSize
     height: VelmoStyle.panelButtonSize
-    focusPolicy: Qt.NoFocus
+    hoverEnabled: true
 
-    background: VelmoFrame {
-        name: button.down ? "button-down" : button.hovered ? "button-hover" : "button"
+    VelmoFrame {
+        anchors.fill: parent
+        name: button.pressed ? "button-down" : button.containsMouse ? "button-hover" : "button"
         ring: 3
     }
 
     Image {
-        x: Math.floor((button.width - width) / 2) + (button.down ? 1 : 0)
-        y: Math.floor((button.height - height) / 2) + (button.down ? 1 : 0)
-        source: button.hovered && !button.down ? button.imageSource.replace("qrc:", "image://lit") : button.imageSource
+        x: Math.floor((button.width - width) / 2) + (button.pressed ? 1 : 0)
+        y: Math.floor((button.height - height) / 2) + (button.pressed ? 1 : 0)
+        source: button.containsMouse && !button.pressed ? button.imageSource.replace("qrc:", "image://lit")
+                                                        : button.imageSource
         smooth: false
     }
 }

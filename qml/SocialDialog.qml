@@ -50,6 +50,7 @@ VelmoDialog {
         VelmoButton {
             objectName: "back"
             visible: dialog.controller.backButtonVisible
+            enabled: visible
             text: qsTrId("back")
             onClicked: dialog.controller.signalBackButtonClicked()
         },

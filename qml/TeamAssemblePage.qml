@@ -11,12 +11,7 @@ ColumnLayout {
     readonly property QtObject settings: controller.teamSettings
     readonly property QtObject members: controller.teamMembers
 
-    component NumberField: VelmoTextField {
-        property int digits: 4
-
-        Layout.preferredWidth: 46
-        validator: RegExpValidator { regExp: digits === 4 ? /[0-9]{0,4}/ : /[0-9]{0,3}/ }
-    }
+    component NumberField: TeamNumberField { Layout.preferredWidth: 46 }
 
     // The delegates of a row that goes have no record any more.
     component Column: VelmoTableColumn { sortable: false }
@@ -56,6 +51,12 @@ ColumnLayout {
         const level = controller.getLeaderlevel();
         settings.minLevel = String(Math.ceil(level * 2 / 3));
         settings.maxLevel = String(Math.floor(level * 3 / 2));
+    }
+
+    function showMenuOfCurrentMember() {
+        const member = table.view.currentItem.record;
+        if (!member.isLeader)
+            controller.onEditMemberStatusClicked(member.characterId, member.status);
     }
 
     spacing: VelmoStyle.marginNormal
@@ -267,7 +268,7 @@ ColumnLayout {
         VelmoButton {
             objectName: "startTeam"
             visible: page.controller.hasPremium && !page.controller.assemblyStarted
-            enabled: activities.currentIndex >= 0
+            enabled: visible && activities.currentItem !== null
             text: qsTrId("teamfinder_start_team")
             onClicked: page.controller.onStartAssembleTeamClicked(activities.currentIndex)
         }
@@ -275,6 +276,7 @@ ColumnLayout {
         VelmoButton {
             objectName: "updateTeam"
             visible: page.controller.assemblyStarted
+            enabled: visible
             text: qsTrId("teamfinder_upate_team_settings")
             onClicked: page.controller.onUpdateTeamSettingsClicked()
         }
@@ -282,12 +284,13 @@ ColumnLayout {
         VelmoButton {
             objectName: "unlistTeam"
             visible: page.controller.assemblyStarted
+            enabled: visible
             text: qsTrId("teamfinder_unlist_team")
             onClicked: page.controller.onUnlistTeamClicked()
         }
     }
 
-    VelmoTableView {
+    PeopleTable {
         id: table
 
         objectName: "members"
@@ -295,14 +298,10 @@ ColumnLayout {
         Layout.fillHeight: true
         headerVisible: page.controller.assemblyStarted
         rowHeight: 22
-        striped: true
         model: page.members
         emptyText: qsTrId("teamfinder_no_team")
-        onContextMenuRequested: {
-            const member = table.view.itemAtIndex(index).record;
-            if (!member.isLeader)
-                page.controller.onEditMemberStatusClicked(member.characterId, member.status);
-        }
+        onActivated: page.showMenuOfCurrentMember()
+        onContextMenuRequested: page.showMenuOfCurrentMember()
 
         Column {
             title: qsTrId("teamfinder_member_name")

@@ -11,14 +11,19 @@ ColumnLayout {
     readonly property QtObject teams: controller.teamsList
     readonly property var tolerances: [0, 15, 30, 60, 120, 180, 360, 720]
 
-    component NumberField: VelmoTextField {
+    component NumberField: TeamNumberField {
         Layout.preferredWidth: 60
-        validator: RegExpValidator { regExp: /[0-9]{0,4}/ }
         placeholderText: qsTrId("any")
     }
 
     // The delegates of a row that goes have no record any more.
     component Column: VelmoTableColumn { sortable: false }
+
+    function showMenuOfCurrentTeam() {
+        const team = table.view.currentItem.record;
+        if (!team.isLeader)
+            controller.onJoinLeaveTeamClicked(team.teamId, team.status);
+    }
 
     spacing: VelmoStyle.marginNormal
 
@@ -45,6 +50,7 @@ ColumnLayout {
 
                     NumberField {
                         objectName: "minSize"
+                        digits: 3
                         text: page.teams.minTeamSize
                         onTextEdited: page.teams.minTeamSize = text
                     }
@@ -56,6 +62,7 @@ ColumnLayout {
 
                     NumberField {
                         objectName: "maxSize"
+                        digits: 3
                         text: page.teams.maxTeamSize
                         onTextEdited: page.teams.maxTeamSize = text
                     }
@@ -150,7 +157,7 @@ ColumnLayout {
         }
     }
 
-    VelmoTableView {
+    PeopleTable {
         id: table
 
         objectName: "teams"
@@ -158,14 +165,10 @@ ColumnLayout {
         Layout.fillHeight: true
         visible: page.controller.hasPremium
         rowHeight: 22
-        striped: true
         model: page.teams
-        emptyText: qsTrId("teamfinder_no_teams")
-        onContextMenuRequested: {
-            const row = table.view.itemAtIndex(index).record;
-            if (!row.isLeader)
-                page.controller.onJoinLeaveTeamClicked(row.teamId, row.status);
-        }
+        emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("teamfinder_no_teams")
+        onActivated: page.showMenuOfCurrentTeam()
+        onContextMenuRequested: page.showMenuOfCurrentTeam()
 
         Column {
             title: qsTrId("teamfinder_activity")

@@ -45,6 +45,7 @@ VelmoDialog {
         VelmoButton {
             objectName: "back"
             visible: !controller.characterController.showOverview
+            enabled: visible
             text: qsTrId("back")
             onClicked: controller.characterController.returnToOverview()
         },

@@ -89,7 +89,8 @@ VelmoPanelWithCaption {
             VelmoButton {
                 objectName: kind.isRestricted ? "restrictedTicket" : "regularTicket"
                 visible: !["", "closed", "ticket", "other"].includes(kind.step)
-                enabled: kind.step !== "pending" && (kind.step !== "buy" || (kind.isAffordable && kind.isOldEnough))
+                enabled: visible && kind.step !== "pending"
+                         && (kind.step !== "buy" || (kind.isAffordable && kind.isOldEnough))
                 color: kind.step === "buy" && kind.isRestricted && !kind.hasVoucher ? "blue" : "grey"
                 text: kind.step === "create" ? qsTrId("create_tournament_character")
                     : kind.step === "configure" ? qsTrId("configure")

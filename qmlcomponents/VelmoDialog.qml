@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import QtQuick.Window 2.15
 
 /// The root of every dialog document. Takes one item as content, which fills it and gives it its height, and its
 /// buttons apart. Return presses the primary button, Esc the one that cancels:
@@ -23,6 +24,9 @@ FocusScope {
     property alias footer: footerRow.data
     default property alias content: area.data
 
+    readonly property Item itemWithKeyboard: Window.activeFocusItem
+    /// The control that had the keyboard last.
+    property Item lastControl: null
     readonly property int margin: VelmoStyle.dialogFrame + VelmoStyle.marginWide
     readonly property bool hasFooter: buttonRow.children.length > 0 || footerRow.children.length > 0
     /// The line below the content and the buttons, each with its distance.
@@ -42,6 +46,29 @@ FocusScope {
         const button = buttonThat("cancels");
         if (button && button.enabled)
             button.press();
+    }
+
+    /// A control that is disabled leaves the keyboard to what it stands in, and gets it back when it is enabled again: a
+    /// button that waits for the server, or the arrow to the last page. Null when the keyboard is anywhere else.
+    function restingControl() {
+        if (lastControl === null || !lastControl.focus || lastControl.enabled)
+            return null;
+        let around = lastControl.parent;
+        while (around !== null && around !== itemWithKeyboard)
+            around = around.parent;
+        return around === null ? null : lastControl;
+    }
+
+    /// Who presses a button twice means that button both times, also when it rests after the first.
+    function pressPrimary() {
+        if (!(restingControl() instanceof VelmoButton))
+            returnPressed();
+    }
+
+    /// Only when no control has used the key.
+    function moveOn(forward) {
+        const next = (restingControl() || itemWithKeyboard).nextItemInFocusChain(forward);
+        next.forceActiveFocus(forward ? Qt.TabFocusReason : Qt.BacktabFocusReason);
     }
 
     function holdsFocus(item) {
@@ -64,11 +91,17 @@ FocusScope {
 
     Component.onCompleted: takeKeyboard()
     onVisibleChanged: takeKeyboard()
+    onItemWithKeyboardChanged: {
+        if (itemWithKeyboard !== null && itemWithKeyboard.activeFocusOnTab)
+            lastControl = itemWithKeyboard;
+    }
 
     // With Ctrl or another key held, Return means something else.
-    Keys.onReturnPressed: event.modifiers === Qt.NoModifier ? returnPressed() : event.accepted = false
-    Keys.onEnterPressed: returnPressed()
+    Keys.onReturnPressed: event.modifiers === Qt.NoModifier ? pressPrimary() : event.accepted = false
+    Keys.onEnterPressed: pressPrimary()
     Keys.onEscapePressed: cancelPressed()
+    Keys.onTabPressed: moveOn(true)
+    Keys.onBacktabPressed: moveOn(false)
 
     Rectangle {
         x: 4

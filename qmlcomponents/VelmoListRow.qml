@@ -44,22 +44,30 @@ MouseArea {
         visible: row.heading || row.selected || row.lit || (row.list !== null && row.list.striped && index % 2 === 1)
     }
 
-    VelmoText {
+    // Tables have many rows, and few of them need any of these two.
+    Loader {
         x: VelmoStyle.marginNormal
         width: row.width - 2 * x
         height: row.height
-        verticalAlignment: Text.AlignVCenter
-        styleType: row.heading ? "Section" : "Normal"
-        color: !row.enabled ? VelmoStyle.ash : row.lit && !row.selected ? VelmoStyle.strong : look.color
-        elide: Text.ElideRight
-        text: row.textVisible ? row.text : ""
+        active: row.textVisible && row.text !== ""
+        sourceComponent: VelmoText {
+            verticalAlignment: Text.AlignVCenter
+            styleType: row.heading ? "Section" : "Normal"
+            color: !row.enabled ? VelmoStyle.ash : row.lit && !row.selected ? VelmoStyle.strong : look.color
+            elide: Text.ElideRight
+            text: row.text
 
-        VelmoTooltip { elided: parent }
+            VelmoTooltip { elided: parent }
+        }
     }
 
-    VelmoFocusRing {
+    Loader {
         z: 1
-        square: true
-        visible: row.showsFocus
+        anchors.fill: parent
+        active: row.showsFocus
+        sourceComponent: VelmoFocusRing {
+            square: true
+            visible: true
+        }
     }
 }

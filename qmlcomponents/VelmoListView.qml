@@ -84,6 +84,8 @@ VelmoSelectionArea {
         const types = searchRole !== "" && (isLetter || (typedText !== "" && event.text === " "));
         if (event.key in targets)
             moveTo(targets[event.key]);
+        else if (event.key === Qt.Key_Menu && currentItem !== null)
+            contextMenuRequested(currentIndex);
         else if (types)
             search(event.text);
         else

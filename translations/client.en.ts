@@ -935,6 +935,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="friends_badge_not_unlocked"><source></source><translation>Not unlocked</translation></message>
 <message id="friends_badge_show_for_others"><source></source><translation>Show to others</translation></message>
 <message id="friends_badge_visible_header"><source></source><translation>Visible</translation></message>
+<message id="friends_badges_empty"><source></source><translation>There are no such badges.</translation></message>
 <message id="friends_blacklist_date"><source></source><translation>Date</translation></message>
 <message id="friends_blacklist_empty"><source></source><translation>You have blocked nobody.</translation></message>
 <message id="friends_blacklist_header"><source></source><translation>Blocked (%1)</translation></message>

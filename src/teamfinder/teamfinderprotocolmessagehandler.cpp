@@ -195,6 +195,7 @@ void TTeamFinderProtocolMessageHandler::handleTeamFinderTeamMemberMessage(
                          convertTeamFinderSettingsFromProtobuf(team.settings()), statusOf(team.application_status())});
     }
     storage->setTeams(std::move(teams));
+    emit teamListReceived();
 }
 
 }

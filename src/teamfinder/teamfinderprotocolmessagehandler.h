@@ -62,6 +62,8 @@ signals:
     // There is news to ask for.
     void ownTeamUpdateAvailable();
     void teamLisUpdateAvailable();
+    /// The list that was asked for is in the storage; it may be the same as before.
+    void teamListReceived();
 
 private:
     const std::shared_ptr<TTeamFinderStorage> storage;

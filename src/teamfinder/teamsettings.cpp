@@ -63,6 +63,14 @@ void TTeamSettings::setVocationNeeded(EVocationBit vocation, bool needed)
     set(&TTeamParameters::vocationMask, quint8(needed ? mask | vocation : mask & ~vocation));
 }
 
+void TTeamSettings::reset()
+{
+    parameters = initialParameters();
+    startTime.setStartTime(0);
+    startTime.setStartImmediately(true);
+    emit changed();
+}
+
 void TTeamSettings::loadFromParameters(const TTeamParameters& newParameters)
 {
     parameters = newParameters;

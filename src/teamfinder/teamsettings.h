@@ -81,6 +81,8 @@ public:
     void setIncludeParty(bool include) { set(&TTeamParameters::includeParty, include); }
     QObject* startTimeManager() { return &startTime; }
 
+    /// Forgets all that was entered.
+    void reset();
     void loadFromParameters(const TTeamParameters& newParameters);
     /// Everything but the activity.
     void toParameters(TTeamParameters& result) const;
@@ -106,8 +108,10 @@ private:
     }
     void setVocationNeeded(EVocationBit vocation, bool needed);
 
+    static TTeamParameters initialParameters() { return {.vocationMask = AllVocations, .includeParty = true}; }
+
     /// Without activity and time.
-    TTeamParameters parameters{.vocationMask = AllVocations, .includeParty = true};
+    TTeamParameters parameters = initialParameters();
     TTeamStartTimeManager startTime{true};
 };
 

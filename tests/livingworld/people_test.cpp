@@ -95,6 +95,37 @@ TEST_F(People, InviteEachOtherAsFriends)
     }
 }
 
+TEST_F(People, ShowOthersNoMoreThanTheyWant)
+{
+    enum { Search = 11, ShowBadge = 13, ChangeSettings = 16 };
+    const auto seenByFenna = [&] {
+        GameclientMessageFriendSystemAction search;
+        search.set_action(Search);
+        search.set_name("Aldric");
+        fenna.send(search);
+        return fenna.last<GameserverMessageFriendSystemData>().account_search();
+    };
+    const auto before = seenByFenna();
+    EXPECT_GT(before.characters_size(), 1);
+    ASSERT_GT(before.account_badges_size(), 0);
+
+    GameclientMessageFriendSystemAction hide;
+    hide.set_action(ShowBadge);
+    hide.set_group_id(before.account_badges(0).badge_id());
+    hide.set_group_flag(false);
+    aldric.send(hide);
+    EXPECT_EQ(seenByFenna().account_badges_size(), before.account_badges_size() - 1);
+
+    // For everybody.
+    hide.set_action(ChangeSettings);
+    hide.mutable_settings()->set_setting(0);
+    aldric.send(hide);
+    const auto after = seenByFenna();
+    EXPECT_FALSE(after.show_account_info());
+    ASSERT_EQ(after.characters_size(), 1);
+    EXPECT_EQ(after.characters(0).name(), "Aldric");
+}
+
 TEST_F(People, SeeEachOthersRankAndOneRivalBeforeTheirOwn)
 {
     aldric.player.experience = 1'000'000'000;

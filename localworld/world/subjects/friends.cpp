@@ -173,31 +173,60 @@ private:
         player.send(out);
     }
 
+    /// What everybody may see, and what the viewer's group may see besides.
+    TFriendRecord::TVisibility visibilityOf(TAccount& account, TAccount& viewer)
+    {
+        const TFriendRecord& record = recordOf(account);
+        const auto friendship = record.friends.find(&viewer);
+        const auto& everybody = record.visibility[size_t(EGroup::Nobody)];
+        const auto& group =
+            friendship == record.friends.end() ? everybody : record.visibility[size_t(friendship->second.group)];
+        return &account == &viewer ? TFriendRecord::TVisibility{true, true, true}
+                                   : TFriendRecord::TVisibility{quint8(everybody.characters | group.characters),
+                                                                quint8(everybody.account | group.account),
+                                                                quint8(everybody.inspection | group.inspection)};
+    }
+
     void sendAccount(TPlayer& player, TAccount& found)
     {
-        constexpr bool ShowsAccount = true, HasWonTournament = false;
+        constexpr bool HasWonTournament = false;
+        const auto visibility = visibilityOf(found, *player.account);
         const TFriendRecord& record = recordOf(*player.account);
         const bool isFriendOrInvited =
             &found == player.account || record.friends.contains(&found) || record.sentInvites.contains(&found);
         std::vector<TPlayer*> characters;
         for (const TAccount::TCharacter& character : found.characters)
-            if (TPlayer* const known = world.character(character.name))
+            if (TPlayer* const known = world.character(character.name);
+                known && (visibility.characters || character.name == found.mainCharacter()))
                 characters.push_back(known);
-        const bool isOnline = std::ranges::any_of(characters, &TPlayer::isLoggedIn);
-        const auto badges = badgesOf(world, *characters.front());
 
-        auto out = data(EData::Search).u32(characters.front()->id).u8(isFriendOrInvited);
-        out.u8(record.blocked.contains(&found)).u8(ShowsAccount).u8(isOnline);
-        out.u32(isOnline ? world.date() : world.startDate - 20 * Hour).u8(found.isPremium());
-        out.text("Warden of Velmstead").u8(badges.size());
-        for (const TThing* badge : badges)
-            out.u32(badge->id).text(badge->name);
+        auto out = data(EData::Search).u32(mainCharacter(found).id).u8(isFriendOrInvited);
+        out.u8(record.blocked.contains(&found)).u8(visibility.account);
+        if (visibility.account)
+            writeState(out, found);
         out.u8(HasWonTournament).u8(characters.size());
         for (TPlayer* character : characters) {
             out.u32(character->id).text(character->name).u8(character->name == found.mainCharacter());
             out.raw(profile(*character)).u8(character->isLoggedIn).raw(character->outfit.record());
         }
         player.send(out);
+    }
+
+    bool isPlaying(const TAccount& account)
+    {
+        return std::ranges::any_of(
+            world.characters(), [&](const TPlayer& player) { return player.account == &account && player.isLoggedIn; });
+    }
+
+    void writeState(TByteWriter& out, TAccount& account)
+    {
+        const bool isOnline = isPlaying(account);
+        auto badges = badgesOf(world, mainCharacter(account));
+        std::erase_if(badges, [&](const TThing* badge) { return recordOf(account).hiddenBadges.contains(badge->id); });
+        out.u8(isOnline).u32(isOnline ? world.date() : world.startDate - 20 * Hour).u8(account.isPremium());
+        out.text("Warden of Velmstead").u8(badges.size());
+        for (const TThing* badge : badges)
+            out.u32(badge->id).text(badge->name);
     }
 
     void sendBadges(TPlayer& player)
@@ -307,7 +336,8 @@ private:
             forgetInvites(account, other);
             record.blocked[&other] = world.date();
             sendBlacklist(player);
-            sendInvites(player);
+            refresh(account, EData::Invites);
+            refresh(other, EData::Invites);
             return sendAccount(player, other);
         case EAction::Unblock:
             record.blocked.erase(&other);
@@ -341,7 +371,10 @@ private:
 
         const int seconds = mainCharacter(other).number("answers");
         if (seconds > 0)
-            world.after(seconds * 1000, [this, &account, &other] { accept(other, account); });
+            world.after(seconds * 1000, [this, &account, &other] {
+                if (!isPlaying(other))
+                    accept(other, account);
+            });
     }
 
     void accept(TAccount& invited, TAccount& inviter)

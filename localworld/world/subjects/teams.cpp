@@ -134,14 +134,16 @@ private:
             answerLater(team, player);
     }
 
-    /// What the leader's line says.
+    /// What the leader's line says, unless somebody plays him.
     void answerLater(const TTeam& team, TPlayer& player)
     {
         for (const auto& [word, answer] : {std::pair("accepts", Accepted), {"refuses", Rejected}}) {
             const int seconds = team.rule->value(word).toInt();
             if (seconds > 0)
-                world.after(seconds * 1000,
-                            [this, id = team.leaderId, &player, answer] { setStatus(id, player, Asking, answer); });
+                world.after(seconds * 1000, [this, id = team.leaderId, &player, answer] {
+                    if (!world.player(id))
+                        setStatus(id, player, Asking, answer);
+                });
         }
     }
 
@@ -273,7 +275,8 @@ private:
     {
         disband(player);
         for (auto& [leaderId, team] : teams)
-            team.members.erase(&player);
+            if (team.members.erase(&player) > 0)
+                announce(team, player);
     }
 
     /// Tells the leader and the member that something has changed between them. Their clients ask for it when they

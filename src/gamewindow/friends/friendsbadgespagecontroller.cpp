@@ -70,12 +70,14 @@ void T::showDialogTab()
         return;
     refresh();
     connections.addConnection(connect(storage.get(), &TFriendsStorage::accountBadgesChanged, this, &T::refresh));
+    beginLoading();
     handler->requestBadges();
 }
 
 void T::refresh()
 {
     badges.setBadges(storage->getAccountBadges());
+    endLoading();
 }
 
 void T::setBadgeFilter(EBadgeFilter filter)

@@ -100,7 +100,7 @@ bool TFriendListSortProxyModel::filterAcceptsRow(int row, const QModelIndex&) co
 bool TFriendListSortProxyModel::lessThan(const QModelIndex& left, const QModelIndex& right) const
 {
     const auto& friends = source.getEntries();
-    return friends[left.row()].characterName.toLower() < friends[right.row()].characterName.toLower();
+    return friends[left.row()].characterName.compare(friends[right.row()].characterName, Qt::CaseInsensitive) < 0;
 }
 
 TFriendsFriendListPageController::TFriendsFriendListPageController(QQmlEngine* qmlEngine, QQuickItem* parentItem)

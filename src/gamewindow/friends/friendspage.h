@@ -31,9 +31,9 @@ protected:
     TContextMenuEntryItem* addMenuEntry(const QString& text, TRequest request)
     {
         TContextMenuEntryItem* const entry = TContextMenuController::instance->addEntry(text);
-        connect(entry, &TContextMenuEntryItem::triggered, this, [session = std::weak_ptr(handler), request] {
-            if (const auto stillConnected = session.lock())
-                request(*stillConnected);
+        connect(entry, &TContextMenuEntryItem::triggered, this, [this, asked = std::weak_ptr(handler), request] {
+            if (handler && handler == asked.lock())
+                request(*handler);
         });
         return entry;
     }

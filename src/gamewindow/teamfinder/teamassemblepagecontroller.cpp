@@ -24,6 +24,8 @@ void TTeamAssemblePageController::setGameSession(const std::shared_ptr<game::IGa
     messageDialog.close();
     TTeamPageControllerBase::setGameSession(session);
     members.showMembers({}, {});
+    settings.reset();
+    loadedParameters = {};
     emit assemblyStartedChanged();
 }
 

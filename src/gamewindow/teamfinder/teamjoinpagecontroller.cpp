@@ -26,11 +26,20 @@ void TTeamJoinPageController::showDialogTab()
     connections.addConnection(connect(storage.get(), &TTeamFinderStorage::teamsChanged, this, &T::onTeamsChanged));
     connections.addConnection(connect(messages.get(), &TTeamFinderProtocolMessageHandler::teamLisUpdateAvailable, this,
                                       &T::onTeamLisUpdateAvailable));
+    connections.addConnection(connect(messages.get(), &TTeamFinderProtocolMessageHandler::teamListReceived, this,
+                                      [this] { setLoading(false); }));
     const auto player = gameSession->getPlayerData();
     if (const QString name = ownName(); !name.isEmpty())
         teams.setFilterFromPlayer(name, player->level(), int(player->vocation()));
     onTeamsChanged();
+    setLoading(true);
     onTeamLisUpdateAvailable();
+}
+
+void TTeamJoinPageController::setLoading(bool loading)
+{
+    if (std::exchange(isLoading, loading) != loading)
+        emit isLoadingChanged();
 }
 
 void TTeamJoinPageController::onTeamsChanged()

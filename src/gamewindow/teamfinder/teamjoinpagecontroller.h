@@ -9,6 +9,8 @@ namespace velmo::gamewindow {
 class TTeamJoinPageController : public TTeamPageControllerBase {
     Q_OBJECT
     Q_PROPERTY(QObject* teamsList READ teamsList CONSTANT)
+    /// The server was asked for the teams when the page was opened, and hasn't answered yet.
+    Q_PROPERTY(bool isLoading MEMBER isLoading NOTIFY isLoadingChanged)
 
 public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
@@ -21,10 +23,15 @@ public slots:
     /// Asks the server.
     void onTeamLisUpdateAvailable();
 
+signals:
+    void isLoadingChanged();
+
 private:
     void onTeamsChanged();
+    void setLoading(bool loading);
 
     TTeamsListSortProxyModel teams;
+    bool isLoading = false;
 };
 
 }

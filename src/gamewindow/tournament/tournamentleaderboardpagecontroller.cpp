@@ -40,6 +40,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
         connections.addConnection(
             connect(session.get(), &game::IGameSession::worldTournamentTypeSet, this, &T::onWorldTournamentTypeSet));
     }
+    onWorldTournamentTypeSet(session ? session->getWorldTournamentType() : game::EWorldTournamentType::None);
     setLoading(true);
 }
 
