@@ -3,6 +3,7 @@
 #include "chat/chatchannelstorage.h"
 #include "chat/chatmodemanager.h"
 #include "chat/chatprotocolmessagehandler.h"
+#include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "game/igamesession.h"
@@ -180,6 +181,10 @@ void TChatController::openChannelsFromConfig()
 void TChatController::saveChatOptions()
 {
     if (!channels || !channelsRestored)
+        return;
+    // A recording belongs to nobody, and nobody has opened the player's channels in it.
+    const auto character = gameSession->getCharacterConfigurationManager();
+    if (character && !character->isConfigurationLoaded())
         return;
 
     config::TChatOptions options;
