@@ -1,5 +1,6 @@
 #include "screenshot/screenshotmanager.h"
 
+#include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "game/igamesession.h"
@@ -53,6 +54,13 @@ const TAutomaticEvent* findAutomaticEvent(EScreenshotEvent event)
 {
     const auto found = std::ranges::find(AutomaticEvents, event, &TAutomaticEvent::event);
     return found != std::end(AutomaticEvents) ? found : nullptr;
+}
+
+/// What happens in a recording happens to nobody: no character's settings are loaded.
+bool isRecording(const game::IGameSession* session)
+{
+    const auto settings = session ? session->getCharacterConfigurationManager() : nullptr;
+    return settings && !settings->isConfigurationLoaded();
 }
 
 QString nameOf(EScreenshotEvent event)
@@ -120,7 +128,8 @@ void TScreenshotManager::handleGameAction(const std::shared_ptr<input::IGameActi
         return;
     if (pGameAction->getType() == input::EGameActionType::TakeManualScreenshot)
         request(Hotkey);
-    else if (pGameAction->getType() == input::EGameActionType::TakeAutomaticScreenshot)
+    else if (pGameAction->getType() == input::EGameActionType::TakeAutomaticScreenshot &&
+             !isRecording(gameSession.get()))
         request(EScreenshotEvent(static_cast<const input::TGameActionTakeAutomaticScreenshot&>(*pGameAction).event));
 }
 
