@@ -1,9 +1,9 @@
 #include "screenshot/screenshotmanager.h"
 
-#include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "game/igamesession.h"
+#include "game/recordings.h"
 #include "input/gameactions.h"
 #include "shared/chatmessagemode.h"
 #include "shared/files/velmofilesystemhelper.h"
@@ -54,13 +54,6 @@ const TAutomaticEvent* findAutomaticEvent(EScreenshotEvent event)
 {
     const auto found = std::ranges::find(AutomaticEvents, event, &TAutomaticEvent::event);
     return found != std::end(AutomaticEvents) ? found : nullptr;
-}
-
-/// What happens in a recording happens to nobody: no character's settings are loaded.
-bool isRecording(const game::IGameSession* session)
-{
-    const auto settings = session ? session->getCharacterConfigurationManager() : nullptr;
-    return settings && !settings->isConfigurationLoaded();
 }
 
 QString nameOf(EScreenshotEvent event)
@@ -129,7 +122,7 @@ void TScreenshotManager::handleGameAction(const std::shared_ptr<input::IGameActi
     if (pGameAction->getType() == input::EGameActionType::TakeManualScreenshot)
         request(Hotkey);
     else if (pGameAction->getType() == input::EGameActionType::TakeAutomaticScreenshot &&
-             !isRecording(gameSession.get()))
+             !(gameSession && game::isRecording(*gameSession)))
         request(EScreenshotEvent(static_cast<const input::TGameActionTakeAutomaticScreenshot&>(*pGameAction).event));
 }
 

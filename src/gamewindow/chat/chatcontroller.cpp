@@ -3,11 +3,11 @@
 #include "chat/chatchannelstorage.h"
 #include "chat/chatmodemanager.h"
 #include "chat/chatprotocolmessagehandler.h"
-#include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "game/recordings.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "input/gameactions.h"
@@ -180,11 +180,8 @@ void TChatController::openChannelsFromConfig()
 
 void TChatController::saveChatOptions()
 {
-    if (!channels || !channelsRestored)
-        return;
-    // A recording belongs to nobody, and nobody has opened the player's channels in it.
-    const auto character = gameSession->getCharacterConfigurationManager();
-    if (character && !character->isConfigurationLoaded())
+    // Nobody has opened the player's channels in a recording.
+    if (!channels || !channelsRestored || game::isRecording(*gameSession))
         return;
 
     config::TChatOptions options;
