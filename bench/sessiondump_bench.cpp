@@ -15,9 +15,9 @@
 #include <malloc.h>
 #include <QCoreApplication>
 
-// The messages of a frame on their way to the handlers. Those of a recording come through a file, which costs twice
-// what those of a server take without the sockets, and far less than 0.1 ms; a whole frame has 2. The memory that a
-// recording takes must not grow with its length.
+// The messages of a frame on their way to the handlers. Those of a recording come through a file, which costs half as
+// much again as those of a server take without the sockets, and far less than 0.1 ms; a whole frame has 2. The memory
+// that a recording takes must not grow with its length.
 
 namespace {
 

@@ -139,8 +139,17 @@ VelmoSidebarWidget {
             Flickable {
                 id: sight
 
+                readonly property int markedY: widget.widgetController.markedRow * VelmoStyle.battleRowHeight
+
+                function showMarkedRow() {
+                    if (markedY >= 0)
+                        contentY = Math.max(markedY + VelmoStyle.battleRowHeight - height, Math.min(contentY, markedY));
+                }
+
                 anchors.fill: parent
                 contentHeight: list.height
+                onMarkedYChanged: showMarkedRow()
+                onHeightChanged: showMarkedRow()
 
                 KeyedList {
                     id: list
@@ -153,13 +162,7 @@ VelmoSidebarWidget {
                     keyRole: "creatureID"
                     model: widget.widgetController.battleListModel
 
-                    delegate: BattleListEntry {
-                        isPartyView: widget.isPartyView
-                        onTutorialMarkerIDChanged: {
-                            if (tutorialMarkerID !== VelmoStyle.noTutorialMarker)
-                                sight.contentY = Math.max(0, Math.min(y, list.height - sight.height));
-                        }
-                    }
+                    delegate: BattleListEntry { isPartyView: widget.isPartyView }
                 }
             }
 

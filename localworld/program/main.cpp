@@ -16,8 +16,11 @@ namespace {
 void tellAccounts(const TAccounts& accounts)
 {
     qInfo("The local world is running. Sign in with:");
-    for (const TAccount& account : accounts.all)
-        qInfo().noquote() << " " << account.email.leftJustified(22) << account.password << account.code;
+    for (const TAccount& account : accounts.all) {
+        // The server plays the others.
+        if (!account.email.isEmpty())
+            qInfo().noquote() << " " << account.email.leftJustified(22) << account.password << account.code;
+    }
 }
 
 /// The program that the world runs with.
@@ -49,6 +52,8 @@ int runWith(QStringList command)
 
 void writeRecording(const TSessionRecording& recording, const QString& fileName)
 {
+    if (recording.isEmpty())
+        throw std::runtime_error("Nothing was recorded: the character has not been played.");
     QFile file(fileName);
     if (!file.open(QIODevice::WriteOnly) || file.write(recording.file()) != recording.file().size())
         throw std::runtime_error((fileName + ": " + file.errorString()).toStdString());
@@ -85,8 +90,8 @@ int main(int argc, char** argv)
     arguments.addOption({"config", "The config.ini that gets the addresses.", "file", config});
     arguments.addOption(
         {"record",
-         "Records a character of the first world, from the next login on, into NAME.dmp. It is written when the client "
-         "has ended.",
+         "Records what a character does, from his next login on, into NAME.dmp. It is written when the client has "
+         "ended.",
          "name"});
     arguments.addPositionalArgument("client", "Is started, and the world ends with it.", "[client [argument...]]");
     arguments.process(application);
@@ -107,7 +112,7 @@ int main(int argc, char** argv)
             world.server(name).world.isLively = true;
         std::shared_ptr<const TSessionRecording> recording;
         if (!recorded.isEmpty())
-            recording = world.server().record(characterNamed(world.server().world, recorded));
+            recording = world.record(recorded);
 
         const int exitCode =
             arguments.positionalArguments().isEmpty() ? application.exec() : runWith(arguments.positionalArguments());

@@ -5,6 +5,9 @@ namespace localworld {
 namespace {
 
 constexpr quint16 Version = 5;
+/// A packet's length counts all that follows it: the type, the time and the messages.
+constexpr int SizeUpToLength = 5, SizeOfTypeAndTime = 5;
+constexpr int LargestPayload = 0xFFFF;
 
 QByteArray shortText(const QString& text)
 {
@@ -34,15 +37,20 @@ TSessionRecording::TSessionRecording(const QString& worldName, const QString& ch
 
 void TSessionRecording::add(qint64 time, EDirection direction, const QByteArray& message)
 {
+    const QByteArray entry = TByteWriter().u8(direction).u16(quint16(message.size())).raw(message);
+    const auto length = [this] { return bytes.size() - packetStart - SizeUpToLength; };
+    if (packetStart == 0 || time != packetTime || length() + entry.size() > SizeOfTypeAndTime + LargestPayload)
+        beginPacket(time);
+    bytes += entry;
+    qToLittleEndian(quint32(length()), bytes.data() + packetStart + 1);
+}
+
+void TSessionRecording::beginPacket(qint64 time)
+{
     constexpr quint8 PacketType = 1;
-    const QByteArray content = TByteWriter().u8(direction).u16(quint16(message.size())).raw(message);
-    constexpr int TypeAndTime = 5;
-    bytes += TByteWriter()
-                 .u8(quint8('p'))
-                 .u32(quint32(content.size() + TypeAndTime))
-                 .u8(PacketType)
-                 .u32(quint32(time))
-                 .raw(content);
+    packetStart = bytes.size();
+    packetTime = time;
+    bytes += TByteWriter().u8(quint8('p')).u32(SizeOfTypeAndTime).u8(PacketType).u32(quint32(time));
 }
 
 }

@@ -12,13 +12,19 @@ public:
     /// The date is in seconds since 1970.
     TSessionRecording(const QString& worldName, const QString& characterName, qint64 date);
 
-    /// In the order of their times, which are milliseconds since the beginning.
+    /// In the order of their times, which are milliseconds since the beginning. Those of one moment share a packet.
     void add(qint64 time, EDirection direction, const QByteArray& message);
 
+    bool isEmpty() const { return packetStart == 0; }
     const QByteArray& file() const { return bytes; }
 
 private:
+    void beginPacket(qint64 time);
+
     QByteArray bytes;
+    /// Of the last packet: where it stands, 0 for none yet.
+    int packetStart = 0;
+    qint64 packetTime = 0;
 };
 
 }

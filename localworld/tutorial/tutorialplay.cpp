@@ -6,6 +6,7 @@
 #include "world/subjects/entering.h"
 #include "world/subjects/fight.h"
 #include "world/subjects/inhabitants.h"
+#include "world/subjects/quests.h"
 #include "world/subjects/shops.h"
 #include "world/subjects/talk.h"
 #include "world/subjects/using.h"
@@ -60,6 +61,8 @@ TTutorialPlay::TTutorialPlay(double shareOfPauses)
     world.setTimeOfDay(12);
     // As people call the player, whoever that is. Over his head the client writes his own name.
     newt.name = "newcomer";
+    // People would wear the signs of their quests, and Brunhild not the coin of who trades.
+    finishAllQuests(newt);
     newt.speed = int(newt.speed / shareOfPauses);
     world.topics.insert(world.topics.begin(), [](TPlayer&, const TCreature& person, const QString& word) {
         const auto answer = std::ranges::find_if(

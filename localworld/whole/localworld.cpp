@@ -40,6 +40,19 @@ TLocalWorld::TLocalWorld()
             web.races.push_back(outfit.id);
 }
 
+std::shared_ptr<const TSessionRecording> TLocalWorld::record(const QString& characterName)
+{
+    for (const TAccount& account : web.login.accounts->all) {
+        for (const TAccount::TCharacter& character : account.characters) {
+            if (character.name.compare(characterName, Qt::CaseInsensitive) != 0)
+                continue;
+            TWorldServer& home = server(character.world);
+            return home.record(characterNamed(home.world, character.name), character.world);
+        }
+    }
+    throw std::runtime_error("No account has a character called " + characterName.toStdString() + ".");
+}
+
 void TLocalWorld::openWorld(const QString& name)
 {
     using enum TWorldServer::EConnectionType;

@@ -17,6 +17,10 @@ public:
     /// Throws std::out_of_range for a name that is none of WorldNames.
     TWorldServer& server(const QString& worldName = WorldNames[0]) { return servers.at(worldName); }
 
+    /// In the world that the character belongs to, from his next login on. Throws std::runtime_error for a name that no
+    /// account has.
+    std::shared_ptr<const TSessionRecording> record(const QString& characterName);
+
 private:
     void openWorld(const QString& name);
     int countPlayersOnline();

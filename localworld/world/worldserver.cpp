@@ -37,9 +37,9 @@ TWorldServer::TWorldServer(unsigned seed, std::shared_ptr<TAccounts> accounts)
     clock.start();
 }
 
-std::shared_ptr<const TSessionRecording> TWorldServer::record(TPlayer& player)
+std::shared_ptr<const TSessionRecording> TWorldServer::record(TPlayer& player, const QString& worldName)
 {
-    const auto recording = std::make_shared<TSessionRecording>(WorldName, player.name, world.date());
+    const auto recording = std::make_shared<TSessionRecording>(worldName, player.name, world.date());
     player.recorder = [this, recording, beginning = std::optional<qint64>()](auto direction,
                                                                              const QByteArray& message) mutable {
         if (!beginning && EToClient(message[0]) == EToClient::LoginSuccess)

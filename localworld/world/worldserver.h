@@ -32,7 +32,7 @@ public:
     std::vector<const TPlayer*> characters() { return playableCharacters(world); }
 
     /// Keeps all that the character's client gets and sends, from its next login on.
-    std::shared_ptr<const TSessionRecording> record(TPlayer& player);
+    std::shared_ptr<const TSessionRecording> record(TPlayer& player, const QString& worldName = WorldName);
 
     /// Everything leaves so much later.
     void delayAnswers(int milliseconds);

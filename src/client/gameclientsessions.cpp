@@ -155,6 +155,8 @@ void TGameClient::startReplay(const std::shared_ptr<IGameSession>& session,
                               const std::shared_ptr<game::TGameSessionMetaInfo>& request)
 {
     controllers->disconnectReactions->forbidReconnecting();
+    // The prices in a recording are those of no market that the player deals on.
+    itemPriceStorage->setMarketWorld({});
     session->initialize(request);
     setCurrentGameSession(session);
     session->start();

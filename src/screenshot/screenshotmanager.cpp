@@ -3,6 +3,7 @@
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "game/igamesession.h"
+#include "game/recordings.h"
 #include "input/gameactions.h"
 #include "shared/chatmessagemode.h"
 #include "shared/files/velmofilesystemhelper.h"
@@ -120,7 +121,8 @@ void TScreenshotManager::handleGameAction(const std::shared_ptr<input::IGameActi
         return;
     if (pGameAction->getType() == input::EGameActionType::TakeManualScreenshot)
         request(Hotkey);
-    else if (pGameAction->getType() == input::EGameActionType::TakeAutomaticScreenshot)
+    else if (pGameAction->getType() == input::EGameActionType::TakeAutomaticScreenshot &&
+             !(gameSession && game::isRecording(*gameSession)))
         request(EScreenshotEvent(static_cast<const input::TGameActionTakeAutomaticScreenshot&>(*pGameAction).event));
 }
 

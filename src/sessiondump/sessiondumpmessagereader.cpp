@@ -2,16 +2,20 @@
 
 #include "shared/files/iodevicereader.h"
 
+#include <QtEndian>
 #include <stdexcept>
 
 namespace velmo::sessiondump {
 
 void TSessiondumpMessageReader::readHeader()
 {
-    info.direction = device->readUInt8();
+    constexpr quint32 HeaderSize = 3;
+    constexpr int LengthOffset = 1;
+    const QByteArray head = device->readBytes(HeaderSize);
+    info.direction = quint8(head[0]);
     if (info.direction != TSessiondumpMessageInfo::FromClient && info.direction != TSessiondumpMessageInfo::FromServer)
         throw std::runtime_error("Invalid magic bytes in message header");
-    info.length = device->readUInt16();
+    info.length = qFromLittleEndian<quint16>(head.constData() + LengthOffset);
     info.type = device->peekUInt8();
     info.bodyStartPosition = quint32(device->pos());
     info.endPosition = info.bodyStartPosition + info.length;
@@ -20,7 +24,8 @@ void TSessiondumpMessageReader::readHeader()
 
 void TSessiondumpMessageReader::skipToMessageEnd()
 {
-    device->skipTo(info.endPosition);
+    if (!atMessageEnd())
+        device->skipTo(info.endPosition);
     reset();
 }
 

@@ -2,6 +2,7 @@
 
 #include "shared/files/iodevicereader.h"
 
+#include <QtEndian>
 #include <stdexcept>
 
 namespace velmo::sessiondump {
@@ -9,6 +10,7 @@ namespace velmo::sessiondump {
 namespace {
 
 constexpr quint32 HeaderSize = 10;
+constexpr int LengthOffset = 1, TypeOffset = 5, TimeOffset = 6;
 /// The type and the time belong to the length.
 constexpr quint32 SmallestLength = 5;
 
@@ -19,25 +21,28 @@ void TSessiondumpPacketReader::readHeader()
     if (!device->hasBytesAvailable(HeaderSize))
         return;
 
+    // In one piece: reading each field by itself takes longer than decoding a message.
     info.startPosition = device->pos();
-    if (device->readUInt8() != 'p')
+    const QByteArray head = device->readBytes(HeaderSize);
+    if (head[0] != 'p')
         throw std::runtime_error("Magic byte of sessiondump packet is invalid");
-    info.length = device->readUInt32();
+    info.length = qFromLittleEndian<quint32>(head.constData() + LengthOffset);
     if (info.length < SmallestLength)
         throw std::runtime_error("A packet of the recording is shorter than its own head.");
-    info.endPosition = quint32(device->pos()) + info.length;
-    info.type = device->readUInt8();
+    info.type = quint8(head[TypeOffset]);
     if (info.type != 1 && info.type != 2)
         throw std::runtime_error("Packet type of sessiondump packet is invalid");
-    info.time = device->readUInt32();
-    info.payloadStartPosition = quint32(device->pos());
-    info.payloadLength = info.endPosition - info.payloadStartPosition;
+    info.time = qFromLittleEndian<quint32>(head.constData() + TimeOffset);
+    info.payloadStartPosition = quint32(info.startPosition) + HeaderSize;
+    info.payloadLength = info.length - SmallestLength;
+    info.endPosition = info.payloadStartPosition + info.payloadLength;
     info.valid = true;
 }
 
 void TSessiondumpPacketReader::skipToPacketEnd()
 {
-    device->skipTo(info.endPosition);
+    if (!atPacketEnd())
+        device->skipTo(info.endPosition);
     reset();
 }
 

@@ -196,3 +196,22 @@ TEST_F(BattleLists, TheMouseFindsItsCreatureInAScrolledListThatChanges)
     nextFrame();
     EXPECT_EQ(widget->property("hoveredCreatureID"), 6) << "the list has scrolled back";
 }
+
+TEST_F(BattleLists, ScrollToWhomTheTutorialMarks)
+{
+    constexpr int Creatures = 30, Marker = 7;
+    for (int id = 1; id <= Creatures; ++id)
+        crowd.add(id);
+    toggle(BattleList);
+    QQuickItem* const widget = list(0).widgetQuickItem();
+    for (const int marked : {Creatures, 1, Creatures / 2}) {
+        crowd.provider->removeAllTutorialMarkers();
+        crowd.provider->setTutorialMarker(quint32(marked), Marker);
+        storage.triggerUpdate();
+        window.view.grabWindow();
+        const auto markers = qmlcomponents::findTutorialMarkerItems(widget);
+        ASSERT_EQ(markers.size(), 1u) << marked;
+        const QRectF place = markers.front()->mapRectToItem(widget, markers.front()->boundingRect());
+        EXPECT_TRUE(widget->boundingRect().contains(place)) << marked;
+    }
+}

@@ -3,6 +3,8 @@
 #include "endtoend/play.h"
 #include "tutorial/tutorialplay.h"
 
+#include <QDir>
+
 namespace {
 
 class Tutorial : public Play {
@@ -38,6 +40,8 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
 {
     const auto controlScheme = [this] { return client->options->getIntOption(velmo::config::ControlSchemeIndex); };
     const int before = controlScheme();
+    client->options->setBoolOption(velmo::config::ScreenshotsAutoScreenshotsEnabled, true);
+    client->options->setChatOptions({.channelsToReopen = {4}});
     client->signIn("new@velmo.example");
     clickAt("tutorial_greet");
     EXPECT_NE(controlScheme(), before);
@@ -59,6 +63,7 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
     const QPoint corner = world().scenery.map.area().topLeft();
     client->click(client->pointOf({corner.x() + 55, corner.y() + 58, 8}));
     EXPECT_FALSE(world().character("Wick")->isInWorld);
+    EXPECT_TRUE(QDir(installation.path("screenshots")).isEmpty()) << "of blows that Wick has never dealt";
     world().isLively = true;
     clickAt("tutorial_goal");
 
@@ -69,6 +74,7 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
     say("Here I am.");
     client->findText("Here I am.", client->find("chatOutput"));
     EXPECT_EQ(controlScheme(), before);
+    client->findText("Bargains", client->find("chat"));
     client->logOut();
     client->findText("Wick", client->find("characters"));
     client->play("Wick");

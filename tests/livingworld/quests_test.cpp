@@ -1,4 +1,5 @@
 #include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/clienttrade.pb.h"
 #include "velmoprotobuf/protocol/quests.pb.h"
 #include "velmoprotobuf/protocol/servereffects.pb.h"
@@ -8,6 +9,7 @@
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/death.h"
+#include "world/subjects/fight.h"
 #include "world/subjects/hunting.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/newcomers.h"
@@ -228,6 +230,31 @@ TEST_F(LivingWorld, NewcomersAreShownTheWay)
     EXPECT_EQ(hint(), EHint::Controls);
     wick.goTo(firstOpenStep(wick.player)->way.front());
     EXPECT_EQ(arrows(), 1) << "on the stairs to the cellar";
+}
+
+TEST_F(LivingWorld, NewcomersAreHelpedOnce)
+{
+    world.isLively = true;
+    TPeer wick(world, "Wick");
+    wick.wait(60'000);
+    EXPECT_THAT(wick.texts(), HasSubstr("The one with the soup."));
+
+    const TPosition home = wick.player.position;
+    const TPosition wood = TPosition::of(world.scenery.map.temple()) + QPoint(6, -9);
+    wick.goTo(wood);
+    EXPECT_THAT(wick.texts(), HasSubstr("Not that way."));
+    wick.goTo(home);
+    wick.forget();
+    wick.goTo(wood);
+    EXPECT_THAT(wick.texts(), Not(HasSubstr("Not that way.")));
+
+    wick.goTo(home.below());
+    hurt(world, wick.player, wick.player.health * 2 / 3);
+    EXPECT_THAT(wick.texts(), HasSubstr("Eat something!"));
+    kill(world, wick.player);
+    wick.send<GameclientMessageEnterWorld>();
+    wick.wait(3000);
+    EXPECT_THAT(wick.texts(), HasSubstr("Everybody does that once."));
 }
 
 TEST_F(LivingWorld, SergeantGatleyTakesTokens)

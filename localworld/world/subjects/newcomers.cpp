@@ -3,16 +3,46 @@
 #include "world/subjects/questbook.h"
 #include "world/subjects/quests.h"
 #include "world/subjects/talk.h"
+#include "world/subjects/walking.h"
+
+#include <set>
 
 namespace localworld {
 
 namespace {
 
-constexpr int FirstLevelWithoutArrow = 8;
+constexpr int FirstLevelWithoutHelp = 8;
 
-struct TWelcome {
-    bool isOver = false;
+/// What people tell a newcomer when he needs it, each of it once.
+struct TAdvice {
+    const char* person;
+    ETextMode mode;
+    const char* text;
 };
+constexpr TAdvice WhereSheIs = {"Pip", ETextMode::Say, "She is over there. The one with the soup."};
+constexpr TAdvice WhereNotToGo = {"Sergeant Gatley", ETextMode::Yell,
+                                  "Not that way. The wolves have time, and you have a club."};
+constexpr TAdvice HowToHeal = {"Brunhild", ETextMode::Yell, "Eat something!"};
+constexpr TAdvice HowItHappens = {"Father Aldous", ETextMode::Say, "Everybody does that once."};
+
+struct TNewcomer {
+    bool isWelcomed = false;
+    bool wasKilled = false;
+    std::set<const TAdvice*> heard = {};
+};
+
+bool needsHelp(const TWorld& world, const TPlayer& player)
+{
+    return world.isLively && player.vocation == EVocation::None && player.level < FirstLevelWithoutHelp;
+}
+
+void advise(TWorld& world, TPlayer& player, const TAdvice& advice)
+{
+    const TCreature* const person = world.creature(advice.person);
+    if (person && player.isInWorld && needsHelp(world, player) &&
+        player.record<TNewcomer>().heard.insert(&advice).second)
+        say(world, *person, advice.mode, advice.text);
+}
 
 /// Where the player's quest goes on, as far as that is one place.
 std::optional<TPosition> goalOf(TWorld& world, TPlayer& player)
@@ -34,17 +64,38 @@ std::optional<TPosition> goalOf(TWorld& world, TPlayer& player)
 void showArrows(TWorld& world)
 {
     for (TPlayer* player : world.players()) {
-        if (player->level >= FirstLevelWithoutArrow)
+        if (player->level >= FirstLevelWithoutHelp)
             continue;
         if (const auto goal = goalOf(world, *player))
             world.showEffect(*goal, "Tutorial Arrow");
     }
 }
 
+/// To who hasn't found Brunhild by himself.
+void letPipHelp(TWorld& world, TPlayer& player)
+{
+    constexpr int EarShot = 2, PauseOnTheWay = 500;
+    TCreature* const pip = world.creature(WhereSheIs.person);
+    const TQuestStep* const step = firstOpenStep(player);
+    if (!pip || !player.isInWorld || player.client.listener || !step || step->goal.person != "Brunhild")
+        return;
+    if (pip->position.isNear(player.position, EarShot))
+        return advise(world, player, WhereSheIs);
+    if (!walkTowards(world, *pip, player.position))
+        return;
+    walkOn(world, *pip);
+    world.after(PauseOnTheWay, [&world, &player] { letPipHelp(world, player); });
+}
+
 void welcome(TWorld& world, TPlayer& player)
 {
-    constexpr int PauseBeforeCall = 3000;
-    if (!world.isLively || player.vocation != EVocation::None || std::exchange(player.record<TWelcome>().isOver, true))
+    constexpr int PauseBeforeCall = 3000, PauseBeforeHelp = 30'000;
+    if (!needsHelp(world, player))
+        return;
+    TNewcomer& newcomer = player.record<TNewcomer>();
+    if (std::exchange(newcomer.wasKilled, false))
+        world.after(PauseBeforeCall, [&world, &player] { advise(world, player, HowItHappens); });
+    if (std::exchange(newcomer.isWelcomed, true))
         return;
     showHint(player, EHint::Welcome);
     world.after(PauseBeforeCall, [&world, &player] {
@@ -52,6 +103,24 @@ void welcome(TWorld& world, TPlayer& player)
         if (brunhild && player.isInWorld)
             say(world, *brunhild, ETextMode::Say, QString("Over here, %1! Come closer and say hi.").arg(player.name));
     });
+    world.after(PauseBeforeHelp, [&world, &player] { letPipHelp(world, player); });
+}
+
+void lookWhereHeGoes(TWorld& world, TPlayer& player)
+{
+    const TCreature* const gatley = world.creature(WhereNotToGo.person);
+    if (gatley && player.position.z == gatley->position.z && player.position.y < gatley->position.y &&
+        !isInVillage(world, player.position))
+        advise(world, player, WhereNotToGo);
+}
+
+/// Brunhild stands near the cellar in which he has his first fights.
+void lookHowHeFights(TWorld& world, const TBlow& blow)
+{
+    constexpr int Worrying = 40;
+    TPlayer* const player = blow.victim.asPlayer();
+    if (player && player->health > 0 && player->health * 100 < Worrying * player->maxHealth)
+        advise(world, *player, HowToHeal);
 }
 
 /// The news button calls for what was written for players like him, and a click opens it.
@@ -82,6 +151,10 @@ void addNewcomers(TWorld& world)
     constexpr int PauseBetweenArrows = 3000;
     world.entered.push_back(welcome);
     world.entered.push_back(recommendNews);
+    world.leaving.push_back(
+        [](TWorld&, TPlayer& player) { player.record<TNewcomer>().wasKilled = player.health == 0; });
+    world.visited.push_back(lookWhereHeGoes);
+    world.hurt.push_back([&world](const TBlow& blow) { lookHowHeFights(world, blow); });
     world.every(PauseBetweenArrows, [&world] {
         if (world.isLively)
             showArrows(world);

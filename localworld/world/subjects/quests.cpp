@@ -326,6 +326,13 @@ bool hasFinishedQuest(TPlayer& player, int quest)
     return found != allQuests().end() && notesOf(player).quests[quest].finishedSteps == found->steps.size();
 }
 
+void finishAllQuests(TPlayer& player)
+{
+    notesOf(player).tracked.clear();
+    for (const TQuest& quest : allQuests())
+        notesOf(player).quests[quest.id] = {true, quest.steps.size()};
+}
+
 const TQuestStep* firstOpenStep(TPlayer& player)
 {
     for (const TQuest& quest : allQuests()) {

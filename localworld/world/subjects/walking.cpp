@@ -140,14 +140,16 @@ std::optional<TPosition> otherEndOf(const TObject& object)
     return {};
 }
 
-bool isKeptOut(const TWorld& world, const TCreature& monster, const TPosition& field)
+bool isInVillage(const TWorld& world, const TPosition& field)
 {
     constexpr int Village = 1;
-    const auto isVillage = [&](const TPosition& place) {
-        const TMapDistrict* const district = world.scenery.map.districtAt({place.x, place.y, place.z});
-        return district && district->id == Village;
-    };
-    return isVillage(field) && !isVillage(monster.home);
+    const TMapDistrict* const district = world.scenery.map.districtAt({field.x, field.y, field.z});
+    return district && district->id == Village;
+}
+
+bool isKeptOut(const TWorld& world, const TCreature& monster, const TPosition& field)
+{
+    return isInVillage(world, field) && !isInVillage(world, monster.home);
 }
 
 bool isFree(TWorld& world, const TPosition& position)

@@ -12,6 +12,7 @@ inline constexpr struct {
     int constant = -1750;
 } SpeedFormula;
 
+bool isInVillage(const TWorld& world, const TPosition& field);
 /// A monster whose home lies outside of the village stays out of it and doesn't hit into it.
 bool isKeptOut(const TWorld& world, const TCreature& monster, const TPosition& field);
 /// Somebody can stand here, and stays here.

@@ -71,6 +71,8 @@ bool TController::hasPremiumStatus() const
 void TController::triggerUpdate()
 {
     proxy.restoreOrder();
+    if (const int row = proxy.markedRow(); std::exchange(markedRow, row) != row)
+        emit markedRowChanged();
     entryInput.updateMouseCursor();
 }
 

@@ -24,6 +24,8 @@ class TBattleListController : public TSidebarWidgetControllerBase {
     Q_PROPERTY(QString name READ name NOTIFY optionsChanged)
     Q_PROPERTY(bool hasPremiumStatus READ hasPremiumStatus NOTIFY premiumTimeChanged)
     Q_PROPERTY(QObject* battleListModel READ battleListModel CONSTANT)
+    /// The tutorial points at it; -1 for none.
+    Q_PROPERTY(int markedRow MEMBER markedRow NOTIFY markedRowChanged)
 
 public:
     /// The model outlives the controller. The premium storage may be empty.
@@ -61,6 +63,7 @@ public slots:
 signals:
     void optionsChanged();
     void premiumTimeChanged();
+    void markedRowChanged();
 
 private:
     void onGameSessionChanged() override;
@@ -75,6 +78,7 @@ private:
     const std::shared_ptr<const game::TPremiumTimeStorage> premiumTimeStorage;
     config::TBattleListWidgetOptions options;
     TBattleListDataModelSortFilterProxy proxy;
+    int markedRow = -1;
     TBattleListEntryInput entryInput;
     TGenericEnterTextDialogController renameDialog;
 };

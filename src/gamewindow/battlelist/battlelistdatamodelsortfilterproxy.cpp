@@ -80,6 +80,13 @@ void TProxy::restoreOrder()
     emit layoutChanged({}, VerticalSortHint);
 }
 
+int TProxy::markedRow() const
+{
+    const auto isMarked = [this](int sourceRow) { return source.entryAt(sourceRow).tutorialMarkerID != 0; };
+    const auto found = std::ranges::find_if(sourceRows, isMarked);
+    return found != sourceRows.end() ? int(found - sourceRows.begin()) : -1;
+}
+
 // Following the source
 
 void TProxy::shiftSourceRows(int firstSourceRow, int distance)

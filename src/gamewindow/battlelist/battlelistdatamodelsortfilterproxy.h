@@ -25,6 +25,8 @@ public:
     void setOptions(const config::TBattleListWidgetOptions& newOptions);
     /// Once for a frame; costs nothing when the source hasn't changed.
     void restoreOrder();
+    /// The row that the tutorial marks; -1 for none.
+    int markedRow() const;
 
 private:
     bool filterAcceptsRow(int sourceRow) const;

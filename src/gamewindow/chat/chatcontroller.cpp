@@ -7,6 +7,7 @@
 #include "creatures/creature.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "game/recordings.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "input/gameactions.h"
@@ -179,7 +180,8 @@ void TChatController::openChannelsFromConfig()
 
 void TChatController::saveChatOptions()
 {
-    if (!channels || !channelsRestored)
+    // Nobody has opened the player's channels in a recording.
+    if (!channels || !channelsRestored || game::isRecording(*gameSession))
         return;
 
     config::TChatOptions options;
