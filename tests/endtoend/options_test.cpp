@@ -3,6 +3,9 @@
 
 #include <QApplication>
 #include <QFileDialog>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
 #include <QLineEdit>
 #include <QQuickItem>
 #include <QTemporaryDir>
@@ -80,6 +83,21 @@ TEST_F(Options, TravelInAFileAndTakeOverAnOlderMap)
     map.close();
     clickAndChoose("Map Folder ...", olderClient.path());
     EXPECT_TRUE(QFile::exists(installation.path("minimap/Minimap_Color_1024_768_7.png")));
+
+    // Qt puts the length before the zlib stream.
+    const auto packed = [](const QByteArray& fields) { return QString(qCompress(fields).mid(4).toBase64()); };
+    const QJsonObject tile{{"x", 1024},
+                           {"y", 512},
+                           {"z", 7},
+                           {"colordata", packed(QByteArray(fieldCount, char(24)))},
+                           {"waypoints", packed(QByteArray(fieldCount, char(100)))},
+                           {"mapmarkers", QJsonArray()}};
+    QFile exported(olderClient.filePath("export"));
+    ASSERT_TRUE(exported.open(QIODevice::WriteOnly));
+    exported.write(QJsonDocument(tile).toJson(QJsonDocument::Compact));
+    exported.close();
+    clickAndChoose("Map File ...", exported.fileName());
+    EXPECT_TRUE(QFile::exists(installation.path("minimap/Minimap_Color_1024_512_7.png")));
 }
 
 TEST_F(Options, StepAsideWhileAnObjectIsPickedForAHotkey)
