@@ -63,7 +63,7 @@ StatusBarGround {
             y: manaBar.y
             width: Math.round(0.36 * hitpointsBar.width)
             height: supplies.barHeight
-            visible: bar.controller.showManaShield
+            visible: bar.hasShield
             supply: bar.shield
         }
     }

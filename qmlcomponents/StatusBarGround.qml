@@ -35,6 +35,8 @@ VelmoPanel {
         maximum: ground.controller.maxManaShield
         filled: ground.controller.manaShieldPercent
     }
+    /// An empty one takes no room.
+    readonly property bool hasShield: controller.showManaShield && shield.current > 0
 
     objectName: "statusBar"
 

@@ -5,7 +5,7 @@ import com.morvane.qmlcomponents 1.0
 StatusBarGround {
     id: bar
 
-    readonly property var supplies: controller.showManaShield ? [hitpoints, mana, shield] : [hitpoints, mana]
+    readonly property var supplies: hasShield ? [hitpoints, mana, shield] : [hitpoints, mana]
     readonly property int padding: VelmoStyle.marginSmall
     readonly property int innerWidth: width - 2 * padding
     readonly property int leastSupplyHeight: 60

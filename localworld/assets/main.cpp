@@ -1,6 +1,7 @@
 #include "appearanceswriter.h"
 #include "contactsheets.h"
 #include "encyclopedia.h"
+#include "exploredmap.h"
 #include "hintpictures.h"
 #include "storebanners.h"
 #include "villagepictures.h"
@@ -49,6 +50,7 @@ int main(int argc, char** argv)
             drawVillagePictures(arguments[2], things, map, looks);
             drawHintPictures(arguments[2], things, map, looks);
             drawStoreBanners(arguments[2], things, map, looks);
+            writeExploredMap(arguments[2] + "/explored", map, looks);
         }
         if (arguments.value(3) == QLatin1String("--all"))
             drawContactSheets(arguments[2], things, map, looks);

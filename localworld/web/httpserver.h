@@ -28,7 +28,6 @@ public:
     void releaseAnswers();
     /// From now on each connection breaks after so many bytes of its answer.
     void cutAnswers(int sentBytes) { fault = {EFault::Cut, sentBytes}; }
-    int heldAnswers() const { return int(held.size()); }
 
 private:
     enum class EFault { None, Held, Cut };

@@ -71,6 +71,16 @@ QJsonObject hotkeySets(const QJsonObject& vocations, const TThingTable& things)
     return sets;
 }
 
+void exploreVillage(const QDir& clientFolder)
+{
+    const QString minimap = clientFolder.filePath("minimap");
+    if (QDir(minimap).exists())
+        return;
+    clientFolder.mkpath("minimap");
+    for (const QFileInfo& tile : QDir(velmo::project::buildPath("worldpictures/explored")).entryInfoList(QDir::Files))
+        QFile::copy(tile.filePath(), minimap + '/' + tile.fileName());
+}
+
 QJsonObject statusBarOf(const QJsonArray& shownSkills)
 {
     QJsonObject statusBar{{"position", "top"}, {"style", "default"}};
@@ -95,6 +105,7 @@ void writeLayouts(const QDir& clientFolder, TWorld& world, const QRect& screen)
         writeUnlessThere(folder.filePath("sidebars.json"), sidebars);
         writeUnlessThere(folder.filePath("statusBarData.json"), statusBarOf(own["statusBar"].toArray()));
     }
+    exploreVillage(clientFolder);
 
     QJsonObject options{
         {"chatOptions", QJsonObject{{"channelsToReopen", layouts["channelsToReopen"]}}},

@@ -105,8 +105,6 @@ void TWorldServer::attach(TPlayer& player, const std::shared_ptr<TClientLink>& l
 
 void TWorldServer::keepTime()
 {
-    if (!clock.isValid())
-        return;
     const qint64 before = std::exchange(keptTime, clock.elapsed());
     world.advance(std::min(keptTime - before, LongestLeap));
 }

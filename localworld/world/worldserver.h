@@ -42,8 +42,6 @@ public:
     void goDown();
     /// On the same ports.
     bool comeBack();
-    /// From now on time passes only by TWorld::advance.
-    void stopClock() { clock.invalidate(); }
 
 private:
     void admit(const std::shared_ptr<TClientLink>& link);

@@ -24,7 +24,6 @@ public:
 
     /// The controller takes the panel over; null while the help is off.
     void setLenshelpItem(QQuickItem* item);
-    QQuickItem* getLenshelpItem() const { return lenshelpItem; }
     QQuickItem* getParentItem() const { return parentItem; }
 
     bool isLenshelpVisible() const { return lenshelpVisible; }

@@ -33,7 +33,6 @@ public:
     /// Invalid until the item has told it.
     QSize getItemSize() const { return itemSize; }
     void setItemSize(QSize size);
-    bool isGeometryInitialized() const { return geometryInitialized; }
 
     /// Where a world pixel lies in the item. Exact also far from the world's origin, where the floats of the matrix
     /// would make what follows the camera tremble.

@@ -34,10 +34,6 @@ public:
 
     /// The clock of the recording, which the player drives.
     std::shared_ptr<shared::IClockService> getClockService() const override;
-    const std::shared_ptr<sessiondump::TSessiondumpProgressClockService>& getProgressClock() const
-    {
-        return progressClock;
-    }
     /// Exists from initialize on.
     const std::shared_ptr<sessiondump::TSessiondumpPlayer>& getPlayer() const { return player; }
 

@@ -6,6 +6,9 @@
 #include "game/playerdata.h"
 #include "gamewindow/indicators/indicatorcontrollers.h"
 #include "input/gameactions.h"
+#include "minimap/minimapdiskio.h"
+#include "minimap/minimapservices.h"
+#include "minimap/minimaptilestorage.h"
 #include "whole/layouts.h"
 
 using SigningIn = Play;
@@ -33,7 +36,8 @@ TEST_F(SigningIn, CharactersWhoHavePlayedBringALayoutForTheScreen)
 {
     for (const QSize screen : {QSize(1920, 1080), QSize(1280, 800)}) {
         client.reset();
-        QDir(installation.path("characterdata")).removeRecursively();
+        for (const char* folder : {"characterdata", "minimap"})
+            QDir(installation.path(folder)).removeRecursively();
         QFile::remove(installation.path("conf/clientoptions.json"));
         localworld::writeLayouts(installation.folder.path(), world(), {{}, screen});
         restartClient(screen);
@@ -48,6 +52,35 @@ TEST_F(SigningIn, CharactersWhoHavePlayedBringALayoutForTheScreen)
         client->picture("first-view-" + QString::number(screen.width()));
         client->logOut();
     }
+}
+
+TEST_F(SigningIn, TheVillageIsExploredAsWalkingThroughItWouldDo)
+{
+    using namespace velmo::minimap;
+    client.reset();
+    QDir(installation.path("minimap")).removeRecursively();
+    QFile::remove(installation.path("conf/clientoptions.json"));
+    localworld::writeLayouts(installation.folder.path(), world(), {});
+    const TMinimapTileID id(1024, 1024, 7);
+    const auto written = TMinimapDiskIO(installation.files).loadMinimapTile(id);
+    ASSERT_TRUE(written);
+    restartClient();
+    enterWorld();
+
+    // What lies in sight has been told by the server meanwhile.
+    const auto tiles = client->client().minimapServices->tileStorage;
+    ASSERT_TRUE(waitFor([&] { return tiles->findTile(id) && tiles->findTile(id)->isLoaded(); }));
+    const auto seen = tiles->findTile(id);
+    int explored = 0;
+    for (int i = 0; i < TMinimapTile::Size * TMinimapTile::Size; ++i) {
+        const TMinimapTileID field(id.x + i % TMinimapTile::Size, id.y + i / TMinimapTile::Size, id.z);
+        if (written->getColor(field) == QColor(Qt::black))
+            continue;
+        ++explored;
+        EXPECT_EQ(seen->getColor(field), written->getColor(field)) << field.x << ',' << field.y;
+        EXPECT_EQ(seen->getWaypointCost(field), written->getWaypointCost(field)) << field.x << ',' << field.y;
+    }
+    EXPECT_GT(explored, 1000);
 }
 
 TEST_F(SigningIn, NothingOfOneAccountShowsUnderTheNext)
