@@ -25,6 +25,7 @@ Item {
 
             Layout.fillWidth: true
             Layout.fillHeight: true
+            focus: true
             controller: page.controller
         }
 
@@ -45,19 +46,11 @@ Item {
                     VelmoMinimapRose {
                         id: rose
 
-                        readonly property int stepPixels: 60
-
                         objectName: "mapRose"
                         y: Math.floor((parent.height - height) / 2)
                         timeOfDay: page.controller.timeOfDayNormalized
-                        onMouseButtonClicked: {
-                            page.map.camera.referencePoint = Qt.point(0, 0);
-                            if (offsetX === 0 && offsetY === 0)
-                                page.controller.centerToPlayer();
-                            else
-                                page.map.camera.moveDistanceRelativeToReferencePoint(
-                                    Qt.point(offsetX * stepPixels, offsetY * stepPixels));
-                        }
+                        onMouseButtonClicked: offsetX === 0 && offsetY === 0 ? page.controller.centerToPlayer()
+                                                                             : view.scroll(offsetX, offsetY)
                     }
 
                     VelmoButton {

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The map of the world: dragging moves it, the wheel zooms, a click chooses what lies there.
+/// The map of the world: dragging and the arrow keys move it, the wheel zooms, a click chooses what lies there.
 Item {
     id: view
 
@@ -24,6 +24,18 @@ Item {
     function zoomAtMiddle(steps) {
         zoom(steps, Qt.point(width / 2, height / 2));
     }
+
+    function scroll(columns, rows) {
+        const stepPixels = 60;
+        map.camera.referencePoint = Qt.point(0, 0);
+        map.camera.moveDistanceRelativeToReferencePoint(Qt.point(columns * stepPixels, rows * stepPixels));
+    }
+
+    activeFocusOnTab: true
+    Keys.onLeftPressed: scroll(-1, 0)
+    Keys.onRightPressed: scroll(1, 0)
+    Keys.onUpPressed: scroll(0, -1)
+    Keys.onDownPressed: scroll(0, 1)
 
     VelmoFrame {
         anchors.fill: parent
@@ -56,6 +68,7 @@ Item {
             preventStealing: true
 
             onPressed: {
+                view.forceActiveFocus();
                 pressedAt = Qt.point(mouse.x, mouse.y);
                 isDragging = false;
                 map.camera.referencePoint = pressedAt;
@@ -93,5 +106,10 @@ Item {
                 text: view.controller.currentTooltip
             }
         }
+    }
+
+    VelmoFocusRing {
+        square: true
+        visible: view.activeFocus
     }
 }

@@ -411,8 +411,9 @@ void T::onMouseCursorTimerTimeout()
     const auto& cursors = TMouseCursorController::instance;
     if (!mapItem || !mapItem->isVisible() || !session || !cursors)
         return;
+    // Qt learns of a key that is held only with the next event.
     const auto action = mouseMapper->defaultGameActionFor(EInputContext::CyclopediaMap, Qt::LeftButton,
-                                                          QGuiApplication::keyboardModifiers(),
+                                                          QGuiApplication::queryKeyboardModifiers(),
                                                           collectActions(mousePosition.x(), mousePosition.y()));
     cursors->onEnterRegion(TMouseCursorController::CyclopediaMap);
     cursors->setRegionCursor(TMouseCursorController::CyclopediaMap,
