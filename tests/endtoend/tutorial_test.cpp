@@ -113,3 +113,18 @@ TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
     client->signIn("new@velmo.example");
     placeOf("tutorial_greet");
 }
+
+TEST_F(Tutorial, AHintGoesWithItsGame)
+{
+    local.web.recordings.erase("tutorial.dmp");
+    world().isLively = true;
+    client->signIn("new@velmo.example");
+    client->findText(qtTrId("tutorialhintdialog_caption_welcome_to_zadoziva"));
+    local.server().goDown();
+    client->findText(qtTrId("connection_lost_caption"));
+    client->press(Qt::Key_Return);
+    client->find("characters");
+    local.server().comeBack();
+    client->play("Wick");
+    EXPECT_FALSE(client->showsText(qtTrId("tutorialhintdialog_caption_welcome_to_zadoziva")));
+}
