@@ -128,3 +128,20 @@ TEST_F(Tutorial, AHintGoesWithItsGame)
     client->play("Wick");
     EXPECT_FALSE(client->showsText(qtTrId("tutorialhintdialog_caption_welcome_to_zadoziva")));
 }
+
+TEST_F(Tutorial, WaitsForASlowLine)
+{
+    local.web.recordings["tutorial.dmp"] = [this, served = local.web.recordings["tutorial.dmp"]] {
+        const QByteArray recording = served();
+        constexpr int SizeOfHttpHeader = 70;
+        local.web.http.holdAnswers(SizeOfHttpHeader + recording.indexOf("West, along the planks."));
+        return recording;
+    };
+    client->signIn("new@velmo.example");
+    clickAt("tutorial_greet");
+    client->waitForFrames(100);
+    EXPECT_FALSE(client->showsText(qtTrId("tutorial_word")));
+    local.web.http.releaseAnswers();
+    clickAt("tutorial_word");
+    placeOf("tutorial_walk");
+}
