@@ -468,6 +468,7 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     preyDialog->setGameSession(session);
     questLogDialog->setGameSession(session);
     newsDialog->setGameSession(session);
+    tutorialHintDialog->setGameSession(session);
     login->setGameSession(session);
     services.balances->connectToGameSession(session);
 }

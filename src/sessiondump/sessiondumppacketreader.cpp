@@ -21,7 +21,7 @@ void TSessiondumpPacketReader::readHeader()
     if (!device->hasBytesAvailable(HeaderSize))
         return;
 
-    // In one piece: reading each field by itself takes longer than decoding a message.
+    // In one piece, since each read asks the device anew what it has.
     info.startPosition = device->pos();
     const QByteArray head = device->readBytes(HeaderSize);
     if (head[0] != 'p')

@@ -113,3 +113,35 @@ TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
     client->signIn("new@velmo.example");
     placeOf("tutorial_greet");
 }
+
+TEST_F(Tutorial, AHintGoesWithItsGame)
+{
+    local.web.recordings.erase("tutorial.dmp");
+    world().isLively = true;
+    client->signIn("new@velmo.example");
+    client->findText(qtTrId("tutorialhintdialog_caption_welcome_to_zadoziva"));
+    local.server().goDown();
+    client->findText(qtTrId("connection_lost_caption"));
+    client->press(Qt::Key_Return);
+    client->find("characters");
+    local.server().comeBack();
+    client->play("Wick");
+    EXPECT_FALSE(client->showsText(qtTrId("tutorialhintdialog_caption_welcome_to_zadoziva")));
+}
+
+TEST_F(Tutorial, WaitsForASlowLine)
+{
+    local.web.recordings["tutorial.dmp"] = [this, served = local.web.recordings["tutorial.dmp"]] {
+        const QByteArray recording = served();
+        constexpr int SizeOfHttpHeader = 70;
+        local.web.http.holdAnswers(SizeOfHttpHeader + recording.indexOf("West, along the planks."));
+        return recording;
+    };
+    client->signIn("new@velmo.example");
+    clickAt("tutorial_greet");
+    client->waitForFrames(100);
+    EXPECT_FALSE(client->showsText(qtTrId("tutorial_word")));
+    local.web.http.releaseAnswers();
+    clickAt("tutorial_word");
+    placeOf("tutorial_walk");
+}

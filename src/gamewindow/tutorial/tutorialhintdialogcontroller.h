@@ -1,19 +1,19 @@
 #pragma once
 
-#include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
 
 namespace velmo::gamewindow {
 
 /// Explains something with a picture when the game server asks for it.
-class TTutorialHintDialogController : public TDialogControllerBase {
+class TTutorialHintDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QString caption MEMBER caption NOTIFY displayDataChanged)
     /// Among the resources.
     Q_PROPERTY(QString imagePath MEMBER imagePath NOTIFY displayDataChanged)
 
 public:
-    using TDialogControllerBase::TDialogControllerBase;
+    using TSessionDialog::TSessionDialog;
     ~TTutorialHintDialogController() override;
 
     /// An open dialog keeps what it shows when the hint is unknown.
