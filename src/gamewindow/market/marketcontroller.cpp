@@ -196,6 +196,7 @@ void TMarketController::close()
         rows->clear();
     selectCategory(TAppearanceTypeListModelSortFilterProxy::NoCategory);
     selectedTypeId = 0;
+    formOfferType.clear();
     itemList.clearFilter();
     if (storage)
         storage->reset();
