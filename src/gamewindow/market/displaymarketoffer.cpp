@@ -41,6 +41,12 @@ QString TDisplayMarketOffer::getAuctionStatus() const
     return QStringLiteral("unknown");
 }
 
+void TDisplayMarketOffer::setMaximumAcceptAmount(int amount)
+{
+    if (std::exchange(maximumAcceptAmount, amount) != amount)
+        emit maximumAcceptAmountChanged();
+}
+
 QString TDisplayMarketOffer::formatTotalValue(int Amount) const
 {
     return shared::formatAbbreviatedNumberAlternatives(qint64(Amount) * offer.piecePrice);

@@ -22,13 +22,14 @@ class TDisplayMarketOffer : public QObject {
     /// Whether it ended with a trade.
     Q_PROPERTY(bool isAccepted READ getIsAccepted CONSTANT)
     /// What the player's goods or gold allow.
-    Q_PROPERTY(int maximumAcceptAmount MEMBER maximumAcceptAmount CONSTANT)
+    Q_PROPERTY(int maximumAcceptAmount READ getMaximumAcceptAmount NOTIFY maximumAcceptAmountChanged)
     /// Its price is far from the average.
     Q_PROPERTY(bool isDubious MEMBER isDubious CONSTANT)
 
 public:
     explicit TDisplayMarketOffer(TMarketOffer offer) : offer(std::move(offer)) {}
 
+    const TMarketOffer& getOffer() const { return offer; }
     int getTerminationTimestamp() const { return int(offer.id.terminationTimestamp); }
     int getTerminationTimestampUniqueIdentifier() const { return offer.id.terminationTimestampUniqueIdentifier; }
     QString getBidder() const;
@@ -40,14 +41,20 @@ public:
     QString getAuctionStatus() const;
     bool getIsAccepted() const { return offer.state == EMarketOfferState::Accepted; }
 
+    int getMaximumAcceptAmount() const { return maximumAcceptAmount; }
+    void setMaximumAcceptAmount(int amount);
+
     Q_INVOKABLE QString formatTotalValue(int Amount) const;
 
     QString itemName;
-    int maximumAcceptAmount = 0;
     bool isDubious = false;
+
+signals:
+    void maximumAcceptAmountChanged();
 
 private:
     const TMarketOffer offer;
+    int maximumAcceptAmount = 0;
 };
 
 }

@@ -142,7 +142,8 @@ void TMarketController::onGameSessionChanged()
     follow(handler, &TMarketProtocolMessageHandler::requestOpenMarketDialog, this, &T::showDialog);
     follow(handler, &TMarketProtocolMessageHandler::requestCloseMarketDialog, this, &T::close);
     follow(handler, &TMarketProtocolMessageHandler::requestMarketMessageDialog, this, &T::showMarketMessage);
-    follow(gameSession->getPlayerData(), &game::TPlayerData::playerDataChanged, this, &T::onPlayerDataChanged);
+    follow(storage, &TMarketStorage::objectCountsChanged, this, &T::updateLimits);
+    follow(gameSession->getPlayerData(), &game::TPlayerData::playerDataChanged, this, &T::updateLimits);
     itemList.setTypes(gameSession->getAppearancesManager()->marketAppearanceTypes());
     itemList.setDataSources(gameSession->getPlayerData(), gameSession->getItemPriceStorage(),
                             gameSession->getItemTrackingStorage(), storage);
@@ -158,25 +159,19 @@ void TMarketController::ensureItemCreated()
 
 void TMarketController::showDialog()
 {
-    if (!contentItem) {
-        ensureItemCreated();
-        show();
-    } else {
-        // The server has told anew of the player's goods.
-        updateLimits();
-    }
-}
-
-void TMarketController::onPlayerDataChanged()
-{
-    const qint64 gold = gameSession->getPlayerData()->totalGoldBalance();
-    if (std::exchange(knownGold, gold) != gold && contentItem)
-        updateLimits();
+    // Who is there already is only told what he has.
+    if (contentItem)
+        return;
+    ensureItemCreated();
+    show();
 }
 
 void TMarketController::updateLimits()
 {
-    onMarketOffersChanged(storage->getOffers());
+    for (const TRows* rows : {&buyOffers, &sellOffers}) {
+        for (const auto& row : *rows)
+            row->setMaximumAcceptAmount(maximumAcceptAmountOf(row->getOffer()));
+    }
     if (!formOfferType.isEmpty())
         onMarketOfferMaximumAmountRequest(formOfferType, formPiecePrice);
 }
@@ -197,6 +192,7 @@ void TMarketController::close()
         rows->clear();
     selectCategory(TAppearanceTypeListModelSortFilterProxy::NoCategory);
     selectedTypeId = 0;
+    formOfferType.clear();
     itemList.clearFilter();
     if (storage)
         storage->reset();
@@ -391,14 +387,19 @@ void TMarketController::showOffers(const char* property, TRows& shown, const std
 std::unique_ptr<TDisplayMarketOffer> TMarketController::displayed(const TMarketOffer& offer) const
 {
     auto row = std::make_unique<TDisplayMarketOffer>(offer);
+    row->setMaximumAcceptAmount(maximumAcceptAmountOf(offer));
+    row->itemName = nameOfType(offer.objectTypeId);
+    row->isDubious = isPriceDubious(offer, storage->getItemDetails().sellStatistics);
+    return row;
+}
+
+int TMarketController::maximumAcceptAmountOf(const TMarketOffer& offer) const
+{
     const auto gold = quint64(std::max<qint64>(gameSession->getPlayerData()->totalGoldBalance(), 0));
     const quint64 affordable = offer.kind == EMarketOfferKind::Buy ? storage->getObjectCount(offer.objectTypeId)
                                : offer.piecePrice > 0              ? gold / offer.piecePrice
                                                                    : 0;
-    row->maximumAcceptAmount = int(std::min<quint64>(offer.amount, affordable));
-    row->itemName = nameOfType(offer.objectTypeId);
-    row->isDubious = isPriceDubious(offer, storage->getItemDetails().sellStatistics);
-    return row;
+    return int(std::min({quint64(offer.amount), affordable, quint64(std::numeric_limits<int>::max())}));
 }
 
 QString TMarketController::nameOfType(quint16 typeId) const

@@ -87,7 +87,6 @@ private:
     void onMarketHistoryChanged(const TMarketOfferList& offers);
     void onMarketOwnOffersChanged(const TMarketOfferList& offers);
     void onActiveOfferCountChanged(TActiveOfferCount count);
-    void onPlayerDataChanged();
     void onMarketOptionsChagend();
     void onShowLockerOnlyChanged();
 
@@ -102,6 +101,8 @@ private:
     void setDocumentProperty(const char* name, const QVariant& value);
     void showOffers(const char* property, TRows& shown, const std::vector<TMarketOffer>& offers);
     std::unique_ptr<TDisplayMarketOffer> displayed(const TMarketOffer& offer) const;
+    /// With the player's goods or gold.
+    int maximumAcceptAmountOf(const TMarketOffer& offer) const;
     QString nameOfType(quint16 typeId) const;
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
@@ -113,8 +114,6 @@ private:
     int selectedCategory = gamewindow::TAppearanceTypeListModelSortFilterProxy::NoCategory;
     /// 0 for none.
     quint16 selectedTypeId = 0;
-    /// With which the limits were worked out.
-    qint64 knownGold = 0;
     /// What the form for a new offer says.
     QString formOfferType;
     int formPiecePrice = 0;
