@@ -209,7 +209,11 @@ RowLayout {
 
                 VelmoParagraph {
                     objectName: "locations"
+                    maximumLineCount: 10
+                    elide: Text.ElideRight
                     text: page.race.monsterLocations
+
+                    VelmoTooltip { elided: parent }
                 }
             }
         }

@@ -137,11 +137,19 @@ RowLayout {
 
                 VelmoText {
                     objectName: "charmName"
+                    Layout.fillWidth: true
+                    elide: Text.ElideRight
                     styleType: "Title"
                     text: charms.charm ? charms.charm.name : ""
                 }
 
-                VelmoParagraph { text: charms.charm ? charms.charm.description : "" }
+                VelmoParagraph {
+                    maximumLineCount: 6
+                    elide: Text.ElideRight
+                    text: charms.charm ? charms.charm.description : ""
+
+                    VelmoTooltip { elided: parent }
+                }
             }
         }
 

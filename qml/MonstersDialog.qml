@@ -52,6 +52,7 @@ Item {
                 id: backButton
 
                 objectName: "toClasses"
+                Layout.maximumWidth: 212
                 visible: bestiary.showsRaces || bestiary.showsCreature
                 text: bestiary.showsCreature ? bestiary.controller.currentClassification : qsTrId("monsters_all_classes")
                 imageSource: "qrc:/images/ui/arrow-left.png"

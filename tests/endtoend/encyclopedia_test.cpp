@@ -1,4 +1,6 @@
 #include "creatures/creaturestorage.h"
+#include "cyclopedia/monsterbonuseffectstorage.h"
+#include "cyclopedia/monsterracestorage.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
@@ -117,6 +119,46 @@ TEST_F(Encyclopedia, TheMenuOfALivingCreatureLeadsToItsPage)
     EXPECT_TRUE(reads("bestiaryTitle", "Unknown Creature")) << "he has never killed one";
     EXPECT_TRUE(waitFor([&] { return client->find("toClasses")->hasActiveFocus(); })) << "no hidden field hears keys";
     client->picture("bestiary-creature-unknown");
+}
+
+TEST_F(Encyclopedia, AnyTextOfTheServerFitsIn)
+{
+    using namespace velmo::cyclopedia;
+    const QString markup = "<h1>Free</h1> <img src=\"http://127.0.0.1/\"> %1";
+    const QString endless = QString("word").repeated(1250);
+
+    enterWorld();
+    openAt("monsterinfo");
+    client->find("class Bird");
+    TMonsterRaceStorage& races = *client->session().getMonsterRaceStorage();
+    races.setMonsterClassificationSummary({{markup, 70'000, 70'000}, {endless, 0, 0}});
+    client->waitForFrames();
+    client->picture("bestiary-any-classes");
+
+    const TMonsterBonusEffect charm{.id = 255, .name = endless, .description = endless, .removalCost = 4'000'000'000};
+    TMonsterRace race{
+        .id = 60'000, .classification = endless, .name = markup, .unlockState = TMonsterRace::FullyUnlocked};
+    race.totalKills = 4'000'000'000;
+    race.details1 = TMonsterRaceDetails1{.difficulty = 5, .loot = std::vector<TMonsterLoot>(100, {.name = endless})};
+    race.details2 = TMonsterRaceDetails2{.hitpoints = 4'000'000'000, .experience = 4'000'000'000};
+    race.details3 = TMonsterRaceDetails3{{{0, -30'000}, {1, 30'000}}, std::vector<QString>(30, endless)};
+    race.details4 = TMonsterRaceDetails4{.isBonusEffectAssigned = true, .bonusEffect = charm};
+    races.setMonsterRaceDetails(race);
+    client->waitForFrames();
+    client->picture("bestiary-any-creature");
+    const auto endOf = [&](const char* objectName) {
+        const QQuickItem* const item = client->find(objectName);
+        return item->mapToScene({item->width(), item->height()});
+    };
+    EXPECT_LT(endOf("toClasses").x(), endOf("close").x());
+    EXPECT_LT(endOf("locations").y(), client->find("close")->mapToScene({}).y());
+
+    click("tab monsterbonusinfo");
+    client->findText("Deep Cut");
+    client->session().getMonsterBonusEffectStorage()->updateBonusEffects(
+        {charm, {.id = 0, .name = markup, .description = markup, .unlockCost = 65'000}});
+    client->waitForFrames();
+    client->picture("charms-any-text");
 }
 
 TEST_F(Encyclopedia, ACharmIsUnlockedAssignedAndTakenBack)
