@@ -61,6 +61,7 @@ VelmoDialog {
 
     onIsKeyboardIdleChanged: Qt.callLater(takeIdleKeyboard)
 
+    // As long as nothing on a page has the keyboard, Tab turns the pages. Down leads into the shown one.
     buttons: VelmoButton {
         id: closeButton
 
@@ -68,6 +69,9 @@ VelmoDialog {
         primary: !dialog.isChoosing
         cancels: true
         onClicked: controller.close()
+        Keys.onTabPressed: tabs.currentIndex = 1 - tabs.currentIndex
+        Keys.onBacktabPressed: tabs.currentIndex = 1 - tabs.currentIndex
+        Keys.onDownPressed: pages.nextItemInFocusChain().forceActiveFocus(Qt.TabFocusReason)
     }
 
     Item {
@@ -101,6 +105,8 @@ VelmoDialog {
         }
 
         VelmoTabPages {
+            id: pages
+
             anchors.fill: parent
             anchors.topMargin: tabs.height
             currentIndex: tabs.currentIndex

@@ -60,7 +60,7 @@ TEST_F(Adventure, AHuntBringsItsTokens)
     open(TButton::PREY_DIALOG);
     client->findText("Improved Loot");
     client->picture("prey");
-    client->clickText("Hunting Tasks");
+    client->press(Qt::Key_Tab);
     client->findText("12 of 12");
     client->picture("hunting-tasks");
     client->clickText("Take the Reward");

@@ -24,8 +24,10 @@ void TPreyQuestion::ask(const QString& caption, const QString& text, std::functi
 
 void TPreyQuestion::refuse(const QString& caption, const QString& text)
 {
+    using TButton = TMessageDialogButton;
     onYes = nullptr;
-    dialog.showMessage(caption, text, createCancelMessageDialogButtons());
+    // With Return, too: unlike in a dialog that waits, nothing is cancelled by a key too many.
+    dialog.showMessage(caption, text, {{ButtonCancel, qtTrId("cancel"), TButton::ReturnKeys | TButton::EscapeKey}});
 }
 
 void TPreyQuestion::forget()
