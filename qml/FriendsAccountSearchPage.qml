@@ -19,6 +19,16 @@ Item {
         sourceComponent: page.controller.showCharacterInfo ? character : null
     }
 
+    // Back to the row that was opened.
+    Connections {
+        target: page.controller
+
+        function onShowCharacterInfoChanged() {
+            if (!page.controller.showCharacterInfo)
+                characters.forceActiveFocus(Qt.TabFocusReason);
+        }
+    }
+
     Component {
         id: character
 
@@ -44,7 +54,7 @@ Item {
 
                 objectName: "accountSearch"
                 Layout.preferredWidth: 260
-                focus: !page.controller.showCharacterInfo
+                focus: true
                 maximumLength: VelmoStyle.maximumCharacterNameLength
                 placeholderText: qsTrId("type_to_search_placeholder")
                 Keys.onReturnPressed: start()
@@ -165,6 +175,8 @@ Item {
             }
 
             PeopleTable {
+                id: characters
+
                 objectName: "accountCharacters"
                 Layout.fillWidth: true
                 Layout.fillHeight: true

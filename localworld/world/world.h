@@ -97,6 +97,8 @@ public:
     bool isLively = false;
     /// Players can't attack each other. A client learns it at its login, and then offers the search options.
     bool hasOptionalPvp = false;
+    /// The tournament takes place here. A client learns it at its login, too.
+    bool hostsTournament = false;
     /// Where clients find the pictures of the store.
     QString storePicturesUrl = "http://127.0.0.1/";
     void setTimeOfDay(int hour, int minute = 0);

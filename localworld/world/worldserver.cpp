@@ -87,7 +87,7 @@ void TWorldServer::admit(const std::shared_ptr<TClientLink>& link)
     logOut(world, player);
     flush();
     attach(player, link);
-    logIn(player, world.hasOptionalPvp, world.storePicturesUrl);
+    logIn(player, world.hasOptionalPvp, world.hostsTournament, world.storePicturesUrl);
     flush();
     link->offerSecondConnection(QUuid::createUuid().toByteArray(QUuid::Id128));
 }

@@ -46,15 +46,21 @@ void quit(TRequest& request)
 
 }
 
-void logIn(TPlayer& player, bool hasOptionalPvp, const QString& storePicturesUrl)
+void logIn(TPlayer& player, bool hasOptionalPvp, bool hostsTournament, const QString& storePicturesUrl)
 {
     constexpr bool MayReportBugs = true, MayChangePvpFrames = true, HasExpertMode = true;
-    constexpr int OpenPvp = 0, OptionalPvp = 1, NoTournament = 0;
+    constexpr int OpenPvp = 0, OptionalPvp = 1, NoTournament = 0, RegularTournament = 1;
+    constexpr int ExperienceBonus = 0, PricePercent = 100;
     player.isLoggedIn = true;
     auto out = message(EToClient::LoginSuccess).u32(player.id).u16(TWorld::Beat);
     out.decimal(0, SpeedFormula.factor).decimal(0, SpeedFormula.offset).decimal(0, SpeedFormula.constant);
     out.u8(MayReportBugs).u8(MayChangePvpFrames).u8(HasExpertMode).text(storePicturesUrl);
-    player.send(out.u16(CoinsInPacket).u8(hasOptionalPvp ? OptionalPvp : OpenPvp).u8(NoTournament));
+    out.u16(CoinsInPacket).u8(hasOptionalPvp ? OptionalPvp : OpenPvp);
+    if (hostsTournament)
+        out.u8(RegularTournament).u32(ExperienceBonus).u8(PricePercent);
+    else
+        out.u8(NoTournament);
+    player.send(out);
     player.send(message(EToClient::PendingStateEntered));
 }
 

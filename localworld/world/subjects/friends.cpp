@@ -181,10 +181,9 @@ private:
         const auto& everybody = record.visibility[size_t(EGroup::Nobody)];
         const auto& group =
             friendship == record.friends.end() ? everybody : record.visibility[size_t(friendship->second.group)];
-        return &account == &viewer ? TFriendRecord::TVisibility{true, true, true}
+        return &account == &viewer ? TFriendRecord::TVisibility{true, true}
                                    : TFriendRecord::TVisibility{quint8(everybody.characters | group.characters),
-                                                                quint8(everybody.account | group.account),
-                                                                quint8(everybody.inspection | group.inspection)};
+                                                                quint8(everybody.account | group.account)};
     }
 
     void sendAccount(TPlayer& player, TAccount& found)

@@ -121,6 +121,7 @@ private:
     void answerInformation(TPlayer& player);
     void sendPurchase(TPlayer& player);
     void sendPhase(TPlayer& player);
+    void sendPlaytime(TPlayer& player);
     void sendRules(TPlayer& player);
     void sendTicketChoices(TPlayer& player);
     void sendCharacter(TPlayer& player);
@@ -165,6 +166,7 @@ TTournament::TTournament(TWorld& world) : world(world)
         player.report(message(EToClient::ResourceBalance).u8(TicketVouchers).u64(partOf(player).vouchers),
                       TicketVouchers);
     });
+    world.entered.push_back([this](TWorld&, TPlayer& player) { sendPlaytime(player); });
     world.every(SecondsBetweenBoards * 1000, [this] {
         gainPoints();
         rank();
@@ -172,6 +174,7 @@ TTournament::TTournament(TWorld& world) : world(world)
         const bool hasChanged = std::exchange(toldPhase, phase) != phase;
         for (TPlayer* player : this->world.players()) {
             sendSidebarRows(*player);
+            sendPlaytime(*player);
             if (hasChanged) {
                 sendPurchase(*player);
                 sendPhase(*player);
@@ -229,6 +232,18 @@ void TTournament::sendPhase(TPlayer& player)
     auto out = message(EToClient::TournamentInformation).u8(Phase).u32(world.startDate + now.registration);
     out.u32(world.startDate + start).u32(world.startDate + start + PhaseLengths[int(EPhase::Running)]);
     player.send(out.u8(now.phase).u32(length).u32(now.begin + length - world.now() / 1000));
+}
+
+/// Everybody may play as long as the tournament lasts.
+void TTournament::sendPlaytime(TPlayer& player)
+{
+    enum ELimit { WholeTournamentOnly = 1 };
+    if (!world.hostsTournament)
+        return;
+    const TPhase now = phaseNow();
+    const int length = PhaseLengths[int(EPhase::Running)];
+    const qint64 left = now.phase == EPhase::Running ? now.begin + length - world.now() / 1000 : length;
+    player.send(message(EToClient::PlayerDataTournament).u8(WholeTournamentOnly).u32(quint32(left)));
 }
 
 void TTournament::sendRules(TPlayer& player)
