@@ -242,11 +242,15 @@ TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
     EXPECT_EQ(page.getPresets(), QStringList({"Anna", "Druid", "Knight", "Paladin", "Sorcerer"})) << "taken";
     name(&THotkeysPage::renamePreset, "Bert");
     EXPECT_EQ(page.getPresets().at(page.getCurrentPreset()), "Bert");
-    for (int i = 0; i < 6; ++i) {
-        page.deletePreset();
+    for (int i = 0; i < 5; ++i)
+        window.press(Qt::Key_Tab);
+    while (page.getPresets().size() > 1) {
+        window.press(Qt::Key_Space);
         window.press(Qt::Key_Return);
     }
-    EXPECT_EQ(page.getPresets().size(), 1);
+    EXPECT_EQ(window.focus(), "hotkeyPreset") << "the last one stays, and the button rests";
+    page.deletePreset();
+    EXPECT_EQ(visibleShields().size(), 1u) << "no question";
 }
 
 TEST_F(OptionsMenu, ALoadedBackupIsInForceAtOnce)
