@@ -1,8 +1,9 @@
 import QtQuick 2.15
+import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
 /// Clears the buttons of whole action bars, but only once the player has confirmed the dialog.
-Row {
+RowLayout {
     id: line
 
     readonly property QtObject bars: controller.actionBars
@@ -22,8 +23,8 @@ Row {
     }
 
     VelmoText {
-        height: VelmoStyle.rowHeight
-        verticalAlignment: Text.AlignVCenter
+        Layout.fillWidth: true
+        horizontalAlignment: Text.AlignRight
         styleType: "Hint"
         text: qsTrId("options_happens_with_ok")
     }

@@ -8,7 +8,8 @@ Loader {
     property QtObject entry
     /// Of the labels, so that the controls stand below each other.
     readonly property int labelWidth: 120
-    readonly property int sliderLabelWidth: 170
+    /// The check box beside a slider names it as well.
+    readonly property int sliderLabelWidth: entry.isBeside ? 0 : 170
     readonly property bool fillsLine: entry.control !== 0
 
     enabled: entry.isActive
@@ -50,7 +51,7 @@ Loader {
         id: choice
 
         Row {
-            height: combo.height + VelmoStyle.marginSmall
+            height: combo.height + VelmoStyle.marginNormal
             spacing: VelmoStyle.marginWide
 
             VelmoText {
@@ -84,12 +85,15 @@ Loader {
         id: slider
 
         Row {
+            height: control.height + VelmoStyle.marginNarrow
+
             VelmoText {
                 width: holder.sliderLabelWidth
                 height: control.height
                 verticalAlignment: Text.AlignVCenter
                 styleType: holder.enabled ? "Label" : "Hint"
                 text: holder.entry.text
+                visible: width > 0
             }
 
             VelmoSlider {

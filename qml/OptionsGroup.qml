@@ -16,8 +16,6 @@ VelmoPanelWithCaption {
     Column {
         id: column
 
-        spacing: VelmoStyle.marginNarrow
-
         Repeater {
             model: panel.group.lines
 
@@ -32,6 +30,7 @@ VelmoPanelWithCaption {
                     model: line.entries
 
                     OptionsEntry {
+                        anchors.verticalCenter: parent.verticalCenter
                         width: panel.columnWidth > 0 && line.entries.length > 1 ? panel.columnWidth
                              : fillsLine ? column.width - x : implicitWidth
                         entry: modelData

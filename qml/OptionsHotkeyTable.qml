@@ -2,7 +2,7 @@ import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
 /// What keys can do, with the two keys of each. The arrow keys lead from key to key, Return records a new one and Delete
-/// takes it away, with all that the player has added for it.
+/// takes it away, with all that the player has added for it. A double click or Space edits what was added.
 VelmoTableView {
     id: table
 
@@ -12,17 +12,23 @@ VelmoTableView {
         OptionsKey {
             readonly property int keyNumber: column.role === "secondKey" ? 1 : 0
 
-            keyText: value
+            keyText: value || ""
             showsFocus: selected && table.keyColumn === keyNumber && table.activeFocus
-            onClicked: table.edit(row, keyNumber)
-            onRemoved: table.hotkeys.removeKey(row, keyNumber)
+            onClicked: {
+                table.choose(row, keyNumber);
+                table.hotkeys.editKey(row, keyNumber);
+            }
+            onRemoved: {
+                table.choose(row, keyNumber);
+                table.hotkeys.removeKey(row, keyNumber);
+            }
         }
     }
 
-    function edit(row, column) {
+    function choose(row, column) {
         select(row);
         keyColumn = column;
-        hotkeys.editKey(row, column);
+        forceActiveFocus(Qt.MouseFocusReason);
     }
 
     objectName: "hotkeyTable"
@@ -32,8 +38,9 @@ VelmoTableView {
     rowHeight: 22
     onActivated: hotkeys.editAction(index)
 
-    Keys.onReturnPressed: currentIndex >= 0 ? edit(currentIndex, keyColumn) : event.accepted = false
-    Keys.onEnterPressed: currentIndex >= 0 ? edit(currentIndex, keyColumn) : event.accepted = false
+    Keys.onReturnPressed: currentIndex >= 0 ? hotkeys.editKey(currentIndex, keyColumn) : event.accepted = false
+    Keys.onEnterPressed: currentIndex >= 0 ? hotkeys.editKey(currentIndex, keyColumn) : event.accepted = false
+    Keys.onSpacePressed: hotkeys.editAction(currentIndex)
     Keys.onLeftPressed: keyColumn = 0
     Keys.onRightPressed: keyColumn = 1
     Keys.onDeletePressed: hotkeys.removeAction(currentIndex) || hotkeys.removeKey(currentIndex, keyColumn)

@@ -24,6 +24,8 @@ ColumnLayout {
         VelmoText { styleType: "Label"; text: qsTrId("options_preset") }
 
         VelmoComboBox {
+            id: presetBox
+
             objectName: "hotkeyPreset"
             Layout.preferredWidth: 150
             model: page.hotkeys.presets
@@ -54,6 +56,11 @@ ColumnLayout {
             enabled: page.hotkeys.presets.length > 1
             tooltipText: qsTrId("options_delete_preset_tooltip")
             onClicked: page.hotkeys.deletePreset()
+            // The last preset stays. Resting, the button would keep the keyboard to itself.
+            onEnabledChanged: {
+                if (!enabled && focus)
+                    presetBox.focus = true;
+            }
         }
 
         Item { Layout.fillWidth: true }

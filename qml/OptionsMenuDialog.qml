@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
+import QtQuick.Window 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
@@ -11,6 +12,13 @@ VelmoDialog {
     /// The place for what is found is made as soon as the search field has the keyboard, and stays.
     property bool hasSearched: false
 
+    /// A click may have led to the page, or to another dialog, before what was typed has replaced the page.
+    function keepKeyboard() {
+        const item = Window.activeFocusItem;
+        if (visible && (item === null || !item.visible))
+            searchField.forceActiveFocus(Qt.OtherFocusReason);
+    }
+
     function find(page) {
         searchField.clear();
         controller.currentPage = page;
@@ -19,7 +27,16 @@ VelmoDialog {
     width: 740
     height: 560
     caption: qsTrId("options")
-    onSearchesChanged: hasSearched = true
+    onSearchesChanged: {
+        hasSearched = true;
+        Qt.callLater(keepKeyboard);
+    }
+    // What is only half made can't be destroyed with the dialog.
+    onVisibleChanged: {
+        if (found.status !== Loader.Ready)
+            hasSearched = visible && searches;
+        Qt.callLater(keepKeyboard);
+    }
     footer: [
         VelmoButton {
             text: qsTrId("options_standard_values")
@@ -58,8 +75,10 @@ VelmoDialog {
 
     Keys.onPressed: {
         event.accepted = event.matches(StandardKey.Find);
-        if (event.accepted)
+        if (event.accepted) {
             searchField.forceActiveFocus(Qt.ShortcutFocusReason);
+            searchField.selectAll();
+        }
     }
 
     RowLayout {
@@ -134,6 +153,7 @@ VelmoDialog {
                 anchors.fill: parent
                 anchors.margins: VelmoStyle.marginWide
                 active: !dialog.searches && dialog.controller.currentPage === OptionsMenuDialogController.HotkeysPage
+                visible: active
                 source: active ? "qrc:/qml/OptionsHotkeys.qml" : ""
             }
 
@@ -148,6 +168,12 @@ VelmoDialog {
                 barWhenNeeded: true
 
                 Flow {
+                    id: flow
+
+                    /// Two groups that share a line are equally high.
+                    readonly property int halfHeight: Math.max(0, ...Array.from(children).map(
+                        item => item.group && item.group.isHalf ? item.implicitHeight : 0))
+
                     width: view.contentWidth
                     spacing: VelmoStyle.marginWide
 
@@ -164,6 +190,7 @@ VelmoDialog {
                         OptionsGroup {
                             width: modelData.isHalf ? Math.floor((view.contentWidth - VelmoStyle.marginWide) / 2)
                                                     : view.contentWidth
+                            height: modelData.isHalf ? flow.halfHeight : implicitHeight
                             controller: dialog.controller
                             group: modelData
                         }
@@ -172,6 +199,8 @@ VelmoDialog {
             }
 
             Loader {
+                id: found
+
                 anchors.fill: parent
                 anchors.margins: VelmoStyle.marginWide
                 active: dialog.hasSearched

@@ -2,7 +2,8 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Shows the key that the player has pressed for an action. No key reaches it, so its buttons work by mouse alone.
+/// Shows the key that the player has pressed for an action. No key reaches it, so its buttons work by mouse alone; a key
+/// pressed twice is kept without them.
 VelmoDialog {
     id: dialog
 

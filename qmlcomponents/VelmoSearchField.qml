@@ -16,6 +16,13 @@ VelmoTextField {
         searchRequested(text);
     }
 
+    /// What comes next may be hidden or shown by what is found.
+    function searchBeforeLeaving(event) {
+        if (delay.running)
+            search();
+        event.accepted = false;
+    }
+
     placeholderText: qsTrId("type_to_search_placeholder")
     reservedWidth: VelmoStyle.controlHeight - 6
     onTextEdited: delay.restart()
@@ -23,6 +30,8 @@ VelmoTextField {
     // Return is used up here: it must not press the dialog's primary button as well.
     Keys.onReturnPressed: search()
     Keys.onEnterPressed: search()
+    Keys.onTabPressed: searchBeforeLeaving(event)
+    Keys.onBacktabPressed: searchBeforeLeaving(event)
     Keys.onEscapePressed: {
         event.accepted = text !== "";
         if (event.accepted)

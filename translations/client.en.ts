@@ -1913,7 +1913,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_empty_actionbar2"><source></source><translation>Clear action bar 2</translation></message>
 <message id="options_file_type_all"><source></source><translation>All files (*)</translation></message>
 <message id="options_file_type_backup"><source></source><translation>Backups (*.zip)</translation></message>
-<message id="options_frame_rate"><source></source><translation>Highest frame rate</translation></message>
 <message id="options_from_next_login"><source></source><translation>From the next login on.</translation></message>
 <message id="options_from_next_start"><source></source><translation>From the next start on.</translation></message>
 <message id="options_group_around_map"><source></source><translation>Around the Map</translation></message>
@@ -2359,8 +2358,8 @@ Supplies: %2 gold</translation></message>
 <message id="recently_traded_titel"><source></source><translation>New Owner</translation></message>
 <message id="record_hotkey_caption"><source></source><translation>Assign Hotkey</translation></message>
 <message id="record_hotkey_clear"><source></source><translation>Clear</translation></message>
-<message id="record_hotkey_question_chat_off"><source></source><translation>Press the key for "%1" while chat is off.</translation></message>
-<message id="record_hotkey_question_chat_on"><source></source><translation>Press the key for "%1" while chat is on.</translation></message>
+<message id="record_hotkey_question_chat_off"><source></source><translation>Press the key for "%1" while chat is off. Press it again to keep it.</translation></message>
+<message id="record_hotkey_question_chat_on"><source></source><translation>Press the key for "%1" while chat is on. Press it again to keep it.</translation></message>
 <message id="record_hotkey_warning_movement"><source></source><translation>This key also moves or turns your character.</translation></message>
 <message id="record_hotkey_warning_occupied"><source></source><translation>"%1" has this key now and will lose it.</translation></message>
 <message id="record_hotkey_warning_typed"><source></source><translation>You can't type this character in the chat any more then.</translation></message>

@@ -1,4 +1,5 @@
 #include "config/clientoptions.h"
+#include "creatures/creaturemarks.h"
 #include "endtoend/play.h"
 
 #include <QApplication>
@@ -60,6 +61,48 @@ TEST_F(Options, AreFoundAndSetByKeyboardAlone)
     client->press(Qt::Key_Escape);
     EXPECT_TRUE(waitFor([this] { return !client->shows("optionsPages"); }));
     EXPECT_EQ(client->options->getBoolOption(config::AutoChaseEnabled), before) << "taken back";
+}
+
+TEST_F(Options, ChangeAtOnceWhatStandsAroundTheMap)
+{
+    using namespace config;
+    enterWorld();
+    say("Hello");
+    client->findText("Hello", client->find("chatOutput"));
+    const struct {
+        EClientOption option;
+        const char* item;
+    } cases[] = {
+        {ActionBarShowAction2, "horizontalActionBars"},
+        {ActionBarLocked, "horizontalActionBars"},
+        {ActionButtonShowHotkey, "horizontalActionBars"},
+        {ActionButtonShowAmount, "horizontalActionBars"},
+        {ConsoleShowTimestamps, "chatOutput"},
+        {ConsoleShowLevels, "chatOutput"},
+        {CooldownBarEnabled, "cooldownBar"},
+    };
+    for (const auto& c : cases) {
+        const QQuickItem* const item = client->find(c.item);
+        const QRect area = item->mapRectToScene(item->boundingRect()).toRect();
+        const auto look = [&] { return client->window->grabWindow().copy(area); };
+        const QImage before = look();
+        const bool value = client->options->getBoolOption(c.option);
+        client->options->setBoolOption(c.option, !value);
+        EXPECT_TRUE(waitFor([&] { return look() != before; })) << c.option;
+        client->options->setBoolOption(c.option, value);
+        EXPECT_TRUE(waitFor([&] { return look() == before; })) << c.option;
+    }
+
+    // Every creature reads these in each frame.
+    const auto& marks = creatures::creatureMarkOptions;
+    for (const auto& [option, copy] : {std::pair(CombatShowFrames, &marks.showFrames),
+                                       {CombatShowPvpFrames, &marks.showPvpFrames},
+                                       {MouseHighlightTarget, &marks.highlightTarget}}) {
+        client->options->setBoolOption(option, false);
+        EXPECT_FALSE(*copy) << option;
+        client->options->setBoolOption(option, true);
+        EXPECT_TRUE(*copy) << option;
+    }
 }
 
 TEST_F(Options, TravelInAFileAndTakeOverAnOlderMap)

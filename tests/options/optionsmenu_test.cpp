@@ -242,11 +242,15 @@ TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
     EXPECT_EQ(page.getPresets(), QStringList({"Anna", "Druid", "Knight", "Paladin", "Sorcerer"})) << "taken";
     name(&THotkeysPage::renamePreset, "Bert");
     EXPECT_EQ(page.getPresets().at(page.getCurrentPreset()), "Bert");
-    for (int i = 0; i < 6; ++i) {
-        page.deletePreset();
+    for (int i = 0; i < 5; ++i)
+        window.press(Qt::Key_Tab);
+    while (page.getPresets().size() > 1) {
+        window.press(Qt::Key_Space);
         window.press(Qt::Key_Return);
     }
-    EXPECT_EQ(page.getPresets().size(), 1);
+    EXPECT_EQ(window.focus(), "hotkeyPreset") << "the last one stays, and the button rests";
+    page.deletePreset();
+    EXPECT_EQ(visibleShields().size(), 1u) << "no question";
 }
 
 TEST_F(OptionsMenu, ALoadedBackupIsInForceAtOnce)
@@ -306,6 +310,48 @@ TEST_F(OptionsMenu, MayCloseWhileTheSystemAsksForAFile)
     EXPECT_FALSE(dialog.isShown());
 }
 
+TEST_F(OptionsMenu, EveryOptionIsChangedByKeyboardAlone)
+{
+    for (const TOptionPage& page : optionPages())
+        for (const TOptionGroup& group : page.groups)
+            for (const TOptionRow& row : group.rows)
+                if (row.needs && row.needs->option != ControlSchemeIndex)
+                    options->setBoolOption(row.needs->option, row.needs->value);
+
+    std::set<int> changed;
+    QObject::connect(options.get(), &TClientOptions::optionChanged, &dialog,
+                     [&](int option) { changed.insert(option); });
+    for (int page = 0; page < std::ssize(optionPages()); ++page) {
+        SCOPED_TRACE(optionPages()[page].sign);
+        std::set<int> expected;
+        for (const TOptionGroup& group : optionPages()[page].groups)
+            for (const TOptionRow& row : group.rows)
+                expected.insert(row.option);
+
+        open(0);
+        dialog.setCurrentPage(page);
+        view.grabWindow();
+        changed.clear();
+        const QQuickItem* const first = view.activeFocusItem();
+        do {
+            window.press(Qt::Key_Tab);
+            QQuickItem* const item = view.activeFocusItem();
+            ASSERT_TRUE(item && item->isVisible() && visibleContent()->isAncestorOf(item));
+            const bool isButton = item->property("primary").isValid();
+            if (item == first || isButton)
+                continue;
+            // There and back again, whatever it is.
+            const bool isCheckBox = item->property("picture") == "check";
+            for (const Qt::Key key : isCheckBox ? std::vector{Qt::Key_Space, Qt::Key_Space}
+                                                : std::vector{Qt::Key_Right, Qt::Key_Left, Qt::Key_Down, Qt::Key_Up})
+                window.press(key);
+            EXPECT_EQ(view.activeFocusItem(), item);
+        } while (view.activeFocusItem() != first);
+        EXPECT_EQ(changed, expected);
+        window.press(Qt::Key_Escape);
+    }
+}
+
 TEST_F(OptionsMenu, KeysOfAnOpenListStayInIt)
 {
     open();
@@ -322,4 +368,25 @@ TEST_F(OptionsMenu, KeysOfAnOpenListStayInIt)
     window.press(Qt::Key_Escape);
     EXPECT_FALSE(dialog.isShown());
     EXPECT_EQ(options->controlScheme(), before);
+}
+
+TEST_F(OptionsMenu, TheKeyboardIsNeverLeftOnAPageThatTheSearchHides)
+{
+    const auto typeWords = [this] {
+        window.press(Qt::Key_F, Qt::ControlModifier);
+        window.type("loot");
+    };
+    open(1);
+    typeWords();
+    window.press(Qt::Key_Tab);
+    EXPECT_EQ(dialog.property("searchText"), "loot") << "before the next stop is looked for";
+
+    dialog.setCurrentPage(TOptionsMenuDialogController::HotkeysPage);
+    view.grabWindow();
+    typeWords();
+    static_cast<THotkeysPage*>(dialog.getHotkeys())->editKey(1, 0);
+    EXPECT_TRUE(QTest::qWaitFor([this] { return dialog.property("searchText") == "loot"; })) << "below the recorder";
+    for (int i = 0; i < 2; ++i)
+        window.press(Qt::Key_F5);
+    EXPECT_TRUE(QTest::qWaitFor([this] { return window.focus() == "optionsSearch"; }));
 }

@@ -164,6 +164,57 @@ TEST_F(Overlays, ThePlayerHasOwnOptionsAndStaysReadableInTheDark)
     EXPECT_THAT(shownNames(), IsEmpty());
 }
 
+TEST_F(Overlays, EveryOptionTakesItsOwnPartAway)
+{
+    using namespace config;
+    auto& own = add("Own", ECreatureType::Player, at(0, 0));
+    own.setPlayerCreature();
+    own.setGuildFlag(1);
+    add("Other", ECreatureType::Player, at(2, 0)).setGuildFlag(1);
+    add("Smith", ECreatureType::Npc, at(4, 0)).setSpeechCategory(2);
+    const auto describe = [this] {
+        std::map<std::string, std::string> all;
+        for (const auto& hud : session->creatureHUDRenderProvider->getCreatureHUDs()) {
+            std::string& parts = all[hud.name.toStdString()];
+            for (const auto& [isShown, part] : {std::pair(hud.showName, "name "),
+                                                {hud.showHealthBar, "health "},
+                                                {hud.showManaBar, "mana "},
+                                                {hud.icons.guildFlag != 0, "flag "},
+                                                {hud.icons.speechCategory != 0, "speech "},
+                                                {hud.showAsArc, "arcs"}})
+                parts += isShown ? part : "";
+        }
+        return all;
+    };
+    const struct {
+        EClientOption option;
+        const char* creature;
+        const char* left;
+    } cases[] = {
+        {PlayerShowName, "Own", "health mana flag "},
+        {PlayerShowHealth, "Own", "name mana flag "},
+        {PlayerShowMana, "Own", "name health flag "},
+        {PlayerShowMarks, "Own", "name health mana "},
+        {PlayerHudBarStyle, "Own", "name health mana flag arcs"},
+        {PlayerHudEnabled, "Own", ""},
+        {CreatureShowName, "Other", "health flag "},
+        {CreatureShowHealth, "Other", "name flag "},
+        {CreatureShowMarks, "Other", "name health "},
+        {CreatureShowNpcIcon, "Smith", "name "},
+        {CreatureHudEnabled, "Other", ""},
+    };
+    const auto all = describe();
+    EXPECT_THAT(all, UnorderedElementsAre(testing::Pair("Own", "name health mana flag "),
+                                          testing::Pair("Other", "name health flag "),
+                                          testing::Pair("Smith", "name speech ")));
+    for (const auto& c : cases) {
+        options->setBoolOption(c.option, false);
+        EXPECT_EQ(describe()[c.creature], c.left) << c.option;
+        options->setBoolOption(c.option, true);
+        EXPECT_EQ(describe(), all) << c.option;
+    }
+}
+
 TEST_F(Overlays, NumbersRiseInAShortRowUnlessAFloorHidesThem)
 {
     const auto hit = [&](const TCoordinate& field, int value, Qt::GlobalColor color) {

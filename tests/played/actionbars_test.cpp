@@ -296,6 +296,11 @@ TEST_F(ActionBars, RecordHotkeysForOneChatMode)
         HasSubstr("can't type this character"));
     click("clear");
     EXPECT_EQ(button(1).getHotkeyShort(), "");
+    chooseAt(1, "Assign hotkey ...");
+    for (const Qt::Key key : {Qt::Key_F7, Qt::Key_Return, Qt::Key_F7, Qt::Key_F7})
+        window.press(key);
+    EXPECT_EQ(button(1).getHotkeyShort(), "F7") << "by keyboard alone";
+    EXPECT_TRUE(visibleShields().empty());
 
     chooseAt(3, "Edit hotkey ...");
     bars.setGameSession(nullptr);

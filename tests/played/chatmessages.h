@@ -29,11 +29,11 @@ inline QByteArray message(EChatmessageMode mode, const QByteArray& text)
     return TByteWriter().u8(180).u8(int(mode)).string(text);
 }
 
-inline QByteArray damage(quint32 first, quint32 second)
+inline QByteArray damage(quint32 first, quint32 second, EChatmessageMode mode = EChatmessageMode::OwnDamage1)
 {
     return TByteWriter()
         .u8(180)
-        .u8(int(EChatmessageMode::OwnDamage1))
+        .u8(int(mode))
         .position(32001, 32000, 7)
         .u32(first)
         .u8(180)
@@ -45,6 +45,11 @@ inline QByteArray damage(quint32 first, quint32 second)
 inline QByteArray openChannel(quint16 id, const QByteArray& name)
 {
     return TByteWriter().u8(172).u16(id).string(name).u16(0).u16(0);
+}
+
+inline QByteArray joinChannel(quint16 id, const QByteArray& name)
+{
+    return TByteWriter().u8(243).u16(id).string(name).u8(0);
 }
 
 }

@@ -207,6 +207,19 @@ TEST_F(PlayerMovement, GoesOnWhileAKeyIsHeld)
     EXPECT_EQ(plain->position.x, 1004);
 }
 
+TEST_F(PlayerMovement, WaitsBeforeAHeldKeyRepeatsAsLongAsThePlayerLikes)
+{
+    options->setIntOption(config::KeyboardDelayMs, 500);
+    for (const auto& [isStandard, sent] : {std::pair(true, "0 go 2, 260 go 2"), {false, "1000 go 2, 1510 go 2"}}) {
+        options->setBoolOption(config::KeyboardDelayUseDefault, isStandard);
+        walk(ECreatureMoveDirection::East);
+        run(isStandard ? 300 : 550);
+        stop();
+        run(isStandard ? 700 : 450);
+        EXPECT_EQ(takeSent(), sent);
+    }
+}
+
 TEST_F(PlayerMovement, WaitsForASlowServerButNoLonger)
 {
     latency = 400;

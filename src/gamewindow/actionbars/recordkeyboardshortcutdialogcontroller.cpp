@@ -43,6 +43,7 @@ void TRecordKeyboardShortcutDialogController::showDialog(bool isChatOn, bool sin
                    .arg(description);
     takesSingleKey = singleKeyOnly;
     initialKeySequence = keySequence = initial;
+    isRecorded = false;
     occupiedKeys = std::move(occupied);
     ensureItemCreated();
     show();
@@ -65,8 +66,10 @@ void TRecordKeyboardShortcutDialogController::onShortcutRecorded(const QKeySeque
     const int key = pressed[0] & ~Qt::KeyboardModifierMask;
     if (!hasName(key) || !contentItem || !contentItem->isVisible())
         return;
-    keySequence = takesSingleKey ? QKeySequence(key | (pressed[0] & Qt::KeypadModifier)) : pressed;
-    emit keySequenceChanged();
+    const QKeySequence taken = takesSingleKey ? QKeySequence(key | (pressed[0] & Qt::KeypadModifier)) : pressed;
+    const bool isRepeated = std::exchange(isRecorded, true) && taken == keySequence;
+    keySequence = taken;
+    isRepeated ? onOkClicked() : emit keySequenceChanged();
 }
 
 QString TRecordKeyboardShortcutDialogController::getKeyText() const

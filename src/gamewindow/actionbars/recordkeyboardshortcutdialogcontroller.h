@@ -14,7 +14,8 @@ class TEventFilterManager;
 
 namespace velmo::gamewindow {
 
-/// Asks for the key of an action. While it is the dialog that is seen, it gets every key, also Return, Tab and Esc.
+/// Asks for the key of an action. While it is the dialog that is seen, it gets every key, also Return, Tab and Esc. So
+/// the same key pressed again takes the place of "Ok".
 class TRecordKeyboardShortcutDialogController : public TDialogControllerBase {
     Q_OBJECT
     Q_PROPERTY(QString question MEMBER question CONSTANT)
@@ -62,6 +63,8 @@ private:
     bool takesSingleKey = false;
     QKeySequence initialKeySequence;
     QKeySequence keySequence;
+    /// The player has pressed a key; until then the one is shown that is replaced.
+    bool isRecorded = false;
     std::vector<TOccupiedKey> occupiedKeys;
 };
 

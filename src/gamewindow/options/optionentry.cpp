@@ -41,7 +41,7 @@ struct TRange {
 
 constexpr TRange Ranges[] = {
     {KeyboardDelayMs, 50, 1000, 10, "%1 ms"},
-    {FrameRateLimit, 10, 300, 5, "%1 fps"},
+    {FrameRateLimit, 10, 250, 5, "%1 fps"},
     {LightAmbientLevel, 0, 1, 0.01, "%1%"},
     {LightLevelSeparatorLevel, 0, 1, 0.01, "%1%"},
     {LightAttenuationCloudsIndoor, 0, 1, 0.01, "%1%"},
