@@ -1,6 +1,5 @@
 #include "client/clientcontrollers.h"
 
-#include "assets/assetmanager.h"
 #include "assets/assetservices.h"
 #include "chat/chatmodemanager.h"
 #include "client/clientoptionsmodeswitcher.h"
@@ -102,10 +101,10 @@ createStoreImageManager(const shared::TVelmoFileSystemHelper& fileSystem)
     return images;
 }
 
-TClientControllers::TClientControllers(TGameClientBase& services, QQuickItem* placeholder) : services(services)
+TClientControllers::TClientControllers(TGameClientBase& services, std::shared_ptr<TGameWindowController> gameWindow)
+    : gameWindow(std::move(gameWindow)), services(services), dialogs(this->gameWindow->findDialogPlaceholder())
 {
-    services.setMainWindow(placeholder->window());
-    createGameWindow(placeholder);
+    this->gameWindow->createGameFrame();
     createWindowControllers();
     createLogin();
     createStartScreen();
@@ -121,23 +120,13 @@ TClientControllers::~TClientControllers()
     TContextMenuController::instance.reset();
 }
 
-void TClientControllers::createGameWindow(QQuickItem* placeholder)
+void TClientControllers::createWindowControllers()
 {
-    gameWindow = make_shared<TGameWindowController>(services.engine, services.clientOptions, placeholder,
-                                                    services.eventFilterManager, services.config->getUrl("hintsUrl"),
-                                                    services.config->getClientWebServiceUrl(), services.clock);
-    gameWindow->createGameWindow();
-    dialogs = gameWindow->findDialogPlaceholder();
-
     using keyboard::TEventFilterManager;
     QObject::connect(services.eventFilterManager.get(), &TEventFilterManager::requestDialogFocus, gameWindow.get(),
                      &TGameWindowController::releaseFocusFromChatInput);
     QObject::connect(services.eventFilterManager.get(), &TEventFilterManager::releaseDialogFocus, gameWindow.get(),
                      &TGameWindowController::bindFocusToChatInput);
-}
-
-void TClientControllers::createWindowControllers()
-{
     TContextMenuController::createInstance(services.engine, gameWindow->getGameWindowItem(),
                                            services.eventFilterManager);
     lenshelp = make_shared<qmlcomponents::TLenshelpManager>(services.engine, gameWindow->findMainFrame());
@@ -209,9 +198,6 @@ void TClientControllers::createStartScreen()
     eventsUploader->requestUpdate();
     calendarDialog = make_shared<TCalendarDialogController>(events, services.clock, services.engine, dialogs);
 
-    // The web service may name the race before the assets tell what it is.
-    QObject::connect(services.assets->assetManager.get(), &assets::TAssetManager::assetsComplete, gameWindow.get(),
-                     &TGameWindowController::boostedCreatureRaceChanged);
     crashReportDialog = make_shared<TCrashReportDialogController>(services.engine, dialogs);
 }
 

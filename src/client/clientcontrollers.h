@@ -89,8 +89,8 @@ class TGameClientBase;
 /// clientcontrollers.cpp that concern it. They go in the reverse of their order here.
 class TClientControllers {
 public:
-    /// Fills the placeholder, and tells the services which window it is in.
-    TClientControllers(TGameClientBase& services, QQuickItem* placeholder);
+    /// The game window shows its start screen already.
+    TClientControllers(TGameClientBase& services, std::shared_ptr<gamewindow::TGameWindowController> gameWindow);
     ~TClientControllers();
 
     /// An empty pointer when a game has ended.
@@ -100,7 +100,7 @@ public:
     /// Before the session writes the character's files for the last time.
     void savePendingChanges() const;
 
-    std::shared_ptr<gamewindow::TGameWindowController> gameWindow;
+    const std::shared_ptr<gamewindow::TGameWindowController> gameWindow;
 
     // The map and what stands around it
     std::shared_ptr<gamewindow::TChatController> chat;
@@ -173,7 +173,6 @@ public:
     std::shared_ptr<gamewindow::TSidebarWidgetsManager> widgets;
 
 private:
-    void createGameWindow(QQuickItem* placeholder);
     void createWindowControllers();
     void createLogin();
     void createStartScreen();
@@ -185,7 +184,7 @@ private:
 
     TGameClientBase& services;
     /// What dialogs cover.
-    QQuickItem* dialogs = nullptr;
+    QQuickItem* const dialogs;
 };
 
 }

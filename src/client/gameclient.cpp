@@ -26,6 +26,8 @@
 #include "sprites/spritesheetmanager.h"
 #include "systemsurvey/slidingfpscounter.h"
 
+#include <QQuickWindow>
+
 namespace velmo::client {
 
 using namespace gamewindow;
@@ -80,13 +82,38 @@ void TGameClient::onAssetFinishedLoading(const assets::TAsset& asset)
 void TGameClient::continueStartup()
 {
     if (!std::exchange(isStartupContinued, true))
-        QTimer::singleShot(0, this, &TGameClient::finishInitialization);
+        QTimer::singleShot(0, this, &TGameClient::showStartScreen);
+}
+
+/// The frame of the game and all dialogs take longer to make than the start screen, so the player sees that first.
+void TGameClient::showStartScreen()
+{
+    QQuickWindow* const window = placeholderItem->window();
+    setMainWindow(window);
+    gameWindow =
+        std::make_shared<TGameWindowController>(engine, clientOptions, placeholderItem, eventFilterManager,
+                                                config->getUrl("hintsUrl"), config->getClientWebServiceUrl(), clock);
+    // The web service may name the race before the assets tell what it is.
+    connect(assets->assetManager.get(), &TAssetManager::assetsComplete, gameWindow.get(),
+            &TGameWindowController::boostedCreatureRaceChanged);
+    try {
+        gameWindow->createGameWindow();
+    } catch (const std::exception&) {
+        emit startFailed(std::current_exception());
+        return;
+    }
+    connect(window, &QQuickWindow::frameSwapped, this, &TGameClient::finishInitialization, Qt::QueuedConnection);
 }
 
 void TGameClient::finishInitialization()
 {
+    // Another frame may have followed.
+    if (controllers)
+        return;
+    disconnect(placeholderItem->window(), &QQuickWindow::frameSwapped, this, &TGameClient::finishInitialization);
+
     try {
-        controllers = std::make_unique<TClientControllers>(*this, placeholderItem);
+        controllers = std::make_unique<TClientControllers>(*this, gameWindow);
     } catch (const std::exception&) {
         emit startFailed(std::current_exception());
         return;
@@ -103,11 +130,11 @@ void TGameClient::finishInitialization()
 
 void TGameClient::connectControllers()
 {
-    connect(controllers->sidebars.get(), &gamewindow::TSidebarManager::numberOfSidebarsChanged, this,
+    connect(controllers->sidebars.get(), &TSidebarManager::numberOfSidebarsChanged, this,
             &TGameClient::numberOfSidebarsChanged);
-    const auto* window = controllers->gameWindow.get();
-    connect(window, &TGameWindowController::gameExitRequested, this, &TGameClient::onExitClientRequested);
-    connect(window, &TGameWindowController::openLauncherRequested, this, &TGameClient::onOpenLauncherRequested);
+    connect(gameWindow.get(), &TGameWindowController::gameExitRequested, this, &TGameClient::onExitClientRequested);
+    connect(gameWindow.get(), &TGameWindowController::openLauncherRequested, this,
+            &TGameClient::onOpenLauncherRequested);
 
     const auto* login = controllers->login.get();
     connect(login, &TAuthenticationProcessController::requestCharacterGameserverLogin, this,

@@ -16,6 +16,7 @@ namespace velmo::assets { class TAsset; }
 namespace velmo::config { class TClientOptionsUploader; }
 namespace velmo::creatures { class TCreature; }
 namespace velmo::game { struct TGameSessionMetaInfo; struct TGameserverGameSessionMetaInfo; }
+namespace velmo::gamewindow { class TGameWindowController; }
 namespace velmo::sessiondump { struct TSessiondumpCatalogEntry; }
 // clang-format on
 
@@ -48,7 +49,7 @@ public:
     /// Ends the game without asking, writes what is left and says that the window may close.
     void prepareClose();
 
-    /// Null until the start screen is there.
+    /// Null until the start screen has been seen.
     TClientControllers* getControllers() const { return controllers.get(); }
     /// Empty between games.
     const std::shared_ptr<game::IGameSession>& getCurrentGameSession() const { return currentGameSession; }
@@ -72,6 +73,7 @@ private:
     // Starting
     void onAssetFinishedLoading(const assets::TAsset& asset);
     void continueStartup();
+    void showStartScreen();
     void finishInitialization();
     void connectControllers();
     void showStartupMessages();
@@ -128,6 +130,7 @@ private:
 
     QQuickItem* const placeholderItem;
     std::shared_ptr<shared::TDownloadPool> downloadPool;
+    std::shared_ptr<gamewindow::TGameWindowController> gameWindow;
     std::unique_ptr<TClientControllers> controllers;
     std::unique_ptr<TFrameLoop> frameLoop;
     std::unique_ptr<TNextFrameTimestampPredictor> nextFrameTimestampPredictor;

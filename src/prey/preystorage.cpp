@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <QDateTime>
+#include <QMetaMethod>
 
 namespace velmo::prey {
 
@@ -52,6 +53,11 @@ void TPreyData::reset()
 
 void TPreyData::advanceAnimations(qint64 time)
 {
+    // In most games nobody looks.
+    static const QMetaMethod iconChanged = QMetaMethod::fromSignal(&TPreyData::monsterIconChanged);
+    if (!isSignalConnected(iconChanged))
+        return;
+
     if (advance(monster, time))
         emit monsterIconChanged();
     for (std::size_t index = 0; index < monsterList.size(); ++index) {

@@ -97,7 +97,8 @@ void show(QQuickItem& item, QSGNode& layer, QQuickTextureFactory* picture, const
 TCooldownOverlayQuickItem::TCooldownOverlayQuickItem(QQuickItem* parent) : QQuickItem(parent)
 {
     setFlag(ItemHasContents);
-    connect(this, &TCooldownOverlayQuickItem::changed, this, &TCooldownOverlayQuickItem::choosePictures);
+    // Wedge and number mostly change together.
+    connect(this, &TCooldownOverlayQuickItem::changed, this, &QQuickItem::polish);
     for (const auto signal : {&QQuickItem::widthChanged, &QQuickItem::heightChanged})
         connect(this, signal, this, &QQuickItem::update);
 }
@@ -114,7 +115,7 @@ QString TCooldownOverlayQuickItem::timeText(int milliseconds)
     return milliseconds < Tenth ? QString() : QString::asprintf("%d.%d", seconds, milliseconds % Second / Tenth);
 }
 
-void TCooldownOverlayQuickItem::choosePictures()
+void TCooldownOverlayQuickItem::updatePolish()
 {
     // A delegate that its view has let go has none, and may still be animated until it is deleted.
     QQmlEngine* const engine = qmlEngine(this);

@@ -27,11 +27,11 @@ signals:
     void changed();
 
 protected:
+    /// Chooses the pictures.
+    void updatePolish() override;
     QSGNode* updatePaintNode(QSGNode* oldNode, UpdatePaintNodeData*) override;
 
 private:
-    void choosePictures();
-
     /// How much the wedge covers.
     int percent = 0;
     int milliseconds = 0;

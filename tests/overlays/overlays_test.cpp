@@ -31,16 +31,25 @@ protected:
         updateOverlays();
     }
 
-    /// The texts, and the sources of the pictures, that can be seen.
-    std::map<std::string, QQuickItem*> shown(QQuickItem* root = nullptr)
+    static std::vector<QQuickItem*> visibleItems(const QQuickItem& root)
     {
-        std::map<std::string, QQuickItem*> found;
-        for (QQuickItem* item : (root ? root : window.contentItem())->childItems()) {
+        std::vector<QQuickItem*> found;
+        for (QQuickItem* item : root.childItems()) {
             if (!item->isVisible())
                 continue;
+            found.push_back(item);
+            std::ranges::copy(visibleItems(*item), std::back_inserter(found));
+        }
+        return found;
+    }
+
+    /// The texts, and the sources of the pictures, that can be seen.
+    std::map<std::string, QQuickItem*> shown()
+    {
+        std::map<std::string, QQuickItem*> found;
+        for (QQuickItem* item : visibleItems(*window.contentItem())) {
             if (item->inherits("QQuickText") || item->inherits("QQuickImage"))
                 found[item->property(item->inherits("QQuickText") ? "text" : "source").toString().toStdString()] = item;
-            found.merge(shown(item));
         }
         return found;
     }
@@ -213,6 +222,54 @@ TEST_F(Overlays, EveryOptionTakesItsOwnPartAway)
         options->setBoolOption(c.option, true);
         EXPECT_EQ(describe(), all) << c.option;
     }
+}
+
+TEST_F(Overlays, BarsStandUnderTheNameInTheirOrderAndMarksBesideThem)
+{
+    game::TPlayerData& player = *session->playerData;
+    auto& own = add("Own", ECreatureType::Player, at(0, 0));
+    own.setPlayerCreature();
+    own.setPlayerKillerMark(4);
+    player.setMaxHitPoints(200);
+    player.setHitPoints(150);
+    player.setMaxMana(100);
+    player.setMana(20);
+    player.setMaxManaShield(60);
+    player.setManaShield(30);
+    options->setBoolOption(config::PlayerHudBarStyle, true);
+    options->setBoolOption(config::LightEffectsEnabled, false);
+
+    const auto colorsAndWidths = [this] {
+        std::map<double, std::pair<std::string, double>> barsByTop;
+        for (const QQuickItem* item : visibleItems(hudParent)) {
+            const auto color = item->property("color").value<QColor>();
+            if (item->inherits("QQuickRectangle") && color != Qt::black)
+                barsByTop[rectOf(item).top()] = {color.name().toStdString(), item->width()};
+        }
+        std::vector<std::pair<std::string, double>> bars;
+        for (const auto& [top, bar] : barsByTop)
+            bars.push_back(bar);
+        return bars;
+    };
+    const std::pair<std::string, double> health("#60c060", 19), mana("#0000ff", 5), shield("#d437ff", 12);
+    showFrame();
+    EXPECT_THAT(colorsAndWidths(), ElementsAre(health, mana));
+    player.setShowManaShield(true);
+    showFrame();
+    EXPECT_THAT(colorsAndWidths(), ElementsAre(health, shield, mana));
+
+    constexpr int Middle = 7 * 64 + 32, FieldTop = 5 * 64;
+    EXPECT_EQ(rectOf("Own").bottom(), FieldTop - 10);
+    const QRectF skull = rectOf("image://creaturestateflags-playerkiller/3");
+    EXPECT_NEAR(skull.center().x(), Middle + 16, 1);
+    EXPECT_EQ(skull.top(), FieldTop + 1);
+
+    options->setBoolOption(config::PlayerShowMana, false);
+    showFrame();
+    EXPECT_THAT(colorsAndWidths(), ElementsAre(health));
+    own.setCreatureType(ECreatureType::Npc);
+    showFrame();
+    EXPECT_THAT(colorsAndWidths(), IsEmpty());
 }
 
 TEST_F(Overlays, NumbersRiseInAShortRowUnlessAFloorHidesThem)

@@ -69,8 +69,9 @@ TGameWindowController::~TGameWindowController()
 {
     eventFilterManager->setDiscardUnhandledMouseButtons(false);
     delete pendingMessageDialog;
-    // Its bindings read this controller.
-    delete gameWindowItem;
+    // Their bindings read this controller, and each other's items.
+    for (QQuickItem* const item : {gameFrameItem.data(), gameWindowItem.data()})
+        qmlcomponents::deleteQuickItemLater(item);
 }
 
 void TGameWindowController::createGameWindow()
@@ -86,10 +87,21 @@ void TGameWindowController::createGameWindow()
         new TDragAndDropController(gameWindowItem, findItem("dragApperanceInstanceIcon"), gameWindowItem));
     targetSelectionController = new TTargetSelectionController(gameWindowItem);
 
+    placeholderItem->setProperty("backgroundImageSmooth", clientOptions->isSmoothFilteringEnabled());
+    eventFilterManager->setDiscardUnhandledMouseButtons(true);
+}
+
+void TGameWindowController::createGameFrame()
+{
+    const QVariantMap properties{{"controller", QVariant::fromValue<QObject*>(this)},
+                                 {"gameWindow", QVariant::fromValue<QQuickItem*>(gameWindowItem)}};
+    gameFrameItem = qmlcomponents::createQuickItemFromUrl(QUrl("qrc:/qml/GameFrame.qml"), qmlEngine,
+                                                          findItem("gameFrame"), gameWindowItem, properties);
+    gameWindowItem->setProperty("frame", QVariant::fromValue(gameFrameItem.data()));
+
     connect(clientOptions.get(), &config::TClientOptions::gameWindowControllerOptionsChanged, this,
             &TGameWindowController::onClientOptionsChangedAfterShowGameWindows);
     onClientOptionsChangedAfterShowGameWindows();
-    eventFilterManager->setDiscardUnhandledMouseButtons(true);
 }
 
 QQuickItem* TGameWindowController::findItem(const char* objectName) const

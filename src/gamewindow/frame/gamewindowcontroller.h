@@ -69,8 +69,11 @@ public:
                           const QUrl& clientWebServiceUrl, std::shared_ptr<shared::IClockService> clockService);
     ~TGameWindowController() override;
 
-    /// Once, before any place is asked for. Throws std::runtime_error for a document with errors.
+    // Each once; they throw std::runtime_error for a document with errors.
+    /// With the start screen and the place of the dialogs.
     void createGameWindow();
+    /// With all other places. The game can't be shown before.
+    void createGameFrame();
 
     void switchToStartScreen();
     void switchToGameScreen();
@@ -207,6 +210,7 @@ private:
 
     const std::unique_ptr<TStatusBarController> statusBarController;
     QPointer<QQuickItem> gameWindowItem;
+    QPointer<QQuickItem> gameFrameItem;
     QPointer<QQuickItem> renderDriverItem;
     /// A child of the game window's item.
     TTargetSelectionController* targetSelectionController = nullptr;

@@ -36,6 +36,7 @@ using GameWindow = SignInWindow;
 TEST_F(GameWindow, TheMapFollowsTheWindowUntilThePlayerDragsTheHandle)
 {
     constexpr int Frame = 6;
+    gameWindow.createGameFrame();
     gameWindow.switchToGameScreen();
     QQuickItem* map = gameWindow.findMapWindowPane();
     ASSERT_TRUE(waitFor([&] { return map->height() == 528 + Frame; }));

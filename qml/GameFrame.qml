@@ -1,0 +1,221 @@
+import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// The frame of the game: it only lays out its places, and controllers find them by their object names.
+Item {
+    id: frame
+
+    property QtObject controller
+    /// The document that this frame lies in.
+    property Item gameWindow
+    readonly property int statusBarAnchor:
+        controller.statusBarVisible ? controller.statusBarController.dialogAnchor : StatusBarController.Invalid
+
+    function bindFocusToChatInput() {
+        if (chat.bindFocusToChatInput)
+            chat.bindFocusToChatInput();
+    }
+
+    function releaseFocusFromChatInput() {
+        if (chat.releaseFocusFromChatInput)
+            chat.releaseFocusFromChatInput();
+    }
+
+    anchors.fill: parent
+
+    Component {
+        id: statusBar
+
+        StatusBar { controller: frame.controller.statusBarController }
+    }
+
+    Component {
+        id: uprightStatusBar
+
+        StatusBarSides { controller: frame.controller.statusBarController }
+    }
+
+    Row {
+        id: leftSidebarPlaceholder
+
+        objectName: "leftSidebarPlaceholder"
+        height: parent.height
+    }
+
+    Item {
+        id: middle
+
+        anchors.left: leftSidebarPlaceholder.right
+        anchors.right: rightSidebarPlaceholder.left
+        height: parent.height
+
+        VelmoTexture {
+            anchors.fill: parent
+            name: "background-dark"
+        }
+
+        Loader {
+            id: statusBarTopLoader
+
+            width: parent.width
+            height: active ? implicitHeight : 0
+            active: frame.statusBarAnchor === StatusBarController.Top
+            sourceComponent: statusBar
+        }
+
+        Item {
+            id: gamewindowSplitView
+
+            objectName: "mainFrame"
+            anchors.top: statusBarTopLoader.bottom
+            anchors.bottom: parent.bottom
+            width: parent.width
+
+            Item {
+                id: gamewindowUpperPane
+
+                /// Without the map's frame. 0 until the player has chosen one: it then follows the window.
+                property int desiredMapWindowHeight
+                readonly property int frameHeight: 2 * VelmoStyle.mapWindowFrame
+                readonly property int largestMapHeight: parent.height - frameHeight - splitHandle.height
+                    - cooldownAndActionBars.height - VelmoStyle.chatMinimumHeight
+                /// Eleven fields of a size that divides by eight, above a chat of several lines.
+                readonly property int fittingMapHeight:
+                    88 * Math.floor(Math.min(middle.height - 272, mapWindowPane.roomForMap * 11 / 15) / 88)
+                readonly property int mapHeight: inWholeFields(Math.max(VelmoStyle.mapWindowUnscaledHeight / 2,
+                    Math.min(desiredMapWindowHeight || fittingMapHeight, largestMapHeight)))
+                /// Chosen for a map that is to stay as large as the window allows.
+                readonly property int alwaysLargest: 100000
+
+                /// Eleven fields that all have the same height.
+                function inWholeFields(height) {
+                    return height - height % 11;
+                }
+
+                objectName: "gamewindowUpperPane"
+                width: parent.width
+                height: mapHeight + frameHeight
+
+                Loader {
+                    id: statusBarLeftLoader
+
+                    height: parent.height
+                    width: active ? implicitWidth : 0
+                    active: frame.statusBarAnchor === StatusBarController.Left
+                    sourceComponent: uprightStatusBar
+                }
+
+                MapWindowPane {
+                    id: mapWindowPane
+
+                    objectName: "mapWindowPane"
+                    anchors.left: statusBarLeftLoader.right
+                    anchors.right: statusBarRightLoader.left
+                    height: parent.height
+                    choosingTarget: frame.gameWindow.choosingTarget
+                }
+
+                Loader {
+                    id: statusBarRightLoader
+
+                    anchors.right: parent.right
+                    height: parent.height
+                    width: active ? implicitWidth : 0
+                    active: frame.statusBarAnchor === StatusBarController.Right
+                    sourceComponent: uprightStatusBar
+                }
+
+                SidebarManager {
+                    objectName: "leftSidebarManager"
+                    position: "left"
+                    anchors.left: mapWindowPane.left
+                }
+
+                SidebarManager {
+                    objectName: "rightSidebarManager"
+                    position: "right"
+                    anchors.right: mapWindowPane.right
+                }
+
+                Column {
+                    x: mapWindowPane.x + mapWindowPane.mapCorner.x + VelmoStyle.marginNormal
+                    y: mapWindowPane.mapCorner.y + VelmoStyle.marginSmall
+                    spacing: VelmoStyle.marginNarrow
+
+                    FpsLatencyIndicator { objectName: "velmoFpsLatencyIndicator" }
+                    RemainingTournamentPlaytimeIndicator { objectName: "velmoRemainingTournamentPlaytimeIndicator" }
+                }
+            }
+
+            SplitHandle {
+                id: splitHandle
+
+                anchors.top: gamewindowUpperPane.bottom
+                width: parent.width
+                onDragged: {
+                    mapWindowPane.showsScaleFactor = true;
+                    gamewindowUpperPane.desiredMapWindowHeight =
+                        Math.max(1, gamewindowUpperPane.mapHeight + distance);
+                }
+                onDropped: {
+                    mapWindowPane.showsScaleFactor = false;
+                    const pane = gamewindowUpperPane;
+                    const isLargest = pane.mapHeight === pane.inWholeFields(pane.largestMapHeight);
+                    frame.controller.mapWindowHeightChanged(isLargest ? pane.alwaysLargest : pane.mapHeight);
+                }
+            }
+
+            Item {
+                id: gamewindowLowerPane
+
+                anchors.top: splitHandle.bottom
+                anchors.bottom: parent.bottom
+                width: parent.width
+
+                Column {
+                    id: cooldownAndActionBars
+
+                    width: parent.width
+
+                    HorizontalActionBarContainer {
+                        objectName: "horizontalActionBars"
+                        width: parent.width
+                    }
+
+                    Loader {
+                        id: statusBarBottomLoader
+
+                        width: parent.width
+                        height: active ? implicitHeight : 0
+                        active: frame.statusBarAnchor === StatusBarController.Bottom
+                        sourceComponent: statusBar
+                    }
+
+                    CooldownBar {
+                        objectName: "cooldownBar"
+                        width: parent.width
+                    }
+                }
+
+                Chat {
+                    id: chat
+
+                    objectName: "chat"
+                    anchors.top: cooldownAndActionBars.bottom
+                    anchors.bottom: parent.bottom
+                    width: parent.width
+                }
+            }
+        }
+    }
+
+    Row {
+        id: rightSidebarPlaceholder
+
+        objectName: "rightSidebarPlaceholder"
+        anchors.right: parent.right
+        height: parent.height
+        layoutDirection: Qt.RightToLeft
+    }
+}
