@@ -31,6 +31,29 @@ TEST_F(Friends, AnAcceptedInvitationMakesAFriend)
     client->findText("Sable Wren");
 }
 
+TEST_F(Friends, AreRemovedAndInvitedAgainByKeyboard)
+{
+    openFriends();
+    for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Menu, Qt::Key_Up, Qt::Key_Return})
+        client->press(key);
+    client->findText("Do you want to remove Edda Lindqvist from your friends?");
+    client->press(Qt::Key_Return);
+    EXPECT_TRUE(waitFor([this] { return !client->showsText("Edda Lindqvist"); }));
+
+    click("tab friends-accountsearch");
+    client->type("Edda Lindqvist");
+    client->press(Qt::Key_Return);
+    client->findText("Little Edda");
+    client->find("invite")->forceActiveFocus(Qt::TabFocusReason);
+    // The second one doesn't close the dialog.
+    client->press(Qt::Key_Return);
+    client->press(Qt::Key_Return);
+    EXPECT_TRUE(waitFor([this] { return client->find("block")->isEnabled(); }));
+    EXPECT_FALSE(client->find("invite")->isEnabled());
+    client->press(Qt::Key_Tab);
+    EXPECT_TRUE(client->find("block")->hasActiveFocus());
+}
+
 TEST_F(Friends, AnAccountIsFoundByAnyOfItsCharacters)
 {
     openFriends();

@@ -1,5 +1,6 @@
 #include "endtoend/play.h"
 #include "game/igamesession.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
 #include "input/gameactions.h"
 #include "tournament/tournamentstorages.h"
 #include "world/world.h"
@@ -57,6 +58,14 @@ TEST_F(Tournament, ShowsTheLeaderboardPageByPage)
     client->type("nobody");
     client->press(Qt::Key_Return);
     client->findText("Nobody on this leaderboard has that name.");
+}
+
+TEST_F(Tournament, ShowsThePlayersRankInItsWorld)
+{
+    enterWorld("Dagny");
+    client->findText("00:11h in all");
+    click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::TOURNAMENT_LEADERBOARD_WIDGET));
+    client->findText("Aldric the Late", client->find("widgetRanks"));
 }
 
 TEST_F(Tournament, HandsOutWhatWasWon)
