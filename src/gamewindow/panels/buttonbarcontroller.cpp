@@ -251,8 +251,8 @@ void TButtonBarController::onWidgetVisible(EWidgetType type)
 
 void TButtonBarController::onWidgetHidden(EWidgetType type)
 {
-    openWidgets.erase(type);
-    emit buttonDownChanged();
+    if (openWidgets.erase(type) > 0)
+        emit buttonDownChanged();
 }
 
 QVariantList TButtonBarController::getButtonsDown() const

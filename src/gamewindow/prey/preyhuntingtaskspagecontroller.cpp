@@ -76,8 +76,10 @@ void TPreyHuntingTasksPageController::setGameSession(const std::shared_ptr<game:
         follow(storage, &prey::TPreyHuntingTaskStorage::pricesChanged, &T::pricesChanged);
         follow(session->getPreyStorage(), &prey::TPreyStorage::preyWildcardAmountChanged, &T::balancesChanged);
         follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, &T::balancesChanged);
+    } else {
+        // Those of a new session are made when the tab shows them.
+        rebuildTasks();
     }
-    rebuildTasks();
 }
 
 void TPreyHuntingTasksPageController::showDialogTab()

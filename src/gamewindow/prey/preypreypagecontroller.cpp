@@ -31,7 +31,9 @@ void TPreyPreyPageController::setGameSession(const std::shared_ptr<game::IGameSe
     connections.disconnectAll();
     session = newSession;
     storage = session ? session->getPreyStorage() : nullptr;
-    rebuildPreyList();
+    // Those of a new session are made when the tab shows them.
+    if (!storage)
+        rebuildPreyList();
 }
 
 void TPreyPreyPageController::showDialogTab()
