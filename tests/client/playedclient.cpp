@@ -132,11 +132,10 @@ int playClient(int argc, char** argv)
     return velmo::client::TGameApplication::run(argc, argv, [] {
         QWindow* window = QGuiApplication::topLevelWindows().first();
         QTimer::singleShot(0, window, [window] {
-            const auto hasStartScreen = [window] {
-                return window->findChild<QObject*>("dialogPlaceholder") != nullptr;
-            };
-            if (!QTest::qWaitFor(hasStartScreen, RunMilliseconds))
-                qCritical() << "There is no start screen.";
+            // It is made after the start screen, together with all dialogs.
+            const auto hasGameFrame = [window] { return window->findChild<QObject*>("mainFrame") != nullptr; };
+            if (!QTest::qWaitFor(hasGameFrame, RunMilliseconds))
+                qCritical() << "The client didn't finish its start.";
             const QRect geometry = window->geometry();
             printf("geometry %d %d %d %d\n", geometry.x(), geometry.y(), geometry.width(), geometry.height());
             act(*window, qgetenv(ActionVariable));
