@@ -59,6 +59,9 @@ void TClientLine::closeWhenSent()
 
 void TClientLine::writeDuePieces()
 {
+    // What came in last may be answered after the client has gone.
+    if (!socket->isOpen())
+        pieces.clear();
     while (!pieces.empty() && pieces.front().due <= clock.elapsed()) {
         socket->write(pieces.front().bytes);
         socket->flush();
