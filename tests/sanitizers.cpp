@@ -1,7 +1,3 @@
-#include <chrono>
-#include <filesystem>
-#include <thread>
-
 // Leaks that system libraries keep for the life of the process. Nothing of ours belongs here.
 extern "C" const char* __lsan_default_suppressions()
 {
@@ -22,19 +18,11 @@ extern "C" int dlclose(void*)
     return 0;
 }
 
-// Asked just before the leaks are counted. A thread that ends while they are crashes the count, so the last ones get
-// time to go; those that a driver keeps for good don't hold the program up for long.
-extern "C" int __lsan_is_turned_off()
+// The address sanitizer takes the variables that libraries keep for each thread from a guess at how an old libc laid
+// them out, and now and then that guess crashes the count of leaks. It finds them without it, by following pointers.
+extern "C" const char* __asan_default_options()
 {
-    using namespace std::chrono_literals;
-    const auto hasOtherThreads = [] {
-        std::error_code error;
-        const std::filesystem::directory_iterator threads("/proc/self/task", error);
-        return std::distance(begin(threads), end(threads)) > 1;
-    };
-    for (int wait = 0; wait < 30 && hasOtherThreads(); ++wait)
-        std::this_thread::sleep_for(10ms);
-    return 0;
+    return "intercept_tls_get_addr=0";
 }
 
 extern "C" const char* __lsan_default_options()
