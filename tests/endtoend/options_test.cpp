@@ -67,8 +67,8 @@ TEST_F(Options, ChangeAtOnceWhatStandsAroundTheMap)
 {
     using namespace config;
     enterWorld();
-    say("Hello");
-    client->findText("Hello", client->find("chatOutput"));
+    say("A fine evening");
+    client->findText("A fine evening", client->find("chatOutput"));
     const struct {
         EClientOption option;
         const char* item;
