@@ -459,16 +459,25 @@ void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& 
     services.balances->connectToGameSession(session);
 }
 
-void TClientControllers::prepareFrame(game::IGameSession& session, qint64 predictedTimestamp) const
+void TClientControllers::prepareFrame(game::IGameSession& session, qint64 predictedTimestamp)
 {
     mapWindow->updateFrame();
     panels->triggerUpdate();
     widgets->triggerUpdate();
-    cooldownBar->updateCooldownDisplay(predictedTimestamp);
-    actionBars->updateCooldowns(predictedTimestamp);
+    updateCooldowns(predictedTimestamp);
     tutorialOverlay->updateOverlayItems();
     deathDialog->advanceCountdown();
     fpsLatencyIndicator->update(session, services.slidingFpsCounter->currentFramesPerSecond());
+}
+
+/// The blow that starts a cooldown fills its frame with numbers and lines of chat, so the icons follow in the next one.
+void TClientControllers::updateCooldowns(qint64 frameTime)
+{
+    areCooldownsLate = !areCooldownsLate && cooldownBar->hasChanged();
+    if (areCooldownsLate)
+        return;
+    cooldownBar->updateCooldownDisplay(frameTime);
+    actionBars->updateCooldowns(frameTime);
 }
 
 void TClientControllers::savePendingChanges() const

@@ -96,7 +96,7 @@ public:
     /// An empty pointer when a game has ended.
     void tellSession(const std::shared_ptr<game::IGameSession>& session) const;
     /// Once a frame during a game, after the session has moved on to this time.
-    void prepareFrame(game::IGameSession& session, qint64 predictedTimestamp) const;
+    void prepareFrame(game::IGameSession& session, qint64 predictedTimestamp);
     /// Before the session writes the character's files for the last time.
     void savePendingChanges() const;
 
@@ -179,12 +179,14 @@ private:
     void createNews();
     void createDialogs();
     void createSidebars();
+    void updateCooldowns(qint64 frameTime);
     void addDialogButtons(gamewindow::TButtonBarController& buttonBar) const;
     void connectGameActions() const;
 
     TGameClientBase& services;
     /// What dialogs cover.
     QQuickItem* const dialogs;
+    bool areCooldownsLate = false;
 };
 
 }

@@ -39,6 +39,8 @@ public:
     ~TCooldownBarController() override;
 
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
+    /// Since the last update.
+    bool hasChanged() const { return dirty; }
     /// Once a frame, with its time in milliseconds of the session's clock.
     void updateCooldownDisplay(qint64 frameTime);
 
