@@ -165,7 +165,8 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
 
     click("huntingSessionMenuButton");
     client->clickText("Copy all numbers");
-    const QString copied = QGuiApplication::clipboard()->text();
+    // A quick computer deals more than a thousand.
+    const QString copied = QGuiApplication::clipboard()->text().remove(',');
     EXPECT_TRUE(copied.contains(QString("Damage %1").arg(sent.dealt))) << copied.toStdString();
 
     click("huntingSessionMenuButton");
