@@ -1,9 +1,13 @@
 #include "endtoend/play.h"
+#include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
+#include "questlog/questlogstorage.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/death.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/walking.h"
+
+#include <QAbstractItemModel>
 
 using namespace localworld;
 using TButton = velmo::gamewindow::TButtonBarController;
@@ -48,6 +52,17 @@ TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
     client->picture("quest-tracker");
     kill(world(), *world().creature("Goblin Chieftain"), &aldric());
     client->findText("Bring Hadrik his flint and steel");
+
+    // What the server has just changed stays lit for a while.
+    const auto* const steps = client->find("trackedQuests")->property("model").value<QAbstractItemModel*>();
+    const auto isLit = [&] { return steps->index(0, 0).data(steps->roleNames().key("updated")).toBool(); };
+    const auto tracked = client->session().getQuestLogStorage();
+    auto step = tracked->getTrackedQuestflags().front();
+    step.lastUpdate = client->session().getCurrentTime();
+    tracked->addOrUpdateTrackedQuestflag(step);
+    EXPECT_TRUE(isLit());
+    EXPECT_TRUE(waitFor([&] { return !isLit(); }));
+
     say("forge");
     EXPECT_TRUE(waitFor([&] { return count("ember blade") == 1; }));
     EXPECT_TRUE(waitFor([&] { return !client->showsText("Bring Hadrik"); }));

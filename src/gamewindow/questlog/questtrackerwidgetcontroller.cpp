@@ -80,18 +80,19 @@ void TQuestTrackerWidgetController::onTrackedQuestFlagsChanged()
     constexpr qint64 LitFor = 5000;
     const qint64 now = gameSession ? gameSession->getCurrentTime() : 0;
     std::vector<TQuestTrackerInfo> shown;
-    isAnythingUpdated = false;
+    nextFading = Never;
     for (const TTrackedQuestflagData& questflag : questflags) {
         const bool isUpdated = now - questflag.lastUpdate <= LitFor;
         shown.push_back({questflag, isUpdated});
-        isAnythingUpdated |= isUpdated;
+        if (isUpdated)
+            nextFading = std::min(nextFading, questflag.lastUpdate + LitFor);
     }
     entries.setEntries(std::move(shown));
 }
 
 void TQuestTrackerWidgetController::triggerUpdate()
 {
-    if (isAnythingUpdated)
+    if (nextFading != Never && gameSession && gameSession->getCurrentTime() > nextFading)
         onTrackedQuestFlagsChanged();
 }
 

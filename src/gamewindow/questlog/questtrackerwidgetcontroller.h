@@ -49,8 +49,9 @@ private:
 
     std::shared_ptr<questlog::TQuestLogStorage> storage;
     TQuestTrackerModel entries;
-    /// Something was lit when it was looked at last.
-    bool isAnythingUpdated = false;
+    static constexpr qint64 Never = std::numeric_limits<qint64>::max();
+    /// After this time the first of the lit entries is lit no more.
+    qint64 nextFading = Never;
 };
 
 }
