@@ -27,14 +27,8 @@ endif()
 # What every module may use; Qt's headers come as system headers, so that they don't warn.
 add_library(velmo_base INTERFACE)
 target_include_directories(velmo_base INTERFACE ${PROJECT_SOURCE_DIR}/src)
-target_compile_options(velmo_base INTERFACE -Wall -Wextra -Werror)
-if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
-    target_compile_options(velmo_base INTERFACE -fpch-preprocess)
-    if(NOT VELMO_SANITIZE)
-        # GCC 12 sees overflows inside std::string that aren't there, in fully optimised builds only.
-        target_compile_options(velmo_base INTERFACE -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)
-    endif()
-endif()
+# Without __DEPRECATED, the C++ library doesn't warn of the old functions that it calls itself.
+target_compile_options(velmo_base INTERFACE -Wall -Wextra -Werror -U__DEPRECATED)
 target_compile_definitions(velmo_base INTERFACE QT_NO_FOREACH QT_DEPRECATED_WARNINGS QT_MESSAGELOGCONTEXT)
 target_link_libraries(velmo_base INTERFACE
     Qt5::Core Qt5::Gui Qt5::Network Qt5::Qml Qt5::Quick Qt5::Widgets Threads::Threads)
@@ -48,12 +42,17 @@ add_library(velmo_testing INTERFACE)
 target_link_libraries(velmo_testing INTERFACE Qt5::Test GTest::gmock)
 target_compile_options(velmo_testing INTERFACE $<$<CONFIG:Release>:-O0>)
 
+# So that a clone can use what was compiled with the precompiled header of another: the header keeps no times, and the
+# file that it was made of isn't named on the command line.
+target_compile_options(velmo_base INTERFACE "SHELL:-Xclang -fno-pch-timestamp")
+set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
+
 function(velmo_precompiled target)
     cmake_parse_arguments(PRECOMPILED "" "" "HEADERS;LIBRARIES" ${ARGN})
     add_library(${target} OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled.cpp)
     target_link_libraries(${target} PRIVATE velmo_base ${PRECOMPILED_LIBRARIES})
     target_precompile_headers(${target} PRIVATE ${PRECOMPILED_HEADERS})
-    file(CONFIGURE OUTPUT CMakeFiles/${target}.dir/cmake_pch.hxx.gch.sum CONTENT
+    file(CONFIGURE OUTPUT CMakeFiles/${target}.dir/cmake_pch.hxx.pch.sum CONTENT
         "${CMAKE_CXX_COMPILER_VERSION} ${Qt5_VERSION} ${Protobuf_VERSION} ${GTest_VERSION} ${PRECOMPILED_HEADERS}\n")
 endfunction()
 

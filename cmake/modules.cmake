@@ -1,5 +1,8 @@
 # One folder, one module. Sources are found by themselves; a new file only needs to be there.
 
+# moc needs nothing that is built, so it may start at once.
+set(CMAKE_AUTOGEN_ORIGIN_DEPENDS OFF)
+
 # Runs moc by itself. It would miss a header that is new while no other has changed, so it looks
 # again after every configuration, which a new file causes.
 function(velmo_moc target)

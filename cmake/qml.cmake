@@ -11,6 +11,7 @@ function(velmo_qml_library)
 
     qtquick_compiler_add_resources(sources ${PROJECT_BINARY_DIR}/documents.qrc)
     add_library(velmo_qml STATIC ${sources})
+    set_target_properties(velmo_qml PROPERTIES UNITY_BUILD ON)
     target_link_libraries(velmo_qml PUBLIC velmo_base)
     target_link_libraries(velmo_qml PRIVATE Qt5::QmlPrivate)
 endfunction()

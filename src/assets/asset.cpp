@@ -6,7 +6,7 @@ namespace velmo::assets {
 
 namespace {
 
-constexpr struct {
+const struct {
     QLatin1String name;
     EAssetType type;
 } Types[] = {

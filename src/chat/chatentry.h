@@ -39,8 +39,8 @@ struct TChatEntry {
 };
 
 /// Around one line; the argument is the indent of all its rows but the first, in pixels.
-inline constexpr QLatin1String chatParagraphBegin("<p style=\"margin-left:%1px; text-indent:-%1px\">");
-inline constexpr QLatin1String chatParagraphEnd("</p>");
+inline const QLatin1String chatParagraphBegin("<p style=\"margin-left:%1px; text-indent:-%1px\">");
+inline const QLatin1String chatParagraphEnd("</p>");
 
 /// Around words of an NPC's text that the player can click.
 inline constexpr QLatin1Char chatKeywordBegin('{');

@@ -34,13 +34,13 @@ TEST(SidebarOptions, ComeBackFromTheirFile)
 
 TEST(SidebarOptions, TakeWhatIsSoundInAFile)
 {
+    const QJsonArray firstSidebar{QJsonObject{{"type", "teapot"}}, QJsonObject{{"type", "vip"}}};
     const QJsonObject file{
         {"sidebarPanelsOptions", QJsonObject{{"minimapZoomLevel", 900}}},
         {"preyWidgetOptions", QJsonObject{{"contentHeight", -4}, {"contentMaximized", 1}}},
         {"npcTradeOptions", QJsonObject{{"SortOrderBuy", 3}, {"SortOrderSell", 2}}},
         {"sidebarWidgetsManagerOptions",
-         QJsonObject{{"openWidgetsOrderPerSidebar",
-                      QJsonArray{QJsonArray{QJsonObject{{"type", "teapot"}}, QJsonObject{{"type", "vip"}}}}}}},
+         QJsonObject{{"openWidgetsOrderPerSidebar", QJsonArray{QJsonValue(firstSidebar)}}}},
         {"battleListsOptions",
          QJsonObject{{"3", QJsonObject{{"battleListSortOrder", QJsonArray{"?", "byNameAscending", "byAgeAscending"}}}},
                      {"700", QJsonObject()}}},

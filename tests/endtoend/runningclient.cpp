@@ -65,7 +65,8 @@ TRunningClient::TRunningClient(const TInstallation& installation, QSize windowSi
         std::make_shared<config::TVelmoConfig>(installation.files->openConfigIni()), nullptr);
     QObject::connect(gameClient.get(), &client::TGameClient::showErrorAsPopupAndCriticalLog,
                      [](const QString& message) { qCritical().noquote() << message; });
-    QObject::connect(gameClient.get(), &client::TGameClient::startFailed, &std::rethrow_exception);
+    QObject::connect(gameClient.get(), &client::TGameClient::startFailed,
+                     [](const std::exception_ptr& error) { std::rethrow_exception(error); });
     gameClient->start();
     if (!waitFor([this] { return gameClient->getControllers() && window->isActive(); }))
         throw std::runtime_error("The client doesn't come to its start screen.");

@@ -118,7 +118,8 @@ TEST(PlayerMovementIntents, AreEqualWhenTheyMoveAlike)
         for (const auto* other : intents)
             EXPECT_EQ(*one == *other, one == other);
     }
-    EXPECT_TRUE(stop == TMovementIntentStop());
+    const TPlayerMovementIntent& anotherStop = TMovementIntentStop();
+    EXPECT_TRUE(*intents[0] == anotherStop);
 
     const auto walk =
         std::dynamic_pointer_cast<TGameActionPlayerMovementIntent>(makeTargetCoordinateMovementAction(field, true));

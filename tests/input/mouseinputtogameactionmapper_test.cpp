@@ -10,7 +10,6 @@ namespace {
 using TTypes = std::vector<int>;
 
 constexpr auto Shift = Qt::ShiftModifier;
-constexpr auto Ctrl = Qt::ControlModifier;
 constexpr auto Alt = Qt::AltModifier;
 
 class MouseInputToGameActionMapper : public testing::Test {

@@ -98,7 +98,7 @@ public:
         world.on(EFromClient::GetQuestLog, [](TRequest& request) { showLog(request.player); });
         world.on(EFromClient::GetQuestLine, [](TRequest& request) { showQuest(request); });
         world.on(EFromClient::TrackQuestflags, [](TRequest& request) { track(request); });
-        world.entered.push_back([this](TWorld&, TPlayer& player) {
+        world.entered.push_back([](TWorld&, TPlayer& player) {
             notesOf(player).isReturning = true;
             showTracked(player);
         });

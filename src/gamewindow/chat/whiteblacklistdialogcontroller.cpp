@@ -5,7 +5,7 @@ namespace velmo::gamewindow {
 using chat::TWhiteBlacklist;
 
 namespace {
-constexpr QLatin1String PlaceholderName("new entry");
+const QLatin1String PlaceholderName("new entry");
 }
 
 void TWhiteBlacklistModel::setEntries(TWhiteBlacklist::TEntries entries)

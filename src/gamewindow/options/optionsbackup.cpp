@@ -21,7 +21,7 @@ namespace velmo::gamewindow {
 namespace {
 
 constexpr const char* Folders[] = {"conf", "minimap", "characterdata"};
-constexpr QLatin1String OptionsFile("conf/clientoptions.json");
+const QLatin1String OptionsFile("conf/clientoptions.json");
 /// The largest explored map is far smaller.
 constexpr qint64 LargestContent = 1 << 30;
 
