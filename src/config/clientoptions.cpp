@@ -414,7 +414,7 @@ void TClientOptions::setPinnedCharacters(const std::set<QByteArray>& characters)
 
 QByteArray TClientOptions::toJson() const
 {
-    return QJsonDocument(writeJson()).toJson();
+    return QJsonDocument(playersOptions()).toJson();
 }
 
 void TClientOptions::readJson(const QJsonObject& document)

@@ -195,7 +195,7 @@ public:
     bool isConfigurationInvalid() const { return !errorText.isEmpty(); }
     QString configurationErrorText() const { return errorText; }
 
-    /// The file's content.
+    /// What the file holds after save(): also during the tutorial the player's own options.
     QByteArray toJson() const;
 
     /// Replaces the options by those of the tutorial. The player's own stay in the file and come back with
