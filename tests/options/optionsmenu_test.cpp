@@ -355,19 +355,19 @@ TEST_F(OptionsMenu, EveryOptionIsChangedByKeyboardAlone)
 TEST_F(OptionsMenu, KeysOfAnOpenListStayInIt)
 {
     open();
-    const int before = options->controlScheme();
+    const int before = options->getIntOption(ControlSchemeIndex);
     window.press(Qt::Key_Tab);
     window.press(Qt::Key_Space);
     window.press(Qt::Key_Down);
     window.press(Qt::Key_Return);
     EXPECT_TRUE(dialog.isShown());
-    EXPECT_NE(options->controlScheme(), before);
+    EXPECT_NE(options->getIntOption(ControlSchemeIndex), before);
     window.press(Qt::Key_Space);
     window.press(Qt::Key_Escape);
     EXPECT_TRUE(dialog.isShown());
     window.press(Qt::Key_Escape);
     EXPECT_FALSE(dialog.isShown());
-    EXPECT_EQ(options->controlScheme(), before);
+    EXPECT_EQ(options->getIntOption(ControlSchemeIndex), before);
 }
 
 TEST_F(OptionsMenu, TheKeyboardIsNeverLeftOnAPageThatTheSearchHides)
