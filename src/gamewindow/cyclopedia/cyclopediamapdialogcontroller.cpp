@@ -280,6 +280,8 @@ void T::onAreaClicked(const cyclopedia::TAreaData& area)
 
 void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
+    if (!action)
+        return;
     if (action->getType() == EGameActionType::RemoveSpriteIdentifierFromCache && mapItem)
         mapItem->onRenderInfosChanged();
     else if (const auto* const chosen = dynamic_cast<const TGameActionCyclopediaMapSelectionItem*>(action.get()))
