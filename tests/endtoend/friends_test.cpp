@@ -70,8 +70,21 @@ TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)
 {
     openFriends();
     click("tab friends-badges");
-    client->find("badges");
+    client->find("badge1");
     client->picture("friends-badges");
+    const auto goRound = [this] {
+        const QQuickItem* const start = client->window->activeFocusItem();
+        QStringList stops;
+        do {
+            client->press(Qt::Key_Tab);
+            stops += client->window->activeFocusItem()->objectName();
+        } while (client->window->activeFocusItem() != start);
+        return stops;
+    };
+    client->press(Qt::Key_Down);
+    const QStringList first = goRound();
+    EXPECT_EQ(goRound(), first);
+    EXPECT_TRUE(first.contains("badge1"));
     click("tab friends-configuration");
     client->picture("friends-configuration");
     const auto isChecked = [this] { return client->find("allowInspect")->property("checked").toBool(); };
