@@ -2004,6 +2004,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_present_frame_rate"><source></source><translation>Now it is %1 frames per second.</translation></message>
 <message id="options_preset"><source></source><translation>Preset</translation></message>
 <message id="options_preset_name_caption"><source></source><translation>Name of the Preset</translation></message>
+<message id="options_preset_name_taken"><source></source><translation>There already is a preset "%1".</translation></message>
 <message id="options_preset_name_text"><source></source><translation>Name it like a character, and it is chosen when that one enters the world.</translation></message>
 <message id="options_pvp_frames"><source></source><translation>Frames in fights between players</translation></message>
 <message id="options_questions"><source></source><translation>Questions and answers</translation></message>

@@ -240,6 +240,10 @@ TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
     name(&THotkeysPage::copyPreset, "Anna");
     name(&THotkeysPage::renamePreset, "Knight");
     EXPECT_EQ(page.getPresets(), QStringList({"Anna", "Druid", "Knight", "Paladin", "Sorcerer"})) << "taken";
+    EXPECT_TRUE(shows("There already is a preset \"Knight\"."));
+    window.press(Qt::Key_Return);
+    EXPECT_TRUE(shows("Knight")) << "asks again";
+    window.press(Qt::Key_Escape);
     name(&THotkeysPage::renamePreset, "Bert");
     EXPECT_EQ(page.getPresets().at(page.getCurrentPreset()), "Bert");
     for (int i = 0; i < 5; ++i)

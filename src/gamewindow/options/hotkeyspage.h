@@ -127,7 +127,9 @@ private:
     void chooseAction(const config::THotkeyActionSetting& setting);
     void onActionChosen(const config::THotkeyActionSetting& setting);
     void onActionDialogClosed();
+    /// Only a new name is used.
     void askForPresetName(const QString& name, const std::function<void(const QString&)>& use);
+    void onPresetNameEntered(const QString& name);
     void storePreset(const QString& name, const config::THotkeySet& preset);
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
@@ -145,6 +147,7 @@ private:
     TAssignObjectActionDialogController objectDialog;
     TAssignTextActionDialogController textDialog;
     TGenericEnterTextDialogController nameDialog;
+    TMessageDialogController nameTakenDialog;
     TMessageDialogController deleteDialog;
     std::function<void(const QString&)> useName;
     /// What the next recorded key will do.
