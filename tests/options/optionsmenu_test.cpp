@@ -265,7 +265,7 @@ TEST_F(OptionsMenu, ALoadedBackupIsInForceAtOnce)
                                       std::make_shared<minimap::TMinimapServices>(installation.files), view.engine(),
                                       window.root());
     const QTemporaryDir elsewhere;
-    menu.askForFile = [&](auto) { return elsewhere.filePath("backup.zip"); };
+    menu.askForFile = [&](auto...) { return elsewhere.filePath("backup.zip"); };
     stored->setBoolOption(QuickLogin, true);
     menu.open(TOptionsMenuDialogController::BackupPage);
     menu.onSaveBackupClicked();
@@ -289,7 +289,7 @@ TEST_F(OptionsMenu, ADamagedBackupIsRefusedAndChangesNothing)
     ASSERT_TRUE(damaged.open(QIODevice::WriteOnly));
     damaged.write("no backup");
     damaged.close();
-    dialog.askForFile = [&](auto) { return damaged.fileName(); };
+    dialog.askForFile = [&](auto...) { return damaged.fileName(); };
     options->setBoolOption(QuickLogin, true);
     dialog.open(TOptionsMenuDialogController::BackupPage);
     click("Load ...");
@@ -300,9 +300,33 @@ TEST_F(OptionsMenu, ADamagedBackupIsRefusedAndChangesNothing)
     EXPECT_TRUE(options->getBoolOption(QuickLogin));
 }
 
+TEST_F(OptionsMenu, ABackupGetsItsSuffixAndReplacesNothingUnasked)
+{
+    const QTemporaryDir folder;
+    const QString typed = folder.filePath("from 27.12"), full = typed + ".zip";
+    QStringList proposals;
+    dialog.askForFile = [&](auto, const QString& proposal) {
+        proposals += proposal;
+        return proposals.size() == 3 ? QString() : typed;
+    };
+    const auto save = [this] {
+        dialog.onSaveBackupClicked();
+        QCoreApplication::processEvents();
+    };
+    save();
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), QStringList("from 27.12.zip"));
+    EXPECT_EQ(proposals.size(), 1);
+
+    const QDateTime before = QFileInfo(full).lastModified();
+    save();
+    EXPECT_EQ(proposals.size(), 3);
+    EXPECT_EQ(proposals.back(), full) << "the dialog of the system then asks whether to replace it";
+    EXPECT_EQ(QFileInfo(full).lastModified(), before);
+}
+
 TEST_F(OptionsMenu, MayCloseWhileTheSystemAsksForAFile)
 {
-    dialog.askForFile = [this](auto) {
+    dialog.askForFile = [this](auto...) {
         // As when the session ends meanwhile.
         dialog.close();
         deleteReleasedItems();

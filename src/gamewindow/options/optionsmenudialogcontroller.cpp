@@ -57,10 +57,9 @@ QDir playersFolder(const shared::TVelmoFileSystemHelper& files)
     return QDir(QDir::cleanPath(files.folderPath(shared::EFolderType::Conf) + "/.."));
 }
 
-QString askWithSystemDialog(T::EFileQuestion question)
+QString askWithSystemDialog(T::EFileQuestion question, const QString& proposal)
 {
     const QString backups = qtTrId("options_file_type_backup");
-    const QString proposal = QDir::home().filePath("Velmo.zip");
     switch (question) {
     case T::SaveBackup:
         return QFileDialog::getSaveFileName(nullptr, qtTrId("options_backup_save"), proposal, backups);
@@ -268,10 +267,22 @@ void TOptionsMenuDialogController::askForFileAndWait(EFileQuestion question,
                                                      const std::function<void(const QString&)>& task)
 {
     const auto ask = [this, question, task] {
-        if (const QString path = askForFile(question); !path.isEmpty())
+        QString path = askForFile(question, QDir::home().filePath("Velmo.zip"));
+        if (question == SaveBackup)
+            path = withBackupSuffix(path);
+        if (!path.isEmpty())
             waitFor([&] { task(path); });
     };
     QMetaObject::invokeMethod(this, ask, Qt::QueuedConnection);
+}
+
+QString TOptionsMenuDialogController::withBackupSuffix(const QString& path) const
+{
+    const QString suffix = ".zip";
+    if (path.isEmpty() || path.endsWith(suffix, Qt::CaseInsensitive))
+        return path;
+    // Whether to replace a file, the dialog asks only for the name that it was given.
+    return QFile::exists(path + suffix) ? withBackupSuffix(askForFile(SaveBackup, path + suffix)) : path + suffix;
 }
 
 void TOptionsMenuDialogController::onSaveBackupClicked()

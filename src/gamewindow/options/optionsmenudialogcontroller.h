@@ -86,8 +86,9 @@ public:
     QVariantList getBarButtons() const;
 
     enum EFileQuestion { SaveBackup, LoadBackup, ImportMapFolder, ImportMapFile };
-    /// Asks the player for a file or a folder; an empty path for none. At first a dialog of the system does.
-    std::function<QString(EFileQuestion)> askForFile;
+    /// Asks the player for a file or a folder; an empty path for none. At first a dialog of the system does. A new file
+    /// is proposed.
+    std::function<QString(EFileQuestion, const QString& proposal)> askForFile;
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
@@ -132,6 +133,7 @@ private:
     void waitFor(const std::function<void()>& task);
     /// Asks when the click is over: the dialog of the system has an event loop of its own, in which this one may close.
     void askForFileAndWait(EFileQuestion question, const std::function<void(const QString&)>& task);
+    QString withBackupSuffix(const QString& path) const;
     void takeOver(const config::TClientOptions& loaded);
     void readBarButtons();
     void storeBarButtons();
