@@ -123,8 +123,6 @@ private:
 
     void recordKey(const config::THotkeyActionSetting& setting, const QKeySequence& replaced);
     void onKeyRecorded(const QKeySequence& key);
-    /// Begins with a new action, or with that of a row.
-    void chooseAction(const config::THotkeyActionSetting& setting);
     void onActionChosen(const config::THotkeyActionSetting& setting);
     void onActionDialogClosed();
     /// Only a new name is used.
