@@ -36,7 +36,7 @@ protected:
         view.resize(1000, 700);
     }
 
-    void open(int page = 0)
+    void open(input::EOptionsPage page = input::EOptionsPage::Controls)
     {
         dialog.handleGameAction(input::makeGameAction<input::TGameActionOpenOptionsMenuDialog>(page));
         view.grabWindow();
@@ -182,7 +182,7 @@ TEST_F(OptionsMenu, TheButtonBarKeepsThePlayersOrder)
 
 TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
 {
-    open(1);
+    open(input::EOptionsPage::Hotkeys);
     auto& page = *static_cast<THotkeysPage*>(dialog.getHotkeys());
     auto& rows = *static_cast<THotkeyRowModel*>(page.getRows());
     const auto rowOf = [&](const QString& text) {
@@ -229,7 +229,7 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
 
 TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
 {
-    open(1);
+    open(input::EOptionsPage::Hotkeys);
     auto& page = *static_cast<THotkeysPage*>(dialog.getHotkeys());
     const auto name = [&](void (THotkeysPage::*command)(), const char* text) {
         (page.*command)();
@@ -404,7 +404,7 @@ TEST_F(OptionsMenu, TheKeyboardIsNeverLeftOnAPageThatTheSearchHides)
         window.press(Qt::Key_F, Qt::ControlModifier);
         window.type("loot");
     };
-    open(1);
+    open(input::EOptionsPage::Hotkeys);
     typeWords();
     window.press(Qt::Key_Tab);
     EXPECT_EQ(dialog.property("searchText"), "loot") << "before the next stop is looked for";

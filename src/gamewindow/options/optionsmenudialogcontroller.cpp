@@ -149,7 +149,7 @@ void TOptionsMenuDialogController::handleGameAction(const std::shared_ptr<IGameA
 {
     hotkeys.handleGameAction(action);
     if (const auto* opening = dynamic_cast<const TGameActionOpenOptionsMenuDialog*>(action.get()))
-        open(opening->page == 0 ? ControlsPage : HotkeysPage);
+        open(opening->page == EOptionsPage::Hotkeys ? HotkeysPage : ControlsPage);
 }
 
 void TOptionsMenuDialogController::publish(int actionType)
