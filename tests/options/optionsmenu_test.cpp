@@ -137,6 +137,40 @@ TEST_F(OptionsMenu, TheSearchShowsTheOptionsThemselvesFromAllPages)
     EXPECT_FALSE(dialog.getFindings().at(TOptionsMenuDialogController::HotkeysPage).toInt() == 0);
 }
 
+TEST_F(OptionsMenu, TheSearchFindsEveryPageAndWhatIsNoOption)
+{
+    using T = TOptionsMenuDialogController;
+    open();
+    const auto pages = dialog.getPages();
+    for (int page = 0; page < pages.size(); ++page) {
+        dialog.search(pages[page].toMap()["caption"].toString());
+        EXPECT_GT(dialog.getFindings().at(page).toInt(), 0) << page;
+    }
+
+    struct {
+        const char* words;
+        T::EPage page;
+        const char* shown;
+    } const cases[] = {
+        {"preset", T::HotkeysPage, "Choose it by vocation"},
+        {"chat is off", T::HotkeysPage, "Keys while chat is"},
+        {"new spell hotkey", T::HotkeysPage, "New hotkey for"},
+        {"clear action bar", T::ActionBarsPage, "Clear action bar 1"},
+        {"highscores", T::InterfacePage, "Open the highscores"},
+        {"open folder", T::ScreenshotsPage, "Open Folder"},
+        {"backup save", T::BackupPage, "Save ..."},
+        {"map file", T::BackupPage, "Map File ..."},
+    };
+    for (const auto& c : cases) {
+        search(c.words);
+        EXPECT_GT(dialog.getFindings().at(c.page).toInt(), 0) << c.words;
+        EXPECT_TRUE(QTest::qWaitFor([&] {
+            view.grabWindow();
+            return shows(c.shown);
+        })) << c.words;
+    }
+}
+
 TEST_F(OptionsMenu, StandardValuesAreForTheShownPageAlone)
 {
     options->setBoolOption(AutoChaseEnabled, true);
@@ -356,7 +390,7 @@ TEST_F(OptionsMenu, EveryOptionIsChangedByKeyboardAlone)
             for (const TOptionRow& row : group.rows)
                 expected.insert(row.option);
 
-        open(0);
+        open();
         dialog.setCurrentPage(page);
         view.grabWindow();
         changed.clear();

@@ -175,11 +175,11 @@ QString TOptionEntry::getValueText() const
     return QString(scale.unit).arg(qRound(scale.isOfFractions() ? 100 * value : value));
 }
 
-void TOptionEntry::search(const QString& words)
+void TOptionEntry::search(const QString& words, const QString& captions)
 {
     if (searchedText.isEmpty())
         searchedText = (QStringList{getLead(), getText(), getTooltip()} + getChoices()).join(' ');
-    const bool matches = ::shared::containsAllWords(searchedText, words);
+    const bool matches = ::shared::containsAllWords(captions + searchedText, words);
     if (std::exchange(isFound, matches) != matches)
         emit foundChanged();
 }

@@ -19,7 +19,7 @@ namespace velmo::gamewindow {
 /// dialog was opened or "Apply" was pressed. What the pages list stands in optionpages.cpp.
 class TOptionsMenuDialogController : public TDialogControllerBase {
     Q_OBJECT
-    /// Each has a sign and a caption.
+    /// Each has a sign and a caption, and a document if it is arranged in its own way.
     Q_PROPERTY(QVariantList pages READ getPages CONSTANT)
     /// An EPage. Choosing one ends the search.
     Q_PROPERTY(int currentPage READ getCurrentPage WRITE setCurrentPage NOTIFY currentPageChanged)
@@ -30,6 +30,8 @@ class TOptionsMenuDialogController : public TDialogControllerBase {
     Q_PROPERTY(QString searchText MEMBER searchText WRITE search NOTIFY searched)
     /// How much was found on each page.
     Q_PROPERTY(QVariantList findings READ getFindings NOTIFY searched)
+    /// What was found besides options.
+    Q_PROPERTY(QStringList foundDocuments MEMBER foundDocuments NOTIFY searched)
     Q_PROPERTY(QObject* hotkeys READ getHotkeys CONSTANT)
     /// Frames per second.
     Q_PROPERTY(int frameRate READ getFrameRate NOTIFY frameRateChanged)
@@ -154,6 +156,7 @@ private:
     std::vector<std::vector<TOptionEntry*>> entries;
     int currentPage = ControlsPage;
     QString searchText;
+    QStringList foundDocuments;
     int frameRate = 0;
     config::TActionBarsQMLOptionsPage actionBars;
     TNamesPreview namesPreview;
