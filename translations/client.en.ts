@@ -2049,7 +2049,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_standard_values"><source></source><translation>Standard Values</translation></message>
 <message id="options_standard_values_question"><source></source><translation>Do you want the standard values back for all of the page "%1"?</translation></message>
 <message id="options_status_bar"><source></source><translation>Status bar</translation></message>
-<message id="options_status_panel"><source></source><translation>Health and mana in the sidebar</translation></message>
+<message id="options_status_panel"><source></source><translation>Health and mana panel</translation></message>
 <message id="options_system_cursor"><source></source><translation>Pointer of the system</translation></message>
 <message id="options_tournament_playtime"><source></source><translation>Playtime on tournament worlds</translation></message>
 <message id="options_turn_with"><source></source><translation>Turn with an arrow key and</translation></message>

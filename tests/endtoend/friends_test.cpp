@@ -70,7 +70,7 @@ TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)
 {
     openFriends();
     click("tab friends-badges");
-    client->find("badge1");
+    client->find("badge2");
     client->picture("friends-badges");
     const auto goRound = [this] {
         const QQuickItem* const start = client->window->activeFocusItem();
@@ -81,10 +81,12 @@ TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)
         } while (client->window->activeFocusItem() != start);
         return stops;
     };
+    client->press(Qt::Key_Home);
     client->press(Qt::Key_Down);
-    const QStringList first = goRound();
-    EXPECT_EQ(goRound(), first);
-    EXPECT_TRUE(first.contains("badge1"));
+    QStringList stops = goRound();
+    EXPECT_TRUE(stops.contains("badge2"));
+    client->press(Qt::Key_Down);
+    EXPECT_EQ(goRound(), stops.replaceInStrings("badge2", "badge3")) << "the same way, through the chosen row";
     click("tab friends-configuration");
     client->picture("friends-configuration");
     const auto isChecked = [this] { return client->find("allowInspect")->property("checked").toBool(); };
