@@ -70,7 +70,7 @@ TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)
 {
     openFriends();
     click("tab friends-badges");
-    client->find("badge2");
+    client->find("badge5");
     client->picture("friends-badges");
     const auto goRound = [this] {
         const QQuickItem* const start = client->window->activeFocusItem();
@@ -84,9 +84,9 @@ TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)
     client->press(Qt::Key_Home);
     client->press(Qt::Key_Down);
     QStringList stops = goRound();
-    EXPECT_TRUE(stops.contains("badge2"));
+    EXPECT_TRUE(stops.contains("badge5"));
     client->press(Qt::Key_Down);
-    EXPECT_EQ(goRound(), stops.replaceInStrings("badge2", "badge3")) << "the same way, through the chosen row";
+    EXPECT_EQ(goRound(), stops.replaceInStrings("badge5", "badge9")) << "the same way, through the chosen row";
     click("tab friends-configuration");
     client->picture("friends-configuration");
     const auto isChecked = [this] { return client->find("allowInspect")->property("checked").toBool(); };
