@@ -1,11 +1,12 @@
+#include "config/installation.h"
+#include "news/eventschedule.h"
 #include "news/newsdiskio.h"
 #include "news/newsstorage.h"
-#include "shared/files/filesystemhelper.h"
-#include "shared/files/velmofilesystemhelper.h"
 
 #include <gmock/gmock.h>
 #include <QCoreApplication>
-#include <QTemporaryDir>
+#include <QJsonArray>
+#include <QJsonDocument>
 
 using namespace velmo::news;
 
@@ -47,6 +48,27 @@ TEST(News, LoadNothingFromOutside)
     };
     for (const auto& [markup, expected] : texts)
         EXPECT_EQ(withoutForeignContent(markup), expected);
+}
+
+TEST(News, AreTheNewestWhenThereAreTooMany)
+{
+    constexpr int Count = 5000;
+    QJsonArray news, events;
+    for (int i = 0; i < Count; ++i) {
+        const int date = i * 7919 % Count;
+        news += QJsonObject{{"id", i + 1}, {"publishdate", date}};
+        events += QJsonObject{{"startdate", date * 86400}, {"enddate", date * 86400}, {"name", ""},
+                              {"description", ""},         {"colorlight", ""},        {"colordark", ""},
+                              {"displaypriority", 0},      {"isseasonal", false}};
+    }
+    const TNewsData read = readNewsData({{"gamenews", news}});
+    EXPECT_LT(read.news.size(), 1000);
+    EXPECT_EQ(read.news.back().displayFrom.toSecsSinceEpoch(), Count - 1);
+
+    const EventList schedule = parseEventSchedule(QJsonDocument(QJsonObject{{"eventlist", events}}));
+    EXPECT_LT(schedule.size(), 1000);
+    EXPECT_TRUE(std::ranges::is_sorted(schedule, {}, &TEventInformation::startDate));
+    EXPECT_EQ(schedule.back().startDate, QDate(1970, 1, 1).addDays(Count - 1));
 }
 
 TEST(News, AreForgottenWhenTheServiceHasEditedThem)
