@@ -93,11 +93,44 @@ TEST(News, StayReadUntilTheyArePublishedAnew)
     EXPECT_FALSE(storage.isKnownAsRead(entry(9, 0)));
 }
 
+TEST(News, StayReadWhenTwoClientsClose)
+{
+    const TInstallation installation;
+    const auto closeClient = [&](const TNewsStorage& storage) {
+        TNewsDiskIO(installation.files).saveNewsDataAsync(storage.snapshot());
+    };
+    const auto startClient = [&](TNewsStorage& storage) {
+        TNewsDiskIO disk(installation.files);
+        QObject::connect(&disk, &TNewsDiskIO::loadingNewsDataSucceeded, &storage, &TNewsStorage::applyNewsDataFromDisk);
+        disk.loadNewsDataAsync();
+        disk.waitForDone();
+        QCoreApplication::sendPostedEvents();
+    };
+
+    TNewsStorage reader, other, hasty, next;
+    reader.applyNewsDataFromServer(page(1, {entry(7, 0), entry(8, 1)}, 2));
+    reader.markAllRead();
+    other.applyNewsDataFromServer(page(1, {entry(7, 0)}, 2));
+    closeClient(reader);
+    closeClient(other);
+    closeClient(hasty); // before it has read the file
+    startClient(next);
+    EXPECT_TRUE(next.isKnownAsRead(entry(8, 1)));
+
+    other.applyNewsDataFromServer(page(2, {entry(9, 0)}, 3));
+    closeClient(other);
+    closeClient(reader);
+    TNewsStorage last;
+    startClient(last);
+    EXPECT_EQ(last.getEditMark(), 2);
+    EXPECT_EQ(last.snapshot().idOfNewestReadEntry, 8);
+    EXPECT_TRUE(last.getEntries().contains(9));
+}
+
 TEST(News, AreCachedUnlessTheFileIsBroken)
 {
-    const QTemporaryDir folder;
-    const auto files = std::make_shared<velmo::shared::TVelmoFileSystemHelper>(
-        QDir(folder.path()), std::make_shared<::shared::TFileSystemHelper>());
+    const TInstallation installation;
+    const auto& files = installation.files;
     TNewsDiskIO disk(files);
     std::vector<TNewsData> loaded;
     QObject::connect(&disk, &TNewsDiskIO::loadingNewsDataSucceeded, [&](const auto& data) { loaded.push_back(data); });
