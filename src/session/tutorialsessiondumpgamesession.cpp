@@ -65,7 +65,7 @@ void TTutorialSessiondumpGameSession::initialize(std::shared_ptr<TGameSessionMet
     characterId = 0;
 
     shared::connectGuarded(protocolMessageQueue.get(), &network::TProtocolMessageQueue::receivedPlayerDataBasicMessage,
-                            this, &TTutorialSessiondumpGameSession::disguisePlayerCreature);
+                           this, &TTutorialSessiondumpGameSession::disguisePlayerCreature);
     connect(this, &IGameSession::disconnected, this, &TTutorialSessiondumpGameSession::endTutorialMode);
     connect(this, &IGameSession::connectionError, this, &TTutorialSessiondumpGameSession::endTutorialMode);
     createGameActionHandlers();

@@ -43,6 +43,7 @@ TEST_F(OptionsBackup, TakesThePlayersFilesToAnotherComputer)
     mine.write("conf/config.ini", "[URLS]");
     mine.write("minimap/markers.bin", QByteArray(100'000, 'm'));
     mine.write("characterdata/12/sidebars.json", "[1]");
+    mine.write("characterdata/12/empty.json", "");
     mine.write("log/client.log", "secret");
     saveBackup(file(), mine.folder.path());
 
@@ -50,8 +51,9 @@ TEST_F(OptionsBackup, TakesThePlayersFilesToAnotherComputer)
     other.write("conf/clientoptions.json", "old");
     other.write("characterdata/7/sidebars.json", "stays");
     loadBackup(file(), other.folder.path());
-    EXPECT_EQ(filesIn(other), QStringList({"characterdata/12/sidebars.json", "characterdata/7/sidebars.json",
-                                           "conf/clientoptions.json", "conf/config.ini", "minimap/markers.bin"}));
+    EXPECT_EQ(filesIn(other), QStringList({"characterdata/12/empty.json", "characterdata/12/sidebars.json",
+                                           "characterdata/7/sidebars.json", "conf/clientoptions.json",
+                                           "conf/config.ini", "minimap/markers.bin"}));
     EXPECT_EQ(other.read("conf/clientoptions.json"), "{}");
     EXPECT_EQ(other.read("conf/config.ini"), "other addresses");
     EXPECT_EQ(other.read("minimap/markers.bin"), mine.read("minimap/markers.bin"));
