@@ -1500,7 +1500,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="live_info_streams_and_viewers"><source></source><translation>%1 streams %2 viewers</translation></message>
 <message id="login"><source></source><translation>Login</translation></message>
 <message id="login_advice_dialog_caption"><source></source><translation>A Word from the World</translation></message>
-<message id="login_button"><source></source><translation>Login</translation></message>
 <message id="login_failed_error_message"><source></source><translation>The login service gave an answer that the client doesn't understand. Please try again later.</translation></message>
 <message id="login_wait_delay"><source></source><translation>Next try in %1.</translation></message>
 <message id="login_wait_please_wait"><source></source><translation>Please Wait</translation></message>
@@ -1911,7 +1910,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_drag_whole_stack_tooltip"><source></source><translation>Hold Ctrl to be asked for the amount all the same.</translation></message>
 <message id="options_empty_actionbar1"><source></source><translation>Clear action bar 1</translation></message>
 <message id="options_empty_actionbar2"><source></source><translation>Clear action bar 2</translation></message>
-<message id="options_file_type_all"><source></source><translation>All files (*)</translation></message>
 <message id="options_file_type_backup"><source></source><translation>Backups (*.zip)</translation></message>
 <message id="options_from_next_login"><source></source><translation>From the next login on.</translation></message>
 <message id="options_from_next_start"><source></source><translation>From the next start on.</translation></message>
@@ -2004,6 +2002,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_present_frame_rate"><source></source><translation>Now it is %1 frames per second.</translation></message>
 <message id="options_preset"><source></source><translation>Preset</translation></message>
 <message id="options_preset_name_caption"><source></source><translation>Name of the Preset</translation></message>
+<message id="options_preset_name_taken"><source></source><translation>There already is a preset "%1".</translation></message>
 <message id="options_preset_name_text"><source></source><translation>Name it like a character, and it is chosen when that one enters the world.</translation></message>
 <message id="options_pvp_frames"><source></source><translation>Frames in fights between players</translation></message>
 <message id="options_questions"><source></source><translation>Questions and answers</translation></message>
@@ -2050,7 +2049,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_standard_values"><source></source><translation>Standard Values</translation></message>
 <message id="options_standard_values_question"><source></source><translation>Do you want the standard values back for all of the page "%1"?</translation></message>
 <message id="options_status_bar"><source></source><translation>Status bar</translation></message>
-<message id="options_status_panel"><source></source><translation>Status signs in the sidebar</translation></message>
+<message id="options_status_panel"><source></source><translation>Health and mana panel</translation></message>
 <message id="options_system_cursor"><source></source><translation>Pointer of the system</translation></message>
 <message id="options_tournament_playtime"><source></source><translation>Playtime on tournament worlds</translation></message>
 <message id="options_turn_with"><source></source><translation>Turn with an arrow key and</translation></message>
@@ -2744,8 +2743,6 @@ Supplies: %2 gold</translation></message>
 <message id="statusbar_style_parallel"><source></source><translation>Parallel style</translation></message>
 <message id="step_x_of_3"><source></source><translation>Step %1 of 3: %2</translation></message>
 <message id="store"><source></source><translation>Store</translation></message>
-<message id="store_button_new"><source></source><translation>Store: New</translation></message>
-<message id="store_button_sale"><source></source><translation>Store: Sale</translation></message>
 <message id="store_buy_now"><source></source><translation>Buy Now</translation></message>
 <message id="store_buy_quantity"><source></source><translation>Buy</translation></message>
 <message id="store_caption"><source></source><translation>Store</translation></message>

@@ -37,8 +37,6 @@ namespace {
 
 constexpr int TooltipDelay = 500;
 constexpr int CursorInterval = 50;
-constexpr int BestiaryPage = 1;
-constexpr int HousesPage = 5;
 
 /// The field of another floor that is drawn at the same place.
 TWorldMapCoordinate projectedTo(const TWorldMapCoordinate& field, int floor)
@@ -279,6 +277,8 @@ void T::onAreaClicked(const cyclopedia::TAreaData& area)
 
 void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
+    if (!action)
+        return;
     if (action->getType() == EGameActionType::RemoveSpriteIdentifierFromCache && mapItem)
         mapItem->onRenderInfosChanged();
     else if (const auto* const chosen = dynamic_cast<const TGameActionCyclopediaMapSelectionItem*>(action.get()))
@@ -297,7 +297,7 @@ void T::selectMapItem(const TGenericWorldMapAreaData& item)
         // Later, since the other tab takes the place of this one.
         QTimer::singleShot(0, this, [this, id = house->houseId] {
             emit publishGameAction(makeGameAction<TGameActionOpenCyclopedia>(
-                payload::TCyclopediaPage{.page = HousesPage, .houseId = int(id)}));
+                payload::TCyclopediaPage{.page = ECyclopediaPage::Houses, .houseId = int(id)}));
         });
     }
 }
@@ -364,7 +364,7 @@ void T::highlightSelection()
 void T::onCreatureClicked(int RaceIDRaw)
 {
     emit publishGameAction(makeGameAction<TGameActionOpenCyclopedia>(
-        payload::TCyclopediaPage{.page = BestiaryPage, .raceId = quint16(RaceIDRaw)}));
+        payload::TCyclopediaPage{.page = ECyclopediaPage::Bestiary, .raceId = quint16(RaceIDRaw)}));
 }
 
 // Under the mouse

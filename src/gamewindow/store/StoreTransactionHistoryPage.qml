@@ -74,8 +74,7 @@ ColumnLayout {
             sortable: false
             delegate: Image {
                 fillMode: Image.Pad
-                source: "qrc:/images/" + ["icon-velmocoin", "icon-velmocointransferable",
-                                          "icon-tournamentcoin"][value] + ".png"
+                source: storeAndResourceBalanceHelper.storeBalance.coins[value].image
             }
         }
 

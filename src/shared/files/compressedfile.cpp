@@ -70,15 +70,17 @@ std::optional<qint64> decodeLzmaAlone(const QByteArray& packed, QByteArray& outp
 
 Decoder decoderOf(quint8 codec)
 {
+    enum { Stored = 0, Deflate = 3, Lzip = 4, Lzma = 5, LzmaToo = 10 };
+
     switch (codec) {
-    case 0:
+    case Stored:
         return copyStored;
-    case 3:
+    case Deflate:
         return inflateRaw;
-    case 4:
+    case Lzip:
         return decodeLzip;
-    case 5:
-    case 10:
+    case Lzma:
+    case LzmaToo:
         return decodeLzmaAlone;
     default:
         return nullptr;
