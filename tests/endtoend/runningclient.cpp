@@ -8,6 +8,7 @@
 #include "game/igamesession.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "project/projectfolders.h"
+#include "qmlcomponents/unmeantkeyfilter.h"
 #include "renderer/projection.h"
 #include "renderer/worldmapcamera.h"
 #include "shared/qmlsupport/imageproviders.h"
@@ -215,6 +216,9 @@ void TRunningClient::drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifier
 
 void TRunningClient::press(Qt::Key key, Qt::KeyboardModifiers modifiers) const
 {
+    // What comes up by itself is read first.
+    const auto& keys = velmo::qmlcomponents::TUnmeantKeyFilter::of(*window);
+    EXPECT_TRUE(waitFor([&] { return !keys.isStartled(); }));
     QTest::keyClick(window.get(), key, modifiers);
 }
 
