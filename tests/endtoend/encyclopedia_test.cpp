@@ -174,6 +174,7 @@ TEST_F(Encyclopedia, ACharmIsUnlockedAssignedAndTakenBack)
     client->clickText("Goblin");
     client->picture("charms");
     click("charmAct");
+    client->findText("to Goblin?");
     client->clickText("Yes");
     client->findText("carries this charm");
     client->picture("charms-assigned");
