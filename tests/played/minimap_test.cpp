@@ -1,4 +1,5 @@
 #include "config/sidebaroptions.h"
+#include "cyclopedia/cyclopediamapcharacterconfigurationstorage.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 #include "gamewindow/minimap/minimapcontroller.h"
@@ -175,6 +176,7 @@ TEST_F(MinimapPanel, ShowsTheServersMarkerWhileItIsInSight)
 TEST_F(MinimapPanel, HasAMarkerEditedWithTheKeyboardAlone)
 {
     gamewindow::TEditMinimapMarkerDialogController dialog(view.engine(), window.root(), game.minimap.markerStorage);
+    dialog.setGameSession(game.session);
     const auto edit = [&] {
         dialog.handleGameAction(input::makeGameAction<input::TGameActionShowDialogEditMinimapMarker>(
             input::payload::TMarker{Player, 3, "Bank", {}}));
@@ -191,4 +193,6 @@ TEST_F(MinimapPanel, HasAMarkerEditedWithTheKeyboardAlone)
     ASSERT_TRUE(marker);
     EXPECT_EQ(marker->description, "Banker");
     EXPECT_EQ(marker->symbol, 12);
+    EXPECT_EQ(game.session->getCyclopediaMapCharacterConfigurationStorage()->getSelectedMarkers(), std::set({12}))
+        << "the large map shows it, too";
 }
