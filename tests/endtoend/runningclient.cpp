@@ -193,6 +193,8 @@ void TRunningClient::click(QPoint point, Qt::MouseButton button, Qt::KeyboardMod
     QCursor::setPos(window->mapToGlobal(point));
     // The system reports that move, without any button: it must not come between press and release.
     QGuiApplication::sync();
+    // A hand comes from the side, and moves inside things.
+    QTest::mouseMove(window.get(), point - QPoint(3, 2));
     QTest::mouseMove(window.get(), point);
     QTest::mouseClick(window.get(), button, modifiers, point);
 }

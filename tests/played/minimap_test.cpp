@@ -99,6 +99,8 @@ TEST_F(MinimapPanel, IsScrolledByRoseHotkeysAndDragsAndComesBack)
 {
     hotkey(EGameActionType::MinimapZoomIn);
     EXPECT_EQ(game.session->getSidebarOptions()->sidebarPanelsOptions().minimapZoomLevel, 1);
+    for (const QPoint place : {QPoint(11, 23), {35, 11}})
+        QTest::mouseMove(&view, pointIn("minimapRose", place));
     QTest::mouseClick(&view, Qt::LeftButton, {}, pointIn("minimapRose", {35, 11}));
     EXPECT_EQ(centre(), Player.translatedBy({6, -6, 0}));
     hotkey(EGameActionType::MinimapScrollSouth);

@@ -103,14 +103,38 @@ TEST_F(Tooltip, HoldsTheMouseThatItCoversButNoClick)
     below->setParentItem(view.contentItem());
     below->setZ(-1);
 
-    moveMouse({395, 5});
+    for (const bool isQuick : {false, true}) {
+        moveMouse({395, 5});
+        right->showTooltip();
+        EXPECT_EQ(view.mouseGrabberItem(), right);
+        QTest::mousePress(&view, Qt::LeftButton, {}, {395, 5});
+        EXPECT_FALSE(right->isTooltipVisible());
+        if (!isQuick)
+            QCoreApplication::processEvents();
+        QTest::mouseRelease(&view, Qt::LeftButton, {}, {395, 5});
+        EXPECT_EQ(below->property("clicks"), 1 + isQuick);
+        EXPECT_FALSE(below->property("pressed").toBool());
+    }
+}
+
+TEST_F(Tooltip, LetsWhatItLiesInFollowTheMouse)
+{
+    QQmlComponent component(view.engine());
+    component.setData("import QtQuick 2.15\nMouseArea { width: 400; height: 200; hoverEnabled: true }", {});
+    auto* around = qobject_cast<QQuickItem*>(component.create());
+    around->setParent(&view);
+    around->setParentItem(view.contentItem());
+    right->setParentItem(around);
+    const auto seen = [&] { return QPoint(around->property("mouseX").toInt(), around->property("mouseY").toInt()); };
+
+    for (const QPoint place : {QPoint(250, 100), {260, 110}, {390, 10}}) {
+        moveMouse(place);
+        EXPECT_EQ(seen(), place);
+    }
     right->showTooltip();
     EXPECT_EQ(view.mouseGrabberItem(), right);
-    QTest::mousePress(&view, Qt::LeftButton, {}, {395, 5});
-    EXPECT_FALSE(right->isTooltipVisible());
-    QCoreApplication::processEvents();
-    QTest::mouseRelease(&view, Qt::LeftButton, {}, {395, 5});
-    EXPECT_EQ(below->property("clicks"), 1);
+    moveMouse({380, 20});
+    EXPECT_EQ(seen(), QPoint(380, 20)) << "also while the tooltip holds the mouse";
 }
 
 TEST_F(Tooltip, GoesAwayWithTheNextInput)
