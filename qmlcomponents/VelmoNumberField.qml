@@ -13,7 +13,7 @@ FocusScope {
     property bool buttonsVisible: true
     property alias field: field
 
-    /// What is being typed stays as it is, even when the document makes another value of it.
+    /// What the document makes of a number that is being typed shows only when the field is left.
     property bool isTyping: false
     readonly property int buttonsWidth: buttonsVisible ? 2 * (VelmoStyle.controlHeight + VelmoStyle.marginSmall) : 0
 
