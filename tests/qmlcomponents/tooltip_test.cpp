@@ -103,18 +103,25 @@ TEST_F(Tooltip, HoldsTheMouseThatItCoversButNoClick)
     below->setParentItem(view.contentItem());
     below->setZ(-1);
 
-    for (const bool isQuick : {false, true}) {
-        moveMouse({395, 5});
-        right->showTooltip();
-        EXPECT_EQ(view.mouseGrabberItem(), right);
-        QTest::mousePress(&view, Qt::LeftButton, {}, {395, 5});
-        EXPECT_FALSE(right->isTooltipVisible());
-        if (!isQuick)
-            QCoreApplication::processEvents();
-        QTest::mouseRelease(&view, Qt::LeftButton, {}, {395, 5});
-        EXPECT_EQ(below->property("clicks"), 1 + isQuick);
-        EXPECT_FALSE(below->property("pressed").toBool());
+    moveMouse({395, 5});
+    right->showTooltip();
+    EXPECT_EQ(view.mouseGrabberItem(), right);
+    QTest::mousePress(&view, Qt::LeftButton, {}, {395, 5});
+    EXPECT_FALSE(right->isTooltipVisible());
+    QCoreApplication::processEvents();
+    QTest::mouseRelease(&view, Qt::LeftButton, {}, {395, 5});
+    EXPECT_EQ(below->property("clicks"), 1);
+
+    // A quick click, whose release waits behind the press.
+    right->showTooltip();
+    for (const auto& [type, buttons] :
+         {std::pair(QEvent::MouseButtonPress, Qt::LeftButton), std::pair(QEvent::MouseButtonRelease, Qt::NoButton)}) {
+        QMouseEvent event(type, {395, 5}, {395, 5}, view.mapToGlobal(QPoint(395, 5)), Qt::LeftButton, buttons, {});
+        QCoreApplication::sendEvent(&view, &event);
     }
+    QCoreApplication::processEvents();
+    EXPECT_EQ(below->property("clicks"), 2);
+    EXPECT_FALSE(below->property("pressed").toBool());
 }
 
 TEST_F(Tooltip, LetsWhatItLiesInFollowTheMouse)
