@@ -1725,7 +1725,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="monsters_charm_not_assigned"><source></source><translation>Not assigned</translation></message>
 <message id="monsters_choose_creature"><source></source><translation>Choose a Creature</translation></message>
 <message id="monsters_complete"><source></source><translation>Complete</translation></message>
-<message id="monsters_confirm_assign_charm"><source></source><translation>Do you want to use %1 against this creature?</translation></message>
+<message id="monsters_confirm_assign_charm"><source></source><translation>Do you want to assign %1 to %2?</translation></message>
 <message id="monsters_confirm_assign_charm_caption"><source></source><translation>Assign Charm</translation></message>
 <message id="monsters_confirm_unassign_charm"><source></source><translation>Do you want to take %1 back for %2 gold?</translation></message>
 <message id="monsters_confirm_unassign_charm_caption"><source></source><translation>Remove Charm</translation></message>

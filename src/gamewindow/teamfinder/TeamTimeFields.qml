@@ -24,6 +24,7 @@ Row {
         property int number
 
         width: 28
+        selectedOnEntering: true
         text: row.shown(number)
         onNumberChanged: text = row.shown(number)
         onTextEdited: delay.restart()
