@@ -74,7 +74,7 @@ TStoreDialogController::TStoreDialogController(std::shared_ptr<TDynamicallyLoade
             sendViewEvents(offerId);
     });
     connect(&purchaseFlow, &TStorePurchaseFlow::purchaseSent, this, &T::onPurchaseSent);
-    connect(&purchaseFlow, &TStorePurchaseFlow::purchaseFailed, this, [this] { pendingOfferId = 0; });
+    connect(&purchaseFlow, &TStorePurchaseFlow::purchaseAnswered, this, &T::onPurchaseAnswered);
 }
 
 TStoreDialogController::~TStoreDialogController()
@@ -409,6 +409,14 @@ void TStoreDialogController::onPurchaseSent(TOfferID offerId)
     pendingOfferId = offerId;
 }
 
+void TStoreDialogController::onPurchaseAnswered(bool succeeded)
+{
+    const TStoreOffer* const shown = getSelectedOffer();
+    const bool stays = shown && !shown->quantities.empty() && (succeeded || !shown->contains(pendingOfferId));
+    pendingOfferId = stays ? shown->quantities.front().offerId : 0;
+    storage->setKeepActiveFilterTag(succeeded);
+}
+
 // Buttons
 
 void TStoreDialogController::buyOffer(int QmlOfferID)
@@ -468,6 +476,8 @@ void TStoreDialogController::requestTransactionPage(int step)
 
 void TStoreDialogController::onTransactionHistoryChanged()
 {
+    // A purchase that is still on its way leaves the player here.
+    handler->setRefreshAfterPurchaseEnabled(false);
     auto* const shown = transactionPage.release();
     transactionPage = std::make_unique<TQmlStoreTransactionHistoryPage>(storage->getTransactionHistory());
     setSelectedCategoryName({});

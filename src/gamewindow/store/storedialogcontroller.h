@@ -132,6 +132,7 @@ private:
     void onViewEventTimeoutElapsed();
     void sendViewEvents(store::TOfferID offerId);
     void onPurchaseSent(store::TOfferID offerId);
+    void onPurchaseAnswered(bool succeeded);
 
     const std::shared_ptr<store::TDynamicallyLoadedImageManager> imageManager;
     const std::shared_ptr<config::TClientOptions> clientOptions;
@@ -151,7 +152,7 @@ private:
     QString selectedCategoryName;
     QList<QObject*> availableOffers;
     int selectedOfferIndex = -1;
-    /// The offer that was bought; it is selected again in the next list.
+    /// The offer that is bought, or what the player has chosen since; selected again in the next list.
     store::TOfferID pendingOfferId = 0;
 
     QStringList featuredOfferUrls;
