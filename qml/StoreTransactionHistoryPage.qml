@@ -16,6 +16,7 @@ ColumnLayout {
     }
 
     spacing: VelmoStyle.marginNormal
+    onEntriesChanged: table.currentIndex = -1
 
     VelmoText {
         styleType: "Title"
