@@ -196,3 +196,14 @@ TEST(PartyHuntStorage, FillsInNamesAndAnnouncesRealChanges)
     EXPECT_EQ(party.getMembers()[0].balance, -20);
     EXPECT_EQ(party.totalBalance(), -20);
 }
+
+TEST(PartyHuntStorage, ItsClockStopsForWhoLeaves)
+{
+    TPartyHuntStorage party;
+    party.setPlayerInParty(true, 1000);
+    EXPECT_EQ(party.sessionEnd(4000), 4000);
+    party.setPlayerInParty(false, 5000);
+    // Invited by another one.
+    party.setPlayerInParty(false, 6000);
+    EXPECT_EQ(party.sessionEnd(9000), 5000);
+}

@@ -166,6 +166,10 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
                int(member->damage) == sent.dealt && int(member->healing) == sent.healed;
     }));
     client->picture("analysers");
+    const auto party = client->session().getPartyHuntStorage();
+    EXPECT_TRUE(party->isPlayerInParty());
+    aldric().party = tilda.party = {};
+    EXPECT_TRUE(waitFor([&] { return !party->isPlayerInParty(); }));
 
     click("huntingSessionMenuButton");
     client->clickText("Copy all numbers");
