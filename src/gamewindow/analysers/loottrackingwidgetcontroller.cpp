@@ -1,8 +1,8 @@
 #include "gamewindow/analysers/loottrackingwidgetcontroller.h"
 
+#include "analysers/itemtrackingstorage.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/sidebaroptions.h"
-#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "cyclopedia/itempricestorage.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"

@@ -1,8 +1,8 @@
 #include "gamewindow/analysers/progresswidgetcontroller.h"
 
+#include "analysers/huntingsessionstorage.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/sidebaroptions.h"
-#include "cyclopedia/analysers/huntingsessionstorage.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "game/skills/skillentryvalues.h"

@@ -1,11 +1,11 @@
 #include "gamewindow/cyclopedia/iteminfodialogcontroller.h"
 
+#include "analysers/itemtrackingstorage.h"
+#include "analysers/partyhuntstorage.h"
 #include "appearances/appearancesmanager.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
-#include "cyclopedia/analysers/itemtrackingstorage.h"
-#include "cyclopedia/analysers/partyhuntstorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/itempricestorage.h"
 #include "game/gameprotocolmessagehandler.h"

@@ -1,8 +1,8 @@
 #include "gamewindow/objectlists/appearancetypelistmodel.h"
 
+#include "analysers/itemtrackingstorage.h"
 #include "config/clientoptions.h"
 #include "container/objectcountstorage.h"
-#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "cyclopedia/itempricestorage.h"
 #include "gamewindow/container/lootvalueimages.h"
 #include "shared/numbers.h"

@@ -1,8 +1,8 @@
 #include "gamewindow/skills/skillswidgetcontroller.h"
 
+#include "analysers/progressstorage.h"
 #include "config/sidebaroptions.h"
 #include "creatures/creature.h"
-#include "cyclopedia/analysers/progressstorage.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "game/premiumtimestorage.h"

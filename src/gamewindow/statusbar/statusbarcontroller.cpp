@@ -1,8 +1,8 @@
 #include "gamewindow/statusbar/statusbarcontroller.h"
 
+#include "analysers/progressstorage.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
-#include "cyclopedia/analysers/progressstorage.h"
 #include "game/igamesession.h"
 #include "game/statusbarstorage.h"
 #include "gamewindow/contextmenucontroller.h"
