@@ -156,7 +156,7 @@ void TGameSessionBase::listenToGameProtocolMessageHandler()
 void TGameSessionBase::connectProtocolMessageHandlers()
 {
     const TProtocolMessageQueue& queue = *protocolMessageQueue;
-    network::connectGuarded(&queue, &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
+    shared::connectGuarded(&queue, &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
                             &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
 
     // A message that several handlers take reaches them in this order.

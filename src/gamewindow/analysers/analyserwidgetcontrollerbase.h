@@ -40,11 +40,6 @@ protected:
 
     void onGameSessionChanged() override;
     void onWidgetOptionsChanged() override;
-    template <typename Sender, typename Signal, typename Receiver, typename Slot>
-    void connectSession(const std::shared_ptr<Sender>& sender, Signal signal, Receiver* receiver, Slot slot)
-    {
-        sessionConnections.addConnection(connect(sender.get(), signal, receiver, slot));
-    }
 
     bool isPremium() const;
     void openPremiumStoreOffer();

@@ -77,11 +77,11 @@ void TPartyHuntWidgetController::onGameSessionChanged()
     sessionLengthTimer.stop();
     storage = gameSession ? gameSession->getPartyHuntStorage() : nullptr;
     if (storage) {
-        connectSession(storage, &TPartyHuntStorage::partyHuntDataChanged, this, &T::onPartyHuntDataChanged);
-        connectSession(storage, &TPartyHuntStorage::partyLeaderIDChanged, this, &T::onPartyHuntDataChanged);
-        connectSession(storage, &TPartyHuntStorage::sessionStartChanged, this, &T::sessionLengthChanged);
-        connectSession(storage, &TPartyHuntStorage::lootTypeChanged, this, &T::lootTypeChanged);
-        connectSession(storage, &TPartyHuntStorage::playerPartyStateChanged, this, &T::onPlayerPartyStateChanged);
+        follow(storage, &TPartyHuntStorage::partyHuntDataChanged, this, &T::onPartyHuntDataChanged);
+        follow(storage, &TPartyHuntStorage::partyLeaderIDChanged, this, &T::onPartyHuntDataChanged);
+        follow(storage, &TPartyHuntStorage::sessionStartChanged, this, &T::sessionLengthChanged);
+        follow(storage, &TPartyHuntStorage::lootTypeChanged, this, &T::lootTypeChanged);
+        follow(storage, &TPartyHuntStorage::playerPartyStateChanged, this, &T::onPlayerPartyStateChanged);
         onPlayerPartyStateChanged();
     }
     onPartyHuntDataChanged();

@@ -48,13 +48,12 @@ void TProgressWidgetController::onGameSessionChanged()
     TAnalyserWidgetControllerBase::onGameSessionChanged();
     storage = gameSession ? gameSession->getProgressStorage() : nullptr;
     if (storage) {
-        connectSession(storage, &TProgressStorage::experienceDataChanged, this,
-                       &T::onExperienceInProgressStorageChanged);
-        connectSession(storage, &TProgressStorage::experienceDataReset, this, &T::updateXPGraphData);
-        connectSession(storage, &TProgressStorage::optionsChanged, this, &T::optionsChanged);
+        follow(storage, &TProgressStorage::experienceDataChanged, this, &T::onExperienceInProgressStorageChanged);
+        follow(storage, &TProgressStorage::experienceDataReset, this, &T::updateXPGraphData);
+        follow(storage, &TProgressStorage::optionsChanged, this, &T::optionsChanged);
         // Once a second, together with the hunting session's widget, which shows the same.
-        connectSession(gameSession->getHuntingSessionStorage(), &cyclopedia::THuntingSessionStorage::experienceChanged,
-                       this, &T::experienceDataChangedForTexts);
+        follow(gameSession->getHuntingSessionStorage(), &cyclopedia::THuntingSessionStorage::experienceChanged, this,
+               &T::experienceDataChangedForTexts);
         updateXPGraphData();
     }
     emit optionsChanged();

@@ -55,8 +55,7 @@ void TDeathDialogController::onGameSessionChanged()
     follow(handler, &THandler::requestOpenDeathDialog, this, &TDeathDialogController::onRequestOpenDeathDialog);
     follow(gameSession->getPlayerProtocolMessageHandler(), &game::TPlayerProtocolMessageHandler::worldEntered, this,
            &TDeathDialogController::openStoreIfRequested);
-    sessionConnections.addConnection(
-        connect(this, &TMessageDialogController::acceptClicked, handler.get(), &THandler::emitSendEnterWorldMessage));
+    follow(this, &TMessageDialogController::acceptClicked, handler.get(), &THandler::emitSendEnterWorldMessage);
 }
 
 void TDeathDialogController::onRequestOpenDeathDialog(EDeathType DeathType, TFairFightFactor FairFightFactor,

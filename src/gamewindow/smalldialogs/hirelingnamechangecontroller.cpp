@@ -24,10 +24,10 @@ void THirelingNameChangeController::setGameSession(const std::shared_ptr<game::I
 {
     dialog.close();
     connections.disconnectAll();
-    if (const auto handler = session ? session->getPlayerProtocolMessageHandler() : nullptr)
-        connections.addConnection(connect(handler.get(),
-                                          &game::TPlayerProtocolMessageHandler::showHirelingNameChangeConfiguration,
-                                          this, &THirelingNameChangeController::showDialog));
+    if (session)
+        connections.follow(session->getPlayerProtocolMessageHandler(),
+                           &game::TPlayerProtocolMessageHandler::showHirelingNameChangeConfiguration, this,
+                           &THirelingNameChangeController::showDialog);
 }
 
 void THirelingNameChangeController::showDialog(quint32 hirelingCreatureId, quint32 hirelingObjectId)

@@ -1,7 +1,6 @@
 #include "gamewindow/store/coinhistory.h"
 
 #include "input/gameactions.h"
-#include "network/guardedconnection.h"
 #include "store/storeprotocolmessagehandler.h"
 
 namespace velmo::gamewindow {
@@ -19,12 +18,8 @@ void T::setStore(const std::shared_ptr<TStoreStorage>& newStorage,
     connections.disconnectAll();
     storage = newStorage;
     handler = newHandler;
-    if (!storage)
-        return;
-    connections.addConnection(network::connectGuarded(storage.get(), &TStoreStorage::transactionHistoryChanged, this,
-                                                      &T::onTransactionHistoryChanged));
-    connections.addConnection(network::connectGuarded(storage.get(), &TStoreStorage::transactionDetailsLoaded, this,
-                                                      &T::onTransactionDetailsLoaded));
+    connections.follow(storage, &TStoreStorage::transactionHistoryChanged, this, &T::onTransactionHistoryChanged);
+    connections.follow(storage, &TStoreStorage::transactionDetailsLoaded, this, &T::onTransactionDetailsLoaded);
 }
 
 void T::openTransactionHistory()
