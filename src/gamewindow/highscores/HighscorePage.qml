@@ -37,6 +37,7 @@ VelmoDialog {
         height: VelmoStyle.controlHeight
         verticalAlignment: Text.AlignVCenter
         styleType: "Hint"
+        visible: controller.dataAvailable
         text: controller.dataActualisationText
     }
     buttons: VelmoButton {
@@ -208,6 +209,7 @@ VelmoDialog {
                     Layout.fillWidth: false
                     Layout.preferredWidth: 180
                     leadsToEnds: true
+                    visible: controller.dataAvailable
                     page: controller.selectedPage
                     pageCount: controller.totalPages
                     onPageRequested: controller.showPage(page)
