@@ -173,7 +173,7 @@
 <message id="blessings_dialog_backpack_loss_pvp_pve"><source></source><translation>Your backpack is lost in %1% of all deaths by players, and in %2% of the others.</translation></message>
 <message id="blessings_dialog_buy_tooltip"><source></source><translation>Buy in the store</translation></message>
 <message id="blessings_dialog_caption"><source></source><translation>Blessings</translation></message>
-<message id="blessings_dialog_charges"><source></source><translation>%1 charges</translation></message>
+<message id="blessings_dialog_charges" numerus="yes"><source></source><translation><numerusform>%1 charge</numerusform><numerusform>%1 charges</numerusform></translation></message>
 <message id="blessings_dialog_charges_from_store"><source></source><translation>%1, %2 from the store</translation></message>
 <message id="blessings_dialog_date"><source></source><translation>Date</translation></message>
 <message id="blessings_dialog_death_caption"><source></source><translation>When You Die</translation></message>
@@ -185,7 +185,6 @@
 <message id="blessings_dialog_no_history"><source></source><translation>Nothing has happened yet.</translation></message>
 <message id="blessings_dialog_nopremium_promoted"><source></source><translation>With a premium account, your promotion would make your losses %1% smaller.</translation></message>
 <message id="blessings_dialog_nopremium_unpromoted"><source></source><translation>A premium account and a promotion would make your losses %1% smaller.</translation></message>
-<message id="blessings_dialog_one_charge"><source></source><translation>1 charge</translation></message>
 <message id="blessings_dialog_premium_promoted"><source></source><translation>Your character is promoted and has a premium account: %1% smaller losses.</translation></message>
 <message id="blessings_dialog_premium_unpromoted"><source></source><translation>A promotion would make your losses %1% smaller.</translation></message>
 <message id="blessings_dialog_pve_death"><source></source><translation>By a creature: you lose %1% of your experience and skills.</translation></message>
@@ -281,7 +280,7 @@
 <message id="cancel"><source></source><translation>Cancel</translation></message>
 <message id="capacity"><source></source><translation>Capacity</translation></message>
 <message id="caps_lock_on"><source></source><translation>Caps Lock is on.</translation></message>
-<message id="characters_left"><source></source><translation>%1 characters left</translation></message>
+<message id="characters_left" numerus="yes"><source></source><translation><numerusform>%1 character left</numerusform><numerusform>%1 characters left</numerusform></translation></message>
 <message id="characterselection_accountstatus_caption"><source></source><translation>Account Status</translation></message>
 <message id="characterselection_caption"><source></source><translation>Select Character</translation></message>
 <message id="characterselection_column_character"><source></source><translation>Character</translation></message>
@@ -327,10 +326,10 @@
 <message id="charactertrade_conditions_hint_text"><source></source><translation>All conditions must be met before a character can be sold.</translation></message>
 <message id="charactertrade_confirm_button_text"><source></source><translation>Start Auction</translation></message>
 <message id="charactertrade_confirmation_auction_end"><source></source><translation>It ends at &lt;b&gt;%1&lt;/b&gt;, your time.</translation></message>
-<message id="charactertrade_confirmation_auction_fee"><source></source><translation>The fee is &lt;b&gt;%1&lt;/b&gt; coins.</translation></message>
+<message id="charactertrade_confirmation_auction_fee" numerus="yes"><source></source><translation><numerusform>The fee is &lt;b&gt;%1&lt;/b&gt; coin.</numerusform><numerusform>The fee is &lt;b&gt;%1&lt;/b&gt; coins.</numerusform></translation></message>
 <message id="charactertrade_confirmation_hint_text"><source></source><translation>Check everything once more. A started auction can't be changed.</translation></message>
 <message id="charactertrade_confirmation_insecure_coins"><source></source><translation>Coins from unsafe payments are taken back.</translation></message>
-<message id="charactertrade_confirmation_minimum_bid"><source></source><translation>The auction of &lt;b&gt;%1&lt;/b&gt; starts at &lt;b&gt;%2&lt;/b&gt; coins.</translation></message>
+<message id="charactertrade_confirmation_minimum_bid" numerus="yes"><source></source><translation><numerusform>The auction of &lt;b&gt;%1&lt;/b&gt; starts at &lt;b&gt;%2&lt;/b&gt; coin.</numerusform><numerusform>The auction of &lt;b&gt;%1&lt;/b&gt; starts at &lt;b&gt;%2&lt;/b&gt; coins.</numerusform></translation></message>
 <message id="charactertrade_confirmation_no_refund"><source></source><translation>The fee isn't refunded, even if nobody bids.</translation></message>
 <message id="charactertrade_confirmation_privacy_warning"><source></source><translation>The buyer sees the character's whole history, such as its friends and houses.</translation></message>
 <message id="charactertrade_dialog_caption"><source></source><translation>Sell Character (Step %1 of 3)</translation></message>
@@ -346,7 +345,7 @@ nor later than %2.</translation></message>
 <message id="charactertrade_remove_item_tooltip"><source></source><translation>Don't show this item</translation></message>
 <message id="charactertrade_store_items_category"><source></source><translation>From the Store</translation></message>
 <message id="charactertrade_store_items_template"><source></source><translation>%1 x %2</translation></message>
-<message id="charactertrade_tooltip_minimum_bid"><source></source><translation>The lowest bid that you would take: %1 coins or more</translation></message>
+<message id="charactertrade_tooltip_minimum_bid" numerus="yes"><source></source><translation><numerusform>The lowest bid that you would take: %1 coin or more</numerusform><numerusform>The lowest bid that you would take: %1 coins or more</numerusform></translation></message>
 <message id="charinfo_account_offline"><source></source><translation>Offline</translation></message>
 <message id="charinfo_account_online"><source></source><translation>Online</translation></message>
 <message id="charinfo_account_onlinestatus"><source></source><translation>Right now</translation></message>
@@ -357,7 +356,7 @@ nor later than %2.</translation></message>
 <message id="charinfo_achievement_filter_discovered"><source></source><translation>Found</translation></message>
 <message id="charinfo_achievement_filter_locked"><source></source><translation>Not found</translation></message>
 <message id="charinfo_achievement_name_secret"><source></source><translation>Secret</translation></message>
-<message id="charinfo_achievement_points"><source></source><translation>%1 points</translation></message>
+<message id="charinfo_achievement_points" numerus="yes"><source></source><translation><numerusform>%1 point</numerusform><numerusform>%1 points</numerusform></translation></message>
 <message id="charinfo_achievement_points_grade1"><source></source><translation>Achievements with one star</translation></message>
 <message id="charinfo_achievement_points_grade2"><source></source><translation>Achievements with two stars</translation></message>
 <message id="charinfo_achievement_points_grade3"><source></source><translation>Achievements with three stars</translation></message>
@@ -710,7 +709,7 @@ nor later than %2.</translation></message>
 <message id="currency_view_velmocoins_tooltip"><source></source><translation>All your Velmo coins</translation></message>
 <message id="currency_view_velmocoins_transferable_tooltip"><source></source><translation>Coins that you can give away or sell</translation></message>
 <message id="currency_view_vouchers_tooltip"><source></source><translation>Vouchers for tournament tickets</translation></message>
-<message id="currency_view_preywildcard_tooltip"><source></source><translation>Prey Wildcards</translation></message>
+<message id="currency_view_preywildcard_tooltip"><source></source><translation>prey wildcards</translation></message>
 <message id="customize_character_caption"><source></source><translation>Customise Character</translation></message>
 <message id="customize_character_colorize_mode_caption"><source></source><translation>Dye</translation></message>
 <message id="customize_character_colorize_mode_mount"><source></source><translation>Mount</translation></message>
@@ -1197,8 +1196,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="houses_error_message_bid1"><source></source><translation>This house is not in auction.</translation></message>
 <message id="houses_error_message_bid10"><source></source><translation>Your level is too low for a house.</translation></message>
 <message id="houses_error_message_bid11"><source></source><translation>Somebody else of your account has a house.</translation></message>
-<message id="houses_error_message_bid12"><source></source><translation>You have %1. More than %2 are not allowed.</translation></message>
-<message id="houses_error_message_bid13"><source></source><translation>You bid on %1 already. More than %2 are not allowed.</translation></message>
+<message id="houses_error_message_bid12"><source></source><translation>You have %1 already. The limit is %2.</translation></message>
+<message id="houses_error_message_bid13"><source></source><translation>You bid on %1 already. The limit is %2.</translation></message>
 <message id="houses_error_message_bid14"><source></source><translation>You are about to get another house.</translation></message>
 <message id="houses_error_message_bid15"><source></source><translation>Your guild has a hall already.</translation></message>
 <message id="houses_error_message_bid16"><source></source><translation>Your guild is too young.</translation></message>
@@ -1288,8 +1287,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="houses_shop"><source></source><translation>Shop</translation></message>
 <message id="houses_show_on_map"><source></source><translation>On the Map</translation></message>
 <message id="houses_size"><source></source><translation>Size</translation></message>
-<message id="houses_size_and_beds"><source></source><translation>%1 fields, %2 beds</translation></message>
-<message id="houses_size_and_one_bed"><source></source><translation>%1 fields, 1 bed</translation></message>
+<message id="houses_size_and_beds" numerus="yes"><source></source><translation><numerusform>%1 fields, %2 bed</numerusform><numerusform>%1 fields, %2 beds</numerusform></translation></message>
 <message id="houses_size_value"><source></source><translation>%1 fields</translation></message>
 <message id="houses_sort_by_auction_end"><source></source><translation>Sorted by end</translation></message>
 <message id="houses_sort_by_bid"><source></source><translation>Sorted by bid</translation></message>
@@ -1496,8 +1494,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="life_leech_tooltip"><source></source><translation>%1% of your hits give you %2% of their damage as hit points</translation></message>
 <message id="link_copy_warning_body"><source></source><translation>The text contains a link. Links from other players can lead to pages that steal passwords or harm your computer. Copy it anyway?</translation></message>
 <message id="link_copy_warning_caption"><source></source><translation>Copy Link</translation></message>
-<message id="live_info_players_online"><source></source><translation>%1 players online</translation></message>
-<message id="live_info_streams_and_viewers"><source></source><translation>%1 streams %2 viewers</translation></message>
+<message id="live_info_players_online" numerus="yes"><source></source><translation><numerusform>%1 player online</numerusform><numerusform>%1 players online</numerusform></translation></message>
+<message id="live_info_streams_and_viewers" numerus="yes"><source></source><translation><numerusform>%1 stream %2 viewers</numerusform><numerusform>%1 streams %2 viewers</numerusform></translation></message>
 <message id="login"><source></source><translation>Login</translation></message>
 <message id="login_advice_dialog_caption"><source></source><translation>A Word from the World</translation></message>
 <message id="login_button"><source></source><translation>Login</translation></message>
@@ -1526,13 +1524,12 @@ At %2 an hour that takes %3</translation></message>
 <message id="loottracker_caption"><source></source><translation>Loot Tracker</translation></message>
 <message id="loottracker_configure_tooltip"><source></source><translation>Track valuable loot by itself</translation></message>
 <message id="loottracker_drop_time"><source></source><translation>Dropped on %1</translation></message>
-<message id="loottracker_drops"><source></source><translation>%1 drops</translation></message>
+<message id="loottracker_drops" numerus="yes"><source></source><translation><numerusform>%1 drop</numerusform><numerusform>%1 drops</numerusform></translation></message>
 <message id="loottracker_item_value"><source></source><translation>Worth %1 gold</translation></message>
 <message id="loottracker_itemdrop_notification"><source></source><translation>Tracked loot: %1, dropped by %2.</translation></message>
 <message id="loottracker_lenshelp"><source></source><translation>Counts how often the things that you choose are dropped, and shows by whom for a minute.</translation></message>
 <message id="loottracker_lenshelp_caption"><source></source><translation>Loot Tracker</translation></message>
 <message id="loottracker_no_drops"><source></source><translation>No drops</translation></message>
-<message id="loottracker_one_drop"><source></source><translation>1 drop</translation></message>
 <message id="loottracker_remove_all_tracked"><source></source><translation>Stop tracking everything</translation></message>
 <message id="loottracker_remove_tracked"><source></source><translation>Stop tracking this</translation></message>
 <message id="loottracker_track_new"><source></source><translation>Track More ...</translation></message>
@@ -1709,7 +1706,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="monster_bonus_effects_no_cyclopedia_improved_charms"><source></source><translation>The charm expansion from the store lifts the limit.</translation></message>
 <message id="monster_bonus_effects_no_more_remaining_unassigned_bonus_effects"><source></source><translation>You can't assign more charms.</translation></message>
 <message id="monster_bonus_effects_no_premium_tooltip"><source></source><translation>With a premium account you can assign more.</translation></message>
-<message id="monster_bonus_effects_remaining_unassigned_bonus_effects"><source></source><translation>You can assign %1 more charms.</translation></message>
+<message id="monster_bonus_effects_remaining_unassigned_bonus_effects" numerus="yes"><source></source><translation><numerusform>You can assign %1 more charm.</numerusform><numerusform>You can assign %1 more charms.</numerusform></translation></message>
 <message id="monsters_all_classes"><source></source><translation>All Classes</translation></message>
 <message id="monsters_armor"><source></source><translation>Armour</translation></message>
 <message id="monsters_assign_charm"><source></source><translation>Assign ...</translation></message>
@@ -2100,7 +2097,7 @@ Supplies: %2 gold</translation></message>
 <message id="password"><source></source><translation>Password</translation></message>
 <message id="paste_text"><source></source><translation>Paste</translation></message>
 <message id="pickitems_caption"><source></source><translation>Choose Your Reward</translation></message>
-<message id="pickitems_choose"><source></source><translation>Choose %1 things</translation></message>
+<message id="pickitems_choose" numerus="yes"><source></source><translation><numerusform>Choose %1 thing</numerusform><numerusform>Choose %1 things</numerusform></translation></message>
 <message id="pickitems_free_capacity"><source></source><translation>Free capacity</translation></message>
 <message id="pickitems_pick_count_tracker"><source></source><translation>%1 of %2</translation></message>
 <message id="pickitems_single_weight"><source></source><translation>%1 oz</translation></message>
@@ -2252,7 +2249,7 @@ Supplies: %2 gold</translation></message>
 <message id="prey_confirm_list_reroll_normal"><source></source><translation>Do you want a new list for %1 gold? You have %2 gold.</translation></message>
 <message id="prey_confirm_list_reroll_not_possible"><source></source><translation>You have %1 gold. A new list costs %2.</translation></message>
 <message id="prey_confirm_use_prey_wildcard"><source></source><translation>This costs %1 of your %2 %3. Go on?</translation></message>
-<message id="prey_confirm_use_prey_wildcard_last"><source></source><translation>This costs all your %2, which are %1. Go on?</translation></message>
+<message id="prey_confirm_use_prey_wildcard_last"><source></source><translation>This costs %1 of your %2, the last you have. Go on?</translation></message>
 <message id="prey_confirm_use_prey_wildcard_not_possible"><source></source><translation>You don't have enough %1.</translation></message>
 <message id="prey_confirm_using_prey_wildcard_caption"><source></source><translation>Use Prey Wildcards</translation></message>
 <message id="prey_empty_star"><source></source><translation>☆</translation></message>
@@ -2314,12 +2311,12 @@ Supplies: %2 gold</translation></message>
 <message id="preyhuntingtask_hover_list_reroll"><source></source><translation>A new list offers nine other creatures.</translation></message>
 <message id="preyhuntingtask_hover_locked_slot"><source></source><translation>This task is for players with premium, or with the unlock from the store.</translation></message>
 <message id="preyhuntingtask_hover_reward_reroll"><source></source><translation>A better reward adds a star, at most five.</translation></message>
-<message id="preyhuntingtask_hover_running"><source></source><translation>%2: kill %1 of them to get %3 task tokens.</translation></message>
+<message id="preyhuntingtask_hover_running" numerus="yes"><source></source><translation><numerusform>%2: kill %1 of them to get %3 task token.</numerusform><numerusform>%2: kill %1 of them to get %3 task tokens.</numerusform></translation></message>
 <message id="preyhuntingtask_hover_select_all"><source></source><translation>Choose from all creatures.</translation></message>
 <message id="preyhuntingtask_hover_selected"><source></source><translation>Choose a creature, and how many of them you want to hunt.</translation></message>
 <message id="preyhuntingtask_hover_unlock_slot_permanently"><source></source><translation>The store unlocks this task for good.</translation></message>
 <message id="preyhuntingtask_hover_unlock_slot_temporarily"><source></source><translation>You can use this task for as long as you have premium.</translation></message>
-<message id="preyhuntingtask_hunt_amount_caption"><source></source><translation>%1 kills</translation></message>
+<message id="preyhuntingtask_hunt_amount_caption" numerus="yes"><source></source><translation><numerusform>%1 kill</numerusform><numerusform>%1 kills</numerusform></translation></message>
 <message id="preyhuntingtask_hunted"><source></source><translation>Hunted</translation></message>
 <message id="preyhuntingtask_hunted_of"><source></source><translation>%1 of %2</translation></message>
 <message id="preyhuntingtask_reward_range"><source></source><translation>%1 to %2</translation></message>
@@ -2409,7 +2406,7 @@ Supplies: %2 gold</translation></message>
 <message id="rewardwall_confirm_instant_reward_access_plural"><source></source><translation>Do you want to use one of your %1 instant accesses?</translation></message>
 <message id="rewardwall_daily_pick_item"><source></source><translation>One of several things, such as %1.</translation></message>
 <message id="rewardwall_daily_pick_items"><source></source><translation>%1 things of your choice, such as %2.</translation></message>
-<message id="rewardwall_daily_prey_wildcard"><source></source><translation>%1 prey wildcards</translation></message>
+<message id="rewardwall_daily_prey_wildcard" numerus="yes"><source></source><translation><numerusform>%1 prey wildcard</numerusform><numerusform>%1 prey wildcards</numerusform></translation></message>
 <message id="rewardwall_daily_reward_collected"><source></source><translation>Collected</translation></message>
 <message id="rewardwall_daily_reward_details"><source></source><translation>&lt;font color="%1"&gt;Without premium:&lt;br&gt;%3&lt;/font&gt;&lt;br&gt;&lt;font color="%2"&gt;With premium:&lt;br&gt;%4&lt;/font&gt;</translation></message>
 <message id="rewardwall_daily_reward_is_unlocking"><source></source><translation>Can be collected in %1.</translation></message>
@@ -2417,10 +2414,10 @@ Supplies: %2 gold</translation></message>
 <message id="rewardwall_daily_reward_shrine_theretfore_free"><source></source><translation>You are at the altar, so it costs nothing.</translation></message>
 <message id="rewardwall_daily_reward_unlocked"><source></source><translation>Can be collected now.</translation></message>
 <message id="rewardwall_daily_reward_waiting"><source></source><translation>Comes later</translation></message>
-<message id="rewardwall_daily_reward_xp_boost"><source></source><translation>%1 minutes of experience boost</translation></message>
+<message id="rewardwall_daily_reward_xp_boost" numerus="yes"><source></source><translation><numerusform>%1 minute of XP boost</numerusform><numerusform>%1 minutes of XP boost</numerusform></translation></message>
 <message id="rewardwall_daily_rewards_header"><source></source><translation>Daily Rewards</translation></message>
 <message id="rewardwall_day"><source></source><translation>Day %1</translation></message>
-<message id="rewardwall_days"><source></source><translation>%1 days</translation></message>
+<message id="rewardwall_days" numerus="yes"><source></source><translation><numerusform>%1 day</numerusform><numerusform>%1 days</numerusform></translation></message>
 <message id="rewardwall_for_free_using_shrine"><source></source><translation>At the altar in the temple collecting is free.</translation></message>
 <message id="rewardwall_get_better_rewards_with_premium"><source></source><translation>Premium gives better ones.</translation></message>
 <message id="rewardwall_get_more_instant_reward_access_tooltip"><source></source><translation>Get more instant accesses</translation></message>
@@ -2430,7 +2427,7 @@ Supplies: %2 gold</translation></message>
 <message id="rewardwall_history_timestamp_header"><source></source><translation>Date</translation></message>
 <message id="rewardwall_instant_access_tooltip"><source></source><translation>Instant accesses: each lets you collect a reward away from the altar</translation></message>
 <message id="rewardwall_joker_count"><source></source><translation>%1 / %2</translation></message>
-<message id="rewardwall_jokers_explanation"><source></source><translation>%1 save your streak when you miss a day: each day takes one %2. You can have %3.</translation></message>
+<message id="rewardwall_jokers_explanation"><source></source><translation>With %1 your streak outlives a missed day: each day takes one %2. You can have %3.</translation></message>
 <message id="rewardwall_jokers_needed"><source></source><translation>Jokers needed: %1</translation></message>
 <message id="rewardwall_left_to_collect"><source></source><translation>left to collect</translation></message>
 <message id="rewardwall_need_to_reach_main_text"><source></source><translation>Leave the beginners' land first. The daily rewards begin there.</translation></message>
@@ -2462,7 +2459,7 @@ Supplies: %2 gold</translation></message>
 <message id="rewardwall_reward_streak_running_hover_text"><source></source><translation>Your streak ends in %1 unless you collect the next reward.</translation></message>
 <message id="rewardwall_reward_streak_uses_jokers"><source></source><translation>Collecting costs %1 %2.</translation></message>
 <message id="rewardwall_reward_xpboost"><source></source><translation>XP Boost</translation></message>
-<message id="rewardwall_streak"><source></source><translation>Reward Streak: %1 Days</translation></message>
+<message id="rewardwall_streak" numerus="yes"><source></source><translation><numerusform>Reward Streak: %1 Day</numerusform><numerusform>Reward Streak: %1 Days</numerusform></translation></message>
 <message id="rewardwall_streak_can_be_saved"><source></source><translation>Collect today to save the streak.</translation></message>
 <message id="rewardwall_streak_is_lost"><source></source><translation>You have too few jokers to save the streak.</translation></message>
 <message id="rewardwall_warning_instant_reward_access_caption"><source></source><translation>No Instant Access</translation></message>
@@ -2786,8 +2783,7 @@ Supplies: %2 gold</translation></message>
 <message id="store_offer_ends_soon"><source></source><translation>Ends soon</translation></message>
 <message id="store_offer_name_with_quantity"><source></source><translation>%1 x %2</translation></message>
 <message id="store_offer_new"><source></source><translation>New</translation></message>
-<message id="store_offer_piece"><source></source><translation>1 piece</translation></message>
-<message id="store_offer_pieces"><source></source><translation>%1 pieces</translation></message>
+<message id="store_offer_pieces" numerus="yes"><source></source><translation><numerusform>%1 piece</numerusform><numerusform>%1 pieces</numerusform></translation></message>
 <message id="store_offer_price"><source></source><translation>Price</translation></message>
 <message id="store_offer_quantity_disabled"><source></source><translation>You can't buy this now</translation></message>
 <message id="store_offer_sale_description"><source></source><translation>&lt;font color="#6FD66F"&gt;On sale until %1, for %2 more: %7 x %6 for %3 instead of %5, %4% less.&lt;/font&gt;
@@ -2867,7 +2863,7 @@ Server time: %2</translation></message>
 <message id="teamfinder_show_bosses"><source></source><translation>Bosses</translation></message>
 <message id="teamfinder_show_hunts"><source></source><translation>Hunts</translation></message>
 <message id="teamfinder_show_quests"><source></source><translation>Quests</translation></message>
-<message id="teamfinder_shown_teams"><source></source><translation>%1 of %2 teams</translation></message>
+<message id="teamfinder_shown_teams" numerus="yes"><source></source><translation><numerusform>%1 of %2 team</numerusform><numerusform>%1 of %2 teams</numerusform></translation></message>
 <message id="teamfinder_size"><source></source><translation>Size</translation></message>
 <message id="teamfinder_size_caption"><source></source><translation>Team size</translation></message>
 <message id="teamfinder_start_team"><source></source><translation>Start Team</translation></message>
@@ -2896,12 +2892,12 @@ Server time: %2</translation></message>
 <message id="thank_you_for_your_feedback"><source></source><translation>Your thanks have been passed on.</translation></message>
 <message id="there_is_no_way"><source></source><translation>No path leads there.</translation></message>
 <message id="time_days_hours_and_minutes_short"><source></source><translation>%1d %2h %3min</translation></message>
-<message id="time_hours_and_minutes"><source></source><translation>%1 hours %2 minutes</translation></message>
+<message id="time_hours_and_minutes"><source></source><translation>%1 h %2 min</translation></message>
 <message id="time_hours_and_minutes_short"><source></source><translation>%1h %2min</translation></message>
 <message id="time_less_than_one_minute"><source></source><translation>less than a minute</translation></message>
 <message id="time_less_than_one_minute_short"><source></source><translation>&lt; 1 min</translation></message>
 <message id="time_minutes"><source></source><translation>%1 minutes</translation></message>
-<message id="time_minutes_and_seconds"><source></source><translation>%1 minutes and %2 seconds</translation></message>
+<message id="time_minutes_and_seconds"><source></source><translation>%1 min %2 s</translation></message>
 <message id="time_minutes_and_seconds_short"><source></source><translation>%1min %2s</translation></message>
 <message id="time_minutes_short"><source></source><translation>%1min</translation></message>
 <message id="time_second"><source></source><translation>%1 second</translation></message>
@@ -2972,7 +2968,6 @@ Server time: %2</translation></message>
 <message id="tournament_news"><source></source><translation>News</translation></message>
 <message id="tournament_next_registration"><source></source><translation>The next registration begins in</translation></message>
 <message id="tournament_no_tickets"><source></source><translation>There are no tickets at the moment.</translation></message>
-<message id="tournament_one_voucher"><source></source><translation>1 voucher</translation></message>
 <message id="tournament_phase_signup"><source></source><translation>Sign-Up</translation></message>
 <message id="tournament_playtime_entire"><source></source><translation>%1h in all</translation></message>
 <message id="tournament_playtime_only_fights"><source></source><translation>It only runs while you fight.</translation></message>
@@ -2986,9 +2981,9 @@ Server time: %2</translation></message>
 <message id="tournament_restricted_worlds"><source></source><translation>Restricted Store Worlds</translation></message>
 <message id="tournament_restricted_worlds_text"><source></source><translation>Some offers of the store can be bought.</translation></message>
 <message id="tournament_reward_caption"><source></source><translation>Reward for this rank</translation></message>
-<message id="tournament_reward_coins"><source></source><translation>%1 coins</translation></message>
-<message id="tournament_reward_tournamentcoins"><source></source><translation>%1 tournament coins</translation></message>
-<message id="tournament_reward_vouchers"><source></source><translation>Vouchers: %1</translation></message>
+<message id="tournament_reward_coins" numerus="yes"><source></source><translation><numerusform>%1 coin</numerusform><numerusform>%1 coins</numerusform></translation></message>
+<message id="tournament_reward_tournamentcoins" numerus="yes"><source></source><translation><numerusform>%1 tournament coin</numerusform><numerusform>%1 tournament coins</numerusform></translation></message>
+<message id="tournament_reward_vouchers" numerus="yes"><source></source><translation><numerusform>%1 voucher</numerusform><numerusform>%1 vouchers</numerusform></translation></message>
 <message id="tournament_show_character"><source></source><translation>Show Character</translation></message>
 <message id="tournament_tab_characters"><source></source><translation>My Characters</translation></message>
 <message id="tournament_tab_information"><source></source><translation>Information</translation></message>
@@ -3064,13 +3059,11 @@ Server time: %2</translation></message>
 <message id="unjustified_caption"><source></source><translation>Unjustified Points</translation></message>
 <message id="unjustified_day"><source></source><translation>Day</translation></message>
 <message id="unjustified_day_tooltip"><source></source><translation>Your unjustified kills of the last day, and how many more lead to the next skull</translation></message>
-<message id="unjustified_days"><source></source><translation>%1 days</translation></message>
-<message id="unjustified_kills_left"><source></source><translation>%1 kills left</translation></message>
+<message id="unjustified_days" numerus="yes"><source></source><translation><numerusform>%1 day</numerusform><numerusform>%1 days</numerusform></translation></message>
+<message id="unjustified_kills_left" numerus="yes"><source></source><translation><numerusform>%1 kill left</numerusform><numerusform>%1 kills left</numerusform></translation></message>
 <message id="unjustified_lenshelp"><source></source><translation>Killing a player who has done you no harm fills the bars of the day, the week and the month. A full bar earns you a skull.</translation></message>
 <message id="unjustified_month"><source></source><translation>Month</translation></message>
 <message id="unjustified_month_tooltip"><source></source><translation>Your unjustified kills of the last month, and how many more lead to the next skull</translation></message>
-<message id="unjustified_one_day"><source></source><translation>1 day</translation></message>
-<message id="unjustified_one_kill_left"><source></source><translation>1 kill left</translation></message>
 <message id="unjustified_open_situations"><source></source><translation>Unsettled fights</translation></message>
 <message id="unjustified_open_situations_tooltip"><source></source><translation>Fights with other players that are not over yet</translation></message>
 <message id="unjustified_skull"><source></source><translation>Skull</translation></message>
