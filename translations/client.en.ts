@@ -169,8 +169,8 @@
 <message id="blessings_dialog_adventurers_blessing"><source></source><translation>The Blessing of the Newcomer lets you keep all that you have.</translation></message>
 <message id="blessings_dialog_amulet_of_loss"><source></source><translation>Your amulet keeps you from losing any of your things.</translation></message>
 <message id="blessings_dialog_amulet_of_loss_disabled_by_skull"><source></source><translation>Your amulet has no power while you bear a skull.</translation></message>
-<message id="blessings_dialog_backpack_loss"><source></source><translation>Your backpack is lost in %1% of all cases.</translation></message>
-<message id="blessings_dialog_backpack_loss_pvp_pve"><source></source><translation>Your backpack is lost in %1% of all deaths by players, and in %2% of the others.</translation></message>
+<message id="blessings_dialog_backpack_loss"><source></source><translation>Chance to lose your backpack: %1%</translation></message>
+<message id="blessings_dialog_backpack_loss_pvp_pve"><source></source><translation>Chance to lose your backpack: %1% by a player, %2% by a creature</translation></message>
 <message id="blessings_dialog_buy_tooltip"><source></source><translation>Buy in the store</translation></message>
 <message id="blessings_dialog_caption"><source></source><translation>Blessings</translation></message>
 <message id="blessings_dialog_charges" numerus="yes"><source></source><translation><numerusform>%1 charge</numerusform><numerusform>%1 charges</numerusform></translation></message>
@@ -179,17 +179,17 @@
 <message id="blessings_dialog_death_caption"><source></source><translation>When You Die</translation></message>
 <message id="blessings_dialog_has_skull"><source></source><translation>You bear a skull: no blessing protects your things.</translation></message>
 <message id="blessings_dialog_history"><source></source><translation>History</translation></message>
-<message id="blessings_dialog_items_loss"><source></source><translation>Each worn thing is lost in %1% of all cases.</translation></message>
-<message id="blessings_dialog_items_loss_pvp_pve"><source></source><translation>Each worn thing is lost in %1% of all deaths by players, and in %2% of the others.</translation></message>
+<message id="blessings_dialog_items_loss"><source></source><translation>Chance to lose each worn thing: %1%</translation></message>
+<message id="blessings_dialog_items_loss_pvp_pve"><source></source><translation>Chance to lose each worn thing: %1% by a player, %2% by a creature</translation></message>
 <message id="blessings_dialog_missing"><source></source><translation>Missing</translation></message>
 <message id="blessings_dialog_no_history"><source></source><translation>Nothing has happened yet.</translation></message>
 <message id="blessings_dialog_nopremium_promoted"><source></source><translation>With a premium account, your promotion would make your losses %1% smaller.</translation></message>
 <message id="blessings_dialog_nopremium_unpromoted"><source></source><translation>A premium account and a promotion would make your losses %1% smaller.</translation></message>
 <message id="blessings_dialog_premium_promoted"><source></source><translation>Your character is promoted and has a premium account: %1% smaller losses.</translation></message>
 <message id="blessings_dialog_premium_unpromoted"><source></source><translation>A promotion would make your losses %1% smaller.</translation></message>
-<message id="blessings_dialog_pve_death"><source></source><translation>By a creature: you lose %1% of your experience and skills.</translation></message>
-<message id="blessings_dialog_pvp_death_range_chance"><source></source><translation>By another player: you keep all blessings with a chance of %1% to %2%.</translation></message>
-<message id="blessings_dialog_pvp_death_single_chance"><source></source><translation>By another player: you keep all blessings with a chance of %1%.</translation></message>
+<message id="blessings_dialog_pve_death"><source></source><translation>Experience and skills lost when a creature kills you: %1%</translation></message>
+<message id="blessings_dialog_pvp_death_range_chance"><source></source><translation>Chance to keep all blessings when a player kills you: %1% to %2%</translation></message>
+<message id="blessings_dialog_pvp_death_single_chance"><source></source><translation>Chance to keep all blessings when a player kills you: %1%</translation></message>
 <message id="bought_by"><source></source><translation>Bought by</translation></message>
 <message id="boycott_morvane_reason_caption"><source></source><translation>Calling for a boycott of Morvane</translation></message>
 <message id="boycott_morvane_statement_example"><source></source><translation>For example: a player urges others to stop using the services of Morvane.</translation></message>
@@ -805,7 +805,7 @@ nor later than %2.</translation></message>
 <message id="death_dialog_adventurers_blessing"><source></source><translation>Your character has fallen. The Blessing of the Newcomer has kept everything it had.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_caption"><source></source><translation>That Went Badly</translation></message>
 <message id="data_loading_wait"><source></source><translation>Loading ...</translation></message>
-<message id="death_dialog_no_penalty"><source></source><translation>Your character has fallen. This time it loses nothing.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
+<message id="death_dialog_no_penalty"><source></source><translation>Your character has fallen. This time it keeps its experience and all its things.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_regular_death"><source></source><translation>Your character has fallen. It wakes up in the temple of its home town, with less experience than before.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_store_button"><source></source><translation>The store offers blessings, which reduce the losses of your next death.</translation></message>
 <message id="death_dialog_store_button_no_loss"><source></source><translation>The store offers what helps you in your next fight.</translation></message>
