@@ -104,6 +104,8 @@ ColumnLayout {
     VelmoPager {
         id: pager
 
+        Layout.fillWidth: false
+        Layout.alignment: Qt.AlignHCenter
         visible: page.history !== null && page.history.numberOfPages > 0
         page: page.history !== null ? page.history.currentPage + 1 : 1
         pageCount: page.history !== null ? page.history.numberOfPages : 1
