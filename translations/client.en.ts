@@ -18,7 +18,6 @@
 <message id="aboutdialog_licenses"><source></source><translation>Licences</translation></message>
 <message id="aboutdialog_linux"><source></source><translation>Linux</translation></message>
 <message id="aboutdialog_macosx"><source></source><translation>macOS</translation></message>
-<message id="aboutdialog_name"><source></source><translation>VELMO</translation></message>
 <message id="aboutdialog_operating_system"><source></source><translation>Operating system</translation></message>
 <message id="aboutdialog_version"><source></source><translation>Version</translation></message>
 <message id="aboutdialog_website"><source></source><translation>Website</translation></message>
