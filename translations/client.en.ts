@@ -745,6 +745,7 @@ nor later than %2.</translation></message>
 <message id="cyclopedia_map_creature_occurrence_rare"><source></source><translation>Rare</translation></message>
 <message id="cyclopedia_map_information_panel_display_caption"><source></source><translation>Show</translation></message>
 <message id="cyclopedia_map_information_panel_level_separator"><source></source><translation>Lower floors</translation></message>
+<message id="cyclopedia_map_information_panel_level_separator_tooltip"><source></source><translation>Darkens the floors below the one that you look at. On the ground there are none.</translation></message>
 <message id="cyclopedia_map_information_panel_map_markers_caption"><source></source><translation>Your marks with this symbol</translation></message>
 <message id="cyclopedia_map_information_panel_map_view"><source></source><translation>Map</translation></message>
 <message id="cyclopedia_map_information_panel_show_all"><source></source><translation>All marks</translation></message>
