@@ -36,6 +36,7 @@ void makeAssets(const QString& path, const TThingTable& things, const TLocalMap&
 /// makeassets <assets folder> [folder for pictures] [--all]
 int main(int argc, char** argv)
 {
+    qputenv("QT_QPA_PLATFORM", "offscreen");
     QGuiApplication application(argc, argv);
     const QStringList arguments = application.arguments();
     if (arguments.size() < 2) {

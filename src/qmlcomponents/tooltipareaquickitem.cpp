@@ -110,12 +110,10 @@ void TTooltipAreaQuickItem::showTooltip()
 
     placeTooltip();
     // Only while there is something to close: the window holds thousands of areas.
-    connections.addConnection(connect(&TTooltipAreaGlobal::instance(), &TTooltipAreaGlobal::closeTooltips, this,
-                                      &TTooltipAreaQuickItem::onHideTooltipThroughSignal));
-    connections.addConnection(
-        connect(tooltip, &QQuickItem::widthChanged, this, &TTooltipAreaQuickItem::onTooltipComponentResized));
-    connections.addConnection(
-        connect(tooltip, &QQuickItem::heightChanged, this, &TTooltipAreaQuickItem::onTooltipComponentResized));
+    connections.follow(&TTooltipAreaGlobal::instance(), &TTooltipAreaGlobal::closeTooltips, this,
+                       &TTooltipAreaQuickItem::onHideTooltipThroughSignal);
+    connections.follow(tooltip, &QQuickItem::widthChanged, this, &TTooltipAreaQuickItem::onTooltipComponentResized);
+    connections.follow(tooltip, &QQuickItem::heightChanged, this, &TTooltipAreaQuickItem::onTooltipComponentResized);
     emit tooltipVisibleChanged();
 }
 

@@ -64,7 +64,7 @@ void TTutorialSessiondumpGameSession::initialize(std::shared_ptr<TGameSessionMet
     // The newcomer's own settings wait for his own game.
     characterId = 0;
 
-    network::connectGuarded(protocolMessageQueue.get(), &network::TProtocolMessageQueue::receivedPlayerDataBasicMessage,
+    shared::connectGuarded(protocolMessageQueue.get(), &network::TProtocolMessageQueue::receivedPlayerDataBasicMessage,
                             this, &TTutorialSessiondumpGameSession::disguisePlayerCreature);
     connect(this, &IGameSession::disconnected, this, &TTutorialSessiondumpGameSession::endTutorialMode);
     connect(this, &IGameSession::connectionError, this, &TTutorialSessiondumpGameSession::endTutorialMode);

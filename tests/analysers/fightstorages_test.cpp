@@ -1,8 +1,8 @@
-#include "cyclopedia/analysers/damageinputstorage.h"
-#include "cyclopedia/analysers/huntingsessionstorage.h"
-#include "cyclopedia/analysers/impactstorage.h"
-#include "cyclopedia/analysers/partyhuntstorage.h"
-#include "cyclopedia/analysers/progressstorage.h"
+#include "analysers/damageinputstorage.h"
+#include "analysers/huntingsessionstorage.h"
+#include "analysers/impactstorage.h"
+#include "analysers/partyhuntstorage.h"
+#include "analysers/progressstorage.h"
 #include "input/gameactions.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-#include "cyclopedia/analysers/itemtrackingstorage.h"
-#include "cyclopedia/analysers/partyhuntstorage.h"
+#include "analysers/itemtrackingstorage.h"
+#include "analysers/partyhuntstorage.h"
 #include "cyclopedia/itempricestorage.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"

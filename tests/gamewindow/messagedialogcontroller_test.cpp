@@ -1,6 +1,6 @@
 #include "dialogwindow.h"
-#include "gamewindow/deathdialogcontroller.h"
-#include "gamewindow/linkcopywarningdialogcontroller.h"
+#include "gamewindow/smalldialogs/deathdialogcontroller.h"
+#include "gamewindow/smalldialogs/linkcopywarningdialogcontroller.h"
 #include "input/gameactions.h"
 
 using namespace velmo;

@@ -40,9 +40,7 @@ void TAnalyserWidgetControllerBase::onGameSessionChanged()
 {
     if (numberDialog)
         numberDialog->close();
-    if (sidebarOptions)
-        connectSession(sidebarOptions, sizeRecord.changed, this,
-                       &TAnalyserWidgetControllerBase::onWidgetOptionsChanged);
+    follow(sidebarOptions, sizeRecord.changed, this, &TAnalyserWidgetControllerBase::onWidgetOptionsChanged);
 }
 
 void TAnalyserWidgetControllerBase::onWidgetOptionsChanged()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cyclopedia/analysers/averages.h"
+#include "analysers/averages.h"
 #include "gamewindow/entertextdialogcontrollers.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
 
@@ -22,7 +22,7 @@ struct TWidgetSizeRecord {
 
 /// The base of the hunting analysers' widgets: their size is remembered, some of what they offer is for premium
 /// accounts, and they build their menus and ask for numbers in the same way. Their figures are in
-/// cyclopedia/analysers/.
+/// analysers/.
 class TAnalyserWidgetControllerBase : public TSidebarWidgetControllerBase {
     Q_OBJECT
 
@@ -40,11 +40,6 @@ protected:
 
     void onGameSessionChanged() override;
     void onWidgetOptionsChanged() override;
-    template <typename Sender, typename Signal, typename Receiver, typename Slot>
-    void connectSession(const std::shared_ptr<Sender>& sender, Signal signal, Receiver* receiver, Slot slot)
-    {
-        sessionConnections.addConnection(connect(sender.get(), signal, receiver, slot));
-    }
 
     bool isPremium() const;
     void openPremiumStoreOffer();

@@ -82,12 +82,12 @@ void TPartyHuntWidgetController::onGameSessionChanged()
     sessionLengthTimer.stop();
     storage = gameSession ? gameSession->getPartyHuntStorage() : nullptr;
     if (storage) {
-        connectSession(storage, &TPartyHuntStorage::partyHuntDataChanged, this, &T::onPartyHuntDataChanged);
-        connectSession(storage, &TPartyHuntStorage::partyLeaderIDChanged, this, &T::onPartyHuntDataChanged);
-        connectSession(storage, &TPartyHuntStorage::sessionStartChanged, this, &T::sessionLengthChanged);
-        connectSession(storage, &TPartyHuntStorage::lootTypeChanged, this, &T::lootTypeChanged);
-        connectSession(gameSession, &game::IGameSession::playerCreatureAddedToCreatureStorage, this,
-                       &T::tryConnectToPlayerPartyStateSignal);
+        follow(storage, &TPartyHuntStorage::partyHuntDataChanged, this, &T::onPartyHuntDataChanged);
+        follow(storage, &TPartyHuntStorage::partyLeaderIDChanged, this, &T::onPartyHuntDataChanged);
+        follow(storage, &TPartyHuntStorage::sessionStartChanged, this, &T::sessionLengthChanged);
+        follow(storage, &TPartyHuntStorage::lootTypeChanged, this, &T::lootTypeChanged);
+        follow(gameSession, &game::IGameSession::playerCreatureAddedToCreatureStorage, this,
+               &T::tryConnectToPlayerPartyStateSignal);
         tryConnectToPlayerPartyStateSignal();
     }
     onPartyHuntDataChanged();
@@ -98,7 +98,7 @@ void TPartyHuntWidgetController::onGameSessionChanged()
 void TPartyHuntWidgetController::tryConnectToPlayerPartyStateSignal()
 {
     if (const auto player = gameSession->getPlayerCreature().lock()) {
-        connectSession(player, &creatures::TCreature::playerPartyFlagChanged, this, &T::onPlayerPartyFlagChanged);
+        follow(player, &creatures::TCreature::playerPartyFlagChanged, this, &T::onPlayerPartyFlagChanged);
         onPlayerPartyFlagChanged();
     }
 }

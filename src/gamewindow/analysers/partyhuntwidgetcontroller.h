@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cyclopedia/analysers/partyhuntstorage.h"
+#include "analysers/partyhuntstorage.h"
 #include "gamewindow/analysers/analyserwidgetcontrollerbase.h"
 #include "shared/qmlsupport/orderedvectorabstractlistmodel.h"
 

@@ -48,10 +48,9 @@ void TProgressWidgetController::onGameSessionChanged()
     TAnalyserWidgetControllerBase::onGameSessionChanged();
     storage = gameSession ? gameSession->getProgressStorage() : nullptr;
     if (storage) {
-        connectSession(storage, &TProgressStorage::experienceDataChanged, this,
-                       &T::onExperienceInProgressStorageChanged);
-        connectSession(storage, &TProgressStorage::experienceDataReset, this, &T::updateXPGraphData);
-        connectSession(storage, &TProgressStorage::optionsChanged, this, &T::optionsChanged);
+        follow(storage, &TProgressStorage::experienceDataChanged, this, &T::onExperienceInProgressStorageChanged);
+        follow(storage, &TProgressStorage::experienceDataReset, this, &T::updateXPGraphData);
+        follow(storage, &TProgressStorage::optionsChanged, this, &T::optionsChanged);
         updateXPGraphData();
     }
     emit optionsChanged();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cyclopedia/analysers/progressstorage.h"
+#include "analysers/progressstorage.h"
 #include "gamewindow/analysers/analyserwidgetcontrollerbase.h"
 
 namespace shared {

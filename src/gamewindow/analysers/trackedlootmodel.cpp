@@ -1,7 +1,7 @@
 #include "gamewindow/analysers/trackedlootmodel.h"
 
+#include "analysers/itemtrackingstorage.h"
 #include "appearances/appearanceinstancespriteinfowrapper.h"
-#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "cyclopedia/itempricestorage.h"
 #include "cyclopedia/objectdisplayname.h"
 #include "shared/numbers.h"

@@ -21,14 +21,11 @@ void TBestiaryTrackerWidgetController::onGameSessionChanged()
 {
     storage = gameSession ? gameSession->getBestiaryTrackerStorage() : nullptr;
     if (storage) {
-        sessionConnections.addConnection(connect(storage.get(), &TBestiaryTrackerStorage::trackedMonstersChanged, this,
-                                                 &T::onTrackedMonstersChanged));
+        follow(storage, &TBestiaryTrackerStorage::trackedMonstersChanged, this, &T::onTrackedMonstersChanged);
         onTrackedMonstersChanged();
     }
-    if (sidebarOptions)
-        sessionConnections.addConnection(connect(sidebarOptions.get(),
-                                                 &config::TSidebarOptions::bestiaryTrackerWidgetOptionsChanged, this,
-                                                 &T::onWidgetOptionsChanged));
+    follow(sidebarOptions, &config::TSidebarOptions::bestiaryTrackerWidgetOptionsChanged, this,
+           &T::onWidgetOptionsChanged);
 }
 
 void TBestiaryTrackerWidgetController::onTrackedMonstersChanged()

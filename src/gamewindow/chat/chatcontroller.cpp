@@ -149,17 +149,14 @@ void TChatController::attachSession()
         if (identifier == secondaryView.getIdentifier())
             showInSecondaryView(nullptr);
     };
-    for (const auto& connection : {
-             connect(channels.get(), &TChatChannelStorage::chatChannelRemoved, this, onChannelRemoved),
-             connect(gameSession->getChatProtocolMessageHandler().get(),
-                     &TChatProtocolMessageHandler::currentlyAvailableChannels, &openChannelDialog,
-                     &TOpenChatChannelDialogController::showChannels),
-             connect(gameSession.get(), &game::IGameSession::gameLoginSuccessful, this,
-                     &TChatController::openChannelsFromConfig),
-             connect(gameSession.get(), &game::IGameSession::worldTypeSet, this,
-                     &TChatController::exivaOptionsAvailableChanged),
-         })
-        sessionConnections.addConnection(connection);
+    sessionConnections.follow(channels, &TChatChannelStorage::chatChannelRemoved, this, onChannelRemoved);
+    sessionConnections.follow(gameSession->getChatProtocolMessageHandler(),
+                              &TChatProtocolMessageHandler::currentlyAvailableChannels, &openChannelDialog,
+                              &TOpenChatChannelDialogController::showChannels);
+    sessionConnections.follow(gameSession, &game::IGameSession::gameLoginSuccessful, this,
+                              &TChatController::openChannelsFromConfig);
+    sessionConnections.follow(gameSession, &game::IGameSession::worldTypeSet, this,
+                              &TChatController::exivaOptionsAvailableChanged);
 }
 
 void TChatController::openChannelsFromConfig()

@@ -31,15 +31,13 @@ void TCyclopediaButtonController::connectToGameSession(const std::shared_ptr<gam
     if (!session)
         return;
     using cyclopedia::TCyclopediaMapStorage;
-    const auto* const map = session->getCyclopediaMapStorage().get();
-    sessionConnections.addConnection(
-        connect(session->getCyclopediaProtocolMessageHandler().get(),
-                &cyclopedia::TCyclopediaProtocolMessageHandler::monsterCyclopediaNewDetailsForMonster, this,
-                &T::onMonsterCyclopediaNewDetailsMessage));
-    sessionConnections.addConnection(
-        connect(map, &TCyclopediaMapStorage::activeRaidAdded, this, &T::onCyclopediaMapActiveRaidAdded));
-    sessionConnections.addConnection(
-        connect(map, &TCyclopediaMapStorage::imminentRaidAnnouncement, this, &T::onCyclopediaMapImminentRaidsChanged));
+    const auto map = session->getCyclopediaMapStorage();
+    sessionConnections.follow(session->getCyclopediaProtocolMessageHandler(),
+                              &cyclopedia::TCyclopediaProtocolMessageHandler::monsterCyclopediaNewDetailsForMonster,
+                              this, &T::onMonsterCyclopediaNewDetailsMessage);
+    sessionConnections.follow(map, &TCyclopediaMapStorage::activeRaidAdded, this, &T::onCyclopediaMapActiveRaidAdded);
+    sessionConnections.follow(map, &TCyclopediaMapStorage::imminentRaidAnnouncement, this,
+                              &T::onCyclopediaMapImminentRaidsChanged);
 }
 
 void TCyclopediaButtonController::onCyclopediaButtonClicked()

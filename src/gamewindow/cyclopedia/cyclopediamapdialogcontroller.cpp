@@ -83,20 +83,19 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 
 void T::followSession()
 {
-    const auto keep = [this](const QMetaObject::Connection& connection) {
-        sessionConnections.addConnection(connection);
-    };
-    keep(connect(session->getCharacterConfigurationManager().get(),
-                 &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, &T::showDialogTab));
+    sessionConnections.follow(session->getCharacterConfigurationManager(),
+                              &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
+                              &T::showDialogTab);
     for (const auto changed : {&TAmbientLightStorage::normalizedVelmoTimeOfDayWasChanged,
                                &TAmbientLightStorage::interpolatedVelmoTimeOfDayChanged})
-        keep(connect(ambientLight.get(), changed, this, &T::updateTimeDisplay));
+        sessionConnections.follow(ambientLight, changed, this, &T::updateTimeDisplay);
     for (const auto changed :
          {&TCyclopediaMapStorage::viewpointsChanged, &TCyclopediaMapStorage::areaAndSubAreaDataChanged,
           &TCyclopediaMapStorage::areaDonationsChanged})
-        keep(connect(map.get(), changed, this, &T::refreshSelection));
-    keep(connect(map.get(), &TCyclopediaMapStorage::playerAreaChanged, this, &T::currentPlayerAreaChanged));
-    keep(connect(session->getPlayerData().get(), &game::TPlayerData::playerDataChanged, this, &T::goldBalanceChanged));
+        sessionConnections.follow(map, changed, this, &T::refreshSelection);
+    sessionConnections.follow(map, &TCyclopediaMapStorage::playerAreaChanged, this, &T::currentPlayerAreaChanged);
+    sessionConnections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
+                              &T::goldBalanceChanged);
     updateTimeDisplay();
 }
 

@@ -137,19 +137,17 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 
 void T::followSession()
 {
-    const auto keep = [this](const QMetaObject::Connection& connection) {
-        sessionConnections.addConnection(connection);
-    };
     for (const auto changed : {&TAmbientLightStorage::normalizedVelmoTimeOfDayWasChanged,
                                &TAmbientLightStorage::interpolatedVelmoTimeOfDayChanged})
-        keep(connect(ambientLight.get(), changed, this, &T::updateTimeDisplay));
-    keep(connect(storage.get(), &THousesStorage::houseInformationChanged, this, &T::onHouseInformationChanged));
-    keep(connect(storage.get(), &THousesStorage::characterHousesInfoChanged, this, &T::onCharacterHousesInfoChanged));
-    keep(connect(storage.get(), &THousesStorage::housesLimitsChanged, this, &T::onHousesLimitsChanged));
-    keep(connect(storage.get(), &THousesStorage::rentAdjusmentPercentChanaged, this,
-                 &T::onRentAdjustmentPercentChanged));
-    keep(connect(handler.get(), &TCyclopediaProtocolMessageHandler::requestHouseActionResultDialog, this,
-                 &T::onRequestHouseActionResultDialog));
+        sessionConnections.follow(ambientLight, changed, this, &T::updateTimeDisplay);
+    sessionConnections.follow(storage, &THousesStorage::houseInformationChanged, this, &T::onHouseInformationChanged);
+    sessionConnections.follow(storage, &THousesStorage::characterHousesInfoChanged, this,
+                              &T::onCharacterHousesInfoChanged);
+    sessionConnections.follow(storage, &THousesStorage::housesLimitsChanged, this, &T::onHousesLimitsChanged);
+    sessionConnections.follow(storage, &THousesStorage::rentAdjusmentPercentChanaged, this,
+                              &T::onRentAdjustmentPercentChanged);
+    sessionConnections.follow(handler, &TCyclopediaProtocolMessageHandler::requestHouseActionResultDialog, this,
+                              &T::onRequestHouseActionResultDialog);
     volume = std::make_unique<game::TGameWorldVolumeStorage>(session->getAppearanceInstanceFactory(),
                                                              std::make_shared<config::TClientOptions>(),
                                                              session->getClockService());

@@ -68,19 +68,19 @@ void TMonsterBonusEffectsDialogController::setGameSession(const std::shared_ptr<
     if (!session)
         return;
 
-    const auto follow = [&](const auto* sender, auto signal, auto slot) {
-        sessionConnections.addConnection(connect(sender, signal, this, slot));
-    };
-    const auto* const storage = session->getMonsterBonusEffectStorage().get();
-    follow(storage, &TMonsterBonusEffectStorage::bonusEffectsChanged, &T::onMonsterBonusEffectsChanged);
-    follow(storage, &TMonsterBonusEffectStorage::bonusPointsChanged, &T::onPurseChanged);
-    follow(storage, &TMonsterBonusEffectStorage::remainingNumberOfAssignableBonusEffectsChanged,
-           &T::onRemainingNumberOfAssignableBonusEffectsChanged);
-    follow(session->getPlayerData().get(), &game::TPlayerData::playerDataChanged, &T::onPurseChanged);
-    const auto* const races = session->getMonsterRaceStorage().get();
-    follow(races, &TMonsterRaceStorage::monsterAppearanceInstanceChanged, &T::onMonsterAppearanceInstanceChanged);
-    follow(races, &TMonsterRaceStorage::fullyUnlockedMonsterRaceInformationChanged,
-           &T::onFullyUnlockedMonsterRaceInformationChanged);
+    const auto storage = session->getMonsterBonusEffectStorage();
+    sessionConnections.follow(storage, &TMonsterBonusEffectStorage::bonusEffectsChanged, this,
+                              &T::onMonsterBonusEffectsChanged);
+    sessionConnections.follow(storage, &TMonsterBonusEffectStorage::bonusPointsChanged, this, &T::onPurseChanged);
+    sessionConnections.follow(storage, &TMonsterBonusEffectStorage::remainingNumberOfAssignableBonusEffectsChanged,
+                              this, &T::onRemainingNumberOfAssignableBonusEffectsChanged);
+    sessionConnections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
+                              &T::onPurseChanged);
+    const auto races = session->getMonsterRaceStorage();
+    sessionConnections.follow(races, &TMonsterRaceStorage::monsterAppearanceInstanceChanged, this,
+                              &T::onMonsterAppearanceInstanceChanged);
+    sessionConnections.follow(races, &TMonsterRaceStorage::fullyUnlockedMonsterRaceInformationChanged, this,
+                              &T::onFullyUnlockedMonsterRaceInformationChanged);
 }
 
 void TMonsterBonusEffectsDialogController::setPremiumTimeStorage(
@@ -88,9 +88,8 @@ void TMonsterBonusEffectsDialogController::setPremiumTimeStorage(
 {
     premiumConnections.disconnectAll();
     premiumTime = storage;
-    if (premiumTime)
-        premiumConnections.addConnection(connect(premiumTime.get(), &game::TPremiumTimeStorage::premiumTimeChanged,
-                                                 this, &T::qmlStoreButtonTooltipChanged));
+    premiumConnections.follow(premiumTime, &game::TPremiumTimeStorage::premiumTimeChanged, this,
+                              &T::qmlStoreButtonTooltipChanged);
 }
 
 // As a tab

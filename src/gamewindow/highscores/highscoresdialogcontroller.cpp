@@ -87,9 +87,9 @@ void THighscoresDialogController::setGameSession(const std::shared_ptr<game::IGa
     gameSession = session;
     if (!session)
         return;
-    const THighscoresStorage* const storage = session->getHighscoresStorage().get();
-    connections.addConnection(connect(storage, &THighscoresStorage::highScoresUpdated, this, &T::onHighScoresUpdated));
-    connections.addConnection(connect(storage, &THighscoresStorage::highScoresError, this, &T::onHighScoresError));
+    const auto storage = session->getHighscoresStorage();
+    connections.follow(storage, &THighscoresStorage::highScoresUpdated, this, &T::onHighScoresUpdated);
+    connections.follow(storage, &THighscoresStorage::highScoresError, this, &T::onHighScoresError);
 }
 
 void THighscoresDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)

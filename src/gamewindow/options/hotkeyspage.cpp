@@ -156,10 +156,10 @@ void THotkeysPage::setGameSession(const std::shared_ptr<game::IGameSession>& ses
     allRows.clear();
     awaitsNames = false;
     sessionConnections.disconnectAll();
-    if (const auto infos = session ? session->getObjectAppearanceInstanceInfoStorage() : nullptr)
-        sessionConnections.addConnection(connect(infos.get(),
-                                                 &container::TObjectAppearanceInstanceInfoStorage::objectInfosChanged,
-                                                 this, &THotkeysPage::onObjectInfosChanged));
+    if (session)
+        sessionConnections.follow(session->getObjectAppearanceInstanceInfoStorage(),
+                                  &container::TObjectAppearanceInstanceInfoStorage::objectInfosChanged, this,
+                                  &THotkeysPage::onObjectInfosChanged);
     spellDialog.getSpellListModel()->setGameSession(session);
     objectDialog.setAppearanceInstanceFactory(session ? session->getAppearanceInstanceFactory() : nullptr);
     emit changed();

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "gamewindow/barbuttoncontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "gamewindow/panels/barbuttoncontroller.h"
 #include "gamewindow/sidebar/sidebarpanelcontrollerbase.h"
 #include "shared/namespaces.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"

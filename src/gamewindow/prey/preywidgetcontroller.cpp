@@ -47,18 +47,11 @@ void TPreyWidgetController::onGameSessionChanged()
     for (QObject* view : old)
         view->deleteLater();
 
-    if (preys) {
-        sessionConnections.addConnection(connect(preys.get(), &prey::TPreyStorage::bonusRerollPossibleChanged, this,
-                                                 &T::bonusRerollPossibleChanged));
-        sessionConnections.addConnection(
-            connect(preys.get(), &prey::TPreyStorage::choosePreyPossibleChanged, this, &T::lockPreyPossibleChanged));
-    }
+    follow(preys, &prey::TPreyStorage::bonusRerollPossibleChanged, this, &T::bonusRerollPossibleChanged);
+    follow(preys, &prey::TPreyStorage::choosePreyPossibleChanged, this, &T::lockPreyPossibleChanged);
     emit bonusRerollPossibleChanged();
     emit lockPreyPossibleChanged();
-    if (sidebarOptions)
-        sessionConnections.addConnection(connect(sidebarOptions.get(),
-                                                 &config::TSidebarOptions::preyWidgetOptionsChanged, this,
-                                                 &T::onWidgetOptionsChanged));
+    follow(sidebarOptions, &config::TSidebarOptions::preyWidgetOptionsChanged, this, &T::onWidgetOptionsChanged);
 }
 
 void TPreyWidgetController::requestOpenPreyDialog()

@@ -5,8 +5,8 @@
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "input/gameactions.h"
-#include "network/guardedconnection.h"
 #include "shared/clientconstants.h"
+#include "shared/guardedconnection.h"
 #include "store/storeprotocolmessagehandler.h"
 #include "store/storestorage.h"
 
@@ -87,18 +87,19 @@ void TStorePurchaseFlow::setGameSession(const std::shared_ptr<game::IGameSession
 
 void TStorePurchaseFlow::followHandler(const THandler& handler)
 {
-    const auto follow = [&](auto signal, auto reaction) {
-        connections.addConnection(network::connectGuarded(&handler, signal, this, reaction));
-    };
-    follow(&THandler::requestCharacterNameChangeInputDialog, &T::onNewCharacterNameRequested);
-    follow(&THandler::requestCharacterWorldChangeInputDialog, &T::onCharacterWorldTransferWorldRequested);
-    follow(&THandler::requestMainCharacterChangeInputDialog, &T::onMainCharChangeRequested);
-    follow(&THandler::requestHirelingInputDialog, &T::onHirelingConfigurationRequested);
-    follow(&THandler::requestPurchaseSuccessNotification, &T::onPurchaseSuccessNotification);
-    follow(&THandler::requestPurchaseErrorNotification, &T::onPurchaseErrorNotification);
-    follow(&THandler::requestTransferSuccessNotification, &T::onTransferSuccessNotification);
-    follow(&THandler::requestTransferErrorNotification, &T::onTransferErrorNotification);
-    follow(&THandler::requestInformationNotification, &T::onInformationNotification);
+    connections.follow(&handler, &THandler::requestCharacterNameChangeInputDialog, this,
+                       &T::onNewCharacterNameRequested);
+    connections.follow(&handler, &THandler::requestCharacterWorldChangeInputDialog, this,
+                       &T::onCharacterWorldTransferWorldRequested);
+    connections.follow(&handler, &THandler::requestMainCharacterChangeInputDialog, this, &T::onMainCharChangeRequested);
+    connections.follow(&handler, &THandler::requestHirelingInputDialog, this, &T::onHirelingConfigurationRequested);
+    connections.follow(&handler, &THandler::requestPurchaseSuccessNotification, this,
+                       &T::onPurchaseSuccessNotification);
+    connections.follow(&handler, &THandler::requestPurchaseErrorNotification, this, &T::onPurchaseErrorNotification);
+    connections.follow(&handler, &THandler::requestTransferSuccessNotification, this,
+                       &T::onTransferSuccessNotification);
+    connections.follow(&handler, &THandler::requestTransferErrorNotification, this, &T::onTransferErrorNotification);
+    connections.follow(&handler, &THandler::requestInformationNotification, this, &T::onInformationNotification);
 }
 
 void TStorePurchaseFlow::buyOffer(TOfferID offerId)

@@ -1,7 +1,7 @@
 #include "gamewindow/login/signinwindow.h"
+#include "gamewindow/login/waitdialogcontroller.h"
 #include "gamewindow/news/calendardialogcontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
-#include "gamewindow/waitdialogcontroller.h"
 #include "shared/time/serverclock.h"
 
 #include <QImageReader>
