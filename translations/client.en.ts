@@ -18,7 +18,6 @@
 <message id="aboutdialog_licenses"><source></source><translation>Licences</translation></message>
 <message id="aboutdialog_linux"><source></source><translation>Linux</translation></message>
 <message id="aboutdialog_macosx"><source></source><translation>macOS</translation></message>
-<message id="aboutdialog_name"><source></source><translation>VELMO</translation></message>
 <message id="aboutdialog_operating_system"><source></source><translation>Operating system</translation></message>
 <message id="aboutdialog_version"><source></source><translation>Version</translation></message>
 <message id="aboutdialog_website"><source></source><translation>Website</translation></message>
@@ -745,6 +744,7 @@ nor later than %2.</translation></message>
 <message id="cyclopedia_map_creature_occurrence_rare"><source></source><translation>Rare</translation></message>
 <message id="cyclopedia_map_information_panel_display_caption"><source></source><translation>Show</translation></message>
 <message id="cyclopedia_map_information_panel_level_separator"><source></source><translation>Lower floors</translation></message>
+<message id="cyclopedia_map_information_panel_level_separator_tooltip"><source></source><translation>Darkens the floors below the one that you look at. On the ground there are none.</translation></message>
 <message id="cyclopedia_map_information_panel_map_markers_caption"><source></source><translation>Your marks with this symbol</translation></message>
 <message id="cyclopedia_map_information_panel_map_view"><source></source><translation>Map</translation></message>
 <message id="cyclopedia_map_information_panel_show_all"><source></source><translation>All marks</translation></message>

@@ -19,7 +19,7 @@ constexpr QRect Village(1064, 1062, 40, 30);
 constexpr QRect AroundFountain(387, 396, 410, 160);
 constexpr QRect BehindStartScreen(9 * FieldSize, 7 * FieldSize, 960, 540);
 
-/// The server's ambient light at night, as the client lifts it with its default options.
+/// Darker than the nights of the game, so that logo and login stand out.
 constexpr QRgb Night = qRgb(72, 72, 129);
 
 QImage drawPerson(const QString& outfit, const TThingTable& things, const TThingArtist& artist)
@@ -59,10 +59,7 @@ QImage lightMapOf(const TLocalMap& map, const TAppearancesWriter& looks)
     lightMap.fill(Night);
     for (int z = TLocalMap::GroundFloor; z >= map.highestFloor(); --z) {
         const QPoint corner = Village.topLeft() + QPoint(1, 1) * (TLocalMap::GroundFloor - z);
-        const auto objectsAt = [&](int x, int y) -> auto&
-        {
-            return map.objects({corner.x() + x, corner.y() + y, z});
-        };
+        const auto objectsAt = [&](int x, int y) -> auto& { return map.objects({corner.x() + x, corner.y() + y, z}); };
         lightMap = withPixels(lightMap, [&](QRgb cell, int x, int y) {
             const auto& objects = objectsAt(x, y);
             return !objects.empty() && looks.flags(objects[0].id).has_bank() ? Night : cell;

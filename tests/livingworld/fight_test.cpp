@@ -160,6 +160,17 @@ TEST_F(LivingWorld, SpellsCostManaAndCoolDown)
     EXPECT_TRUE(aldric.all<GameserverMessageSpellDelay>().empty()) << "no spell of a knight";
 }
 
+TEST_F(LivingWorld, OnlyOthersHearAPlayerDrink)
+{
+    TPeer brenna(world, "Brenna");
+    brenna.goTo(aldric.player.position + QPoint(1, 0));
+    brenna.forget();
+    aldric.forget();
+    aldric.useOn(aldric.carried("health potion"), aldric.player.position);
+    EXPECT_THAT(brenna.texts(), HasSubstr("Glug, glug."));
+    EXPECT_THAT(aldric.texts(), Not(HasSubstr("Glug"))) << "it would cover him in a fight";
+}
+
 /// A wrong name of a thing or an effect would throw.
 TEST_F(LivingWorld, EverySpellPotionAndMonsterOfTheTablesWorks)
 {

@@ -48,6 +48,7 @@ QString obstacleTo(TWorld& world, TPlayer& player, const TStoreOffer& offer)
 void writePicture(TByteWriter& out, const QString& appearance, const QString& picture)
 {
     enum EPicture { Image, Mount, Outfit, Object };
+    enum EColour { White = 0, FadedOrange = 40, FadedViolet = 52, Grey = 57 };
 
     const TScenery& scenery = TScenery::instance();
     if (appearance == "image") {
@@ -58,7 +59,7 @@ void writePicture(TByteWriter& out, const QString& appearance, const QString& pi
         const int look = scenery.things.find("outfit", picture).id;
         out.u8(appearance == "mount" ? Mount : Outfit).u16(look);
         if (appearance != "mount")
-            out.u8(0).u8(94).u8(78).u8(115);
+            out.u8(White).u8(FadedViolet).u8(Grey).u8(FadedOrange);
     }
 }
 

@@ -13,6 +13,8 @@ VelmoDialog {
     readonly property bool hasJokers: controller.jokersNeededForCollecting <= controller.dailyRewardJokerAmount
     readonly property bool expired: streakState === VelmoEnums.Expired
 
+    /// Has room for the arrows.
+    readonly property int gapBetweenDays: 14
     readonly property string flame: expired || streak < 2 ? "default" : streak < 4 ? "bronze" : streak < 7 ? "silver" : "gold"
     readonly property string news: {
         switch (streakState) {
@@ -185,7 +187,7 @@ VelmoDialog {
                 }
 
                 RowLayout {
-                    spacing: VelmoStyle.marginNormal
+                    spacing: wall.gapBetweenDays
 
                     Repeater {
                         model: controller.restingAreaBonuses
@@ -223,13 +225,13 @@ VelmoDialog {
                                 }
 
                                 Image {
-                                    visible: modelData.needsPremium
+                                    visible: parent.parent.locked && modelData.needsPremium
                                     source: "qrc:/images/premium/icon-premium-small.png"
                                     smooth: false
                                 }
 
                                 VelmoText {
-                                    visible: !parent.parent.locked && !modelData.needsPremium
+                                    visible: !parent.parent.locked
                                     styleType: "Normal"
                                     color: VelmoStyle.positive
                                     text: qsTrId("rewardwall_bonus_active")
@@ -270,7 +272,8 @@ VelmoDialog {
                 }
 
                 RowLayout {
-                    spacing: VelmoStyle.marginNormal
+                    Layout.rightMargin: wall.gapBetweenDays
+                    spacing: wall.gapBetweenDays
 
                     Repeater {
                         id: days
@@ -283,6 +286,7 @@ VelmoDialog {
                             reward: modelData
                             collected: index < controller.nextDailyRewardPosition
                             next: index === controller.nextDailyRewardPosition
+                            isLast: index === days.count - 1
                             onCollectRequested: wall.requestCollection()
                         }
                     }
