@@ -101,7 +101,8 @@ void welcome(TWorld& world, TPlayer& player)
     world.after(PauseBeforeCall, [&world, &player] {
         const TCreature* const brunhild = world.creature("Brunhild");
         if (brunhild && player.isInWorld)
-            say(world, *brunhild, ETextMode::Say, QString("Over here, %1! Come closer and say hi.").arg(player.name));
+            say(world, *brunhild, ETextMode::Say,
+                QString("Over here, %1! Click me, or come and say hi.").arg(player.name));
     });
     world.after(PauseBeforeHelp, [&world, &player] { letPipHelp(world, player); });
 }

@@ -39,7 +39,7 @@ bool mayEnter(TWorld& world, const TCreature& creature, const TPosition& positio
 {
     const TField& field = world.fields[position];
     if (creature.kind == ECreatureKind::Player)
-        return field.isWalkable() && field.creatures.empty();
+        return field.isWalkable() && std::ranges::none_of(field.creatures, &TCreature::blocksWay);
     const bool isForbidden =
         creature.kind == ECreatureKind::Monster && (field.isProtected() || isKeptOut(world, creature, position));
     return isFree(world, position) && !isForbidden;
@@ -97,6 +97,15 @@ void refuseStep(TCreature& creature, const QString& reason)
             player->tell(ETextMode::Refusal, reason);
         player->send(message(EToClient::SnapBack).u8(player->facing));
     }
+}
+
+/// Whose way ends on the field of a person wants to talk.
+void meet(TWorld& world, TPlayer& player, const TCreature& person)
+{
+    player.send(message(EToClient::Stop));
+    world.turn(player, facingAlong(person.position - player.position));
+    if (player.client.listener != &person)
+        world.receive(player, TByteWriter().u8(EFromClient::Greet).u32(person.id));
 }
 
 void takeStep(TWorld& world, TCreature& creature, QPoint step)
@@ -208,6 +217,9 @@ void walkOn(TWorld& world, TCreature& creature)
 
     const QPoint step = creature.path.front();
     creature.path.pop_front();
+    const TCreature* const person = world.fields[creature.position + step].person();
+    if (player && person && creature.path.empty())
+        return meet(world, *player, *person);
     // Where the server itself leads him, nobody asks for a step that it could refuse.
     const bool isAskedFor = player && player->client.errand.isEmpty();
     if (!mayEnter(world, creature, creature.position + step))
