@@ -48,11 +48,13 @@ bool mayEnter(TWorld& world, const TCreature& creature, const TPosition& positio
 QString whatBlocks(TWorld& world, const TPosition& position)
 {
     const TField& field = world.fields[position];
-    const auto closed = std::ranges::find_if(field.objects, [](const auto& object) {
-        return object->type->blocksWay && object->type->name.startsWith("closed ");
-    });
-    if (closed != field.objects.end())
-        return QString("The %1 is closed.").arg((*closed)->type->name.section(' ', 1));
+    const auto shut =
+        std::ranges::find_if(field.objects, [](const auto& object) { return object->type->thing->has("shut"); });
+    if (shut != field.objects.end()) {
+        const QString& name = (*shut)->type->name;
+        const QString text = QString("The %1 is %2.").arg(name.section(' ', 1), name.section(' ', 0, 0));
+        return name.startsWith("closed ") ? text + " Right-click it." : text;
+    }
     if (field.creatures.empty())
         return "The way is blocked.";
     QString text = field.creatures.back()->called() + " is in the way.";
