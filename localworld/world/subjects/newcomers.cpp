@@ -147,6 +147,15 @@ void showHint(TPlayer& player, EHint hint)
     player.send(message(EToClient::TutorialHint).u8(quint8(hint)));
 }
 
+void explainControls(TWorld& world, TPlayer& player)
+{
+    constexpr int PauseForReading = 8000;
+    world.after(PauseForReading, [&world, &player] {
+        if (player.isInWorld && needsHelp(world, player))
+            showHint(player, EHint::Controls);
+    });
+}
+
 void addNewcomers(TWorld& world)
 {
     constexpr int PauseBetweenArrows = 3000;
