@@ -33,10 +33,11 @@ TObjectType typeOf(const TThing& thing, const TThingTable& rules)
     type.isContainer = thing.has("container");
     type.isMovable = type.layer == ELayer::Loose && !thing.has("unmove");
     type.isTakeable = thing.has("take");
-    type.blocksWay = thing.has("unpass");
+    type.blocksWay = thing.blocksWay();
     type.blocksSight = thing.has("unsight");
     const TThing* const category = rules.findOrNull("category", type.category);
-    type.weight = (category ? *category : rules.find("category", "others")).value("weight").toInt();
+    const char* const untraded = type.isCumulative ? "valuables" : "others";
+    type.weight = (category ? *category : rules.find("category", untraded)).value("weight").toInt();
     if (type.isCumulative)
         type.weight = std::min(type.weight, rules.find("category", "runes").value("weight").toInt());
     return type;
