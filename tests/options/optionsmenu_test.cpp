@@ -235,12 +235,12 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
         window.press(key, modifiers);
         click("Ok");
     };
-    ASSERT_EQ(keysOf("Go North"), "W, ");
-    record("Go North", 1, Qt::Key_Q, Qt::ShiftModifier);
-    EXPECT_EQ(keysOf("Go North"), "W, Q") << "without Shift, with which nobody walks";
-    EXPECT_EQ(keysOf("Go North-West"), ", ");
-    record("Go North", 0, Qt::Key_I);
-    EXPECT_EQ(keysOf("Go North"), "I, Q");
+    ASSERT_EQ(keysOf("Go north"), "W, ");
+    record("Go north", 1, Qt::Key_Q, Qt::ShiftModifier);
+    EXPECT_EQ(keysOf("Go north"), "W, Q") << "without Shift, with which nobody walks";
+    EXPECT_EQ(keysOf("Go north-west"), ", ");
+    record("Go north", 0, Qt::Key_I);
+    EXPECT_EQ(keysOf("Go north"), "I, Q");
 
     page.addText();
     window.type("Follow me!");
@@ -254,7 +254,7 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
     window.press(Qt::Key_Delete);
     EXPECT_EQ(rowOf("Text: Follow me!"), rows.rowCount());
 
-    page.filter("Go North");
+    page.filter("Go north");
     EXPECT_LT(rows.rowCount(), 5);
     click("Controls");
     click("Hotkeys");

@@ -82,7 +82,7 @@ VelmoDialog {
             text: qsTrId("history")
             useButtonShouldBeChecked: true
             buttonShouldBeChecked: dialog.page === ""
-            onClicked: controller.openTransactionHistory()
+            onClicked: controller.coinHistory.openTransactionHistory()
         },
         VelmoButton {
             objectName: "close"

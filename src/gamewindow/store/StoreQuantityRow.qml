@@ -29,8 +29,7 @@ Column {
             verticalAlignment: Text.AlignVCenter
             elide: Text.ElideRight
             styleType: buy.enabled ? "Normal" : "Hint"
-            text: row.quantity.quantity === 1 ? qsTrId("store_offer_piece")
-                                              : qsTrId("store_offer_pieces").arg(row.quantity.quantity)
+            text: qsTrId("store_offer_pieces", row.quantity.quantity).arg(row.quantity.quantity)
         }
 
         VelmoText {
