@@ -1,11 +1,30 @@
-# All QML documents, compiled into the library velmo_qml: qml/ as "qrc:/qml/", qmlcomponents/ as
-# "qrc:/qmlcomponents/". A program that links it calls Q_INIT_RESOURCE(documents) at its start.
+# All QML documents, compiled into the library velmo_qml. Those of qmlcomponents/ are "qrc:/qmlcomponents/Name.qml". Those
+# of windows lie beside their controllers in src/ and are "qrc:/qml/Name.qml", whatever their folder: so documents find each
+# other, and a name stands only once. A program that links the library calls Q_INIT_RESOURCE(documents) at its start.
+
+# These lie in src/, too, but are known as components.
+set(components_of_windows
+    AreaCaptionTemplate BattleListEntry ContextMenuTemplate CooldownBar CreatureHUD FpsLatencyIndicator ImpactView
+    LenshelpTemplate MinimapMarker NumericalEffectsTemplate RemainingTournamentPlaytimeIndicator SpeechBubbleTemplate
+    StatusBar StatusBarHealthMana StatusBarSkill TutorialOverlayMouseFilterTemplate TutorialOverlayMouseTrailAnimation
+    TutorialOverlayTemplate VelmoTutorialMarkerTemplate)
+
 function(velmo_qml_library)
-    file(GLOB_RECURSE documents CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}
-        qml/*.qml qml/*.js qmlcomponents/*.qml qmlcomponents/*.js qmlcomponents/qmldir)
+    file(GLOB_RECURSE documents CONFIGURE_DEPENDS src/*.qml qmlcomponents/*.qml qmlcomponents/qmldir)
     set(entries "")
+    set(addresses "")
     foreach(document IN LISTS documents)
-        string(APPEND entries "<file alias=\"${document}\">${PROJECT_SOURCE_DIR}/${document}</file>\n")
+        get_filename_component(name ${document} NAME_WE)
+        get_filename_component(file ${document} NAME)
+        set(folder qml)
+        if(document MATCHES "^${PROJECT_SOURCE_DIR}/qmlcomponents/" OR name IN_LIST components_of_windows)
+            set(folder qmlcomponents)
+        endif()
+        if("${folder}/${file}" IN_LIST addresses)
+            message(FATAL_ERROR "There are two documents ${file}; each needs a name of its own.")
+        endif()
+        list(APPEND addresses "${folder}/${file}")
+        string(APPEND entries "<file alias=\"${folder}/${file}\">${document}</file>\n")
     endforeach()
     file(CONFIGURE OUTPUT documents.qrc CONTENT "<RCC><qresource prefix=\"/\">\n${entries}</qresource></RCC>\n" @ONLY)
 

@@ -1,5 +1,7 @@
 #include "world/scenery.h"
 
+#include "shared/numbers.h"
+
 #include <QRegularExpression>
 
 namespace localworld {
@@ -52,7 +54,8 @@ QString TObjectType::counted(int amount) const
 {
     if (isCumulative && amount > 1) {
         const QString head = name.section(" of ", 0, 0);
-        return QString("%1 %2%3%4").arg(QString::number(amount), head, isPlural() ? "" : "s", name.mid(head.size()));
+        return QString("%1 %2%3%4")
+            .arg(shared::formatNumberWithSeparators(amount), head, isPlural() ? "" : "s", name.mid(head.size()));
     }
     if (isPlural() || layer <= ELayer::Edge)
         return name;

@@ -120,8 +120,8 @@ void TAssetAsyncLoader::startWorker(const std::shared_ptr<const TAssetFileSystem
     worker->moveToThread(thread);
     connect(thread, &QThread::finished, worker, &QObject::deleteLater);
     connect(thread, &QThread::started, worker, &TAssetAsyncLoaderWorker::startLoading);
-    workerConnections.addConnection(
-        connect(worker, &TAssetAsyncLoaderWorker::assetLoaded, this, &TAssetAsyncLoader::onWorkerThreadAssetLoaded));
+    workerConnections.follow(worker, &TAssetAsyncLoaderWorker::assetLoaded, this,
+                             &TAssetAsyncLoader::onWorkerThreadAssetLoaded);
     threads.push_back(thread);
     thread->start(QThread::NormalPriority);
 }

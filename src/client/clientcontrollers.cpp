@@ -18,7 +18,6 @@
 #include "gamewindow/cyclopedia/cyclopediabuttoncontroller.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/dailyreward/rewardwalldialogcontroller.h"
-#include "gamewindow/deathdialogcontroller.h"
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/edittextcontroller.h"
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
@@ -26,12 +25,10 @@
 #include "gamewindow/friends/socialbuttoncontroller.h"
 #include "gamewindow/friends/socialdialogcontroller.h"
 #include "gamewindow/highscores/highscoresdialogcontroller.h"
-#include "gamewindow/hirelingnamechangecontroller.h"
 #include "gamewindow/imbuing/imbuingdialogcontroller.h"
 #include "gamewindow/indicators/indicatorcontrollers.h"
 #include "gamewindow/inspect/inspectdialogcontrollers.h"
 #include "gamewindow/lenshelpmanager.h"
-#include "gamewindow/linkcopywarningdialogcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
 #include "gamewindow/map/mapwindowcontroller.h"
@@ -50,15 +47,18 @@
 #include "gamewindow/reporting/bugreportdialogcontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
 #include "gamewindow/reporting/reportviolationcontroller.h"
-#include "gamewindow/servermodaldialogcontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
+#include "gamewindow/smalldialogs/deathdialogcontroller.h"
+#include "gamewindow/smalldialogs/hirelingnamechangecontroller.h"
+#include "gamewindow/smalldialogs/linkcopywarningdialogcontroller.h"
+#include "gamewindow/smalldialogs/servermodaldialogcontroller.h"
+#include "gamewindow/smalldialogs/textcopycontroller.h"
 #include "gamewindow/spells/cooldownbarcontroller.h"
 #include "gamewindow/statusbar/statusbarcontroller.h"
 #include "gamewindow/store/storeandresourcebalancehelpercontroller.h"
 #include "gamewindow/store/storebuttoncontroller.h"
 #include "gamewindow/store/storedialogcontroller.h"
 #include "gamewindow/targetselectioncontroller.h"
-#include "gamewindow/textcopycontroller.h"
 #include "gamewindow/tournament/tournamentdialogcontroller.h"
 #include "gamewindow/tournament/tournamentticketconfigurationdialogcontroller.h"
 #include "gamewindow/trade/charactertradedialogcontroller.h"
@@ -79,7 +79,6 @@
 #include "store/dynamicallyloadedimagemanager.h"
 #include "systemsurvey/slidingfpscounter.h"
 
-#include <QNetworkAccessManager>
 #include <QQuickWindow>
 
 namespace velmo::client {
@@ -94,9 +93,8 @@ createStoreImageManager(const shared::TVelmoFileSystemHelper& fileSystem)
 {
     constexpr int MaxConcurrentDownloads = 6;
 
-    const auto network = make_shared<QNetworkAccessManager>();
     auto images = make_shared<store::TDynamicallyLoadedImageManager>(make_shared<::shared::TDownloadPool>(
-        MaxConcurrentDownloads, make_shared<::shared::QNetworkAccessManagerWrapper>(network)));
+        MaxConcurrentDownloads, make_shared<::shared::QNetworkAccessManagerWrapper>()));
     images->enableDiskCache(fileSystem.storeImagesFolder());
     return images;
 }
@@ -180,6 +178,7 @@ void TClientControllers::createLogin()
         *dialog = make_shared<TSessionDialog<TMessageDialogController>>(engine, dialogs);
     loginAdviceDialog->setCloseOnButtonClick(true);
     configurationInvalidDialog->setCloseOnButtonClick(true);
+    loginAdviceDialog->opensUnasked = configurationInvalidDialog->opensUnasked = true;
 }
 
 void TClientControllers::createStartScreen()
@@ -199,6 +198,7 @@ void TClientControllers::createStartScreen()
     calendarDialog = make_shared<TCalendarDialogController>(events, services.clock, services.engine, dialogs);
 
     crashReportDialog = make_shared<TCrashReportDialogController>(services.engine, dialogs);
+    crashReportDialog->opensUnasked = true;
 }
 
 void TClientControllers::createNews()
@@ -221,6 +221,7 @@ void TClientControllers::createDialogs()
                                                               services.clientOptions, engine, dialogs);
     hirelingNameChange = make_shared<THirelingNameChangeController>(engine, dialogs);
     serverModalDialog = make_shared<TServerModalDialogController>(engine, dialogs);
+    serverModalDialog->opensUnasked = true;
     editTextDialog = make_shared<TEditTextController>(engine, dialogs);
     reportViolationDialog = make_shared<TReportViolationController>(services.clock, engine, dialogs);
     bugReportDialog = make_shared<TBugReportDialogController>(engine, dialogs);
@@ -271,6 +272,7 @@ void TClientControllers::createDialogs()
     preyDialog = make_shared<TPreyDialogController>(services.clientOptions, engine, dialogs);
     questLogDialog = make_shared<TQuestLogController>(engine, dialogs);
     tutorialHintDialog = make_shared<TTutorialHintDialogController>(engine, dialogs);
+    tutorialHintDialog->opensUnasked = true;
 }
 
 void TClientControllers::createSidebars()

@@ -18,8 +18,8 @@
 #include "game/premiumtimestorage.h"
 #include "gamewindow/dialogstackcontroller.h"
 #include "gamewindow/mousecursorcontroller.h"
+#include "gamewindow/smalldialogs/textcopycontroller.h"
 #include "gamewindow/store/storeandresourcebalancehelpercontroller.h"
-#include "gamewindow/textcopycontroller.h"
 #include "input/clipboardgameactionhandler.h"
 #include "input/gameactions.h"
 #include "input/mousecontrolschemes.h"
@@ -251,8 +251,8 @@ void TGameClientBase::takeServicesBack(game::IGameSession& session)
 
 void TGameClientBase::onControlOrLootSchemeOptionsChanged()
 {
-    mouseInputMapper->selectControlScheme(quint8(clientOptions->controlScheme()));
-    mouseInputMapper->applyLootScheme(clientOptions->lootScheme());
+    mouseInputMapper->selectControlScheme(quint8(clientOptions->getIntOption(config::ControlSchemeIndex)));
+    mouseInputMapper->applyLootScheme(clientOptions->getIntOption(config::LootSchemeIndex));
 }
 
 void TGameClientBase::onKeyboardStatusStorageChanged()

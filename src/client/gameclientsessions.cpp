@@ -41,9 +41,7 @@ constexpr int ReconnectWindowMilliseconds = 2500;
 template <typename... TSignal>
 void relay(const IGameSession* session, TQtConnectionWrapper& wrapper, TSignal... sessionSignals)
 {
-    (wrapper.sourceConnections.addConnection(
-         QObject::connect(session, sessionSignals, &wrapper, &TQtConnectionWrapper::onSignalEmitted)),
-     ...);
+    (wrapper.sourceConnections.follow(session, sessionSignals, &wrapper, &TQtConnectionWrapper::onSignalEmitted), ...);
 }
 
 void showConnecting(gamewindow::TMessageDialogController& dialog)

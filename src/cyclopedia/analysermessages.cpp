@@ -1,12 +1,12 @@
 // What the server tells the hunting analysers.
 
+#include "analysers/damageinputstorage.h"
+#include "analysers/gainwastestorage.h"
+#include "analysers/huntingsessionstorage.h"
+#include "analysers/impactstorage.h"
+#include "analysers/itemtrackingstorage.h"
+#include "analysers/partyhuntstorage.h"
 #include "appearances/appearanceinstancefactory.h"
-#include "cyclopedia/analysers/damageinputstorage.h"
-#include "cyclopedia/analysers/gainwastestorage.h"
-#include "cyclopedia/analysers/huntingsessionstorage.h"
-#include "cyclopedia/analysers/impactstorage.h"
-#include "cyclopedia/analysers/itemtrackingstorage.h"
-#include "cyclopedia/analysers/partyhuntstorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/itempricestorage.h"
 #include "shared/time/clockservice.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "input/gameaction.h"
-#include "network/guardedconnection.h"
+#include "shared/guardedconnection.h"
 
 #include <set>
 
@@ -54,8 +54,8 @@ private:
 template <typename... TPointer>
 void addHandlers(const TGameActionRouter& router, const TPointer&... handlers)
 {
-    (network::connectGuarded(router.internalRouter(), &TInternalGameActionRouter::publishGameActionInternal, &*handlers,
-                             &std::remove_reference_t<decltype(*handlers)>::handleGameAction),
+    (shared::connectGuarded(router.internalRouter(), &TInternalGameActionRouter::publishGameActionInternal, &*handlers,
+                            &std::remove_reference_t<decltype(*handlers)>::handleGameAction),
      ...);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cyclopedia/analysers/analyserstorages.h"
+#include "analysers/analyserstorages.h"
 #include "input/gameaction.h"
 #include "input/gameactionpayloads.h"
 #include "network/messagequeuefwd.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "gamewindow/dialogcontrollerbase.h"
-#include "network/guardedconnection.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <memory>
@@ -37,16 +36,15 @@ protected:
     /// Keeps an open dialog until the next session.
     virtual bool outlastsSession() const { return false; }
 
-    /// Connects until the session changes. The sender may be empty; what the slot throws is logged.
-    template <typename TSender, typename TSignal, typename TReceiver, typename TSlot>
-    void follow(const std::shared_ptr<TSender>& sender, TSignal signal, TReceiver* receiver, TSlot slot)
+    /// Connects until the session changes; see TQtConnectionManager::follow.
+    template <typename... TArguments>
+    void follow(const TArguments&... senderSignalReceiverSlot)
     {
-        if (sender)
-            sessionConnections.addConnection(network::connectGuarded(sender.get(), signal, receiver, slot));
+        sessionConnections.follow(senderSignalReceiverSlot...);
     }
 
     std::shared_ptr<game::IGameSession> gameSession;
-    ::shared::TQtConnectionManager sessionConnections;
+    shared::TQtConnectionManager sessionConnections;
 };
 
 }

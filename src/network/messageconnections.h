@@ -1,7 +1,7 @@
 #pragma once
 
-#include "network/guardedconnection.h"
 #include "network/protocolmessagequeue.h"
+#include "shared/guardedconnection.h"
 
 /// Joins handlers to the message queue. The type of a message finds the queue's signal or slot, so a handler names only
 /// its own side, and no wrong pair compiles.
@@ -29,7 +29,7 @@ constexpr auto queueSide(const std::shared_ptr<protobuf::protocol::GameserverMes
 template <typename THandler, typename... TClass, typename... TMessage>
 void receive(const TProtocolMessageQueue& queue, THandler* handler, void (TClass::*... operations)(const TMessage&))
 {
-    (connectGuarded(&queue, queueSide(static_cast<const TMessage*>(nullptr)), handler, operations), ...);
+    (shared::connectGuarded(&queue, queueSide(static_cast<const TMessage*>(nullptr)), handler, operations), ...);
 }
 
 /// What the signals carry goes to the server.

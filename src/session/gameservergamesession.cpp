@@ -125,16 +125,16 @@ void TGameserverGameSession::connectNetworkPipeline()
             &TGameserverNetworkPacketSequenceFlowProcessor::handlePacket);
     connect(connection, &TGameserverDualConnection::connectionsLoggedInChanged, flow,
             &TGameserverNetworkPacketSequenceFlowProcessor::onConnectionsUsedChanged);
-    pipelineConnections.addConnection(connect(flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetForwarded,
-                                              this, &TGameserverGameSession::receivePacket));
+    pipelineConnections.follow(flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetForwarded, this,
+                               &TGameserverGameSession::receivePacket);
     connect(flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetLost, this,
             &TGameserverGameSession::onPacketLost);
     connect(queue, &TProtocolMessageQueue::receivedMessage, flow,
             &TGameserverNetworkPacketSequenceFlowProcessor::handleAnyMessage);
     connect(flow, &TGameserverNetworkPacketSequenceFlowProcessor::sendConnectionPing,
             networkQualityProtocolMessageHandler.get(), &TNetworkQualityProtocolMessageHandler::answerConnectionPing);
-    pipelineConnections.addConnection(connect(queue, &TProtocolMessageQueue::clientMessageReadyToProcess, this,
-                                              &TGameserverGameSession::sendMessage));
+    pipelineConnections.follow(queue, &TProtocolMessageQueue::clientMessageReadyToProcess, this,
+                               &TGameserverGameSession::sendMessage);
 
     connect(connection, &TGameserverDualConnection::error, this, &IGameSession::connectionError);
     connect(connection, &TGameserverDualConnection::connected, this, &TGameserverGameSession::outliveCallers);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cyclopedia/analysers/analyserstorages.h"
+#include "analysers/analyserstorages.h"
 #include "game/igamesession.h"
 
 namespace velmo::config {

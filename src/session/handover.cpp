@@ -1,8 +1,8 @@
 // What the session hands on to its objects after they were made: the client's own storages, and the server's settings.
 
+#include "analysers/itemtrackingstorage.h"
 #include "chat/chatgameactionhandler.h"
 #include "chat/chatprotocolmessagehandler.h"
-#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "game/premiumprotocolmessagehandler.h"
 #include "game/premiumtimestorage.h"
 #include "gameactions/chatgameactionprovider.h"

@@ -1,8 +1,8 @@
+#include "analysers/gainwastestorage.h"
+#include "analysers/itemtrackingstorage.h"
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "container/containerprotocolmessagehandler.h"
-#include "cyclopedia/analysers/gainwastestorage.h"
-#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
@@ -156,7 +156,7 @@ void TGameSessionBase::listenToGameProtocolMessageHandler()
 void TGameSessionBase::connectProtocolMessageHandlers()
 {
     const TProtocolMessageQueue& queue = *protocolMessageQueue;
-    network::connectGuarded(&queue, &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
+    shared::connectGuarded(&queue, &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
                             &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
 
     // A message that several handlers take reaches them in this order.

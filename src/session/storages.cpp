@@ -1,3 +1,10 @@
+#include "analysers/damageinputstorage.h"
+#include "analysers/gainwastestorage.h"
+#include "analysers/huntingsessionstorage.h"
+#include "analysers/impactstorage.h"
+#include "analysers/itemtrackingstorage.h"
+#include "analysers/partyhuntstorage.h"
+#include "analysers/progressstorage.h"
 #include "chat/chatchannelstorage.h"
 #include "chat/clientchatentryfactory.h"
 #include "chat/textstorage.h"
@@ -9,13 +16,6 @@
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
-#include "cyclopedia/analysers/damageinputstorage.h"
-#include "cyclopedia/analysers/gainwastestorage.h"
-#include "cyclopedia/analysers/huntingsessionstorage.h"
-#include "cyclopedia/analysers/impactstorage.h"
-#include "cyclopedia/analysers/itemtrackingstorage.h"
-#include "cyclopedia/analysers/partyhuntstorage.h"
-#include "cyclopedia/analysers/progressstorage.h"
 #include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/characterinfostorage.h"
 #include "cyclopedia/cyclopediamapcharacterconfigurationstorage.h"
@@ -121,6 +121,15 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     itemTrackingStorage = make_shared<cyclopedia::TItemTrackingStorage>(appearanceInstanceFactory, itemPriceStorage,
                                                                         clientOptions, getClockService());
     partyHuntStorage = make_shared<cyclopedia::TPartyHuntStorage>();
+    connect(this, &IGameSession::playerCreatureAddedToCreatureStorage, partyHuntStorage.get(),
+            [this](const std::weak_ptr<creatures::TCreature>& added) {
+                const auto* const player = added.lock().get();
+                const auto tellOfParty = [this, player] {
+                    partyHuntStorage->setPlayerInParty(player->isPartyMember(), getCurrentTime() / 1000);
+                };
+                connect(player, &creatures::TCreature::playerPartyFlagChanged, partyHuntStorage.get(), tellOfParty);
+                tellOfParty();
+            });
     preyStorage = make_shared<prey::TPreyStorage>();
     preyHuntingTaskStorage = make_shared<prey::TPreyHuntingTaskStorage>();
     questLogStorage = make_shared<questlog::TQuestLogStorage>();

@@ -2,16 +2,6 @@
 
 namespace shared {
 
-TQtConnectionManager::~TQtConnectionManager()
-{
-    disconnectAll();
-}
-
-void TQtConnectionManager::addConnection(const QMetaObject::Connection& connection)
-{
-    connections.push_back(connection);
-}
-
 void TQtConnectionManager::disconnectAll()
 {
     for (const auto& connection : connections)

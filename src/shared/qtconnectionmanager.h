@@ -1,6 +1,7 @@
 #pragma once
 
-#include <QObject>
+#include "shared/guardedconnection.h"
+
 #include <vector>
 
 namespace shared {
@@ -12,9 +13,18 @@ public:
     TQtConnectionManager() = default;
     TQtConnectionManager(const TQtConnectionManager&) = delete;
     TQtConnectionManager& operator=(const TQtConnectionManager&) = delete;
-    virtual ~TQtConnectionManager();
+    ~TQtConnectionManager() { disconnectAll(); }
 
-    void addConnection(const QMetaObject::Connection& connection);
+    /// Connects until disconnectAll. The sender is any kind of pointer, and may be empty: then there is nothing to
+    /// hear. What the slot throws is logged.
+    template <typename TSender, typename TSignal, typename TReceiver, typename TSlot>
+    void follow(const TSender& sender, TSignal signal, TReceiver* receiver, TSlot slot,
+                Qt::ConnectionType type = Qt::AutoConnection)
+    {
+        if (sender)
+            connections.push_back(connectGuarded(&*sender, signal, receiver, slot, type));
+    }
+
     void disconnectAll();
 
 private:

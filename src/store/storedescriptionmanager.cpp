@@ -11,9 +11,10 @@ void TStoreDescriptionManager::setGameSession(const std::shared_ptr<game::IGameS
 {
     connections.disconnectAll();
     gameSession = session;
-    if (const auto handler = session ? session->getStoreProtocolMessageHandler() : nullptr)
-        connections.addConnection(connect(handler.get(), &TStoreProtocolMessageHandler::storeOfferDescriptionReceived,
-                                          this, &TStoreDescriptionManager::onOfferDescriptionReceived));
+    if (session)
+        connections.follow(session->getStoreProtocolMessageHandler(),
+                           &TStoreProtocolMessageHandler::storeOfferDescriptionReceived, this,
+                           &TStoreDescriptionManager::onOfferDescriptionReceived);
 }
 
 QString TStoreDescriptionManager::description(TOfferID offerId) const

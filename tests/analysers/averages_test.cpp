@@ -1,4 +1,4 @@
-#include "cyclopedia/analysers/averages.h"
+#include "analysers/averages.h"
 
 #include <gtest/gtest.h>
 #include <numeric>

@@ -32,6 +32,15 @@ TEST_F(SigningIn, TheStartScreenShowsWhatTheWebServicesTell)
     client->picture("character-selection-large");
 }
 
+TEST_F(SigningIn, TheListOfCharactersTellsWhoseRewardIsWaiting)
+{
+    client->signIn();
+    for (const auto& [name, state] : {std::pair("Aldric", "characterselection_dailyreward_not_collected"),
+                                      {"Corvin", "characterselection_dailyreward_collected"}})
+        EXPECT_EQ(client->find(QString("dailyReward") + name)->property("tooltipText"), qtTrId(state)) << name;
+    client->picture("character-selection");
+}
+
 TEST_F(SigningIn, CharactersWhoHavePlayedBringALayoutForTheScreen)
 {
     for (const QSize screen : {QSize(1920, 1080), QSize(1280, 800)}) {

@@ -4,20 +4,40 @@
 #include "creatures/creature.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
+#include "sessiondump/sessiondumpasyncloader.h"
 #include "tutorial/tutorialplay.h"
 
 #include <QDir>
 
 namespace {
 
+auto& LongestSilence = velmo::sessiondump::TSessiondumpAsyncLoader::longestSilence;
+
 class Tutorial : public Play {
 protected:
     Tutorial()
     {
+        local.web.recordings["tutorial.dmp"] = [] { return shortTutorial().recording; };
+        local.web.recordings["tutorial-hints.json"] = [] { return shortTutorial().hints; };
+        // Only the plays decide what is silent.
+        LongestSilence = std::chrono::hours(1);
+    }
+
+    static const localworld::TTutorial& shortTutorial()
+    {
         constexpr double ShareOfPauses = 0.1;
         static const localworld::TTutorial Short = localworld::TTutorialPlay(ShareOfPauses).play();
-        local.web.recordings["tutorial.dmp"] = [] { return Short.recording; };
-        local.web.recordings["tutorial-hints.json"] = [] { return Short.hints; };
+        return Short;
+    }
+
+    /// From now on each recording gets stuck after so many bytes, and so does what is asked for after it.
+    void holdRecordingsAfter(int bytes)
+    {
+        local.web.recordings["tutorial.dmp"] = [this, bytes] {
+            constexpr int SizeOfHttpHeader = 70;
+            local.web.http.holdAnswers(SizeOfHttpHeader + bytes);
+            return shortTutorial().recording;
+        };
     }
 
     /// The middle of the place beside which this hint stands.
@@ -145,12 +165,7 @@ TEST_F(Tutorial, AHintGoesWithItsGame)
 
 TEST_F(Tutorial, WaitsForASlowLine)
 {
-    local.web.recordings["tutorial.dmp"] = [this, served = local.web.recordings["tutorial.dmp"]] {
-        const QByteArray recording = served();
-        constexpr int SizeOfHttpHeader = 70;
-        local.web.http.holdAnswers(SizeOfHttpHeader + recording.indexOf("West, along the planks."));
-        return recording;
-    };
+    holdRecordingsAfter(shortTutorial().recording.indexOf("West, along the planks."));
     client->signIn("new@velmo.example");
     clickAt("tutorial_greet");
     client->waitForFrames(100);
@@ -158,4 +173,20 @@ TEST_F(Tutorial, WaitsForASlowLine)
     local.web.http.releaseAnswers();
     clickAt("tutorial_word");
     placeOf("tutorial_walk");
+}
+
+TEST_F(Tutorial, CanBeLeftAndTriedAgainWhileItsRecordingHangs)
+{
+    constexpr int RecordingsHead = 100;
+    holdRecordingsAfter(RecordingsHead);
+    client->signIn("new@velmo.example");
+    client->findText(qtTrId("connecting_description"));
+    client->clickText(qtTrId("cancel"));
+    client->find("characters");
+    local.web.http.releaseAnswers();
+
+    LongestSilence = std::chrono::milliseconds(100);
+    client->play("Wick");
+    local.web.http.releaseAnswers();
+    EXPECT_TRUE(world().character("Wick")->isInWorld) << "nobody waits for a recording that never comes";
 }

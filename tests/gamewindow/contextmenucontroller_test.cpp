@@ -1,6 +1,6 @@
 #include "dialogwindow.h"
 #include "gamewindow/contextmenulabels.h"
-#include "gamewindow/textcopycontroller.h"
+#include "gamewindow/smalldialogs/textcopycontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/mousecontrolschemes.h"

@@ -1,6 +1,6 @@
 #include "dialogwindow.h"
 #include "gamewindow/entertextdialogcontrollers.h"
-#include "gamewindow/surveyinvitationdialogcontroller.h"
+#include "gamewindow/login/surveyinvitationdialogcontroller.h"
 #include "input/gameactions.h"
 
 using namespace velmo::gamewindow;

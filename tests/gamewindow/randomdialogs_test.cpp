@@ -1,8 +1,8 @@
 #include "dialogwindow.h"
-#include "gamewindow/deathdialogcontroller.h"
 #include "gamewindow/edittextcontroller.h"
 #include "gamewindow/entertextdialogcontrollers.h"
-#include "gamewindow/surveyinvitationdialogcontroller.h"
+#include "gamewindow/login/surveyinvitationdialogcontroller.h"
+#include "gamewindow/smalldialogs/deathdialogcontroller.h"
 
 #include <QElapsedTimer>
 #include <random>

@@ -1,5 +1,5 @@
-#include "network/guardedconnection.h"
 #include "network/protocolmessagequeue.h"
+#include "shared/guardedconnection.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
@@ -104,7 +104,7 @@ TEST_F(ProtocolMessageQueue, GoesOnAfterAHandlerThatThrows)
 {
     TProtocolMessageQueue queue;
     TThrowingHandler handler;
-    connectGuarded(&queue, &TProtocolMessageQueue::receivedWaitMessage, &handler, &TThrowingHandler::handleWaitMessage);
+    shared::connectGuarded(&queue, &TProtocolMessageQueue::receivedWaitMessage, &handler, &TThrowingHandler::handleWaitMessage);
     listenTo(queue);
     static int lines = 0;
     const auto previous = qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString&) { ++lines; });

@@ -1,5 +1,5 @@
 #include "gamewindow/dialogwindow.h"
-#include "gamewindow/servermodaldialogcontroller.h"
+#include "gamewindow/smalldialogs/servermodaldialogcontroller.h"
 #include "played/playedgame.h"
 
 using localworld::TByteWriter;

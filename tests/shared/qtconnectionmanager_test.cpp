@@ -7,26 +7,67 @@
 
 using namespace shared;
 
+namespace {
+
+class TListener : public QObject {
+public:
+    void count() { ++calls; }
+    void take(const QString& name) { names.push_back(name); }
+    void fail() { throw std::runtime_error("not today"); }
+
+    int calls = 0;
+    std::vector<QString> names;
+};
+
+}
+
 TEST(QtConnectionManager, EndsItsConnectionsTogether)
 {
     QObject sender;
-    int calls = 0;
-    const auto connection = [&] { return QObject::connect(&sender, &QObject::objectNameChanged, [&] { ++calls; }); };
+    TListener listener;
     {
         TQtConnectionManager manager;
-        manager.addConnection(connection());
-        manager.addConnection(connection());
+        manager.follow(&sender, &QObject::objectNameChanged, &listener, &TListener::count);
+        manager.follow(&sender, &QObject::objectNameChanged, &listener, [&] { ++listener.calls; });
         sender.setObjectName("a");
-        EXPECT_EQ(calls, 2);
+        EXPECT_EQ(listener.calls, 2);
 
         manager.disconnectAll();
         sender.setObjectName("b");
-        EXPECT_EQ(calls, 2);
+        EXPECT_EQ(listener.calls, 2);
 
-        manager.addConnection(connection());
+        manager.follow(&sender, &QObject::objectNameChanged, &listener, &TListener::count);
     }
     sender.setObjectName("c");
-    EXPECT_EQ(calls, 2) << "destruction disconnects, too";
+    EXPECT_EQ(listener.calls, 2) << "destruction disconnects, too";
+}
+
+TEST(QtConnectionManager, TakesAnyPointerAndFollowsNobodyForAnEmptyOne)
+{
+    TQtConnectionManager manager;
+    TListener listener;
+    const auto follow = [&](const auto& sender) {
+        manager.follow(sender, &QObject::objectNameChanged, &listener, &TListener::take);
+    };
+    const auto shared = std::make_shared<QObject>();
+    const auto unique = std::make_unique<const QObject>();
+    follow(shared);
+    follow(unique.get());
+    follow(std::shared_ptr<QObject>());
+    follow(static_cast<QObject*>(nullptr));
+    shared->setObjectName("a");
+    EXPECT_EQ(listener.names, std::vector<QString>{"a"});
+}
+
+TEST(QtConnectionManager, LetsTheOthersHearWhatASlotFailsAt)
+{
+    TQtConnectionManager manager;
+    QObject sender;
+    TListener listener;
+    manager.follow(&sender, &QObject::objectNameChanged, &listener, &TListener::fail);
+    manager.follow(&sender, &QObject::objectNameChanged, &listener, &TListener::take);
+    sender.setObjectName("a");
+    EXPECT_EQ(listener.names, std::vector<QString>{"a"});
 }
 
 TEST(QtConnectionWrapper, PassesOnlyTheFirstActivationOnAndLater)
@@ -34,8 +75,8 @@ TEST(QtConnectionWrapper, PassesOnlyTheFirstActivationOnAndLater)
     TQtConnectionWrapper wrapper;
     QSignalSpy signal(&wrapper, &TQtConnectionWrapper::signal);
     QObject source;
-    wrapper.sourceConnections.addConnection(
-        QObject::connect(&source, &QObject::objectNameChanged, &wrapper, &TQtConnectionWrapper::onSignalEmitted));
+    wrapper.sourceConnections.follow(&source, &QObject::objectNameChanged, &wrapper,
+                                     &TQtConnectionWrapper::onSignalEmitted);
 
     const auto activate = [&] { source.setObjectName(source.objectName() + "x"); };
     const auto signalsAfterTurn = [&] {

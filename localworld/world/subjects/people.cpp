@@ -1,10 +1,12 @@
+#include "world/subjects/people.h"
+
+#include "shared/numbers.h"
 #include "world/subjects/blessings.h"
 #include "world/subjects/fight.h"
 #include "world/subjects/shops.h"
 #include "world/subjects/talk.h"
 #include "world/subjects/walking.h"
 
-#include <QLocale>
 #include <QRegularExpression>
 
 namespace localworld {
@@ -16,7 +18,7 @@ constexpr int TalkingRange = 4;
 
 void answer(TWorld& world, TCreature& person, TPlayer& player, QString text)
 {
-    text.replace("%2", QLocale(QLocale::English).toString(player.bankBalance)).replace("%1", player.name);
+    text.replace("%2", shared::formatNumberWithSeparators(player.bankBalance)).replace("%1", player.name);
     world.turn(person, facingAlong(player.position - person.position));
     player.send(statement(world, person, ETextMode::FromPerson).position(person.position).text(text));
 }

@@ -63,11 +63,10 @@ void TActionBarController::setGameSession(std::shared_ptr<game::IGameSession> ne
 void TActionBarController::connectSession()
 {
     connect(updater.get(), &TActionButtonUpdater::stateChanged, this, &T::updateStates);
-    sessionConnections.addConnection(
-        connect(session.get(), &game::IGameSession::gameLoginSuccessful, this, &T::onGameLoginSuccessful));
-    sessionConnections.addConnection(connect(session->getCharacterConfigurationManager().get(),
-                                             &config::TCharacterConfigurationManager::configurationLoadedForCharacter,
-                                             this, &T::restoreFirstVisibleButton));
+    sessionConnections.follow(session, &game::IGameSession::gameLoginSuccessful, this, &T::onGameLoginSuccessful);
+    sessionConnections.follow(session->getCharacterConfigurationManager(),
+                              &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
+                              &T::restoreFirstVisibleButton);
 }
 
 TActionButtonController* TActionBarController::findButton(TActionButtonID id)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cyclopedia/analysers/averages.h"
+#include "analysers/averages.h"
 #include "gamewindow/entertextdialogcontrollers.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
 
@@ -13,6 +13,8 @@ class TPremiumTimeStorage;
 
 namespace velmo::gamewindow {
 
+class TContextMenuEntryItem;
+
 /// Where the sidebars' options keep the size of a widget that remembers nothing else.
 struct TWidgetSizeRecord {
     const config::TSidebarWidgetOptions& (config::TSidebarOptions::*get)() const;
@@ -22,7 +24,7 @@ struct TWidgetSizeRecord {
 
 /// The base of the hunting analysers' widgets: their size is remembered, some of what they offer is for premium
 /// accounts, and they build their menus and ask for numbers in the same way. Their figures are in
-/// cyclopedia/analysers/.
+/// analysers/.
 class TAnalyserWidgetControllerBase : public TSidebarWidgetControllerBase {
     Q_OBJECT
 
@@ -40,11 +42,6 @@ protected:
 
     void onGameSessionChanged() override;
     void onWidgetOptionsChanged() override;
-    template <typename Sender, typename Signal, typename Receiver, typename Slot>
-    void connectSession(const std::shared_ptr<Sender>& sender, Signal signal, Receiver* receiver, Slot slot)
-    {
-        sessionConnections.addConnection(connect(sender.get(), signal, receiver, slot));
-    }
 
     bool isPremium() const;
     void openPremiumStoreOffer();
@@ -56,6 +53,8 @@ protected:
     void addMenuSwitch(const QString& text, bool checked, const std::function<void(bool)>& change);
     /// Leads to the store instead without premium.
     void addPremiumMenuSwitch(const QString& text, bool checked, const std::function<void(bool)>& change);
+    /// The store's premium time, under the name of what needs it. Null without a menu.
+    TContextMenuEntryItem* addPremiumMenuOffer(const QString& text);
     void addMenuSeparator();
     void showMenu();
 

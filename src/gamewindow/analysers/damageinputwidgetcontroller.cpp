@@ -62,13 +62,12 @@ void TDamageInputWidgetController::onGameSessionChanged()
     TAnalyserWidgetControllerBase::onGameSessionChanged();
     storage = gameSession ? gameSession->getDamageInputStorage() : nullptr;
     if (storage) {
-        connectSession(storage, &TDamageInputStorage::configurationChangedFromUserInput, this,
-                       &T::widgetConfigurationChanged);
-        connectSession(gameSession->getCharacterConfigurationManager(),
-                       &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
-                       &T::widgetConfigurationChanged);
-        connectSession(storage, &TDamageInputStorage::damageTakenDataChanged, this, &T::onDamageTakenDataChanged);
-        connectSession(storage, &TDamageInputStorage::damageTakenGraphChanged, this, &T::onDamageTakenGraphChanged);
+        follow(storage, &TDamageInputStorage::configurationChangedFromUserInput, this, &T::widgetConfigurationChanged);
+        follow(gameSession->getCharacterConfigurationManager(),
+               &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
+               &T::widgetConfigurationChanged);
+        follow(storage, &TDamageInputStorage::damageTakenDataChanged, this, &T::onDamageTakenDataChanged);
+        follow(storage, &TDamageInputStorage::damageTakenGraphChanged, this, &T::onDamageTakenGraphChanged);
         onDamageTakenDataChanged();
         onDamageTakenGraphChanged();
     }

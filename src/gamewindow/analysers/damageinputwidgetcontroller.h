@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cyclopedia/analysers/damageinputstorage.h"
+#include "analysers/damageinputstorage.h"
 #include "gamewindow/analysers/analyserwidgetcontrollerbase.h"
 #include "gamewindow/analysers/damagemodels.h"
 

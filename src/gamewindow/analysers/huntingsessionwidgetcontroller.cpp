@@ -1,10 +1,10 @@
 #include "gamewindow/analysers/huntingsessionwidgetcontroller.h"
 
+#include "analysers/gainwastestorage.h"
+#include "analysers/huntingsessionstorage.h"
+#include "analysers/impactstorage.h"
+#include "analysers/progressstorage.h"
 #include "config/sidebaroptions.h"
-#include "cyclopedia/analysers/gainwastestorage.h"
-#include "cyclopedia/analysers/huntingsessionstorage.h"
-#include "cyclopedia/analysers/impactstorage.h"
-#include "cyclopedia/analysers/progressstorage.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "shared/numbers.h"
@@ -61,16 +61,15 @@ void THuntingSessionWidgetController::onGameSessionChanged()
         const auto gainWaste = gameSession->getGainWasteStorage();
         const auto impact = gameSession->getImpactStorage();
         const auto hunt = gameSession->getHuntingSessionStorage();
-        connectSession(gainWaste, &TGainWasteStorage::lootedItemsChanged, &lootRefreshTimer,
-                       qOverload<>(&QTimer::start));
-        connectSession(gainWaste, &TGainWasteStorage::lootedItemsMetricsChanged, this, &T::gainOrWasteChanged);
-        connectSession(gainWaste, &TGainWasteStorage::wastedItemsMetricsChanged, this, &T::gainOrWasteChanged);
-        connectSession(impact, &TImpactStorage::damageDataChanged, this, &T::damageOrHealingChanged);
-        connectSession(impact, &TImpactStorage::healingDataChanged, this, &T::damageOrHealingChanged);
-        connectSession(hunt, &THuntingSessionStorage::sessionLengthChanged, this, &T::sessionLengthChanged);
-        connectSession(hunt, &THuntingSessionStorage::killedMonstersChanged, this, &T::refreshKilledMonsters);
+        follow(gainWaste, &TGainWasteStorage::lootedItemsChanged, &lootRefreshTimer, qOverload<>(&QTimer::start));
+        follow(gainWaste, &TGainWasteStorage::lootedItemsMetricsChanged, this, &T::gainOrWasteChanged);
+        follow(gainWaste, &TGainWasteStorage::wastedItemsMetricsChanged, this, &T::gainOrWasteChanged);
+        follow(impact, &TImpactStorage::damageDataChanged, this, &T::damageOrHealingChanged);
+        follow(impact, &TImpactStorage::healingDataChanged, this, &T::damageOrHealingChanged);
+        follow(hunt, &THuntingSessionStorage::sessionLengthChanged, this, &T::sessionLengthChanged);
+        follow(hunt, &THuntingSessionStorage::killedMonstersChanged, this, &T::refreshKilledMonsters);
         // Once a second; the experience's own storage tells of each frame.
-        connectSession(hunt, &THuntingSessionStorage::experienceChanged, this, &T::experienceChanged);
+        follow(hunt, &THuntingSessionStorage::experienceChanged, this, &T::experienceChanged);
     }
     refreshLootedItems();
     refreshKilledMonsters();
@@ -89,7 +88,7 @@ THuntingSessionWidgetController::TFigures THuntingSessionWidgetController::figur
     const auto impact = gameSession->getImpactStorage();
     return {.seconds = gameSession->getHuntingSessionStorage()->sessionLength() / 1000,
             .experience = progress->getAccumulatedExperience(),
-            .experiencePerHour = qint64(progress->getExperiencePerHour()),
+            .experiencePerHour = progress->shownExperiencePerHour(),
             .gain = qint64(gainWaste->lootedTotal()),
             .waste = qint64(gainWaste->wastedTotal()),
             .damage = impact->sessionDamageSum(),

@@ -42,17 +42,17 @@ void TImpactWidgetController::onGameSessionChanged()
     TAnalyserWidgetControllerBase::onGameSessionChanged();
     storage = gameSession ? gameSession->getImpactStorage() : nullptr;
     if (storage) {
-        connectSession(storage, &TImpactStorage::damageDataChanged, this, &T::onDamageValuesChanged);
-        connectSession(storage, &TImpactStorage::healingDataChanged, this, &T::healingValuesChanged);
-        connectSession(storage, &TImpactStorage::sessionLengthChanged, this, &T::sessionLengthChanged);
-        connectSession(storage, &TImpactStorage::graphValuesChanged, this, &T::onGraphValuesChanged);
-        connectSession(storage, &TImpactStorage::allTimeMaxChanged, this, &T::allTimeValuesChanged);
-        connectSession(storage, &TImpactStorage::configurationChangedFromUserInput, this, &T::optionsChanged);
-        connectSession(gameSession->getCharacterConfigurationManager(),
-                       &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, [this] {
-                           emit optionsChanged();
-                           emit allTimeValuesChanged();
-                       });
+        follow(storage, &TImpactStorage::damageDataChanged, this, &T::onDamageValuesChanged);
+        follow(storage, &TImpactStorage::healingDataChanged, this, &T::healingValuesChanged);
+        follow(storage, &TImpactStorage::sessionLengthChanged, this, &T::sessionLengthChanged);
+        follow(storage, &TImpactStorage::graphValuesChanged, this, &T::onGraphValuesChanged);
+        follow(storage, &TImpactStorage::allTimeMaxChanged, this, &T::allTimeValuesChanged);
+        follow(storage, &TImpactStorage::configurationChangedFromUserInput, this, &T::optionsChanged);
+        follow(gameSession->getCharacterConfigurationManager(),
+               &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, [this] {
+                   emit optionsChanged();
+                   emit allTimeValuesChanged();
+               });
     }
     onDamageValuesChanged();
     emit healingValuesChanged();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cyclopedia/analysers/impactstorage.h"
+#include "analysers/impactstorage.h"
 #include "gamewindow/analysers/analyserwidgetcontrollerbase.h"
 #include "gamewindow/analysers/damagemodels.h"
 

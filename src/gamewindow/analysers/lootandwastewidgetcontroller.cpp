@@ -94,20 +94,19 @@ void TLootAndWasteWidgetController::onGameSessionChanged()
     storage = gameSession ? gameSession->getGainWasteStorage() : nullptr;
     if (storage) {
         const auto startItemRefresh = qOverload<>(&QTimer::start);
-        connectSession(storage,
-                       isWaste() ? &TGainWasteStorage::wastedItemsChanged : &TGainWasteStorage::lootedItemsChanged,
-                       &itemRefreshTimer, startItemRefresh);
-        connectSession(gameSession->getItemPriceStorage(), &TItemPriceStorage::configurationChangedFromUserInput,
-                       &itemRefreshTimer, startItemRefresh);
-        connectSession(storage,
-                       isWaste() ? &TGainWasteStorage::wastedItemsMetricsChanged
-                                 : &TGainWasteStorage::lootedItemsMetricsChanged,
-                       this, &T::onItemsMetricsChanged);
-        connectSession(storage, &TGainWasteStorage::configurationChangedFromUserInput, this,
-                       &T::onCharacterBasedLootWasteOptionsChanged);
-        connectSession(gameSession->getCharacterConfigurationManager(),
-                       &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
-                       &T::onCharacterBasedLootWasteOptionsChanged);
+        follow(storage, isWaste() ? &TGainWasteStorage::wastedItemsChanged : &TGainWasteStorage::lootedItemsChanged,
+               &itemRefreshTimer, startItemRefresh);
+        follow(gameSession->getItemPriceStorage(), &TItemPriceStorage::configurationChangedFromUserInput,
+               &itemRefreshTimer, startItemRefresh);
+        follow(storage,
+               isWaste() ? &TGainWasteStorage::wastedItemsMetricsChanged
+                         : &TGainWasteStorage::lootedItemsMetricsChanged,
+               this, &T::onItemsMetricsChanged);
+        follow(storage, &TGainWasteStorage::configurationChangedFromUserInput, this,
+               &T::onCharacterBasedLootWasteOptionsChanged);
+        follow(gameSession->getCharacterConfigurationManager(),
+               &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
+               &T::onCharacterBasedLootWasteOptionsChanged);
     }
     refreshDisplayedItems();
     refreshHistory();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cyclopedia/analysers/gainwastestorage.h"
+#include "analysers/gainwastestorage.h"
 #include "gamewindow/analysers/analyserwidgetcontrollerbase.h"
 #include "qmlcomponents/objectlook.h"
 #include "shared/qmlsupport/partialupdatevectorabstractlistmodel.h"

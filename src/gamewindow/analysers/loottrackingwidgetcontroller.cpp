@@ -1,8 +1,8 @@
 #include "gamewindow/analysers/loottrackingwidgetcontroller.h"
 
+#include "analysers/itemtrackingstorage.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/sidebaroptions.h"
-#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "cyclopedia/itempricestorage.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
@@ -33,16 +33,16 @@ void TLootTrackingWidgetController::onGameSessionChanged()
     storage = gameSession ? gameSession->getItemTrackingStorage() : nullptr;
     if (!storage)
         return;
-    connectSession(gameSession->getCharacterConfigurationManager(),
-                   &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, &T::refresh);
-    connectSession(gameSession->getItemPriceStorage(), &TItemPriceStorage::configurationChangedFromUserInput, this,
-                   &T::refresh);
-    connectSession(gameSession->getItemPriceStorage(), &TItemPriceStorage::marketPricesAvailable, this, &T::refresh);
-    connectSession(storage, &TItemTrackingStorage::configurationChangedFromUserInput, this, &T::refresh);
-    connectSession(storage, &TItemTrackingStorage::recentLootDropAddedOrRemoved, this, &T::refresh);
-    connectSession(storage, &TItemTrackingStorage::itemDropTracked, this, &T::onItemDropTracked);
-    connectSession(storage, &TItemTrackingStorage::lootDroppingMonsterCurrentSpriteUpdated, this,
-                   [this](const QString& name, const auto& sprite) { rows.setMonsterSprite(name, sprite); });
+    follow(gameSession->getCharacterConfigurationManager(),
+           &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, &T::refresh);
+    follow(gameSession->getItemPriceStorage(), &TItemPriceStorage::configurationChangedFromUserInput, this,
+           &T::refresh);
+    follow(gameSession->getItemPriceStorage(), &TItemPriceStorage::marketPricesAvailable, this, &T::refresh);
+    follow(storage, &TItemTrackingStorage::configurationChangedFromUserInput, this, &T::refresh);
+    follow(storage, &TItemTrackingStorage::recentLootDropAddedOrRemoved, this, &T::refresh);
+    follow(storage, &TItemTrackingStorage::itemDropTracked, this, &T::onItemDropTracked);
+    follow(storage, &TItemTrackingStorage::lootDroppingMonsterCurrentSpriteUpdated, this,
+           [this](const QString& name, const auto& sprite) { rows.setMonsterSprite(name, sprite); });
     refresh();
 }
 
@@ -78,6 +78,11 @@ void TLootTrackingWidgetController::requestConfigurationMenu()
 {
     if (!storage)
         return;
+    if (!isPremium()) {
+        beginMenu();
+        addPremiumMenuOffer(qtTrId("loottracker_configure_tooltip"));
+        return showMenu();
+    }
     askForNumber(qtTrId("loottracker_valueinput_caption"), qtTrId("loottracker_valueinput_description"),
                  storage->getAutoTrackAboveValue(), [this](int value) { storage->setAutoTrackAboveValue(value); });
 }

@@ -81,9 +81,8 @@ void TController::triggerUpdate()
 void TController::onGameSessionChanged()
 {
     entryInput.setProvider(gameSession ? gameSession->getBattleListGameActionProvider() : nullptr);
-    if (sidebarOptions)
-        sessionConnections.addConnection(connect(sidebarOptions.get(), &TSidebarOptions::battleListWidgetOptionsChanged,
-                                                 this, &TController::onThisWidgetOptionsChanged));
+    follow(sidebarOptions, &TSidebarOptions::battleListWidgetOptionsChanged, this,
+           &TController::onThisWidgetOptionsChanged);
 }
 
 void TController::onThisWidgetOptionsChanged(TBattleListID changedList)

@@ -55,9 +55,8 @@ void TStorage::setGameSession(std::shared_ptr<game::IGameSession> session)
     battleListModel.updateDrawCommands({});
     gameSession = std::move(session);
     sidebarOptions = gameSession ? gameSession->getSidebarOptions() : nullptr;
-    if (gameSession)
-        sessionConnections.addConnection(connect(gameSession.get(), &game::IGameSession::loginRampUpFinished, this,
-                                                 &TStorage::onLoginRampUpFinished));
+    sessionConnections.follow(gameSession, &game::IGameSession::loginRampUpFinished, this,
+                              &TStorage::onLoginRampUpFinished);
 }
 
 void TStorage::handleGameAction(const std::shared_ptr<IGameAction>& action)

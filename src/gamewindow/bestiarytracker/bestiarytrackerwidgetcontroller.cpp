@@ -21,14 +21,11 @@ void TBestiaryTrackerWidgetController::onGameSessionChanged()
 {
     storage = gameSession ? gameSession->getBestiaryTrackerStorage() : nullptr;
     if (storage) {
-        sessionConnections.addConnection(connect(storage.get(), &TBestiaryTrackerStorage::trackedMonstersChanged, this,
-                                                 &T::onTrackedMonstersChanged));
+        follow(storage, &TBestiaryTrackerStorage::trackedMonstersChanged, this, &T::onTrackedMonstersChanged);
         onTrackedMonstersChanged();
     }
-    if (sidebarOptions)
-        sessionConnections.addConnection(connect(sidebarOptions.get(),
-                                                 &config::TSidebarOptions::bestiaryTrackerWidgetOptionsChanged, this,
-                                                 &T::onWidgetOptionsChanged));
+    follow(sidebarOptions, &config::TSidebarOptions::bestiaryTrackerWidgetOptionsChanged, this,
+           &T::onWidgetOptionsChanged);
 }
 
 void TBestiaryTrackerWidgetController::onTrackedMonstersChanged()
@@ -53,9 +50,8 @@ void TBestiaryTrackerWidgetController::onWidgetOptionsChanged()
 
 void TBestiaryTrackerWidgetController::requestOpenBestiaryEntry(uint raceId)
 {
-    constexpr int BestiaryPage = 1;
     emit publishGameAction(makeGameAction<TGameActionOpenCyclopedia>(
-        payload::TCyclopediaPage{.page = BestiaryPage, .raceId = quint16(raceId)}));
+        payload::TCyclopediaPage{.page = ECyclopediaPage::Bestiary, .raceId = quint16(raceId)}));
 }
 
 void TBestiaryTrackerWidgetController::requestContextMenu(uint raceId, const QString& raceName)

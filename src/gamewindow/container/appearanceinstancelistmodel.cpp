@@ -34,13 +34,9 @@ void TAppearanceInstanceListModel::setDataSources(std::shared_ptr<TItemPriceStor
 {
     priceConnections.disconnectAll();
     itemPrices = std::move(prices);
-    if (itemPrices) {
-        const auto changed = &TAppearanceInstanceListModel::onItemPriceVisualizationChanged;
-        priceConnections.addConnection(
-            connect(itemPrices.get(), &TItemPriceStorage::configurationChangedFromUserInput, this, changed));
-        priceConnections.addConnection(
-            connect(itemPrices.get(), &TItemPriceStorage::marketPricesAvailable, this, changed));
-    }
+    const auto reaction = &TAppearanceInstanceListModel::onItemPriceVisualizationChanged;
+    priceConnections.follow(itemPrices, &TItemPriceStorage::configurationChangedFromUserInput, this, reaction);
+    priceConnections.follow(itemPrices, &TItemPriceStorage::marketPricesAvailable, this, reaction);
     onItemPriceVisualizationChanged();
 }
 

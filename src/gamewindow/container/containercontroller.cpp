@@ -75,11 +75,8 @@ void TContainerController::callDocument(const char* function) const
 void TContainerController::onGameSessionChanged()
 {
     slotModel.setDataSources(gameSession ? gameSession->getItemPriceStorage() : nullptr);
-    if (sidebarOptions) {
-        sessionConnections.addConnection(connect(sidebarOptions.get(),
-                                                 &config::TSidebarOptions::optionsForAllContainersChanged, this,
-                                                 &TContainerController::onWidgetOptionsChanged));
-    }
+    follow(sidebarOptions, &config::TSidebarOptions::optionsForAllContainersChanged, this,
+           &TContainerController::onWidgetOptionsChanged);
 }
 
 void TContainerController::onWidgetOptionsChanged()

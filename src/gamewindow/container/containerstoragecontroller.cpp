@@ -36,13 +36,10 @@ void TContainerStorageController::setGameSession(std::shared_ptr<game::IGameSess
         return;
 
     using T = TContainerStorageController;
-    const TContainerStorage* storage = gameSession->getContainerStorage().get();
-    sessionConnections.addConnection(
-        connect(gameSession.get(), &game::IGameSession::loginRampUpFinished, this, &T::onLoginRampUpFinished));
-    sessionConnections.addConnection(
-        connect(storage, &TContainerStorage::containerUpdated, this, &T::onContainerUpdated));
-    sessionConnections.addConnection(
-        connect(storage, &TContainerStorage::containerRemoved, this, &T::onContainerRemoved));
+    const auto storage = gameSession->getContainerStorage();
+    sessionConnections.follow(gameSession, &game::IGameSession::loginRampUpFinished, this, &T::onLoginRampUpFinished);
+    sessionConnections.follow(storage, &TContainerStorage::containerUpdated, this, &T::onContainerUpdated);
+    sessionConnections.follow(storage, &TContainerStorage::containerRemoved, this, &T::onContainerRemoved);
 }
 
 void TContainerStorageController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)

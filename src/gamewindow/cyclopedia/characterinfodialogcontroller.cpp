@@ -110,10 +110,8 @@ void T::showDialogTab(ECategory Category)
 {
     if (storage) {
         connections.disconnectAll();
-        connections.addConnection(
-            connect(storage.get(), &TCharacterInfoStorage::infoUpdated, this, &T::onCharacterInfoUpdated));
-        connections.addConnection(
-            connect(storage.get(), &TCharacterInfoStorage::errorReceived, this, &T::onErrorReceived));
+        connections.follow(storage, &TCharacterInfoStorage::infoUpdated, this, &T::onCharacterInfoUpdated);
+        connections.follow(storage, &TCharacterInfoStorage::errorReceived, this, &T::onErrorReceived);
         storage->clear();
         gameSession->getCyclopediaProtocolMessageHandler()->requestCharacterInfo(characterId,
                                                                                  ECategory::BaseInformation);

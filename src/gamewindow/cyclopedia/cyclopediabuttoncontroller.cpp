@@ -8,13 +8,12 @@
 namespace velmo::gamewindow {
 
 using T = TCyclopediaButtonController;
+using input::ECyclopediaPage;
 using input::payload::TCyclopediaPage;
 
 namespace {
 
 constexpr int HighlightMilliseconds = 10 * 60 * 1000;
-
-enum EPage { Bestiary = 1, Map = 4 };
 
 }
 
@@ -31,15 +30,13 @@ void TCyclopediaButtonController::connectToGameSession(const std::shared_ptr<gam
     if (!session)
         return;
     using cyclopedia::TCyclopediaMapStorage;
-    const auto* const map = session->getCyclopediaMapStorage().get();
-    sessionConnections.addConnection(
-        connect(session->getCyclopediaProtocolMessageHandler().get(),
-                &cyclopedia::TCyclopediaProtocolMessageHandler::monsterCyclopediaNewDetailsForMonster, this,
-                &T::onMonsterCyclopediaNewDetailsMessage));
-    sessionConnections.addConnection(
-        connect(map, &TCyclopediaMapStorage::activeRaidAdded, this, &T::onCyclopediaMapActiveRaidAdded));
-    sessionConnections.addConnection(
-        connect(map, &TCyclopediaMapStorage::imminentRaidAnnouncement, this, &T::onCyclopediaMapImminentRaidsChanged));
+    const auto map = session->getCyclopediaMapStorage();
+    sessionConnections.follow(session->getCyclopediaProtocolMessageHandler(),
+                              &cyclopedia::TCyclopediaProtocolMessageHandler::monsterCyclopediaNewDetailsForMonster,
+                              this, &T::onMonsterCyclopediaNewDetailsMessage);
+    sessionConnections.follow(map, &TCyclopediaMapStorage::activeRaidAdded, this, &T::onCyclopediaMapActiveRaidAdded);
+    sessionConnections.follow(map, &TCyclopediaMapStorage::imminentRaidAnnouncement, this,
+                              &T::onCyclopediaMapImminentRaidsChanged);
 }
 
 void TCyclopediaButtonController::onCyclopediaButtonClicked()
@@ -50,18 +47,18 @@ void TCyclopediaButtonController::onCyclopediaButtonClicked()
 
 void TCyclopediaButtonController::onMonsterCyclopediaNewDetailsMessage(cyclopedia::TMonsterRaceID race)
 {
-    callTo({.page = Bestiary, .raceId = race});
+    callTo({.page = ECyclopediaPage::Bestiary, .raceId = race});
 }
 
 void TCyclopediaButtonController::onCyclopediaMapActiveRaidAdded(const worldmap::TWorldMapCoordinate& coordinate)
 {
-    callTo({.page = Map, .coordinate = coordinate});
+    callTo({.page = ECyclopediaPage::Map, .coordinate = coordinate});
 }
 
 void TCyclopediaButtonController::onCyclopediaMapImminentRaidsChanged(const worldmap::TWorldMapCoordinate& coordinate,
                                                                       float scaleFactor)
 {
-    callTo({.page = Map, .coordinate = coordinate, .mapScaleFactor = scaleFactor});
+    callTo({.page = ECyclopediaPage::Map, .coordinate = coordinate, .mapScaleFactor = scaleFactor});
 }
 
 void TCyclopediaButtonController::callTo(const TCyclopediaPage& page)

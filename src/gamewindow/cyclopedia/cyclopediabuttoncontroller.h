@@ -1,7 +1,7 @@
 #pragma once
 
 #include "cyclopedia/cyclopediatypes.h"
-#include "gamewindow/panels/barbuttoncontroller.h"
+#include "gamewindow/barbuttoncontroller.h"
 #include "input/gameactionpayloads.h"
 #include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"

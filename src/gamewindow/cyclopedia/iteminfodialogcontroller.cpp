@@ -1,11 +1,11 @@
 #include "gamewindow/cyclopedia/iteminfodialogcontroller.h"
 
+#include "analysers/itemtrackingstorage.h"
+#include "analysers/partyhuntstorage.h"
 #include "appearances/appearancesmanager.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
-#include "cyclopedia/analysers/itemtrackingstorage.h"
-#include "cyclopedia/analysers/partyhuntstorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/itempricestorage.h"
 #include "game/gameprotocolmessagehandler.h"
@@ -95,23 +95,20 @@ void TItemInfoDialogController::showDialogTab()
 {
     hideDialogTab();
     if (premiumTime) {
-        connections.addConnection(
-            connect(premiumTime.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this, &T::premiumTimeChanged));
+        connections.follow(premiumTime, &game::TPremiumTimeStorage::premiumTimeChanged, this, &T::premiumTimeChanged);
         emit premiumTimeChanged();
     }
     if (!session)
         return;
 
-    const auto follow = [&](const auto* sender, auto signal, auto slot) {
-        connections.addConnection(connect(sender, signal, this, slot));
-    };
-    follow(session->getGameProtocolMessageHandler().get(),
-           &game::TGameProtocolMessageHandler::inspectObjectDataReceived, &T::onInspectObjectDataReceived);
-    follow(session->getCharacterConfigurationManager().get(),
-           &config::TCharacterConfigurationManager::configurationChangedFromUserInput,
-           &T::onCharacterConfigurationChanged);
-    follow(session->getItemPriceStorage().get(), &cyclopedia::TItemPriceStorage::marketPricesAvailable,
-           &T::lootValueChanged);
+    connections.follow(session->getGameProtocolMessageHandler(),
+                       &game::TGameProtocolMessageHandler::inspectObjectDataReceived, this,
+                       &T::onInspectObjectDataReceived);
+    connections.follow(session->getCharacterConfigurationManager(),
+                       &config::TCharacterConfigurationManager::configurationChangedFromUserInput, this,
+                       &T::onCharacterConfigurationChanged);
+    connections.follow(session->getItemPriceStorage(), &cyclopedia::TItemPriceStorage::marketPricesAvailable, this,
+                       &T::lootValueChanged);
     onCharacterConfigurationChanged();
     items.setDataSources(session->getPlayerData(), session->getItemPriceStorage(), session->getItemTrackingStorage(),
                          nullptr);

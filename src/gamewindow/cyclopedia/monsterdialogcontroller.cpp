@@ -85,18 +85,20 @@ void TMonsterDialogController::setGameSession(const std::shared_ptr<game::IGameS
     if (!session)
         return;
 
-    const auto* const storage = session->getMonsterRaceStorage().get();
-    const auto follow = [&](const auto* sender, auto signal, auto slot) {
-        sessionConnections.addConnection(connect(sender, signal, this, slot));
-    };
-    follow(storage, &TMonsterRaceStorage::monsterClassificationSummaryChanged,
-           &T::onMonsterClassificationSummaryChanged);
-    follow(storage, &TMonsterRaceStorage::monsterClassificationMonstersChanged, &T::onMonsterRacesChanged);
-    follow(storage, &TMonsterRaceStorage::monsterRaceDetailsChanged, &T::onMonsterRaceDetailsChanged);
-    follow(storage, &TMonsterRaceStorage::monsterAppearanceInstanceChanged, &T::onMonsterAppearanceInstanceChanged);
-    const auto* const tracker = session->getBestiaryTrackerStorage().get();
-    follow(tracker, &TBestiaryTrackerStorage::trackedMonstersChanged, &T::qmlIsMonsterTrackedChanged);
-    follow(tracker, &TBestiaryTrackerStorage::canTrackMoreMonstersChanged, &T::qmlCanTrackMoreMonstersChanged);
+    const auto storage = session->getMonsterRaceStorage();
+    sessionConnections.follow(storage, &TMonsterRaceStorage::monsterClassificationSummaryChanged, this,
+                              &T::onMonsterClassificationSummaryChanged);
+    sessionConnections.follow(storage, &TMonsterRaceStorage::monsterClassificationMonstersChanged, this,
+                              &T::onMonsterRacesChanged);
+    sessionConnections.follow(storage, &TMonsterRaceStorage::monsterRaceDetailsChanged, this,
+                              &T::onMonsterRaceDetailsChanged);
+    sessionConnections.follow(storage, &TMonsterRaceStorage::monsterAppearanceInstanceChanged, this,
+                              &T::onMonsterAppearanceInstanceChanged);
+    const auto tracker = session->getBestiaryTrackerStorage();
+    sessionConnections.follow(tracker, &TBestiaryTrackerStorage::trackedMonstersChanged, this,
+                              &T::qmlIsMonsterTrackedChanged);
+    sessionConnections.follow(tracker, &TBestiaryTrackerStorage::canTrackMoreMonstersChanged, this,
+                              &T::qmlCanTrackMoreMonstersChanged);
 }
 
 // As a tab
@@ -372,7 +374,7 @@ void TMonsterDialogController::requestAssignBonusEffect()
         return;
     const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(selectedBonusEffect);
     confirm(AssignBonusEffect, qtTrId("monsters_confirm_assign_charm_caption"),
-            qtTrId("monsters_confirm_assign_charm").arg(effect.name));
+            qtTrId("monsters_confirm_assign_charm").arg(effect.name, monsterRaceName(selectedRace)));
 }
 
 void TMonsterDialogController::requestUnassignBonusEffect()

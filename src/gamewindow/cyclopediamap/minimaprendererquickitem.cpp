@@ -62,14 +62,12 @@ void TMinimapRendererQuickItem::setGameSession(const std::shared_ptr<game::IGame
     sessionConnections.disconnectAll();
     configuration = session ? session->getCyclopediaMapCharacterConfigurationStorage() : nullptr;
     renderInfos.setCyclopediaMapStorage(session ? session->getCyclopediaMapStorage() : nullptr);
-    if (configuration) {
-        using T = TMinimapRendererQuickItem;
-        sessionConnections.addConnection(connect(
-            configuration.get(), &TConfiguration::configurationChangedFromUserInput, this, &T::applyConfiguration));
-        sessionConnections.addConnection(connect(
-            session->getCharacterConfigurationManager().get(),
-            &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, &T::applyConfiguration));
-    }
+    const auto apply = &TMinimapRendererQuickItem::applyConfiguration;
+    sessionConnections.follow(configuration, &TConfiguration::configurationChangedFromUserInput, this, apply);
+    if (configuration)
+        sessionConnections.follow(session->getCharacterConfigurationManager(),
+                                  &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
+                                  apply);
     applyConfiguration();
 }
 

@@ -36,10 +36,8 @@ void TMinimapRenderInfoStorage::setStaticMapData(std::shared_ptr<cyclopedia::TCy
 {
     staticDataConnections.disconnectAll();
     staticData = std::move(storage);
-    if (staticData)
-        staticDataConnections.addConnection(connect(staticData.get(),
-                                                    &cyclopedia::TCyclopediaMapStaticDataStorage::minimapMarkersChanged,
-                                                    this, &TMinimapRenderInfoStorage::onMarksChanged));
+    staticDataConnections.follow(staticData, &cyclopedia::TCyclopediaMapStaticDataStorage::minimapMarkersChanged, this,
+                                 &TMinimapRenderInfoStorage::onMarksChanged);
     onCameraViewportChanged();
 }
 
@@ -47,14 +45,11 @@ void TMinimapRenderInfoStorage::setCyclopediaMapStorage(std::shared_ptr<TCyclope
 {
     mapStorageConnections.disconnectAll();
     mapStorage = std::move(storage);
-    if (mapStorage) {
-        using T = TCyclopediaMapStorage;
-        for (const auto changed :
-             {&T::passagesChanged, &T::viewpointsChanged, &T::activeRaidsChanged, &T::playerPositionChanged,
-              &T::clickedAreaChanged, &T::areaAndSubAreaDataChanged, &T::areaDonationsChanged})
-            mapStorageConnections.addConnection(
-                connect(mapStorage.get(), changed, this, &TMinimapRenderInfoStorage::onMarksChanged));
-    }
+    using T = TCyclopediaMapStorage;
+    for (const auto changed :
+         {&T::passagesChanged, &T::viewpointsChanged, &T::activeRaidsChanged, &T::playerPositionChanged,
+          &T::clickedAreaChanged, &T::areaAndSubAreaDataChanged, &T::areaDonationsChanged})
+        mapStorageConnections.follow(mapStorage, changed, this, &TMinimapRenderInfoStorage::onMarksChanged);
     onMarksChanged();
 }
 

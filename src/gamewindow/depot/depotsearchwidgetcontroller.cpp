@@ -98,11 +98,9 @@ void TDepotSearchWidgetController::onGameSessionChanged()
         resultModel.setTypes(storableTypes(*gameSession->getAppearancesManager()));
         stashModel.setDataSources(player, prices, tracking, detailList->getStashCountStorage());
         objectsModel.setDataSources(prices);
-        sessionConnections.addConnection(connect(detailList.get(), &TDepotSearchDetailListStorage::detailListChanged,
-                                                 this, &T::onDetailListChanged));
-        sessionConnections.addConnection(connect(sidebarOptions.get(),
-                                                 &config::TSidebarOptions::depotSearchWidgetOptionsChanged, this,
-                                                 &T::onWidgetOptionsChanged));
+        follow(detailList, &TDepotSearchDetailListStorage::detailListChanged, this, &T::onDetailListChanged);
+        follow(sidebarOptions, &config::TSidebarOptions::depotSearchWidgetOptionsChanged, this,
+               &T::onWidgetOptionsChanged);
     } else {
         resultModel.setTypes({});
         resultModel.clearDataSources();

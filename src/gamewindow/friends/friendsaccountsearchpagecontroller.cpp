@@ -90,18 +90,17 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     if (!storage)
         return;
 
-    const TFriendsAccountSearchStorage* const search = storage->accountSearch.get();
-    sessionConnections.addConnection(
-        connect(search, &TFriendsAccountSearchStorage::receivedAccountSearchResults, this, &T::onResultsReceived));
-    sessionConnections.addConnection(
-        connect(search, &TFriendsAccountSearchStorage::receivedNoResultsFound, this, [this] {
-            setShowEmptyTab(true);
-            setShowNoResultsFound(true);
-        }));
-    sessionConnections.addConnection(connect(handler.get(), &THandler::errorReceived, this, [this] {
+    const auto& search = storage->accountSearch;
+    sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedAccountSearchResults, this,
+                              &T::onResultsReceived);
+    sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedNoResultsFound, this, [this] {
+        setShowEmptyTab(true);
+        setShowNoResultsFound(true);
+    });
+    sessionConnections.follow(handler, &THandler::errorReceived, this, [this] {
         setShowLoadingComponent(false);
         setDisableButtonsAfterClick(false);
-    }));
+    });
 }
 
 void T::showDialogTab()

@@ -69,7 +69,7 @@ void T::showDialogTab()
     if (!storage)
         return;
     refresh();
-    connections.addConnection(connect(storage.get(), &TFriendsStorage::accountBadgesChanged, this, &T::refresh));
+    connections.follow(storage, &TFriendsStorage::accountBadgesChanged, this, &T::refresh);
     beginLoading();
     handler->requestBadges();
 }

@@ -51,8 +51,8 @@ void TFriendsConfigurationPageController::showDialogTab()
     connections.disconnectAll();
     if (!storage)
         return;
-    connections.addConnection(connect(storage.get(), &TFriendsStorage::visibilitySettingsChanged, this,
-                                      &TFriendsConfigurationPageController::refresh));
+    connections.follow(storage, &TFriendsStorage::visibilitySettingsChanged, this,
+                       &TFriendsConfigurationPageController::refresh);
     refresh();
     handler->requestSettings();
 }

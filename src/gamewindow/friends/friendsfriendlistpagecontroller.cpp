@@ -123,8 +123,7 @@ void T::showDialogTab()
     connections.disconnectAll();
     if (!storage)
         return;
-    connections.addConnection(
-        connect(storage->friendList.get(), &TFriendsFriendListStorage::friendListChanged, this, &T::refresh));
+    connections.follow(storage->friendList, &TFriendsFriendListStorage::friendListChanged, this, &T::refresh);
     refresh();
     beginLoading();
     handler->requestFriendList();

@@ -65,9 +65,9 @@ void T::showDialogTab()
     if (!storage)
         return;
 
-    const TFriendsInviteStorage* const invites = storage->invites.get();
-    connections.addConnection(connect(invites, &TFriendsInviteStorage::inviteListChanged, this, &T::refreshInvites));
-    connections.addConnection(connect(invites, &TFriendsInviteStorage::blacklistChanged, this, &T::refreshBlacklist));
+    const auto& invites = storage->invites;
+    connections.follow(invites, &TFriendsInviteStorage::inviteListChanged, this, &T::refreshInvites);
+    connections.follow(invites, &TFriendsInviteStorage::blacklistChanged, this, &T::refreshBlacklist);
     refreshInvites();
     refreshBlacklist();
     beginLoading();

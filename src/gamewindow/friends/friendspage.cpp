@@ -13,7 +13,7 @@ void TFriendsPage::setGameSession(const std::shared_ptr<game::IGameSession>& ses
 
 void TFriendsPage::beginLoading()
 {
-    connections.addConnection(connect(handler.get(), &THandler::errorReceived, this, &TFriendsPage::endLoading));
+    connections.follow(handler, &THandler::errorReceived, this, &TFriendsPage::endLoading);
     if (!std::exchange(isLoading, true))
         emit isLoadingChanged();
 }

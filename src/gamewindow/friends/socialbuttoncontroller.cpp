@@ -13,20 +13,16 @@ void T::connectToGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     setHighlighted(EReason::None);
     connections.disconnectAll();
+    if (!session)
+        return;
     using TFriendsNews = friends::TFriendsProtocolMessageHandler;
-    if (const auto news = session ? session->getFriendsProtocolMessageHandler() : nullptr) {
-        connections.addConnection(
-            connect(news.get(), &TFriendsNews::newFriendInviteReceived, this, &T::onFriendsInviteReceived));
-        connections.addConnection(
-            connect(news.get(), &TFriendsNews::newFriendshipReceived, this, &T::onFriendshipEstablishedReceived));
-    }
+    const auto friendsNews = session->getFriendsProtocolMessageHandler();
+    connections.follow(friendsNews, &TFriendsNews::newFriendInviteReceived, this, &T::onFriendsInviteReceived);
+    connections.follow(friendsNews, &TFriendsNews::newFriendshipReceived, this, &T::onFriendshipEstablishedReceived);
     using TTeamNews = teamfinder::TTeamFinderProtocolMessageHandler;
-    if (const auto news = session ? session->getTeamFinderProtocolMessageHandler() : nullptr) {
-        connections.addConnection(
-            connect(news.get(), &TTeamNews::ownTeamUpdateAvailable, this, &T::onOwnTeamUpdateAvailable));
-        connections.addConnection(
-            connect(news.get(), &TTeamNews::teamLisUpdateAvailable, this, &T::onTeamLisUpdateAvailable));
-    }
+    const auto teamNews = session->getTeamFinderProtocolMessageHandler();
+    connections.follow(teamNews, &TTeamNews::ownTeamUpdateAvailable, this, &T::onOwnTeamUpdateAvailable);
+    connections.follow(teamNews, &TTeamNews::teamLisUpdateAvailable, this, &T::onTeamLisUpdateAvailable);
 }
 
 void T::setHighlighted(EReason newReason)
@@ -39,13 +35,12 @@ void T::setHighlighted(EReason newReason)
 
 void T::onSocialButtonClicked()
 {
-    // The pages of TGameActionOpenSocialDialog.
-    enum EPage { FriendListPage = 0, InvitesPage = 1, JoinTeamPage = 5, AssembleTeamPage = 6 };
+    using enum input::ESocialPage;
     const EReason news = reason;
-    const int page = news == EReason::Invite       ? InvitesPage
-                     : news == EReason::Friendship ? FriendListPage
-                     : news == EReason::OwnTeam    ? AssembleTeamPage
-                                                   : JoinTeamPage;
+    const auto page = news == EReason::Invite       ? Invites
+                      : news == EReason::Friendship ? FriendList
+                      : news == EReason::OwnTeam    ? AssembleTeam
+                                                    : JoinTeam;
     setHighlighted(EReason::None);
     emit publishGameAction(input::makeGameAction<input::TGameActionOpenSocialDialog>(page));
 }

@@ -71,12 +71,10 @@ void TPlaytimeIndicator::setGameSession(std::shared_ptr<game::IGameSession> sess
     sessionConnections.disconnectAll();
     gameSession = std::move(session);
     playerData = gameSession ? gameSession->getPlayerData() : nullptr;
-    if (playerData) {
-        sessionConnections.addConnection(connect(playerData.get(), &game::TPlayerData::playerDataChanged, this,
-                                                 &TPlaytimeIndicator::remainingTimeChanged));
-        sessionConnections.addConnection(connect(gameSession.get(), &game::IGameSession::worldTournamentTypeSet, this,
-                                                 &TPlaytimeIndicator::visibilityChanged));
-    }
+    sessionConnections.follow(playerData, &game::TPlayerData::playerDataChanged, this,
+                              &TPlaytimeIndicator::remainingTimeChanged);
+    sessionConnections.follow(gameSession, &game::IGameSession::worldTournamentTypeSet, this,
+                              &TPlaytimeIndicator::visibilityChanged);
     emit visibilityChanged();
     emit remainingTimeChanged();
 }

@@ -71,12 +71,11 @@ void TPlayerInventoryAndStatusController::setGameSession(std::shared_ptr<game::I
     tactics.setGameSession(gameSession);
     if (gameSession) {
         using T = TPlayerInventoryAndStatusController;
-        sessionConnections.addConnection(connect(gameSession->getContainerStorage()->getInventoryContainer().get(),
-                                                 &container::TInventoryContainer::inventoryChanged, this,
-                                                 &T::onInventoryChanged));
-        sessionConnections.addConnection(connect(gameSession->getSidebarOptions().get(),
-                                                 &config::TSidebarOptions::sidebarPanelsOptionsChanged, this,
-                                                 &T::inventoryMinimizedChanged));
+        sessionConnections.follow(gameSession->getContainerStorage()->getInventoryContainer(),
+                                  &container::TInventoryContainer::inventoryChanged, this, &T::onInventoryChanged);
+        sessionConnections.follow(gameSession->getSidebarOptions(),
+                                  &config::TSidebarOptions::sidebarPanelsOptionsChanged, this,
+                                  &T::inventoryMinimizedChanged);
         emit inventoryMinimizedChanged();
     }
     onInventoryChanged();

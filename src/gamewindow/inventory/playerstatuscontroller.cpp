@@ -27,15 +27,13 @@ void TPlayerStatusController::setGameSession(std::shared_ptr<game::IGameSession>
     if (!playerData)
         return;
 
-    sessionConnections.addConnection(connect(playerData.get(), &game::TPlayerData::playerDataChanged, this,
-                                             &TPlayerStatusController::onPlayerDataChanged));
-    sessionConnections.addConnection(connect(session.get(), &game::IGameSession::playerCreatureAddedToCreatureStorage,
-                                             this, &TPlayerStatusController::onPlayerCreatureAdded));
-    if (const auto rewards = session->getDailyRewardProtocolMessageHandler()) {
-        sessionConnections.addConnection(
-            connect(rewards.get(), &dailyreward::TDailyRewardProtocolMessageHandler::restingAreaStateChanged, this,
-                    &TPlayerStatusController::onRestingAreaStateChanged));
-    }
+    sessionConnections.follow(playerData, &game::TPlayerData::playerDataChanged, this,
+                              &TPlayerStatusController::onPlayerDataChanged);
+    sessionConnections.follow(session, &game::IGameSession::playerCreatureAddedToCreatureStorage, this,
+                              &TPlayerStatusController::onPlayerCreatureAdded);
+    sessionConnections.follow(session->getDailyRewardProtocolMessageHandler(),
+                              &dailyreward::TDailyRewardProtocolMessageHandler::restingAreaStateChanged, this,
+                              &TPlayerStatusController::onRestingAreaStateChanged);
     onRestingAreaStateChanged(false, false, {});
     onPlayerCreatureAdded(session->getPlayerCreature());
 }
@@ -43,12 +41,8 @@ void TPlayerStatusController::setGameSession(std::shared_ptr<game::IGameSession>
 void TPlayerStatusController::onPlayerCreatureAdded(const std::weak_ptr<TCreature>& player)
 {
     playerCreature = player;
-    if (const auto creature = player.lock()) {
-        for (const auto changed : {&TCreature::playerKillerMarkChanged, &TCreature::playerGuildFlagChanged}) {
-            sessionConnections.addConnection(
-                connect(creature.get(), changed, this, &TPlayerStatusController::onPlayerDataChanged));
-        }
-    }
+    for (const auto changed : {&TCreature::playerKillerMarkChanged, &TCreature::playerGuildFlagChanged})
+        sessionConnections.follow(player.lock(), changed, this, &TPlayerStatusController::onPlayerDataChanged);
     onPlayerDataChanged();
 }
 

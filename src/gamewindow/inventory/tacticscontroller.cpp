@@ -26,11 +26,10 @@ void TTacticsController::setGameSession(std::shared_ptr<game::IGameSession> sess
     if (!gameSession)
         return;
 
-    sessionConnections.addConnection(connect(gameSession->getPlayerData().get(), &game::TPlayerData::playerDataChanged,
-                                             this, &TTacticsController::onPlayerDataChanged));
-    sessionConnections.addConnection(connect(gameSession->getSidebarOptions().get(),
-                                             &config::TSidebarOptions::sidebarPanelsOptionsChanged, this,
-                                             &TTacticsController::onOptionsChanged));
+    sessionConnections.follow(gameSession->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
+                              &TTacticsController::onPlayerDataChanged);
+    sessionConnections.follow(gameSession->getSidebarOptions(), &config::TSidebarOptions::sidebarPanelsOptionsChanged,
+                              this, &TTacticsController::onOptionsChanged);
     show({});
     onPlayerDataChanged();
 }

@@ -5,8 +5,8 @@
 #include "gamewindow/entertextdialogcontrollers.h"
 #include "gamewindow/login/charactertradeduepaymentdialogcontroller.h"
 #include "gamewindow/login/emergencydialogcontroller.h"
+#include "gamewindow/login/surveyinvitationdialogcontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "gamewindow/surveyinvitationdialogcontroller.h"
 #include "input/gameaction.h"
 #include "shared/namespaces.h"
 

@@ -37,9 +37,11 @@ TGameSessionDisconnectReactionController::TGameSessionDisconnectReactionControll
     , reconnectWaitDialog(qmlEngine, placeholder)
 {
     for (TMessageDialogController* dialog : {&loginErrorDialog, &connectionProblemDialog}) {
+        dialog->opensUnasked = true;
         dialog->setCloseOnButtonClick(true);
         connect(dialog, &TMessageDialogController::buttonClicked, this, &TSelf::showCharacterSelection);
     }
+    pingTimeoutWaitDialog.opensUnasked = true;
     connect(&clientTooOldDialog, &TMessageDialogController::buttonClicked, this, &TSelf::onClientTooOldAnswered);
 
     using TWait = TWaitDialogController;
@@ -63,18 +65,15 @@ void TGameSessionDisconnectReactionController::setGameSession(std::shared_ptr<IG
     connectionProblemDialog.close();
     connectionEstablished = false;
     setDisconnectExpected(false);
-    const auto follow = [this](auto signal, auto slot) {
-        connections.addConnection(connect(session.get(), signal, this, slot));
-    };
-    follow(&IGameSession::connectionError, &TSelf::onConnectionError);
-    follow(&IGameSession::gameLoginErrorMessage, &TSelf::onGameLoginErrorMessage);
-    follow(&IGameSession::gameLoginWaitMessage, &TSelf::onGameLoginWaitMessage);
-    follow(&IGameSession::gameLoginChallengeMessage, &TSelf::onGameSessionConnected);
-    follow(&IGameSession::gameLoginSuccessful, &TSelf::onGameSessionLoginSuccessful);
-    follow(&IGameSession::disconnected, &TSelf::onGameSessionDisconnected);
-    follow(&IGameSession::expectDisconnect, &TSelf::setDisconnectExpected);
-    follow(&IGameSession::pingTimeout, &TSelf::onGameSessionPingTimeout);
-    follow(&IGameSession::pingTimeoutRecovered, &TSelf::onGameSessionPingTimeoutRecovered);
+    connections.follow(session, &IGameSession::connectionError, this, &TSelf::onConnectionError);
+    connections.follow(session, &IGameSession::gameLoginErrorMessage, this, &TSelf::onGameLoginErrorMessage);
+    connections.follow(session, &IGameSession::gameLoginWaitMessage, this, &TSelf::onGameLoginWaitMessage);
+    connections.follow(session, &IGameSession::gameLoginChallengeMessage, this, &TSelf::onGameSessionConnected);
+    connections.follow(session, &IGameSession::gameLoginSuccessful, this, &TSelf::onGameSessionLoginSuccessful);
+    connections.follow(session, &IGameSession::disconnected, this, &TSelf::onGameSessionDisconnected);
+    connections.follow(session, &IGameSession::expectDisconnect, this, &TSelf::setDisconnectExpected);
+    connections.follow(session, &IGameSession::pingTimeout, this, &TSelf::onGameSessionPingTimeout);
+    connections.follow(session, &IGameSession::pingTimeoutRecovered, this, &TSelf::onGameSessionPingTimeoutRecovered);
 }
 
 void TGameSessionDisconnectReactionController::setDisconnectExpected(bool expected)

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "gamewindow/login/waitdialogcontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "gamewindow/waitdialogcontroller.h"
 #include "input/gameaction.h"
 #include "network/connectionstatus.h"
 #include "shared/namespaces.h"

@@ -84,15 +84,13 @@ void TMinimapController::setGameSession(const std::shared_ptr<game::IGameSession
     if (ambientLightStorage) {
         for (const auto changed : {&TAmbientLightStorage::normalizedVelmoTimeOfDayWasChanged,
                                    &TAmbientLightStorage::interpolatedVelmoTimeOfDayChanged})
-            sessionConnections.addConnection(
-                connect(ambientLightStorage.get(), changed, this, &TMinimapController::updateTimeDisplay));
+            sessionConnections.follow(ambientLightStorage, changed, this, &TMinimapController::updateTimeDisplay);
         updateTimeDisplay();
     }
 
     if (session) {
-        sessionConnections.addConnection(connect(session.get(),
-                                                 &game::IGameSession::playerCreatureAddedToCreatureStorage, this,
-                                                 &TMinimapController::followPlayer));
+        sessionConnections.follow(session, &game::IGameSession::playerCreatureAddedToCreatureStorage, this,
+                                  &TMinimapController::followPlayer);
         followPlayer(session->getPlayerCreature());
     } else if (tileStorage) {
         tileStorage->saveAllTilesToDisk();
@@ -105,8 +103,8 @@ void TMinimapController::followPlayer(const std::weak_ptr<creatures::TCreature>&
     if (creature.expired() || creature.lock() == player)
         return;
     player = creature.lock();
-    sessionConnections.addConnection(connect(player.get(), &creatures::TCreature::positionWasUpdated, this,
-                                             &TMinimapController::onPlayerPositionChanged, Qt::QueuedConnection));
+    sessionConnections.follow(player, &creatures::TCreature::positionWasUpdated, this,
+                              &TMinimapController::onPlayerPositionChanged, Qt::QueuedConnection);
     QMetaObject::invokeMethod(this, &TMinimapController::onCenterButtonClicked, Qt::QueuedConnection);
 }
 
@@ -175,10 +173,9 @@ void TMinimapController::onCenterButtonClicked()
 
 void TMinimapController::onCyclopediaMapButtonClicked()
 {
-    constexpr int MapPage = 4;
     constexpr float TwoPixelsAField = 0.0625f;
 
-    input::payload::TCyclopediaPage page{.page = MapPage};
+    input::payload::TCyclopediaPage page{.page = input::ECyclopediaPage::Map};
     if (player) {
         page.coordinate = player->getPosition();
         page.mapScaleFactor = TwoPixelsAField;

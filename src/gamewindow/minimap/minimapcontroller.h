@@ -15,7 +15,7 @@ namespace velmo::worldmap { class TAmbientLightStorage; }
 
 namespace velmo::gamewindow {
 
-/// Drives qml/MinimapPanel.qml. The map can be scrolled, zoomed and turned to another floor, and comes back to the
+/// Drives MinimapPanel.qml. The map can be scrolled, zoomed and turned to another floor, and comes back to the
 /// player with the next step. A click walks there or opens the menu of markers.
 class TMinimapController : public TSidebarPanelControllerBase {
     Q_OBJECT

@@ -29,8 +29,8 @@ void TMinimapVisibleArea::setGameSession(const std::shared_ptr<game::IGameSessio
     sidebarOptions = session ? session->getSidebarOptions() : nullptr;
     if (!sidebarOptions)
         return;
-    connections.addConnection(connect(sidebarOptions.get(), &config::TSidebarOptions::sidebarPanelsOptionsChanged, this,
-                                      &TMinimapVisibleArea::restoreZoomLevelFromOptions));
+    connections.follow(sidebarOptions, &config::TSidebarOptions::sidebarPanelsOptionsChanged, this,
+                       &TMinimapVisibleArea::restoreZoomLevelFromOptions);
     restoreZoomLevelFromOptions();
 }
 

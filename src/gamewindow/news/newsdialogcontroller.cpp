@@ -75,8 +75,7 @@ void TNewsDialogController::onGameSessionChanged()
     if (!handler)
         return;
     handler->setNewsStorage(storage);
-    sessionConnections.addConnection(
-        connect(this, &T::markGameNewsAsRead, handler.get(), &TNewsProtocolMessageHandler::markGameNewsAsRead));
+    follow(this, &T::markGameNewsAsRead, handler.get(), &TNewsProtocolMessageHandler::markGameNewsAsRead);
     refreshTimer.start();
 }
 

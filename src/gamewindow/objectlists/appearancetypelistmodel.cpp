@@ -1,8 +1,8 @@
 #include "gamewindow/objectlists/appearancetypelistmodel.h"
 
+#include "analysers/itemtrackingstorage.h"
 #include "config/clientoptions.h"
 #include "container/objectcountstorage.h"
-#include "cyclopedia/analysers/itemtrackingstorage.h"
 #include "cyclopedia/itempricestorage.h"
 #include "gamewindow/container/lootvalueimages.h"
 #include "shared/numbers.h"
@@ -43,20 +43,15 @@ void TAppearanceTypeListModel::setDataSources(std::shared_ptr<TItemPriceStorage>
     itemPriceStorage = std::move(prices);
     itemTrackingStorage = std::move(tracking);
     objectCountStorage = std::move(counts);
-    if (const auto* storage = itemPriceStorage.get()) {
-        const auto changed = &TAppearanceTypeListModel::onItemPriceVisualizationChanged;
-        sourceConnections.addConnection(
-            connect(storage, &TItemPriceStorage::configurationChangedFromUserInput, this, changed));
-        sourceConnections.addConnection(connect(storage, &TItemPriceStorage::marketPricesAvailable, this, changed));
-    }
-    if (const auto* storage = itemTrackingStorage.get()) {
-        sourceConnections.addConnection(connect(storage, &TItemTrackingStorage::configurationChangedFromUserInput, this,
-                                                &TAppearanceTypeListModel::onItemTrackingChanged));
-    }
-    if (const auto* storage = objectCountStorage.get()) {
-        sourceConnections.addConnection(connect(storage, &TObjectCountStorage::objectCountsChanged, this,
-                                                &TAppearanceTypeListModel::onObjectCountsChanged));
-    }
+    using T = TAppearanceTypeListModel;
+    sourceConnections.follow(itemPriceStorage, &TItemPriceStorage::configurationChangedFromUserInput, this,
+                             &T::onItemPriceVisualizationChanged);
+    sourceConnections.follow(itemPriceStorage, &TItemPriceStorage::marketPricesAvailable, this,
+                             &T::onItemPriceVisualizationChanged);
+    sourceConnections.follow(itemTrackingStorage, &TItemTrackingStorage::configurationChangedFromUserInput, this,
+                             &T::onItemTrackingChanged);
+    sourceConnections.follow(objectCountStorage, &TObjectCountStorage::objectCountsChanged, this,
+                             &T::onObjectCountsChanged);
 }
 
 quint16 TAppearanceTypeListModel::displayTypeId(const TAppearanceType& type) const

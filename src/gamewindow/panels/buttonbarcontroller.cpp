@@ -178,13 +178,12 @@ void TButtonBarController::connectToGameSession(const std::shared_ptr<game::IGam
     if (!sidebarOptions)
         return;
 
-    sessionConnections.addConnection(connect(sidebarOptions.get(),
-                                             &config::TSidebarOptions::sidebarPanelsOptionsChanged, this,
-                                             &T::applyControlButtonsVisibleFromOptions));
-    sessionConnections.addConnection(connect(session.get(), &game::IGameSession::worldTournamentTypeSet, this,
-                                             [this](game::EWorldTournamentType type) {
-                                                 setLeaderboardWidgetEnabled(type != game::EWorldTournamentType::None);
-                                             }));
+    sessionConnections.follow(sidebarOptions, &config::TSidebarOptions::sidebarPanelsOptionsChanged, this,
+                              &T::applyControlButtonsVisibleFromOptions);
+    sessionConnections.follow(session, &game::IGameSession::worldTournamentTypeSet, this,
+                              [this](game::EWorldTournamentType type) {
+                                  setLeaderboardWidgetEnabled(type != game::EWorldTournamentType::None);
+                              });
     applyControlButtonsVisibleFromOptions();
 }
 
@@ -241,6 +240,13 @@ QVariantMap describeBarButton(int button)
             {"open", qtTrId(row->openText)},
             {"close", row->widget ? qtTrId(row->closeText) : QString()},
             {"help", qtTrId(row->helpText)}};
+}
+
+std::vector<const char*> barButtonTexts()
+{
+    std::vector<const char*> texts;
+    std::ranges::transform(Buttons, std::back_inserter(texts), &TBarButton::openText);
+    return texts;
 }
 
 void TButtonBarController::onWidgetVisible(EWidgetType type)

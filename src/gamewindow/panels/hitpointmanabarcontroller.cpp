@@ -24,8 +24,8 @@ void THitpointManabarController::setGameSession(const std::shared_ptr<game::IGam
     if (!playerData)
         return;
 
-    sessionConnections.addConnection(connect(playerData.get(), &game::TPlayerData::playerDataChanged, this,
-                                             &THitpointManabarController::onPlayerDataChanged));
+    sessionConnections.follow(playerData, &game::TPlayerData::playerDataChanged, this,
+                              &THitpointManabarController::onPlayerDataChanged);
     onPlayerDataChanged();
 }
 

@@ -52,14 +52,12 @@ void TPremiumPanelController::setGameSession(const std::shared_ptr<game::IGameSe
         return;
     }
 
-    if (const auto handler = session->getPremiumProtocolMessageHandler())
-        sessionConnections.addConnection(connect(handler.get(),
-                                                 &game::TPremiumProtocolMessageHandler::newPremiumFeatureList, this,
-                                                 &TPremiumPanelController::onNewPremiumFeatureList));
-    if (const auto handler = session->getStoreProtocolMessageHandler())
-        sessionConnections.addConnection(connect(handler.get(),
-                                                 &store::TStoreProtocolMessageHandler::storeButtonDeeplinkChanged, this,
-                                                 &TPremiumPanelController::onStoreDeeplinkChanged));
+    sessionConnections.follow(session->getPremiumProtocolMessageHandler(),
+                              &game::TPremiumProtocolMessageHandler::newPremiumFeatureList, this,
+                              &TPremiumPanelController::onNewPremiumFeatureList);
+    sessionConnections.follow(session->getStoreProtocolMessageHandler(),
+                              &store::TStoreProtocolMessageHandler::storeButtonDeeplinkChanged, this,
+                              &TPremiumPanelController::onStoreDeeplinkChanged);
     if (shouldShowPanel())
         showFolded();
 }

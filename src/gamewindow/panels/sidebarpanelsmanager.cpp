@@ -56,10 +56,8 @@ void TSidebarPanelsManager::setGameSession(const std::shared_ptr<game::IGameSess
 {
     connections.disconnectAll();
     sidebarOptions = session ? session->getSidebarOptions() : nullptr;
-    if (sidebarOptions)
-        connections.addConnection(connect(sidebarOptions.get(),
-                                          &config::TSidebarOptions::sidebarPanelsManagerOptionsChanged, this,
-                                          &TSidebarPanelsManager::reorderPanelsFromOptions));
+    connections.follow(sidebarOptions, &config::TSidebarOptions::sidebarPanelsManagerOptionsChanged, this,
+                       &TSidebarPanelsManager::reorderPanelsFromOptions);
     reorderPanelsFromOptions();
 
     minimapPanel->setGameSession(session);

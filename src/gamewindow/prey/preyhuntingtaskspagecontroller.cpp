@@ -70,12 +70,10 @@ void TPreyHuntingTasksPageController::setGameSession(const std::shared_ptr<game:
     session = newSession;
     storage = session ? session->getPreyHuntingTaskStorage() : nullptr;
     if (storage) {
-        const auto follow = [this](const auto& sender, auto signal, auto reaction) {
-            connections.addConnection(connect(sender.get(), signal, this, reaction));
-        };
-        follow(storage, &prey::TPreyHuntingTaskStorage::pricesChanged, &T::pricesChanged);
-        follow(session->getPreyStorage(), &prey::TPreyStorage::preyWildcardAmountChanged, &T::balancesChanged);
-        follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, &T::balancesChanged);
+        connections.follow(storage, &prey::TPreyHuntingTaskStorage::pricesChanged, this, &T::pricesChanged);
+        connections.follow(session->getPreyStorage(), &prey::TPreyStorage::preyWildcardAmountChanged, this,
+                           &T::balancesChanged);
+        connections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this, &T::balancesChanged);
     } else {
         // Those of a new session are made when the tab shows them.
         rebuildTasks();

@@ -73,19 +73,17 @@ void TPreyPreyPageController::rebuildPreyList()
 void TPreyPreyPageController::followPrices()
 {
     connections.disconnectAll();
-    const auto follow = [this](auto* sender, auto signal, auto reaction) {
-        connections.addConnection(connect(sender, signal, this, reaction));
-    };
     if (storage) {
-        follow(storage.get(), &TPreyStorage::preyWildcardAmountChanged, &T::preyWildcardAmountChanged);
-        follow(storage.get(), &TPreyStorage::listRerollPriceChanged, &T::listRerollPriceChanged);
-        follow(storage.get(), &TPreyStorage::listRerollPriceChanged, &T::listRerollTooExpensiveChanged);
-        follow(storage.get(), &TPreyStorage::bonusRerollPriceChanged, &T::bonusRerollPriceChanged);
-        follow(storage.get(), &TPreyStorage::bonusRerollPossibleChanged, &T::bonusRerollTooExpensiveChanged);
-        follow(storage.get(), &TPreyStorage::choosePreyPriceChanged, &T::choosePreyPriceChanged);
-        follow(storage.get(), &TPreyStorage::choosePreyPossibleChanged, &T::choosePreyTooExpensiveChanged);
-        follow(session->getPlayerData().get(), &game::TPlayerData::playerDataChanged,
-               &T::listRerollTooExpensiveChanged);
+        connections.follow(storage, &TPreyStorage::preyWildcardAmountChanged, this, &T::preyWildcardAmountChanged);
+        connections.follow(storage, &TPreyStorage::listRerollPriceChanged, this, &T::listRerollPriceChanged);
+        connections.follow(storage, &TPreyStorage::listRerollPriceChanged, this, &T::listRerollTooExpensiveChanged);
+        connections.follow(storage, &TPreyStorage::bonusRerollPriceChanged, this, &T::bonusRerollPriceChanged);
+        connections.follow(storage, &TPreyStorage::bonusRerollPossibleChanged, this,
+                           &T::bonusRerollTooExpensiveChanged);
+        connections.follow(storage, &TPreyStorage::choosePreyPriceChanged, this, &T::choosePreyPriceChanged);
+        connections.follow(storage, &TPreyStorage::choosePreyPossibleChanged, this, &T::choosePreyTooExpensiveChanged);
+        connections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
+                           &T::listRerollTooExpensiveChanged);
     }
     for (const auto changed :
          {&T::preyWildcardAmountChanged, &T::listRerollPriceChanged, &T::listRerollTooExpensiveChanged,

@@ -13,8 +13,6 @@ using input::TGameActionOpenPreyDialog;
 
 namespace {
 
-enum EPage { PreyCreatures, HuntingTasks };
-
 template <typename TView>
 QList<QObject*> viewsOf(const auto& records, QObject* parent)
 {
@@ -47,28 +45,21 @@ void TPreyWidgetController::onGameSessionChanged()
     for (QObject* view : old)
         view->deleteLater();
 
-    if (preys) {
-        sessionConnections.addConnection(connect(preys.get(), &prey::TPreyStorage::bonusRerollPossibleChanged, this,
-                                                 &T::bonusRerollPossibleChanged));
-        sessionConnections.addConnection(
-            connect(preys.get(), &prey::TPreyStorage::choosePreyPossibleChanged, this, &T::lockPreyPossibleChanged));
-    }
+    follow(preys, &prey::TPreyStorage::bonusRerollPossibleChanged, this, &T::bonusRerollPossibleChanged);
+    follow(preys, &prey::TPreyStorage::choosePreyPossibleChanged, this, &T::lockPreyPossibleChanged);
     emit bonusRerollPossibleChanged();
     emit lockPreyPossibleChanged();
-    if (sidebarOptions)
-        sessionConnections.addConnection(connect(sidebarOptions.get(),
-                                                 &config::TSidebarOptions::preyWidgetOptionsChanged, this,
-                                                 &T::onWidgetOptionsChanged));
+    follow(sidebarOptions, &config::TSidebarOptions::preyWidgetOptionsChanged, this, &T::onWidgetOptionsChanged);
 }
 
 void TPreyWidgetController::requestOpenPreyDialog()
 {
-    emit publishGameAction(makeGameAction<TGameActionOpenPreyDialog>(PreyCreatures));
+    emit publishGameAction(makeGameAction<TGameActionOpenPreyDialog>(input::EPreyPage::PreyCreatures));
 }
 
 void TPreyWidgetController::requestOpenPreyHuntingTasksDialog()
 {
-    emit publishGameAction(makeGameAction<TGameActionOpenPreyDialog>(HuntingTasks));
+    emit publishGameAction(makeGameAction<TGameActionOpenPreyDialog>(input::EPreyPage::HuntingTasks));
 }
 
 void TPreyWidgetController::saveWidgetOptions()

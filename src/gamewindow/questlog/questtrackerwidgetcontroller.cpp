@@ -59,13 +59,9 @@ TQuestTrackerWidgetController::TQuestTrackerWidgetController(QQuickItem* gameWin
 void TQuestTrackerWidgetController::onGameSessionChanged()
 {
     storage = gameSession ? gameSession->getQuestLogStorage() : nullptr;
-    if (storage)
-        sessionConnections.addConnection(connect(storage.get(), &questlog::TQuestLogStorage::trackedQuestFlagsChanged,
-                                                 this, &T::onTrackedQuestFlagsChanged));
-    if (sidebarOptions)
-        sessionConnections.addConnection(connect(sidebarOptions.get(),
-                                                 &config::TSidebarOptions::questTrackerWidgetOptionsChanged, this,
-                                                 &T::onWidgetOptionsChanged));
+    follow(storage, &questlog::TQuestLogStorage::trackedQuestFlagsChanged, this, &T::onTrackedQuestFlagsChanged);
+    follow(sidebarOptions, &config::TSidebarOptions::questTrackerWidgetOptionsChanged, this,
+           &T::onWidgetOptionsChanged);
     onTrackedQuestFlagsChanged();
 }
 

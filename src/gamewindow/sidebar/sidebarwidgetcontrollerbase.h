@@ -111,11 +111,18 @@ protected:
     /// For the destructor of a class whose members the document reads.
     void destroyWidgetItem();
 
-    /// gameSession and sidebarOptions are new or empty, and sessionConnections has ended. Connect the signal of the
-    /// widget's record to onWidgetOptionsChanged here.
+    /// gameSession and sidebarOptions are new or empty, and what followed the old ones has ended. Let
+    /// onWidgetOptionsChanged follow the signal of the widget's record here.
     virtual void onGameSessionChanged() = 0;
     /// Applies the widget's record of sidebarOptions, which is there.
     virtual void onWidgetOptionsChanged() = 0;
+
+    /// Connects until the session changes; see TQtConnectionManager::follow.
+    template <typename... TArguments>
+    void follow(const TArguments&... senderSignalReceiverSlot)
+    {
+        sessionConnections.follow(senderSignalReceiverSlot...);
+    }
 
     // The part of the record that all widgets have.
     config::TSidebarWidgetOptions sizeOptions() const;

@@ -1,8 +1,8 @@
 #include "gamewindow/skills/skillswidgetcontroller.h"
 
+#include "analysers/progressstorage.h"
 #include "config/sidebaroptions.h"
 #include "creatures/creature.h"
-#include "cyclopedia/analysers/progressstorage.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "game/premiumtimestorage.h"
@@ -75,10 +75,8 @@ void TSkillsWidgetController::setPremiumTimeStorage(const std::shared_ptr<game::
 {
     premiumConnections.disconnectAll();
     updater.premiumStatusProvider = storage;
-    if (storage) {
-        premiumConnections.addConnection(connect(storage.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
-                                                 &TSkillsWidgetController::onPlayerDataChanged));
-    }
+    premiumConnections.follow(storage, &game::TPremiumTimeStorage::premiumTimeChanged, this,
+                              &TSkillsWidgetController::onPlayerDataChanged);
     onPlayerDataChanged();
 }
 
@@ -90,10 +88,9 @@ void TSkillsWidgetController::onGameSessionChanged()
     if (!playerData)
         return;
 
-    sessionConnections.addConnection(connect(playerData.get(), &game::TPlayerData::playerDataChanged, this,
-                                             &TSkillsWidgetController::onPlayerDataChanged));
-    sessionConnections.addConnection(connect(sidebarOptions.get(), &config::TSidebarOptions::skillsWidgetOptionsChanged,
-                                             this, &TSkillsWidgetController::onWidgetOptionsChanged));
+    follow(playerData, &game::TPlayerData::playerDataChanged, this, &TSkillsWidgetController::onPlayerDataChanged);
+    follow(sidebarOptions, &config::TSidebarOptions::skillsWidgetOptionsChanged, this,
+           &TSkillsWidgetController::onWidgetOptionsChanged);
 
     const bool isTournament = gameSession->getWorldTournamentType() != game::EWorldTournamentType::None;
     for (TEntry* row : rows)

@@ -45,9 +45,8 @@ void TCooldownBarController::setGameSession(const std::shared_ptr<IGameSession>&
     connections.disconnectAll();
     show(TCooldownStorage(), 0);
     cooldownStorage = session ? session->getCooldownStorage() : nullptr;
-    if (cooldownStorage)
-        connections.addConnection(connect(cooldownStorage.get(), &TCooldownStorage::spellOrSpellGroupCooldownChanged,
-                                          this, &TCooldownBarController::onCooldownsChanged));
+    connections.follow(cooldownStorage, &TCooldownStorage::spellOrSpellGroupCooldownChanged, this,
+                       &TCooldownBarController::onCooldownsChanged);
 }
 
 void TCooldownBarController::updateCooldownDisplay(qint64 frameTime)

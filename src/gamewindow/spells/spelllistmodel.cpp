@@ -146,9 +146,8 @@ void TSpellListDataModelSortFilterProxy::setGameSession(const std::shared_ptr<IG
 {
     playerConnections.disconnectAll();
     playerData = session ? session->getPlayerData() : nullptr;
-    if (playerData)
-        playerConnections.addConnection(connect(playerData.get(), &TPlayerData::playerDataChanged, this,
-                                                &TSpellListDataModelSortFilterProxy::onPlayerDataChanged));
+    playerConnections.follow(playerData, &TPlayerData::playerDataChanged, this,
+                             &TSpellListDataModelSortFilterProxy::onPlayerDataChanged);
     onPlayerDataChanged();
 }
 

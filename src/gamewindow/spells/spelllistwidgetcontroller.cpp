@@ -100,10 +100,8 @@ void TSpellListWidgetController::saveWidgetOptions()
 
 void TSpellListWidgetController::onGameSessionChanged()
 {
-    if (sidebarOptions)
-        sessionConnections.addConnection(connect(sidebarOptions.get(),
-                                                 &config::TSidebarOptions::spellListWidgetOptionsChanged, this,
-                                                 &TSpellListWidgetController::onWidgetOptionsChanged));
+    follow(sidebarOptions, &config::TSidebarOptions::spellListWidgetOptionsChanged, this,
+           &TSpellListWidgetController::onWidgetOptionsChanged);
     spells->setGameSession(gameSession);
 }
 

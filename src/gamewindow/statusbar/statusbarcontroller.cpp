@@ -1,8 +1,8 @@
 #include "gamewindow/statusbar/statusbarcontroller.h"
 
+#include "analysers/progressstorage.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
-#include "cyclopedia/analysers/progressstorage.h"
 #include "game/igamesession.h"
 #include "game/statusbarstorage.h"
 #include "gamewindow/contextmenucontroller.h"
@@ -103,14 +103,13 @@ void TStatusBarController::setGameSession(const std::shared_ptr<game::IGameSessi
     updater.experiencePerHourProvider = session ? session->getProgressStorage() : nullptr;
 
     if (session) {
-        sessionConnections.addConnection(connect(playerData.get(), &game::TPlayerData::playerDataChanged, this,
-                                                 &TStatusBarController::onPlayerDataChanged));
-        sessionConnections.addConnection(connect(settings.get(), &TStatusbarStorage::configurationChangedFromUserInput,
-                                                 this, &TStatusBarController::applySettings));
-        sessionConnections.addConnection(
-            connect(session->getCharacterConfigurationManager().get(),
-                    &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
-                    &TStatusBarController::placeIfEnabled));
+        sessionConnections.follow(playerData, &game::TPlayerData::playerDataChanged, this,
+                                  &TStatusBarController::onPlayerDataChanged);
+        sessionConnections.follow(settings, &TStatusbarStorage::configurationChangedFromUserInput, this,
+                                  &TStatusBarController::applySettings);
+        sessionConnections.follow(session->getCharacterConfigurationManager(),
+                                  &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
+                                  &TStatusBarController::placeIfEnabled);
     }
     applySettings();
     onPlayerDataChanged();

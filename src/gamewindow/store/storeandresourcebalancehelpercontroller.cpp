@@ -23,31 +23,28 @@ void TStoreAndResourceBalanceHelperController::connectToGameSession(std::shared_
     if (!gameSession)
         return;
 
-    connections.addConnection(connect(gameSession->getPlayerData().get(), &game::TPlayerData::playerDataChanged, this,
-                                      &TStoreAndResourceBalanceHelperController::onGoldBalanceChanged));
+    connections.follow(gameSession->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
+                       &TStoreAndResourceBalanceHelperController::onGoldBalanceChanged);
     onGoldBalanceChanged();
 
     if (const auto coins = gameSession->getStoreStorage()) {
         for (const auto change : {&store::TStoreStorage::balanceChanged, &store::TStoreStorage::balanceUpdatingChanged})
-            connections.addConnection(
-                connect(coins.get(), change, this, &TStoreAndResourceBalanceHelperController::onStoreBalanceChanged));
+            connections.follow(coins, change, this, &TStoreAndResourceBalanceHelperController::onStoreBalanceChanged);
         onStoreBalanceChanged();
     }
     if (const auto vouchers = gameSession->getTournamentInformationStorage()) {
-        connections.addConnection(
-            connect(vouchers.get(), &tournament::TTournamentInformationStorage::ticketVoucherBalanceChanged, this,
-                    &TStoreAndResourceBalanceHelperController::onTournamentTicketVouchersChanged));
+        connections.follow(vouchers, &tournament::TTournamentInformationStorage::ticketVoucherBalanceChanged, this,
+                           &TStoreAndResourceBalanceHelperController::onTournamentTicketVouchersChanged);
         onTournamentTicketVouchersChanged();
     }
     if (const auto preys = gameSession->getPreyStorage()) {
-        connections.addConnection(connect(preys.get(), &prey::TPreyStorage::preyWildcardAmountChanged, this,
-                                          &TStoreAndResourceBalanceHelperController::onPreyWildcardsChanged));
+        connections.follow(preys, &prey::TPreyStorage::preyWildcardAmountChanged, this,
+                           &TStoreAndResourceBalanceHelperController::onPreyWildcardsChanged);
         onPreyWildcardsChanged();
     }
     if (const auto tasks = gameSession->getPreyHuntingTaskStorage()) {
-        connections.addConnection(connect(tasks.get(),
-                                          &prey::TPreyHuntingTaskStorage::preyHuntingTaskTokensAmountChanged, this,
-                                          &TStoreAndResourceBalanceHelperController::onPreyHuntingTaskTokensChanged));
+        connections.follow(tasks, &prey::TPreyHuntingTaskStorage::preyHuntingTaskTokensAmountChanged, this,
+                           &TStoreAndResourceBalanceHelperController::onPreyHuntingTaskTokensChanged);
         onPreyHuntingTaskTokensChanged();
     }
 }

@@ -28,12 +28,9 @@ void TStoreButtonController::connectToGameSession(const std::shared_ptr<game::IG
     const auto handler = session ? session->getStoreProtocolMessageHandler() : nullptr;
     if (!handler)
         return;
-    connections.addConnection(
-        connect(handler.get(), &THandler::storeButtonDeeplinkChanged, this, &T::onStoreDeeplinkChanged));
-    connections.addConnection(
-        connect(handler.get(), &THandler::requestOpenStoreDialog, this, &T::onRequestOpenStoreDialog));
-    connections.addConnection(
-        connect(handler.get(), &THandler::storeButtonIndicatorsChanged, this, &T::onStoreButtonIndicatorsChanged));
+    connections.follow(handler, &THandler::storeButtonDeeplinkChanged, this, &T::onStoreDeeplinkChanged);
+    connections.follow(handler, &THandler::requestOpenStoreDialog, this, &T::onRequestOpenStoreDialog);
+    connections.follow(handler, &THandler::storeButtonIndicatorsChanged, this, &T::onStoreButtonIndicatorsChanged);
 }
 
 void TStoreButtonController::onOpenStoreButtonClicked()

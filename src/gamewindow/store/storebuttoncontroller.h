@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gamewindow/panels/barbuttoncontroller.h"
+#include "gamewindow/barbuttoncontroller.h"
 #include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 #include "shared/time/highlighttimer.h"

@@ -36,12 +36,10 @@ void TTeamAssemblePageController::showDialogTab()
     connections.disconnectAll();
     if (!storage)
         return;
-    connections.addConnection(
-        connect(storage.get(), &TTeamFinderStorage::teamParametersChanged, this, &T::onTeamParametersChanged));
-    connections.addConnection(
-        connect(storage.get(), &TTeamFinderStorage::membersChanged, this, &T::onTeamMembersChanged));
-    connections.addConnection(connect(messages.get(), &TTeamFinderProtocolMessageHandler::ownTeamUpdateAvailable, this,
-                                      &T::onOwnTeamUpdateAvailable));
+    connections.follow(storage, &TTeamFinderStorage::teamParametersChanged, this, &T::onTeamParametersChanged);
+    connections.follow(storage, &TTeamFinderStorage::membersChanged, this, &T::onTeamMembersChanged);
+    connections.follow(messages, &TTeamFinderProtocolMessageHandler::ownTeamUpdateAvailable, this,
+                       &T::onOwnTeamUpdateAvailable);
     onTeamParametersChanged();
     onTeamMembersChanged();
     onOwnTeamUpdateAvailable();

@@ -23,11 +23,11 @@ void TTeamJoinPageController::showDialogTab()
     connections.disconnectAll();
     if (!storage)
         return;
-    connections.addConnection(connect(storage.get(), &TTeamFinderStorage::teamsChanged, this, &T::onTeamsChanged));
-    connections.addConnection(connect(messages.get(), &TTeamFinderProtocolMessageHandler::teamLisUpdateAvailable, this,
-                                      &T::onTeamLisUpdateAvailable));
-    connections.addConnection(connect(messages.get(), &TTeamFinderProtocolMessageHandler::teamListReceived, this,
-                                      [this] { setLoading(false); }));
+    connections.follow(storage, &TTeamFinderStorage::teamsChanged, this, &T::onTeamsChanged);
+    connections.follow(messages, &TTeamFinderProtocolMessageHandler::teamLisUpdateAvailable, this,
+                       &T::onTeamLisUpdateAvailable);
+    connections.follow(messages, &TTeamFinderProtocolMessageHandler::teamListReceived, this,
+                       [this] { setLoading(false); });
     const auto player = gameSession->getPlayerData();
     if (const QString name = ownName(); !name.isEmpty())
         teams.setFilterFromPlayer(name, player->level(), int(player->vocation()));

@@ -96,9 +96,8 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
               std::pair(&TStorage::infoRestrictedStoreCharactersDataChanged, &T::onTournamentCharacterChanged),
               std::pair(&TStorage::phaseDataChanged, &T::phaseChanged),
               std::pair(&TStorage::purchaseDataChanged, &T::ticketPurchaseStateChanged)})
-            connections.addConnection(connect(storage.get(), change, this, reaction));
-        connections.addConnection(
-            connect(session.get(), &game::IGameSession::worldTournamentTypeSet, this, &T::isTournamentWorldChanged));
+            connections.follow(storage, change, this, reaction);
+        connections.follow(session, &game::IGameSession::worldTournamentTypeSet, this, &T::isTournamentWorldChanged);
     }
     onTournamentCharacterChanged();
     emit phaseChanged();

@@ -33,9 +33,9 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
              {std::pair(&TStorage::purchaseDataChanged, &T::onPurchaseDataChanged),
               std::pair(&TStorage::phaseDataChanged, &T::onPhaseDataChanged),
               std::pair(&TStorage::configurationDataChanged, &T::onConfigurationDataChanged)})
-            connections.addConnection(connect(storage.get(), change, this, reaction));
-        connections.addConnection(connect(session->getPlayerData().get(), &game::TPlayerData::playerDataChanged, this,
-                                          &T::currentPlayerLevelChanged));
+            connections.follow(storage, change, this, reaction);
+        connections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
+                           &T::currentPlayerLevelChanged);
     }
     onPurchaseDataChanged();
     onPhaseDataChanged();

@@ -1,7 +1,7 @@
 #include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
 
 #include "game/igamesession.h"
-#include "network/guardedconnection.h"
+#include "shared/guardedconnection.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 
 #include <algorithm>
@@ -33,12 +33,9 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     handler = session ? session->getTournamentProtocolMessageHandler() : nullptr;
     if (storage) {
         using TStorage = TTournamentLeaderboardStorage;
-        connections.addConnection(network::connectGuarded(storage.get(), &TStorage::tournamentLeaderboardUpdated, this,
-                                                          &T::onLeaderboardUpdated));
-        connections.addConnection(network::connectGuarded(storage.get(), &TStorage::tournamentLeaderboardError, this,
-                                                          &T::onLeaderboardError));
-        connections.addConnection(
-            connect(session.get(), &game::IGameSession::worldTournamentTypeSet, this, &T::onWorldTournamentTypeSet));
+        connections.follow(storage, &TStorage::tournamentLeaderboardUpdated, this, &T::onLeaderboardUpdated);
+        connections.follow(storage, &TStorage::tournamentLeaderboardError, this, &T::onLeaderboardError);
+        connections.follow(session, &game::IGameSession::worldTournamentTypeSet, this, &T::onWorldTournamentTypeSet);
     }
     onWorldTournamentTypeSet(session ? session->getWorldTournamentType() : game::EWorldTournamentType::None);
     setLoading(true);
@@ -65,6 +62,7 @@ void T::onLeaderboardUpdated()
     emit dataChanged();
     // After the rows that read it.
     shown.release()->deleteLater();
+    setDataAvailable(true);
     setLoading(false);
 }
 

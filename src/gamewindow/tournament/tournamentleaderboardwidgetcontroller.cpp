@@ -27,14 +27,12 @@ void T::onGameSessionChanged()
 {
     if (!gameSession)
         return;
-    sessionConnections.addConnection(connect(gameSession->getTournamentLeaderboardWidgetStorage().get(),
-                                             &TTournamentLeaderboardWidgetStorage::tournamentLeaderboardWidgetUpdated,
-                                             this, &T::onEntriesUpdated));
+    follow(gameSession->getTournamentLeaderboardWidgetStorage(),
+           &TTournamentLeaderboardWidgetStorage::tournamentLeaderboardWidgetUpdated, this, &T::onEntriesUpdated);
     if (sidebarOptions) {
         displayRange = sidebarOptions->getTournamentLeaderboardWidgetOptions().displayRange;
-        sessionConnections.addConnection(connect(sidebarOptions.get(),
-                                                 &config::TSidebarOptions::tournamentLeaderboardWidgetOptionsChanged,
-                                                 this, &T::onWidgetOptionsChanged));
+        follow(sidebarOptions, &config::TSidebarOptions::tournamentLeaderboardWidgetOptionsChanged, this,
+               &T::onWidgetOptionsChanged);
     }
     subscribe(true);
 }

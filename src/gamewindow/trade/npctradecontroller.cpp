@@ -51,20 +51,18 @@ void TNPCTradeController::onGameSessionChanged()
     if (!storage)
         return;
 
-    const auto keep = [this](const auto& sender, auto signal, auto slot) {
-        sessionConnections.addConnection(connect(sender.get(), signal, this, slot));
-    };
-    keep(storage, &TNPCTradeStorage::traderInventoryChanged, &T::onTraderInventoryChanged);
-    keep(storage, &TNPCTradeStorage::playerInventoryChanged, &T::onTraderInventoryChanged);
-    keep(storage, &TNPCTradeStorage::tradeCurrencyChanged, &T::currencyChanged);
-    keep(storage, &TNPCTradeStorage::tradeCurrencyChanged, &T::onAvailableCurrencyBalanceMightHaveChagned);
-    keep(storage, &TNPCTradeStorage::questFlagCurrencyBalanceChanged, &T::onAvailableCurrencyBalanceMightHaveChagned);
-    keep(gameSession->getPlayerData(), &game::TPlayerData::playerDataChanged,
-         &T::onAvailableCurrencyBalanceMightHaveChagned);
-    keep(gameSession->getObjectAppearanceInstanceInfoStorage(),
-         &container::TObjectAppearanceInstanceInfoStorage::objectInfosChanged,
-         &T::onAvailableCurrencyBalanceMightHaveChagned);
-    keep(sidebarOptions, &config::TSidebarOptions::npcTradeOptionsChanged, &T::onWidgetOptionsChanged);
+    follow(storage, &TNPCTradeStorage::traderInventoryChanged, this, &T::onTraderInventoryChanged);
+    follow(storage, &TNPCTradeStorage::playerInventoryChanged, this, &T::onTraderInventoryChanged);
+    follow(storage, &TNPCTradeStorage::tradeCurrencyChanged, this, &T::currencyChanged);
+    follow(storage, &TNPCTradeStorage::tradeCurrencyChanged, this, &T::onAvailableCurrencyBalanceMightHaveChagned);
+    follow(storage, &TNPCTradeStorage::questFlagCurrencyBalanceChanged, this,
+           &T::onAvailableCurrencyBalanceMightHaveChagned);
+    follow(gameSession->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
+           &T::onAvailableCurrencyBalanceMightHaveChagned);
+    follow(gameSession->getObjectAppearanceInstanceInfoStorage(),
+           &container::TObjectAppearanceInstanceInfoStorage::objectInfosChanged, this,
+           &T::onAvailableCurrencyBalanceMightHaveChagned);
+    follow(sidebarOptions, &config::TSidebarOptions::npcTradeOptionsChanged, this, &T::onWidgetOptionsChanged);
     rebuild();
     emit currencyChanged();
     onAvailableCurrencyBalanceMightHaveChagned();

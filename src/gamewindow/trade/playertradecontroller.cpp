@@ -27,11 +27,9 @@ void TPlayerTradeController::onGameSessionChanged()
 {
     using T = TPlayerTradeController;
     if (gameSession) {
-        const TPlayerTradeStorage* const storage = gameSession->getPlayerTradeStorage().get();
-        sessionConnections.addConnection(
-            connect(storage, &TPlayerTradeStorage::ownOfferChanged, this, &T::onOwnOfferChanged));
-        sessionConnections.addConnection(
-            connect(storage, &TPlayerTradeStorage::counterOfferChanged, this, &T::onCounterOfferChanged));
+        const auto storage = gameSession->getPlayerTradeStorage();
+        follow(storage, &TPlayerTradeStorage::ownOfferChanged, this, &T::onOwnOfferChanged);
+        follow(storage, &TPlayerTradeStorage::counterOfferChanged, this, &T::onCounterOfferChanged);
     }
     onOwnOfferChanged();
     onCounterOfferChanged();

@@ -39,26 +39,16 @@ TUnjustifiedPointsWidgetController::TUnjustifiedPointsWidgetController(QQuickIte
 void TUnjustifiedPointsWidgetController::onGameSessionChanged()
 {
     storage = gameSession ? gameSession->getUnjustifiedPointsStorage() : nullptr;
-    if (storage)
-        sessionConnections.addConnection(connect(storage.get(),
-                                                 &game::TUnjustifiedPointsStorage::unjustifiedPointsDataChanged, this,
-                                                 &T::displayDataChanged));
-    if (gameSession)
-        sessionConnections.addConnection(connect(gameSession.get(),
-                                                 &game::IGameSession::playerCreatureAddedToCreatureStorage, this,
-                                                 &T::followPlayerCreature));
-    if (sidebarOptions)
-        sessionConnections.addConnection(connect(sidebarOptions.get(),
-                                                 &config::TSidebarOptions::unjustifiedPointsWidgetOptionsChanged, this,
-                                                 &T::onWidgetOptionsChanged));
+    follow(storage, &game::TUnjustifiedPointsStorage::unjustifiedPointsDataChanged, this, &T::displayDataChanged);
+    follow(gameSession, &game::IGameSession::playerCreatureAddedToCreatureStorage, this, &T::followPlayerCreature);
+    follow(sidebarOptions, &config::TSidebarOptions::unjustifiedPointsWidgetOptionsChanged, this,
+           &T::onWidgetOptionsChanged);
     followPlayerCreature();
 }
 
 void TUnjustifiedPointsWidgetController::followPlayerCreature()
 {
-    if (const auto player = playerOf(gameSession))
-        sessionConnections.addConnection(
-            connect(player.get(), &creatures::TCreature::playerKillerMarkChanged, this, &T::displayDataChanged));
+    follow(playerOf(gameSession), &creatures::TCreature::playerKillerMarkChanged, this, &T::displayDataChanged);
     emit displayDataChanged();
 }
 

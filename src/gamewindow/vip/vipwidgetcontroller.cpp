@@ -70,10 +70,8 @@ void TVipWidgetController::onGameSessionChanged()
 
     storage = gameSession ? gameSession->getVipStorage() : nullptr;
     model.setVipStorage(storage);
-    if (sidebarOptions)
-        sessionConnections.addConnection(connect(sidebarOptions.get(),
-                                                 &config::TSidebarOptions::vipWidgetOptionsChanged, this,
-                                                 &TVipWidgetController::onWidgetOptionsChanged));
+    follow(sidebarOptions, &config::TSidebarOptions::vipWidgetOptionsChanged, this,
+           &TVipWidgetController::onWidgetOptionsChanged);
 }
 
 void TVipWidgetController::onVipDoubleClicked(const QString& vipName)

@@ -94,11 +94,10 @@ void TSidebarWidgetsManager::setGameSession(std::shared_ptr<game::IGameSession> 
     if (!configuration)
         return;
     const auto restore = &TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions;
-    sessionConnections.addConnection(connect(
-        configuration.get(), &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, restore));
-    sessionConnections.addConnection(connect(gameSession->getSidebarOptions().get(),
-                                             &config::TSidebarOptions::sidebarWidgetsManagerOptionsChanged, this,
-                                             restore));
+    sessionConnections.follow(configuration, &config::TCharacterConfigurationManager::configurationLoadedForCharacter,
+                              this, restore);
+    sessionConnections.follow(gameSession->getSidebarOptions(),
+                              &config::TSidebarOptions::sidebarWidgetsManagerOptionsChanged, this, restore);
 }
 
 void TSidebarWidgetsManager::listenToRequests(TRequestedWidget& widget)

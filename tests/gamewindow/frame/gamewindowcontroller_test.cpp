@@ -1,7 +1,7 @@
 #include "gamewindow/login/signinwindow.h"
+#include "gamewindow/login/waitdialogcontroller.h"
 #include "gamewindow/news/calendardialogcontroller.h"
 #include "gamewindow/reporting/crashreportdialogcontroller.h"
-#include "gamewindow/waitdialogcontroller.h"
 #include "shared/time/serverclock.h"
 
 #include <QImageReader>
@@ -119,6 +119,26 @@ TEST_F(GameWindow, TheCalendarMarksFirstAndLastDaysAndOpensAgainWithNewEvents)
     EXPECT_TRUE(calendar.getTooltipForDay("2020-03-06").contains("Cheap bread."));
     EXPECT_EQ(calendar.getDaysOfMonth(0).front().toMap()["key"], "2020-02-24");
     EXPECT_EQ(calendar.getMaximumDate(), QDate(2021, 2, 28));
+}
+
+TEST_F(GameWindow, TheCalendarListsAsTodaysWhatTheServerSaveHasNotEnded)
+{
+    const QDate today(2020, 3, 15);
+    const auto events = std::make_shared<news::TEventsStorage>();
+    const auto eventNamed = [&](const QString& name, int firstDay, int lastDay) {
+        news::TEventInformation event = eventFrom(today.addDays(firstDay), today.addDays(lastDay));
+        event.name = name;
+        return event;
+    };
+    events->onEventsUpdated({eventNamed("Ending", -2, 0), eventNamed("Running", -1, 1), eventNamed("Starting", 0, 2),
+                             eventNamed("Later", 1, 2)});
+    TCalendarDialogController calendar(events, clock, view.engine(), gameWindow.findDialogPlaceholder());
+    for (const auto& [hour, listed] : {std::pair(9, "Ending, Running, Starting"), std::pair(10, "Running, Starting")}) {
+        clock->milliseconds = QDateTime(today, QTime(hour, 0), ::shared::serverTimeZone()).toMSecsSinceEpoch();
+        calendar.showDialog();
+        EXPECT_EQ(widthsOf(listed, dialog()).size(), 1) << hour;
+        calendar.close();
+    }
 }
 
 TEST_F(GameWindow, AWaitEndsByItselfOrByEscapeButNotByTyping)

@@ -1,9 +1,0 @@
-import QtQuick 2.15
-
-/// Names a supply and its numbers, and points to the menu.
-VelmoTooltip {
-    property StatusBarSupply supply
-
-    heading: supply.name + " " + supply.text
-    text: qsTrId("right_click_for_more_options_tooltip")
-}

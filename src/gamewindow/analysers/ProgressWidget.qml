@@ -1,0 +1,103 @@
+import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// The experience that the character gains, and when the next level comes.
+VelmoSidebarWidget {
+    id: widget
+
+    caption: qsTrId("progress_caption")
+    iconSource: "qrc:/images/skin/classic/icon-progressanalyser-widget.png"
+    minContentHeight: 63
+    initialContentHeight: 199
+    maxContentHeight: 199
+
+    headerButtons: VelmoHeaderButton {
+        objectName: "progressMenuButton"
+        sign: "menu"
+        tooltipText: qsTrId("progress_options_tooltip")
+        onClicked: widgetController.onShowContextMenu()
+    }
+
+    Item {
+        anchors.fill: parent
+        clip: true
+
+        Lenshelp {
+            anchors.fill: parent
+            caption: qsTrId("progress_lenshelp_caption")
+            content: qsTrId("progress_lenshelp")
+        }
+
+        Column {
+            x: VelmoStyle.marginSmall
+            y: 1
+            width: parent.width - 2 * x
+            spacing: 0
+
+            AnalyserRow {
+                objectName: "experienceGain"
+                width: parent.width
+                label: qsTrId("progress_xp_gain")
+                value: widgetController.accumulatedXpString
+            }
+
+            AnalyserRow {
+                objectName: "experiencePerHour"
+                width: parent.width
+                label: qsTrId("progress_xp_per_hour_short")
+                value: widgetController.xpPerHourString
+            }
+
+            AnalyserRow {
+                width: parent.width
+                label: qsTrId("progress_time_to_next_level")
+                value: widgetController.timeToNextLevel
+            }
+
+            SlimProgressbar {
+                width: parent.width
+                height: 4
+                progressbarPercent: widgetController.playerLevelProgress
+                progressbarColor: "#00c000"
+
+                VelmoTooltip {
+                    text: qsTrId("progress_xp_needed_for_next_level")
+                          .arg(widgetController.experiencePointsNeededForNextLevel) + "\n"
+                          + qsTrId("progress_percent_to_next_level")
+                          .arg(Math.round(100 * (1 - widgetController.playerLevelProgress)))
+                }
+            }
+
+            Item { width: 1; height: VelmoStyle.marginNormal }
+
+            VelmoGauge {
+                width: parent.width
+                visible: widgetController.isGaugeVisible
+                value: widgetController.xpGaugeValue
+                valueText: widgetController.xpPerHourString
+                target: widgetController.xpGaugeTargetValue
+                targetText: widgetController.xpGaugeTargetValueString
+                targetLabel: qsTrId("progress_xp_per_hour_target")
+                onContextMenuRequested: widgetController.onShowXPGaugeContextMenu()
+
+                VelmoTooltip {
+                    text: qsTrId("progress_xp_per_hour_current").arg(widgetController.xpPerHourString)
+                }
+            }
+
+            Item { width: 1; height: VelmoStyle.marginSmall }
+
+            VelmoGraph {
+                width: parent.width
+                height: 100
+                visible: widgetController.isGraphVisible
+                xLabel: qsTrId("progress_xp_graph_x")
+                yLabel: qsTrId("progress_xp_graph_y")
+                values: widgetController.xpHistory
+                maximum: widgetController.xpGraphMaxY
+                onContextMenuRequested: widgetController.onShowXPGraphContextMenu()
+            }
+        }
+    }
+}

@@ -1,0 +1,53 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// The last deaths or kills of a character, the latest first.
+ColumnLayout {
+    id: history
+
+    property QtObject controller
+    property var entries
+    property string descriptionTitle
+    property bool areKills: false
+
+    readonly property int unjustifiedKill: 1
+
+    spacing: VelmoStyle.marginNormal
+    onEntriesChanged: table.currentIndex = -1
+
+    VelmoTableView {
+        id: table
+
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        striped: true
+        model: history.entries
+
+        VelmoTableColumn { role: "timestamp"; title: qsTrId("charinfo_datetime_header"); width: 146 }
+        VelmoTableColumn { role: "description"; title: history.descriptionTitle; stretches: true }
+        VelmoTableColumn {
+            role: "unjustified"
+            title: history.areKills ? qsTrId("status") : ""
+            width: history.areKills ? 120 : 0
+            delegate: VelmoText {
+                leftPadding: VelmoStyle.marginNormal
+                verticalAlignment: Text.AlignVCenter
+                styleType: "Normal"
+                color: record !== null && record.unjustifiedCode === history.unjustifiedKill ? VelmoStyle.danger
+                                                                                      : look.color
+                text: value || ""
+            }
+        }
+    }
+
+    VelmoPager {
+        Layout.fillWidth: false
+        Layout.alignment: Qt.AlignHCenter
+        page: history.controller.currentPage
+        pageCount: history.controller.numberOfPages
+        text: qsTrId("charinfo_pagination_text").arg(page).arg(pageCount)
+        onPageRequested: page < history.controller.currentPage ? history.controller.previousPaginatedPage()
+                                                               : history.controller.nextPaginatedPage()
+    }
+}

@@ -1,0 +1,123 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// The player chooses so many pieces of the objects that a reward offers.
+VelmoDialog {
+    id: dialog
+
+    width: 400
+    caption: qsTrId("pickitems_caption")
+    buttons: [
+        VelmoButton {
+            objectName: "ok"
+            primary: true
+            enabled: controller.currentPickCount === controller.totalPickCount && !controller.isTooHeavy
+            text: qsTrId("ok")
+            onClicked: controller.okButtonClicked()
+        },
+        VelmoButton {
+            cancels: true
+            text: qsTrId("close")
+            onClicked: controller.close()
+        }
+    ]
+
+    ColumnLayout {
+        spacing: VelmoStyle.marginNormal
+
+        RowLayout {
+            VelmoText {
+                Layout.fillWidth: true
+                styleType: "Section"
+                text: qsTrId("pickitems_choose", controller.totalPickCount).arg(controller.totalPickCount)
+            }
+
+            VelmoText {
+                objectName: "picked"
+                styleType: "Label"
+                text: qsTrId("pickitems_pick_count_tracker").arg(controller.currentPickCount).arg(controller.totalPickCount)
+            }
+        }
+
+        VelmoScrollView {
+            id: list
+
+            Layout.fillWidth: true
+            Layout.preferredHeight: 6 * VelmoStyle.pictureRowHeight + 2 * padding
+            focus: true
+
+            Repeater {
+                model: controller.objectToPickModel
+
+                RowLayout {
+                    width: list.contentWidth
+                    height: VelmoStyle.pictureRowHeight
+                    spacing: VelmoStyle.marginNormal
+
+                    ContainerSlot {
+                        mouseAreaEnabled: false
+                        objectAppearanceInstanceTypeId: modelData.objectID
+                    }
+
+                    Column {
+                        Layout.fillWidth: true
+
+                        VelmoText {
+                            width: parent.width
+                            elide: Text.ElideRight
+                            text: TextHelper.capitalizeEachWordInString(modelData.name)
+                        }
+
+                        VelmoText {
+                            styleType: "Label"
+                            text: qsTrId("pickitems_single_weight").arg(modelData.singleWeight)
+                        }
+                    }
+
+                    VelmoNumberField {
+                        objectName: "amount"
+                        focus: index === 0
+                        to: Math.min(99, modelData.amount + controller.pickCountLeft)
+                        value: modelData.amount
+                        onValueModified: modelData.setAmount(value)
+                    }
+                }
+            }
+        }
+
+        RowLayout {
+            spacing: VelmoStyle.marginNormal
+
+            VelmoText {
+                styleType: "Label"
+                text: qsTrId("pickitems_free_capacity")
+            }
+
+            VelmoText {
+                Layout.fillWidth: true
+                text: qsTrId("ounce_short").arg(controller.capacity)
+            }
+
+            Image {
+                visible: controller.isTooHeavy
+                source: "qrc:/images/icon-warning-small.png"
+                smooth: false
+
+                VelmoTooltip { text: qsTrId("pickitems_too_heavy_tooltip") }
+            }
+
+            VelmoText {
+                styleType: "Label"
+                text: qsTrId("pickitems_total_weight")
+            }
+
+            VelmoText {
+                objectName: "totalWeight"
+                styleType: controller.isTooHeavy ? "ModifierNegative" : ""
+                text: qsTrId("ounce_short").arg(controller.currentTotalWeight)
+            }
+        }
+    }
+}

@@ -1,0 +1,115 @@
+import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// How many play and watch right now, and the buttons that lead away from the login.
+VelmoPanel {
+    id: bar
+
+    property QtObject controller
+
+    /// A sign, and a text whose numbers stand out.
+    component Figures: MouseArea {
+        id: figures
+
+        property url imageSource
+        property string text
+        property var numbers
+
+        width: label.x + label.width
+        height: VelmoStyle.controlHeight
+        cursorShape: Qt.PointingHandCursor
+
+        Image {
+            id: sign
+
+            anchors.verticalCenter: parent.verticalCenter
+            source: figures.imageSource
+        }
+
+        VelmoText {
+            id: label
+
+            x: sign.width + VelmoStyle.marginNormal
+            height: parent.height
+            verticalAlignment: Text.AlignVCenter
+            styleType: "Label"
+            textFormat: Text.StyledText
+            text: figures.numbers.reduce((text, number) => text.arg("<b><font color='" + VelmoStyle.ivory + "'>"
+                + TextHelper.formatNumberWithThousandSeparators(number) + "</font></b>"), figures.text)
+        }
+    }
+
+    height: 34
+
+    Row {
+        x: VelmoStyle.marginWide
+        y: VelmoStyle.marginNormal
+        spacing: 16
+
+        Figures {
+            imageSource: "qrc:/images/startscreen/players.png"
+            text: qsTrId("live_info_players_online", bar.controller.onlinePlayerCount)
+            numbers: [bar.controller.onlinePlayerCount]
+            onClicked: bar.controller.velmoLogoPressed()
+        }
+
+        VelmoSeparator {
+            vertical: true
+            height: VelmoStyle.controlHeight
+        }
+
+        Figures {
+            imageSource: "qrc:/images/startscreen/streams.png"
+            text: qsTrId("live_info_streams_and_viewers", bar.controller.twitchStreamCount)
+            numbers: [bar.controller.twitchStreamCount, bar.controller.twitchViewerCount]
+            onClicked: bar.controller.twitchLogoPressed()
+        }
+
+        VelmoSeparator {
+            vertical: true
+            height: VelmoStyle.controlHeight
+            visible: videos.visible
+        }
+
+        Figures {
+            id: videos
+
+            visible: bar.width >= 1120
+            imageSource: "qrc:/images/startscreen/videos.png"
+            text: qsTrId("live_info_streams_and_viewers", bar.controller.youTubeStreamCount)
+            numbers: [bar.controller.youTubeStreamCount, bar.controller.youTubeViewerCount]
+            onClicked: bar.controller.youTubeLogoPressed()
+        }
+    }
+
+    Row {
+        x: parent.width - width - VelmoStyle.marginNormal
+        y: VelmoStyle.marginNormal
+        spacing: VelmoStyle.marginSmall
+
+        VelmoButton {
+            text: qsTrId("manage_account")
+            imageSource: "qrc:/images/startscreen/account.png"
+            onClicked: bar.controller.manageAccountPressed()
+        }
+
+        VelmoButton {
+            text: qsTrId("manage_clients")
+            imageSource: "qrc:/images/startscreen/clients.png"
+            onClicked: bar.controller.manageClientsPressed()
+        }
+
+        VelmoButton {
+            text: qsTrId("options")
+            imageSource: "qrc:/images/button-options-up.png"
+            onClicked: bar.controller.optionsPressed()
+        }
+
+        VelmoButton {
+            text: qsTrId("quit")
+            imageSource: "qrc:/images/startscreen/quit.png"
+            onClicked: bar.controller.quitPressed()
+        }
+    }
+}

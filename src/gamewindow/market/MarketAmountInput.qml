@@ -1,0 +1,46 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// How many pieces to trade: a slider and a field for the same number, in whole packets.
+RowLayout {
+    id: input
+
+    property int value: 0
+    property int packetSize: 1
+    property int largest: 0
+
+    readonly property int smallest: Math.min(packetSize, largest)
+
+    function set(pieces) {
+        const whole = Math.floor(pieces / packetSize) * packetSize;
+        value = Math.max(smallest, Math.min(whole, largest));
+        // Also when it stays as it was, since slider and field have moved.
+        valueChanged();
+    }
+
+    spacing: VelmoStyle.marginNormal
+    onLargestChanged: set(value)
+    onPacketSizeChanged: set(value)
+
+    VelmoSlider {
+        objectName: "amountSlider"
+        Layout.preferredWidth: 150
+        from: input.smallest
+        to: input.largest
+        stepSize: input.packetSize
+        value: input.value
+        onMoved: input.set(value)
+    }
+
+    VelmoNumberField {
+        objectName: "amountField"
+        Layout.preferredWidth: 60
+        buttonsVisible: false
+        from: input.smallest
+        to: input.largest
+        stepSize: input.packetSize
+        value: input.value
+        onValueModified: input.set(value)
+    }
+}

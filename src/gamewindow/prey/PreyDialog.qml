@@ -1,0 +1,123 @@
+import QtQuick 2.15
+import QtQuick.Window 2.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// The preys and the hunting tasks, a page each.
+VelmoDialog {
+    id: dialog
+
+    component Balance: VelmoAmount {
+        sunk: true
+        width: VelmoStyle.numberFieldMinWidth
+    }
+
+    /// The button of a choice is the one that Return presses, then.
+    readonly property bool isChoosing: {
+        let item = Window.activeFocusItem;
+        while (item && !(item instanceof PreyChoice))
+            item = item.parent;
+        return Boolean(item);
+    }
+
+    /// A page that was just made, or a card that has changed, leaves the keyboard with nothing that takes it.
+    readonly property bool isKeyboardIdle: activeFocus && Window.activeFocusItem !== null
+                                           && !Window.activeFocusItem.activeFocusOnTab
+
+    function takeIdleKeyboard() {
+        if (isKeyboardIdle)
+            closeButton.forceActiveFocus(Qt.TabFocusReason);
+    }
+
+    width: 880
+    height: 590
+    caption: qsTrId("prey_caption")
+
+    footer: [
+        Balance {
+            width: VelmoStyle.textFieldMinWidth
+            text: controller.goldBalance
+        },
+        Balance {
+            imageSource: "qrc:/images/icon-prey-wildcard.png"
+            text: TextHelper.formatNumberWithThousandSeparators(controller.preyWildcards)
+
+            VelmoTooltip { text: TextHelper.capitalizeEachWordInString(qsTrId("currency_view_preywildcard_tooltip")) }
+        },
+        VelmoButton {
+            objectName: "getMoreWildcards"
+            color: "blue"
+            imageSource: "qrc:/images/icon-store-16x10.png"
+            tooltipText: qsTrId("prey_get_more_prey_wildcards_tooltip")
+            onClicked: controller.preyPageController.getMorePreyWildcardsClicked()
+        },
+        Balance {
+            imageSource: "qrc:/images/preyhuntingtask-tokens.png"
+            text: TextHelper.formatNumberWithThousandSeparators(controller.preyHuntingTaskTokens)
+
+            VelmoTooltip { text: qsTrId("preyhuntingtask_tokens_tooltip") }
+        }
+    ]
+
+    onIsKeyboardIdleChanged: Qt.callLater(takeIdleKeyboard)
+
+    // As long as nothing on a page has the keyboard, Tab turns the pages. Down leads into the shown one.
+    buttons: VelmoButton {
+        id: closeButton
+
+        text: qsTrId("close")
+        primary: !dialog.isChoosing
+        cancels: true
+        onClicked: controller.close()
+        Keys.onTabPressed: tabs.currentIndex = 1 - tabs.currentIndex
+        Keys.onBacktabPressed: tabs.currentIndex = 1 - tabs.currentIndex
+        Keys.onDownPressed: pages.nextItemInFocusChain().forceActiveFocus(Qt.TabFocusReason)
+    }
+
+    Item {
+        VelmoTabBar {
+            id: tabs
+
+            width: parent.width
+            onCurrentIndexChanged: controller.requestTabSwitch(currentIndex === 1 ? PreyDialogController.HuntingTasks
+                                                                                  : PreyDialogController.PreyCreatures)
+            Component.onCompleted: followController()
+
+            function followController() {
+                if (controller.activeTab !== PreyDialogController.NoTabInitialState)
+                    currentIndex = controller.activeTab === PreyDialogController.HuntingTasks ? 1 : 0;
+            }
+
+            Connections {
+                target: controller
+                function onActiveTabChanged() { tabs.followController(); }
+            }
+
+            VelmoTab {
+                text: qsTrId("prey_preyview_function")
+                imageSource: "qrc:/images/icon-prey-preycreature.png"
+            }
+
+            VelmoTab {
+                text: qsTrId("prey_huntingtask_function")
+                imageSource: "qrc:/images/icon-prey-preythuntingtask.png"
+            }
+        }
+
+        VelmoTabPages {
+            id: pages
+
+            anchors.fill: parent
+            anchors.topMargin: tabs.height
+            currentIndex: tabs.currentIndex
+
+            Component {
+                PreyPreyPage { controller: dialog.controller.preyPageController }
+            }
+
+            Component {
+                PreyHuntingTasksPage { controller: dialog.controller.huntingTasksPageController }
+            }
+        }
+    }
+}

@@ -1,0 +1,292 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// One hunting task: how far it is, or the creatures to choose from.
+PreyCard {
+    id: card
+
+    /// A TSinglePreyHuntingTaskController.
+    property QtObject task
+    /// The controller of the page.
+    property QtObject prices
+
+    readonly property bool isLocked: task.slotState === PreyDialogController.Locked
+    readonly property bool isExhausted: task.slotState === PreyDialogController.Exhausted
+    readonly property bool isFinished: task.slotState === PreyDialogController.Finished
+    readonly property bool isHunting: isFinished || task.slotState === PreyDialogController.Running
+    readonly property bool isChoosing: !isLocked && !isExhausted && !isHunting
+
+    /// How many creatures to hunt, and what that pays.
+    component HuntSize: VelmoRadioButton {
+        property int kills
+        property int leastReward
+        property int mostReward
+        property bool isOpen: true
+
+        width: parent.width
+        enabled: kills > 0 && isOpen
+        opacity: kills > 0 ? 1 : 0
+        text: qsTrId("preyhuntingtask_hunt_amount_caption", kills).arg(kills)
+
+        VelmoAmount {
+            x: 110
+            height: parent.height
+            imageSource: "qrc:/images/preyhuntingtask-tokens.png"
+            text: qsTrId("preyhuntingtask_reward_range").arg(parent.leastReward).arg(parent.mostReward)
+        }
+
+        Image {
+            x: parent.width - width
+            anchors.verticalCenter: parent.verticalCenter
+            visible: !parent.isOpen
+            source: "qrc:/images/icon-lock.png"
+            smooth: false
+
+            VelmoTooltip { text: qsTrId("preyhuntingtask_big_hunt_locked") }
+        }
+    }
+
+    /// The small hunt is chosen until the player wants a big one.
+    component HuntSizes: Column {
+        /// Null for none.
+        property var race
+        readonly property bool isBig: big.checked && big.enabled
+
+        width: parent.width
+
+        HuntSize {
+            checked: true
+            kills: parent.race !== null ? parent.race.smallHuntAmount : 0
+            leastReward: parent.race !== null ? parent.race.smallHuntAmountMinimumReward : 0
+            mostReward: parent.race !== null ? parent.race.smallHuntAmountMaximumReward : 0
+        }
+
+        HuntSize {
+            id: big
+
+            isOpen: parent.race !== null && parent.race.bigHuntAmountUnlocked
+            kills: parent.race !== null ? parent.race.bigHuntAmount : 0
+            leastReward: parent.race !== null ? parent.race.bigHuntAmountMinimumReward : 0
+            mostReward: parent.race !== null ? parent.race.bigHuntAmountMaximumReward : 0
+        }
+    }
+
+    /// Null for a row that there isn't.
+    function raceAt(row) {
+        return row >= 0 && row < task.races.rowCount() ? raceReader.sourceItemDataByRowIndex(row) : null;
+    }
+
+    readonly property QtObject raceReader: AbstractItemModelHelper.wrapInHelperProxyModel(task.races)
+
+    figureHeight: 284
+    caption: isLocked ? qsTrId("prey_locked")
+           : isExhausted ? qsTrId("preyhuntingtask_exhausted_caption")
+           : isHunting ? task.huntedName : qsTrId("preyhuntingtask_choose_caption")
+    imageSource: isLocked ? "qrc:/images/icon-lock.png" : "qrc:/images/icon-prey-preythuntingtask.png"
+    explanation: isLocked ? qsTrId("preyhuntingtask_hover_locked_slot")
+               : isExhausted ? qsTrId("preyhuntingtask_hover_exhausted")
+               : isHunting ? qsTrId("preyhuntingtask_hover_running", task.rewardTokens)
+                                 .arg(task.amountToHunt).arg(task.huntedName).arg(task.rewardTokens)
+                           : qsTrId("preyhuntingtask_hover_selected")
+
+    Loader {
+        width: parent.width
+        active: card.isLocked || card.isExhausted
+        sourceComponent: PreyUnlock {
+            imageSource: card.isLocked ? "qrc:/images/prey-locked.png" : "qrc:/images/preyhuntingtask-none.png"
+            text: card.isLocked ? qsTrId("preyhuntingtask_hover_locked_slot") : qsTrId("preyhuntingtask_hover_exhausted")
+            unlockOption: card.isLocked ? card.task.unlockOption : PreyRenderInfo.UNLOCK_OPTION_NONE
+            forGoodExplanation: qsTrId("preyhuntingtask_hover_unlock_slot_permanently")
+            withPremiumExplanation: qsTrId("preyhuntingtask_hover_unlock_slot_temporarily")
+            onUnlockForGood: card.task.unlockSlotPermanently()
+            onUnlockWithPremium: card.task.unlockSlotWithPremium()
+        }
+    }
+
+    Loader {
+        width: parent.width
+        active: card.isHunting
+        sourceComponent: Column {
+            readonly property string hoverText: claimReward.hoverText
+
+            spacing: VelmoStyle.marginWide
+
+            Row {
+                spacing: VelmoStyle.marginWide
+
+                VelmoFigure {
+                    width: 160
+                    height: 160
+
+                    VelmoCreature {
+                        width: 158
+                        height: 158
+                        raceID: card.task.huntedRace
+                    }
+                }
+
+                Column {
+                    spacing: VelmoStyle.marginNormal
+
+                    Image { source: "qrc:/images/preyhuntingtask-reward.png"; smooth: false }
+                    VelmoText { color: VelmoStyle.gold; text: "+" + card.task.rewardTokens }
+                    VelmoText { text: qsTrId("preyhuntingtask_tokens") }
+                    VelmoText {
+                        styleType: "Normal"
+                        color: VelmoStyle.gold
+                        text: qsTrId("prey_filled_star").repeat(card.task.rewardRating)
+                              + qsTrId("prey_empty_star").repeat(5 - card.task.rewardRating)
+                    }
+                }
+            }
+
+            RowLayout {
+                width: parent.width
+                spacing: VelmoStyle.marginNormal
+
+                VelmoText { styleType: "Label"; text: qsTrId("preyhuntingtask_hunted") }
+                VelmoBar {
+                    Layout.fillWidth: true
+                    filled: card.task.amountHunted / Math.max(1, card.task.amountToHunt)
+                }
+                VelmoText {
+                    objectName: "huntedAmount"
+                    text: qsTrId("preyhuntingtask_hunted_of").arg(card.task.amountHunted).arg(card.task.amountToHunt)
+                }
+            }
+
+            PreyButton {
+                id: claimReward
+
+                objectName: "claimReward"
+                anchors.right: parent.right
+                width: 188
+                visible: card.isFinished
+                calls: true
+                primary: true
+                imageSource: "qrc:/images/prey-gift.png"
+                text: qsTrId("preyhuntingtask_claim_reward")
+                explanation: qsTrId("preyhuntingtask_hover_finish_task")
+                onClicked: card.task.claimReward()
+            }
+        }
+    }
+
+    Loader {
+        width: parent.width
+        height: parent.height
+        active: card.isChoosing
+        sourceComponent: card.task.slotState === PreyDialogController.SelectionGrid ? offeredRaces : allRaces
+    }
+
+    Component {
+        id: offeredRaces
+
+        PreyRaceGrid {
+            id: grid
+
+            readonly property var race: card.raceAt(currentIndex)
+
+            model: card.task.races
+            chosenName: race !== null ? race.name : ""
+            buttonText: qsTrId("preyhuntingtask_start")
+            onChosen: card.task.startPreyHuntTask(race.id, gridSizes.isBig)
+            options: HuntSizes { id: gridSizes; race: grid.race }
+            delegate: VelmoFigure {
+                width: grid.cellWidth
+                height: grid.cellHeight
+
+                VelmoCreature {
+                    width: grid.cellWidth - 2
+                    height: grid.cellHeight - 2
+                    largestFactor: 2
+                    raceID: model.id
+                }
+            }
+
+            Connections {
+                target: card.task
+                // Another slot's news come here as well, and don't end the choice.
+                function onSlotChanged() {
+                    const offered = card.raceAt(grid.currentIndex);
+                    if (offered === null || offered.id !== grid.race.id)
+                        grid.area.currentIndex = -1;
+                }
+            }
+        }
+    }
+
+    Component {
+        id: allRaces
+
+        PreyRaceList {
+            id: list
+
+            readonly property var race: card.raceAt(currentIndex)
+
+            races: card.task.races
+            markRole: "isPreySelected"
+            markSource: "qrc:/images/icon-prey-preycreature.png"
+            buttonText: qsTrId("preyhuntingtask_start")
+            onFilterRequested: card.task.setRacesFilter(text)
+            onChosen: card.task.startPreyHuntTask(race.id, listSizes.isBig)
+            options: HuntSizes { id: listSizes; race: list.race }
+
+            Connections {
+                target: card.task
+                function onSlotChanged() { list.clear(); }
+            }
+        }
+    }
+
+    actions: [
+        PreyAction {
+            objectName: "newTaskList"
+            visible: !card.isHunting
+            enabled: !card.isLocked
+            text: qsTrId("prey_list_reroll")
+            inWildcards: false
+            price: TextHelper.formatNumberWithThousandSeparators(card.prices.goldRerollPrice)
+            tooExpensive: card.prices.gold < card.prices.goldRerollPrice
+            free: card.task.freeListRerollAvailable
+            waiting: card.task.timeToFreeListRerollProgress
+            waitingText: card.task.timeToFreeListReroll
+            explanation: qsTrId(tooExpensive && !free ? "prey_hover_list_reroll_reactivate_too_expensive"
+                                                      : "preyhuntingtask_hover_list_reroll")
+            onClicked: card.task.rerollRaces()
+        },
+        PreyAction {
+            objectName: "anyTask"
+            visible: !card.isHunting
+            enabled: !card.isLocked
+            text: qsTrId("prey_choose_any")
+            price: card.prices.raceSelectionPrice
+            tooExpensive: card.prices.wildcards < card.prices.raceSelectionPrice
+            explanation: qsTrId(tooExpensive ? "prey_hover_choose_prey_reactivate_too_expensive"
+                                             : "preyhuntingtask_hover_select_all")
+            onClicked: card.task.selectAllRaces()
+        },
+        PreyAction {
+            objectName: "betterReward"
+            visible: card.isHunting
+            enabled: !card.isFinished && card.task.rewardRating < 5
+            text: qsTrId("preyhuntingtask_reward_reroll")
+            price: card.prices.rerollRewardPrice
+            tooExpensive: card.prices.wildcards < card.prices.rerollRewardPrice
+            explanation: qsTrId("preyhuntingtask_hover_reward_reroll")
+            onClicked: card.task.rerollReward()
+        },
+        PreyAction {
+            objectName: "cancelTask"
+            visible: card.isHunting && !card.isFinished
+            text: qsTrId("preyhuntingtask_cancel")
+            inWildcards: false
+            price: TextHelper.formatNumberWithThousandSeparators(card.prices.cancelHuntingTaskPrice)
+            tooExpensive: card.prices.gold < card.prices.cancelHuntingTaskPrice
+            explanation: qsTrId("preyhuntingtask_hover_cancel_task")
+            onClicked: card.task.cancelHuntingTask()
+        }
+    ]
+}

@@ -1,0 +1,50 @@
+#include "gamewindow/smalldialogs/linkcopywarningdialogcontroller.h"
+
+#include "input/gameactions.h"
+
+#include <utility>
+
+namespace velmo::gamewindow {
+
+using namespace input;
+
+TLinkCopyWarningDialogController::TLinkCopyWarningDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem,
+                                                                   QObject* parent)
+    : QObject(parent), messageDialog(qmlEngine, parentItem)
+{
+    messageDialog.setCloseOnButtonClick(true);
+    connect(&messageDialog, &TMessageDialogController::buttonClicked, this,
+            &TLinkCopyWarningDialogController::onButtonClicked);
+}
+
+void TLinkCopyWarningDialogController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
+{
+    const auto request =
+        std::dynamic_pointer_cast<TGameActionRequestConformationForCopyingTextToClipboard>(pGameAction);
+    if (!request)
+        return;
+    pendingText = request->text;
+    messageDialog.showMessage(qtTrId("link_copy_warning_caption"), qtTrId("link_copy_warning_body"),
+                              createYesNoMessageDialogButtons());
+}
+
+void TLinkCopyWarningDialogController::onButtonClicked(EMessageDialogButtonIdentifier ButtonIdentifier)
+{
+    if (ButtonIdentifier == ButtonYes)
+        onYesClicked();
+    else if (ButtonIdentifier == ButtonNo)
+        onNoClicked();
+}
+
+void TLinkCopyWarningDialogController::onYesClicked()
+{
+    const QString text = std::exchange(pendingText, {});
+    emit publishGameAction(std::make_shared<TGameActionCopyTrustedTextToClipboard>(text));
+}
+
+void TLinkCopyWarningDialogController::onNoClicked()
+{
+    pendingText.clear();
+}
+
+}

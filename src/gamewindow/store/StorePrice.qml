@@ -1,0 +1,35 @@
+import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// What an amount of an offer costs, and what it cost before the sale.
+Row {
+    id: price
+
+    /// A TOffer: the quantity to buy.
+    property QtObject quantity
+    property bool dim: false
+    /// The old price stands before the new one.
+    property bool oldPriceFirst: false
+
+    readonly property var coins: storeAndResourceBalanceHelper.storeBalance.coins[quantity.currencyType]
+
+    component OldPrice: VelmoText {
+        styleType: "Hint"
+        font.strikeout: true
+        text: price.quantity.basePriceString
+    }
+
+    spacing: VelmoStyle.marginNormal
+    layoutDirection: oldPriceFirst ? Qt.RightToLeft : Qt.LeftToRight
+
+    VelmoAmount {
+        enabled: !price.dim
+        imageSource: price.coins.image
+        text: price.quantity.priceString
+
+        VelmoTooltip { text: price.coins.name }
+    }
+
+    OldPrice { visible: price.quantity.isOnSale }
+}

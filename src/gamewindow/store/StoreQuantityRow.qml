@@ -1,0 +1,78 @@
+import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// An amount of an offer, its price and the button that buys it. What stands against it is told below.
+Column {
+    id: row
+
+    /// A TOffer.
+    property QtObject quantity
+
+    readonly property QtObject balance: storeAndResourceBalanceHelper.storeBalance
+    readonly property bool isAffordable: !balance.isValid
+                                         || balance.coins[quantity.currencyType].amount >= quantity.price
+    readonly property var reasons: Array.from(quantity.disabledReasons)
+        .concat(isAffordable ? [] : [qsTrId("store_offer_disabled_reason_not_enough_coins")])
+
+    signal purchaseRequested()
+
+    spacing: VelmoStyle.marginNarrow
+
+    Item {
+        width: row.width
+        height: VelmoStyle.controlHeight
+
+        VelmoText {
+            width: price.x - VelmoStyle.marginSmall
+            height: parent.height
+            verticalAlignment: Text.AlignVCenter
+            elide: Text.ElideRight
+            styleType: buy.enabled ? "Normal" : "Hint"
+            text: qsTrId("store_offer_pieces", row.quantity.quantity).arg(row.quantity.quantity)
+        }
+
+        VelmoText {
+            x: price.x - width - VelmoStyle.marginNormal
+            height: parent.height
+            verticalAlignment: Text.AlignVCenter
+            styleType: "Normal"
+            color: VelmoStyle.positive
+            text: row.quantity.saleStringShort
+        }
+
+        StorePrice {
+            id: price
+
+            x: buy.x - width - VelmoStyle.marginWide
+            y: Math.floor((parent.height - height) / 2)
+            quantity: row.quantity
+            dim: !buy.enabled
+            oldPriceFirst: true
+        }
+
+        VelmoButton {
+            id: buy
+
+            objectName: "buy" + row.quantity.offerID
+            x: parent.width - width
+            enabled: row.quantity.canBeBought && row.isAffordable
+            text: qsTrId("store_buy_quantity")
+            onClicked: row.purchaseRequested()
+        }
+
+        VelmoTooltip {
+            visible: !buy.enabled
+            heading: qsTrId("store_offer_quantity_disabled")
+            text: row.reasons.join("\n")
+        }
+    }
+
+    VelmoNotice {
+        width: row.width
+        visible: row.reasons.length > 0
+        color: VelmoStyle.danger
+        maximumLineCount: 2
+        text: row.reasons.length > 0 ? row.reasons[0] : ""
+    }
+}

@@ -1,0 +1,114 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// Where the player's coins came from and where they went, page by page.
+ColumnLayout {
+    id: page
+
+    readonly property QtObject coins: controller.coinHistory
+    readonly property QtObject history: coins.transactionPage
+    readonly property var entries: history !== null ? history.transactionEntries : []
+
+    function showDetails(index) {
+        if (index >= 0 && index < entries.length && entries[index].detailsAvailable)
+            coins.requestTransactionDetailsAndShowPage(entries[index].transactionID);
+    }
+
+    spacing: VelmoStyle.marginNormal
+    onEntriesChanged: table.currentIndex = -1
+
+    VelmoText {
+        styleType: "Title"
+        text: qsTrId("store_history_caption")
+    }
+
+    VelmoTableView {
+        id: table
+
+        objectName: "transactions"
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        rowHeight: VelmoStyle.menuRowHeight
+        striped: true
+        emptyText: page.coins.transactionHistoryLoading ? qsTrId("store_history_loading")
+                                                        : qsTrId("store_history_empty")
+        model: page.entries
+        onActivated: page.showDetails(index)
+
+        Keys.onSpacePressed: page.showDetails(currentIndex)
+
+        VelmoTableColumn {
+            role: "dateString"
+            title: qsTrId("store_history_caption_date")
+            width: 140
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            role: "description"
+            title: qsTrId("store_history_caption_description")
+            stretches: true
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            role: "changeText"
+            title: qsTrId("store_history_caption_balance")
+            width: 80
+            alignment: Text.AlignRight
+            sortable: false
+            delegate: VelmoText {
+                horizontalAlignment: Text.AlignRight
+                verticalAlignment: Text.AlignVCenter
+                color: selected || record === null
+                       || record.transactionType === THistoryEntry.TRANSACTION_TYPE_GIFT_OR_REFUND
+                       ? VelmoStyle.ivory
+                       : record.transactionType === THistoryEntry.TRANSACTION_TYPE_POSITIVE ? VelmoStyle.positive
+                                                                                           : VelmoStyle.danger
+                text: value
+            }
+        }
+
+        VelmoTableColumn {
+            role: "currencyType"
+            width: 26
+            sortable: false
+            delegate: Image {
+                fillMode: Image.Pad
+                source: storeAndResourceBalanceHelper.storeBalance.coins[value].image
+            }
+        }
+
+        VelmoTableColumn {
+            role: "detailsAvailable"
+            width: 26
+            sortable: false
+            delegate: Image {
+                fillMode: Image.Pad
+                source: value ? "qrc:/images/ui/sign-details.png" : ""
+
+                MouseArea {
+                    objectName: "details" + row
+                    anchors.fill: parent
+                    enabled: value
+                    onClicked: page.showDetails(row)
+                }
+
+                VelmoTooltip { text: value ? qsTrId("details_button_text") : "" }
+            }
+        }
+    }
+
+    VelmoPager {
+        id: pager
+
+        Layout.fillWidth: false
+        Layout.alignment: Qt.AlignHCenter
+        visible: page.history !== null && page.history.numberOfPages > 0
+        page: page.history !== null ? page.history.currentPage + 1 : 1
+        pageCount: page.history !== null ? page.history.numberOfPages : 1
+        onPageRequested: page > pager.page ? coins.nextTransactionPage() : coins.previousTransactionPage()
+    }
+}

@@ -1,0 +1,72 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// Hour and minute at which a team starts.
+Row {
+    id: row
+
+    /// A TTeamStartTimeManager.
+    property QtObject startTime
+    /// What is typed stays as it stands while its time is taken over.
+    property bool takes: false
+
+    function shown(number) {
+        return number < 0 ? "" : ("0" + number).slice(-2);
+    }
+
+    /// Half a time is none.
+    function take() {
+        const isWhole = hour.text !== "" && minute.text !== "";
+        takes = true;
+        startTime.setTime(isWhole ? Number(hour.text) : -1, isWhole ? Number(minute.text) : -1);
+        takes = false;
+    }
+
+    component Part: VelmoTextField {
+        property int number
+
+        width: 28
+        selectedOnEntering: true
+        text: row.shown(number)
+        onNumberChanged: {
+            if (!row.takes)
+                text = row.shown(number);
+        }
+        onTextEdited: delay.restart()
+        onEditingFinished: {
+            row.take();
+            text = row.shown(text === "" ? -1 : Number(text));
+        }
+    }
+
+    spacing: VelmoStyle.marginNormal
+
+    Timer {
+        id: delay
+
+        interval: 2 * VelmoStyle.searchDelay
+        onTriggered: row.take()
+    }
+
+    Part {
+        id: hour
+
+        objectName: "hour"
+        number: row.startTime.hour
+        validator: RegExpValidator { regExp: /([01]?\d|2[0-3])?/ }
+    }
+
+    VelmoText {
+        anchors.verticalCenter: parent.verticalCenter
+        styleType: "Label"
+        text: ":"
+    }
+
+    Part {
+        id: minute
+
+        objectName: "minute"
+        number: row.startTime.minute
+        validator: RegExpValidator { regExp: /([0-5]?\d)?/ }
+    }
+}

@@ -1,0 +1,208 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
+import "qrc:/qmlcomponents"
+
+/// The ranks of a tournament world, twenty a page.
+ColumnLayout {
+    id: root
+
+    property QtObject page
+
+    readonly property bool isReady: !page.showLoadingComponent && page.dataAvailable
+
+    component PageButton: VelmoButton {
+        property string direction
+
+        width: VelmoStyle.panelButtonSize
+        height: VelmoStyle.panelButtonSize
+        imageSource: "qrc:/images/ui/arrow-" + direction + ".png"
+    }
+
+    spacing: VelmoStyle.marginNormal
+
+    RowLayout {
+        spacing: VelmoStyle.marginNormal
+
+        VelmoFormRow {
+            label: qsTrId("tournament_leaderboard_selectworld_caption")
+
+            VelmoComboBox {
+                objectName: "worlds"
+                implicitWidth: 260
+                model: root.page.availableWorlds
+                currentIndex: root.page.indexOfSelectedWorld
+                onActivated: root.page.onSelectedWorldChanged(index)
+            }
+        }
+
+        Item { Layout.fillWidth: true }
+
+        VelmoTextField {
+            id: name
+
+            function search() {
+                if (text.trim() !== "")
+                    root.page.onClickedSearchForCharacter(text.trim());
+            }
+
+            objectName: "characterName"
+            implicitWidth: 200
+            maximumLength: VelmoStyle.maximumCharacterNameLength
+            placeholderText: qsTrId("tournament_leaderboard_search_placeholder")
+
+            // Return is used up here: it must not press "Close" as well.
+            Keys.onReturnPressed: search()
+            Keys.onEnterPressed: search()
+        }
+
+        VelmoButton {
+            objectName: "search"
+            imageSource: "qrc:/images/ui/sign-search.png"
+            enabled: name.text.trim() !== ""
+            onClicked: name.search()
+        }
+    }
+
+    VelmoTableView {
+        id: table
+
+        objectName: "ranks"
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+        striped: true
+        emptyText: !root.page.dataAvailable ? qsTrId("tournament_leaderboard_no_data")
+                 : root.page.showLoadingComponent ? qsTrId("data_loading_wait") : ""
+        model: root.isReady ? root.page.tournamentLeaderboardData.leaderboardEntryModel : []
+        currentIndex: root.page.selectedIndex
+        onSelected: root.page.onRowSelected(index)
+
+        VelmoTableColumn {
+            role: "movement"
+            width: 26
+            sortable: false
+            delegate: Image {
+                fillMode: Image.Pad
+                source: value === 0 ? "" : "qrc:/images/tournament-" + (value === 1 ? "up" : "down")
+                        + (record !== null && record.showMovementInIntenseColors ? "" : "-old") + ".png"
+
+                VelmoTooltip {
+                    text: value === 0 || record === null ? ""
+                        : qsTrId("tournament_leaderboard_previous_rank").arg(record.previousRank)
+                }
+            }
+        }
+
+        VelmoTableColumn {
+            role: "rank"
+            title: qsTrId("tournament_leaderboard_rank_column_title")
+            width: 46
+            alignment: Text.AlignRight
+            styleType: ""
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            role: "character"
+            title: qsTrId("tournament_leaderboard_character_column_title")
+            stretches: true
+            sortable: false
+            delegate: VelmoText {
+                leftPadding: VelmoStyle.marginNormal
+                verticalAlignment: Text.AlignVCenter
+                color: selected ? VelmoStyle.ivory : record !== null && record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
+                text: value
+            }
+        }
+
+        VelmoTableColumn {
+            role: "vocation"
+            title: qsTrId("vocation")
+            width: 130
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            role: "score"
+            title: qsTrId("tournament_leaderboard_score_column_title")
+            width: 110
+            alignment: Text.AlignRight
+            styleType: ""
+            sortable: false
+        }
+
+        VelmoTableColumn {
+            role: "tournamentCoins"
+            title: qsTrId("tournament_leaderboard_reward_column")
+            width: 60
+            sortable: false
+            delegate: Image {
+                // A row that goes has no record.
+                readonly property var parts: record === null ? [] : [
+                    [value, "tournament_reward_tournamentcoins"], [record.velmoCoins, "tournament_reward_coins"],
+                    [record.vouchers, "tournament_reward_vouchers"]
+                ].filter(part => part[0] > 0).map(part => qsTrId(part[1], part[0]).arg(part[0]))
+
+                fillMode: Image.Pad
+                source: parts.length > 0 ? "qrc:/images/icon-gift.png" : ""
+
+                VelmoTooltip {
+                    heading: qsTrId("tournament_reward_caption")
+                    text: parent.parts.join("\n")
+                }
+            }
+        }
+    }
+
+    RowLayout {
+        spacing: VelmoStyle.marginNormal
+
+        VelmoButton {
+            objectName: "ownRank"
+            text: qsTrId("tournament_leaderboard_showme_button_title")
+            enabled: root.page.showOwnRankEnabled
+            onClicked: root.page.onClickedShowMyPlaceButton()
+        }
+
+        Item { Layout.fillWidth: true }
+
+        PageButton {
+            direction: "first"
+            enabled: root.page.selectedPage > 1
+            onClicked: root.page.onClickedFirstPage()
+        }
+
+        PageButton {
+            objectName: "previousRanks"
+            direction: "left"
+            enabled: root.page.selectedPage > 1
+            onClicked: root.page.onClickedPreviousPage()
+        }
+
+        VelmoText {
+            visible: root.page.totalPages > 0
+            text: qsTrId("pager_page_of").arg(root.page.selectedPage).arg(root.page.totalPages)
+        }
+
+        PageButton {
+            objectName: "nextRanks"
+            direction: "right"
+            enabled: root.page.selectedPage < root.page.totalPages
+            onClicked: root.page.onClickedNextPage()
+        }
+
+        PageButton {
+            direction: "last"
+            enabled: root.page.selectedPage < root.page.totalPages
+            onClicked: root.page.onClickedLastPage()
+        }
+
+        Item { Layout.fillWidth: true }
+
+        VelmoText {
+            styleType: "Hint"
+            text: root.page.remainingSeconds > 0 ? qsTrId("tournament_leaderboard_refresh").arg(root.page.remainingSeconds)
+                                                 : ""
+        }
+    }
+}
