@@ -79,7 +79,6 @@
 #include "store/dynamicallyloadedimagemanager.h"
 #include "systemsurvey/slidingfpscounter.h"
 
-#include <QNetworkAccessManager>
 #include <QQuickWindow>
 
 namespace velmo::client {
@@ -94,9 +93,8 @@ createStoreImageManager(const shared::TVelmoFileSystemHelper& fileSystem)
 {
     constexpr int MaxConcurrentDownloads = 6;
 
-    const auto network = make_shared<QNetworkAccessManager>();
     auto images = make_shared<store::TDynamicallyLoadedImageManager>(make_shared<::shared::TDownloadPool>(
-        MaxConcurrentDownloads, make_shared<::shared::QNetworkAccessManagerWrapper>(network)));
+        MaxConcurrentDownloads, make_shared<::shared::QNetworkAccessManagerWrapper>()));
     images->enableDiskCache(fileSystem.storeImagesFolder());
     return images;
 }

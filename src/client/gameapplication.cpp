@@ -23,7 +23,6 @@
 #include <QCommandLineParser>
 #include <QIcon>
 #include <QMessageBox>
-#include <QNetworkAccessManager>
 #include <QQmlComponent>
 #include <QQmlContext>
 #include <QQmlEngine>
@@ -42,10 +41,8 @@ constexpr char WindowDocument[] = "qrc:/qml/clientwindow.qml";
 
 std::shared_ptr<shared::TDownloadPool> createDownloadPool(TVelmoConfig& config)
 {
-    const auto manager =
-        std::make_shared<shared::QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>());
     return std::make_shared<shared::TDownloadPool>(config.getUIntAtLeast("NETWORK", "maxConcurrentDownloads", 5, 1),
-                                                   manager);
+                                                   std::make_shared<shared::QNetworkAccessManagerWrapper>());
 }
 
 void initializeCrashHandler(const shared::TVelmoFileSystemHelper& files)

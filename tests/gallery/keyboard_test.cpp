@@ -304,6 +304,10 @@ TEST(Keyboard, ComboBoxOpensChoosesAndCloses)
     form.press(Qt::Key_Escape);
     EXPECT_EQ(form.value("vocation", "displayText"), "Paladin");
     EXPECT_TRUE(form.log().empty()) << "the open list takes Return and Escape";
+
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Enter})
+        form.press(key);
+    EXPECT_EQ(form.log(), TNames({"ok", "ok"})) << "and the closed one leaves them to the dialog";
 }
 
 TEST(Keyboard, NumberFieldKeepsToItsRange)

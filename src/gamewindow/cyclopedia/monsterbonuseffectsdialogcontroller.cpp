@@ -346,9 +346,9 @@ QString TMonsterBonusEffectsDialogController::storeButtonTooltip() const
     if (!session || limit == ELimit::None)
         return {};
     const int remaining = session->getMonsterBonusEffectStorage()->getRemainingNumberOfAssignableBonusEffects();
-    const QString number = remaining > 0
-                               ? qtTrId("monster_bonus_effects_remaining_unassigned_bonus_effects").arg(remaining)
-                               : qtTrId("monster_bonus_effects_no_more_remaining_unassigned_bonus_effects");
+    const QString number =
+        remaining > 0 ? qtTrId("monster_bonus_effects_remaining_unassigned_bonus_effects", remaining).arg(remaining)
+                      : qtTrId("monster_bonus_effects_no_more_remaining_unassigned_bonus_effects");
     return number + '\n' +
            (limit == ELimit::OfPremium ? qtTrId("monster_bonus_effects_no_cyclopedia_improved_charms")
                                        : qtTrId("monster_bonus_effects_no_premium_tooltip"));

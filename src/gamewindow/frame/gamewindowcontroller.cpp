@@ -289,7 +289,7 @@ void TGameWindowController::publish(int actionType)
 
 void TGameWindowController::optionsPressed()
 {
-    emit publishGameAction(input::makeGameAction<input::TGameActionOpenOptionsMenuDialog>(0));
+    emit publishGameAction(input::makeGameAction<input::TGameActionOpenOptionsMenuDialog>());
 }
 
 void TGameWindowController::velmoLogoPressed()
