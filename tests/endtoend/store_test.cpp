@@ -275,7 +275,7 @@ TEST_F(Store, ShowsAnyTextAndPictureAndOffersBlessingsToTheDead)
     client->press(Qt::Key_Escape);
 
     localworld::kill(world(), aldric());
-    client->findText("reduce the losses");
+    client->findText("can be bought again");
     client->picture("store-after-death");
     client->clickText("Store");
     client->findText("All Blessings");

@@ -24,13 +24,6 @@ using qmlcomponents::TMinimapRendererQuickItem;
 using T = TCyclopediaMapDialogController;
 using ESwitch = cyclopedia::TCyclopediaMapCharacterConfigurationStorage::ESwitch;
 
-namespace {
-
-constexpr int BestiaryPage = 1;
-constexpr int HousesPage = 5;
-
-}
-
 TCyclopediaMapDialogController::TCyclopediaMapDialogController(
     std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper, QQmlEngine* engine, QQuickItem* dialogParent)
     : pointer(std::move(mouseMapper)), confirmation(engine, dialogParent)
@@ -262,6 +255,8 @@ void T::onAreaClicked(const cyclopedia::TAreaData& area)
 
 void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
+    if (!action)
+        return;
     if (action->getType() == EGameActionType::RemoveSpriteIdentifierFromCache && mapItem)
         mapItem->onRenderInfosChanged();
     else if (const auto* const chosen = dynamic_cast<const TGameActionCyclopediaMapSelectionItem*>(action.get()))
@@ -280,7 +275,7 @@ void T::selectMapItem(const TGenericWorldMapAreaData& item)
         // Later, since the other tab takes the place of this one.
         QTimer::singleShot(0, this, [this, id = house->houseId] {
             emit publishGameAction(makeGameAction<TGameActionOpenCyclopedia>(
-                payload::TCyclopediaPage{.page = HousesPage, .houseId = int(id)}));
+                payload::TCyclopediaPage{.page = ECyclopediaPage::Houses, .houseId = int(id)}));
         });
     }
 }
@@ -347,7 +342,7 @@ void T::highlightSelection()
 void T::onCreatureClicked(int RaceIDRaw)
 {
     emit publishGameAction(makeGameAction<TGameActionOpenCyclopedia>(
-        payload::TCyclopediaPage{.page = BestiaryPage, .raceId = quint16(RaceIDRaw)}));
+        payload::TCyclopediaPage{.page = ECyclopediaPage::Bestiary, .raceId = quint16(RaceIDRaw)}));
 }
 
 // Exploring and giving

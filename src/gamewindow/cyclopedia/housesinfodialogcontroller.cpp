@@ -22,7 +22,6 @@ using TEnums = qmlcomponents::TVelmoEnumsQmlType;
 namespace {
 
 constexpr int TownRequestDelay = 5;
-constexpr int MapPage = 4;
 constexpr float HalfSize = 0.5f;
 /// In days.
 constexpr int LongestNotice = 30;
@@ -314,8 +313,10 @@ void T::selectHouse(uint HouseId)
 void T::showOnCyclopediaMap()
 {
     if (storage)
-        emit publishGameAction(input::makeGameAction<input::TGameActionOpenCyclopedia>(input::payload::TCyclopediaPage{
-            .page = MapPage, .coordinate = findCurrentHouse().staticPart.position, .mapScaleFactor = HalfSize}));
+        emit publishGameAction(input::makeGameAction<input::TGameActionOpenCyclopedia>(
+            input::payload::TCyclopediaPage{.page = input::ECyclopediaPage::Map,
+                                            .coordinate = findCurrentHouse().staticPart.position,
+                                            .mapScaleFactor = HalfSize}));
 }
 
 // What the player can do

@@ -77,8 +77,7 @@ ColumnLayout {
             sortable: false
             delegate: Image {
                 fillMode: Image.Pad
-                source: "qrc:/images/" + ["icon-velmocoin", "icon-velmocointransferable",
-                                          "icon-tournamentcoin"][value] + ".png"
+                source: storeAndResourceBalanceHelper.storeBalance.coins[value].image
             }
         }
 
@@ -105,6 +104,8 @@ ColumnLayout {
     VelmoPager {
         id: pager
 
+        Layout.fillWidth: false
+        Layout.alignment: Qt.AlignHCenter
         visible: page.history !== null && page.history.numberOfPages > 0
         page: page.history !== null ? page.history.currentPage + 1 : 1
         pageCount: page.history !== null ? page.history.numberOfPages : 1

@@ -26,6 +26,7 @@ Row {
         property int number
 
         width: 28
+        selectedOnEntering: true
         text: row.shown(number)
         onNumberChanged: {
             if (!row.takes)
