@@ -1,6 +1,7 @@
 #include "appearanceswriter.h"
 
 #include "appearanceflags.h"
+#include "picturechanges.h"
 #include "things/thingforms.h"
 
 namespace localworld {
@@ -12,7 +13,7 @@ namespace {
 constexpr int MillisecondsPerPhase = 150;
 
 /// Properties that tell the map or the artists something and are no flags of the appearances file.
-const QStringList OwnProperties = {"race",   "firm", "short", "blades", "solid",  "opening",
+const QStringList OwnProperties = {"race",   "firm", "short", "blades", "solid",  "opening", "shut",
                                    "phases", "head", "torso", "legs",   "detail", "dye"};
 
 bool isOpaque(const QImage& picture)
@@ -55,12 +56,17 @@ QRect bodyOf(const QImage& sprite, QSize place)
         .translated(place.width() - size.width(), place.height() - size.height());
 }
 
-/// For each direction of a creature.
+/// For each direction of a creature. Players count with their add-ons, but without their shadow: so they fit into
+/// frames of twice a field's size.
 void setBodies(SpriteInfo& info, const TSpriteGrid& grid)
 {
     const QSize place = sheetSpriteSize(grid);
     for (int direction = 0; direction < grid.width; ++direction) {
-        const QRect body = bodyOf(grid.sprites[std::size_t(direction * grid.layers)], place);
+        QRect body;
+        for (int row = 0; row < grid.height; ++row) {
+            const QImage& sprite = grid.sprites[std::size_t((row * grid.width + direction) * grid.layers)];
+            body |= bodyOf(grid.height > 1 ? withoutShadow(sprite) : sprite, place);
+        }
         auto& box = *info.add_bounding_box_per_direction();
         box.set_x(uint(body.x()));
         box.set_y(uint(body.y()));

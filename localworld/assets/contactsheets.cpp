@@ -85,7 +85,7 @@ void drawContactSheets(const QString& folder, const TThingTable& things, const T
     TMapPainter painter(map, looks, FieldSize);
     painter.drawAsInGame(map.area()).save(directory.filePath("world.png"));
     for (int floor = map.highestFloor(); floor <= map.lowestFloor(); ++floor)
-        painter.drawFromAbove(map.area(), floor).save(directory.filePath(QStringLiteral("floor-%1.png").arg(floor)));
+        painter.drawOneFloor(map.area(), floor).save(directory.filePath(QStringLiteral("floor-%1.png").arg(floor)));
 }
 
 }

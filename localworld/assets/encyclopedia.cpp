@@ -80,7 +80,7 @@ void addTiles(TAssetsFolder& folder, mapfile::Map& file, const TLocalMap& map, c
         TMapPainter painter(map, looks, scale);
         for (int floor = map.highestFloor(); floor <= map.lowestFloor(); ++floor) {
             const QString ending = QStringLiteral("-%1-%2.png").arg(floor).arg(scale);
-            addMapPicture(folder, file, "satellite" + ending, painter.drawFromAbove(map.area(), floor), map.area(),
+            addMapPicture(folder, file, "satellite" + ending, painter.drawOneFloor(map.area(), floor), map.area(),
                           floor)
                 .set_file_type(mapfile::MAP_FILE_TYPE_SATELLITE);
             addMapPicture(folder, file, "minimap" + ending, painter.drawMinimap(map.area(), floor), map.area(), floor)

@@ -1,4 +1,5 @@
 #include "appearanceswriter.h"
+#include "classpictures.h"
 #include "contactsheets.h"
 #include "encyclopedia.h"
 #include "exploredmap.h"
@@ -35,6 +36,7 @@ void makeAssets(const QString& path, const TThingTable& things, const TLocalMap&
 /// makeassets <assets folder> [folder for pictures] [--all]
 int main(int argc, char** argv)
 {
+    qputenv("QT_QPA_PLATFORM", "offscreen");
     QGuiApplication application(argc, argv);
     const QStringList arguments = application.arguments();
     if (arguments.size() < 2) {
@@ -48,6 +50,7 @@ int main(int argc, char** argv)
         makeAssets(arguments[1], things, map, looks);
         if (arguments.size() > 2) {
             drawVillagePictures(arguments[2], things, map, looks);
+            drawClassPictures(arguments[2], things);
             drawHintPictures(arguments[2], things, map, looks);
             drawStoreBanners(arguments[2], things, map, looks);
             writeExploredMap(arguments[2] + "/explored", map, looks);

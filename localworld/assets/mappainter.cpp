@@ -28,12 +28,13 @@ QImage TMapPainter::drawAsInGame(const QRect& fields, const std::vector<TPainted
     return picture;
 }
 
-QImage TMapPainter::drawFromAbove(const QRect& fields, int floor)
+QImage TMapPainter::drawOneFloor(const QRect& fields, int floor)
 {
     QImage picture = emptyPicture(fields);
     QPainter painter(&picture);
-    for (int z = std::max(floor, TLocalMap::GroundFloor); z >= floor; --z)
-        drawFloor(painter, fields, z, {});
+    drawFloor(painter, fields, floor, {});
+    for (int above = floor - 1; floor <= TLocalMap::GroundFloor && above >= map.highestFloor(); --above)
+        drawFloor(painter, fields.translated(QPoint(1, 1) * (floor - above)), above, {}, EContent::Mountains);
     return picture;
 }
 
@@ -44,17 +45,24 @@ QImage TMapPainter::emptyPicture(const QRect& fields) const
 
 /// Along the diagonals from the upper left. Large things reach in from one field beyond the right and lower border.
 void TMapPainter::drawFloor(QPainter& painter, const QRect& fields, int floor,
-                            const std::vector<TPaintedPerson>& persons)
+                            const std::vector<TPaintedPerson>& persons, EContent content)
 {
     for (const ELayer layer : {ELayer::Flat, ELayer::Standing}) {
         for (int diagonal = 0; diagonal <= fields.width() + fields.height(); ++diagonal) {
             for (int x = std::max(0, diagonal - fields.height()); x <= std::min(diagonal, fields.width()); ++x) {
                 const int y = diagonal - x;
-                drawField(painter, QPoint(x + 1, y + 1) * pixelsPerField, {fields.x() + x, fields.y() + y, floor},
-                          layer, persons);
+                const shared::TCoordinate position(fields.x() + x, fields.y() + y, floor);
+                if (content == EContent::Everything || isMountain(position))
+                    drawField(painter, QPoint(x + 1, y + 1) * pixelsPerField, position, layer, persons);
             }
         }
     }
+}
+
+bool TMapPainter::isMountain(const shared::TCoordinate& position) const
+{
+    return std::ranges::any_of(map.objects(position),
+                               [&](const TMapObject& object) { return looks.flags(object.id).dont_hide(); });
 }
 
 void TMapPainter::drawField(QPainter& painter, QPoint foot, const shared::TCoordinate& position, ELayer layer,

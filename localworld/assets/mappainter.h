@@ -26,17 +26,20 @@ public:
     /// What a player under the open sky sees of these fields of the ground: each floor above it lies a field further
     /// up and to the left.
     QImage drawAsInGame(const QRect& fields, const std::vector<TPaintedPerson>& persons = {});
-    /// Without that shift. Above the ground the floors beneath show where there is nothing.
-    QImage drawFromAbove(const QRect& fields, int floor);
+    /// Transparent where there is nothing. Mountains have their full height, houses are open.
+    QImage drawOneFloor(const QRect& fields, int floor);
     /// The colours in which the client's own map shows the fields.
     QImage drawMinimap(const QRect& fields, int floor) const;
 
 private:
     /// Grounds and their edges lie flat beneath everything that stands.
     enum class ELayer { Flat, Standing };
+    enum class EContent { Everything, Mountains };
 
     QImage emptyPicture(const QRect& fields) const;
-    void drawFloor(QPainter& painter, const QRect& fields, int floor, const std::vector<TPaintedPerson>& persons);
+    void drawFloor(QPainter& painter, const QRect& fields, int floor, const std::vector<TPaintedPerson>& persons,
+                   EContent content = EContent::Everything);
+    bool isMountain(const shared::TCoordinate& position) const;
     void drawField(QPainter& painter, QPoint foot, const shared::TCoordinate& position, ELayer layer,
                    const std::vector<TPaintedPerson>& persons);
     const QImage& scaledSprite(const TMapObject& object, const shared::TCoordinate& position);

@@ -149,8 +149,7 @@ TSpriteGrid TOutfitArtist::drawCreature(const TThing& outfit, bool moving) const
         const QImage picture =
             standing(source.picture(outfit.pictures()).mirrored(side == North || side == East, false));
         const QImage shadow = withPixels(picture, [](QRgb pixel, int, int) { return isShadow(pixel) ? pixel : 0; });
-        const QImage body = withPixels(picture, [](QRgb pixel, int, int) { return isShadow(pixel) ? 0 : pixel; });
-        return overlaid(shadow, creatureStep(body, outfit.manner(), step.value_or(0)));
+        return overlaid(shadow, creatureStep(withoutShadow(picture), outfit.manner(), step.value_or(0)));
     });
 }
 

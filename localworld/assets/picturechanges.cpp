@@ -112,7 +112,7 @@ QImage leaningTree(const QImage& picture, const TValues&)
     constexpr QSize Canvas(64, 64);
     constexpr int Lean = 9, Trunk = 46, Foot = 62;
 
-    const QImage tree = withPixels(picture, [](QRgb pixel, int, int) { return isShadow(pixel) ? 0 : pixel; });
+    const QImage tree = withoutShadow(picture);
     const int height = tree.height();
     const QImage leaning = withPixels(transparentPicture({tree.width() + Lean, height}), [&](QRgb, int x, int y) {
         return pixelAt(tree, x - Lean * y / (height - 1), y);
@@ -215,6 +215,11 @@ QImage withSoftShadow(const QImage& picture)
 bool isShadow(QRgb pixel)
 {
     return qAlpha(pixel) < 128 && brightnessOf(pixel) < 16;
+}
+
+QImage withoutShadow(const QImage& picture)
+{
+    return withPixels(picture, [](QRgb pixel, int, int) { return isShadow(pixel) ? 0 : pixel; });
 }
 
 }

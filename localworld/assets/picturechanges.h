@@ -12,5 +12,6 @@ QImage changed(const QImage& picture, const QString& change);
 QImage withSoftShadow(const QImage& picture);
 /// What is black and not opaque.
 bool isShadow(QRgb pixel);
+QImage withoutShadow(const QImage& picture);
 
 }

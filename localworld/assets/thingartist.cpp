@@ -133,7 +133,7 @@ TSpriteGrid TThingArtist::drawObject(const TThing& thing, int form) const
         return drawVaried(pictures, standing);
     if (manner == QLatin1String("pile"))
         return pileOf(pictures);
-    if (thing.has("fullbank"))
+    if (thing.has("fullbank") || manner == QLatin1String("mixed"))
         return drawFields(groundPatterns(thing), fieldOfPattern);
     if (thing.has("cumulative"))
         return drawPile(pictures[0]);

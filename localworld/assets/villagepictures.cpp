@@ -19,7 +19,7 @@ constexpr QRect Village(1064, 1062, 40, 30);
 constexpr QRect AroundFountain(387, 396, 410, 160);
 constexpr QRect BehindStartScreen(9 * FieldSize, 7 * FieldSize, 960, 540);
 
-/// The server's ambient light at night, as the client lifts it with its default options.
+/// Darker than the nights of the game, so that logo and login stand out.
 constexpr QRgb Night = qRgb(72, 72, 129);
 
 QImage drawPerson(const QString& outfit, const TThingTable& things, const TThingArtist& artist)
@@ -59,10 +59,7 @@ QImage lightMapOf(const TLocalMap& map, const TAppearancesWriter& looks)
     lightMap.fill(Night);
     for (int z = TLocalMap::GroundFloor; z >= map.highestFloor(); --z) {
         const QPoint corner = Village.topLeft() + QPoint(1, 1) * (TLocalMap::GroundFloor - z);
-        const auto objectsAt = [&](int x, int y) -> auto&
-        {
-            return map.objects({corner.x() + x, corner.y() + y, z});
-        };
+        const auto objectsAt = [&](int x, int y) -> auto& { return map.objects({corner.x() + x, corner.y() + y, z}); };
         lightMap = withPixels(lightMap, [&](QRgb cell, int x, int y) {
             const auto& objects = objectsAt(x, y);
             return !objects.empty() && looks.flags(objects[0].id).has_bank() ? Night : cell;
@@ -131,11 +128,25 @@ QImage drawNamesPreview(TMapPainter& painter, const TThingTable& things, const T
     return painter.drawAsInGame(Fields, persons).copy(Shown);
 }
 
+/// A line of bronze between two dark ones covers the edge.
+QImage framed(QImage picture)
+{
+    constexpr QRgb Ink = qRgb(11, 8, 6), Bronze = qRgb(184, 146, 90);
+    QPainter painter(&picture);
+    QRect ring = picture.rect().adjusted(0, 0, -1, -1);
+    for (const QRgb line : {Ink, Bronze, Ink}) {
+        painter.setPen(QColor(line));
+        painter.drawRect(ring);
+        ring.adjust(1, 1, -1, -1);
+    }
+    return picture;
+}
+
 /// The place of each piece of news, with whoever stands there.
 void drawNewsPictures(const QString& folder, TMapPainter& painter, const TThingTable& things, const TLocalMap& map,
                       const TThingArtist& artist)
 {
-    constexpr QSize Size(396, 130), Fields(14, 6);
+    constexpr QSize Size(396, 146), Fields(14, 6);
     QFile file(velmo::project::sourcePath("localworld/web/news.json"));
     if (!file.open(QIODevice::ReadOnly))
         throw std::runtime_error("Not readable: " + file.fileName().toStdString());
@@ -146,7 +157,7 @@ void drawNewsPictures(const QString& folder, TMapPainter& painter, const TThingT
                            Fields);
         const QImage picture = painter.drawAsInGame(fields, personsIn(fields, things, map, artist));
         const QPoint corner((picture.width() - Size.width()) / 2, (picture.height() - Size.height()) / 2);
-        save(picture.copy({corner, Size}), QString("%1/%2.png").arg(folder).arg(entry["id"].toInt()));
+        save(framed(picture.copy({corner, Size})), QString("%1/%2.png").arg(folder).arg(entry["id"].toInt()));
     }
 }
 

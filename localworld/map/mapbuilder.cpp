@@ -185,9 +185,15 @@ void TMapBuilder::scatter(const QStringList& arguments)
     const auto& ground = things.object(arguments[1]);
     const TPart part = partOf(arguments[2]);
     const QStringList names = arguments[3].split(QStringLiteral(", "));
+    const auto liesOn = [&](QPoint field) {
+        if (!ground.isJoined())
+            return floorAt(part.floor).at(field).ground == &ground;
+        const TMapCells& below = floorAt(part.floor + 1);
+        return below.find(field)->joined == &ground && below.isHighRock(field);
+    };
     forEachField(part.fields, [&](QPoint field) {
         TMapCell& cell = floorAt(part.floor).at(field);
-        if (cell.ground == &ground && cell.isFree() && random() % 100 < percent)
+        if (liesOn(field) && cell.isFree() && random() % 100 < percent)
             place(cell, things.object(names[int(random() % unsigned(names.size()))]));
     });
 }
@@ -395,9 +401,8 @@ shared::TCoordinate TMapBuilder::positionOf(const QString& text) const
 void TMapBuilder::fillFloor(int z, const TMapCells& cells)
 {
     auto& fields = map.floors[z];
-    forEachField(QRect({}, map.fieldArea.size()), [&](QPoint field) {
-        fields.push_back({cells.stackAt(field), cells.find(field)->isWalkable()});
-    });
+    forEachField(QRect({}, map.fieldArea.size()),
+                 [&](QPoint field) { fields.push_back({cells.stackAt(field), cells.find(field)->isWalkable()}); });
 }
 
 }

@@ -39,11 +39,12 @@ public:
     const TMapCell* find(QPoint place) const;
 
     std::vector<TMapObject> stackAt(QPoint place) const;
+    /// Whether something can stand there one floor up.
+    bool isHighRock(QPoint place, bool emptyIsRock = false) const;
 
 private:
     int wallId(QPoint place) const;
     int rockId(QPoint place) const;
-    bool isHighRock(QPoint place, bool emptyIsRock) const;
     std::vector<TMapObject> edgesAt(QPoint place) const;
 
     const TThingTable& things;

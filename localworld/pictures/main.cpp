@@ -113,6 +113,7 @@ void writeResourceList(const QStringList& folders, const QString& listFile)
 /// drawpictures <pictures.txt> <output folder> <folder of ready files>...
 int main(int argc, char** argv)
 {
+    qputenv("QT_QPA_PLATFORM", "offscreen");
     QGuiApplication application(argc, argv);
     const QStringList arguments = application.arguments();
     try {

@@ -33,10 +33,12 @@ const QHash<QString, QColor> SpellPlates = {
     {"conjure", "#1f5252"}, {"crippling", "#4a2560"}, {"focus", "#3f4650"},   {"ultimate", "#70300e"},
 };
 
-const QStringList SkullRows = {".#######.", "#########", "#..###..#", "#..###..#",
-                               "####.####", ".#######.", "..#.#.#..", "..#.#.#.."};
+/// Signs that are too small for the font: "#" has the sign's colour, "-" is ink.
+const QStringList SkullRows = {"-#######-", "#########", "#--###--#", "#--###--#",
+                               "####-####", "-#######-", "--#-#-#--", "--#-#-#--"};
+const QStringList ArrowRows = {"#...", "##..", "###.", "####", "###-", "##-.", "#-..", "-..."};
 
-/// Of gold are "o", the lit "*" and the engraved "-".
+/// Of metal are "o", the lit "*" and the engraved "-".
 const QStringList CoinRows = {"...#######...", "..##ooooo##..", ".##oo---oo##.", "##oo-ooo-oo##", "#oo-**ooo-oo#",
                               "#o-o*ooooo-o#", "#o-ooooooo-o#", "#o-ooooooo-o#", "#oo-ooooo-oo#", "##oo-ooo-oo##",
                               ".##oo---oo##.", "..##ooooo##..", "...#######..."};
@@ -91,23 +93,23 @@ QImage tone(QImage picture, const QVector<QColor>& scale)
     return picture;
 }
 
-QImage drawSkull(const QColor& color, QSize size)
+QImage drawRows(const QStringList& rows, const QColor& color, QSize size)
 {
     QImage image = blank(size);
-    const QPoint corner((size.width() - 9) / 2, (size.height() - 8) / 2);
-    QPainter painter(&image);
-    for (int y = 0; y < SkullRows.size(); ++y)
-        for (int x = 0; x < 9; ++x)
-            painter.fillRect(QRect(corner + QPoint(x, y), QSize(1, 1)), SkullRows[y][x] == '#' ? color : Ink);
+    const QPoint corner((size.width() - rows[0].size()) / 2, (size.height() - rows.size()) / 2);
+    for (int y = 0; y < rows.size(); ++y)
+        for (int x = 0; x < rows[y].size(); ++x)
+            if (rows[y][x] != '.')
+                image.setPixelColor(corner + QPoint(x, y), rows[y][x] == '#' ? color : Ink);
     return image;
 }
 
-QImage drawCoin(QSize size)
+QImage drawCoin(const QColor& light, const QColor& dark, QSize size)
 {
     const int side = CoinRows.size();
-    QLinearGradient gold(0, 0, side, side);
-    gold.setColorAt(0.1, "#f4d682");
-    gold.setColorAt(0.9, "#c08a2c");
+    QLinearGradient metal(0, 0, side, side);
+    metal.setColorAt(0.1, light);
+    metal.setColorAt(0.9, dark);
 
     QImage image = blank(size);
     QPainter painter(&image);
@@ -117,12 +119,12 @@ QImage drawCoin(QSize size)
             const QChar pixel = CoinRows[y][x];
             if (pixel == '.')
                 continue;
-            painter.fillRect(x, y, 1, 1, gold);
+            painter.fillRect(x, y, 1, 1, metal);
             if (pixel != 'o')
                 painter.fillRect(x, y, 1, 1,
                                  pixel == '#'   ? Ink
                                  : pixel == '*' ? QColor("#fff8dc")
-                                                : QColor(60, 30, 0, 70));
+                                                : QColor(30, 15, 0, 62));
         }
     return image;
 }
@@ -231,9 +233,11 @@ QImage TPictureDrawer::draw(const QString& recipe, QSize size) const
     if (kind == "plate")
         return drawPlate(arguments, size);
     if (kind == "skull")
-        return drawSkull(QColor(first), size);
+        return drawRows(SkullRows, QColor(first), size);
+    if (kind == "arrow")
+        return drawRows(ArrowRows, QColor(first), size);
     if (kind == "coin")
-        return drawCoin(size);
+        return drawCoin(QColor(arguments.value(0, "#f4d682")), QColor(arguments.value(1, "#c08a2c")), size);
     if (kind == "spell")
         return drawSpell(arguments, size);
     if (kind == "cursor")

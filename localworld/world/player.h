@@ -74,6 +74,8 @@ enum class ETextMode : quint8 {
     Report = 38,
     HotkeyUse = 39,
     Mana = 43,
+    /// Not over the map, only in the server's log.
+    Log = 48,
     Potion = 52
 };
 

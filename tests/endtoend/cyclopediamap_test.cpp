@@ -25,6 +25,14 @@ protected:
             return (item->property("text").toString() + item->property("value").toString()).contains(words);
         });
     }
+    /// From 0 to 255, of a part of what the map shows now.
+    int brightnessOf(QRect part) const
+    {
+        const QQuickItem* const map = client->find("worldMap");
+        const QImage picture = client->picture("cyclopedia-map-light");
+        const QRect seen = part.translated(map->mapToScene({}).toPoint());
+        return qGray(picture.copy(seen).scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation).pixel(0, 0));
+    }
     /// Says yes to the question, and reads the answer away.
     void confirm(const char* button, const QString& answer) const
     {
@@ -90,6 +98,32 @@ TEST_F(CyclopediaMap, TellsWhatThereIsToFind)
     client->play("Dagny");
     open("map");
     EXPECT_FALSE(client->shows("selectionPanel"));
+}
+
+TEST_F(CyclopediaMap, DarkensWhatIsUnseenAndWhatLiesBelow)
+{
+    enterWorld();
+    open("map");
+    const QSize size = client->find("worldMap")->size().toSize();
+    const QRect everything({}, size);
+
+    EXPECT_FALSE(client->find("levelSeparator")->isEnabled()) << "nothing lies below the ground";
+    client->click(client->middleOf(client->find("mapFloors")) - QPoint(0, 8));
+    ASSERT_TRUE(waitFor([&] { return client->find("levelSeparator")->isEnabled(); }));
+    const int plain = brightnessOf(everything);
+    click("levelSeparator");
+    EXPECT_TRUE(waitFor([&] { return brightnessOf(everything) < plain * 3 / 4; }));
+
+    for (int step = 0; step < 5; ++step)
+        click("zoomOut");
+    for (const QPoint corner : {QPoint(4, 4), QPoint(size.width() - 8, size.height() - 8)}) {
+        const QRect sea(corner, QSize(4, 4));
+        const int open = brightnessOf(sea);
+        click("showUnexplored");
+        EXPECT_TRUE(waitFor([&] { return brightnessOf(sea) < open * 3 / 4; })) << corner.x();
+        click("showUnexplored");
+        EXPECT_TRUE(waitFor([&] { return brightnessOf(sea) == open; }));
+    }
 }
 
 TEST_F(CyclopediaMap, LetsAPlayerGetAHouseAndLeaveItAgain)

@@ -34,7 +34,7 @@ TEST_F(LivingWorld, TellsAPlayerWhoEntersAboutHimselfAndTheDay)
 
     aldric.forget();
     world.setTimeOfDay(23, 10);
-    EXPECT_EQ(aldric.last<GameserverMessageAmbientLight>().intensity(), 130u);
+    EXPECT_EQ(aldric.last<GameserverMessageAmbientLight>().intensity(), 185u);
     EXPECT_EQ(aldric.last<GameserverMessageVelmoTime>().hour(), 23u);
     aldric.wait(1000);
     EXPECT_EQ(aldric.all<GameserverMessageAmbientLight>().size(), 1u) << "only changes are told";
@@ -88,6 +88,11 @@ TEST_F(LivingWorld, BlockedAndRefusedStepsSnapBack)
     aldric.wait(3000);
     EXPECT_EQ(aldric.player.position - start, QPoint(1, 0));
     EXPECT_EQ(aldric.all<GameserverMessageSnapBack>().size(), 2u);
+
+    world.refusedStep = 0;
+    aldric.goTo(*onMap("closed door")->field + QPoint(0, 1));
+    aldric.send<GameclientMessageGoNorth>();
+    EXPECT_THAT(aldric.texts(), testing::HasSubstr("The door is closed."));
 }
 
 TEST_F(LivingWorld, NoWolfReachesTheMarket)

@@ -4,6 +4,7 @@
 #include "shared/qmlsupport/imageproviders.h"
 
 #include <QApplication>
+#include <QFileInfo>
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QQmlAbstractUrlInterceptor>
@@ -40,6 +41,13 @@ QString argumentEndingIn(const QString& suffix)
     return QCoreApplication::arguments().filter(QRegularExpression(QRegularExpression::escape(suffix) + '$')).value(0);
 }
 
+/// A document of a window finds the others, which lie in many folders, by the address that it has in the client.
+QUrl addressOf(const QString& path)
+{
+    const QString inClient = ":/qml/" + QFileInfo(path).fileName();
+    return QFile::exists(inClient) ? QUrl("qrc" + inClient) : QUrl::fromLocalFile(path);
+}
+
 /// An object with the values as properties, and with a function that prints its call for each one that the document
 /// calls on a controller.
 QObject* createStandIn(QQmlEngine& engine, const QString& document, const QByteArray& json)
@@ -62,6 +70,17 @@ QObject* createStandIn(QQmlEngine& engine, const QString& document, const QByteA
     return standIn;
 }
 
+QVariantMap standInsFor(QQmlEngine& engine, const QString& document)
+{
+    const QString values = argumentEndingIn(".json");
+    const QByteArray json = values.isEmpty() ? QByteArray() : contentOf(values);
+    QVariantMap standIns;
+    for (const char* name : {"controller", "widgetController"})
+        if (document.contains(QRegularExpression(QString(R"(\b%1\b)").arg(name))))
+            standIns[name] = QVariant::fromValue(createStandIn(engine, document, json));
+    return standIns;
+}
+
 }
 
 /// gallery [DOCUMENT.qml [VALUES.json]] [PICTURE.png]: shows all controls in all states, or the document.
@@ -82,18 +101,19 @@ int main(int argc, char** argv)
     velmo::shared::registerImageProviders(*view.engine());
 
     QString path = argumentEndingIn(".qml");
+    QVariantMap properties;
     if (path.isEmpty())
         path = velmo::project::sourcePath("tools/gallery/Gallery.qml");
-    const QString document = contentOf(path);
-    QVariantMap properties;
-    for (const char* name : {"controller", "widgetController"})
-        if (document.contains(QRegularExpression(QString(R"(\b%1\b)").arg(name))))
-            properties[name] =
-                QVariant::fromValue(createStandIn(*view.engine(), document, contentOf(argumentEndingIn(".json"))));
-    view.setInitialProperties(properties);
-    view.setSource(QUrl::fromLocalFile(path));
-    if (view.status() == QQuickView::Error)
+    else
+        properties = standInsFor(*view.engine(), contentOf(path));
+    QQmlComponent component(view.engine());
+    component.setData(contentOf(path), addressOf(path));
+    QObject* const item = component.createWithInitialProperties(properties);
+    if (!item) {
+        qCritical().noquote() << component.errorString();
         return EXIT_FAILURE;
+    }
+    view.setContent(addressOf(path), &component, item);
     view.setColor(Qt::black);
     view.show();
 

@@ -48,6 +48,7 @@ QString obstacleTo(TWorld& world, TPlayer& player, const TStoreOffer& offer)
 void writePicture(TByteWriter& out, const QString& appearance, const QString& picture)
 {
     enum EPicture { Image, Mount, Outfit, Object };
+    enum EColour { White = 0, FadedOrange = 40, FadedViolet = 52, Grey = 57 };
 
     const TScenery& scenery = TScenery::instance();
     if (appearance == "image") {
@@ -58,7 +59,7 @@ void writePicture(TByteWriter& out, const QString& appearance, const QString& pi
         const int look = scenery.things.find("outfit", picture).id;
         out.u8(appearance == "mount" ? Mount : Outfit).u16(look);
         if (appearance != "mount")
-            out.u8(0).u8(94).u8(78).u8(115);
+            out.u8(White).u8(FadedViolet).u8(Grey).u8(FadedOrange);
     }
 }
 
@@ -292,11 +293,11 @@ QString handOver(TRequest& request, const TStoreOffer& offer, int pieces)
     TPreyPurse& purse = player.account->record<TPreyPurse>();
     if (const QString slot = offer.thing->value("slot"); !slot.isEmpty()) {
         purse.boughtSlots.insert(slot);
-        return "It waits in the prey window.";
+        return "It waits in the prey dialog.";
     }
     if (offer.has("wildcards")) {
         purse.wildcards += pieces;
-        return "You find them in the prey window.";
+        return "You find them in the prey dialog.";
     }
     return "It is written down in your account.";
 }
@@ -315,7 +316,7 @@ void buy(TRequest& request)
     const TStoreAmount& amount = *std::ranges::find(offer->amounts, offerId, &TStoreAmount::offerId);
     const auto currency = offer->costsTournamentCoins() ? TBooking::ECurrency::Tournament : TBooking::ECurrency::Coins;
     const QString obstacle = coinsOf(request.world, player, currency) < amount.price
-                                 ? "You have not enough coins."
+                                 ? "You don't have enough coins."
                                  : obstacleTo(request.world, player, *offer);
     if (!obstacle.isEmpty())
         return refusePurchase(player, obstacle);

@@ -81,6 +81,9 @@ void say(TWorld& world, const TCreature& speaker, ETextMode mode, const QString&
 {
     const QByteArray head = statement(world, speaker, mode).position(speaker.position);
     for (TPlayer* player : mode == ETextMode::Yell ? world.players() : world.spectators(speaker.position)) {
+        // Who drinks in a fight wants to see himself, not a text.
+        if (mode == ETextMode::Potion && player == &speaker)
+            continue;
         const bool isMumble = mode == ETextMode::Whisper && !player->position.isNear(speaker.position);
         if ((player->position - speaker.position).manhattanLength() <= YellingRange)
             player->send(TByteWriter().raw(head).text(isMumble ? "(whispers)" : text));

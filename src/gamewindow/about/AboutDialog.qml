@@ -23,18 +23,12 @@ VelmoDialog {
     ColumnLayout {
         spacing: 0
 
-        RowLayout {
+        Image {
             Layout.alignment: Qt.AlignHCenter
             Layout.topMargin: VelmoStyle.marginSmall
             Layout.bottomMargin: 2 * VelmoStyle.marginNormal + VelmoStyle.marginSmall
-            spacing: VelmoStyle.marginWide
-
-            Image { source: "qrc:/images/about-dragon.png" }
-
-            EffectVelmoText {
-                font: Qt.font({ family: VelmoStyle.titleFont.family, bold: true, pixelSize: 28 })
-                text: qsTrId("aboutdialog_name")
-            }
+            source: "qrc:/images/skin/classic/client-dragon-logo-regular.png"
+            smooth: false
         }
 
         VelmoValueRow { Layout.fillWidth: true; label: qsTrId("aboutdialog_version"); value: controller.velmoVersion }

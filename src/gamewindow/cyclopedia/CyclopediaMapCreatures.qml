@@ -38,14 +38,11 @@ VelmoListView {
 
     delegate: VelmoPictureRow {
         objectName: "creature " + modelData.text
-        implicitHeight: heading ? VelmoStyle.headingRowHeight : 24
+        implicitHeight: heading ? VelmoStyle.headingRowHeight : VelmoStyle.battleRowHeight
         text: modelData.text
         dim: modelData.isUnknown === true
         onClicked: list.activated(index)
 
-        picture: VelmoRace {
-            scaleFactor: 0.375
-            raceID: heading || modelData.isUnknown ? 0 : modelData.raceID
-        }
+        picture: RaceFace { raceID: heading || modelData.isUnknown ? 0 : modelData.raceID }
     }
 }

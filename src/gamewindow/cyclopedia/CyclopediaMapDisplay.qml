@@ -9,6 +9,7 @@ ColumnLayout {
 
     property QtObject map
     readonly property var shownMarkers: map.minimapMarkersFilter
+    readonly property int groundFloor: 7
 
     component Switch: VelmoCheckBox {
         property url sign
@@ -125,6 +126,9 @@ ColumnLayout {
         VelmoSlider {
             objectName: "levelSeparator"
             Layout.fillWidth: true
+            // On the ground and beneath it no other floor is drawn.
+            enabled: legend.map.camera.topLeftSubfieldCoordinate.z < legend.groundFloor
+            tooltipText: qsTrId("cyclopedia_map_information_panel_level_separator_tooltip")
             to: 100
             stepSize: 1
             value: legend.map.levelSeparator

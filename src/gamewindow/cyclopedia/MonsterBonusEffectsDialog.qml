@@ -216,14 +216,7 @@ RowLayout {
             delegate: VelmoPictureRow {
                 implicitHeight: VelmoStyle.battleRowHeight
                 text: modelData.name
-                picture: VelmoFace {
-                    VelmoRace {
-                        raceID: modelData.id
-                        // The face scales what is larger.
-                        width: Math.max(1, completeBoundingRect.width, completeBoundingRect.height)
-                        height: width
-                    }
-                }
+                picture: RaceFace { raceID: modelData.id }
             }
         }
 

@@ -40,6 +40,12 @@ QRect worldRect(const TWorldMapCuboid& area)
     return {toWorldPixel(area.highestTopLeftCoordinate), QSize(area.extent.x, area.extent.y) * FieldPixels};
 }
 
+/// With the fields that are cut at the right and at the lower edge.
+QRect seenBy(const TWorldMapCamera& camera)
+{
+    return worldRect(camera.getVisibleCuboid()).adjusted(0, 0, 2 * FieldPixels, 2 * FieldPixels);
+}
+
 std::shared_ptr<const ISpriteIdentifier> pictureOf(const TGenericWorldMapAreaData& tile)
 {
     if (const auto* const picture = tile.as<TMapTileMapAreaData>())
@@ -97,10 +103,9 @@ void TMinimapRendererScenegraphDrawCommandProvider::addFloors(TGroup& parent, in
     if (levelSeparator > 0 && isLayered) {
         QColor shade(Qt::black);
         shade.setAlphaF(levelSeparator);
-        const QRect visible =
-            worldRect(infos.getCamera()->getVisibleCuboid()).adjusted(0, 0, 2 * FieldPixels, 2 * FieldPixels);
         for (int below = lowest; below > floor; --below)
-            groups[below]->addChild(std::make_unique<TColoredRectangleScenegraphDrawCommand>(shade, visible));
+            groups[below]->addChild(
+                std::make_unique<TColoredRectangleScenegraphDrawCommand>(shade, seenBy(*infos.getCamera())));
     }
 }
 
@@ -111,13 +116,17 @@ void TMinimapRendererScenegraphDrawCommandProvider::addExploreOverlay(TGroup& pa
     auto& veil = add(parent, std::make_unique<TOpacityScenegraphDrawCommand>(VeilOpacity));
     const auto tiles = infos.getStaticMapData()->getMapTilesInExtent(EMapTileKind::LocalMinimap,
                                                                      infos.getCamera()->getVisibleCuboid(), 1);
+    QRegion aroundTheWorld(seenBy(*infos.getCamera()));
     for (const TGenericWorldMapAreaData& tile : tiles) {
         const auto* const explored = tile.as<TMinimapTileMapAreaData>();
         veil.addChild(std::make_unique<TSpriteScenegraphDrawCommand>(
             std::make_shared<TMinimapTileSpritesheetIdentifier>(explored->tile, EMinimapTileImage::UnexploredMask,
                                                                 OnePixelPerField),
             worldRect(tile.area)));
+        aroundTheWorld -= worldRect(tile.area);
     }
+    for (const QRect& sea : aroundTheWorld)
+        veil.addChild(std::make_unique<TColoredRectangleScenegraphDrawCommand>(Qt::black, sea));
 }
 
 void TMinimapRendererScenegraphDrawCommandProvider::addZones(TGroup& parent)

@@ -2,7 +2,8 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// A day of the reward wall: what there is, and whether it was collected, can be now, or waits.
+/// A day of the reward wall: what there is, and whether it was collected, can be now, or waits. Beside it an arrow leads
+/// to the next day, and from the last one back to the first.
 VelmoWell {
     id: day
 
@@ -11,6 +12,7 @@ VelmoWell {
     property QtObject reward
     property bool collected: false
     property bool next: false
+    property bool isLast: false
 
     readonly property bool collectable: next && !controller.isDailyRewardLocked
     readonly property string kind: reward.isPickItemsReward ? "pickitems" : reward.containsXPBoost ? "xpboost" : "fixeditems"
@@ -22,7 +24,6 @@ VelmoWell {
     }
 
     implicitHeight: 126
-    opacity: collected ? 0.6 : 1
 
     Rectangle {
         anchors.fill: parent
@@ -37,20 +38,25 @@ VelmoWell {
         width: parent.width
         y: VelmoStyle.marginNormal
         horizontalAlignment: Text.AlignHCenter
-        styleType: day.next ? "" : "Label"
+        styleType: day.next ? "Section" : "Normal"
         text: qsTrId("rewardwall_day").arg(day.number)
     }
 
-    Image {
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: 28
-        source: "qrc:/images/dailyreward/icon-reward-" + day.kind + ".png"
-        smooth: false
+    VelmoFigure {
+        x: Math.floor((parent.width - width) / 2)
+        y: 27
+        width: 50
+        height: 50
+
+        Image {
+            source: "qrc:/images/dailyreward/icon-reward-" + day.kind + ".png"
+            smooth: false
+        }
     }
 
     VelmoText {
         width: parent.width
-        y: 74
+        y: 79
         horizontalAlignment: Text.AlignHCenter
         styleType: "Normal"
         elide: Text.ElideRight
@@ -63,7 +69,7 @@ VelmoWell {
 
     Row {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 96
+        y: 101
         visible: day.collected
         spacing: VelmoStyle.marginSmall
 
@@ -83,7 +89,7 @@ VelmoWell {
 
         objectName: "collect"
         x: VelmoStyle.marginSmall
-        y: 96
+        y: 99
         width: parent.width - 2 * x
         visible: day.collectable
         primary: true
@@ -95,11 +101,26 @@ VelmoWell {
 
     VelmoBar {
         x: VelmoStyle.marginSmall
-        y: 98
+        y: 102
         width: parent.width - 2 * x
         height: 16
         visible: day.next && !day.collectable
         filled: 1 - controller.dailyRewardTimeToUnlockProgress
         text: controller.dailyRewardTimeToUnlock
+    }
+
+    Rectangle {
+        anchors.fill: parent
+        visible: day.collected
+        color: VelmoStyle.oak
+        opacity: 0.45
+    }
+
+    Image {
+        x: parent.width + (day.isLast ? 1 : 5)
+        y: Math.floor((parent.height - height) / 2)
+        source: "qrc:/images/dailyreward/icon-rewardarrow-" + (day.isLast ? "loop-" : "")
+                + (day.collected ? "active" : "inactive") + ".png"
+        smooth: false
     }
 }

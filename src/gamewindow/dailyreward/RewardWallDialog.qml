@@ -13,6 +13,8 @@ VelmoDialog {
     readonly property bool hasJokers: controller.jokersNeededForCollecting <= controller.dailyRewardJokerAmount
     readonly property bool expired: streakState === VelmoEnums.Expired
 
+    /// Has room for the arrows.
+    readonly property int gapBetweenDays: 14
     readonly property string flame: expired || streak < 2 ? "default" : streak < 4 ? "bronze" : streak < 7 ? "silver" : "gold"
     readonly property string news: {
         switch (streakState) {
@@ -128,7 +130,7 @@ VelmoDialog {
                 VelmoText {
                     objectName: "streak"
                     styleType: "Title"
-                    text: qsTrId("rewardwall_streak").arg(wall.streak)
+                    text: qsTrId("rewardwall_streak", wall.streak).arg(wall.streak)
                 }
 
                 RowLayout {
@@ -185,7 +187,7 @@ VelmoDialog {
                 }
 
                 RowLayout {
-                    spacing: VelmoStyle.marginNormal
+                    spacing: wall.gapBetweenDays
 
                     Repeater {
                         model: controller.restingAreaBonuses
@@ -208,7 +210,8 @@ VelmoDialog {
                                 x: 42
                                 y: VelmoStyle.marginSmall
                                 styleType: parent.locked ? "Hint" : ""
-                                text: qsTrId("rewardwall_days").arg(modelData.neededRewardStreakLength)
+                                text: qsTrId("rewardwall_days", modelData.neededRewardStreakLength)
+                                          .arg(modelData.neededRewardStreakLength)
                             }
 
                             Row {
@@ -222,13 +225,13 @@ VelmoDialog {
                                 }
 
                                 Image {
-                                    visible: modelData.needsPremium
+                                    visible: parent.parent.locked && modelData.needsPremium
                                     source: "qrc:/images/premium/icon-premium-small.png"
                                     smooth: false
                                 }
 
                                 VelmoText {
-                                    visible: !parent.parent.locked && !modelData.needsPremium
+                                    visible: !parent.parent.locked
                                     styleType: "Normal"
                                     color: VelmoStyle.positive
                                     text: qsTrId("rewardwall_bonus_active")
@@ -269,7 +272,8 @@ VelmoDialog {
                 }
 
                 RowLayout {
-                    spacing: VelmoStyle.marginNormal
+                    Layout.rightMargin: wall.gapBetweenDays
+                    spacing: wall.gapBetweenDays
 
                     Repeater {
                         id: days
@@ -282,6 +286,7 @@ VelmoDialog {
                             reward: modelData
                             collected: index < controller.nextDailyRewardPosition
                             next: index === controller.nextDailyRewardPosition
+                            isLast: index === days.count - 1
                             onCollectRequested: wall.requestCollection()
                         }
                     }

@@ -36,9 +36,15 @@ VelmoDialog {
     ColumnLayout {
         spacing: VelmoStyle.marginWide
 
-        Image {
-            Layout.alignment: Qt.AlignHCenter
-            source: "image://dragonheader-animation/" + dialog.frame
+        ColumnLayout {
+            spacing: 0
+
+            Image {
+                Layout.alignment: Qt.AlignHCenter
+                source: "image://dragonheader-animation/" + dialog.frame
+            }
+
+            VelmoSeparator { Layout.fillWidth: true }
         }
 
         RowLayout {

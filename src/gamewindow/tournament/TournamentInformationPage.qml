@@ -264,6 +264,7 @@ ColumnLayout {
         Layout.fillHeight: true
         visible: rewards.checked
         striped: true
+        rowHeight: VelmoStyle.pictureRowHeight
         model: root.configuration !== null ? root.configuration.rewardModel : null
 
         VelmoTableColumn {

@@ -42,11 +42,10 @@ Row {
     Repeater {
         model: rewards.things.filter(type => type > 0)
 
-        SingleObjecAppearanceInstanceRenderer {
+        ContainerSlot {
             anchors.verticalCenter: parent.verticalCenter
-            width: VelmoStyle.mapWindowPixelPerField / 2
-            height: VelmoStyle.mapWindowPixelPerField / 2
-            typeid: modelData
+            mouseAreaEnabled: false
+            objectAppearanceInstanceTypeId: modelData
         }
     }
 }

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "things/thingtable.h"
+
+namespace localworld {
+
+/// Draws the classes of the bestiary into the folder's "bundle", each as one of its creatures. Throws std::runtime_error
+/// when the file can't be written.
+void drawClassPictures(const QString& folder, const TThingTable& things);
+
+}
