@@ -1,7 +1,8 @@
 # One folder, one module. Sources are found by themselves; a new file only needs to be there.
 
-# moc needs nothing that is built, so it may start at once.
+# moc needs nothing that is built, so it may start at once, and nothing that only the compiler knows.
 set(CMAKE_AUTOGEN_ORIGIN_DEPENDS OFF)
+set(CMAKE_AUTOMOC_COMPILER_PREDEFS OFF)
 
 # Runs moc by itself. It would miss a header that is new while no other has changed, so it looks
 # again after every configuration, which a new file causes.

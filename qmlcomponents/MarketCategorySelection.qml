@@ -223,6 +223,7 @@ ColumnLayout {
         Layout.fillHeight: true
         model: selection.itemModel
         searchRole: "typeName"
+        emptyText: selection.category === null && searchField.text === "" ? qsTrId("market_choose_category_or_name") : ""
         onCountChanged: Qt.callLater(selection.followSelectedType)
         onSelected: selection.selectType(entryAt(currentIndex).typeID)
         onActivated: selection.itemChosen(selection.selectedTypeId)

@@ -2,7 +2,8 @@ import QtQuick 2.15
 import QtQuick.Templates 2.15 as T
 
 /// One choice out of a list that opens on a click or with Space; Up and Down choose without it. textRole names the role
-/// to show, as in any combo box; without one the model's entries are texts.
+/// to show, as in any combo box; without one the model's entries are texts. In a dialog, Return goes on to its primary
+/// button while the list is closed.
 T.ComboBox {
     id: combo
 
@@ -22,6 +23,16 @@ T.ComboBox {
             writer.write(chosenIndex);
     }
 
+    /// Qt's combo box would use the key up.
+    function handOn(event, signal) {
+        let around = popup.visible ? null : parent;
+        while (around !== null && !(around instanceof VelmoDialog))
+            around = around.parent;
+        event.accepted = around !== null;
+        if (around !== null)
+            around.Keys[signal](event);
+    }
+
     implicitWidth: VelmoStyle.textFieldMinWidth
     implicitHeight: VelmoStyle.controlHeight
     font: VelmoStyle.normalFont
@@ -37,6 +48,9 @@ T.ComboBox {
         if (!modelIsReplaced && !ranEmpty)
             chosenIndex = currentIndex;
     }
+
+    Keys.onReturnPressed: handOn(event, "returnPressed")
+    Keys.onEnterPressed: handOn(event, "enterPressed")
 
     PropertyWriter {
         id: writer

@@ -31,9 +31,13 @@ MouseArea {
     hoverEnabled: true
     preventStealing: true
     pressAndHoldInterval: 350
-    onPressed: click()
     onPressAndHold: repeater.start()
-    onPressedChanged: repeater.stop()
+    // When it was pressed, mouseX may still tell where the mouse was before.
+    onPressedChanged: {
+        repeater.stop();
+        if (pressed)
+            click();
+    }
 
     Timer {
         id: repeater

@@ -5,13 +5,16 @@ import com.morvane.qmlcomponents 1.0
 FocusScope {
     id: number
 
-    property int value: 0
-    property int from: 0
-    property int to: 2147483647
+    /// Exact up to Number.MAX_SAFE_INTEGER.
+    property real value: 0
+    property real from: 0
+    property real to: 2147483647
     property int stepSize: 1
     property bool buttonsVisible: true
     property alias field: field
 
+    /// What the document makes of a number that is being typed shows only when the field is left.
+    property bool isTyping: false
     readonly property int buttonsWidth: buttonsVisible ? 2 * (VelmoStyle.controlHeight + VelmoStyle.marginSmall) : 0
 
     /// The user changed the value, which lies between from and to; or these moved past it and took it along.
@@ -33,19 +36,22 @@ FocusScope {
         return Number(field.text.replace(/,/g, ""));
     }
 
-    function showValue() {
-        field.text = TextHelper.formatNumberWithThousandSeparators(value);
+    function show(shownNumber) {
+        field.text = TextHelper.formatNumberWithThousandSeparators(shownNumber);
     }
 
     implicitWidth: VelmoStyle.numberFieldMinWidth + buttonsWidth
     implicitHeight: VelmoStyle.controlHeight
-    Component.onCompleted: showValue()
+    Component.onCompleted: show(value)
     // Later, because a controller that changes the range may be about to change the value as well.
     onFromChanged: Qt.callLater(keepInside)
     onToChanged: Qt.callLater(keepInside)
     onValueChanged: {
-        if (typedNumber() !== value)
-            showValue();
+        if (isTyping || typedNumber() === value)
+            return;
+        show(value);
+        if (field.activeFocus)
+            field.selectAll();
     }
 
     PropertyWriter {
@@ -61,19 +67,22 @@ FocusScope {
         focus: true
         width: number.width - number.buttonsWidth
         horizontalAlignment: Text.AlignRight
-        validator: RegExpValidator { regExp: number.from < 0 ? /-?[\d,]{0,13}/ : /[\d,]{0,13}/ }
+        selectedOnEntering: true
+        validator: RegExpValidator { regExp: number.from < 0 ? /-?[\d,]{0,22}/ : /[\d,]{0,22}/ }
         // Nothing, or less than the least, is only half typed; it becomes a whole number when the field is left.
         onTextEdited: {
             const typed = number.typedNumber();
             if (text === "" || typed < number.from)
                 return;
-            number.change(typed);
             if (typed > number.to)
-                number.showValue();
+                number.show(number.to);
+            number.isTyping = true;
+            number.change(typed);
+            number.isTyping = false;
         }
         onEditingFinished: {
             number.change(number.typedNumber());
-            number.showValue();
+            number.show(number.value);
         }
 
         Keys.onUpPressed: number.change(number.value + number.stepSize)

@@ -10,6 +10,10 @@ T.TextField {
     property string tooltipText
     /// Room that a derived field needs for signs at its right end.
     property int reservedWidth: 0
+    /// For numbers: who goes into the field types a new one in place of the old one.
+    property bool selectedOnEntering: false
+    /// Where the mouse was pressed to go into the field; NaN once it is there.
+    property real enteredAt: NaN
     readonly property int errorHeight: errorText === "" ? 0 : VelmoStyle.valueRowHeight
     property bool lit: hovered
     property bool showsFocus: activeFocus
@@ -32,9 +36,20 @@ T.TextField {
     hoverEnabled: true
     clip: contentWidth > width - leftPadding - rightPadding
 
+    onActiveFocusChanged: {
+        const isEntered = activeFocus && [Qt.TabFocusReason, Qt.BacktabFocusReason].includes(focusReason);
+        if (selectedOnEntering && isEntered)
+            selectAll();
+    }
     onPressed: {
+        enteredAt = activeFocus ? NaN : event.x;
         if (event.button === Qt.RightButton)
             helper.showMenu();
+    }
+    // After the click, which sets the cursor. Who drags the mouse selects for himself.
+    onReleased: {
+        if (selectedOnEntering && Math.abs(event.x - enteredAt) < VelmoStyle.dragThreshold)
+            Qt.callLater(selectAll);
     }
 
     Keys.onPressed: helper.handleKey(event)

@@ -13,7 +13,7 @@ namespace {
 constexpr int MillisecondsPerPhase = 150;
 
 /// Properties that tell the map or the artists something and are no flags of the appearances file.
-const QStringList OwnProperties = {"race",   "firm", "short", "blades", "solid",  "opening",
+const QStringList OwnProperties = {"race",   "firm", "short", "blades", "solid",  "opening", "shut",
                                    "phases", "head", "torso", "legs",   "detail", "dye"};
 
 bool isOpaque(const QImage& picture)

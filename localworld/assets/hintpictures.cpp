@@ -68,28 +68,34 @@ public:
         return picture;
     }
 
-    /// The keys that walk, and what the buttons of the mouse do.
+    /// The keys that walk and the clicks of the other control scheme, each with the option that brings it.
     QImage drawControls() const
     {
         QImage picture = stoneGround();
         QPainter painter(&picture);
+        const auto write = [&](const QRect& place, int size, const char* text) {
+            QFont letters("DejaVu Serif");
+            letters.setPixelSize(size);
+            letters.setBold(true);
+            painter.setFont(letters);
+            painter.setPen("#ede3ce");
+            painter.drawText(place, Qt::AlignCenter, text);
+        };
         const auto drawKey = [&](QPoint corner, const char* letter) {
             const QRect key(corner, QSize(34, 34));
             drawPlate(painter, key, "#2a2017");
-            painter.setPen("#ede3ce");
-            painter.drawText(key, Qt::AlignCenter, letter);
+            write(key, 14, letter);
         };
-        QFont font("DejaVu Serif");
-        font.setPixelSize(14);
-        font.setBold(true);
-        painter.setFont(font);
-        drawKey({72, 42}, "W");
-        drawKey({72 - Pitch, 42 + Pitch}, "A");
-        drawKey({72, 42 + Pitch}, "S");
-        drawKey({72 + Pitch, 42 + Pitch}, "D");
-        drawSign(painter, "sword", {214, 42, 30, 30});
-        drawSign(painter, "mouse", {248, 28, 104, 104});
-        drawSign(painter, "eye", {358, 42, 30, 30});
+        drawKey({78, 14}, "W");
+        drawKey({78 - Pitch, 14 + Pitch}, "A");
+        drawKey({78, 14 + Pitch}, "S");
+        drawKey({78 + Pitch, 14 + Pitch}, "D");
+        write({0, 100, 190, 46}, 12, "\"Chat Off\":\nthese keys walk");
+
+        drawSign(painter, "mouse", {264, 12, 76, 76});
+        write({196, 24, 66, 30}, 12, "fights,\nuses");
+        write({342, 24, 66, 30}, 12, "shows\nthe menu");
+        write({190, 100, 226, 46}, 12, "\"Smart left click\":\nsee Options, Controls");
         return picture;
     }
 
@@ -141,7 +147,9 @@ QImage viewOfSquare(const TLocalMap& map, const TAppearancesWriter& looks)
 {
     const shared::TCoordinate start = map.start();
     constexpr QSize Fields(14, 6);
-    const QRect around(QPoint(start.x - Fields.width() / 2, start.y - Fields.height() / 2), Fields);
+    // Further south the fountain would grow out of the feet of who is drawn there.
+    const QPoint middle(start.x, start.y - 1);
+    const QRect around(middle - QPoint(Fields.width(), Fields.height()) / 2, Fields);
     return TMapPainter(map, looks, FieldSize).drawAsInGame(around).copy(QRect({FieldSize / 2, 0}, PictureSize));
 }
 

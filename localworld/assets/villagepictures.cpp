@@ -128,11 +128,25 @@ QImage drawNamesPreview(TMapPainter& painter, const TThingTable& things, const T
     return painter.drawAsInGame(Fields, persons).copy(Shown);
 }
 
+/// A line of bronze between two dark ones covers the edge.
+QImage framed(QImage picture)
+{
+    constexpr QRgb Ink = qRgb(11, 8, 6), Bronze = qRgb(184, 146, 90);
+    QPainter painter(&picture);
+    QRect ring = picture.rect().adjusted(0, 0, -1, -1);
+    for (const QRgb line : {Ink, Bronze, Ink}) {
+        painter.setPen(QColor(line));
+        painter.drawRect(ring);
+        ring.adjust(1, 1, -1, -1);
+    }
+    return picture;
+}
+
 /// The place of each piece of news, with whoever stands there.
 void drawNewsPictures(const QString& folder, TMapPainter& painter, const TThingTable& things, const TLocalMap& map,
                       const TThingArtist& artist)
 {
-    constexpr QSize Size(396, 130), Fields(14, 6);
+    constexpr QSize Size(396, 146), Fields(14, 6);
     QFile file(velmo::project::sourcePath("localworld/web/news.json"));
     if (!file.open(QIODevice::ReadOnly))
         throw std::runtime_error("Not readable: " + file.fileName().toStdString());
@@ -143,7 +157,7 @@ void drawNewsPictures(const QString& folder, TMapPainter& painter, const TThingT
                            Fields);
         const QImage picture = painter.drawAsInGame(fields, personsIn(fields, things, map, artist));
         const QPoint corner((picture.width() - Size.width()) / 2, (picture.height() - Size.height()) / 2);
-        save(picture.copy({corner, Size}), QString("%1/%2.png").arg(folder).arg(entry["id"].toInt()));
+        save(framed(picture.copy({corner, Size})), QString("%1/%2.png").arg(folder).arg(entry["id"].toInt()));
     }
 }
 

@@ -25,8 +25,8 @@ int stackOrder(const TThing& thing)
 
 bool TMapCell::isWalkable() const
 {
-    const auto blocks = [](const auto& thing) { return thing.first->has("unpass"); };
-    return ground && !ground->has("unpass") && !(joined && joined->has("unpass")) &&
+    const auto blocks = [](const auto& thing) { return thing.first->blocksWay(); };
+    return ground && !ground->blocksWay() && !(joined && joined->blocksWay()) &&
            std::none_of(things.begin(), things.end(), blocks);
 }
 

@@ -103,7 +103,7 @@ int main(int argc, char** argv)
         TLocalWorld world;
         const QString usedConfig = arguments.value("config");
         if (world.web.writeConfigIni(usedConfig)) {
-            writeLayouts(QFileInfo(usedConfig).path() + "/..", world.server().world, screen);
+            writeLayouts(QFileInfo(usedConfig).path() + "/..", world, screen);
             tellAccounts(*world.web.login.accounts);
         } else {
             qInfo().noquote() << usedConfig << "names another world and stays as it is.";

@@ -23,6 +23,8 @@ struct TThing {
     QStringList properties;
 
     bool has(const QString& property) const { return properties.contains(property); }
+    /// Whether clients know it or not.
+    bool blocksWay() const { return has("unpass") || has("shut"); }
     /// What stands after "key=", empty when there is no such word.
     QString value(const QString& key) const;
 

@@ -46,11 +46,6 @@ void THintsWriter::askToWalk(qint64 time, const TPosition& field, const TTexts& 
     ask(time, "AUTOWALK", {{"coordinate", placeOf(field)}}, texts);
 }
 
-void THintsWriter::askToGreet(qint64 time, const TCreature& person, const TTexts& texts)
-{
-    ask(time, "GREET", {{"creatureid", qint64(person.id)}}, texts);
-}
-
 void THintsWriter::askToAttack(qint64 time, const TCreature& victim, const TTexts& texts)
 {
     ask(time, "ATTACK", {{"creatureid", qint64(victim.id)}}, texts);
@@ -102,7 +97,7 @@ void THintsWriter::ask(qint64 time, const char* condition, QJsonObject data, con
 {
     data["texthint"] = QJsonObject{{"text", texts.first}, {"textanchor", texts.anchor}};
     if (texts.second)
-        data["destinationtexthint"] = QJsonObject{{"text", texts.second}, {"textanchor", "topRight"}};
+        data["destinationtexthint"] = QJsonObject{{"text", texts.second}, {"textanchor", texts.secondAnchor}};
     add(time, {{"type", "CONDITION"}, {"conditiontype", condition}, {"conditiondata", data}});
 }
 

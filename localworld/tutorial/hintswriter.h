@@ -23,10 +23,10 @@ public:
         const char* anchor = "topRight";
         const char* first = nullptr;
         const char* second = nullptr;
+        const char* secondAnchor = "topRight";
     };
 
     void askToWalk(qint64 time, const TPosition& field, const TTexts& texts);
-    void askToGreet(qint64 time, const TCreature& person, const TTexts& texts);
     void askToAttack(qint64 time, const TCreature& victim, const TTexts& texts);
     void askToSay(qint64 time, const char* word, const TTexts& texts);
     void askToOpen(qint64 time, const QJsonObject& place, const TObjectType& type, const TTexts& texts);

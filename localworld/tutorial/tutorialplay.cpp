@@ -32,7 +32,8 @@ constexpr struct {
     {"Brunhild", "rope", "A rope! Good. Do you also do {rats}?"},
     {"Brunhild", "rats",
      "Rats, in my cellar. Five gone, and you get 60 gold. First come to my awning: I have something "
-     "for your head."},
+     "for your head. Are you {coming}?"},
+    {"Brunhild", "coming", "Good."},
 };
 
 TByteWriter request(EFromClient type)
@@ -69,6 +70,14 @@ TTutorialPlay::TTutorialPlay(double shareOfPauses)
             Answers, [&](const auto& row) { return person.name == row.person && word == row.word; });
         return answer == std::end(Answers) ? QString() : QString(answer->answer);
     });
+    // The client puts the player's own looks over the recorded ones whenever it is told of him. With another floor the
+    // recorded ones come back.
+    world.visited.push_back([floor = newt.position.z](TWorld& world, TPlayer& player) mutable {
+        if (std::exchange(floor, player.position.z) == player.position.z)
+            return;
+        player.client.lastReports.erase({EToClient::PlayerDataBasic, 0});
+        world.sendReports();
+    });
     newt.recorder = [this](auto direction, const QByteArray& message) { recording.add(now(), direction, message); };
 }
 
@@ -86,7 +95,7 @@ TTutorial TTutorialPlay::play()
 
 void TTutorialPlay::land()
 {
-    newt.position = at(77, 53);
+    newt.position = at(76, 53);
     bag().content.clear();
     bag().put(TObject::make(world.scenery.type("apple"), 3));
     bag().put(TObject::make(world.scenery.type("gold coin"), 5));
@@ -101,8 +110,8 @@ void TTutorialPlay::land()
 
 void TTutorialPlay::meetTam()
 {
-    hints.askToGreet(pause(), tam, {"bottomLeft", "tutorial_greet"});
-    world.receive(newt, request(EFromClient::Greet).u32(tam.id));
+    hints.askToWalk(pause(), tam.position, {"bottomLeft", "tutorial_greet"});
+    walk(tam.position);
     rest(3000);
     hints.askToSay(pause(), "village", {"topRight", "tutorial_word"});
     talk("village");
@@ -117,14 +126,14 @@ void TTutorialPlay::beatTheRat()
     const TPosition field = at(71, 53);
     hints.askToWalk(pause(), field, {"topRight", "tutorial_walk"});
     walk(field);
-    TCreature& rat = spawn(world, "Giant Rat", at(70, 54));
+    TCreature& rat = spawn(world, "Giant Rat", at(70, 52));
     say(world, rat, ETextMode::Sound, "Squeak!");
     rest(1000);
 
-    hints.askToAttack(pause(), rat, {"topRight", "tutorial_attack", "tutorial_attack_2"});
+    hints.askToAttack(pause(), rat, {"leftCenter", "tutorial_attack", "tutorial_attack_2", "leftCenter"});
     for (int blow = 1; blow <= Blows; ++blow) {
         if (blow % 2 == 0)
-            hurt(world, newt, 7, &rat);
+            hurt(world, newt, 15, &rat);
         // The last one leaves it barely alive, since chance decides what the killed leave behind.
         hurt(world, rat, std::min(rat.maxHealth / Blows, rat.health - 1), &newt);
         rest(PauseBetweenBlows);
@@ -164,14 +173,8 @@ void TTutorialPlay::lootTheRat()
 void TTutorialPlay::buyABread()
 {
     world.place(brunhild, brunhild.home);
-    const TPosition square = at(65, 54);
-    hints.askToWalk(pause(), square, {"bottomRight", "tutorial_square"});
-    walk(square);
-    world.turn(brunhild, facingAlong(newt.position - brunhild.position));
-    rest(500);
-
-    hints.askToGreet(pause(), brunhild, {"bottomLeft", "tutorial_trader"});
-    world.receive(newt, request(EFromClient::Greet).u32(brunhild.id));
+    hints.askToWalk(pause(), brunhild.position, {"rightCenter", "tutorial_trader"});
+    walk(brunhild.position);
     rest(2000);
     hints.askToSay(pause(), "trade", {"topRight", "tutorial_trade"});
     talk("trade");
@@ -220,7 +223,7 @@ void TTutorialPlay::climbOut()
     const TPosition spot = at(55, 58, 8);
     const TObjectPointer rope = world.fields[spot].find("rope");
     hints.askToMove(pause(), placeOf(*rope), *rope->type, 1, freePlaceInBag(),
-                    {"topRight", "tutorial_rope", "tutorial_rope_2"});
+                    {"leftCenter", "tutorial_rope", "tutorial_rope_2"});
     putInto(world, bag(), world.take(*rope));
     rest(1000);
 
@@ -238,8 +241,13 @@ void TTutorialPlay::climbOut()
 
     hints.askToSay(pause(), "rats", {"topRight", "tutorial_goal"});
     talk("rats");
-    rest(4000);
+    rest(1000);
+    // What she wants stands there until he has read it.
+    hints.askToSay(pause(), "coming", {"topRight", "tutorial_end"});
+    talk("coming");
+    rest(1000);
     hints.reportProgress(pause(), "TutorialEnd");
+    // Without anything more the recording would end before the report.
     say(world, brunhild, ETextMode::Say, "This way!");
     rest(500);
 }
@@ -277,7 +285,7 @@ void TTutorialPlay::walk(const TPosition& goal)
         walkOn(world, newt);
         pass(TWorld::Beat);
     }
-    pass(newt.nextStepTime - world.now());
+    pass(std::max<qint64>(0, newt.nextStepTime - world.now()));
 }
 
 void TTutorialPlay::talk(const char* word)

@@ -16,7 +16,8 @@ struct TTutorial {
 
 /// Plays the tutorial in a world of its own, with Newt as the newcomer: he lands at the pier, meets Tam, beats a rat,
 /// buys a bread, falls into a hole and climbs out beside the fountain. Everybody else stands still. What he does on his
-/// own is written into the hints just before, so that the player does it in his place.
+/// own is written into the hints just before, so that the player does it in his place: with the clicks that the client
+/// begins with.
 class TTutorialPlay {
 public:
     /// Tests take only a share of the pauses, in which nothing happens but reading, and let the newcomer run.
@@ -42,6 +43,7 @@ private:
     /// The moment at which the recording waits for the player: all that has happened comes before it.
     qint64 pause();
 
+    /// Who stands at the goal is greeted.
     void walk(const TPosition& goal);
     void talk(const char* word);
     TObject& bag() const;

@@ -29,8 +29,8 @@ QString textOf(const QJsonObject& entry)
 {
     const QByteArray picture =
         contentOf(velmo::project::buildPath(QString("worldpictures/news/%1.png").arg(entry["id"].toInt())));
-    const QString text = "<p>" + entry["text"].toString() + "</p>";
-    return picture.isEmpty() ? text : "<img src=\"data:image/png;base64," + picture.toBase64() + "\"><br>" + text;
+    const QString text = entry["text"].toString();
+    return picture.isEmpty() ? text : "<p><img src=\"data:image/png;base64," + picture.toBase64() + "\"></p>" + text;
 }
 
 }

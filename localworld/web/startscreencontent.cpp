@@ -16,7 +16,7 @@ constexpr const char* Hints[] = {
     "<b>One key is faster than two clicks.</b><br>Drag a potion onto an action slot to drink it with its hotkey.",
     "<b>What am I to do?</b><br>Ask anybody in Velmstead for work. A scroll beside a name means that he has some.",
     "<b>Say hi.</b><br>People answer to their names and to blue words. Sheep answer to nothing.",
-    "<b>Know your creature.</b><br>The encyclopedia shows what hurts it. Restless Bones hate holy things and don't "
+    "<b>Know your creature.</b><br>The cyclopedia shows what hurts it. Restless Bones hate holy things and don't "
     "mind a slap.",
     "<b>Five ears make a sharper blade.</b><br>Mirelle's table takes what creatures leave behind.",
     "<b>The altar is free.</b><br>Collect your daily reward in the temple, and it costs nothing.",

@@ -89,27 +89,46 @@ QJsonObject statusBarOf(const QJsonArray& shownSkills)
     return statusBar;
 }
 
+void writeLayoutOf(const TPlayer& player, const QDir& folder, const QJsonObject& layouts, bool isLarge)
+{
+    const char* const sidebars = player.vocation == EVocation::None ? "sidebarsOfNewcomers"
+                                 : isLarge                          ? "sidebarsOfLargeWindow"
+                                                                    : "sidebars";
+    writeUnlessThere(folder.filePath("sidebars.json"), layouts[sidebars].toObject());
+    const QJsonValue own = layouts["vocations"][player.vocationName().section(' ', -1)];
+    writeUnlessThere(folder.filePath("statusBarData.json"), statusBarOf(own["statusBar"].toArray()));
 }
 
-void writeLayouts(const QDir& clientFolder, TWorld& world, const QRect& screen)
+/// Who isn't in the tables is made now, so that he gets the same number each time the world starts.
+std::vector<const TPlayer*> charactersOfAccounts(TLocalWorld& world)
+{
+    std::vector<const TPlayer*> result;
+    for (const TAccount& account : world.web.login.accounts->all) {
+        if (account.email.isEmpty())
+            continue;
+        for (const TAccount::TCharacter& character : account.characters)
+            result.push_back(&characterNamed(world.server(character.world).world, character.name));
+    }
+    return result;
+}
+
+}
+
+void writeLayouts(const QDir& clientFolder, TLocalWorld& world, const QRect& screen)
 {
     const QJsonObject layouts = readJson("localworld/whole/layouts.json");
     const bool isLarge = screen.width() >= LargeWindow.width() && screen.height() >= LargeWindow.height();
-    const QJsonObject sidebars = layouts[isLarge ? "sidebarsOfLargeWindow" : "sidebars"].toObject();
-    const QJsonObject vocations = layouts["vocations"].toObject();
-    for (const TPlayer* player : playableCharacters(world)) {
+    for (const TPlayer* player : charactersOfAccounts(world)) {
         const QDir folder = clientFolder.filePath("characterdata/" + QString::number(player->id));
-        if (folder.exists() || player->vocation == EVocation::None)
-            continue;
-        const QJsonObject own = vocations[player->vocationName().section(' ', -1)].toObject();
-        writeUnlessThere(folder.filePath("sidebars.json"), sidebars);
-        writeUnlessThere(folder.filePath("statusBarData.json"), statusBarOf(own["statusBar"].toArray()));
+        if (!folder.exists())
+            writeLayoutOf(*player, folder, layouts, isLarge);
     }
     exploreVillage(clientFolder);
 
     QJsonObject options{
         {"chatOptions", QJsonObject{{"channelsToReopen", layouts["channelsToReopen"]}}},
-        {"hotkeyOptions", QJsonObject{{"hotkeySets", hotkeySets(vocations, world.scenery.things)}}},
+        {"hotkeyOptions",
+         QJsonObject{{"hotkeySets", hotkeySets(layouts["vocations"].toObject(), TScenery::instance().things)}}},
     };
     if (isLarge)
         options["clientWindowOptions"] = windowFilling(screen);

@@ -2,13 +2,15 @@
 
 #include "things/thingtable.h"
 #include "tutorial/tutorialplay.h"
+#include "world/subjects/dailyreward.h"
 
 namespace localworld {
 
 namespace {
 
-QJsonObject describe(const TPlayer& character)
+QJsonObject describe(TWorld& world, TPlayer& character)
 {
+    enum EReward { Collected, Waiting };
     const auto& [head, torso, legs, detail] = character.outfit.colours;
     return {{"level", character.level},
             {"vocation", character.vocationName()},
@@ -18,7 +20,8 @@ QJsonObject describe(const TPlayer& character)
             {"torsocolor", torso},
             {"legscolor", legs},
             {"detailcolor", detail},
-            {"addonsflags", character.outfit.addons}};
+            {"addonsflags", character.outfit.addons},
+            {"dailyrewardstate", isRewardWaiting(world, character) ? Waiting : Collected}};
 }
 
 }
@@ -29,7 +32,8 @@ TLocalWorld::TLocalWorld()
         openWorld(name);
 
     web.login.describeCharacter = [this](const TAccount::TCharacter& character) {
-        return describe(characterNamed(server(character.world).world, character.name));
+        TWorld& world = server(character.world).world;
+        return describe(world, characterNamed(world, character.name));
     };
     web.recordings = {{"tutorial.dmp", [] { return tutorial().recording; }},
                       {"tutorial-hints.json", [] { return tutorial().hints; }}};

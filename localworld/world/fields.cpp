@@ -1,5 +1,7 @@
 #include "world/fields.h"
 
+#include "world/creature.h"
+
 namespace localworld {
 
 void TField::insert(const TObjectPointer& object)
@@ -36,6 +38,13 @@ TObjectPointer TField::find(const QString& name) const
 {
     const auto found = std::ranges::find_if(objects, [&](const auto& object) { return object->type->name == name; });
     return found == objects.end() ? nullptr : *found;
+}
+
+TCreature* TField::person() const
+{
+    const auto found =
+        std::ranges::find_if(creatures, [](const auto* creature) { return creature->kind == ECreatureKind::Person; });
+    return found == creatures.end() ? nullptr : *found;
 }
 
 const TObjectType* TField::ground() const

@@ -25,6 +25,8 @@ struct TField {
     /// Null when nothing of the name lies here.
     TObjectPointer find(const QString& name) const;
     TObjects looseObjects() const { return {objects.begin() + fixedCount(), objects.end()}; }
+    /// Null where no person of the village stands.
+    TCreature* person() const;
     /// Null in the air and in the rock.
     const TObjectType* ground() const;
     /// Whatever the creatures on it.

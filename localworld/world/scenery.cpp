@@ -1,5 +1,7 @@
 #include "world/scenery.h"
 
+#include "shared/numbers.h"
+
 #include <QRegularExpression>
 
 namespace localworld {
@@ -31,10 +33,11 @@ TObjectType typeOf(const TThing& thing, const TThingTable& rules)
     type.isContainer = thing.has("container");
     type.isMovable = type.layer == ELayer::Loose && !thing.has("unmove");
     type.isTakeable = thing.has("take");
-    type.blocksWay = thing.has("unpass");
+    type.blocksWay = thing.blocksWay();
     type.blocksSight = thing.has("unsight");
     const TThing* const category = rules.findOrNull("category", type.category);
-    type.weight = (category ? *category : rules.find("category", "others")).value("weight").toInt();
+    const char* const untraded = type.isCumulative ? "valuables" : "others";
+    type.weight = (category ? *category : rules.find("category", untraded)).value("weight").toInt();
     if (type.isCumulative)
         type.weight = std::min(type.weight, rules.find("category", "runes").value("weight").toInt());
     return type;
@@ -51,7 +54,8 @@ QString TObjectType::counted(int amount) const
 {
     if (isCumulative && amount > 1) {
         const QString head = name.section(" of ", 0, 0);
-        return QString("%1 %2%3%4").arg(QString::number(amount), head, isPlural() ? "" : "s", name.mid(head.size()));
+        return QString("%1 %2%3%4")
+            .arg(shared::formatNumberWithSeparators(amount), head, isPlural() ? "" : "s", name.mid(head.size()));
     }
     if (isPlural() || layer <= ELayer::Edge)
         return name;

@@ -98,7 +98,7 @@ void TView::showTurned(const TCreature& creature)
     if (!sees(creature.position) || !player.client.knownCreatures.contains(creature.id))
         return;
     auto out = message(EToClient::ChangeOnMap).u16(CreatureInsteadOfField).u32(creature.id);
-    player.send(out.u16(TurnedCreature).u32(creature.id).u8(creature.facing).u8(true));
+    player.send(out.u16(TurnedCreature).u32(creature.id).u8(creature.facing).u8(creature.blocksWay()));
 }
 
 void TView::showMoved(const TCreature& creature, const TPosition& from, int stackPosition)
@@ -239,7 +239,10 @@ QByteArray TView::description(const TCreature& creature, bool isNew) const
     out.u8(creature.kind);
     if (const TPlayer* const other = creature.asPlayer())
         out.u8(other->vocationNumber());
-    return out.u8(speechMark(player, creature)).u8(NoFrame).u8(inspectionMarks(player, creature)).u8(true);
+    return out.u8(speechMark(player, creature))
+        .u8(NoFrame)
+        .u8(inspectionMarks(player, creature))
+        .u8(creature.blocksWay());
 }
 
 }

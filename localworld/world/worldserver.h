@@ -28,8 +28,6 @@ public:
 
     /// Whether a session may play a character. Without it everybody may, and unknown characters are made.
     std::function<bool(const QString& sessionKey, const QString& characterName)> admits;
-    /// Those of the tables that are meant to be played, as they are now.
-    std::vector<const TPlayer*> characters() { return playableCharacters(world); }
 
     /// Keeps all that the character's client gets and sends, from its next login on.
     std::shared_ptr<const TSessionRecording> record(TPlayer& player, const QString& worldName = WorldName);

@@ -37,6 +37,12 @@ inline bool hasTimeMoved(qint64 before, qint64 now)
     return now > before || before - now >= 1000;
 }
 
+/// What the player aims at by the second, as a file has it; 0 while he has set nothing.
+inline double readRateTarget(double written, double lowest)
+{
+    return written == 0 ? 0 : std::clamp(written, lowest, 999'999'999.9);
+}
+
 /// Something that is counted by the second. The oldest second comes first, the current one last.
 template <typename Value>
 class TSecondsHistory {

@@ -4,6 +4,12 @@
 
 namespace velmo::cyclopedia {
 
+THuntingSessionStorage::THuntingSessionStorage(std::shared_ptr<TProgressStorage> progress)
+    : experience(std::move(progress))
+{
+    connect(experience.get(), &TProgressStorage::experienceDataReset, this, &THuntingSessionStorage::experienceChanged);
+}
+
 void THuntingSessionStorage::onTimeTick(qint64 now)
 {
     constexpr qint64 interval = 1000;
@@ -27,7 +33,6 @@ void THuntingSessionStorage::reset()
     sessionStart = nextEmission;
     experience->reset();
     killedMonsters.clear();
-    emit experienceChanged();
     emit sessionLengthChanged();
     emit killedMonstersChanged();
 }

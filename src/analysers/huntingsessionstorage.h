@@ -13,7 +13,7 @@ class THuntingSessionStorage : public QObject {
     Q_OBJECT
 
 public:
-    explicit THuntingSessionStorage(std::shared_ptr<TProgressStorage> experience) : experience(std::move(experience)) {}
+    explicit THuntingSessionStorage(std::shared_ptr<TProgressStorage> progress);
 
     /// In milliseconds of the session's clock.
     void onTimeTick(qint64 now);
@@ -27,7 +27,7 @@ public:
     const std::map<QString, int>& getKilledMonsters() const { return killedMonsters; }
 
 signals:
-    // These two once a second at most.
+    // These two once a second, and with a reset.
     void sessionLengthChanged();
     void experienceChanged();
     void killedMonstersChanged();

@@ -14,11 +14,7 @@ constexpr int RecentSeconds = 60 * 60;
 constexpr qint64 UpdateInterval = 401;
 
 constexpr double DefaultTarget = 100;
-
-double targetWithinLimits(double target)
-{
-    return std::clamp(target, 0.1, 999'999'999.9);
-}
+constexpr double LowestTarget = 0.1;
 
 quint32 readMaximum(const QJsonValue& json)
 {
@@ -41,8 +37,8 @@ void TImpactStorage::fromJson(const QJsonObject& object)
 {
     options = {.dpsGaugeTargetValue = DefaultTarget, .hpsGaugeTargetValue = DefaultTarget};
     config::readValue(object, options);
-    options.dpsGaugeTargetValue = targetWithinLimits(options.dpsGaugeTargetValue);
-    options.hpsGaugeTargetValue = targetWithinLimits(options.hpsGaugeTargetValue);
+    options.dpsGaugeTargetValue = readRateTarget(options.dpsGaugeTargetValue, LowestTarget);
+    options.hpsGaugeTargetValue = readRateTarget(options.hpsGaugeTargetValue, LowestTarget);
     damage.allTimeMaximum = readMaximum(object["maxDamageImpact"]);
     healing.allTimeMaximum = readMaximum(object["maxHealingImpact"]);
 }
@@ -196,6 +192,7 @@ void TImpactStorage::setShowSessionValues(bool show)
     lastGraphUpdate = 0;
     emit configurationChangedFromUserInput();
     emit damageDataChanged();
+    emit healingDataChanged();
     emit graphValuesChanged();
 }
 

@@ -47,4 +47,22 @@ void TPartyHuntStorage::setPartyLeaderID(quint32 id)
         emit partyLeaderIDChanged();
 }
 
+void TPartyHuntStorage::setPlayerInParty(bool isInParty, qint64 now)
+{
+    // An invitation to the next party doesn't prolong the hunt.
+    if (std::exchange(playerIsInParty, isInParty) == isInParty && partyStateChangeTime != 0)
+        return;
+    partyStateChangeTime = now;
+    emit playerPartyStateChanged();
+}
+
+void TPartyHuntStorage::clear()
+{
+    setPartyHuntData({}, {});
+    setLootType(MarketPrices);
+    setSessionStart(0);
+    setPartyLeaderID(0);
+    partyStateChangeTime = 0;
+}
+
 }

@@ -46,11 +46,21 @@ public:
     quint32 getPartyLeaderID() const { return partyLeaderID; }
     void setPartyLeaderID(quint32 id);
 
+    /// Tells of the player joining or leaving a party. The clock runs while he is in one. In seconds since 1970.
+    void setPlayerInParty(bool isInParty, qint64 now);
+    bool isPlayerInParty() const { return playerIsInParty; }
+    /// When the clock stopped; now while it runs.
+    qint64 sessionEnd(qint64 now) const { return playerIsInParty ? now : partyStateChangeTime; }
+
+    /// Forgets the hunt.
+    void clear();
+
 signals:
     void partyHuntDataChanged();
     void lootTypeChanged();
     void sessionStartChanged();
     void partyLeaderIDChanged();
+    void playerPartyStateChanged();
 
 private:
     void recalculateTotals();
@@ -62,6 +72,8 @@ private:
     int lootType = MarketPrices;
     qint64 sessionStart = 0;
     quint32 partyLeaderID = 0;
+    bool playerIsInParty = false;
+    qint64 partyStateChangeTime = 0;
 };
 
 }

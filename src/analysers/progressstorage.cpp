@@ -11,9 +11,10 @@ QJsonObject TProgressStorage::toJson() const
 
 void TProgressStorage::fromJson(const QJsonObject& object)
 {
+    constexpr double onePerHour = 1 / 3600.0;
     options = {.gaugeTarget = 100};
     config::readValue(object, options);
-    options.gaugeTarget = std::clamp(options.gaugeTarget, 0.1, 999'999'999.9);
+    options.gaugeTarget = readRateTarget(options.gaugeTarget, onePerHour);
     emit optionsChanged();
 }
 

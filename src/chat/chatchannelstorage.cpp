@@ -209,6 +209,14 @@ void TChatChannelStorage::addNpcText(const QDateTime& time, const QColor& color,
     openChannel(makeNpcChatChannelIdentifier())->addEntry(speakerEntry(time, color, text, speaker));
 }
 
+void TChatChannelStorage::addNpcFarewell(const QDateTime& time, const QColor& color, const QString& text,
+                                         const QString& speaker)
+{
+    const auto channel = findChannel(EChatChannelIdentifierType::Npc);
+    (channel ? channel : openChannel(makeNpcChatChannelIdentifier()))
+        ->addEntry(speakerEntry(time, color, text, speaker));
+}
+
 void TChatChannelStorage::addNpcStatement(const QDateTime& time, const QColor& color, const QString& text,
                                           const TChatSpeaker& speaker)
 {

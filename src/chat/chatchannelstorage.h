@@ -70,6 +70,8 @@ public:
     // These open the NPC channel: what an NPC says, and what the player says to one.
     void addNpcText(const QDateTime& time, const QColor& color, const QString& text, const QString& speaker);
     void addNpcStatement(const QDateTime& time, const QColor& color, const QString& text, const TChatSpeaker& speaker);
+    /// What an NPC calls after a player who has walked away. That is no reason to open the channel anew.
+    void addNpcFarewell(const QDateTime& time, const QColor& color, const QString& text, const QString& speaker);
 
     /// A speaker without a level is no player.
     void addLocalChatStatement(const QDateTime& time, const QColor& color, const QString& text,

@@ -266,8 +266,11 @@ void TChatProtocolMessageHandler::writeToChat(const TTalk& talk)
     case ChannelAnnouncement:
         return channels->addChannelStatement(now, color(), talk.channelId, talk.text, talk.speaker);
     case NpcSpeechBegin:
+        isNpcSpeechFarewell = !texts->isInNpcEarshot(talk.position);
+        [[fallthrough]];
     case NpcSpeechContinuation:
-        return channels->addNpcText(now, color(), talk.text, talk.speaker.name);
+        return isNpcSpeechFarewell ? channels->addNpcFarewell(now, color(), talk.text, talk.speaker.name)
+                                   : channels->addNpcText(now, color(), talk.text, talk.speaker.name);
     case Broadcast:
     case PrivateAnnouncementReceived:
         return channels->addServerLogStatement(now, color(), talk.text, talk.speaker);

@@ -146,15 +146,19 @@ void TTextStorage::enqueue(TTextMessageQueue& queue, const QString& text, qint64
     queue.update(clock->nowMilliseconds());
 }
 
-void TTextStorage::removeDistantNpcBubbles()
+bool TTextStorage::isInNpcEarshot(const worldmap::TWorldMapCoordinate& position) const
 {
     const auto creature = player.lock();
     if (!creature)
-        return;
+        return true;
     const worldmap::TWorldMapCoordinate here = creature->getPosition();
-    std::erase_if(npcBubbles, [&](const TNpcSpeechBubble& bubble) {
-        const int distance = std::max(std::abs(bubble.position.x - here.x), std::abs(bubble.position.y - here.y));
-        return bubble.current.visible && distance > NpcEarshot;
+    return std::max(std::abs(position.x - here.x), std::abs(position.y - here.y)) <= NpcEarshot;
+}
+
+void TTextStorage::removeDistantNpcBubbles()
+{
+    std::erase_if(npcBubbles, [this](const TNpcSpeechBubble& bubble) {
+        return bubble.current.visible && !isInNpcEarshot(bubble.position);
     });
 }
 

@@ -79,7 +79,6 @@
 #include "store/dynamicallyloadedimagemanager.h"
 #include "systemsurvey/slidingfpscounter.h"
 
-#include <QNetworkAccessManager>
 #include <QQuickWindow>
 
 namespace velmo::client {
@@ -94,9 +93,8 @@ createStoreImageManager(const shared::TVelmoFileSystemHelper& fileSystem)
 {
     constexpr int MaxConcurrentDownloads = 6;
 
-    const auto network = make_shared<QNetworkAccessManager>();
     auto images = make_shared<store::TDynamicallyLoadedImageManager>(make_shared<::shared::TDownloadPool>(
-        MaxConcurrentDownloads, make_shared<::shared::QNetworkAccessManagerWrapper>(network)));
+        MaxConcurrentDownloads, make_shared<::shared::QNetworkAccessManagerWrapper>()));
     images->enableDiskCache(fileSystem.storeImagesFolder());
     return images;
 }
@@ -180,6 +178,7 @@ void TClientControllers::createLogin()
         *dialog = make_shared<TSessionDialog<TMessageDialogController>>(engine, dialogs);
     loginAdviceDialog->setCloseOnButtonClick(true);
     configurationInvalidDialog->setCloseOnButtonClick(true);
+    loginAdviceDialog->opensUnasked = configurationInvalidDialog->opensUnasked = true;
 }
 
 void TClientControllers::createStartScreen()
@@ -199,6 +198,7 @@ void TClientControllers::createStartScreen()
     calendarDialog = make_shared<TCalendarDialogController>(events, services.clock, services.engine, dialogs);
 
     crashReportDialog = make_shared<TCrashReportDialogController>(services.engine, dialogs);
+    crashReportDialog->opensUnasked = true;
 }
 
 void TClientControllers::createNews()
@@ -221,6 +221,7 @@ void TClientControllers::createDialogs()
                                                               services.clientOptions, engine, dialogs);
     hirelingNameChange = make_shared<THirelingNameChangeController>(engine, dialogs);
     serverModalDialog = make_shared<TServerModalDialogController>(engine, dialogs);
+    serverModalDialog->opensUnasked = true;
     editTextDialog = make_shared<TEditTextController>(engine, dialogs);
     reportViolationDialog = make_shared<TReportViolationController>(services.clock, engine, dialogs);
     bugReportDialog = make_shared<TBugReportDialogController>(engine, dialogs);
@@ -271,6 +272,7 @@ void TClientControllers::createDialogs()
     preyDialog = make_shared<TPreyDialogController>(services.clientOptions, engine, dialogs);
     questLogDialog = make_shared<TQuestLogController>(engine, dialogs);
     tutorialHintDialog = make_shared<TTutorialHintDialogController>(engine, dialogs);
+    tutorialHintDialog->opensUnasked = true;
 }
 
 void TClientControllers::createSidebars()

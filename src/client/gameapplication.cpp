@@ -10,6 +10,7 @@
 #include "config/renderer.h"
 #include "config/velmoconfig.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "qmlcomponents/unmeantkeyfilter.h"
 #include "qmltypes/registerqmltypes.h"
 #include "shared/clientconstants.h"
 #include "shared/crash/crashhandler.h"
@@ -22,7 +23,6 @@
 #include <QCommandLineParser>
 #include <QIcon>
 #include <QMessageBox>
-#include <QNetworkAccessManager>
 #include <QQmlComponent>
 #include <QQmlContext>
 #include <QQmlEngine>
@@ -41,10 +41,8 @@ constexpr char WindowDocument[] = "qrc:/qml/clientwindow.qml";
 
 std::shared_ptr<shared::TDownloadPool> createDownloadPool(TVelmoConfig& config)
 {
-    const auto manager =
-        std::make_shared<shared::QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>());
     return std::make_shared<shared::TDownloadPool>(config.getUIntAtLeast("NETWORK", "maxConcurrentDownloads", 5, 1),
-                                                   manager);
+                                                   std::make_shared<shared::QNetworkAccessManagerWrapper>());
 }
 
 void initializeCrashHandler(const shared::TVelmoFileSystemHelper& files)
@@ -186,6 +184,7 @@ std::unique_ptr<QQuickWindow> createMainWindow(QQmlEngine& engine)
 
     engine.rootContext()->setContextProperty(shared::ContextProperty::ClientRoot, window->contentItem());
     window->setColor("#041020");
+    qmlcomponents::TUnmeantKeyFilter::of(*window);
     return window;
 }
 
@@ -243,6 +242,7 @@ void TGameApplication::showErrorAsPopupAndCriticalLog(const QString& message)
 
     using gamewindow::TMessageDialogController;
     auto* dialog = new TMessageDialogController(engine.get(), window->contentItem(), window.get());
+    dialog->opensUnasked = true;
     dialog->setCloseOnButtonClick(true);
     connect(dialog, &TMessageDialogController::dialogClosed, dialog, &QObject::deleteLater);
     dialog->showMessage(qtTrId("error"), message, gamewindow::createOkMessageDialogButtons());

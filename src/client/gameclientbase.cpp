@@ -251,8 +251,8 @@ void TGameClientBase::takeServicesBack(game::IGameSession& session)
 
 void TGameClientBase::onControlOrLootSchemeOptionsChanged()
 {
-    mouseInputMapper->selectControlScheme(quint8(clientOptions->controlScheme()));
-    mouseInputMapper->applyLootScheme(clientOptions->lootScheme());
+    mouseInputMapper->selectControlScheme(quint8(clientOptions->getIntOption(config::ControlSchemeIndex)));
+    mouseInputMapper->applyLootScheme(clientOptions->getIntOption(config::LootSchemeIndex));
 }
 
 void TGameClientBase::onKeyboardStatusStorageChanged()

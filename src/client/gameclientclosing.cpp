@@ -42,6 +42,8 @@ void TGameClient::onSavingFailed(const QString& reason)
 
 void TGameClient::onPatchClient()
 {
+    // Each missing file is an error of its own, but one launcher brings them all.
+    disconnect(assets->assetManager.get(), &assets::TAssetManager::error, this, &TGameClient::onPatchClient);
     waitForDiskIo();
     if (startLauncherAndClose())
         emit clientReadyToClose();

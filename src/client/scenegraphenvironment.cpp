@@ -15,14 +15,14 @@ using namespace velmo::config;
 namespace velmo::client {
 namespace {
 
-/// Where a platform has no list of renderers, a working context stands for the usual ones.
+/// The platform has no list of renderers, but a working context tells. Direct3D is nowhere but on Windows.
 quint32 findRendererSupport()
 {
     QOpenGLContext context;
     QOffscreenSurface surface;
     surface.create();
     const bool isUsable = context.create() && context.makeCurrent(&surface) && context.format().majorVersion() >= 2;
-    return isUsable ? DesktopOpenGLSupport | AngleDirect3D9Support : 0;
+    return isUsable ? DesktopOpenGLSupport : 0;
 }
 
 void applyRenderer(int renderer)

@@ -41,6 +41,7 @@ struct TOption {
     const char* key;
     std::variant<bool, int, float, const char*, std::monostate> defaultValue;
     std::array<TGroup, 4> groups{};
+    TOptionLimits limits{};
 };
 
 constexpr TOption Options[] = {
@@ -59,7 +60,7 @@ constexpr TOption Options[] = {
      "characterSelectionSortAscendingOrder",
      true,
      {CharacterSelection}},
-    {EClientOption::CharacterSelectionSortColumn, "characterSelectionSortColumn", 1, {CharacterSelection}},
+    {EClientOption::CharacterSelectionSortColumn, "characterSelectionSortColumn", 1, {CharacterSelection}, {0, 5}},
     {EClientOption::ConsoleShowJoinLeaveMessages, "consoleShowJoinLeaveMessages", true, {ChatHandler}},
     {EClientOption::ConsoleShowEventMessages, "consoleShowEventMessages", true, {ChatHandler}},
     {EClientOption::ConsoleShowInfoMessages, "consoleShowInfoMessages", true, {ChatHandler}},
@@ -67,17 +68,17 @@ constexpr TOption Options[] = {
     {EClientOption::ConsoleShowStatusMessagesOfOthers, "consoleShowStatusMessagesOfOthers", true, {ChatHandler}},
     {EClientOption::ConsoleShowStatusMessagesOwn, "consoleShowStatusMessagesOwn", true, {ChatHandler}},
     {EClientOption::ConsoleShowTimestamps, "consoleShowTimestamps", true, {ChatView}},
-    {EClientOption::ControlSchemeIndex, "controlSchemeIndex", 1, {Schemes}},
+    {EClientOption::ControlSchemeIndex, "controlSchemeIndex", 1, {Schemes}, {1, 3}},
     {EClientOption::DragAndDropDefaultActionIsMoveAll, "dragAndDropDefaultActionIsMoveAll", false},
-    {EClientOption::KeyboardDelayMs, "keyboardDelayMs", 250},
-    {EClientOption::LootSchemeIndex, "lootSchemeIndex", 0, {Schemes}},
+    {EClientOption::KeyboardDelayMs, "keyboardDelayMs", 250, {}, {50, 1000}},
+    {EClientOption::LootSchemeIndex, "lootSchemeIndex", 0, {Schemes}, {0, 2}},
     {EClientOption::RotateWithAlt, "rotateWithAlt", false, {RotateKeys}},
     {EClientOption::RotateWithCtrl, "rotateWithCtrl", true, {RotateKeys}},
     {EClientOption::RotateWithShift, "rotateWithShift", false, {RotateKeys}},
     {EClientOption::KeyboardDelayUseDefault, "keyboardDelayUseDefault", true},
-    {EClientOption::LightAmbientLevel, "lightAmbientLevel", 0.25f},
-    {EClientOption::LightLevelSeparatorLevel, "lightLevelSeparatorLevel", 0.8f},
-    {EClientOption::LightAttenuationCloudsIndoor, "lightAttenuationCloudsIndoor", 0.75f},
+    {EClientOption::LightAmbientLevel, "lightAmbientLevel", 0.25f, {}, {0, 1}},
+    {EClientOption::LightLevelSeparatorLevel, "lightLevelSeparatorLevel", 0.8f, {}, {0, 1}},
+    {EClientOption::LightAttenuationCloudsIndoor, "lightAttenuationCloudsIndoor", 0.75f, {}, {0, 1}},
     {EClientOption::LightEffectsEnabled, "lightEffectsEnabled", true, {MapWindow}},
     {EClientOption::MapWindowHeight, "mapWindowHeight", 0},
     {EClientOption::GameWindowScaleOnlyByEvenMultiples, "gameWindowScaleOnlyByEvenMultiples", false, {MapWindow}},
@@ -108,8 +109,8 @@ constexpr TOption Options[] = {
     {EClientOption::QuickLogin, "quickLogin", false},
     {EClientOption::ConnectionStabilityOptimizationEnabled, "connectionStabilityOptimizationEnabled", false},
     {EClientOption::LinkCopyWarningEnabled, "linkCopyWarningEnabled", true},
-    {EClientOption::AntialiasingMode, "antialiasingMode", 2, {MapWindow, GameWindow}},
-    {EClientOption::FrameRateLimit, "frameRateLimit", 60},
+    {EClientOption::AntialiasingMode, "antialiasingMode", 2, {MapWindow, GameWindow}, {0, 2}},
+    {EClientOption::FrameRateLimit, "frameRateLimit", 60, {}, {10, 250}},
     {EClientOption::FrameRateLimitEnabled, "frameRateLimitEnabled", false},
     {EClientOption::RendererIndex, "rendererIndex", 0},
     {EClientOption::VSyncEnabled, "vSyncEnabled", true},
@@ -131,7 +132,8 @@ constexpr TOption Options[] = {
     {EClientOption::ColorizeLootStyle,
      "colorizeLootStyle",
      1,
-     {AppearanceLists, ItemTracking, Containers, ChatHandler}},
+     {AppearanceLists, ItemTracking, Containers, ChatHandler},
+     {0, 2}},
     {EClientOption::MouseHighlightTarget, "mouseHighlightTarget", true},
     {EClientOption::CooldownBarEnabled, "cooldownBarEnabled", true, {GameWindow}},
     {EClientOption::MouseSystemCursor, "mouseSystemCursor", false, {MouseCursors}},
@@ -178,6 +180,16 @@ constexpr auto Rows = [] {
         rows[option.number] = &option;
     return rows;
 }();
+
+/// The nearest value that the option can have.
+template <typename Value>
+Value withinLimits(int option, const Value& value)
+{
+    if constexpr (std::is_arithmetic_v<Value>)
+        return static_cast<Value>(std::clamp<double>(value, Rows[option]->limits.lowest, Rows[option]->limits.highest));
+    else
+        return value;
+}
 
 QJsonValue writePinned(const std::set<QByteArray>& characters)
 {
@@ -271,9 +283,11 @@ const Value& TClientOptions::value(int option) const
 template <typename Value>
 void TClientOptions::setValue(int option, const Value& value)
 {
-    if (this->value<Value>(option) == value)
+    const Value& held = this->value<Value>(option);
+    const Value allowed = withinLimits(option, value);
+    if (held == allowed)
         return;
-    values[option] = value;
+    values[option] = allowed;
     announce(option);
 }
 
@@ -352,14 +366,9 @@ void TClientOptions::setDateTimeOption(int option, const QDateTime& value)
     setValue(option, value);
 }
 
-int TClientOptions::controlScheme() const
+TOptionLimits TClientOptions::limits(int option)
 {
-    return std::clamp(getIntOption(EClientOption::ControlSchemeIndex), 1, 3);
-}
-
-int TClientOptions::lootScheme() const
-{
-    return std::clamp(getIntOption(EClientOption::LootSchemeIndex), 0, 2);
+    return Rows[option]->limits;
 }
 
 void TClientOptions::setHotkeyOptions(const THotkeyOptions& options)
@@ -414,7 +423,7 @@ void TClientOptions::setPinnedCharacters(const std::set<QByteArray>& characters)
 
 QByteArray TClientOptions::toJson() const
 {
-    return QJsonDocument(writeJson()).toJson();
+    return QJsonDocument(playersOptions()).toJson();
 }
 
 void TClientOptions::readJson(const QJsonObject& document)
@@ -422,11 +431,11 @@ void TClientOptions::readJson(const QJsonObject& document)
     const QJsonObject options = document["options"].toObject();
     for (const TOption& option : Options) {
         TOptionValue value = values[option.number];
-        std::visit([&](auto& held) { readValue(options[QLatin1String(option.key)], held); }, value);
-        if (value != values[option.number]) {
-            values[option.number] = value;
-            announce(option.number);
-        }
+        const auto read = [&](auto& held) {
+            readValue(options[QLatin1String(option.key)], held);
+            setValue(option.number, held);
+        };
+        std::visit(read, value);
     }
 
     THotkeyOptions hotkeys = hotkeyOptions;

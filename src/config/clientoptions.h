@@ -3,6 +3,7 @@
 #include "config/clientoptionrecords.h"
 #include "config/hotkeyoptions.h"
 
+#include <limits>
 #include <memory>
 #include <optional>
 #include <QDateTime>
@@ -130,6 +131,12 @@ enum EClientOption : int {
     TournamentButtonLastHighlightDateTime,
 };
 
+/// The lowest and the highest value of an option that is a number.
+struct TOptionLimits {
+    double lowest = std::numeric_limits<double>::lowest();
+    double highest = std::numeric_limits<double>::max();
+};
+
 /// What players choose for the whole client: the numbered options and a few records beside them, kept in
 /// clientoptions.json. What belongs to one character is in TSidebarOptions and its like, what belongs to the
 /// installation in TVelmoConfig.
@@ -146,7 +153,8 @@ public:
     explicit TClientOptions(std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper);
     ~TClientOptions() override;
 
-    // These throw std::out_of_range for a number that names no option of that type.
+    // These throw std::out_of_range for a number that names no option of that type. A value beyond the option's limits
+    // becomes the nearest one, also when it is read from the file.
     bool getBoolOption(int option) const;
     int getIntOption(int option) const;
     float getFloatOption(int option) const;
@@ -157,13 +165,10 @@ public:
     void setFloatOption(int option, float value);
     void setStringOption(int option, const QString& value);
     void setDateTimeOption(int option, const QDateTime& value);
+    static TOptionLimits limits(int option);
 
     int rendererOption() const { return getIntOption(EClientOption::RendererIndex); }
     void setRendererOption(int renderer) { setIntOption(EClientOption::RendererIndex, renderer); }
-    /// 1 to 3, whatever the file holds.
-    int controlScheme() const;
-    /// 0 to 2, whatever the file holds.
-    int lootScheme() const;
     /// Whether pictures are scaled smoothly.
     bool isSmoothFilteringEnabled() const { return getIntOption(EClientOption::AntialiasingMode) == 1; }
 
@@ -195,7 +200,7 @@ public:
     bool isConfigurationInvalid() const { return !errorText.isEmpty(); }
     QString configurationErrorText() const { return errorText; }
 
-    /// The file's content.
+    /// What the file holds after save(): also during the tutorial the player's own options.
     QByteArray toJson() const;
 
     /// Replaces the options by those of the tutorial. The player's own stay in the file and come back with

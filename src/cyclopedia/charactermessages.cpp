@@ -136,14 +136,16 @@ TOutfitsMountsSummonSkinsStorage read(const CharacterInfoOutfitsMountsSummonSkin
 
 QString hirelingJob(int job)
 {
+    enum { Banker = 0, Trader = 1, Cook = 2, Steward = 3 };
+
     switch (job) {
-    case 0:
+    case Banker:
         return qtTrId("charinfo_hireling_job_banker");
-    case 1:
+    case Trader:
         return qtTrId("charinfo_hireling_job_trader");
-    case 2:
+    case Cook:
         return qtTrId("charinfo_hireling_job_cook");
-    case 3:
+    case Steward:
         return qtTrId("charinfo_hireling_job_steward");
     default:
         return {};

@@ -71,6 +71,12 @@ void T::setSelectedMarkers(std::set<int> symbols)
     emit configurationChangedFromUserInput();
 }
 
+void T::showMarker(int symbol)
+{
+    if (selectedMarkers.insert(symbol).second)
+        emit configurationChangedFromUserInput();
+}
+
 void T::select(const TSelection& newSelection)
 {
     selection = newSelection;

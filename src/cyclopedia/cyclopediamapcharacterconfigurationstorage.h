@@ -41,6 +41,8 @@ public:
     /// Of the player's own minimap markers, by their symbols.
     const std::set<int>& getSelectedMarkers() const { return selectedMarkers; }
     void setSelectedMarkers(std::set<int> symbols);
+    /// Who makes a marker wants to see it.
+    void showMarker(int symbol);
 
     const TSelection& getSelection() const { return selection; }
     void selectArea(quint16 areaOrSubAreaId) { select(areaOrSubAreaId); }

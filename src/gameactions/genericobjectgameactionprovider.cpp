@@ -25,7 +25,6 @@ namespace {
 
 enum ELenshelp { NoLenshelp = 0, CreatureLenshelp = 1000, OwnCharacterLenshelp = 1001, ContainerLenshelp = 1002 };
 enum EOutfitPurpose { DressCharacter = 0, DressHireling = 2 };
-enum ECyclopediaPage { ItemsPage = 0, BestiaryPage = 1 };
 constexpr int HirelingServicesCategory = 7;
 
 /// The server only tells a creature's name. 0 for who isn't in the bestiary; players may be called anything.
@@ -179,8 +178,7 @@ void TProvider::addObjectGameActions(TGameActionList& actions, const TAppearance
     thing.addHandlingActions(actions);
     addLootListAction(actions, type);
     if (type.cyclopediaType)
-        addGameAction<TGameActionOpenCyclopedia>(
-            actions, payload::TCyclopediaPage{.page = ItemsPage, .typeId = *type.cyclopediaType});
+        addGameAction<TGameActionOpenCyclopedia>(actions, payload::TCyclopediaPage{.typeId = *type.cyclopediaType});
     thing.add<TGameActionMoveObject>(actions, thing.count);
     thing.addTargetAction(actions);
     thing.addLenshelpAction(actions);
@@ -277,8 +275,8 @@ void TProvider::addOtherCreatureActions(TGameActionList& actions, const TCreatur
                                            id == creatures->getFollowTargetId() ? StopFollowing : FollowCreature, id);
     }
     if (const quint16 raceId = findRaceOf(creature))
-        addGameAction<TGameActionOpenCyclopedia>(actions,
-                                                 payload::TCyclopediaPage{.page = BestiaryPage, .raceId = raceId});
+        addGameAction<TGameActionOpenCyclopedia>(
+            actions, payload::TCyclopediaPage{.page = ECyclopediaPage::Bestiary, .raceId = raceId});
 }
 
 void TProvider::addPlayerActions(TGameActionList& actions, const TCreature& player) const

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// Asks for the code that was sent by e-mail.
+/// Asks for the code that was sent by email.
 GenericEnterTextDialog {
     id: dialog
 

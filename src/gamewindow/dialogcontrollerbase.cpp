@@ -3,6 +3,7 @@
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/dialogstackcontroller.h"
 #include "qmlcomponents/quickitems.h"
+#include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/guardedcall.h"
 
 #include <QUrl>
@@ -24,6 +25,8 @@ void TDialogControllerBase::show()
 {
     if (const auto contextMenu = TContextMenuController::instance)
         contextMenu->onRequestClose();
+    if (opensUnasked && mouseShieldItem && mouseShieldItem->window())
+        qmlcomponents::TUnmeantKeyFilter::of(*mouseShieldItem->window()).startle(*mouseShieldItem);
 
     if (const auto stack = TDialogStackController::instance)
         stack->open(*this);

@@ -37,6 +37,10 @@ public:
     /// Called whenever the dialog becomes or stays the one that is seen.
     virtual void onBecameTopDialog() {}
 
+    /// The game shows the dialog, not the player, who may be typing: no key that he meant for something else reaches
+    /// it.
+    bool opensUnasked = false;
+
 signals:
     /// The dialog ended without a result.
     void abort();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "input/dialogpages.h"
 #include "shared/sidebartypes.h"
 #include "worldmap/worldmapcoordinate.h"
 
@@ -69,8 +70,9 @@ struct TEnabled {
 struct TMode {
     int mode = 0;
 };
+template <typename Page>
 struct TPage {
-    int page = 0;
+    Page page{};
 };
 struct TWrappedAction {
     std::shared_ptr<IGameAction> action;
@@ -380,8 +382,7 @@ struct TResource {
     int resourceType = 0;
 };
 struct TCyclopediaPage {
-    /// 0 items, 1 bestiary, 2 character, 3 charms, 4 map, 5 houses.
-    int page = 0;
+    ECyclopediaPage page{};
     // What the page shows; 0 leaves it as it is.
     quint16 raceId = 0;
     quint16 typeId = 0;

@@ -122,8 +122,9 @@ using TGameActionStartTargetSelection = TGameActionOf<EGameActionType::StartTarg
 /// The object can be a creature.
 using TGameActionTargetSelected = TGameActionOf<EGameActionType::TargetSelected, payload::TObject>;
 using TGameActionShowSplitStackDialog = TGameActionOf<EGameActionType::ShowSplitStackDialog, payload::TMoveToComplete>;
-using TGameActionOpenOptionsMenuDialog = TGameActionOf<EGameActionType::OpenOptionsMenuDialog, payload::TPage>;
-using TGameActionOpenPreyDialog = TGameActionOf<EGameActionType::OpenPreyDialog, payload::TPage>;
+using TGameActionOpenOptionsMenuDialog =
+    TGameActionOf<EGameActionType::OpenOptionsMenuDialog, payload::TPage<EOptionsPage>>;
+using TGameActionOpenPreyDialog = TGameActionOf<EGameActionType::OpenPreyDialog, payload::TPage<EPreyPage>>;
 
 using TGameActionForMinimapMarkerUsingCoordinate = TGameActionWith<payload::TCoordinate>;
 using TGameActionShowDialogCreateMinimapMarker =
@@ -293,7 +294,8 @@ using TGameActionToggleActionBar = TGameActionOf<EGameActionType::ToggleActionBa
 using TGameActionActionButtonTriggered = TGameActionOf<EGameActionType::ActionButtonTriggered, payload::TActionButton>;
 using TGameActionShowMessageDialog = TGameActionOf<EGameActionType::ShowMessageDialog, payload::TText>;
 using TGameActionOpenCyclopedia = TGameActionOf<EGameActionType::OpenCyclopedia, payload::TCyclopediaPage>;
-using TGameActionOpenTournamentDialog = TGameActionOf<EGameActionType::OpenTournamentDialog, payload::TPage>;
+using TGameActionOpenTournamentDialog =
+    TGameActionOf<EGameActionType::OpenTournamentDialog, payload::TPage<ETournamentPage>>;
 using TGameActionOpenTournamentTicketConfigurationDialog =
     TGameActionOf<EGameActionType::OpenTournamentTicketConfigurationDialog, payload::TTournamentTicket>;
 using TGameActionTournamentTicketPurchaseStateChanged =
@@ -347,7 +349,7 @@ using TGameActionResolveSprite = TGameActionOf<EGameActionType::ResolveSprite, p
 using TGameActionSpriteResolved = TGameActionOf<EGameActionType::SpriteResolved, payload::TResolvedPicture>;
 using TGameActionRequestTransactionDetailsFromServer =
     TGameActionOf<EGameActionType::RequestTransactionDetailsFromServer, payload::TTransaction>;
-using TGameActionOpenSocialDialog = TGameActionOf<EGameActionType::OpenSocialDialog, payload::TPage>;
+using TGameActionOpenSocialDialog = TGameActionOf<EGameActionType::OpenSocialDialog, payload::TPage<ESocialPage>>;
 using TGameActionFriendsDialogSearchAccount =
     TGameActionOf<EGameActionType::FriendsDialogSearchAccount, payload::TAccount>;
 using TGameActionHighlightTournamentButton =

@@ -27,93 +27,77 @@ constexpr auto Ctrl = Qt::ControlModifier;
 constexpr auto Alt = Qt::AltModifier;
 constexpr auto AnyModifiers = TMouseInputMapping::AnyModifiers;
 
-const TMappings ClassicScheme = {
-    {EInputContext::GameMap, Left, NoModifier, {PlayerMovementIntent}},
-    {EInputContext::GameMap, Right, NoModifier, AttackOrUseObject},
-    {EInputContext::GameMap, Right, Shift, {QuickLoot}},
+const TMappings AllSchemes = {
     {EInputContext::GameMap, Left, Shift, LookAtAnything},
-    {EInputContext::GameMap, Left, Ctrl, {ContextMenu, AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Right, Ctrl, {ContextMenu, AddBeneathMiddleMessage}},
     {EInputContext::GameMap, Left, Alt, AttackOrTell},
-    {EInputContext::GameMap, Left, Shift | Ctrl, UseObject},
-    {EInputContext::GameMap, Middle, NoModifier, LookAtAnything},
     {EInputContext::BattleList, Left, NoModifier, Attack},
-    {EInputContext::BattleList, Right, NoModifier, {ContextMenu}},
     {EInputContext::PartyList, Left, NoModifier, Attack},
-    {EInputContext::PartyList, Right, NoModifier, {ContextMenu}},
-    {EInputContext::ObjectSlot, Left, NoModifier, {Look}},
-    {EInputContext::ObjectSlot, Left, Ctrl, UseItem},
-    {EInputContext::ObjectSlot, Right, Ctrl, {ContextMenu}},
     {EInputContext::ChatText, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::ChatTab, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::Minimap, Left, NoModifier, {PlayerMovementIntent}},
     {EInputContext::Minimap, Left, Shift | Ctrl, {TeleportToCoordinate}},
-    {EInputContext::Minimap, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::VipList, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::StashDialog, Left, NoModifier, {StashOpenRetrieveDialog}},
-    {EInputContext::StashDialog, Left, Ctrl, UseItem},
-    {EInputContext::StashDialog, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::CyclopediaMap, Left, NoModifier, {CyclopediaMapSelectionItem}},
     {EInputContext::CyclopediaMap, Left, Shift | Ctrl, {TeleportToCoordinate}},
+};
+
+const TMappings ClassicAndLegacyScheme = {
+    {EInputContext::GameMap, Middle, NoModifier, LookAtAnything},
+    {EInputContext::ObjectSlot, Left, NoModifier, {Look}},
+    {EInputContext::ObjectSlot, Left, Ctrl, UseItem},
+    {EInputContext::Minimap, Right, AnyModifiers, {ContextMenu}},
+    {EInputContext::StashDialog, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::CyclopediaMap, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::DepotSearchResult, Left, NoModifier, {Look}},
     {EInputContext::DepotSearchResult, Right, AnyModifiers, {ContextMenu}},
+};
+
+const TMappings ClassicScheme = {
+    {EInputContext::GameMap, Left, NoModifier, {PlayerMovementIntent}},
+    {EInputContext::GameMap, Right, NoModifier, AttackOrUseObject},
+    {EInputContext::GameMap, Right, Shift, {QuickLoot}},
+    {EInputContext::GameMap, Left, Ctrl, {ContextMenu, AddBeneathMiddleMessage}},
+    {EInputContext::GameMap, Right, Ctrl, {ContextMenu, AddBeneathMiddleMessage}},
+    {EInputContext::GameMap, Left, Shift | Ctrl, UseObject},
+    {EInputContext::BattleList, Right, NoModifier, {ContextMenu}},
+    {EInputContext::PartyList, Right, NoModifier, {ContextMenu}},
+    {EInputContext::ObjectSlot, Right, Ctrl, {ContextMenu}},
+    {EInputContext::StashDialog, Left, Ctrl, UseItem},
+    {EInputContext::DepotSearchResult, Left, NoModifier, {Look}},
 };
 
 const TMappings LegacyScheme = {
     {EInputContext::GameMap, Left, AnyModifiers, {AddBeneathMiddleMessage}},
     {EInputContext::GameMap, Left, NoModifier, {PlayerMovementIntent, AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Left, Shift, LookAtAnything},
     {EInputContext::GameMap, Left, Ctrl, UseObject},
-    {EInputContext::GameMap, Left, Alt, AttackOrTell},
-    {EInputContext::GameMap, Middle, NoModifier, LookAtAnything},
     {EInputContext::GameMap, Right, AnyModifiers, {AddBeneathMiddleMessage}},
     {EInputContext::GameMap, Right, Shift, {QuickLoot, AddBeneathMiddleMessage}},
     {EInputContext::GameMap, Right, NoModifier, {ContextMenu, AddBeneathMiddleMessage}},
     {EInputContext::GameMap, Right, Ctrl, UseObject},
-    {EInputContext::BattleList, Left, NoModifier, Attack},
     {EInputContext::BattleList, Left, Shift, {LookAtCreature}},
     {EInputContext::BattleList, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::PartyList, Left, NoModifier, Attack},
     {EInputContext::PartyList, Left, Shift, {LookAtCreature}},
     {EInputContext::PartyList, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::ObjectSlot, Left, NoModifier, {Look}},
-    {EInputContext::ObjectSlot, Left, Ctrl, UseItem},
-    {EInputContext::ChatText, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::ChatTab, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::Minimap, Left, NoModifier, {PlayerMovementIntent}},
-    {EInputContext::Minimap, Left, Shift | Ctrl, {TeleportToCoordinate}},
-    {EInputContext::Minimap, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::VipList, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::StashDialog, Left, NoModifier, {StashOpenRetrieveDialog}},
-    {EInputContext::StashDialog, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::CyclopediaMap, Left, NoModifier, {CyclopediaMapSelectionItem}},
-    {EInputContext::CyclopediaMap, Left, Shift | Ctrl, {TeleportToCoordinate}},
-    {EInputContext::CyclopediaMap, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::DepotSearchResult, Right, AnyModifiers, {ContextMenu}},
 };
 
 const TMappings SmartClickScheme = {
     {EInputContext::GameMap, Left, AnyModifiers, {AddBeneathMiddleMessage}},
     {EInputContext::GameMap, Left, NoModifier, {SmartClick, PlayerMovementIntent, AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Left, Shift, LookAtAnything},
     {EInputContext::GameMap, Left, Ctrl, {PlayerMovementIntent, AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Left, Alt, AttackOrTell},
     {EInputContext::GameMap, Right, AnyModifiers, {AddBeneathMiddleMessage}},
     {EInputContext::GameMap, Right, NoModifier, {ContextMenu, AddBeneathMiddleMessage}},
-    {EInputContext::BattleList, Left, NoModifier, Attack},
     {EInputContext::BattleList, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::PartyList, Left, NoModifier, Attack},
     {EInputContext::PartyList, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::ChatText, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::ChatTab, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::Minimap, Left, NoModifier, {PlayerMovementIntent}},
-    {EInputContext::Minimap, Left, Shift | Ctrl, {TeleportToCoordinate}},
-    {EInputContext::VipList, Right, AnyModifiers, {ContextMenu}},
-    {EInputContext::StashDialog, Left, NoModifier, {StashOpenRetrieveDialog}},
-    {EInputContext::CyclopediaMap, Left, NoModifier, {CyclopediaMapSelectionItem}},
-    {EInputContext::CyclopediaMap, Left, Shift | Ctrl, {TeleportToCoordinate}},
 };
+
+/// On the map the last row that matches a click counts, elsewhere the first.
+TMappings joined(std::initializer_list<TMappings> parts)
+{
+    TMappings rows;
+    for (const TMappings& part : parts)
+        rows.insert(rows.end(), part.begin(), part.end());
+    return rows;
+}
 
 TMappings::iterator findRow(TMappings& mappings, EInputContext context, Qt::MouseButton button,
                             Qt::KeyboardModifiers modifiers)
@@ -147,7 +131,11 @@ void lootWithRightClick(TMappings& mappings)
 
 const std::map<quint8, std::vector<TMouseInputMapping>>& mouseControlSchemes()
 {
-    static const std::map<quint8, TMappings> schemes = {{1, ClassicScheme}, {2, LegacyScheme}, {3, SmartClickScheme}};
+    static const std::map<quint8, TMappings> schemes = {
+        {1, joined({ClassicScheme, ClassicAndLegacyScheme, AllSchemes})},
+        {2, joined({LegacyScheme, ClassicAndLegacyScheme, AllSchemes})},
+        {3, joined({SmartClickScheme, AllSchemes})},
+    };
     return schemes;
 }
 

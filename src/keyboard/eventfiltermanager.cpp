@@ -45,7 +45,10 @@ void TEventFilterManager::updateEventFilters()
         keyEventHandler->releaseKeys();
 
     setInstalled(*recordShortcutHandler, recordingKeyboardShortcut && !isCovered);
-    setInstalled(discardAllKeyboardInput, isCovered && !recordingKeyboardShortcut);
+    // A dialog above the tutorial, such as the question whether to leave it, has its own keys.
+    const bool isDialogAboveTutorial = dialogFocusOwners & EDialogFocusOwner::DialogStack;
+    const bool isNobodyListening = contextMenuOpen || (tutorialOverlayOpen && !isDialogAboveTutorial);
+    setInstalled(discardAllKeyboardInput, isNobodyListening && !recordingKeyboardShortcut);
     setInstalled(discardMouseButtons, discardUnhandledMouseButtons);
 }
 

@@ -68,15 +68,24 @@ constexpr std::pair<const char*, EWidgetType> Widgets[] = {
     {"ToggleTournamentLeaderboardWidget", EWidgetType::TournamentLeaderboard},
     {"PartyHuntAnalyserWidget", EWidgetType::PartyHuntAnalyser},
 };
-constexpr TNumberedName OptionsPages[] = {{"ShowOptions", 0}, {"ShowOptionsHotkeys", 1}};
-constexpr TNumberedName CyclopediaPages[] = {{"ShowItemInformation", 0},
-                                             {"ShowBestiary", 1},
-                                             {"ShowCharacterInfo", 2},
-                                             {"ShowCharms", 3},
-                                             {"ShowCyclopediaMap", 4}};
-constexpr TNumberedName SocialPages[] = {{"FriendList", 0},  {"FriendInvites", 1},        {"AccountSearch", 2},
-                                         {"Badges", 3},      {"FriendsConfiguration", 4}, {"JoinTeam", 5},
-                                         {"AssembleTeam", 6}};
+constexpr std::pair<const char*, EOptionsPage> OptionsPages[] = {
+    {"ShowOptions", EOptionsPage::Controls},
+    {"ShowOptionsHotkeys", EOptionsPage::Hotkeys},
+};
+constexpr std::pair<const char*, ECyclopediaPage> CyclopediaPages[] = {
+    {"ShowItemInformation", ECyclopediaPage::Items},   {"ShowBestiary", ECyclopediaPage::Bestiary},
+    {"ShowCharacterInfo", ECyclopediaPage::Character}, {"ShowCharms", ECyclopediaPage::Charms},
+    {"ShowCyclopediaMap", ECyclopediaPage::Map},
+};
+constexpr std::pair<const char*, ESocialPage> SocialPages[] = {
+    {"FriendList", ESocialPage::FriendList},
+    {"FriendInvites", ESocialPage::Invites},
+    {"AccountSearch", ESocialPage::AccountSearch},
+    {"Badges", ESocialPage::Badges},
+    {"FriendsConfiguration", ESocialPage::Configuration},
+    {"JoinTeam", ESocialPage::JoinTeam},
+    {"AssembleTeam", ESocialPage::AssembleTeam},
+};
 constexpr TNumberedName CombatModes[] = {
     {"SetCombatModeOffensive", 1}, {"SetCombatModeBalanced", 2}, {"SetCombatModeDefensive", 3}};
 constexpr TNumberedName PvPModes[] = {
@@ -123,9 +132,9 @@ TActions makeHotkeyActions()
         {"Copy", makeGameAction<TGameActionRequestCopySelectedTextToClipboard>()},
         {"ChangeCharacter", makeGameAction<TGameActionChangeCharacter>()},
         {"TakeScreenshot", makeGameAction<TGameActionTakeManualScreenshot>()},
-        {"ShowPrey", makeGameAction<TGameActionOpenPreyDialog>(0)},
+        {"ShowPrey", makeGameAction<TGameActionOpenPreyDialog>()},
         {"ShowCompendium", makeGameAction<TGameActionOpenNewsDialog>(0)},
-        {"OpenTournamentDialog", makeGameAction<TGameActionOpenTournamentDialog>(0)},
+        {"OpenTournamentDialog", makeGameAction<TGameActionOpenTournamentDialog>()},
     };
     add<TGameActionSimple>(actions, PlainActions);
     add<TGameActionToggleWidget>(actions, Widgets);

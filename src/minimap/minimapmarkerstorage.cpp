@@ -68,17 +68,23 @@ void TMinimapMarkerStorage::saveMarkers()
 
 void TMinimapMarkerStorage::onDelayedCallback()
 {
-    if (unsavedChanges)
+    if (unsavedChanges && isFileRead)
         saveMarkers();
 }
 
 void TMinimapMarkerStorage::setMarkersFromMinimapMarkerFile(const MinimapMarkerFileContent& FileContent)
 {
-    markers.clear();
+    auto newer = std::exchange(markers, {});
+    if (std::exchange(isFileRead, true))
+        newer.clear();
     for (const MinimapMarker& entry : FileContent.marker()) {
         const auto marker = std::make_shared<TMinimapMarker>(readMarker(entry));
         markers[marker->coordinate] = marker;
     }
+    newer.merge(markers);
+    markers = std::move(newer);
+    if (unsavedChanges)
+        emit requestDelayedCallback();
     emit markersChanged();
 }
 

@@ -45,9 +45,10 @@ public:
     void saveMarkers();
 
 public slots:
-    /// Saves what has changed.
+    /// Saves what has changed, but nothing before the file has been read.
     void onDelayedCallback();
-    /// Replaces all markers; that is no change to be saved.
+    /// Replaces all markers; that is no change to be saved. Only what was set before the first time stays, over what
+    /// the file says.
     void setMarkersFromMinimapMarkerFile(const velmo::protobuf::minimap::MinimapMarkerFileContent& FileContent);
 
 signals:
@@ -61,6 +62,7 @@ private:
     void announceChange();
 
     std::map<worldmap::TWorldMapCoordinate, std::shared_ptr<const TMinimapMarker>> markers;
+    bool isFileRead = false;
     bool unsavedChanges = false;
 };
 

@@ -1,5 +1,6 @@
 #include "news/eventschedule.h"
 
+#include "news/newestentries.h"
 #include "shared/files/jsonvalidators.h"
 #include "shared/namespaces.h"
 #include "shared/time/serverclock.h"
@@ -41,7 +42,8 @@ TEventInformation readEvent(const QJsonObject& event)
 EventList parseEventSchedule(const QJsonDocument& document)
 {
     EventList events;
-    for (const QJsonValue element : shared::jsonArrayOrEmpty(document.object(), "eventlist"))
+    const QJsonArray list = shared::jsonArrayOrEmpty(document.object(), "eventlist");
+    for (const QJsonValue element : newestEntries(list, "startdate"))
         if (isComplete(element.toObject()))
             events.push_back(readEvent(element.toObject()));
     return events;

@@ -1,5 +1,6 @@
 #include "news/newsdata.h"
 
+#include "news/newestentries.h"
 #include "shared/text/gametexts.h"
 
 #include <QJsonArray>
@@ -114,7 +115,7 @@ TNewsData readNewsData(const QJsonObject& document)
     const QJsonObject counts = document["categorycounts"].toObject();
     for (auto count = counts.begin(); count != counts.end(); ++count)
         data.categoryCounts.try_emplace(categoryOf(count.key()), count->toInt());
-    for (const QJsonValue& entry : document["gamenews"].toArray()) {
+    for (const QJsonValue& entry : newestEntries(document["gamenews"].toArray(), "publishdate")) {
         if (entry.toObject().contains("id"))
             data.news.push_back(readEntry(entry.toObject()));
     }

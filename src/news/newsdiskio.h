@@ -13,7 +13,8 @@ class TVelmoFileSystemHelper;
 namespace velmo::news {
 
 /// Keeps the news in the cache folder, on a thread of its own, so that they cost neither the start nor the game
-/// anything. A file that can't be read is dropped: the news are fetched again.
+/// anything. A damaged file is dropped: the news are fetched again. Other clients may use the same file, so that what
+/// is saved adds to what it holds by then, and what was read anywhere stays read.
 class TNewsDiskIO : public QObject {
     Q_OBJECT
 
@@ -30,6 +31,8 @@ signals:
     void loadingNewsDataSucceeded(const velmo::news::TNewsData& data);
 
 private:
+    TNewsData read() const;
+
     const std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
     /// Of one thread: what is saved first is written first.
     QThreadPool pool;

@@ -67,6 +67,8 @@ void readBonusEffectOfRace(TTranslator& in, GameserverMessageMonsterCyclopediaRa
 
 void readMonsterCyclopediaRace(TTranslator& in, GameserverMessageMonsterCyclopediaRace& message)
 {
+    enum { Unknown = 0, FirstStage = 1, SecondStage = 2, ThirdStage = 3 };
+
     message.set_race_id(in.readUInt16());
     message.set_classification_name(in.readString());
     message.set_unlock_state(in.readUInt8());
@@ -74,14 +76,14 @@ void readMonsterCyclopediaRace(TTranslator& in, GameserverMessageMonsterCycloped
     message.set_kills_for_details_1(in.readUInt16());
     message.set_kills_for_details_2(in.readUInt16());
     message.set_kills_for_details_3(in.readUInt16());
-    if (message.unlock_state() == 0)
+    if (message.unlock_state() == Unknown)
         return;
 
     message.set_difficulty(in.readUInt8());
     message.set_rarity(in.readUInt8());
     for (int count = in.readUInt8(); count > 0; --count)
         readLoot(in, message.add_loot());
-    if (message.unlock_state() == 1)
+    if (message.unlock_state() == FirstStage)
         return;
 
     message.set_bonus_points_on_unlock(in.readUInt16());
@@ -91,7 +93,7 @@ void readMonsterCyclopediaRace(TTranslator& in, GameserverMessageMonsterCycloped
     message.set_experience(in.readUInt32());
     message.set_speed(in.readUInt16());
     message.set_armor(in.readUInt16());
-    if (message.unlock_state() == 2)
+    if (message.unlock_state() == SecondStage)
         return;
 
     for (int count = in.readUInt8(); count > 0; --count) {
@@ -101,7 +103,7 @@ void readMonsterCyclopediaRace(TTranslator& in, GameserverMessageMonsterCycloped
     }
     for (int count = in.readUInt16(); count > 0; --count)
         message.add_locations(in.readString());
-    if (message.unlock_state() == 3)
+    if (message.unlock_state() == ThirdStage)
         return;
 
     readBonusEffectOfRace(in, message);

@@ -226,46 +226,61 @@ void readTitles(TTranslator& in, CharacterInfoTitles* titles)
 
 void readCyclopediaCharacterInfo(TTranslator& in, GameserverMessageCyclopediaCharacterInfo& message)
 {
+    enum {
+        BaseInformation = 0,
+        GeneralStatistics = 1,
+        CombatStatistics = 2,
+        Deaths = 3,
+        Kills = 4,
+        Achievements = 5,
+        ItemSummary = 6,
+        OutfitsMountsSummonSkins = 7,
+        StorePurchases = 8,
+        Inspection = 9,
+        AccountInfos = 10,
+        Titles = 11
+    };
+
     message.set_info_type(in.readUInt8());
     message.set_error_code(in.readUInt8());
     if (message.error_code() != 0)
         return;
 
     switch (message.info_type()) {
-    case 0:
+    case BaseInformation:
         readBaseInformation(in, message.mutable_base_information());
         break;
-    case 1:
+    case GeneralStatistics:
         readGeneralStatistics(in, message.mutable_general_statistics());
         break;
-    case 2:
+    case CombatStatistics:
         readCombatStatistics(in, message.mutable_combat_statistics());
         break;
-    case 3:
+    case Deaths:
         readDeaths(in, message);
         break;
-    case 4:
+    case Kills:
         readKills(in, message);
         break;
-    case 5:
+    case Achievements:
         readAchievements(in, message.mutable_achievements());
         break;
-    case 6:
+    case ItemSummary:
         readItemSummary(in, message.mutable_item_summary());
         break;
-    case 7:
+    case OutfitsMountsSummonSkins:
         readOutfitsMountsSummonSkins(in, message.mutable_outfits_mounts_summon_skins());
         break;
-    case 8:
+    case StorePurchases:
         readStorePurchases(in, message.mutable_store_summary());
         break;
-    case 9:
+    case Inspection:
         readInspection(in, message);
         break;
-    case 10:
+    case AccountInfos:
         readAccountInfos(in, message.mutable_account_infos());
         break;
-    case 11:
+    case Titles:
         readTitles(in, message.mutable_titles());
         break;
     }

@@ -58,19 +58,21 @@ void readSummary(TTranslator& in, CharacterTradeSummaryData* summary)
 
 void readCharacterTradeConfiguration(TTranslator& in, GameserverMessageCharacterTradeConfiguration& message)
 {
+    enum { BaseData = 0, ItemHighlights = 1, StoreItemHighlights = 2, TextualHighlights = 3, Summary = 4 };
+
     message.set_kind(in.readUInt8());
     switch (message.kind()) {
-    case 0:
+    case BaseData:
         readBaseData(in, message.mutable_base_data());
         break;
-    case 1:
-    case 2:
+    case ItemHighlights:
+    case StoreItemHighlights:
         readItemHighlights(in, message.mutable_item_highlights());
         break;
-    case 3:
+    case TextualHighlights:
         readTextualHighlights(in, message.mutable_textual_highlights());
         break;
-    case 4:
+    case Summary:
         readSummary(in, message.mutable_summary());
         break;
     }

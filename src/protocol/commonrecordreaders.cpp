@@ -79,14 +79,16 @@ void TProtobufServerMessageTranslator::readCreatureId(CreatureData* creature)
 
 void TProtobufServerMessageTranslator::readCreatureIcons(CreatureData* creature)
 {
+    enum { FirstKind = 0, SecondKind = 1 };
+
     creature->set_has_other_icons(true);
     for (int count = readUInt8(); count > 0; --count) {
         CreatureOtherIcons* icon = creature->add_other_icons();
         const quint8 value = readUInt8();
         const quint8 kind = readUInt8();
-        if (kind == 0)
+        if (kind == FirstKind)
             icon->set_first_kind_icon(value);
-        else if (kind == 1)
+        else if (kind == SecondKind)
             icon->set_second_kind_icon(value);
         icon->set_icon_count(readUInt16());
     }
@@ -256,22 +258,24 @@ void TProtobufServerMessageTranslator::readStoreOpenParameters(StoreOpenParamete
 
 void TProtobufServerMessageTranslator::readStoreVisualisation(StoreVisualisation* visualisation)
 {
+    enum { Image = 0, Mount = 1, Outfit = 2, Object = 3, BothGenders = 4 };
+
     visualisation->set_kind(readUInt8());
     switch (visualisation->kind()) {
-    case 0:
+    case Image:
         visualisation->set_image_name(readString());
         break;
-    case 1:
+    case Mount:
         visualisation->set_mount_type_id(readUInt16());
         break;
-    case 2:
+    case Outfit:
         visualisation->mutable_outfit()->set_look_type(readUInt16());
         readOutfitColors(visualisation->mutable_outfit()->mutable_colors());
         break;
-    case 3:
+    case Object:
         visualisation->set_object_type_id(readUInt16());
         break;
-    case 4: {
+    case BothGenders: {
         BothGenderOutfits* outfits = visualisation->mutable_both_gender_outfits();
         outfits->set_variant(readUInt8());
         outfits->set_male_look_type(readUInt16());

@@ -181,42 +181,56 @@ void readAreaDonations(TTranslator& in, CyclopediaMapDataAreaDonations* donation
 
 void readCyclopediaMapData(TTranslator& in, GameserverMessageCyclopediaMapData& message)
 {
+    enum {
+        StaticMarker = 0,
+        AreaUnlock = 1,
+        Raid = 2,
+        ImminentRaidOfArea = 3,
+        ImminentRaidOfSubArea = 4,
+        Viewpoints = 5,
+        Passage = 6,
+        SubAreaMonsters = 7,
+        MonsterKnowledge = 8,
+        AreaDonations = 9,
+        PlayerArea = 10
+    };
+
     switch (in.readUInt8()) {
-    case 0:
+    case StaticMarker:
         readStaticMarker(in, message.mutable_static_marker());
         break;
-    case 1:
+    case AreaUnlock:
         readAreaUnlock(in, message.mutable_area_unlock());
         break;
-    case 2:
+    case Raid:
         readRaid(in, message.mutable_raid());
         break;
-    case 3:
+    case ImminentRaidOfArea:
         message.mutable_imminent_raid()->set_first_id(in.readUInt16());
         message.mutable_imminent_raid()->set_value(in.readUInt8());
         break;
-    case 4:
+    case ImminentRaidOfSubArea:
         message.mutable_imminent_raid()->set_second_id(in.readUInt16());
         message.mutable_imminent_raid()->set_value(in.readUInt8());
         break;
-    case 5:
+    case Viewpoints:
         readViewpoints(in, message.mutable_viewpoints());
         break;
-    case 6:
+    case Passage:
         readPassage(in, message.add_passages());
         break;
-    case 7:
+    case SubAreaMonsters:
         for (int count = in.readUInt8(); count > 0; --count)
             readSubAreaMonsters(in, message.add_subarea_monsters());
         break;
-    case 8:
+    case MonsterKnowledge:
         message.mutable_monster_knowledge()->set_race_id(in.readUInt16());
         message.mutable_monster_knowledge()->set_known(in.readBool());
         break;
-    case 9:
+    case AreaDonations:
         readAreaDonations(in, message.mutable_area_donations());
         break;
-    case 10:
+    case PlayerArea:
         message.mutable_player_area()->set_area_id(in.readUInt16());
         break;
     }

@@ -79,9 +79,11 @@ void writeInspectObject(TProtobufClientMessageTranslator& out, const GameclientM
 
 void writeInspectPlayer(TProtobufClientMessageTranslator& out, const GameclientMessageInspectPlayer& message)
 {
+    enum { Invite = 1, Revoke = 5 };
+
     out.writeUInt8(message.kind());
     // Any other kind is about the character itself.
-    if (message.kind() >= 1 && message.kind() <= 5)
+    if (message.kind() >= Invite && message.kind() <= Revoke)
         out.writeUInt32(message.player_id());
 }
 

@@ -1,4 +1,5 @@
 #include "protocol/servermessagereaders.h"
+#include "shared/resource.h"
 #include "velmoprotobuf/protocol/store.pb.h"
 
 namespace velmo::protocol {
@@ -40,7 +41,8 @@ void readCreditBalance(TTranslator& in, GameserverMessageCreditBalance& message)
 void readResourceBalance(TTranslator& in, GameserverMessageResourceBalance& message)
 {
     message.set_resource_type(in.readUInt8());
-    if (message.resource_type() == 30 || message.resource_type() == 60)
+    if (message.resource_type() == shared::EResource::CharmPoints ||
+        message.resource_type() == shared::EResource::QuestFlag)
         message.set_small_amount(in.readInt32());
     else
         message.set_amount(in.readUInt64());

@@ -115,23 +115,32 @@ void readCharacters(TTranslator& in, TournamentInformationCharacters* characters
 
 void readTournamentInformation(TTranslator& in, GameserverMessageTournamentInformation& message)
 {
+    enum {
+        PurchaseData = 0,
+        PhaseData = 1,
+        ServerConfiguration = 2,
+        TicketConfiguration = 3,
+        Characters = 4,
+        Playtime = 5
+    };
+
     switch (in.readUInt8()) {
-    case 0:
+    case PurchaseData:
         readPurchaseData(in, message.mutable_purchase_data());
         break;
-    case 1:
+    case PhaseData:
         readPhaseData(in, message.mutable_phase_data());
         break;
-    case 2:
+    case ServerConfiguration:
         readServerConfiguration(in, message.mutable_configuration());
         break;
-    case 3:
+    case TicketConfiguration:
         readTicketConfiguration(in, message.mutable_ticket_configuration());
         break;
-    case 4:
+    case Characters:
         readCharacters(in, message.mutable_characters());
         break;
-    case 5:
+    case Playtime:
         message.mutable_playtime()->set_playtime_flag(in.readBool());
         break;
     }

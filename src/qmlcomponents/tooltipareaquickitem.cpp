@@ -172,10 +172,12 @@ bool TTooltipAreaQuickItem::event(QEvent* event)
         const bool isMove = event->type() == QEvent::MouseMove;
         if (tooltip) {
             const bool heldMouse = cursorCovered;
-            if (isMove && boundingRect().contains(static_cast<QMouseEvent*>(event)->localPos()))
+            if (isMove && boundingRect().contains(static_cast<QMouseEvent*>(event)->localPos())) {
                 calculateTooltipPositionAndReturnsIfItContainsCursor();
-            else
+                handMoveOn(static_cast<QMouseEvent*>(event)->localPos(), *static_cast<QInputEvent*>(event));
+            } else {
                 hideTooltip();
+            }
             if (heldMouse && event->type() == QEvent::MouseButtonPress)
                 repeatPress(*static_cast<QMouseEvent*>(event));
         } else if (delayTimer.isActive()) {
@@ -202,6 +204,7 @@ void TTooltipAreaQuickItem::hoverMoveEvent(QHoverEvent* event)
         hideTooltip();
         delayTimer.start();
     }
+    handMoveOn(event->posF(), *event);
     event->ignore();
 }
 
@@ -233,11 +236,25 @@ void TTooltipAreaQuickItem::placeTooltip()
         grabMouse();
 }
 
+void TTooltipAreaQuickItem::handMoveOn(const QPointF& position, const QInputEvent& move)
+{
+    QQuickItem* beneath = parentItem();
+    while (beneath && !beneath->acceptHoverEvents())
+        beneath = beneath->parentItem();
+    if (!beneath)
+        return;
+    const QPointF place = mapToItem(beneath, position);
+    QHoverEvent handedOn(QEvent::HoverMove, place, place, move.modifiers());
+    handedOn.setTimestamp(move.timestamp());
+    QCoreApplication::sendEvent(beneath, &handedOn);
+}
+
 void TTooltipAreaQuickItem::repeatPress(const QMouseEvent& press)
 {
-    QCoreApplication::postEvent(window(),
-                                new QMouseEvent(press.type(), press.windowPos(), press.windowPos(), press.screenPos(),
-                                                press.button(), press.buttons(), press.modifiers()));
+    // At once: the release may be waiting already.
+    QMouseEvent repeated(press.type(), press.windowPos(), press.windowPos(), press.screenPos(), press.button(),
+                         press.buttons(), press.modifiers());
+    QCoreApplication::sendEvent(window(), &repeated);
 }
 
 void TTooltipAreaQuickItem::releaseMouse()

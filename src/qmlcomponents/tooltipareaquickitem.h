@@ -81,6 +81,8 @@ private:
     void feelMouse(bool feel);
     void placeTooltip();
     void releaseMouse();
+    /// Qt tells only the topmost item of a move. What the area lies in may follow the mouse as well.
+    void handMoveOn(const QPointF& position, const QInputEvent& move);
     /// For what lies below: the area held the mouse, so the press came to nothing else.
     void repeatPress(const QMouseEvent& press);
 

@@ -84,13 +84,9 @@ QRect TWorldMapCamera::mapCuboidToRect(const TWorldMapCuboid& cuboid) const
 
 void TWorldMapCamera::updateMatrices()
 {
-    const QMatrix4x4 translation = viewMatrix(toWorldPixel(topLeft), 1);
-    const QMatrix4x4 scaled = viewMatrix(toWorldPixel(topLeft), scale);
-    if (scaled == matrix && translation == unscaledMatrix)
-        return;
-    matrix = scaled;
-    unscaledMatrix = translation;
-    emit cameraViewportChanged();
+    const QMatrix4x4 changed = viewMatrix(toWorldPixel(topLeft), scale);
+    if (std::exchange(matrix, changed) != changed)
+        emit cameraViewportChanged();
 }
 
 void TWorldMapCameraViewport::setScaleFactor(float factor)

@@ -15,8 +15,6 @@ class TWorldMapCamera : public QObject {
 
 public:
     const QMatrix4x4& getMatrix() const { return matrix; }
-    /// The translation alone.
-    const QMatrix4x4& getUnscaledMatrix() const { return unscaledMatrix; }
 
     const worldmap::TWorldMapSubfieldCoordinate& getTopLeftSubfieldCoordinate() const { return topLeft; }
     void setTopLeftSubfieldCoordinate(const worldmap::TWorldMapSubfieldCoordinate& coordinate);
@@ -59,7 +57,6 @@ private:
     void updateMatrices();
 
     QMatrix4x4 matrix;
-    QMatrix4x4 unscaledMatrix;
     worldmap::TWorldMapSubfieldCoordinate topLeft;
     QPoint referencePoint;
     worldmap::TWorldMapSubfieldCoordinate referenceCoordinate;

@@ -121,6 +121,15 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     itemTrackingStorage = make_shared<cyclopedia::TItemTrackingStorage>(appearanceInstanceFactory, itemPriceStorage,
                                                                         clientOptions, getClockService());
     partyHuntStorage = make_shared<cyclopedia::TPartyHuntStorage>();
+    connect(this, &IGameSession::playerCreatureAddedToCreatureStorage, partyHuntStorage.get(),
+            [this](const std::weak_ptr<creatures::TCreature>& added) {
+                const auto* const player = added.lock().get();
+                const auto tellOfParty = [this, player] {
+                    partyHuntStorage->setPlayerInParty(player->isPartyMember(), getCurrentTime() / 1000);
+                };
+                connect(player, &creatures::TCreature::playerPartyFlagChanged, partyHuntStorage.get(), tellOfParty);
+                tellOfParty();
+            });
     preyStorage = make_shared<prey::TPreyStorage>();
     preyHuntingTaskStorage = make_shared<prey::TPreyHuntingTaskStorage>();
     questLogStorage = make_shared<questlog::TQuestLogStorage>();

@@ -8,6 +8,7 @@
 #include "input/gameactions.h"
 #include "network/messageconnections.h"
 #include "sessiondump/sessiondumpplayer.h"
+#include "shared/web/limitednetworkaccessmanager.h"
 #include "tutorial/sessiondumphint.h"
 #include "tutorial/sessiondumphints.h"
 #include "tutorial/sessiondumphintsprocessor.h"
@@ -16,7 +17,6 @@
 
 #include <QEventLoop>
 #include <QJsonDocument>
-#include <QNetworkAccessManager>
 #include <QNetworkReply>
 
 namespace velmo::game {
@@ -33,7 +33,7 @@ constexpr auto LongestProgressUpload = std::chrono::seconds(30);
 /// Returns when they are there. The player can't do anything meanwhile.
 QJsonDocument downloadHints(const QUrl& url)
 {
-    QNetworkAccessManager manager;
+    shared::TLimitedNetworkAccessManager manager;
     QNetworkRequest request(url);
     request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::NoLessSafeRedirectPolicy);
     const std::unique_ptr<QNetworkReply> reply(manager.get(request));
@@ -65,7 +65,7 @@ void TTutorialSessiondumpGameSession::initialize(std::shared_ptr<TGameSessionMet
     characterId = 0;
 
     shared::connectGuarded(protocolMessageQueue.get(), &network::TProtocolMessageQueue::receivedPlayerDataBasicMessage,
-                            this, &TTutorialSessiondumpGameSession::disguisePlayerCreature);
+                           this, &TTutorialSessiondumpGameSession::disguisePlayerCreature);
     connect(this, &IGameSession::disconnected, this, &TTutorialSessiondumpGameSession::endTutorialMode);
     connect(this, &IGameSession::connectionError, this, &TTutorialSessiondumpGameSession::endTutorialMode);
     createGameActionHandlers();

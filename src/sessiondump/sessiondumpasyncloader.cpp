@@ -60,6 +60,7 @@ void TSessiondumpAsyncLoader::start()
 
     QNetworkRequest request(url);
     request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::NoLessSafeRedirectPolicy);
+    request.setTransferTimeout(int(longestSilence.count()));
     reply = networkAccessManager.get(request);
     reply->setReadBufferSize(NetworkBufferSize);
     connect(reply, &QNetworkReply::readyRead, this, &TSessiondumpAsyncLoader::scheduleNextChunk);

@@ -20,12 +20,14 @@ using TTranslatorSettings = appearances::TSpecialAppearancesForProtocolParsing;
 
 /// Downloads a recorded session into a temporary file and decodes it while it arrives. Two chains of readers go through
 /// the file: one runs ahead and tells what is there, the other decodes as far as processUntil lets it.
-/// After sessiondumpLoadingError nothing more comes.
+/// After sessiondumpLoadingError nothing more comes; a line that falls silent ends in one, too.
 class TSessiondumpAsyncLoader : public QObject {
     Q_OBJECT
 
 public:
     static constexpr qint64 NoPacketReady = std::numeric_limits<qint64>::max();
+    /// For all loaders that start from now on.
+    static inline std::chrono::milliseconds longestSilence = std::chrono::seconds(15);
 
     TSessiondumpAsyncLoader(const QUrl& sessiondumpUrl, TTranslatorSettings translatorSettings);
     ~TSessiondumpAsyncLoader() override;

@@ -1,5 +1,6 @@
 #include "store/dynamicallyloadedimagemanager.h"
 
+#include "shared/decodedpicture.h"
 #include "shared/premultiplied.h"
 #include "shared/qmlsupport/pictureaccess.h"
 #include "shared/web/downloadpool.h"
@@ -78,7 +79,7 @@ void TDynamicallyLoadedImageManager::onDownloadSuccess(const QUrl& Url, const QB
     const auto download = pendingDownloads.extract(Url);
     if (download.empty())
         return;
-    const QImage image = QImage::fromData(ImageData);
+    const QImage image = ::shared::decodedPicture(ImageData);
     if (image.isNull())
         emit imageDownloadOrDecodingError(download.mapped());
     else

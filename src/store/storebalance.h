@@ -4,6 +4,7 @@
 #include "shared/numbers.h"
 
 #include <QObject>
+#include <QVariant>
 
 namespace velmo::store {
 
@@ -34,6 +35,8 @@ class TQmlStoreBalance : public QObject {
     Q_PROPERTY(QString tournamentCoinBalanceString READ tournamentCoinBalanceString CONSTANT)
     Q_PROPERTY(int reservedVelmoCoins READ reservedVelmoCoins CONSTANT)
     Q_PROPERTY(QString reservedVelmoCoinsString READ reservedVelmoCoinsString CONSTANT)
+    /// By EStoreCurrency, each with "image", "name", and the account's "amount", also as "text".
+    Q_PROPERTY(QVariantList coins READ coins CONSTANT)
 
 public:
     TQmlStoreBalance(const TStoreBalance& balance, bool isUpdating) : balance(balance), updating(isUpdating) {}
@@ -49,6 +52,7 @@ public:
     QString tournamentCoinBalanceString() const { return text(balance.tournamentCoinBalance); }
     int reservedVelmoCoins() const { return balance.reservedVelmoCoins; }
     QString reservedVelmoCoinsString() const { return text(balance.reservedVelmoCoins); }
+    QVariantList coins() const;
 
 private:
     static QString text(int amount) { return shared::formatNumberWithSeparators(amount); }

@@ -78,6 +78,7 @@ void T::handleStoreCategoriesMessage(const GameserverMessageStoreCategories& mes
 
 void T::handleStoreOffersMessage(const GameserverMessageStoreOffers& message)
 {
+    offersAwaited = false;
     QStringList tags;
     for (const std::string& tag : message.filter_tags())
         tags += QString::fromStdString(tag);
@@ -195,7 +196,7 @@ void T::refreshAfterPurchase()
 {
     constexpr int OpenStore = 1;
 
-    if (!refreshAfterPurchaseEnabled)
+    if (!refreshAfterPurchaseEnabled || offersAwaited)
         return;
     if (const TStoreCategory* const category = storage->getCurrentCategory()) {
         requestStoreOffers(TStoreOpenParameters::atCategory(category->name, {}, OpenStore));
@@ -231,6 +232,7 @@ void T::requestStoreOffers(const TStoreOpenParameters& place)
 
     GameclientMessageRequestStoreOffers message;
     *message.mutable_parameters() = toProtobufStoreOpenParameters(place);
+    offersAwaited = true;
     emit sendRequestStoreOffers(message);
 
     if (place.kind == shared::EStoreTarget::Search) {

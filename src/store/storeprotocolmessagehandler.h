@@ -107,6 +107,8 @@ private:
     const std::shared_ptr<TStoreStorage> storage;
     bool searchRefreshedAfterPurchase = false;
     bool refreshAfterPurchaseEnabled = false;
+    /// The player has asked for other offers than those that are shown.
+    bool offersAwaited = false;
 };
 
 }

@@ -77,6 +77,33 @@ TEST(ImpactStorage, TakesAScreenshotOfANewBestHit)
     EXPECT_EQ(impact.toJson()["maxDamageImpact"], 100);
 }
 
+TEST(ImpactStorage, TellsOfBothKindsWhenOtherFiguresAreShown)
+{
+    TImpactStorage impact;
+    QSignalSpy damageChanged(&impact, &TImpactStorage::damageDataChanged);
+    QSignalSpy healingChanged(&impact, &TImpactStorage::healingDataChanged);
+    impact.setShowSessionValues(true);
+    EXPECT_EQ(damageChanged.count(), 1);
+    EXPECT_EQ(healingChanged.count(), 1);
+}
+
+TEST(Analysers, KeepTheTargetsThatThePlayerHasSetOrNot)
+{
+    for (const double target : {0.0, 1.0, 1500.0}) {
+        TImpactStorage impact;
+        impact.setOption(&TImpactOptions::hpsGaugeTargetValue, target);
+        TProgressStorage progress;
+        progress.setExperienceGaugeTargetValue(target / 3600);
+        const QJsonObject impactFile = impact.toJson();
+        const QJsonObject progressFile = progress.toJson();
+        impact.fromJson(impactFile);
+        progress.fromJson(progressFile);
+        EXPECT_EQ(impact.getOptions().dpsGaugeTargetValue, 0);
+        EXPECT_EQ(impact.getOptions().hpsGaugeTargetValue, target);
+        EXPECT_DOUBLE_EQ(progress.experienceGaugeTargetValue(), target / 3600);
+    }
+}
+
 TEST(DamageInputStorage, KeepsTheStrongestAttackersAndFiveMinutes)
 {
     TDamageInputStorage damage;
@@ -168,4 +195,15 @@ TEST(PartyHuntStorage, FillsInNamesAndAnnouncesRealChanges)
     EXPECT_FALSE(party.getMembers()[1].name.isEmpty());
     EXPECT_EQ(party.getMembers()[0].balance, -20);
     EXPECT_EQ(party.totalBalance(), -20);
+}
+
+TEST(PartyHuntStorage, ItsClockStopsForWhoLeaves)
+{
+    TPartyHuntStorage party;
+    party.setPlayerInParty(true, 1000);
+    EXPECT_EQ(party.sessionEnd(4000), 4000);
+    party.setPlayerInParty(false, 5000);
+    // Invited by another one.
+    party.setPlayerInParty(false, 6000);
+    EXPECT_EQ(party.sessionEnd(9000), 5000);
 }

@@ -43,6 +43,7 @@ TEST(ClientOptionsModeSwitcher, KeepsThePlayersOptionsDuringTheTutorial)
     EXPECT_TRUE(options->getBoolOption(EClientOption::QuickLogin));
     EXPECT_EQ(options->getStringOption(EClientOption::LoginEmailAddress), "a@b.example") << "not the tutorial's matter";
 
+    EXPECT_EQ(QJsonDocument::fromJson(options->toJson())["options"]["quickLogin"], false);
     options->save();
     EXPECT_EQ(QJsonDocument::fromJson(installation.read("conf/clientoptions.json"))["options"]["quickLogin"], false);
 

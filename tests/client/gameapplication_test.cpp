@@ -2,7 +2,10 @@
 
 #include <csignal>
 #include <gtest/gtest.h>
+#include <QJsonArray>
 #include <QJsonDocument>
+#include <QJsonObject>
+#include <QTest>
 
 namespace {
 
@@ -32,6 +35,27 @@ TEST(GameApplication, OpensItsWindowWhereItWasLeft)
     EXPECT_EQ(placement(client, "clientWindowIsMaximized"), true);
     for (const QByteArray& line : client.installation.read("log/client.log").split('\n'))
         EXPECT_TRUE(line.isEmpty() || line.endsWith("Asset loading complete")) << line.data();
+}
+
+TEST(GameApplication, HandsAllMissingFilesOverToOneLauncher)
+{
+    const TPlayedClient client;
+    QFile::remove(client.installation.path("assets"));
+    QJsonArray sheets;
+    for (int id = 1; id <= 50; ++id)
+        sheets += QJsonObject{{"type", "sprite"},
+                              {"file", QString::number(id)},
+                              {"spritetype", 0},
+                              {"firstspriteid", id},
+                              {"lastspriteid", id}};
+    client.installation.write("assets/catalog-content.json", QJsonDocument(sheets).toJson());
+    const QString launcher = QString("bin/") + velmo::shared::LauncherExecutableName;
+    client.installation.write(launcher, "#!/bin/sh\necho $1 >> ../calls\n");
+    QFile::setPermissions(client.installation.path(launcher), QFile::ReadOwner | QFile::ExeOwner);
+
+    EXPECT_EQ(client.run().exitCode, 0);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !client.installation.read("calls").isEmpty(); }, 30000));
+    EXPECT_EQ(client.installation.read("calls"), "--patch\n");
 }
 
 TEST(GameApplication, BringsALostWindowBack)

@@ -133,8 +133,10 @@ int playClient(int argc, char** argv)
         QWindow* window = QGuiApplication::topLevelWindows().first();
         QTimer::singleShot(0, window, [window] {
             // It is made after the start screen, together with all dialogs.
-            const auto hasGameFrame = [window] { return window->findChild<QObject*>("mainFrame") != nullptr; };
-            if (!QTest::qWaitFor(hasGameFrame, RunMilliseconds))
+            const auto isReadyOrGone = [window] {
+                return window->findChild<QObject*>("mainFrame") != nullptr || !window->isVisible();
+            };
+            if (!QTest::qWaitFor(isReadyOrGone, RunMilliseconds))
                 qCritical() << "The client didn't finish its start.";
             const QRect geometry = window->geometry();
             printf("geometry %d %d %d %d\n", geometry.x(), geometry.y(), geometry.width(), geometry.height());

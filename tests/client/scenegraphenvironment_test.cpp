@@ -45,4 +45,5 @@ TEST(SceneGraphEnvironment, SetsWhatQtReads)
     EXPECT_EQ(qgetenv("QSG_ATLAS_HEIGHT"), "2048");
     EXPECT_EQ(qgetenv("QT_OPENGL_BUGLIST"), installation.path("conf/gpublacklist.json").toLocal8Bit());
     EXPECT_EQ(QSurfaceFormat::defaultFormat().swapInterval(), 0);
+    EXPECT_FALSE(isRendererAvailable(EQtRenderer::AngleV1)) << "draws with Direct3D";
 }

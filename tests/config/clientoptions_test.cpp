@@ -206,6 +206,27 @@ TEST(ClientOptions, TakeTheDefaultForAFractionThatIsTooLarge)
     EXPECT_EQ(TClientOptions(installation.files).getFloatOption(EClientOption::LightAmbientLevel), 0.25f);
 }
 
+TEST(ClientOptions, KeepNumbersWithinTheirLimits)
+{
+    const TInstallation installation;
+    installation.write(OptionsFile, R"({"options": {"controlSchemeIndex": 0, "lootSchemeIndex": 9, "frameRateLimit": 0,
+        "keyboardDelayMs": 100000, "antialiasingMode": -1, "colorizeLootStyle": 3, "lightAmbientLevel": 1.5}})");
+    TClientOptions options(installation.files);
+    struct {
+        EClientOption option;
+        int value;
+    } const cases[] = {{EClientOption::ControlSchemeIndex, 1}, {EClientOption::LootSchemeIndex, 2},
+                       {EClientOption::FrameRateLimit, 10},    {EClientOption::KeyboardDelayMs, 1000},
+                       {EClientOption::AntialiasingMode, 0},   {EClientOption::ColorizeLootStyle, 2}};
+    for (const auto& c : cases)
+        EXPECT_EQ(options.getIntOption(c.option), c.value) << c.option;
+    EXPECT_EQ(options.getFloatOption(EClientOption::LightAmbientLevel), 1);
+
+    QSignalSpy changed(&options, &TClientOptions::optionChanged);
+    options.setIntOption(EClientOption::ControlSchemeIndex, -5);
+    EXPECT_EQ(changed.count(), 0) << "it is the lowest already";
+}
+
 TEST(ClientOptions, GatherTheSignalsOfGroups)
 {
     TClientOptions options;

@@ -74,6 +74,8 @@ TEST_F(Encyclopedia, AKilledCreatureLeadsToItsLootAndToWhoBuysThat)
     const auto* const tab = map->parentItem()->property("controller").value<QObject*>();
     EXPECT_TRUE(waitFor([&] { return tab->property("currentTooltip") == "Mirelle"; }));
     client->picture("cyclopedia-buyer-on-map");
+    QTest::mouseMove(client->window.get(), buyer + QPoint(0, 4 * PixelsPerField));
+    EXPECT_TRUE(waitFor([&] { return tab->property("currentTooltip") != "Mirelle"; }));
 
     click("back");
     EXPECT_TRUE(reads("itemName", "Wolf Paw"));
@@ -174,6 +176,7 @@ TEST_F(Encyclopedia, ACharmIsUnlockedAssignedAndTakenBack)
     client->clickText("Goblin");
     client->picture("charms");
     click("charmAct");
+    client->findText("to Goblin?");
     client->clickText("Yes");
     client->findText("carries this charm");
     client->picture("charms-assigned");

@@ -1,4 +1,5 @@
 #include "endtoend/play.h"
+#include "world/world.h"
 
 #include <QQuickItem>
 
@@ -8,10 +9,14 @@ class Highscores : public Play {
 protected:
     int page() const { return client->find("pager")->property("page").toInt(); }
     int ranks() const { return client->find("ranks")->property("count").toInt(); }
-    void choose(const char* filter, const QString& entry) const
+    void open(const char* filter) const
     {
         QQuickItem* const item = client->find(filter);
         client->click(item->mapToScene({item->width() / 2, item->height() - 8}).toPoint());
+    }
+    void choose(const char* filter, const QString& entry) const
+    {
+        open(filter);
         client->clickText(entry);
         click("apply");
     }
@@ -38,4 +43,23 @@ TEST_F(Highscores, ArePagedAndFilteredByTheServer)
     choose("world", "Silverfen");
     client->findText("Silverfen", client->find("ranks"));
     EXPECT_TRUE(waitFor([&] { return !client->showsText("Emberlake"); }));
+
+    // Whatever was asked for: the old ranks are no answer.
+    constexpr int NoData = 1;
+    aldric().send(localworld::message(localworld::EToClient::Highscores).u8(NoData));
+    EXPECT_TRUE(waitFor([&] { return ranks() == 0; }));
+    client->picture("highscores-none");
+}
+
+TEST_F(Highscores, KeepFiltersThatAreChangedDuringAnAnswer)
+{
+    enterWorld();
+    click("controlButton19");
+    EXPECT_TRUE(waitFor([&] { return ranks() == 20; }));
+    local.server().delayAnswers(300);
+    click("nextPage");
+    open("category");
+    client->clickText("Loyalty");
+    EXPECT_TRUE(waitFor([&] { return page() == 2; }));
+    client->findText("Loyalty", client->find("category"));
 }

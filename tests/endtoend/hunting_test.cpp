@@ -74,19 +74,22 @@ protected:
     }
 
     /// In the longest of its forms.
-    QString valueOf(const QString& row, const char* property = "value") const
+    static QString valueOf(const QQuickItem* row, const char* property = "value")
     {
-        return client->find(row)->property(property).toString().section(QChar(0x9c), 0, 0);
+        return row->property(property).toString().section(QChar(0x9c), 0, 0);
     }
     bool shows(const QString& row, int number, const char* property = "value") const
     {
-        return waitFor([&] { return valueOf(row, property) == shared::formatNumberWithSeparators(number); });
+        return waitFor(
+            [&] { return valueOf(client->find(row), property) == shared::formatNumberWithSeparators(number); });
     }
 
     /// Blows of many kinds, potions, and a rat every now and then.
     void huntForTenSeconds()
     {
         constexpr const char* Elements[] = {"force", "fire", "ice", "earth"};
+        const QQuickItem* const rate = client->find("huntExperiencePerHour");
+        const QQuickItem* const sameRate = client->find("experiencePerHour");
         QElapsedTimer hunt;
         hunt.start();
         for (int round = 0; hunt.elapsed() < 10'000; ++round) {
@@ -96,6 +99,7 @@ protected:
             hurt(world(), rat, rat.health, &aldric());
             heal(world(), aldric(), 4);
             client->waitForFrames(20);
+            EXPECT_EQ(valueOf(rate).toStdString(), valueOf(sameRate).toStdString());
         }
     }
 
@@ -162,6 +166,10 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
                int(member->damage) == sent.dealt && int(member->healing) == sent.healed;
     }));
     client->picture("analysers");
+    const auto party = client->session().getPartyHuntStorage();
+    EXPECT_TRUE(party->isPlayerInParty());
+    aldric().party = tilda.party = {};
+    EXPECT_TRUE(waitFor([&] { return !party->isPlayerInParty(); }));
 
     click("huntingSessionMenuButton");
     client->clickText("Copy all numbers");

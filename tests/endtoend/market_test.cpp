@@ -120,6 +120,21 @@ TEST_F(Market, StaysClosedForWhoLeavesRightAfterATrade)
     EXPECT_TRUE(waitFor([&] { return !client->shows("createOffer"); }));
 }
 
+TEST_F(Market, ASearchStandsHoweverLateTheLastDetailsCome)
+{
+    open("Battle Axe");
+    const auto storage = client->session().getMarketStorage();
+    ASSERT_TRUE(waitFor([&] { return storage->getItemDetails().objectTypeId != 0; }));
+    const auto late = storage->getItemDetails();
+    click("nameFilter");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("flying carpet");
+    const QQuickItem* const types = client->find("typeList");
+    ASSERT_TRUE(waitFor([&] { return types->property("count") == 0; }));
+    storage->setItemDetails(late);
+    EXPECT_EQ(types->property("count"), 0);
+}
+
 TEST_F(Market, CoinsAreTradedInPacketsAndBelongToTheAccount)
 {
     aldric().bankBalance = 5'000'000;

@@ -25,7 +25,9 @@ TEST_F(Protection, UnjustifiedKillsFillTheBarsUpToASkull)
     EXPECT_FALSE(client->shows("currentSkull"));
     const QVariant firstSkull = client->find("nextSkull")->property("source");
 
-    world().character("Aldric")->unjustifiedKills = localworld::KillsForRedSkull;
+    aldric().unjustifiedKills = localworld::KillsForRedSkull - 1;
+    client->findText("1 kill left", client->find("killsOfDay"));
+    aldric().unjustifiedKills = localworld::KillsForRedSkull;
     client->findText("0 kills left", client->find("killsOfDay"));
     client->findText("7 days");
     EXPECT_EQ(client->find("killsOfDay")->property("progress"), 1.0);

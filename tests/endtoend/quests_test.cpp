@@ -68,6 +68,20 @@ TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
     EXPECT_TRUE(waitFor([&] { return !client->showsText("Bring Hadrik"); }));
 }
 
+TEST_F(Adventure, EachQuestOpensAtItsNewestStep)
+{
+    open(TButton::QUEST_DIALOG);
+    for (const auto& [quest, step] :
+         {std::pair("Rats in the Cellar", "3. Good news"), {"A Cold Forge", "1. Cold hands"}}) {
+        client->click(client->findText(quest, client->find("questList")));
+        client->press(Qt::Key_Return);
+        client->findText(step, client->find("questParts"));
+        EXPECT_TRUE(waitFor([&] { return !client->find("questDescription")->property("text").toString().isEmpty(); }))
+            << quest;
+        client->clickText("Back");
+    }
+}
+
 TEST_F(Adventure, AHuntBringsItsTokens)
 {
     open(TButton::PREY_WIDGET);

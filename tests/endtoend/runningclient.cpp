@@ -8,6 +8,7 @@
 #include "game/igamesession.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "project/projectfolders.h"
+#include "qmlcomponents/unmeantkeyfilter.h"
 #include "renderer/projection.h"
 #include "renderer/worldmapcamera.h"
 #include "shared/qmlsupport/imageproviders.h"
@@ -192,6 +193,8 @@ void TRunningClient::click(QPoint point, Qt::MouseButton button, Qt::KeyboardMod
     QCursor::setPos(window->mapToGlobal(point));
     // The system reports that move, without any button: it must not come between press and release.
     QGuiApplication::sync();
+    // A hand comes from the side, and moves inside things.
+    QTest::mouseMove(window.get(), point - QPoint(3, 2));
     QTest::mouseMove(window.get(), point);
     QTest::mouseClick(window.get(), button, modifiers, point);
 }
@@ -215,6 +218,9 @@ void TRunningClient::drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifier
 
 void TRunningClient::press(Qt::Key key, Qt::KeyboardModifiers modifiers) const
 {
+    // What comes up by itself is read first.
+    const auto& keys = velmo::qmlcomponents::TUnmeantKeyFilter::of(*window);
+    EXPECT_TRUE(waitFor([&] { return !keys.isStartled(); }));
     QTest::keyClick(window.get(), key, modifiers);
 }
 

@@ -32,6 +32,15 @@ TEST_F(SigningIn, TheStartScreenShowsWhatTheWebServicesTell)
     client->picture("character-selection-large");
 }
 
+TEST_F(SigningIn, TheListOfCharactersTellsWhoseRewardIsWaiting)
+{
+    client->signIn();
+    for (const auto& [name, state] : {std::pair("Aldric", "characterselection_dailyreward_not_collected"),
+                                      {"Corvin", "characterselection_dailyreward_collected"}})
+        EXPECT_EQ(client->find(QString("dailyReward") + name)->property("tooltipText"), qtTrId(state)) << name;
+    client->picture("character-selection");
+}
+
 TEST_F(SigningIn, CharactersWhoHavePlayedBringALayoutForTheScreen)
 {
     for (const QSize screen : {QSize(1920, 1080), QSize(1280, 800)}) {
@@ -39,7 +48,7 @@ TEST_F(SigningIn, CharactersWhoHavePlayedBringALayoutForTheScreen)
         for (const char* folder : {"characterdata", "minimap"})
             QDir(installation.path(folder)).removeRecursively();
         QFile::remove(installation.path("conf/clientoptions.json"));
-        localworld::writeLayouts(installation.folder.path(), world(), {{}, screen});
+        localworld::writeLayouts(installation.folder.path(), local, {{}, screen});
         restartClient(screen);
         enterWorld();
 
@@ -54,13 +63,32 @@ TEST_F(SigningIn, CharactersWhoHavePlayedBringALayoutForTheScreen)
     }
 }
 
+TEST_F(SigningIn, EveryAccountBringsALayoutAlongAndNewcomersTheirOwn)
+{
+    client.reset();
+    QDir(installation.path("characterdata")).removeRecursively();
+    localworld::writeLayouts(installation.folder.path(), local, {});
+    restartClient();
+    client->signIn("free@velmo.example");
+    client->play("Pia");
+    client->find("spellList");
+
+    restartClient();
+    local.web.login.accounts->ofCharacter("Wick").characters.front().isNewcomer = false;
+    client->signIn("new@velmo.example");
+    client->play("Wick");
+    client->findText("Greet Brunhild", client->find("trackedQuests"));
+    client->picture("first-view-newcomer");
+    EXPECT_FALSE(client->shows("spellList"));
+}
+
 TEST_F(SigningIn, TheVillageIsExploredAsWalkingThroughItWouldDo)
 {
     using namespace velmo::minimap;
     client.reset();
     QDir(installation.path("minimap")).removeRecursively();
     QFile::remove(installation.path("conf/clientoptions.json"));
-    localworld::writeLayouts(installation.folder.path(), world(), {});
+    localworld::writeLayouts(installation.folder.path(), local, {});
     const TMinimapTileID id(1024, 1024, 7);
     const auto written = TMinimapDiskIO(installation.files).loadMinimapTile(id);
     ASSERT_TRUE(written);

@@ -119,6 +119,34 @@ TEST_F(Store, StaysClosedWhenOffersComeLate)
     client->find("newOffers");
 }
 
+TEST_F(Store, LeavesOpenWhatThePlayerHasOpenedDuringAPurchase)
+{
+    open();
+    showShelf("Supplies", "Potions");
+    const auto storage = client->session().getStoreStorage();
+    int refreshes = 0;
+    const QObject listener;
+    QObject::connect(storage.get(), &velmo::store::TStoreStorage::offersChanged, &listener, [&] { ++refreshes; });
+    const auto receiveAnswer = [&] {
+        constexpr int Purchased = 0;
+        aldric().send(localworld::message(localworld::EToClient::StoreSuccess).u8(Purchased).text("It is yours."));
+        client->findText("It is yours.");
+        client->press(Qt::Key_Return);
+    };
+
+    client->clickText("Potion Cellar");
+    receiveAnswer();
+    ASSERT_TRUE(waitFor([&] { return refreshes == 1; }));
+    client->find("buy1109");
+
+    click("history");
+    client->findText("Page 1 of 3");
+    receiveAnswer();
+    click("nextPage");
+    client->findText("Page 2 of 3");
+    EXPECT_EQ(refreshes, 1);
+}
+
 TEST_F(Store, ShowsWhereTheCoinsWent)
 {
     open();
@@ -244,7 +272,7 @@ TEST_F(Store, ShowsAnyTextAndPictureAndOffersBlessingsToTheDead)
     client->press(Qt::Key_Escape);
 
     localworld::kill(world(), aldric());
-    client->findText("reduce the losses");
+    client->findText("can be bought again");
     client->picture("store-after-death");
     client->clickText("Store");
     client->findText("All Blessings");

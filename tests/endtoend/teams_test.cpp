@@ -46,6 +46,30 @@ TEST_F(Teams, AreFoundAndJoined)
     client->picture("teams-joined");
 }
 
+TEST_F(Teams, BeginWhenTheLeaderSaysHoweverSlowlyHeTypes)
+{
+    openTeams();
+    click("tab createpartygroup");
+    click("startAtOnce");
+    const QQuickItem* const hour = client->find("hour");
+    const auto isTaken = [&](int number) { return waitFor([&] { return hour->property("number") == number; }); };
+    click("minute");
+    client->type("30");
+    client->click(hour);
+    client->type("1");
+    EXPECT_TRUE(isTaken(1));
+    client->type("8");
+    EXPECT_TRUE(isTaken(18));
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->press(Qt::Key_Delete);
+    EXPECT_TRUE(isTaken(-1)) << "half a time is none";
+    client->type("7");
+    EXPECT_TRUE(isTaken(7));
+    EXPECT_EQ(client->find("minute")->property("text"), "30");
+    client->press(Qt::Key_Tab);
+    EXPECT_EQ(hour->property("text"), "07");
+}
+
 TEST_F(Teams, TakeWhoeverTheLeaderAccepts)
 {
     openTeams();

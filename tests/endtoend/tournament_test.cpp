@@ -34,9 +34,9 @@ TEST_F(Tournament, TellsItsRulesAndSellsTickets)
     client->picture("tournament-rewards");
 
     click("regularTicket");
-    client->find("region");
+    ASSERT_TRUE(client->find("region")->hasActiveFocus());
     client->picture("tournament-ticket");
-    click("acceptTicket");
+    client->press(Qt::Key_Return);
     client->findText("You have a ticket.");
     EXPECT_EQ(client->session().getTournamentInformationStorage()->getTicketVoucherBalance(), 0u) << "it was redeemed";
 }

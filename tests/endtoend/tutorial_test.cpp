@@ -1,20 +1,43 @@
+#include "appearances/outfitappearanceinstance.h"
 #include "client/gameclient.h"
 #include "config/clientoptions.h"
+#include "creatures/creature.h"
 #include "endtoend/play.h"
+#include "game/igamesession.h"
+#include "sessiondump/sessiondumpasyncloader.h"
 #include "tutorial/tutorialplay.h"
 
 #include <QDir>
 
 namespace {
 
+auto& LongestSilence = velmo::sessiondump::TSessiondumpAsyncLoader::longestSilence;
+
 class Tutorial : public Play {
 protected:
     Tutorial()
     {
+        local.web.recordings["tutorial.dmp"] = [] { return shortTutorial().recording; };
+        local.web.recordings["tutorial-hints.json"] = [] { return shortTutorial().hints; };
+        // Only the plays decide what is silent.
+        LongestSilence = std::chrono::hours(1);
+    }
+
+    static const localworld::TTutorial& shortTutorial()
+    {
         constexpr double ShareOfPauses = 0.1;
         static const localworld::TTutorial Short = localworld::TTutorialPlay(ShareOfPauses).play();
-        local.web.recordings["tutorial.dmp"] = [] { return Short.recording; };
-        local.web.recordings["tutorial-hints.json"] = [] { return Short.hints; };
+        return Short;
+    }
+
+    /// From now on each recording gets stuck after so many bytes, and so does what is asked for after it.
+    void holdRecordingsAfter(int bytes)
+    {
+        local.web.recordings["tutorial.dmp"] = [this, bytes] {
+            constexpr int SizeOfHttpHeader = 70;
+            local.web.http.holdAnswers(SizeOfHttpHeader + bytes);
+            return shortTutorial().recording;
+        };
     }
 
     /// The middle of the place beside which this hint stands.
@@ -25,7 +48,14 @@ protected:
             item = item->parentItem();
         return TRunningClient::middleOf(item);
     }
-    void clickAt(const char* hint) const { client->click(placeOf(hint)); }
+    void clickAt(const char* hint, Qt::MouseButton button = Qt::LeftButton, Qt::KeyboardModifiers modifiers = {}) const
+    {
+        client->click(placeOf(hint), button, modifiers);
+    }
+    int looksOfPlayer() const
+    {
+        return int(client->session().getPlayerCreature().lock()->getOutfitInstance()->getAppearanceType().id);
+    }
     void dragFrom(const char* hint, const char* hintAtDestination) const
     {
         const QPoint from = placeOf(hint);
@@ -38,34 +68,38 @@ protected:
 
 TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
 {
+    // He has another one than the tutorial, which teaches that with which clients begin.
+    constexpr int SmartClick = 3;
     const auto controlScheme = [this] { return client->options->getIntOption(velmo::config::ControlSchemeIndex); };
-    const int before = controlScheme();
+    client->options->setIntOption(velmo::config::ControlSchemeIndex, SmartClick);
     client->options->setBoolOption(velmo::config::ScreenshotsAutoScreenshotsEnabled, true);
     client->options->setChatOptions({.channelsToReopen = {4}});
     client->signIn("new@velmo.example");
     clickAt("tutorial_greet");
-    EXPECT_NE(controlScheme(), before);
+    EXPECT_NE(controlScheme(), SmartClick);
     clickAt("tutorial_word");
     clickAt("tutorial_walk");
     placeOf("tutorial_attack_2");
     client->picture("tutorial_attack");
-    clickAt("tutorial_attack");
-    clickAt("tutorial_open");
+    clickAt("tutorial_attack", Qt::RightButton);
+    clickAt("tutorial_open", Qt::RightButton, Qt::ShiftModifier);
     dragFrom("tutorial_drag", "tutorial_drag_2");
-    clickAt("tutorial_eat");
-    clickAt("tutorial_square");
+    clickAt("tutorial_eat", Qt::RightButton);
     clickAt("tutorial_trader");
     clickAt("tutorial_trade");
     clickAt("tutorial_yes");
     clickAt("tutorial_pip");
+    placeOf("tutorial_rope");
+    EXPECT_EQ(looksOfPlayer(), world().character("Wick")->outfit.look) << "on another floor, too";
     dragFrom("tutorial_rope", "tutorial_rope_2");
-    clickAt("tutorial_climb");
+    clickAt("tutorial_climb", Qt::RightButton);
     const QPoint corner = world().scenery.map.area().topLeft();
     client->click(client->pointOf({corner.x() + 55, corner.y() + 58, 8}));
     EXPECT_FALSE(world().character("Wick")->isInWorld);
     EXPECT_TRUE(QDir(installation.path("screenshots")).isEmpty()) << "of blows that Wick has never dealt";
     world().isLively = true;
     clickAt("tutorial_goal");
+    clickAt("tutorial_end");
 
     ASSERT_TRUE(waitFor([&] { return world().character("Wick")->isInWorld; }));
     client->findText(qtTrId("tutorialhintdialog_caption_welcome_to_zadoziva"));
@@ -73,7 +107,7 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
     client->clickText("Ok");
     say("Here I am.");
     client->findText("Here I am.", client->find("chatOutput"));
-    EXPECT_EQ(controlScheme(), before);
+    EXPECT_EQ(controlScheme(), SmartClick);
     client->findText("Bargains", client->find("chat"));
     client->logOut();
     client->findText("Wick", client->find("characters"));
@@ -131,12 +165,7 @@ TEST_F(Tutorial, AHintGoesWithItsGame)
 
 TEST_F(Tutorial, WaitsForASlowLine)
 {
-    local.web.recordings["tutorial.dmp"] = [this, served = local.web.recordings["tutorial.dmp"]] {
-        const QByteArray recording = served();
-        constexpr int SizeOfHttpHeader = 70;
-        local.web.http.holdAnswers(SizeOfHttpHeader + recording.indexOf("West, along the planks."));
-        return recording;
-    };
+    holdRecordingsAfter(shortTutorial().recording.indexOf("West, along the planks."));
     client->signIn("new@velmo.example");
     clickAt("tutorial_greet");
     client->waitForFrames(100);
@@ -144,4 +173,20 @@ TEST_F(Tutorial, WaitsForASlowLine)
     local.web.http.releaseAnswers();
     clickAt("tutorial_word");
     placeOf("tutorial_walk");
+}
+
+TEST_F(Tutorial, CanBeLeftAndTriedAgainWhileItsRecordingHangs)
+{
+    constexpr int RecordingsHead = 100;
+    holdRecordingsAfter(RecordingsHead);
+    client->signIn("new@velmo.example");
+    client->findText(qtTrId("connecting_description"));
+    client->clickText(qtTrId("cancel"));
+    client->find("characters");
+    local.web.http.releaseAnswers();
+
+    LongestSilence = std::chrono::milliseconds(100);
+    client->play("Wick");
+    local.web.http.releaseAnswers();
+    EXPECT_TRUE(world().character("Wick")->isInWorld) << "nobody waits for a recording that never comes";
 }

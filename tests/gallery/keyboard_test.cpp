@@ -304,6 +304,10 @@ TEST(Keyboard, ComboBoxOpensChoosesAndCloses)
     form.press(Qt::Key_Escape);
     EXPECT_EQ(form.value("vocation", "displayText"), "Paladin");
     EXPECT_TRUE(form.log().empty()) << "the open list takes Return and Escape";
+
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Enter})
+        form.press(key);
+    EXPECT_EQ(form.log(), TNames({"ok", "ok"})) << "and the closed one leaves them to the dialog";
 }
 
 TEST(Keyboard, NumberFieldKeepsToItsRange)
@@ -345,6 +349,57 @@ TEST(Keyboard, NumberFieldKeepsToItsRange)
     EXPECT_EQ(shown(), "5,000");
     form.press(Qt::Key_Down);
     EXPECT_EQ(shown(), "4,900");
+}
+
+TEST(Keyboard, ANumberIsTypedInPlaceOfTheOldOne)
+{
+    TShownDocument form(R"(
+        Item {
+            VelmoNumberField { objectName: "bid"; y: 30; width: 200; to: Number.MAX_SAFE_INTEGER; buttonsVisible: false }
+            VelmoTextField { objectName: "other"; width: 200; focus: true }
+        })");
+    const auto click = [&](QPoint jitter) {
+        const QPoint place(190, 40);
+        QTest::mousePress(&form.view, Qt::LeftButton, {}, place);
+        QTest::mouseMove(&form.view, place + jitter);
+        QTest::mouseRelease(&form.view, Qt::LeftButton, {}, place + jitter);
+    };
+    auto* field = form.value("bid", "field").value<QQuickItem*>();
+    const auto typed = [&](const char* digits) {
+        form.type(digits);
+        return field->property("text").toString().toStdString();
+    };
+
+    click({});
+    EXPECT_EQ(typed("4000"), "4000");
+    click({});
+    EXPECT_EQ(typed("5").size(), 5u) << "a second click chooses a place in it";
+    form.find("other")->forceActiveFocus();
+    click({-2, 1});
+    EXPECT_EQ(typed("9"), "9");
+    form.find("other")->forceActiveFocus();
+    form.press(Qt::Key_Tab);
+    EXPECT_EQ(typed("5000000000"), "5000000000");
+    EXPECT_EQ(form.value("bid", "value").toLongLong(), 5'000'000'000);
+    form.find("bid")->setProperty("value", 0);
+    EXPECT_EQ(typed("7"), "7") << "another one while it is typed in";
+}
+
+TEST(Keyboard, ANumberBeingTypedStaysWhateverTheDocumentMakesOfIt)
+{
+    TShownDocument form(R"(
+        import "qrc:/qml"
+        Item {
+            MarketAmountInput { objectName: "coins"; packetSize: 25; largest: 5000 }
+            VelmoTextField { objectName: "other"; y: 30 }
+        })");
+    auto* field = form.value("amountField", "field").value<QQuickItem*>();
+    field->forceActiveFocus(Qt::TabFocusReason);
+    form.type("2610");
+    EXPECT_EQ(form.value("coins", "value"), 2600);
+    EXPECT_EQ(field->property("text"), "2610");
+    form.find("other")->forceActiveFocus();
+    EXPECT_EQ(field->property("text"), "2,600");
 }
 
 TEST(Keyboard, NumberFieldFollowsItsRange)

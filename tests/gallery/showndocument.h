@@ -1,5 +1,6 @@
 #pragma once
 
+#include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/qmlsupport/imageproviders.h"
 
 #include <gtest/gtest.h>
@@ -38,8 +39,11 @@ public:
 
     QVariant value(const char* name, const char* property) const { return find(name)->property(property); }
 
+    /// What has come up by itself is read first.
     void press(Qt::Key key, Qt::KeyboardModifiers modifiers = Qt::NoModifier)
     {
+        const auto& keys = velmo::qmlcomponents::TUnmeantKeyFilter::of(view);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return !keys.isStartled(); }, 30000));
         QTest::keyClick(&view, key, modifiers);
     }
     void type(const char* text)
@@ -86,6 +90,7 @@ private:
         view.setSource(document);
         for (const QQmlError& error : view.errors())
             ADD_FAILURE() << error.toString().toStdString();
+        velmo::qmlcomponents::TUnmeantKeyFilter::of(view);
         view.show();
         view.requestActivate();
         EXPECT_TRUE(QTest::qWaitForWindowActive(&view));

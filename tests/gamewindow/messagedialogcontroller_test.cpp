@@ -158,6 +158,8 @@ TEST_F(MessageDialogs, TellOfADeathSomeFramesLater)
     EXPECT_TRUE(message.contains("40%")) << message.toStdString();
     EXPECT_TRUE(message.contains("The store offers")) << message.toStdString();
 
+    QTest::keyClick(&view, Qt::Key_Space);
+    EXPECT_EQ(log, TNames()) << "the player may be typing";
     window.press(Qt::Key_Escape);
     EXPECT_EQ(log, TNames({"1", "discard", "closed"}));
     ASSERT_TRUE(published);

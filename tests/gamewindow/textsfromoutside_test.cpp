@@ -3,6 +3,8 @@
 #include "web/httpserver.h"
 
 #include <gtest/gtest.h>
+#include <QBuffer>
+#include <QImage>
 #include <QQmlComponent>
 #include <QQmlEngine>
 #include <QTest>
@@ -39,6 +41,39 @@ TEST(TextsFromOutside, LoadNoPicturesFromOtherAddresses)
     ASSERT_TRUE(QTest::qWaitFor([&] { return !asked.isEmpty(); }, 30000));
     QTest::qWait(50);
     EXPECT_EQ(asked, QStringList("/store/banner.png"));
+    velmo::shared::TPictureAccess::permit({});
+}
+
+TEST(TextsFromOutside, ShowNoPictureThatFillsTheMemory)
+{
+    const auto pngOf = [](int side) {
+        QImage image(side, side, QImage::Format_Mono);
+        image.fill(1);
+        QBuffer buffer;
+        image.save(&buffer, "PNG");
+        return buffer.data();
+    };
+    localworld::THttpServer server([&](const auto& request) { return pngOf(request.path.mid(1).toInt()); });
+    velmo::shared::TPictureAccess access;
+    QQmlEngine engine;
+    engine.setNetworkAccessManagerFactory(&access);
+    velmo::shared::TPictureAccess::permit(server.url("/"));
+
+    enum EStatus { Ready = 1, Error = 3 };
+    const std::pair<QString, EStatus> cases[] = {
+        {server.url("/10").toString(), Ready},
+        {server.url("/5000").toString(), Error},
+        {"data:image/png;base64," + pngOf(10).toBase64(), Ready},
+        {"data:image/png;base64," + pngOf(5'000).toBase64(), Error},
+    };
+    for (const auto& [source, status] : cases) {
+        QQmlComponent component(&engine);
+        component.setData("import QtQuick 2.15\nImage { source: \"" + source.toUtf8() + "\" }", {});
+        const std::unique_ptr<QObject> image(component.create());
+        ASSERT_TRUE(image) << component.errorString().toStdString();
+        EXPECT_TRUE(QTest::qWaitFor([&] { return image->property("status") == status; }, 30000))
+            << source.left(40).toStdString();
+    }
     velmo::shared::TPictureAccess::permit({});
 }
 

@@ -57,8 +57,8 @@ TEST(GameActions, BeginUnconfirmedAndWithoutTarget)
     const TGameActionMoveObject move(nullptr, nullptr, 40);
     EXPECT_EQ(move.count, 40);
     EXPECT_FALSE(move.targetLocationContext || move.confirmed);
-    const TGameActionOpenCyclopedia map(4);
-    EXPECT_EQ(map.page, 4);
+    const TGameActionOpenCyclopedia map(ECyclopediaPage::Map);
+    EXPECT_EQ(map.page, ECyclopediaPage::Map);
     EXPECT_TRUE(std::isnan(map.mapScaleFactor));
 }
 

@@ -3,6 +3,7 @@
 #include "velmoprotobuf/protocol/charactertrade.pb.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
+#include "velmoprotobuf/protocol/clientmovement.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 #include "velmoprotobuf/protocol/clientplayer.pb.h"
 #include "velmoprotobuf/protocol/clienttrade.pb.h"
@@ -13,6 +14,7 @@
 #include "velmoprotobuf/protocol/servertrade.pb.h"
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
+#include "world/subjects/walking.h"
 
 #include <QRegularExpression>
 
@@ -75,6 +77,7 @@ TEST_F(LivingWorld, ASmithTalksBuysAndSells)
     aldric.send(bagged);
     EXPECT_EQ(aldric.count("backpack"), 2);
     EXPECT_EQ(aldric.player.bankBalance, wealth - 4 * 360 - 24) << "the bank pays the rest";
+    EXPECT_THAT(aldric.texts(), HasSubstr("for 1,464 gold"));
 
     auto spare = order<GameclientMessageSellObject>("sword", 1);
     spare.set_ignore_equipped(true);
@@ -93,6 +96,40 @@ TEST_F(LivingWorld, AGreetingWakesOnlyWhomItIsMeantFor)
     EXPECT_THAT(aldric.texts(), Not(HasSubstr("Hadrik:")));
     aldric.say("hi hadrik");
     EXPECT_THAT(aldric.texts(), HasSubstr("Hadrik:"));
+
+    aldric.goTo(world.creature("Brunhild")->position);
+    aldric.forget();
+    aldric.say("hi");
+    EXPECT_THAT(aldric.texts(), HasSubstr("Brunhild:")) << "though another still listens";
+}
+
+TEST_F(LivingWorld, AClickOnAPersonLeadsToHimAndGreetsHim)
+{
+    // The client names the uppermost thing beneath him.
+    const auto click = [&](const TCreature& person) {
+        const TField& field = world.fields[person.position];
+        aldric.use(field.objects[size_t(field.fixedCount() - 1)]);
+    };
+    TCreature& brunhild = *world.creature("Brunhild");
+    click(brunhild);
+    EXPECT_THAT(aldric.texts(), Not(HasSubstr("Brunhild:"))) << "first he walks";
+    world.move(brunhild, freeFieldNear(world, brunhild.position + QPoint(0, 2)));
+    aldric.wait(10'000);
+    EXPECT_THAT(aldric.texts(), HasSubstr("Brunhild:")) << "though she has strolled on";
+
+    aldric.goTo(brunhild.position + QPoint(0, -1));
+    world.move(brunhild, aldric.player.position + QPoint(1, 0));
+    aldric.say("bye", ETextMode::ToPerson);
+    aldric.forget();
+    for (int step = 0; step < 2; ++step)
+        aldric.send<GameclientMessageGoEast>();
+    EXPECT_EQ(aldric.texts(), "Brunhild: Sit down, Aldric! There is food to {trade}, and {news} for free.\n")
+        << "once, for the keyboard repeats its steps";
+
+    // What can be used comes first.
+    aldric.goTo(brunhild.position);
+    aldric.use(lay("bread", brunhild.position));
+    EXPECT_THAT(aldric.texts(), HasSubstr("Nom nom."));
 }
 
 TEST_F(LivingWorld, EverybodyKnowsTheWordsThatHeOffers)

@@ -70,6 +70,36 @@ TEST_F(LivingWorld, APlayerFollowsAnAnimalButAttacksNoPerson)
     EXPECT_EQ(aldric.last<GameserverMessageClearTarget>().creature_id(), pip.id);
 }
 
+TEST_F(LivingWorld, ADeathTellsOfALossOnlyWhereThereIsOne)
+{
+    enum EDeath { Regular, OfBeginner, WithoutLoss };
+    struct {
+        int level;
+        quint16 blessings;
+        EDeath death;
+        int percentLost;
+    } const cases[] = {
+        {42, 60, WithoutLoss, 0},
+        {42, 1, OfBeginner, 0},
+        {42, 0, Regular, 100},
+        {50, 0, Regular, 70},
+    };
+    constexpr int Progress = 1000;
+    TPlayer& player = aldric.player;
+    for (const auto& c : cases) {
+        player.setLevel(c.level);
+        player.blessings = c.blessings;
+        player.experience = TPlayer::experienceOfLevel(c.level) + Progress;
+        aldric.send<GameclientMessageBlessingsDialog>();
+        EXPECT_EQ(aldric.last<GameserverMessageBlessingsDialog>().death_penalty_value_1(), 30u);
+
+        kill(world, player);
+        EXPECT_EQ(aldric.last<GameserverMessageDead>().death_type(), c.death) << c.blessings;
+        EXPECT_EQ(player.experience - TPlayer::experienceOfLevel(c.level), Progress * (100 - c.percentLost) / 100);
+        aldric.send<GameclientMessageEnterWorld>();
+    }
+}
+
 TEST_F(LivingWorld, TheKilledEnterAgainWithoutTheirBlessings)
 {
     world.isStill = false;

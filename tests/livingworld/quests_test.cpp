@@ -227,9 +227,17 @@ TEST_F(LivingWorld, NewcomersAreShownTheWay)
     wick.goTo(brunhild.position);
     wick.say("hi");
     wick.say("rats", ETextMode::ToPerson);
-    EXPECT_EQ(hint(), EHint::Controls);
     wick.goTo(firstOpenStep(wick.player)->way.front());
     EXPECT_EQ(arrows(), 1) << "on the stairs to the cellar";
+
+    killAll(wick, "Giant Rat", 5, "Under the Village");
+    wick.goTo(brunhild.position);
+    wick.forget();
+    wick.say("hi");
+    wick.say("rats", ETextMode::ToPerson);
+    EXPECT_TRUE(wick.all<GameserverMessageTutorialHint>().empty()) << "over what she says";
+    wick.wait(10'000);
+    EXPECT_EQ(hint(), EHint::Controls);
 }
 
 TEST_F(LivingWorld, NewcomersAreHelpedOnce)

@@ -88,6 +88,11 @@ TEST_F(LivingWorld, BlockedAndRefusedStepsSnapBack)
     aldric.wait(3000);
     EXPECT_EQ(aldric.player.position - start, QPoint(1, 0));
     EXPECT_EQ(aldric.all<GameserverMessageSnapBack>().size(), 2u);
+
+    world.refusedStep = 0;
+    aldric.goTo(*onMap("closed door")->field + QPoint(0, 1));
+    aldric.send<GameclientMessageGoNorth>();
+    EXPECT_THAT(aldric.texts(), testing::HasSubstr("The door is closed."));
 }
 
 TEST_F(LivingWorld, NoWolfReachesTheMarket)

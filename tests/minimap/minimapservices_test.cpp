@@ -221,6 +221,20 @@ TEST_F(Minimap, SavesTheMarkersOfOneTurnOnce)
     EXPECT_EQ(installation.read(MarkersFile).toHex(), "0a130a0808e80710d00f180710031a036162632000");
 }
 
+TEST_F(Minimap, KeepsTheMarkersOfAFileThatItHasNotReadYet)
+{
+    minimap->markerStorage->setMarker({Field, 1, "old"});
+    minimap->saveAndWait();
+    minimap.emplace(installation.files);
+    minimap->markerStorage->setMarker({Other, 2, "new"});
+    minimap->markerStorage->onDelayedCallback();
+
+    hearFromDisk();
+    EXPECT_THAT(markerTexts(), testing::ElementsAre("old", "new"));
+    restart();
+    EXPECT_THAT(markerTexts(), testing::ElementsAre("old", "new"));
+}
+
 TEST_F(Minimap, ReadsWhatItCanOfDamagedMarkersAndKeepsTheirFile)
 {
     minimap->markerStorage->setMarker({Field, 1, "first"});

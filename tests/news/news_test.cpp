@@ -1,11 +1,12 @@
+#include "config/installation.h"
+#include "news/eventschedule.h"
 #include "news/newsdiskio.h"
 #include "news/newsstorage.h"
-#include "shared/files/filesystemhelper.h"
-#include "shared/files/velmofilesystemhelper.h"
 
 #include <gmock/gmock.h>
 #include <QCoreApplication>
-#include <QTemporaryDir>
+#include <QJsonArray>
+#include <QJsonDocument>
 
 using namespace velmo::news;
 
@@ -49,6 +50,27 @@ TEST(News, LoadNothingFromOutside)
         EXPECT_EQ(withoutForeignContent(markup), expected);
 }
 
+TEST(News, AreTheNewestWhenThereAreTooMany)
+{
+    constexpr int Count = 5000;
+    QJsonArray news, events;
+    for (int i = 0; i < Count; ++i) {
+        const int date = i * 7919 % Count;
+        news += QJsonObject{{"id", i + 1}, {"publishdate", date}};
+        events += QJsonObject{{"startdate", date * 86400}, {"enddate", date * 86400}, {"name", ""},
+                              {"description", ""},         {"colorlight", ""},        {"colordark", ""},
+                              {"displaypriority", 0},      {"isseasonal", false}};
+    }
+    const TNewsData read = readNewsData({{"gamenews", news}});
+    EXPECT_LT(read.news.size(), 1000);
+    EXPECT_EQ(read.news.back().displayFrom.toSecsSinceEpoch(), Count - 1);
+
+    const EventList schedule = parseEventSchedule(QJsonDocument(QJsonObject{{"eventlist", events}}));
+    EXPECT_LT(schedule.size(), 1000);
+    EXPECT_TRUE(std::ranges::is_sorted(schedule, {}, &TEventInformation::startDate));
+    EXPECT_EQ(schedule.back().startDate, QDate(1970, 1, 1).addDays(Count - 1));
+}
+
 TEST(News, AreForgottenWhenTheServiceHasEditedThem)
 {
     TNewsStorage storage;
@@ -71,11 +93,44 @@ TEST(News, StayReadUntilTheyArePublishedAnew)
     EXPECT_FALSE(storage.isKnownAsRead(entry(9, 0)));
 }
 
+TEST(News, StayReadWhenTwoClientsClose)
+{
+    const TInstallation installation;
+    const auto closeClient = [&](const TNewsStorage& storage) {
+        TNewsDiskIO(installation.files).saveNewsDataAsync(storage.snapshot());
+    };
+    const auto startClient = [&](TNewsStorage& storage) {
+        TNewsDiskIO disk(installation.files);
+        QObject::connect(&disk, &TNewsDiskIO::loadingNewsDataSucceeded, &storage, &TNewsStorage::applyNewsDataFromDisk);
+        disk.loadNewsDataAsync();
+        disk.waitForDone();
+        QCoreApplication::sendPostedEvents();
+    };
+
+    TNewsStorage reader, other, hasty, next;
+    reader.applyNewsDataFromServer(page(1, {entry(7, 0), entry(8, 1)}, 2));
+    reader.markAllRead();
+    other.applyNewsDataFromServer(page(1, {entry(7, 0)}, 2));
+    closeClient(reader);
+    closeClient(other);
+    closeClient(hasty); // before it has read the file
+    startClient(next);
+    EXPECT_TRUE(next.isKnownAsRead(entry(8, 1)));
+
+    other.applyNewsDataFromServer(page(2, {entry(9, 0)}, 3));
+    closeClient(other);
+    closeClient(reader);
+    TNewsStorage last;
+    startClient(last);
+    EXPECT_EQ(last.getEditMark(), 2);
+    EXPECT_EQ(last.snapshot().idOfNewestReadEntry, 8);
+    EXPECT_TRUE(last.getEntries().contains(9));
+}
+
 TEST(News, AreCachedUnlessTheFileIsBroken)
 {
-    const QTemporaryDir folder;
-    const auto files = std::make_shared<velmo::shared::TVelmoFileSystemHelper>(
-        QDir(folder.path()), std::make_shared<::shared::TFileSystemHelper>());
+    const TInstallation installation;
+    const auto& files = installation.files;
     TNewsDiskIO disk(files);
     std::vector<TNewsData> loaded;
     QObject::connect(&disk, &TNewsDiskIO::loadingNewsDataSucceeded, [&](const auto& data) { loaded.push_back(data); });

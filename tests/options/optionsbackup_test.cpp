@@ -1,4 +1,5 @@
 #include "config/installation.h"
+#include "fulldisk.h"
 #include "gamewindow/options/optionsbackup.h"
 
 #include <gtest/gtest.h>
@@ -10,6 +11,17 @@ using namespace velmo::gamewindow;
 class OptionsBackup : public testing::Test {
 protected:
     QString file() const { return elsewhere.filePath("backup.zip"); }
+    QByteArray savedBytes() const
+    {
+        QFile saved(file());
+        return saved.open(QIODevice::ReadOnly) ? saved.readAll() : QByteArray();
+    }
+    void damage(const QByteArray& bytes) const
+    {
+        QFile written(file());
+        ASSERT_TRUE(written.open(QIODevice::WriteOnly));
+        written.write(bytes);
+    }
     static QStringList filesIn(const TInstallation& installation)
     {
         QStringList files;
@@ -31,6 +43,7 @@ TEST_F(OptionsBackup, TakesThePlayersFilesToAnotherComputer)
     mine.write("conf/config.ini", "[URLS]");
     mine.write("minimap/markers.bin", QByteArray(100'000, 'm'));
     mine.write("characterdata/12/sidebars.json", "[1]");
+    mine.write("characterdata/12/empty.json", "");
     mine.write("log/client.log", "secret");
     saveBackup(file(), mine.folder.path());
 
@@ -38,8 +51,9 @@ TEST_F(OptionsBackup, TakesThePlayersFilesToAnotherComputer)
     other.write("conf/clientoptions.json", "old");
     other.write("characterdata/7/sidebars.json", "stays");
     loadBackup(file(), other.folder.path());
-    EXPECT_EQ(filesIn(other), QStringList({"characterdata/12/sidebars.json", "characterdata/7/sidebars.json",
-                                           "conf/clientoptions.json", "conf/config.ini", "minimap/markers.bin"}));
+    EXPECT_EQ(filesIn(other), QStringList({"characterdata/12/empty.json", "characterdata/12/sidebars.json",
+                                           "characterdata/7/sidebars.json", "conf/clientoptions.json",
+                                           "conf/config.ini", "minimap/markers.bin"}));
     EXPECT_EQ(other.read("conf/clientoptions.json"), "{}");
     EXPECT_EQ(other.read("conf/config.ini"), "other addresses");
     EXPECT_EQ(other.read("minimap/markers.bin"), mine.read("minimap/markers.bin"));
@@ -58,22 +72,52 @@ TEST_F(OptionsBackup, WritesNothingOutsideItsFolders)
     }
 }
 
+TEST_F(OptionsBackup, KeepsTheOldOneWhenTheDiskIsFull)
+{
+    mine.write("minimap/markers.bin", "old");
+    saveBackup(file(), mine.folder.path());
+    const QByteArray old = savedBytes();
+
+    mine.write("minimap/markers.bin", "new");
+    {
+        const TFullDisk fullDisk(16);
+        EXPECT_THROW(saveBackup(file(), mine.folder.path()), std::runtime_error);
+    }
+    EXPECT_EQ(savedBytes(), old);
+}
+
+TEST_F(OptionsBackup, OneWrongByteBringsNoWrongContentAndNoEnd)
+{
+    const QByteArray options = '{' + QByteArray(500, ' ') + '}';
+    mine.write("conf/clientoptions.json", options);
+    mine.write("minimap/tile.png", "picture");
+    saveBackup(file(), mine.folder.path());
+    const QByteArray sound = savedBytes();
+    for (int i = 0; i < sound.size(); ++i) {
+        QByteArray damaged = sound;
+        damaged[i] = char(~damaged[i]);
+        damage(damaged);
+        const TInstallation loaded;
+        try {
+            loadBackup(file(), loaded.folder.path());
+        } catch (const std::runtime_error&) {
+            EXPECT_EQ(filesIn(loaded), QStringList()) << i;
+        }
+        for (const QString& path : filesIn(loaded))
+            EXPECT_TRUE(loaded.read(path) == options || loaded.read(path) == "picture") << i;
+    }
+}
+
 TEST_F(OptionsBackup, ADamagedFileChangesNothing)
 {
     mine.write("conf/clientoptions.json", '{' + QByteArray(5000, ' ') + '}');
     mine.write("minimap/tile.png", "picture");
     saveBackup(file(), mine.folder.path());
-    QFile saved(file());
-    ASSERT_TRUE(saved.open(QIODevice::ReadOnly));
-    const QByteArray sound = saved.readAll();
-
+    const QByteArray sound = savedBytes();
     QByteArray changedContent = sound;
-    changedContent[sound.indexOf("picture") + 2] = 'X';
+    changedContent[sound.indexOf("tile.png") + 10] = 'X';
     for (const QByteArray& damaged : {changedContent, sound.left(sound.size() / 2), QByteArray(), QByteArray("text")}) {
-        QFile written(file());
-        ASSERT_TRUE(written.open(QIODevice::WriteOnly));
-        written.write(damaged);
-        written.close();
+        damage(damaged);
         EXPECT_THROW(loadBackup(file(), other.folder.path()), std::runtime_error);
         EXPECT_EQ(filesIn(other), QStringList());
     }

@@ -36,7 +36,7 @@ protected:
         view.resize(1000, 700);
     }
 
-    void open(int page = 0)
+    void open(input::EOptionsPage page = input::EOptionsPage::Controls)
     {
         dialog.handleGameAction(input::makeGameAction<input::TGameActionOpenOptionsMenuDialog>(page));
         view.grabWindow();
@@ -137,6 +137,40 @@ TEST_F(OptionsMenu, TheSearchShowsTheOptionsThemselvesFromAllPages)
     EXPECT_FALSE(dialog.getFindings().at(TOptionsMenuDialogController::HotkeysPage).toInt() == 0);
 }
 
+TEST_F(OptionsMenu, TheSearchFindsEveryPageAndWhatIsNoOption)
+{
+    using T = TOptionsMenuDialogController;
+    open();
+    const auto pages = dialog.getPages();
+    for (int page = 0; page < pages.size(); ++page) {
+        dialog.search(pages[page].toMap()["caption"].toString());
+        EXPECT_GT(dialog.getFindings().at(page).toInt(), 0) << page;
+    }
+
+    struct {
+        const char* words;
+        T::EPage page;
+        const char* shown;
+    } const cases[] = {
+        {"preset", T::HotkeysPage, "Choose it by vocation"},
+        {"chat is off", T::HotkeysPage, "Keys while chat is"},
+        {"new spell hotkey", T::HotkeysPage, "New hotkey for"},
+        {"clear action bar", T::ActionBarsPage, "Clear action bar 1"},
+        {"highscores", T::InterfacePage, "Open the highscores"},
+        {"open folder", T::ScreenshotsPage, "Open Folder"},
+        {"backup save", T::BackupPage, "Save ..."},
+        {"map file", T::BackupPage, "Map File ..."},
+    };
+    for (const auto& c : cases) {
+        search(c.words);
+        EXPECT_GT(dialog.getFindings().at(c.page).toInt(), 0) << c.words;
+        EXPECT_TRUE(QTest::qWaitFor([&] {
+            view.grabWindow();
+            return shows(c.shown);
+        })) << c.words;
+    }
+}
+
 TEST_F(OptionsMenu, StandardValuesAreForTheShownPageAlone)
 {
     options->setBoolOption(AutoChaseEnabled, true);
@@ -182,7 +216,7 @@ TEST_F(OptionsMenu, TheButtonBarKeepsThePlayersOrder)
 
 TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
 {
-    open(1);
+    open(input::EOptionsPage::Hotkeys);
     auto& page = *static_cast<THotkeysPage*>(dialog.getHotkeys());
     auto& rows = *static_cast<THotkeyRowModel*>(page.getRows());
     const auto rowOf = [&](const QString& text) {
@@ -201,12 +235,12 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
         window.press(key, modifiers);
         click("Ok");
     };
-    ASSERT_EQ(keysOf("Go North"), "W, ");
-    record("Go North", 1, Qt::Key_Q, Qt::ShiftModifier);
-    EXPECT_EQ(keysOf("Go North"), "W, Q") << "without Shift, with which nobody walks";
-    EXPECT_EQ(keysOf("Go North-West"), ", ");
-    record("Go North", 0, Qt::Key_I);
-    EXPECT_EQ(keysOf("Go North"), "I, Q");
+    ASSERT_EQ(keysOf("Go north"), "W, ");
+    record("Go north", 1, Qt::Key_Q, Qt::ShiftModifier);
+    EXPECT_EQ(keysOf("Go north"), "W, Q") << "without Shift, with which nobody walks";
+    EXPECT_EQ(keysOf("Go north-west"), ", ");
+    record("Go north", 0, Qt::Key_I);
+    EXPECT_EQ(keysOf("Go north"), "I, Q");
 
     page.addText();
     window.type("Follow me!");
@@ -220,7 +254,7 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
     window.press(Qt::Key_Delete);
     EXPECT_EQ(rowOf("Text: Follow me!"), rows.rowCount());
 
-    page.filter("Go North");
+    page.filter("Go north");
     EXPECT_LT(rows.rowCount(), 5);
     click("Controls");
     click("Hotkeys");
@@ -229,7 +263,7 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
 
 TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
 {
-    open(1);
+    open(input::EOptionsPage::Hotkeys);
     auto& page = *static_cast<THotkeysPage*>(dialog.getHotkeys());
     const auto name = [&](void (THotkeysPage::*command)(), const char* text) {
         (page.*command)();
@@ -240,6 +274,10 @@ TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
     name(&THotkeysPage::copyPreset, "Anna");
     name(&THotkeysPage::renamePreset, "Knight");
     EXPECT_EQ(page.getPresets(), QStringList({"Anna", "Druid", "Knight", "Paladin", "Sorcerer"})) << "taken";
+    EXPECT_TRUE(shows("There already is a preset \"Knight\"."));
+    window.press(Qt::Key_Return);
+    EXPECT_TRUE(shows("Knight")) << "asks again";
+    window.press(Qt::Key_Escape);
     name(&THotkeysPage::renamePreset, "Bert");
     EXPECT_EQ(page.getPresets().at(page.getCurrentPreset()), "Bert");
     for (int i = 0; i < 5; ++i)
@@ -261,7 +299,7 @@ TEST_F(OptionsMenu, ALoadedBackupIsInForceAtOnce)
                                       std::make_shared<minimap::TMinimapServices>(installation.files), view.engine(),
                                       window.root());
     const QTemporaryDir elsewhere;
-    menu.askForFile = [&](auto) { return elsewhere.filePath("backup.zip"); };
+    menu.askForFile = [&](auto...) { return elsewhere.filePath("backup.zip"); };
     stored->setBoolOption(QuickLogin, true);
     menu.open(TOptionsMenuDialogController::BackupPage);
     menu.onSaveBackupClicked();
@@ -285,7 +323,7 @@ TEST_F(OptionsMenu, ADamagedBackupIsRefusedAndChangesNothing)
     ASSERT_TRUE(damaged.open(QIODevice::WriteOnly));
     damaged.write("no backup");
     damaged.close();
-    dialog.askForFile = [&](auto) { return damaged.fileName(); };
+    dialog.askForFile = [&](auto...) { return damaged.fileName(); };
     options->setBoolOption(QuickLogin, true);
     dialog.open(TOptionsMenuDialogController::BackupPage);
     click("Load ...");
@@ -296,9 +334,33 @@ TEST_F(OptionsMenu, ADamagedBackupIsRefusedAndChangesNothing)
     EXPECT_TRUE(options->getBoolOption(QuickLogin));
 }
 
+TEST_F(OptionsMenu, ABackupGetsItsSuffixAndReplacesNothingUnasked)
+{
+    const QTemporaryDir folder;
+    const QString typed = folder.filePath("from 27.12"), full = typed + ".zip";
+    QStringList proposals;
+    dialog.askForFile = [&](auto, const QString& proposal) {
+        proposals += proposal;
+        return proposals.size() == 3 ? QString() : typed;
+    };
+    const auto save = [this] {
+        dialog.onSaveBackupClicked();
+        QCoreApplication::processEvents();
+    };
+    save();
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), QStringList("from 27.12.zip"));
+    EXPECT_EQ(proposals.size(), 1);
+
+    const QDateTime before = QFileInfo(full).lastModified();
+    save();
+    EXPECT_EQ(proposals.size(), 3);
+    EXPECT_EQ(proposals.back(), full) << "the dialog of the system then asks whether to replace it";
+    EXPECT_EQ(QFileInfo(full).lastModified(), before);
+}
+
 TEST_F(OptionsMenu, MayCloseWhileTheSystemAsksForAFile)
 {
-    dialog.askForFile = [this](auto) {
+    dialog.askForFile = [this](auto...) {
         // As when the session ends meanwhile.
         dialog.close();
         deleteReleasedItems();
@@ -328,7 +390,7 @@ TEST_F(OptionsMenu, EveryOptionIsChangedByKeyboardAlone)
             for (const TOptionRow& row : group.rows)
                 expected.insert(row.option);
 
-        open(0);
+        open();
         dialog.setCurrentPage(page);
         view.grabWindow();
         changed.clear();
@@ -355,19 +417,19 @@ TEST_F(OptionsMenu, EveryOptionIsChangedByKeyboardAlone)
 TEST_F(OptionsMenu, KeysOfAnOpenListStayInIt)
 {
     open();
-    const int before = options->controlScheme();
+    const int before = options->getIntOption(ControlSchemeIndex);
     window.press(Qt::Key_Tab);
     window.press(Qt::Key_Space);
     window.press(Qt::Key_Down);
     window.press(Qt::Key_Return);
     EXPECT_TRUE(dialog.isShown());
-    EXPECT_NE(options->controlScheme(), before);
+    EXPECT_NE(options->getIntOption(ControlSchemeIndex), before);
     window.press(Qt::Key_Space);
     window.press(Qt::Key_Escape);
     EXPECT_TRUE(dialog.isShown());
     window.press(Qt::Key_Escape);
     EXPECT_FALSE(dialog.isShown());
-    EXPECT_EQ(options->controlScheme(), before);
+    EXPECT_EQ(options->getIntOption(ControlSchemeIndex), before);
 }
 
 TEST_F(OptionsMenu, TheKeyboardIsNeverLeftOnAPageThatTheSearchHides)
@@ -376,7 +438,7 @@ TEST_F(OptionsMenu, TheKeyboardIsNeverLeftOnAPageThatTheSearchHides)
         window.press(Qt::Key_F, Qt::ControlModifier);
         window.type("loot");
     };
-    open(1);
+    open(input::EOptionsPage::Hotkeys);
     typeWords();
     window.press(Qt::Key_Tab);
     EXPECT_EQ(dialog.property("searchText"), "loot") << "before the next stop is looked for";

@@ -296,11 +296,20 @@ TEST_F(ActionBars, RecordHotkeysForOneChatMode)
         HasSubstr("can't type this character"));
     click("clear");
     EXPECT_EQ(button(1).getHotkeyShort(), "");
-    chooseAt(1, "Assign hotkey ...");
-    for (const Qt::Key key : {Qt::Key_F7, Qt::Key_Return, Qt::Key_F7, Qt::Key_F7})
-        window.press(key);
-    EXPECT_EQ(button(1).getHotkeyShort(), "F7") << "by keyboard alone";
-    EXPECT_TRUE(visibleShields().empty());
+    const struct {
+        const char* entry;
+        Qt::Key first, second;
+        const char* recorded;
+    } keyboardAlone[] = {{"Assign hotkey ...", Qt::Key_F7, Qt::Key_Return, "F7"},
+                         {"Edit hotkey ...", Qt::Key_F8, Qt::Key_F8, "F8"},
+                         {"Edit hotkey ...", Qt::Key_Return, Qt::Key_Return, "Return"}};
+    for (const auto& c : keyboardAlone) {
+        chooseAt(1, c.entry);
+        window.press(c.first);
+        window.press(c.second);
+        EXPECT_EQ(button(1).getHotkeyShort(), c.recorded);
+        EXPECT_TRUE(visibleShields().empty());
+    }
 
     chooseAt(3, "Edit hotkey ...");
     bars.setGameSession(nullptr);

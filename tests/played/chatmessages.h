@@ -11,16 +11,16 @@ using velmo::chat::EChatmessageMode;
 
 inline constexpr quint16 WorldChannel = 3;
 
-/// Beside the player, or in the world channel.
-inline QByteArray talk(EChatmessageMode mode, const QByteArray& speaker, const QByteArray& text)
+/// So many fields from the player, or in the world channel.
+inline QByteArray talk(EChatmessageMode mode, const QByteArray& speaker, const QByteArray& text, int distance = 1)
 {
     using enum EChatmessageMode;
     TByteWriter out;
     out.u8(170).u32(0).string(speaker).u16(12).u8(int(mode));
     if (mode == ChannelStatement)
         out.u16(WorldChannel);
-    else if (mode != PrivateMessageReceived && mode != Broadcast)
-        out.position(32001, 32000, 7);
+    else if (mode != PrivateMessageReceived && mode != Broadcast && mode != NpcSpeechContinuation)
+        out.position(32000 + distance, 32000, 7);
     return out.string(text);
 }
 

@@ -165,6 +165,55 @@ TEST_F(ChatWindow, AHotkeysTextLeavesTheLineAndTheHistoryAlone)
     EXPECT_EQ(controller->getOlderChatInputHistoryEntry(), "sent");
 }
 
+TEST_F(ChatWindow, WhatIsBeingWrittenStaysInItsTabWhoeverTalks)
+{
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day.") + talk(NpcSpeechBegin, "Hadrik", "Well?"));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
+
+    click("chatTab Local Chat");
+    window.type("Wait for");
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "What now?") + openChannel(WorldChannel, "World"));
+    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*, World");
+    window.type(" me");
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("Wait for me")));
+
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "What now?"));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs], World");
+}
+
+TEST_F(ChatWindow, AFarewellIsNoReasonToLeaveATab)
+{
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
+    click("chatTab Local Chat");
+    constexpr int Gone = 5;
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Fare", Gone) +
+                     talk(NpcSpeechContinuation, "Hadrik", "well.", Gone));
+    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*");
+}
+
+TEST_F(ChatWindow, AButtonSpeaksToTheNpcsWhateverTabIsOpen)
+{
+    game.serverSends(openChannel(WorldChannel, "World") + talk(NpcSpeechBegin, "Hadrik", "Good day."));
+    const struct {
+        int tab;
+        const char* text;
+        QByteArray sent;
+    } cases[] = {
+        {0, "hi", said(Say).string("hi")},
+        {2, "hi", said(Say).string("hi")},
+        {2, "Trade", said(Say).string("Trade")},
+        {2, "hi all", said(ChannelStatement).u16(WorldChannel).string("hi all")},
+        {3, "trade", said(SpeechToNpc).string("trade")},
+    };
+    for (const auto& c : cases) {
+        tabs().onMakeChannelWithRowIdCurrent(c.tab);
+        game.session->getGameActionRouter()->handleGameAction(
+            makeGameAction<TGameActionSetCurrentChatChannelInputText>(c.text, true, false));
+        EXPECT_THAT(game.takeSent(), ElementsAre(c.sent)) << c.tab << ' ' << c.text;
+    }
+}
+
 TEST_F(ChatWindow, ALineForAClosedChannelIsKeptAndHeardByNobody)
 {
     game.serverSends(TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0));

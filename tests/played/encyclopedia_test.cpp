@@ -1,8 +1,11 @@
 #include "assets/assetservices.h"
 #include "config/characterconfigurationmanager.h"
+#include "cyclopedia/monsterracestorage.h"
+#include "cyclopedia/staticdata.h"
 #include "game/gameprotocolmessagehandler.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/cyclopedia/iteminfodialogcontroller.h"
+#include "gamewindow/cyclopedia/monsterbonuseffectsdialogcontroller.h"
 #include "played/playedgame.h"
 #include "server/messagetypes.h"
 
@@ -92,6 +95,29 @@ TEST_F(PlayedEncyclopedia, MarksTheThingsThatAreTracked)
         things.requestItemTracking(true);
     }
     EXPECT_FALSE(things.canTrackAdditionalItems()) << "five without premium";
+}
+
+TEST_F(PlayedEncyclopedia, ACharmGoesToTheChosenCreatureWhereverItsRowIs)
+{
+    std::vector<velmo::cyclopedia::TMonsterRace> races;
+    for (const auto& monster : velmo::cyclopedia::staticMonsters())
+        races.push_back({.id = monster.raceId});
+    game.session->getMonsterRaceStorage()->addFullyUnlockedMonsterRaces(races);
+    dialog.requestTabSwitch(DialogTab::BonusEffects);
+    auto& charms = static_cast<TMonsterBonusEffectsDialogController&>(*dialog.bonusEffectsDialogController());
+    const auto chosen = [&] {
+        return charms.monsterInfos().at(charms.temporarySelectedMonsterIndex())->property("name").toString();
+    };
+
+    const QString last = charms.monsterInfos().last()->property("name").toString();
+    charms.setUnassignedMonstersNameFilter(last);
+    ASSERT_EQ(chosen(), last);
+    charms.setUnassignedMonstersNameFilter({});
+    EXPECT_EQ(chosen(), last);
+    EXPECT_NE(charms.temporarySelectedMonsterIndex(), 0);
+    charms.setUnassignedMonstersNameFilter("no such creature");
+    charms.setUnassignedMonstersNameFilter({});
+    EXPECT_EQ(charms.temporarySelectedMonsterIndex(), 0);
 }
 
 TEST_F(PlayedEncyclopedia, RemembersAHundredStepsBack)

@@ -1,4 +1,5 @@
 #include "config/sidebaroptions.h"
+#include "cyclopedia/cyclopediamapcharacterconfigurationstorage.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 #include "gamewindow/minimap/minimapcontroller.h"
@@ -98,6 +99,8 @@ TEST_F(MinimapPanel, IsScrolledByRoseHotkeysAndDragsAndComesBack)
 {
     hotkey(EGameActionType::MinimapZoomIn);
     EXPECT_EQ(game.session->getSidebarOptions()->sidebarPanelsOptions().minimapZoomLevel, 1);
+    for (const QPoint place : {QPoint(11, 23), {35, 11}})
+        QTest::mouseMove(&view, pointIn("minimapRose", place));
     QTest::mouseClick(&view, Qt::LeftButton, {}, pointIn("minimapRose", {35, 11}));
     EXPECT_EQ(centre(), Player.translatedBy({6, -6, 0}));
     hotkey(EGameActionType::MinimapScrollSouth);
@@ -175,6 +178,7 @@ TEST_F(MinimapPanel, ShowsTheServersMarkerWhileItIsInSight)
 TEST_F(MinimapPanel, HasAMarkerEditedWithTheKeyboardAlone)
 {
     gamewindow::TEditMinimapMarkerDialogController dialog(view.engine(), window.root(), game.minimap.markerStorage);
+    dialog.setGameSession(game.session);
     const auto edit = [&] {
         dialog.handleGameAction(input::makeGameAction<input::TGameActionShowDialogEditMinimapMarker>(
             input::payload::TMarker{Player, 3, "Bank", {}}));
@@ -191,4 +195,6 @@ TEST_F(MinimapPanel, HasAMarkerEditedWithTheKeyboardAlone)
     ASSERT_TRUE(marker);
     EXPECT_EQ(marker->description, "Banker");
     EXPECT_EQ(marker->symbol, 12);
+    EXPECT_EQ(game.session->getCyclopediaMapCharacterConfigurationStorage()->getSelectedMarkers(), std::set({12}))
+        << "the large map shows it, too";
 }

@@ -113,6 +113,7 @@ TEST_F(ViolationReport, EachKindSendsWhatBelongsToIt)
 
 TEST_F(ViolationReport, NeedsAReasonOfItsOwn)
 {
+    dialog.handleGameAction(nullptr);
     ASSERT_TRUE(opens());
     dialog.selectReportReason(3);
     dialog.handleGameAction(nameReport());
@@ -197,6 +198,7 @@ TEST_F(BugReport, CarriesWhatItsClassificationNeeds)
 
 TEST_F(BugReport, IsMadeByKeyboardAndNeedsAText)
 {
+    dialog.handleGameAction(nullptr);
     dialog.handleGameAction(anyBug());
     window.press(Qt::Key_Backtab);
     window.press(Qt::Key_Up);

@@ -111,6 +111,37 @@ TEST_F(Tooltip, HoldsTheMouseThatItCoversButNoClick)
     QCoreApplication::processEvents();
     QTest::mouseRelease(&view, Qt::LeftButton, {}, {395, 5});
     EXPECT_EQ(below->property("clicks"), 1);
+
+    // A quick click, whose release waits behind the press.
+    right->showTooltip();
+    for (const auto& [type, buttons] :
+         {std::pair(QEvent::MouseButtonPress, Qt::LeftButton), std::pair(QEvent::MouseButtonRelease, Qt::NoButton)}) {
+        QMouseEvent event(type, {395, 5}, {395, 5}, view.mapToGlobal(QPoint(395, 5)), Qt::LeftButton, buttons, {});
+        QCoreApplication::sendEvent(&view, &event);
+    }
+    QCoreApplication::processEvents();
+    EXPECT_EQ(below->property("clicks"), 2);
+    EXPECT_FALSE(below->property("pressed").toBool());
+}
+
+TEST_F(Tooltip, LetsWhatItLiesInFollowTheMouse)
+{
+    QQmlComponent component(view.engine());
+    component.setData("import QtQuick 2.15\nMouseArea { width: 400; height: 200; hoverEnabled: true }", {});
+    auto* around = qobject_cast<QQuickItem*>(component.create());
+    around->setParent(&view);
+    around->setParentItem(view.contentItem());
+    right->setParentItem(around);
+    const auto seen = [&] { return QPoint(around->property("mouseX").toInt(), around->property("mouseY").toInt()); };
+
+    for (const QPoint place : {QPoint(250, 100), {260, 110}, {390, 10}}) {
+        moveMouse(place);
+        EXPECT_EQ(seen(), place);
+    }
+    right->showTooltip();
+    EXPECT_EQ(view.mouseGrabberItem(), right);
+    moveMouse({380, 20});
+    EXPECT_EQ(seen(), QPoint(380, 20)) << "also while the tooltip holds the mouse";
 }
 
 TEST_F(Tooltip, GoesAwayWithTheNextInput)

@@ -6,6 +6,7 @@
 #include "web/httpserver.h"
 
 #include <gmock/gmock.h>
+#include <QScopedValueRollback>
 #include <QSignalSpy>
 #include <QTest>
 
@@ -186,19 +187,26 @@ TEST_F(SessiondumpPlayer, TellsOnceThatARecordingCannotBeLoaded)
     const struct {
         const char* what;
         QByteArray file;
-        int cutAfter;
+        int cutAfter = 0;
+        int heldAfter = 0;
     } cases[] = {
-        {"missing", {}, 0},
-        {"no recording", "<html><body>Nothing here</body></html>", 0},
-        {"its head only in part", whole.left(20), 0},
-        {"without its end", whole.left(whole.size() - 5), 0},
-        {"damaged", QByteArray(whole).replace(whole.size() / 2, 20, QByteArray(20, 'z')), 0},
+        {"missing", {}},
+        {"no recording", "<html><body>Nothing here</body></html>"},
+        {"its head only in part", whole.left(20)},
+        {"without its end", whole.left(whole.size() - 5)},
+        {"damaged", QByteArray(whole).replace(whole.size() / 2, 20, QByteArray(20, 'z'))},
         {"a line that breaks", whole, 500},
+        {"a line that falls silent", whole, 0, 500},
     };
     for (const auto& c : cases) {
         THttpServer damaged([&](const THttpServer::TRequest&) { return c.file; });
         if (c.cutAfter > 0)
             damaged.cutAnswers(c.cutAfter);
+        const QScopedValueRollback silence(TSessiondumpAsyncLoader::longestSilence);
+        if (c.heldAfter > 0) {
+            damaged.holdAnswers(c.heldAfter);
+            TSessiondumpAsyncLoader::longestSilence = std::chrono::milliseconds(50);
+        }
         const auto loader =
             std::make_shared<TSessiondumpAsyncLoader>(damaged.url("/session.dmp"), TTranslatorSettings());
         TSessiondumpPlayer other(loader, progressClock);

@@ -16,8 +16,8 @@ namespace {
 
 QByteArray pngOf(int side)
 {
-    QImage image(side, side, QImage::Format_RGB32);
-    image.fill(Qt::green);
+    QImage image(side, side, QImage::Format_Mono);
+    image.fill(1);
     QByteArray bytes;
     QBuffer buffer(&bytes);
     EXPECT_TRUE(image.save(&buffer, "PNG"));
@@ -32,6 +32,8 @@ protected:
         asked << path;
         if (path.endsWith("logo.png"))
             return pngOf(path.section('/', 2, 2).toInt());
+        if (path.endsWith("gigantic"))
+            return pngOf(5'000);
         return path.endsWith("damaged") ? "no picture" : "";
     }};
     TDynamicallyLoadedImageManager manager{std::make_shared<shared::TDownloadPool>(
@@ -74,7 +76,7 @@ TEST_F(DynamicallyLoadedImageManager, FailsAtOnceWithoutAnAddressOrWithAnotherSi
 TEST_F(DynamicallyLoadedImageManager, ReportsWhatDidNotArriveAsAPicture)
 {
     manager.setBaseUrl(server.url("/images/"));
-    for (const char* key : {"missing", "damaged"}) {
+    for (const char* key : {"missing", "damaged", "gigantic"}) {
         const TImageRequest request{key, {13, 13}};
         manager.requestImage(request);
         ASSERT_TRUE(failed.wait());

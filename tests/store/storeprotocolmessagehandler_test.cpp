@@ -92,6 +92,17 @@ TEST_F(StoreProtocolMessageHandler, RefreshesAfterAPurchaseWhatTheOpenStoreShows
     EXPECT_TRUE(sent.isEmpty());
 }
 
+TEST_F(StoreProtocolMessageHandler, LeavesThePlayerWhereHeHasGoneDuringAPurchase)
+{
+    handler.setRefreshAfterPurchaseEnabled(true);
+    receiveCategory("Potions");
+    receiveOffers("Potions");
+    handler.requestStoreOffers(TStoreOpenParameters::atCategory("Runes", {}));
+    sent.clear();
+    receiveSuccess();
+    EXPECT_TRUE(sent.isEmpty());
+}
+
 TEST_F(StoreProtocolMessageHandler, SetsTheServersFilterAfterTheOffers)
 {
     receiveCategory("Potions");

@@ -65,6 +65,21 @@ TEST_F(StorePurchaseFlow, BuysOnceHoweverOftenThePlayerClicks)
     EXPECT_EQ(bought, (std::vector{Potion, Potion}));
 }
 
+TEST_F(StorePurchaseFlow, NewsOfOtherThingsAreNoAnswerAndStayUntilTheyAreRead)
+{
+    askBeforeBuying(false);
+    flow.buyOffer(Potion);
+    emit handler().requestInformationNotification("The store closes at midnight.");
+    flow.buyOffer(Potion);
+    EXPECT_EQ(bought, std::vector{Potion});
+
+    QTest::keyClick(&view, Qt::Key_Return);
+    emit handler().requestInformationNotification("The store closes at midnight.");
+    flow.endWaiting();
+    ASSERT_NE(visibleContent(), nullptr);
+    EXPECT_EQ(visibleContent()->property("message"), "The store closes at midnight.");
+}
+
 TEST_F(StorePurchaseFlow, CanBuyAgainAfterAConnectionThatTookTheAnswerAlong)
 {
     askBeforeBuying(false);

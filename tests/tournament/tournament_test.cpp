@@ -35,6 +35,22 @@ protected:
     TTournamentProtocolMessageHandler handler{information, leaderboard, widget};
 };
 
+/// The page of the dialog while it is shown.
+class LeaderboardPage : public Tournament {
+protected:
+    LeaderboardPage()
+    {
+        session->tournamentLeaderboardStorage = leaderboard;
+        session->tournamentProtocolMessageHandler =
+            std::make_shared<TTournamentProtocolMessageHandler>(information, leaderboard, widget);
+        page.setGameSession(session);
+        page.showDialogTab();
+    }
+
+    const std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
+    velmo::gamewindow::TTournamentLeaderboardPageController page{nullptr, nullptr};
+};
+
 }
 
 TEST_F(Tournament, GivesEachRankTheFirstRewardThatCoversIt)
@@ -88,15 +104,8 @@ TEST_F(Tournament, CountsThePhaseDownToZero)
     EXPECT_EQ(information->remainingPhaseSeconds(), 0);
 }
 
-TEST_F(Tournament, TheChosenRankStaysChosenWhenThePageIsAskedForAgain)
+TEST_F(LeaderboardPage, TheChosenRankStaysChosenWhenThePageIsAskedForAgain)
 {
-    const auto session = std::make_shared<TTestSession>();
-    session->tournamentLeaderboardStorage = leaderboard;
-    session->tournamentProtocolMessageHandler =
-        std::make_shared<TTournamentProtocolMessageHandler>(information, leaderboard, widget);
-    velmo::gamewindow::TTournamentLeaderboardPageController page(nullptr, nullptr);
-    page.setGameSession(session);
-    page.showDialogTab();
     const auto answer = [&](std::initializer_list<const char*> names, int ownRow) {
         TTournamentLeaderboardPage answered{.selectedIndex = ownRow};
         for (const char* name : names)
@@ -112,4 +121,12 @@ TEST_F(Tournament, TheChosenRankStaysChosenWhenThePageIsAskedForAgain)
     page.onClickedShowMyPlaceButton();
     answer({"Carl", "Anna", "Bert"}, 1);
     EXPECT_EQ(page.getSelectedIndex(), 1);
+}
+
+TEST_F(LeaderboardPage, ShowsRanksAlsoAfterAWorldWithoutAny)
+{
+    leaderboard->setError(ELeaderboardError::NoData);
+    EXPECT_FALSE(page.property("dataAvailable").toBool());
+    leaderboard->setPage({.entries = {{.character = "Anna"}}});
+    EXPECT_TRUE(page.property("dataAvailable").toBool());
 }

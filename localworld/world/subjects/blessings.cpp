@@ -32,10 +32,16 @@ void showDialog(TRequest& request)
 
     // In percent: what promotion saves, from and to how likely blessings outlast a death by players, what a death by
     // monsters costs, and how likely things are lost.
-    constexpr int NothingSaved = 0, NeverKept = 0;
-    const qint64 atStake = player.blessings == 0 ? player.experience - TPlayer::experienceOfLevel(player.level) : 0;
+    constexpr int NeverKept = 0;
+    const qint64 atStake = experienceAtStake(player);
     const int loss = atStake == 0 ? 0 : int(100 * atStake / player.experience);
-    out.u8(player.isPromoted()).u8(NothingSaved).u8(NeverKept).u8(NeverKept).u8(loss).u8(NothingLost).u8(NothingLost);
+    out.u8(player.isPromoted())
+        .u8(SavedByPromotion)
+        .u8(NeverKept)
+        .u8(NeverKept)
+        .u8(loss)
+        .u8(NothingLost)
+        .u8(NothingLost);
     out.u8(skullOf(player) == ESkull::Red).u8(WearsAmulet).u8(player.blessingHistory.size());
     for (const TBlessingEvent& event : player.blessingHistory)
         out.u32(event.date).u8(event.isGain).text(event.description);
@@ -66,6 +72,14 @@ void bless(TWorld& world, TPlayer& player, quint16 blessings, const QString& occ
     player.blessings |= blessings;
     record(player, {world.date(), true, occasion});
     world.showEffect(player.position, "Pillar of Light");
+}
+
+qint64 experienceAtStake(const TPlayer& player)
+{
+    if (player.blessings != 0)
+        return 0;
+    const qint64 progress = player.experience - TPlayer::experienceOfLevel(player.level);
+    return player.isPromoted() ? progress * (100 - SavedByPromotion) / 100 : progress;
 }
 
 void loseBlessings(TWorld& world, TPlayer& player)

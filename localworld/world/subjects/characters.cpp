@@ -72,16 +72,6 @@ TPlayer& characterNamed(TWorld& world, const QString& name)
     return known ? *known : makeCharacter(world, name, world.scenery.rules.find("character", "Stranger"));
 }
 
-std::vector<const TPlayer*> playableCharacters(TWorld& world)
-{
-    std::vector<const TPlayer*> result;
-    for (const TPlayer& player : world.characters()) {
-        if (player.rule->has("playable"))
-            result.push_back(&player);
-    }
-    return result;
-}
-
 void addCharacters(TWorld& world)
 {
     for (const TThing& rule : world.scenery.rules.all("character")) {

@@ -10,6 +10,4 @@ TPlayer& characterNamed(TWorld& world, const QString& name);
 /// The first container in the backpack, or null.
 TObjectPointer bagOf(const TPlayer& player);
 
-std::vector<const TPlayer*> playableCharacters(TWorld& world);
-
 }

@@ -1,5 +1,7 @@
 #include "world/subjects/coins.h"
 
+#include "shared/numbers.h"
+
 namespace localworld {
 
 namespace {
@@ -22,7 +24,7 @@ void inventHistory(TWorld& world, TPurse& purse)
         int piecePrice = 0;
     } const habits[] = {
         {EKind::Purchase, -20, ECurrency::Coins, "Large Health Potion, 100 pieces"},
-        {EKind::Purchase, -35, ECurrency::Coins, "Experience Boost"},
+        {EKind::Purchase, -35, ECurrency::Coins, "XP Boost"},
         {EKind::Gift, 25, ECurrency::Transferable, "Gift from Halvard, who has written you a poem as well"},
         {EKind::Purchase, 250, ECurrency::Transferable, "Coins bought on the website"},
         {EKind::Purchase, -CoinsOnMarket, ECurrency::Transferable, "Coins sold on the market", GoldForCoin},
@@ -99,7 +101,10 @@ void showDetails(TRequest& request)
     for (const auto& [buyer, coins, hours] : {std::tuple("Marten", first, 0), std::tuple("Edda", sold - first, 20)}) {
         const qint64 date = sale.date - hours * 60 * 60;
         out.u32(date).text(QString("Sold to %1").arg(buyer)).u8(Coins).u32(-coins);
-        out.u32(date).text(QString("%1 coins at %2 gold").arg(coins).arg(sale.piecePrice)).u8(Gold);
+        out.u32(date)
+            .text(QString("%1 coins at %2 gold")
+                      .arg(QString::number(coins), shared::formatNumberWithSeparators(sale.piecePrice)))
+            .u8(Gold);
         out.u32(coins * sale.piecePrice);
     }
     request.player.send(out);

@@ -31,6 +31,11 @@ TOpenContainer& readWindow(TRequest& request)
     return open->second;
 }
 
+bool isCarried(const TPlayer& player, const TObjectPointer& container)
+{
+    return container && container->outermost().wearer == &player;
+}
+
 /// What a window stands for; null when that is gone or out of reach.
 TObjectPointer shownContainer(TWorld& world, const TPlayer& player, const TOpenContainer& open)
 {
@@ -94,11 +99,13 @@ void reportContainers(TWorld& world, TPlayer& player)
     }
 }
 
-void closeAndRememberWindows(TWorld&, TPlayer& player)
+/// A client that is told to close a window forgets where it stood. What the player carries he will see again.
+void rememberWindows(TWorld&, TPlayer& player)
 {
     for (const auto& [window, open] : std::map(player.client.containers)) {
         player.lastOpenContainers[window] = open.object;
-        close(player, window);
+        if (!isCarried(player, open.object.lock()))
+            close(player, window);
     }
 }
 
@@ -108,7 +115,7 @@ void reopenWindows(TWorld& world, TPlayer& player)
     if (world.isLively && player.lastOpenContainers.empty())
         player.lastOpenContainers = {{0, player.worn(ESlot::Back)}, {1, bagOf(player)}};
     for (const auto& [window, remembered] : std::exchange(player.lastOpenContainers, {})) {
-        if (const TObjectPointer container = remembered.lock(); container && container->outermost().wearer == &player)
+        if (const TObjectPointer container = remembered.lock(); isCarried(player, container))
             openContainer(player, *container, window);
     }
     reportContainers(world, player);
@@ -172,7 +179,7 @@ void toggleContainer(TPlayer& player, TObject& container, int window)
 void addContainers(TWorld& world)
 {
     world.reports.push_back(reportContainers);
-    world.leaving.push_back(closeAndRememberWindows);
+    world.leaving.push_back(rememberWindows);
     world.entered.push_back(reopenWindows);
     world.on(EFromClient::CloseContainer, [](TRequest& request) { close(request.player, request.in.u8()); });
     world.on(EFromClient::UpContainer, goUp);

@@ -1,3 +1,5 @@
+#include "world/subjects/dailyreward.h"
+
 #include "world/subjects/belongings.h"
 #include "world/subjects/boost.h"
 #include "world/subjects/hunting.h"
@@ -149,7 +151,7 @@ std::vector<TPortion> readChoice(TRequest& request, const TThing& reward)
         picked.push_back({&type, amount});
         pieces += amount;
     }
-    refuseUnless(pieces == pick, QString("Choose %1 things.").arg(pick));
+    refuseUnless(pieces == pick, QString("Choose exactly %1.").arg(pick));
     return picked;
 }
 
@@ -159,7 +161,7 @@ void collect(TRequest& request)
     TPlayer& player = request.player;
     TStreak& streak = streakOf(world, player);
     TTickets& tickets = player.account->record<TTickets>();
-    refuseUnless(streak.unlock <= world.date(), "The next reward is not ready yet.");
+    refuseUnless(isRewardWaiting(world, player), "The next reward is not ready yet.");
     const bool usesAccess = request.in.u8() != 0;
     refuseUnless(usesAccess || streak.isAtAltar, "You have to stand at the altar for that.");
     refuseUnless(!usesAccess || tickets.accesses > 0, "You have no instant access left.");
@@ -192,9 +194,14 @@ void report(TWorld& world, TPlayer& player)
     for (const auto& [resource, amount] :
          {std::pair(EResource::InstantAccess, tickets.accesses), {EResource::Joker, tickets.jokers}})
         player.report(message(EToClient::ResourceBalance).u8(resource).u64(amount), quint32(resource));
-    player.report(message(EToClient::DailyRewardCollectionState).u8(streakOf(world, player).unlock <= world.date()));
+    player.report(message(EToClient::DailyRewardCollectionState).u8(isRewardWaiting(world, player)));
 }
 
+}
+
+bool isRewardWaiting(TWorld& world, TPlayer& player)
+{
+    return streakOf(world, player).unlock <= world.date();
 }
 
 void addDailyReward(TWorld& world)

@@ -10,7 +10,7 @@ namespace localworld {
 
 namespace {
 
-enum class EDeath : quint8 { Regular, OfBeginner };
+enum class EDeath : quint8 { Regular, OfBeginner, WithoutLoss };
 
 constexpr int SecondsUntilDecay = 180;
 constexpr int SecondsUntilReturn = 45;
@@ -64,7 +64,6 @@ void killMonster(TWorld& world, TCreature& monster, TPlayer* killer)
 void killPlayer(TWorld& world, TPlayer& player, TPlayer* killer)
 {
     constexpr int FairFight = 100;
-    constexpr bool MayBuyBlessingsAfterwards = false;
     if (killer && skullOf(player) == ESkull::None)
         ++killer->unjustifiedKills;
     world.sendReports();
@@ -72,15 +71,17 @@ void killPlayer(TWorld& world, TPlayer& player, TPlayer* killer)
     layCorpse(world, "slain player", player.position);
     leaveWorld(world, player);
 
-    if (player.blessings & BeginnersBlessing)
-        player.send(message(EToClient::Dead).u8(EDeath::OfBeginner).u8(MayBuyBlessingsAfterwards));
-    else
-        player.send(message(EToClient::Dead).u8(EDeath::Regular).u8(FairFight).u8(MayBuyBlessingsAfterwards));
+    const EDeath kind = player.blessings & BeginnersBlessing ? EDeath::OfBeginner
+                        : experienceAtStake(player) == 0     ? EDeath::WithoutLoss
+                                                             : EDeath::Regular;
+    auto out = message(EToClient::Dead).u8(kind);
+    if (kind == EDeath::Regular)
+        out.u8(FairFight);
+    const bool losesBlessings = player.blessings & ~BeginnersBlessing;
+    player.send(out.u8(losesBlessings));
     player.send(message(EToClient::PendingStateEntered));
 
-    // Death costs the blessings, or without any the way towards the next level.
-    if (player.blessings == 0)
-        player.experience = TPlayer::experienceOfLevel(player.level);
+    player.experience -= experienceAtStake(player);
     loseBlessings(world, player);
     player.states.clear();
     player.setLevel(player.level);

@@ -1,3 +1,4 @@
+#include "shared/numbers.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/bestiary.h"
 #include "world/subjects/condition.h"
@@ -151,7 +152,8 @@ void TExploring::donate(TPlayer& player, int regionId, qint64 gold)
     refuseUnless(accepted > 0, "They have all that they need.");
     pay(world, player, accepted);
     sum += accepted;
-    player.tell(ETextMode::Event, QString("%1 thanks you for %2 gold.").arg(region->name).arg(accepted));
+    player.tell(ETextMode::Event,
+                QString("%1 thanks you for %2 gold.").arg(region->name, shared::formatNumberWithSeparators(accepted)));
     if (sum == WantedDonation)
         world.after(HourOfLuck, [&sum] { sum = 0; });
 }

@@ -1,5 +1,6 @@
 #include "world/subjects/fight.h"
 
+#include "shared/numbers.h"
 #include "world/marks.h"
 #include "world/subjects/condition.h"
 #include "world/subjects/death.h"
@@ -68,7 +69,8 @@ void tellOfDamage(TWorld& world, const TCreature& victim, const TCreature* attac
                                : isAttacker ? ETextMode::DamageDealt
                                             : ETextMode::DamageOfOthers;
         QString text =
-            QString("%1 %2 damage").arg(isVictim ? "You take" : victim.called() + " takes", QString::number(damage));
+            QString("%1 %2 damage")
+                .arg(isVictim ? "You take" : victim.called() + " takes", shared::formatNumberWithSeparators(damage));
         if (attacker)
             text += " from " + (isAttacker ? "you" : attacker->called());
         text[0] = text[0].toUpper();
@@ -346,8 +348,9 @@ void heal(TWorld& world, TCreature& creature, int points)
         const bool isOwn = spectator == &creature;
         auto out = message(EToClient::Text).u8(isOwn ? ETextMode::Healing : ETextMode::HealingOfOthers);
         out.position(creature.position).u32(points).u8(Green);
-        spectator->send(out.text(QString("%1 %2 hit points.")
-                                     .arg(isOwn ? "You regain" : creature.name + " regains", QString::number(points))));
+        spectator->send(out.text(QString("%1 %2 hit point%3.")
+                                     .arg(isOwn ? "You regain" : creature.name + " regains",
+                                          shared::formatNumberWithSeparators(points), points == 1 ? "" : "s")));
     }
 }
 
@@ -362,7 +365,7 @@ void restoreMana(TPlayer& player, int points)
                         .position(player.position)
                         .u32(points)
                         .u8(Blue)
-                        .text(QString("You regain %1 mana.").arg(points)));
+                        .text(QString("You regain %1 mana.").arg(shared::formatNumberWithSeparators(points))));
 }
 
 void addFight(TWorld& world)

@@ -101,7 +101,8 @@ void welcome(TWorld& world, TPlayer& player)
     world.after(PauseBeforeCall, [&world, &player] {
         const TCreature* const brunhild = world.creature("Brunhild");
         if (brunhild && player.isInWorld)
-            say(world, *brunhild, ETextMode::Say, QString("Over here, %1! Come closer and say hi.").arg(player.name));
+            say(world, *brunhild, ETextMode::Say,
+                QString("Over here, %1! Click me, or come and say hi.").arg(player.name));
     });
     world.after(PauseBeforeHelp, [&world, &player] { letPipHelp(world, player); });
 }
@@ -144,6 +145,15 @@ void recommendNews(TWorld& world, TPlayer& player)
 void showHint(TPlayer& player, EHint hint)
 {
     player.send(message(EToClient::TutorialHint).u8(quint8(hint)));
+}
+
+void explainControls(TWorld& world, TPlayer& player)
+{
+    constexpr int PauseForReading = 8000;
+    world.after(PauseForReading, [&world, &player] {
+        if (player.isInWorld && needsHelp(world, player))
+            showHint(player, EHint::Controls);
+    });
 }
 
 void addNewcomers(TWorld& world)

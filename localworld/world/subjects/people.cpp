@@ -1,11 +1,12 @@
 #include "world/subjects/people.h"
 
+#include "shared/numbers.h"
 #include "world/subjects/blessings.h"
 #include "world/subjects/fight.h"
 #include "world/subjects/shops.h"
 #include "world/subjects/talk.h"
+#include "world/subjects/walking.h"
 
-#include <QLocale>
 #include <QRegularExpression>
 
 namespace localworld {
@@ -17,7 +18,7 @@ constexpr int TalkingRange = 4;
 
 void answer(TWorld& world, TCreature& person, TPlayer& player, QString text)
 {
-    text.replace("%2", QLocale(QLocale::English).toString(player.bankBalance)).replace("%1", player.name);
+    text.replace("%2", shared::formatNumberWithSeparators(player.bankBalance)).replace("%1", player.name);
     world.turn(person, facingAlong(player.position - person.position));
     player.send(statement(world, person, ETextMode::FromPerson).position(person.position).text(text));
 }
@@ -84,7 +85,7 @@ QString actOn(TWorld& world, const TCreature& person, TPlayer& player, const QSt
     return {};
 }
 
-/// Whom a greeting is meant for: who is named in it, else the nearest person.
+/// Whom a greeting is meant for: who is named in it, else the nearest person, else the one who listens already.
 const TCreature* addresseeOf(TWorld& world, const TPlayer& speaker, const QStringList& words)
 {
     constexpr int GreetingRange = 3;
@@ -100,7 +101,7 @@ const TCreature* addresseeOf(TWorld& world, const TPlayer& speaker, const QStrin
             (!nearest || distance(*other) < distance(*nearest)))
             nearest = other;
     }
-    return nearest;
+    return nearest ? nearest : speaker.client.listener;
 }
 
 void listen(TWorld& world, const THeard& heard)
@@ -110,7 +111,7 @@ void listen(TWorld& world, const THeard& heard)
     if (person.kind != ECreatureKind::Person)
         return;
     const QStringList words = heard.text.toLower().split(QRegularExpression("\\W+"));
-    if (!player.client.listener && (words.contains("hi") || words.contains("hello"))) {
+    if (words.contains("hi") || words.contains("hello")) {
         if (addresseeOf(world, player, words) == &person)
             greet(world, person, player);
         return;
@@ -126,10 +127,13 @@ void listen(TWorld& world, const THeard& heard)
     answer(world, person, player, "Ask me about my {craft}, the {village} or {work}, or say {bye}.");
 }
 
-void greetIfPerson(TRequest& request, TCreature* person)
+/// Who stands further away is walked up to, wherever he strolls meanwhile.
+void greetPerson(TRequest& request)
 {
+    TCreature* const person = request.world.creature(request.in.u32());
     refuseUnless(person && person->kind == ECreatureKind::Person, "That is nobody to talk to.");
-    refuseUnless(person->position.isNear(request.player.position, TalkingRange), "That is too far away.");
+    if (!person->position.isNear(request.player.position, TalkingRange))
+        approach(request, person->position);
     greet(request.world, *person, request.player);
 }
 
@@ -156,17 +160,10 @@ void noticeWhoLeaves(TWorld& world, TPlayer& player)
 
 }
 
-void greetOnField(TRequest& request, const TPosition& field)
-{
-    const auto& creatures = request.world.fields[field].creatures;
-    greetIfPerson(request, creatures.empty() ? nullptr : creatures.back());
-}
-
 void addPeople(TWorld& world)
 {
     world.heard.push_back([&world](const THeard& heard) { listen(world, heard); });
-    world.on(EFromClient::Greet,
-             [](TRequest& request) { greetIfPerson(request, request.world.creature(request.in.u32())); });
+    world.on(EFromClient::Greet, greetPerson);
     world.on(EFromClient::CloseNpcChannel, [](TRequest& request) { endTalk(request.player); });
     world.reports.push_back(noticeWhoLeaves);
     world.entered.push_back(callOut);

@@ -293,8 +293,8 @@ private:
             give(world, player, *portion.type, portion.amount);
         if (step.experience > 0)
             earnExperience(world, player, step.experience);
-        if (step.explainsControls && world.isLively)
-            showHint(player, EHint::Controls);
+        if (step.explainsControls)
+            explainControls(world, player);
 
         if (const TQuestStep* const next = presentStep(player, quest)) {
             if (notes.tracked.size() < MostTracked)

@@ -1,5 +1,6 @@
 #include "world/subjects/shops.h"
 
+#include "shared/numbers.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/hunting.h"
 #include "world/subjects/looking.h"
@@ -96,8 +97,8 @@ void buy(TRequest& request)
     else
         give(world, player, *ware.type, pieces);
     player.tell(ETextMode::Trade, QString("You buy %1 x %2 for %3 %4.")
-                                      .arg(QString::number(pieces), ware.type->name, QString::number(price),
-                                           isForTokens ? "tokens" : "gold"));
+                                      .arg(QString::number(pieces), ware.type->name,
+                                           shared::formatNumberWithSeparators(price), isForTokens ? "tokens" : "gold"));
 }
 
 void sell(TRequest& request)
@@ -114,9 +115,9 @@ void sell(TRequest& request)
     const int pieces = takePieces(request.world, objects, *ware.type, wanted);
     refuseUnless(pieces > 0, "You have none to sell.");
     earn(request.world, player, pieces * ware.pays);
-    player.tell(ETextMode::Trade,
-                QString("You sell %1 x %2 for %3 gold.")
-                    .arg(QString::number(pieces), ware.type->name, QString::number(pieces * ware.pays)));
+    player.tell(ETextMode::Trade, QString("You sell %1 x %2 for %3 gold.")
+                                      .arg(QString::number(pieces), ware.type->name,
+                                           shared::formatNumberWithSeparators(pieces * ware.pays)));
 }
 
 void reportGoods(TWorld& world, TPlayer& player)

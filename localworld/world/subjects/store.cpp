@@ -293,11 +293,11 @@ QString handOver(TRequest& request, const TStoreOffer& offer, int pieces)
     TPreyPurse& purse = player.account->record<TPreyPurse>();
     if (const QString slot = offer.thing->value("slot"); !slot.isEmpty()) {
         purse.boughtSlots.insert(slot);
-        return "It waits in the prey window.";
+        return "It waits in the prey dialog.";
     }
     if (offer.has("wildcards")) {
         purse.wildcards += pieces;
-        return "You find them in the prey window.";
+        return "You find them in the prey dialog.";
     }
     return "It is written down in your account.";
 }
@@ -316,7 +316,7 @@ void buy(TRequest& request)
     const TStoreAmount& amount = *std::ranges::find(offer->amounts, offerId, &TStoreAmount::offerId);
     const auto currency = offer->costsTournamentCoins() ? TBooking::ECurrency::Tournament : TBooking::ECurrency::Coins;
     const QString obstacle = coinsOf(request.world, player, currency) < amount.price
-                                 ? "You have not enough coins."
+                                 ? "You don't have enough coins."
                                  : obstacleTo(request.world, player, *offer);
     if (!obstacle.isEmpty())
         return refusePurchase(player, obstacle);

@@ -4,10 +4,8 @@
 #include "world/subjects/condition.h"
 #include "world/subjects/fight.h"
 #include "world/subjects/looking.h"
-#include "world/subjects/people.h"
 #include "world/subjects/talk.h"
 #include "world/subjects/walking.h"
-#include "world/view.h"
 
 #include <QDateTime>
 
@@ -156,11 +154,19 @@ void useTool(TRequest& request, const TPlace& place, const std::function<void(TO
     }
 }
 
+/// Who clicks a person names what that person stands on. Null when it is something to be used.
+const TCreature* personMeantBy(TWorld& world, const TPlace& place)
+{
+    const TObjectType* const named = world.scenery.findType(place.typeId);
+    const bool isUsable = named && (named->thing->has("usable") || named->thing->has("forceuse"));
+    return place.isOnMap() && !isUsable ? world.fields[place.position].person() : nullptr;
+}
+
 void use(TRequest& request)
 {
     const TPlace place = TPlace::read(request.in);
-    if (place.typeId == TView::TurnedCreature)
-        return greetOnField(request, place.position);
+    if (const TCreature* const person = personMeantBy(request.world, place))
+        return request.world.receive(request.player, TByteWriter().u8(EFromClient::Greet).u32(person->id));
     useTool(request, place, [&](TObject& object) {
         refuseUnless(isDealtWith(request.world.uses, request, object), "You can't use that.");
     });

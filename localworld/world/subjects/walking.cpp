@@ -39,7 +39,7 @@ bool mayEnter(TWorld& world, const TCreature& creature, const TPosition& positio
 {
     const TField& field = world.fields[position];
     if (creature.kind == ECreatureKind::Player)
-        return field.isWalkable() && field.creatures.empty();
+        return field.isWalkable() && std::ranges::none_of(field.creatures, &TCreature::blocksWay);
     const bool isForbidden =
         creature.kind == ECreatureKind::Monster && (field.isProtected() || isKeptOut(world, creature, position));
     return isFree(world, position) && !isForbidden;
@@ -48,11 +48,13 @@ bool mayEnter(TWorld& world, const TCreature& creature, const TPosition& positio
 QString whatBlocks(TWorld& world, const TPosition& position)
 {
     const TField& field = world.fields[position];
-    const auto closed = std::ranges::find_if(field.objects, [](const auto& object) {
-        return object->type->blocksWay && object->type->name.startsWith("closed ");
-    });
-    if (closed != field.objects.end())
-        return QString("The %1 is closed.").arg((*closed)->type->name.section(' ', 1));
+    const auto shut =
+        std::ranges::find_if(field.objects, [](const auto& object) { return object->type->thing->has("shut"); });
+    if (shut != field.objects.end()) {
+        const QString& name = (*shut)->type->name;
+        const QString text = QString("The %1 is %2.").arg(name.section(' ', 1), name.section(' ', 0, 0));
+        return name.startsWith("closed ") ? text + " Right-click it." : text;
+    }
     if (field.creatures.empty())
         return "The way is blocked.";
     QString text = field.creatures.back()->called() + " is in the way.";
@@ -97,6 +99,15 @@ void refuseStep(TCreature& creature, const QString& reason)
             player->tell(ETextMode::Refusal, reason);
         player->send(message(EToClient::SnapBack).u8(player->facing));
     }
+}
+
+/// Whose way ends on the field of a person wants to talk.
+void meet(TWorld& world, TPlayer& player, const TCreature& person)
+{
+    player.send(message(EToClient::Stop));
+    world.turn(player, facingAlong(person.position - player.position));
+    if (player.client.listener != &person)
+        world.receive(player, TByteWriter().u8(EFromClient::Greet).u32(person.id));
 }
 
 void takeStep(TWorld& world, TCreature& creature, QPoint step)
@@ -208,6 +219,9 @@ void walkOn(TWorld& world, TCreature& creature)
 
     const QPoint step = creature.path.front();
     creature.path.pop_front();
+    const TCreature* const person = world.fields[creature.position + step].person();
+    if (player && person && creature.path.empty())
+        return meet(world, *player, *person);
     // Where the server itself leads him, nobody asks for a step that it could refuse.
     const bool isAskedFor = player && player->client.errand.isEmpty();
     if (!mayEnter(world, creature, creature.position + step))

@@ -2,8 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Shows the key that the player has pressed for an action. No key reaches it, so its buttons work by mouse alone; a key
-/// pressed twice is kept without them.
+/// Shows the key that the player has pressed for an action. No key reaches it; its controller presses "Ok" for Return.
 VelmoDialog {
     id: dialog
 

@@ -20,6 +20,12 @@ static bool isTyped(const QKeySequence& keySequence)
     return (keySequence[0] & ~int(Qt::ShiftModifier | Qt::KeypadModifier)) < FirstKeyWithoutCharacter;
 }
 
+static bool isPlainReturn(const QKeySequence& keySequence)
+{
+    return keySequence == QKeySequence(Qt::Key_Return) ||
+           keySequence == QKeySequence(Qt::KeypadModifier | Qt::Key_Enter);
+}
+
 TRecordKeyboardShortcutDialogController::TRecordKeyboardShortcutDialogController(
     std::shared_ptr<keyboard::TEventFilterManager> filters, QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TDialogControllerBase(qmlEngine, parentItem), eventFilterManager(std::move(filters))
@@ -66,6 +72,8 @@ void TRecordKeyboardShortcutDialogController::onShortcutRecorded(const QKeySeque
     const int key = pressed[0] & ~Qt::KeyboardModifierMask;
     if (!hasName(key) || !contentItem || !contentItem->isVisible())
         return;
+    if (isRecorded && isPlainReturn(pressed))
+        return onOkClicked();
     const QKeySequence taken = takesSingleKey ? QKeySequence(key | (pressed[0] & Qt::KeypadModifier)) : pressed;
     const bool isRepeated = std::exchange(isRecorded, true) && taken == keySequence;
     keySequence = taken;

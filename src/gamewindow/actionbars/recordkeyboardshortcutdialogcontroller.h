@@ -14,8 +14,8 @@ class TEventFilterManager;
 
 namespace velmo::gamewindow {
 
-/// Asks for the key of an action. While it is the dialog that is seen, it gets every key, also Return, Tab and Esc. So
-/// the same key pressed again takes the place of "Ok".
+/// Asks for the key of an action. While it is the dialog that is seen, it gets every key, also Return, Tab and Esc.
+/// Once it has one, the same key pressed again and Return stand for "Ok".
 class TRecordKeyboardShortcutDialogController : public TDialogControllerBase {
     Q_OBJECT
     Q_PROPERTY(QString question MEMBER question CONSTANT)

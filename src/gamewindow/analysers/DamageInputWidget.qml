@@ -46,7 +46,8 @@ VelmoSidebarWidget {
         AnalyserRow {
             objectName: "damageTaken"
             width: view.contentWidth
-            label: qsTrId("damageinput_total")
+            label: widgetController.showSessionValues ? qsTrId("damageinput_total")
+                                                      : qsTrId("damageinput_total_recent")
             value: widgetController.totalDamageString
         }
 

@@ -76,6 +76,7 @@ VelmoSidebarWidget {
         }
 
         AnalyserRow {
+            objectName: "huntExperiencePerHour"
             width: view.contentWidth
             label: qsTrId("huntinganalyser_xp_per_hour")
             value: widgetController.xpPerHourString

@@ -12,8 +12,8 @@ VelmoSidebarWidget {
     }
 
     function dropsText(count) {
-        return count === "0" ? qsTrId("loottracker_no_drops")
-             : count === "1" ? qsTrId("loottracker_one_drop") : qsTrId("loottracker_drops").arg(count);
+        return count === 0 ? qsTrId("loottracker_no_drops")
+                           : qsTrId("loottracker_drops", count).arg(TextHelper.formatNumberWithThousandSeparators(count));
     }
 
     caption: qsTrId("loottracker_caption")
@@ -109,7 +109,7 @@ VelmoSidebarWidget {
                         x: isItem ? 40 : row.width - width - VelmoStyle.marginSmall
                         y: isItem ? 19 : 4
                         styleType: isItem ? "Label" : ""
-                        text: isItem ? widget.dropsText(countString) : countString
+                        text: isItem ? widget.dropsText(dropCount) : TextHelper.formatNumberWithThousandSeparators(dropCount)
                     }
 
                     VelmoTooltip {

@@ -43,6 +43,7 @@ VelmoSidebarWidget {
             }
 
             AnalyserRow {
+                objectName: "experiencePerHour"
                 width: parent.width
                 label: qsTrId("progress_xp_per_hour_short")
                 value: widgetController.xpPerHourString

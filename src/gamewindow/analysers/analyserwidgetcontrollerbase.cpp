@@ -108,14 +108,19 @@ void TAnalyserWidgetControllerBase::addPremiumMenuSwitch(const QString& text, bo
                                                          const std::function<void(bool)>& change)
 {
     if (isPremium())
-        return addMenuSwitch(text, checked, change);
+        addMenuSwitch(text, checked, change);
+    else if (TContextMenuEntryItem* const entry = addPremiumMenuOffer(text))
+        entry->checkable = true;
+}
 
+TContextMenuEntryItem* TAnalyserWidgetControllerBase::addPremiumMenuOffer(const QString& text)
+{
     const auto menu = TContextMenuController::instance;
     if (!menu)
-        return;
+        return nullptr;
     TContextMenuEntryItem* const entry = menu->addEntry(text, qtTrId("context_premium_feature"));
-    entry->checkable = true;
-    connect(entry, &TContextMenuEntryItem::toggled, this, &TAnalyserWidgetControllerBase::openPremiumStoreOffer);
+    connect(entry, &TContextMenuEntryItem::triggered, this, &TAnalyserWidgetControllerBase::openPremiumStoreOffer);
+    return entry;
 }
 
 void TAnalyserWidgetControllerBase::addMenuSeparator()

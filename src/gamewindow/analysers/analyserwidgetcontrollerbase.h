@@ -13,6 +13,8 @@ class TPremiumTimeStorage;
 
 namespace velmo::gamewindow {
 
+class TContextMenuEntryItem;
+
 /// Where the sidebars' options keep the size of a widget that remembers nothing else.
 struct TWidgetSizeRecord {
     const config::TSidebarWidgetOptions& (config::TSidebarOptions::*get)() const;
@@ -51,6 +53,8 @@ protected:
     void addMenuSwitch(const QString& text, bool checked, const std::function<void(bool)>& change);
     /// Leads to the store instead without premium.
     void addPremiumMenuSwitch(const QString& text, bool checked, const std::function<void(bool)>& change);
+    /// The store's premium time, under the name of what needs it. Null without a menu.
+    TContextMenuEntryItem* addPremiumMenuOffer(const QString& text);
     void addMenuSeparator();
     void showMenu();
 

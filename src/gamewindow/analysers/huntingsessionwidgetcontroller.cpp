@@ -88,7 +88,7 @@ THuntingSessionWidgetController::TFigures THuntingSessionWidgetController::figur
     const auto impact = gameSession->getImpactStorage();
     return {.seconds = gameSession->getHuntingSessionStorage()->sessionLength() / 1000,
             .experience = progress->getAccumulatedExperience(),
-            .experiencePerHour = qint64(progress->getExperiencePerHour()),
+            .experiencePerHour = progress->shownExperiencePerHour(),
             .gain = qint64(gainWaste->lootedTotal()),
             .waste = qint64(gainWaste->wastedTotal()),
             .damage = impact->sessionDamageSum(),

@@ -23,7 +23,7 @@ public:
     /// Where the player chooses what to track.
     Q_INVOKABLE void requestOpenItemInfoDialog();
     Q_INVOKABLE void requestContextMenu(int TrackedItemType);
-    /// Asks for the value from which on things are tracked by themselves.
+    /// Asks for the value from which on things are tracked by themselves, which needs premium.
     Q_INVOKABLE void requestConfigurationMenu();
 
 private:

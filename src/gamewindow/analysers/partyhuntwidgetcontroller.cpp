@@ -22,11 +22,6 @@ constexpr int SessionLengthInterval = 7000;
 
 enum ERole { CharacterID = Qt::UserRole + 1, Name, IsInParty, Gain, Waste, Balance, Damage, Healing, IsLeader };
 
-qint64 currentSeconds(const game::IGameSession& session)
-{
-    return session.getCurrentTime() / 1000;
-}
-
 }
 
 QHash<int, QByteArray> TPartyHuntMembersListModel::roleNames() const
@@ -86,30 +81,20 @@ void TPartyHuntWidgetController::onGameSessionChanged()
         follow(storage, &TPartyHuntStorage::partyLeaderIDChanged, this, &T::onPartyHuntDataChanged);
         follow(storage, &TPartyHuntStorage::sessionStartChanged, this, &T::sessionLengthChanged);
         follow(storage, &TPartyHuntStorage::lootTypeChanged, this, &T::lootTypeChanged);
-        follow(gameSession, &game::IGameSession::playerCreatureAddedToCreatureStorage, this,
-               &T::tryConnectToPlayerPartyStateSignal);
-        tryConnectToPlayerPartyStateSignal();
+        follow(storage, &TPartyHuntStorage::playerPartyStateChanged, this, &T::onPlayerPartyStateChanged);
+        onPlayerPartyStateChanged();
     }
     onPartyHuntDataChanged();
     emit sessionLengthChanged();
     emit lootTypeChanged();
 }
 
-void TPartyHuntWidgetController::tryConnectToPlayerPartyStateSignal()
+void TPartyHuntWidgetController::onPlayerPartyStateChanged()
 {
-    if (const auto player = gameSession->getPlayerCreature().lock()) {
-        follow(player, &creatures::TCreature::playerPartyFlagChanged, this, &T::onPlayerPartyFlagChanged);
-        onPlayerPartyFlagChanged();
-    }
-}
-
-void TPartyHuntWidgetController::onPlayerPartyFlagChanged()
-{
-    if (isInParty())
+    if (storage->isPlayerInParty())
         sessionLengthTimer.start();
     else
         sessionLengthTimer.stop();
-    partyStateChangeTime = currentSeconds(*gameSession);
     emit sessionLengthChanged();
 }
 
@@ -127,12 +112,6 @@ void TPartyHuntWidgetController::onPartyHuntDataChanged()
     emit partyHuntDataChanged();
 }
 
-bool TPartyHuntWidgetController::isInParty() const
-{
-    const auto player = gameSession ? gameSession->getPlayerCreature().lock() : nullptr;
-    return player && player->isPartyMember();
-}
-
 bool TPartyHuntWidgetController::isPartyLeader() const
 {
     const auto player = gameSession->getPlayerCreature().lock();
@@ -141,7 +120,7 @@ bool TPartyHuntWidgetController::isPartyLeader() const
 
 qint64 TPartyHuntWidgetController::sessionEndTime() const
 {
-    return isInParty() ? currentSeconds(*gameSession) : partyStateChangeTime;
+    return storage->sessionEnd(gameSession->getCurrentTime() / 1000);
 }
 
 QString TPartyHuntWidgetController::sessionLengthString() const
@@ -160,7 +139,8 @@ QString TPartyHuntWidgetController::lootTypeString() const
 void TPartyHuntWidgetController::requestConfigurationContextMenu()
 {
     beginMenu();
-    if (storage && isPartyLeader() && isInParty()) {
+    const bool isInParty = storage && storage->isPlayerInParty();
+    if (isInParty && isPartyLeader()) {
         const auto messages = gameSession->getCyclopediaProtocolMessageHandler();
         addMenuAction(qtTrId("partyhunt_rest_for_group"), [messages] { messages->sendPartyHuntAnalyserActionZero(); });
         const bool isByMarket = storage->getLootType() == TPartyHuntStorage::MarketPrices;
@@ -171,23 +151,15 @@ void TPartyHuntWidgetController::requestConfigurationContextMenu()
                           [messages, otherType] { messages->requestPartyHuntLootType(otherType); });
         }
         addMenuSeparator();
-    } else if (!isInParty()) {
-        addMenuAction(qtTrId("partyhunt_rest_local"), [this] { resetLocalData(); });
+    } else if (!isInParty) {
+        addMenuAction(qtTrId("partyhunt_rest_local"), [this] {
+            if (storage)
+                storage->clear();
+        });
         addMenuSeparator();
     }
     addMenuAction(qtTrId("huntinganalyser_copy_data"), [this] { copyToClipboard(clipboardLines()); });
     showMenu();
-}
-
-void TPartyHuntWidgetController::resetLocalData()
-{
-    if (!storage)
-        return;
-    storage->setPartyHuntData({}, {});
-    storage->setLootType(TPartyHuntStorage::MarketPrices);
-    storage->setSessionStart(0);
-    storage->setPartyLeaderID(0);
-    partyStateChangeTime = 0;
 }
 
 QStringList TPartyHuntWidgetController::clipboardLines() const

@@ -54,21 +54,16 @@ signals:
 private:
     void onGameSessionChanged() override;
     void onPartyHuntDataChanged();
-    void tryConnectToPlayerPartyStateSignal();
-    void onPlayerPartyFlagChanged();
+    void onPlayerPartyStateChanged();
 
-    bool isInParty() const;
     bool isPartyLeader() const;
     qint64 sessionEndTime() const;
-    void resetLocalData();
     QStringList clipboardLines() const;
 
     std::shared_ptr<cyclopedia::TPartyHuntStorage> storage;
     TPartyHuntMembersListModel members;
     /// Runs while the player is in a party.
     QTimer sessionLengthTimer;
-    /// When the player has joined or left a party, in seconds since 1970.
-    qint64 partyStateChangeTime = 0;
 };
 
 }

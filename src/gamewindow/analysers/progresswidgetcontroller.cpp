@@ -1,5 +1,6 @@
 #include "gamewindow/analysers/progresswidgetcontroller.h"
 
+#include "analysers/huntingsessionstorage.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/sidebaroptions.h"
 #include "game/igamesession.h"
@@ -20,7 +21,6 @@ constexpr TWidgetSizeRecord SizeRecord{&config::TSidebarOptions::getProgressAnal
                                        &config::TSidebarOptions::setProgressAnalyserWidgetOptions,
                                        &config::TSidebarOptions::progressAnalyserWidgetOptionsChanged};
 
-constexpr qint64 TextsInterval = 1000;
 constexpr qint64 GaugeInterval = 50;
 constexpr qint64 GraphInterval = 10'000;
 constexpr double LongestTimeInMinutes = 6000;
@@ -51,6 +51,9 @@ void TProgressWidgetController::onGameSessionChanged()
         follow(storage, &TProgressStorage::experienceDataChanged, this, &T::onExperienceInProgressStorageChanged);
         follow(storage, &TProgressStorage::experienceDataReset, this, &T::updateXPGraphData);
         follow(storage, &TProgressStorage::optionsChanged, this, &T::optionsChanged);
+        // Once a second, together with the hunting session's widget, which shows the same.
+        follow(gameSession->getHuntingSessionStorage(), &cyclopedia::THuntingSessionStorage::experienceChanged, this,
+               &T::experienceDataChangedForTexts);
         updateXPGraphData();
     }
     emit optionsChanged();
@@ -61,8 +64,6 @@ void TProgressWidgetController::onGameSessionChanged()
 void TProgressWidgetController::onExperienceInProgressStorageChanged()
 {
     const qint64 now = gameSession->getCurrentTime();
-    if (isDue(lastTextsUpdate, TextsInterval, now))
-        emit experienceDataChangedForTexts();
     if (isDue(lastGaugeUpdate, GaugeInterval, now))
         emit experienceDataChangedForGauge();
     if (isDue(lastGraphUpdate, GraphInterval, now))
@@ -87,7 +88,7 @@ QString TProgressWidgetController::accumulatedXpString() const
 
 QString TProgressWidgetController::xpPerHourString() const
 {
-    return formatNumberWithSeparators(qRound64(xpGaugeValue()));
+    return formatNumberWithSeparators(storage ? storage->shownExperiencePerHour() : 0);
 }
 
 qint64 TProgressWidgetController::remainingExperienceForNextLevel() const

@@ -69,7 +69,6 @@ private:
     QVariantList history = graphPoints({}, cyclopedia::GraphPoints);
     double graphMaximum = 1;
     // The storage tells of each frame. In milliseconds of the session's clock.
-    qint64 lastTextsUpdate = 0;
     qint64 lastGaugeUpdate = 0;
     qint64 lastGraphUpdate = 0;
 };

@@ -13,7 +13,7 @@ using namespace cyclopedia;
 
 namespace {
 
-enum ERole { IsItem = Qt::UserRole + 1, TypeId, Name, CountString, TimeString, ValueString, DisplaySprite };
+enum ERole { IsItem = Qt::UserRole + 1, TypeId, Name, Count, TimeString, ValueString, DisplaySprite };
 
 TTrackedLootRow rowOf(const TDroppedLoot& drop)
 {
@@ -64,7 +64,7 @@ QHash<int, QByteArray> TTrackedLootModel::roleNames() const
     return {{IsItem, "isItem"},
             {TypeId, "typeId"},
             {Name, "itemName"},
-            {CountString, "countString"},
+            {Count, "dropCount"},
             {TimeString, "timeString"},
             {ValueString, "valueString"},
             {DisplaySprite, "displaySprite"}};
@@ -79,8 +79,8 @@ QVariant TTrackedLootModel::dataForEntry(const TTrackedLootRow& row, int role) c
         return int(row.typeId);
     case Name:
         return row.name;
-    case CountString:
-        return shared::formatNumberWithSeparators(row.count);
+    case Count:
+        return row.count;
     case TimeString:
         return shared::formatDateTime(row.time, true);
     case ValueString:

@@ -50,9 +50,8 @@ void TBestiaryTrackerWidgetController::onWidgetOptionsChanged()
 
 void TBestiaryTrackerWidgetController::requestOpenBestiaryEntry(uint raceId)
 {
-    constexpr int BestiaryPage = 1;
     emit publishGameAction(makeGameAction<TGameActionOpenCyclopedia>(
-        payload::TCyclopediaPage{.page = BestiaryPage, .raceId = quint16(raceId)}));
+        payload::TCyclopediaPage{.page = ECyclopediaPage::Bestiary, .raceId = quint16(raceId)}));
 }
 
 void TBestiaryTrackerWidgetController::requestContextMenu(uint raceId, const QString& raceName)

@@ -10,8 +10,7 @@ RowLayout {
     property QtObject blessing
     readonly property int charges: blessing.blessingCharges
     readonly property int bought: blessing.blessingChargesFromStore
-    readonly property string chargesText: charges === 1 ? qsTrId("blessings_dialog_one_charge")
-                                                        : qsTrId("blessings_dialog_charges").arg(charges)
+    readonly property string chargesText: qsTrId("blessings_dialog_charges", charges).arg(charges)
 
     signal offerRequested()
 

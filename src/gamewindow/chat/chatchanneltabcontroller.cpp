@@ -93,14 +93,14 @@ void TChatChannelTabController::onAddNewChatChannelTab(const TChatChannelIdentif
     beginInsertRows({}, rowCount(), rowCount());
     appendTab(identifier);
     endInsertRows();
-    if (makeNewTabsCurrent)
+    if (makeNewTabsCurrent && !isPlayerWriting())
         onMakeChannelWithRowIdCurrent(rowCount() - 1);
 }
 
 void TChatChannelTabController::onMakeChannelWithChatChannelIdentifierCurrent(
     const TChatChannelIdentifierPointer& identifier)
 {
-    if (const int row = rowOf(identifier); hasRow(row))
+    if (const int row = rowOf(identifier); hasRow(row) && !isPlayerWriting())
         onMakeChannelWithRowIdCurrent(row);
 }
 

@@ -12,7 +12,8 @@ class TChatChannelStorage;
 namespace velmo::gamewindow {
 
 /// The tabs of the chat: one for each channel, in an order that the player can change. One of them is the current one;
-/// the others tell when something new is written in them. Rows outside the list are passed over.
+/// the others tell when something new is written in them. A channel that is opened, or called by an NPC, becomes the
+/// current one, unless the player is writing in another. Rows outside the list are passed over.
 class TChatChannelTabController : public QAbstractListModel {
     Q_OBJECT
     Q_PROPERTY(int currentRowId READ currentRowId NOTIFY currentRowIdChanged)
@@ -25,6 +26,11 @@ public:
     enum ETabHighlight { Normal, Current, Flashing, Marked };
     Q_ENUM(ETabHighlight)
     enum ERole { ChannelNameRole = Qt::UserRole + 1, TabHighlightRole };
+
+    explicit TChatChannelTabController(std::function<bool()> isPlayerWriting)
+        : isPlayerWriting(std::move(isPlayerWriting))
+    {
+    }
 
     /// Without a storage there are no tabs.
     void setChatChannelStorage(std::shared_ptr<chat::TChatChannelStorage> newStorage);
@@ -85,6 +91,7 @@ private:
     ETabHighlight newsInRows(int first, int end) const;
     void announceHighlight(int row);
 
+    const std::function<bool()> isPlayerWriting;
     std::vector<TTab> tabs;
     std::shared_ptr<chat::TChatChannelStorage> storage;
     int currentRow = -1;

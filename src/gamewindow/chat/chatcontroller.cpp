@@ -55,6 +55,7 @@ TChatController::TChatController(int maxInputHistoryLength, QQuickItem* dialogPa
     , history(maxInputHistoryLength)
     , mainView(clientOptions, mouseMapper, false)
     , secondaryView(clientOptions, mouseMapper, true)
+    , tabs([this] { return this->chatItem && !this->chatItem->property(InputProperty).toString().isEmpty(); })
     , openChannelDialog(qmlEngine, dialogParent)
     , inviteDialog(qtTrId("chat_invite_player_caption"), qtTrId("chat_enter_character_name"),
                    shared::MaximumCharacterNameLength, qmlEngine, dialogParent)
@@ -264,7 +265,7 @@ void TChatController::handleGameAction(const std::shared_ptr<IGameAction>& actio
         on(RequestCopySelectedTextToClipboard, &T::copySelectedText),
         [this](const TGameActionSetCurrentChatChannelInputText& line) {
             if (line.sendNow)
-                send(line.text, ESpeechVolume::Say, line.inLocalChat ? nullptr : addressedChannel());
+                send(line.text, ESpeechVolume::Say, line.inLocalChat ? nullptr : addressedChannelFor(line.text));
             else
                 chatItem->setProperty(InputProperty, line.text);
         });
@@ -408,6 +409,15 @@ TChatChannelIdentifierPointer TChatController::addressedChannel() const
     const auto channel = mainView.getChatChannel();
     const bool isClosed = channel && channel->isClosed();
     return mainView.writesToLocalChat() && !isClosed ? nullptr : tabs.currentIdentifier();
+}
+
+TChatChannelIdentifierPointer TChatController::addressedChannelFor(const QString& buttonText) const
+{
+    static const QStringList WordsForNpcs = {"hi", "hello", "trade", "bye"};
+    const auto channel = addressedChannel();
+    const bool isForNpcs = WordsForNpcs.contains(buttonText.trimmed(), Qt::CaseInsensitive);
+    const bool canNpcsHear = !channel || channel->identifierType() == EChatChannelIdentifierType::Npc;
+    return isForNpcs && !canNpcsHear ? nullptr : channel;
 }
 
 QString TChatController::send(const QString& text, ESpeechVolume volume, const TChatChannelIdentifierPointer& channel)

@@ -102,6 +102,8 @@ private:
     /// Reads the text as a typed line; empty for the local chat.
     QString send(const QString& text, chat::ESpeechVolume volume, const chat::TChatChannelIdentifierPointer& channel);
     chat::TChatChannelIdentifierPointer addressedChannel() const;
+    /// NPCs hear what is said aloud or to them, but not what is written in a channel.
+    chat::TChatChannelIdentifierPointer addressedChannelFor(const QString& buttonText) const;
     bool revealsPassword(const QString& text) const;
     void selectAllText();
     void copySelectedText();

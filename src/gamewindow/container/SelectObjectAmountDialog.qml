@@ -48,7 +48,6 @@ VelmoDialog {
                 to: controller.maxAmount
                 value: dialog.amount
                 onValueModified: dialog.amount = value
-                Component.onCompleted: field.selectAll()
             }
 
             VelmoText {

@@ -28,7 +28,8 @@ ColumnLayout {
                     id: achievementPoints
 
                     styleType: "Title"
-                    text: qsTrId("charinfo_achievement_points").arg(page.controller.achievementPointsSum)
+                    text: qsTrId("charinfo_achievement_points", page.controller.achievementPointsSum)
+                              .arg(TextHelper.formatNumberWithThousandSeparators(page.controller.achievementPointsSum))
 
                     VelmoTooltip { text: qsTrId("charinfo_achievement_points_tooltip") }
                 }

@@ -101,8 +101,9 @@ RowLayout {
             complete: page.race.isFullyUnlocked
 
             VelmoTooltip {
-                text: qsTrId("monsters_kills_tooltip").arg(page.race.details1Kills).arg(page.race.details2Kills)
-                                                      .arg(page.race.details3Kills)
+                text: [page.race.details1Kills, page.race.details2Kills, page.race.details3Kills].reduce(
+                    (text, kills) => text.arg(TextHelper.formatNumberWithThousandSeparators(kills)),
+                    qsTrId("monsters_kills_tooltip"))
             }
         }
 
@@ -111,7 +112,8 @@ RowLayout {
             styleType: "Normal"
             color: page.race.isFullyUnlocked ? VelmoStyle.positive : look.color
             text: page.race.isFullyUnlocked ? qsTrId("monsters_complete")
-                : qsTrId("monsters_kills_to_next").arg(page.race.killsToNextStage)
+                : qsTrId("monsters_kills_to_next")
+                      .arg(TextHelper.formatNumberWithThousandSeparators(page.race.killsToNextStage))
 
             VelmoTooltip { text: page.race.unlockState }
         }

@@ -90,6 +90,7 @@ Item {
                         objectName: "donation"
                         Layout.fillWidth: true
                         placeholderText: qsTrId("donation_textbox_text")
+                        selectedOnEntering: true
                         validator: RegExpValidator { regExp: /[0-9]{0,9}/ }
                     }
 

@@ -91,6 +91,7 @@ Item {
                 else
                     view.controller.onClickAtPixelCoordinate(mouse.x, mouse.y, mouse.button, mouse.modifiers);
             }
+            onEntered: view.controller.hoverAtPixelCoordinate(mouseX, mouseY)
             onExited: view.controller.onMouseExited()
             onWheel: {
                 const turned = notches.take(wheel);

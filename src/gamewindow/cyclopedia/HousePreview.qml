@@ -6,7 +6,9 @@ import "qrc:/qmlcomponents"
 Item {
     id: preview
 
+    /// A THousesInfoDialogController.
     property QtObject controller
+    readonly property QtObject house: controller.housePreview
     readonly property int floor: viewport.centerSubfieldCoordinate.z
 
     /// The viewport doesn't tell a new size by itself.
@@ -44,8 +46,8 @@ Item {
             onWidthChanged: preview.resize()
             onHeightChanged: preview.resize()
             Component.onCompleted: {
-                preview.controller.setHouseCameraViewport(viewport);
-                preview.controller.setHouseWorldMapQuickItem(view);
+                preview.house.setHouseCameraViewport(viewport);
+                preview.house.setHouseWorldMapQuickItem(view);
                 preview.controller.centerHouse();
             }
 
@@ -106,7 +108,7 @@ Item {
 
         PreviewButton {
             objectName: "previewUp"
-            enabled: preview.floor > preview.controller.minimumHouseLayer
+            enabled: preview.floor > preview.house.minimumHouseLayer
             imageSource: "qrc:/images/icon-floor-up.png"
             tooltipText: qsTrId("houses_floor_up_tooltip")
             onClicked: viewport.translateToLayer(preview.floor - 1)
@@ -114,7 +116,7 @@ Item {
 
         PreviewButton {
             objectName: "previewDown"
-            enabled: preview.floor < preview.controller.maximumHouseLayer
+            enabled: preview.floor < preview.house.maximumHouseLayer
             imageSource: "qrc:/images/icon-floor-down.png"
             tooltipText: qsTrId("houses_floor_down_tooltip")
             onClicked: viewport.translateToLayer(preview.floor + 1)

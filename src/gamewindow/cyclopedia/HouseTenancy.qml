@@ -121,6 +121,7 @@ VelmoPanelWithCaption {
 
                     objectName: "bidLimit"
                     buttonsVisible: false
+                    to: Number.MAX_SAFE_INTEGER
 
                     Connections {
                         target: tenancy
@@ -224,6 +225,7 @@ VelmoPanelWithCaption {
                     objectName: "transferPrice"
                     Layout.fillWidth: true
                     buttonsVisible: false
+                    to: Number.MAX_SAFE_INTEGER
                 }
 
                 VelmoHouseActionButton {

@@ -132,8 +132,7 @@ Item {
                         x: VelmoStyle.marginNormal
                         y: 19
                         styleType: "Label"
-                        text: model.maxBeds === 1 ? qsTrId("houses_size_and_one_bed").arg(model.size)
-                                                  : qsTrId("houses_size_and_beds").arg(model.size).arg(model.maxBeds)
+                        text: qsTrId("houses_size_and_beds", model.maxBeds).arg(model.size).arg(model.maxBeds)
                     }
 
                     VelmoText {

@@ -8,13 +8,12 @@
 namespace velmo::gamewindow {
 
 using T = TCyclopediaButtonController;
+using input::ECyclopediaPage;
 using input::payload::TCyclopediaPage;
 
 namespace {
 
 constexpr int HighlightMilliseconds = 10 * 60 * 1000;
-
-enum EPage { Bestiary = 1, Map = 4 };
 
 }
 
@@ -48,18 +47,18 @@ void TCyclopediaButtonController::onCyclopediaButtonClicked()
 
 void TCyclopediaButtonController::onMonsterCyclopediaNewDetailsMessage(cyclopedia::TMonsterRaceID race)
 {
-    callTo({.page = Bestiary, .raceId = race});
+    callTo({.page = ECyclopediaPage::Bestiary, .raceId = race});
 }
 
 void TCyclopediaButtonController::onCyclopediaMapActiveRaidAdded(const worldmap::TWorldMapCoordinate& coordinate)
 {
-    callTo({.page = Map, .coordinate = coordinate});
+    callTo({.page = ECyclopediaPage::Map, .coordinate = coordinate});
 }
 
 void TCyclopediaButtonController::onCyclopediaMapImminentRaidsChanged(const worldmap::TWorldMapCoordinate& coordinate,
                                                                       float scaleFactor)
 {
-    callTo({.page = Map, .coordinate = coordinate, .mapScaleFactor = scaleFactor});
+    callTo({.page = ECyclopediaPage::Map, .coordinate = coordinate, .mapScaleFactor = scaleFactor});
 }
 
 void TCyclopediaButtonController::callTo(const TCyclopediaPage& page)

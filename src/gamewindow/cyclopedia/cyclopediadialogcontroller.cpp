@@ -29,7 +29,7 @@ constexpr size_t LongestWayBack = 100;
 /// Of a context, in the order of its alternatives.
 constexpr DialogTab TabsByContext[] = {DialogTab::ItemInfo, DialogTab::Monsters, DialogTab::BonusEffects,
                                        DialogTab::Map,      DialogTab::Houses,   DialogTab::CharacterInfo};
-/// Of a game action, in the order of its numbers.
+/// In the order of ECyclopediaPage.
 constexpr DialogTab TabsByPage[] = {DialogTab::ItemInfo,     DialogTab::Monsters, DialogTab::CharacterInfo,
                                     DialogTab::BonusEffects, DialogTab::Map,      DialogTab::Houses};
 
@@ -202,10 +202,9 @@ void TCyclopediaDialogController::handleGameAction(const std::shared_ptr<IGameAc
 
 void TCyclopediaDialogController::openPage(const payload::TCyclopediaPage& page)
 {
-    if (page.page < 0 || page.page >= int(std::size(TabsByPage)) || !tabAt(TabsByPage[page.page]))
-        return;
-    captureNavigationBacklogContextIfNeedAndShowDialog(TabsByPage[page.page]);
-    tabAt(TabsByPage[page.page])->showEntry(page);
+    const DialogTab tab = TabsByPage[int(page.page)];
+    captureNavigationBacklogContextIfNeedAndShowDialog(tab);
+    tabAt(tab)->showEntry(page);
 }
 
 // From tab to tab

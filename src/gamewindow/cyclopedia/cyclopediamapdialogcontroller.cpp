@@ -5,23 +5,14 @@
 #include "cyclopedia/cyclopediamapcharacterconfigurationstorage.h"
 #include "cyclopedia/cyclopediamapstaticdatastorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
-#include "cyclopedia/staticdata.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
-#include "gamewindow/clickactions.h"
 #include "gamewindow/cyclopediamap/minimaprendererquickitem.h"
-#include "gamewindow/minimap/minimapgameactionprovider.h"
-#include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactions.h"
-#include "input/playermovementintent.h"
-#include "minimap/minimapmarkerstorage.h"
 #include "shared/numbers.h"
-#include "walking/pathfinder.h"
 #include "world/ambientlightstorage.h"
-#include "worldmap/protocolareas.h"
 
 #include <cmath>
-#include <QGuiApplication>
 
 namespace velmo::gamewindow {
 
@@ -33,32 +24,15 @@ using qmlcomponents::TMinimapRendererQuickItem;
 using T = TCyclopediaMapDialogController;
 using ESwitch = cyclopedia::TCyclopediaMapCharacterConfigurationStorage::ESwitch;
 
-namespace {
-
-constexpr int TooltipDelay = 500;
-constexpr int CursorInterval = 50;
-constexpr int BestiaryPage = 1;
-constexpr int HousesPage = 5;
-
-/// The field of another floor that is drawn at the same place.
-TWorldMapCoordinate projectedTo(const TWorldMapCoordinate& field, int floor)
-{
-    return {field.x + field.z - floor, field.y + field.z - floor, floor};
-}
-
-}
-
 TCyclopediaMapDialogController::TCyclopediaMapDialogController(
     std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper, QQmlEngine* engine, QQuickItem* dialogParent)
-    : mouseMapper(std::move(mouseMapper)), confirmation(engine, dialogParent)
+    : pointer(std::move(mouseMapper)), confirmation(engine, dialogParent)
 {
     confirmation.setCloseOnButtonClick(true);
     connect(&confirmation, &TMessageDialogController::acceptClicked, this, &T::onConfirmDialogAccepted);
-    tooltipTimer.setSingleShot(true);
-    tooltipTimer.setInterval(TooltipDelay);
-    connect(&tooltipTimer, &QTimer::timeout, this, &T::showTooltip);
-    cursorTimer.setInterval(CursorInterval);
-    connect(&cursorTimer, &QTimer::timeout, this, &T::onMouseCursorTimerTimeout);
+    connect(&pointer, &TCyclopediaMapPointer::tooltipChanged, this, &T::currentTooltipChanged);
+    connect(&pointer, &TCyclopediaMapPointer::hasRested, this, &T::showTooltip);
+    connect(&pointer, &TCyclopediaMapPointer::publishGameAction, this, &T::publishGameAction);
 }
 
 TCyclopediaMapDialogController::~TCyclopediaMapDialogController() = default;
@@ -70,6 +44,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
     sessionConnections.disconnectAll();
     confirmation.close();
     session = newSession;
+    pointer.setGameSession(session);
     map = session ? session->getCyclopediaMapStorage() : nullptr;
     configuration = session ? session->getCyclopediaMapCharacterConfigurationStorage() : nullptr;
     ambientLight = session ? session->getAmbientLightStorage() : nullptr;
@@ -174,7 +149,7 @@ void T::showDialogTab()
 /// The map's item stays: the page comes back as it was.
 void T::hideDialogTab()
 {
-    onMouseExited();
+    pointer.leave();
 }
 
 void T::setMinimapRendererQuickItem(QObject* pItem)
@@ -182,6 +157,7 @@ void T::setMinimapRendererQuickItem(QObject* pItem)
     if (mapItem)
         mapItem->disconnect(this);
     mapItem = qobject_cast<TMinimapRendererQuickItem*>(pItem);
+    pointer.setMapItem(mapItem);
     if (!mapItem)
         return;
     highlightSelection();
@@ -279,6 +255,8 @@ void T::onAreaClicked(const cyclopedia::TAreaData& area)
 
 void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
+    if (!action)
+        return;
     if (action->getType() == EGameActionType::RemoveSpriteIdentifierFromCache && mapItem)
         mapItem->onRenderInfosChanged();
     else if (const auto* const chosen = dynamic_cast<const TGameActionCyclopediaMapSelectionItem*>(action.get()))
@@ -297,7 +275,7 @@ void T::selectMapItem(const TGenericWorldMapAreaData& item)
         // Later, since the other tab takes the place of this one.
         QTimer::singleShot(0, this, [this, id = house->houseId] {
             emit publishGameAction(makeGameAction<TGameActionOpenCyclopedia>(
-                payload::TCyclopediaPage{.page = HousesPage, .houseId = int(id)}));
+                payload::TCyclopediaPage{.page = ECyclopediaPage::Houses, .houseId = int(id)}));
         });
     }
 }
@@ -364,150 +342,7 @@ void T::highlightSelection()
 void T::onCreatureClicked(int RaceIDRaw)
 {
     emit publishGameAction(makeGameAction<TGameActionOpenCyclopedia>(
-        payload::TCyclopediaPage{.page = BestiaryPage, .raceId = quint16(RaceIDRaw)}));
-}
-
-// Under the mouse
-
-TWorldMapCoordinate T::coordinateAtPixel(int x, int y) const
-{
-    const TWorldMapSubfieldCoordinate point = mapItem->getCamera()->getCamera()->coordinateAtPoint({x, y});
-    return {point.x / SubfieldsPerField, point.y / SubfieldsPerField, point.z};
-}
-
-int T::actionFloor() const
-{
-    const int shown = mapItem->getCamera()->getCamera()->getTopLeftSubfieldCoordinate().z;
-    const auto player = session->getPlayerCreature().lock();
-    const bool areBothAboveGround = player && std::max(shown, player->getPosition().z) <= GroundFloor;
-    return areBothAboveGround ? player->getPosition().z : shown;
-}
-
-void T::hoverAtPixelCoordinate(int x, int y)
-{
-    tooltipTimer.stop();
-    if (!mapItem || !session)
-        return;
-
-    QString tooltip;
-    for (const auto& item : mapItem->getRenderInfos().getRenderInfosAtCoordinate(coordinateAtPixel(x, y))) {
-        tooltip = tooltipOf(item);
-        if (!tooltip.isEmpty())
-            break;
-    }
-    if (!tooltip.isEmpty())
-        tooltipTimer.start();
-    if (std::exchange(currentTooltip, tooltip) != tooltip)
-        emit currentTooltipChanged();
-
-    mousePosition = {x, y};
-    if (!cursorTimer.isActive())
-        cursorTimer.start();
-}
-
-void T::onMouseCursorTimerTimeout()
-{
-    const auto& cursors = TMouseCursorController::instance;
-    if (!mapItem || !mapItem->isVisible() || !session || !cursors)
-        return;
-    // Qt learns of a key that is held only with the next event.
-    const auto action = mouseMapper->defaultGameActionFor(EInputContext::CyclopediaMap, Qt::LeftButton,
-                                                          QGuiApplication::queryKeyboardModifiers(),
-                                                          collectActions(mousePosition.x(), mousePosition.y()));
-    cursors->onEnterRegion(TMouseCursorController::CyclopediaMap);
-    cursors->setRegionCursor(TMouseCursorController::CyclopediaMap,
-                             isTooFarToWalk(action) ? TMouseCursorController::DefaultRefused
-                                                    : TMouseCursorController::getCursorForGameAction(action));
-}
-
-bool T::isTooFarToWalk(const std::shared_ptr<IGameAction>& action) const
-{
-    if (const auto* const wrapper = dynamic_cast<const payload::TWrappedAction*>(action.get()))
-        return isTooFarToWalk(wrapper->action);
-    const auto* const movement = dynamic_cast<const TGameActionPlayerMovementIntent*>(action.get());
-    const auto* const way =
-        movement ? dynamic_cast<const TMovementIntentTargetCoordinate*>(movement->intent.get()) : nullptr;
-    const auto player = session->getPlayerCreature().lock();
-    return way && !(player && walking::isWithinAutowalkRange(player->getPosition(), way->destination));
-}
-
-void T::onMouseExited()
-{
-    tooltipTimer.stop();
-    cursorTimer.stop();
-    if (const auto& cursors = TMouseCursorController::instance)
-        cursors->onExitRegion(TMouseCursorController::CyclopediaMap);
-}
-
-QString T::tooltipOf(const TGenericWorldMapAreaData& item) const
-{
-    if (const auto* const npc = item.as<TNPCMarkerWorldMapAreaData>())
-        return npc->name;
-    if (const auto* const marker = item.as<TMinimapMarkerWorldMapAreaData>())
-        return marker->text;
-    if (const auto* const passage = item.as<TPassageMapAreaData>()) {
-        QStringList places;
-        for (const quint16 subAreaId : passage->subAreaIds)
-            places += map->getStaticMapData()->getSubAreaName(subAreaId);
-        return qtTrId("passage_tooltip").arg(places.join(QStringLiteral(", ")));
-    }
-    if (item.as<TViewpointMapAreaData>())
-        return qtTrId("viewpoint_tooltip");
-    if (item.as<TActiveRaidMapAreaData>())
-        return qtTrId("active_raid_tooltip");
-    if (item.as<TPlayerPositionMapAreaData>())
-        return qtTrId("player_position_tooltip");
-    if (const auto* const house = item.as<THouseMarkerWorldMapAreaData>()) {
-        const QString state = house->kind == EHouseMarkerKind::Owned       ? qtTrId("house_owned_tooltip")
-                              : house->kind == EHouseMarkerKind::Auctioned ? qtTrId("house_auctioned_tooltip")
-                                                                           : qtTrId("house_not_auctionable_tooltip");
-        return cyclopedia::findStaticHouseInformation(house->houseId).name + '\n' + state;
-    }
-    return {};
-}
-
-TGameActionList T::collectActions(int x, int y) const
-{
-    using minimap::TMinimapGameActionProvider;
-    const TCyclopediaMapStaticDataStorage& staticData = *map->getStaticMapData();
-    const TWorldMapCoordinate field = coordinateAtPixel(x, y);
-    const TWorldMapCoordinate walkTarget = projectedTo(field, actionFloor());
-
-    TGameActionList actions;
-    std::shared_ptr<IGameAction> choice;
-    for (const auto& item : mapItem->getRenderInfos().getRenderInfosAtCoordinate(field)) {
-        if (item.as<TMinimapMarkerWorldMapAreaData>() && actions.empty()) {
-            if (const auto marker = staticData.findMinimapMarker(item.area.highestTopLeftCoordinate))
-                actions = TMinimapGameActionProvider::getGameActionsForMarker(*marker, walkTarget);
-        } else if (item.as<TPassageMapAreaData>() || item.as<THouseMarkerWorldMapAreaData>()) {
-            choice = makeGameAction<TGameActionCyclopediaMapSelectionItem>(item);
-            break;
-        }
-    }
-    if (actions.empty())
-        actions = TMinimapGameActionProvider::getGameActionsForCoordinate(field, walkTarget);
-    if (!choice && field.z <= GroundFloor) {
-        const TWorldMapCoordinate ground = projectedTo(field, GroundFloor);
-        for (const auto& subArea : staticData.getSubAreasInExtent(TWorldMapCuboid(ground)))
-            if (staticData.isCoordinateInSubArea(subArea.as<TSubAreaWorldMapAreaData>()->subAreaId, ground))
-                choice = makeGameAction<TGameActionCyclopediaMapSelectionItem>(subArea);
-    }
-    if (choice)
-        actions.push_back(choice);
-    return actions;
-}
-
-void T::onClickAtPixelCoordinate(int x, int y, int TriggeringMouseButton, int Modifiers)
-{
-    constexpr int MenuLayout[] = {EGameActionType::ShowDialogCreateMinimapMarker,
-                                  EGameActionType::ShowDialogEditMinimapMarker, EGameActionType::DeleteMinimapMarker};
-
-    if (!mapItem || !session || !map->getStaticMapData())
-        return;
-    const TGameActionList actions = collectActions(x, y);
-    if (const auto action = resolveClick(*mouseMapper, {EInputContext::CyclopediaMap, TriggeringMouseButton, Modifiers},
-                                         actions, arrangeGameActionsForContextMenu(actions, MenuLayout)))
-        emit publishGameAction(action);
+        payload::TCyclopediaPage{.page = ECyclopediaPage::Bestiary, .raceId = quint16(RaceIDRaw)}));
 }
 
 // Exploring and giving

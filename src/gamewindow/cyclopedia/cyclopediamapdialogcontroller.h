@@ -1,29 +1,15 @@
 #pragma once
 
+#include "gamewindow/cyclopedia/cyclopediamappointer.h"
 #include "gamewindow/cyclopedia/cyclopediamapselection.h"
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "input/gameactionlists.h"
-#include "input/gameactiontemplates.h"
-#include "input/gameactiontype.h"
 #include "qmlcomponents/worldmapcoordinateqmltype.h"
 #include "shared/qtconnectionmanager.h"
-
-#include <QTimer>
 
 namespace velmo::cyclopedia {
 class TCyclopediaMapCharacterConfigurationStorage;
 struct TAreaData;
-}
-namespace velmo::input {
-class TMouseInputToGameActionMapper;
-
-/// A click has chosen something on the encyclopedia's map.
-using TGameActionCyclopediaMapSelectionItem =
-    TGameActionOf<EGameActionType::CyclopediaMapSelectionItem, worldmap::TGenericWorldMapAreaData>;
-}
-namespace velmo::qmlcomponents {
-class TMinimapRendererQuickItem;
 }
 namespace velmo::worldmap {
 class TAmbientLightStorage;
@@ -38,7 +24,7 @@ class TCyclopediaMapDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     /// An ICyclopediaMapSelectionInfo, or null.
     Q_PROPERTY(QObject* selectedItem READ getSelectedItem NOTIFY selectedItemChanged)
-    Q_PROPERTY(QString currentTooltip MEMBER currentTooltip NOTIFY currentTooltipChanged)
+    Q_PROPERTY(QString currentTooltip READ getCurrentTooltip NOTIFY currentTooltipChanged)
     Q_PROPERTY(
         bool showMapMarkerPanel READ getShowMapMarkerPanel WRITE setShowMapMarkerPanel NOTIFY showMapMarkerPanelChanged)
     Q_PROPERTY(bool showNavigationPanel READ getShowNavigationPanel WRITE setShowNavigationPanel NOTIFY
@@ -61,6 +47,7 @@ public:
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action) override;
 
     QObject* getSelectedItem() const { return selectedItem; }
+    QString getCurrentTooltip() const { return pointer.getTooltip(); }
     // Without a session all three are shown.
     bool getShowMapMarkerPanel() const;
     void setShowMapMarkerPanel(bool show);
@@ -75,10 +62,13 @@ public:
     /// A TMinimapRendererQuickItem.
     Q_INVOKABLE void setMinimapRendererQuickItem(QObject* pItem);
     Q_INVOKABLE void requestResetViewpoints();
-    // In pixels of the map's item.
-    Q_INVOKABLE void hoverAtPixelCoordinate(int x, int y);
-    Q_INVOKABLE void onClickAtPixelCoordinate(int x, int y, int TriggeringMouseButton, int Modifiers);
-    Q_INVOKABLE void onMouseExited();
+    // The mouse over the map, in pixels of its item.
+    Q_INVOKABLE void hoverAtPixelCoordinate(int x, int y) { pointer.hoverAt({x, y}); }
+    Q_INVOKABLE void onClickAtPixelCoordinate(int x, int y, int TriggeringMouseButton, int Modifiers)
+    {
+        pointer.clickAt({x, y}, TriggeringMouseButton, Modifiers);
+    }
+    Q_INVOKABLE void onMouseExited() { pointer.leave(); }
     Q_INVOKABLE void centerToPlayer();
     Q_INVOKABLE void onCreatureClicked(int RaceIDRaw);
     /// These two ask first.
@@ -135,18 +125,11 @@ private:
 
     void setScaleFactor(float scaleFactor);
     void centerAt(const worldmap::TWorldMapCoordinate& field);
-    worldmap::TWorldMapCoordinate coordinateAtPixel(int x, int y) const;
-    /// Whose field a click on the map means: that of the player, who may stand on another floor than the view shows.
-    int actionFloor() const;
-    input::TGameActionList collectActions(int x, int y) const;
-    void onMouseCursorTimerTimeout();
-    bool isTooFarToWalk(const std::shared_ptr<input::IGameAction>& action) const;
-    QString tooltipOf(const worldmap::TGenericWorldMapAreaData& item) const;
 
     void ask(const char* captionKey, const QString& question);
     void onConfirmDialogAccepted();
 
-    const std::shared_ptr<input::TMouseInputToGameActionMapper> mouseMapper;
+    TCyclopediaMapPointer pointer;
     TMessageDialogController confirmation;
     /// What the player is asked about.
     std::variant<std::monostate, TExploration, TDonation> request;
@@ -160,12 +143,6 @@ private:
     QPointer<qmlcomponents::TMinimapRendererQuickItem> mapItem;
     std::variant<std::monostate, TArea, TSubArea, worldmap::TWorldMapCoordinate> selection;
     ICyclopediaMapSelectionInfo* selectedItem = nullptr;
-    QString currentTooltip;
-    QTimer tooltipTimer;
-    /// Runs while the mouse is over the map: another key held means another action.
-    QTimer cursorTimer;
-    /// In pixels of the map's item.
-    QPoint mousePosition;
     double timeOfDay = 0;
 };
 

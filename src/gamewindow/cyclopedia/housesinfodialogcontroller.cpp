@@ -1,21 +1,14 @@
 #include "gamewindow/cyclopedia/housesinfodialogcontroller.h"
 
-#include "config/clientoptions.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/staticdata.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "qmlcomponents/texthelperqmlservice.h"
-#include "qmlcomponents/worldmapcameraqmltypes.h"
-#include "renderer/map/gameworldvolumestorage.h"
-#include "renderer/map/worldmapquickitem.h"
-#include "shared/guardedcall.h"
 #include "shared/numbers.h"
 #include "shared/text/timetexts.h"
 #include "shared/time/serverclock.h"
-#include "velmoprotobuf/protocol/common.pb.h"
 #include "world/ambientlightstorage.h"
-#include "worldmap/protocolareas.h"
 
 #include <cmath>
 
@@ -29,7 +22,6 @@ using TEnums = qmlcomponents::TVelmoEnumsQmlType;
 namespace {
 
 constexpr int TownRequestDelay = 5;
-constexpr int MapPage = 4;
 constexpr float HalfSize = 0.5f;
 /// In days.
 constexpr int LongestNotice = 30;
@@ -78,11 +70,6 @@ QDateTime serverSaveOf(const QDateTime& date)
     return {date.toTimeZone(::shared::serverTimeZone()).date(), ::shared::ServerSaveTime, ::shared::serverTimeZone()};
 }
 
-TWorldMapSubfieldCoordinate cornerOf(const TWorldMapCoordinate& field)
-{
-    return {field.x * SubfieldsPerField, field.y * SubfieldsPerField, field.z};
-}
-
 }
 
 THousesInfoDialogController::THousesInfoDialogController(QQmlEngine* engine, QQuickItem* dialogParent)
@@ -126,7 +113,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
     storage = session ? session->getHousesStorage() : nullptr;
     handler = session ? session->getCyclopediaProtocolMessageHandler() : nullptr;
     ambientLight = session ? session->getAmbientLightStorage() : nullptr;
-    volume.reset();
+    preview.setGameSession(session);
     if (session)
         followSession();
     onHouseInformationChanged();
@@ -148,10 +135,6 @@ void T::followSession()
                               &T::onRentAdjustmentPercentChanged);
     sessionConnections.follow(handler, &TCyclopediaProtocolMessageHandler::requestHouseActionResultDialog, this,
                               &T::onRequestHouseActionResultDialog);
-    volume = std::make_unique<game::TGameWorldVolumeStorage>(session->getAppearanceInstanceFactory(),
-                                                             std::make_shared<config::TClientOptions>(),
-                                                             session->getClockService());
-    setHouseWorldMapQuickItem(worldMap);
     updateTimeDisplay();
 }
 
@@ -284,10 +267,7 @@ TCyclopediaDialogContext T::captureContext() const
                                          .type = houses.getHouseTypeFilter(),
                                          .sortOrder = houses.getSortOrder(),
                                          .houseId = currentHouse};
-    if (viewport) {
-        context.cameraCenter = viewport->getViewport()->getCenterSubfieldCoordinate();
-        context.cameraScaleFactor = viewport->scaleFactor();
-    }
+    preview.readView(context);
     return context;
 }
 
@@ -300,10 +280,7 @@ void T::restoreContext(const TCyclopediaDialogContext& CyclopediaContext)
     houses.setHouseTypeFilter(context.type);
     houses.setSortOrder(context.sortOrder);
     selectHouse(context.houseId);
-    if (viewport) {
-        viewport->getViewport()->setCenterSubfieldCoordinate(context.cameraCenter);
-        viewport->setScaleFactor(context.cameraScaleFactor);
-    }
+    preview.restoreView(context);
     setProperty("disableQmlSelect", false);
 }
 
@@ -318,91 +295,28 @@ void T::showEntry(const input::payload::TCyclopediaPage& page)
                                                                           : TEnums::EHouseType::HouseTypeHouseOrFlat,
                                                 .sortOrder = TEnums::EHousSortOrder::HouseSortByName,
                                                 .houseId = house.houseId,
-                                                .cameraCenter = cornerOf(house.position),
+                                                .cameraCenter = THousePreview::centreOf(house),
                                                 .cameraScaleFactor = HalfSize});
 }
 
-// The look at the chosen house
+// The chosen house
 
 void T::selectHouse(uint HouseId)
 {
     if (HouseId == currentHouse)
         return;
     currentHouse = HouseId;
-    loadHouse(HouseId);
+    preview.showHouse(HouseId);
     emit currentHouseIdChanged();
-}
-
-void T::centerHouse()
-{
-    loadHouse(currentHouse);
-}
-
-void T::loadHouse(THouseID house)
-{
-    const TStaticHouseMapArea fields = findStaticHouseMapArea(house);
-    const bool hasFields = fields.area.isValid();
-    highestFloor = hasFields ? fields.area.highestTopLeftCoordinate.z : 0;
-    lowestFloor = hasFields ? fields.area.lowestBottomRightCoordinate.z - 1 : 0;
-    emit restrictingLayersChanged();
-
-    if (volume) {
-        protobuf::protocol::MapFields message;
-        message.ParseFromArray(fields.mapFields.constData(), fields.mapFields.size());
-        shared::callGuarded(this, [&] { volume->loadMapFields(fields.area, message); });
-        volume->synchronizeCameraViewport();
-    }
-    if (viewport)
-        viewport->getViewport()->setCenterSubfieldCoordinate(cornerOf(findStaticHouseInformation(house).position));
-    if (worldMap)
-        worldMap->update();
-}
-
-void T::setHouseWorldMapQuickItem(QObject* pWorldMap)
-{
-    worldMap = qobject_cast<TWorldMapQuickItem*>(pWorldMap);
-    if (!worldMap || !volume)
-        return;
-    worldMap->setProviderAndCamera(volume->getWorldMapRenderProvider(), volume->getCameraViewport());
-    onHouseViewportChanged();
-}
-
-void T::setHouseCameraViewport(QObject* pViewport)
-{
-    if (viewport)
-        viewport->disconnect(this);
-    viewport = qobject_cast<qmlcomponents::TWorldMapCameraViewportQmlType*>(pViewport);
-    if (viewport)
-        connect(viewport, &qmlcomponents::TWorldMapCameraViewportQmlType::viewportChanged, this,
-                &T::onHouseViewportChanged);
-    onHouseViewportChanged();
-}
-
-/// The document's camera leads that of the fields.
-void T::onHouseViewportChanged()
-{
-    if (!worldMap || !volume || !viewport)
-        return;
-    const renderer::TWorldMapCameraViewport& leader = *viewport->getViewport();
-    renderer::TWorldMapCameraViewport& camera = *volume->getCameraViewport();
-    const bool isAboveGround = leader.getCenterSubfieldCoordinate().z <= GroundFloor;
-    camera.setItemSize(leader.getItemSize().isEmpty() ? QSize(0, 0) : leader.getItemSize());
-    // It takes a new size over only with another centre.
-    camera.setCenterSubfieldCoordinate({});
-    camera.setScaleFactor(leader.getScaleFactor());
-    // What lies above the floor that is looked at would hide it.
-    camera.setVisibleFloorRange(leader.getCenterSubfieldCoordinate().z, isAboveGround ? GroundFloor : DeepestFloor);
-    camera.setCenterSubfieldCoordinate(leader.getCenterSubfieldCoordinate());
-    worldMap->setProperty("renderScaleFactor", leader.getScaleFactor());
-    volume->synchronizeCameraViewport();
-    worldMap->update();
 }
 
 void T::showOnCyclopediaMap()
 {
     if (storage)
-        emit publishGameAction(input::makeGameAction<input::TGameActionOpenCyclopedia>(input::payload::TCyclopediaPage{
-            .page = MapPage, .coordinate = findCurrentHouse().staticPart.position, .mapScaleFactor = HalfSize}));
+        emit publishGameAction(input::makeGameAction<input::TGameActionOpenCyclopedia>(
+            input::payload::TCyclopediaPage{.page = input::ECyclopediaPage::Map,
+                                            .coordinate = findCurrentHouse().staticPart.position,
+                                            .mapScaleFactor = HalfSize}));
 }
 
 // What the player can do

@@ -1,27 +1,20 @@
 #pragma once
 
 #include "cyclopedia/cyclopediatypes.h"
+#include "gamewindow/cyclopedia/housepreview.h"
 #include "gamewindow/cyclopedia/housesmodel.h"
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <QDateTime>
-#include <QPointer>
 #include <QTimer>
 
 namespace velmo::cyclopedia {
 class TCyclopediaProtocolMessageHandler;
 }
-namespace velmo::game {
-class TGameWorldVolumeStorage;
-}
-namespace velmo::qmlcomponents {
-class TWorldMapCameraViewportQmlType;
-}
 namespace velmo::worldmap {
 class TAmbientLightStorage;
-class TWorldMapQuickItem;
 }
 
 namespace velmo::gamewindow {
@@ -41,8 +34,8 @@ class THousesInfoDialogController : public ICyclopediaDialogTab {
     /// 0 for none.
     Q_PROPERTY(uint currentHouseId READ getCurrentHouseId NOTIFY currentHouseIdChanged)
     Q_PROPERTY(bool disableQmlSelect MEMBER disableQmlSelect NOTIFY disableQmlSelectChanged)
-    Q_PROPERTY(int maximumHouseLayer MEMBER lowestFloor NOTIFY restrictingLayersChanged)
-    Q_PROPERTY(int minimumHouseLayer MEMBER highestFloor NOTIFY restrictingLayersChanged)
+    /// A THousePreview.
+    Q_PROPERTY(QObject* housePreview READ getHousePreview CONSTANT)
     Q_PROPERTY(double timeOfDayNormalized MEMBER timeOfDay NOTIFY timeOfDayChanged)
     Q_PROPERTY(QDateTime lastServerSave READ getLastServerSave CONSTANT)
     Q_PROPERTY(QDateTime in30DaysServerSave READ getIn30DaysServerSave CONSTANT)
@@ -60,6 +53,7 @@ public:
     QStringList getStateFilters() const;
     QStringList getSortOrders() const;
     QObject* getHousesModel() { return &houses; }
+    QObject* getHousePreview() { return &preview; }
     int townFilterCurrentIndex() const;
     int stateFilterCurrentIndex() const;
     int getHouseType() const { return int(houses.getHouseTypeFilter()); }
@@ -83,11 +77,9 @@ public slots:
     /// Asks the server for the town anew.
     void refresh();
 
-    // The look at the chosen house
-    void setHouseWorldMapQuickItem(QObject* pWorldMap);
-    void setHouseCameraViewport(QObject* pViewport);
+    // The chosen house
     void selectHouse(uint HouseId);
-    void centerHouse();
+    void centerHouse() { preview.showHouse(currentHouse); }
     void showOnCyclopediaMap();
 
     // What the player can do; each asks first. A date stands for its server save.
@@ -106,7 +98,6 @@ signals:
     void houseTypeFilterChanged();
     void sortOrderChanged();
     void currentHouseIdChanged();
-    void restrictingLayersChanged();
     void disableQmlSelectChanged();
     void timeOfDayChanged();
     void houseActionConfirmed();
@@ -132,9 +123,6 @@ private:
     void onRentAdjustmentPercentChanged();
     void requestTown();
 
-    void loadHouse(THouseID house);
-    void onHouseViewportChanged();
-
     cyclopedia::THouseInformation findCurrentHouse() const;
     template <typename... TTexts>
     void ask(const THouseActionData& data, const char* questionKey, const TTexts&... texts);
@@ -147,6 +135,7 @@ private:
     THouseActionData request;
     QTimer townRequestTimer;
     THousesSortProxyModel houses{this};
+    THousePreview preview;
 
     std::shared_ptr<game::IGameSession> session;
     std::shared_ptr<cyclopedia::THousesStorage> storage;
@@ -154,15 +143,8 @@ private:
     std::shared_ptr<worldmap::TAmbientLightStorage> ambientLight;
     ::shared::TQtConnectionManager sessionConnections;
 
-    /// The fields of the chosen house.
-    std::unique_ptr<game::TGameWorldVolumeStorage> volume;
-    QPointer<worldmap::TWorldMapQuickItem> worldMap;
-    QPointer<qmlcomponents::TWorldMapCameraViewportQmlType> viewport;
-
     QStringList towns;
     THouseID currentHouse = 0;
-    int highestFloor = 0;
-    int lowestFloor = 0;
     bool disableQmlSelect = false;
     double timeOfDay = 0;
 };

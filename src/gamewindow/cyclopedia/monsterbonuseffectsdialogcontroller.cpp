@@ -193,10 +193,17 @@ void TMonsterBonusEffectsDialogController::onFullyUnlockedMonsterRaceInformation
         }
     }
     std::ranges::stable_sort(newMonsters, {}, &TQmlMonsterInfo::name);
+    const bool hasChoice = selectedMonsterIndex >= 0 && selectedMonsterIndex < int(monsters.size());
+    const int chosenRace = hasChoice ? monsters[size_t(selectedMonsterIndex)]->id : 0;
     for (auto* const old : std::exchange(monsters, std::move(newMonsters)))
         old->deleteLater();
     holdLooks();
     emit qmlMonsterInfosChanged();
+    if (hasChoice) {
+        // The creature stays chosen, wherever it stands now; one that is gone leaves the choice to the first.
+        const auto chosen = std::ranges::find(monsters, chosenRace, &TQmlMonsterInfo::id);
+        setTemporarySelectedMonsterIndex(chosen == monsters.end() ? 0 : int(chosen - monsters.begin()));
+    }
 
     for (TQmlMonsterBonusEffect* const effect : effects)
         showCreatureOf(*effect);
@@ -297,7 +304,7 @@ void TMonsterBonusEffectsDialogController::assignBonusEffectToMonster(int id, in
     raceToAssign = TMonsterRaceID(race);
     const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(quint8(id));
     confirm(Assign, id, qtTrId("monsters_confirm_assign_charm_caption"),
-            qtTrId("monsters_confirm_assign_charm").arg(effect.name));
+            qtTrId("monsters_confirm_assign_charm").arg(effect.name, monsterRaceName(raceToAssign)));
 }
 
 void TMonsterBonusEffectsDialogController::confirm(EConfirmation question, int bonusEffect, const QString& caption,
@@ -339,9 +346,9 @@ QString TMonsterBonusEffectsDialogController::storeButtonTooltip() const
     if (!session || limit == ELimit::None)
         return {};
     const int remaining = session->getMonsterBonusEffectStorage()->getRemainingNumberOfAssignableBonusEffects();
-    const QString number = remaining > 0
-                               ? qtTrId("monster_bonus_effects_remaining_unassigned_bonus_effects").arg(remaining)
-                               : qtTrId("monster_bonus_effects_no_more_remaining_unassigned_bonus_effects");
+    const QString number =
+        remaining > 0 ? qtTrId("monster_bonus_effects_remaining_unassigned_bonus_effects", remaining).arg(remaining)
+                      : qtTrId("monster_bonus_effects_no_more_remaining_unassigned_bonus_effects");
     return number + '\n' +
            (limit == ELimit::OfPremium ? qtTrId("monster_bonus_effects_no_cyclopedia_improved_charms")
                                        : qtTrId("monster_bonus_effects_no_premium_tooltip"));

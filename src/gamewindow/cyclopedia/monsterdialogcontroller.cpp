@@ -374,7 +374,7 @@ void TMonsterDialogController::requestAssignBonusEffect()
         return;
     const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(selectedBonusEffect);
     confirm(AssignBonusEffect, qtTrId("monsters_confirm_assign_charm_caption"),
-            qtTrId("monsters_confirm_assign_charm").arg(effect.name));
+            qtTrId("monsters_confirm_assign_charm").arg(effect.name, monsterRaceName(selectedRace)));
 }
 
 void TMonsterDialogController::requestUnassignBonusEffect()

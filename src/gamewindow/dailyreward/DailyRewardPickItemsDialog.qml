@@ -31,7 +31,7 @@ VelmoDialog {
             VelmoText {
                 Layout.fillWidth: true
                 styleType: "Section"
-                text: qsTrId("pickitems_choose").arg(controller.totalPickCount)
+                text: qsTrId("pickitems_choose", controller.totalPickCount).arg(controller.totalPickCount)
             }
 
             VelmoText {

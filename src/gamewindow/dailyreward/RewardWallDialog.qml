@@ -130,7 +130,7 @@ VelmoDialog {
                 VelmoText {
                     objectName: "streak"
                     styleType: "Title"
-                    text: qsTrId("rewardwall_streak").arg(wall.streak)
+                    text: qsTrId("rewardwall_streak", wall.streak).arg(wall.streak)
                 }
 
                 RowLayout {
@@ -210,7 +210,8 @@ VelmoDialog {
                                 x: 42
                                 y: VelmoStyle.marginSmall
                                 styleType: parent.locked ? "Hint" : ""
-                                text: qsTrId("rewardwall_days").arg(modelData.neededRewardStreakLength)
+                                text: qsTrId("rewardwall_days", modelData.neededRewardStreakLength)
+                                          .arg(modelData.neededRewardStreakLength)
                             }
 
                             Row {

@@ -56,9 +56,10 @@ QString describe(const TDailyReward& reward)
     }
     QString text;
     if (reward.xpBoost > 0)
-        text += shared::bulletListItem(qtTrId("rewardwall_daily_reward_xp_boost").arg(reward.xpBoost));
+        text += shared::bulletListItem(qtTrId("rewardwall_daily_reward_xp_boost", reward.xpBoost).arg(reward.xpBoost));
     if (reward.preyWildcards != 0)
-        text += shared::bulletListItem(qtTrId("rewardwall_daily_prey_wildcard").arg(reward.preyWildcards));
+        text += shared::bulletListItem(
+            qtTrId("rewardwall_daily_prey_wildcard", reward.preyWildcards).arg(reward.preyWildcards));
     for (const TDailyRewardObject& object : reward.objects) {
         text += shared::bulletListItem(
             QStringLiteral("%1x %2").arg(QString::number(object.count), object.name.toHtmlEscaped()));

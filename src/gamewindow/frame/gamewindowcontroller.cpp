@@ -216,6 +216,7 @@ bool TGameWindowController::isStatusBarVisible() const
 void TGameWindowController::askToKeepRenderer(int renderer)
 {
     pendingMessageDialog = new TMessageDialogController(qmlEngine, findDialogPlaceholder(), this);
+    pendingMessageDialog->opensUnasked = true;
     connect(pendingMessageDialog, &TMessageDialogController::buttonClicked, this,
             [this, renderer](EMessageDialogButtonIdentifier button) { onKeepRendererAnswered(button, renderer); });
     pendingMessageDialog->showMessage(
@@ -288,7 +289,7 @@ void TGameWindowController::publish(int actionType)
 
 void TGameWindowController::optionsPressed()
 {
-    emit publishGameAction(input::makeGameAction<input::TGameActionOpenOptionsMenuDialog>(0));
+    emit publishGameAction(input::makeGameAction<input::TGameActionOpenOptionsMenuDialog>());
 }
 
 void TGameWindowController::velmoLogoPressed()

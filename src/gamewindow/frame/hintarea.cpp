@@ -4,8 +4,6 @@
 #include "shared/web/downloadpool.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
 
-#include <QNetworkAccessManager>
-
 namespace velmo::gamewindow {
 
 namespace {
@@ -17,8 +15,7 @@ constexpr quint32 SecondsBetweenDownloads = 60 * 60;
 THintArea::THintArea(const QUrl& hintsUrl, std::shared_ptr<shared::IClockService> clockService)
     : hintsUrl(hintsUrl)
     , clockService(std::move(clockService))
-    , hintDownloadPool(new shared::TDownloadPool(
-          1, std::make_shared<shared::QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>()), this))
+    , hintDownloadPool(new shared::TDownloadPool(1, std::make_shared<shared::QNetworkAccessManagerWrapper>(), this))
 {
     connect(hintDownloadPool, &shared::TDownloadPool::success, this, &THintArea::onHintDownloadSuccess);
     connect(hintDownloadPool, &shared::TDownloadPool::failed, this, [this] { show({}); });

@@ -183,6 +183,7 @@ Item {
                 rowHeight: VelmoStyle.battleRowHeight
                 searchRole: "characterName"
                 model: page.controller.accountCharacterList.accountCharactersModel
+                onModelChanged: currentIndex = -1
                 onActivated: page.controller.openCyclopediaCharacterInfo(
                     AbstractItemModelHelper.wrapInHelperProxyModel(model).sourceItemDataByRowIndex(index).characterID)
 

@@ -81,6 +81,7 @@ ColumnLayout {
                     x: VelmoStyle.marginNormal
                     anchors.verticalCenter: parent.verticalCenter
                     visible: record !== null && record.isBadgeUnlocked
+                    focusPolicy: selected ? Qt.TabFocus : Qt.NoFocus
                     text: qsTrId("friends_badge_show_for_others")
                     checked: record !== null && record.isBadgeVisible
                     onClicked: page.controller.updateBadgeVisibility(record.badgeID, checked)

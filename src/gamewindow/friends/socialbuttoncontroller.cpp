@@ -35,13 +35,12 @@ void T::setHighlighted(EReason newReason)
 
 void T::onSocialButtonClicked()
 {
-    // The pages of TGameActionOpenSocialDialog.
-    enum EPage { FriendListPage = 0, InvitesPage = 1, JoinTeamPage = 5, AssembleTeamPage = 6 };
+    using enum input::ESocialPage;
     const EReason news = reason;
-    const int page = news == EReason::Invite       ? InvitesPage
-                     : news == EReason::Friendship ? FriendListPage
-                     : news == EReason::OwnTeam    ? AssembleTeamPage
-                                                   : JoinTeamPage;
+    const auto page = news == EReason::Invite       ? Invites
+                      : news == EReason::Friendship ? FriendList
+                      : news == EReason::OwnTeam    ? AssembleTeam
+                                                    : JoinTeam;
     setHighlighted(EReason::None);
     emit publishGameAction(input::makeGameAction<input::TGameActionOpenSocialDialog>(page));
 }

@@ -20,7 +20,7 @@ using std::make_unique;
 
 namespace {
 
-/// Of a game action, in the order of its numbers.
+/// In the order of ESocialPage.
 constexpr T::EDialogTab TabsByPage[] = {T::FriendList,           T::Invites,  T::AccountSearch, T::Badges,
                                         T::FriendsConfiguration, T::JoinTeam, T::AssembleTeam};
 
@@ -170,10 +170,7 @@ void T::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
     act(pGameAction, this,
         on(EGameActionType::OpenSocialDialog,
-           [this](const payload::TPage& wanted) {
-               const bool isTab = wanted.page >= 0 && wanted.page < std::ssize(TabsByPage);
-               showDialog(isTab && pages[TabsByPage[wanted.page]] ? TabsByPage[wanted.page] : FriendList);
-           }),
+           [this](const payload::TPage<ESocialPage>& wanted) { showDialog(TabsByPage[int(wanted.page)]); }),
         on(EGameActionType::FriendsDialogSearchAccount, [this] { switchTab(AccountSearch); }));
     accountSearch->handleGameAction(pGameAction);
 }

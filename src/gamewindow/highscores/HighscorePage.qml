@@ -37,6 +37,7 @@ VelmoDialog {
         height: VelmoStyle.controlHeight
         verticalAlignment: Text.AlignVCenter
         styleType: "Hint"
+        visible: controller.dataAvailable
         text: controller.dataActualisationText
     }
     buttons: VelmoButton {
@@ -150,19 +151,19 @@ VelmoDialog {
                 Column {
                     role: "vocation"
                     title: qsTrId("highscores_vocation_column_title")
-                    width: 90
+                    width: 102
                 }
 
                 Column {
                     role: "world"
                     title: qsTrId("highscores_world_column_title")
-                    width: 80
+                    width: 74
                 }
 
                 Column {
                     role: "level"
                     title: qsTrId("highscores_level_column_title")
-                    width: 50
+                    width: 46
                     alignment: Text.AlignRight
                 }
 
@@ -176,7 +177,7 @@ VelmoDialog {
                     role: "score"
                     title: controller.showsPoints ? qsTrId("highscores_score_column_title_points")
                                                   : qsTrId("highscores_score_column_title_level")
-                    width: controller.showsPoints ? 108 : 50
+                    width: controller.showsPoints ? 96 : 50
                     alignment: Text.AlignRight
                     styleType: ""
                 }
@@ -208,6 +209,7 @@ VelmoDialog {
                     Layout.fillWidth: false
                     Layout.preferredWidth: 180
                     leadsToEnds: true
+                    visible: controller.dataAvailable
                     page: controller.selectedPage
                     pageCount: controller.totalPages
                     onPageRequested: controller.showPage(page)

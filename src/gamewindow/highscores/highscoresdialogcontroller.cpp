@@ -178,6 +178,7 @@ void THighscoresDialogController::request(const THighscoresRequest& wanted)
 {
     if (!gameSession)
         return;
+    filtersOfRequest = filters();
     setState(true, hasData);
     gameSession->getHighscoresProtocolMessageHandler()->requestHighscores(wanted);
 }
@@ -215,13 +216,8 @@ void THighscoresDialogController::onHighScoresUpdated()
     entries.setEntries(shown.entries);
     // The lists first: a new one takes the selection away.
     emit dataChanged();
-
-    const auto world = std::ranges::find(shown.worlds, shown.selectedWorld);
-    worldIndex = world == shown.worlds.end() ? 0 : int(world - shown.worlds.begin()) + 1;
-    protectionIndex = shown.worldProtection + 1;
-    vocationIndex = positionOf(shown.vocations, shown.selectedVocation, &THighscoreChoice::id);
-    categoryIndex = positionOf(shown.categories, shown.selectedCategory, &THighscoreChoice::id);
-    selectedWorldTypes = {shown.worldTypes.begin(), shown.worldTypes.end()};
+    if (filters() == filtersOfRequest)
+        takeFiltersOf(shown);
     emit indexOfSelectedWorldChanged();
     emit indexOfSelectedProtectionTypeChanged();
     emit indexOfSelectedVocationChanged();
@@ -230,10 +226,23 @@ void THighscoresDialogController::onHighScoresUpdated()
     setState(false, true);
 }
 
+void THighscoresDialogController::takeFiltersOf(const THighscoresPage& shown)
+{
+    const auto world = std::ranges::find(shown.worlds, shown.selectedWorld);
+    worldIndex = world == shown.worlds.end() ? 0 : int(world - shown.worlds.begin()) + 1;
+    protectionIndex = shown.worldProtection + 1;
+    vocationIndex = positionOf(shown.vocations, shown.selectedVocation, &THighscoreChoice::id);
+    categoryIndex = positionOf(shown.categories, shown.selectedCategory, &THighscoreChoice::id);
+    selectedWorldTypes = {shown.worldTypes.begin(), shown.worldTypes.end()};
+    filtersOfRequest = filters();
+}
+
 void THighscoresDialogController::onHighScoresError()
 {
-    if (gameSession->getHighscoresStorage()->getErrorCode() == THighscoresStorage::NoData)
-        setState(false, false);
+    if (gameSession->getHighscoresStorage()->getErrorCode() != THighscoresStorage::NoData)
+        return;
+    entries.setEntries({});
+    setState(false, false);
 }
 
 void THighscoresDialogController::setState(bool loading, bool available)

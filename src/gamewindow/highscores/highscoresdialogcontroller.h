@@ -27,7 +27,7 @@ public:
 };
 
 /// Shows the highscores page by page. The player's filters act when he applies them; after each answer they are those
-/// of the shown page.
+/// of the shown page, unless he has changed them while he waited.
 class THighscoresDialogController : public TDialogControllerBase {
     Q_OBJECT
     /// The server has been asked and has not answered yet.
@@ -103,6 +103,7 @@ private:
     const highscores::THighscoresPage& page() const;
     highscores::THighscoresRequest filteredRequest(int pageNumber) const;
     void request(const highscores::THighscoresRequest& wanted);
+    void takeFiltersOf(const highscores::THighscoresPage& shown);
     void setState(bool loading, bool available);
 
     const std::shared_ptr<shared::IClockService> clock;
@@ -118,6 +119,11 @@ private:
     int vocationIndex = -1;
     int categoryIndex = -1;
     std::set<int> selectedWorldTypes;
+
+    using TFilters = std::tuple<int, int, int, int, std::set<int>>;
+    TFilters filters() const { return {worldIndex, protectionIndex, vocationIndex, categoryIndex, selectedWorldTypes}; }
+    /// As they were when the player last asked for a page.
+    TFilters filtersOfRequest;
 };
 
 }

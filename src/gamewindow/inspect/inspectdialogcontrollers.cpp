@@ -23,7 +23,6 @@ using game::TInspectObjectData;
 namespace {
 
 constexpr int InspectionOfPlace = 0;
-constexpr int CyclopediaCharacterPage = 2;
 
 }
 
@@ -179,7 +178,7 @@ void TInspectPlayerDialogController::openCharacterInfoClicked()
 {
     ::shared::callGuarded(this, [this] {
         emit publishGameAction(
-            makeGameAction<TGameActionOpenCyclopedia>(payload::TCyclopediaPage{.page = CyclopediaCharacterPage}));
+            makeGameAction<TGameActionOpenCyclopedia>(payload::TCyclopediaPage{.page = ECyclopediaPage::Character}));
     });
     close();
 }

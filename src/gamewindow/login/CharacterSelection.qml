@@ -194,6 +194,7 @@ VelmoDialog {
                         readonly property bool collected: value === VelmoEnums.DailyRewardStateCollected
                         readonly property bool available: value !== VelmoEnums.DailyRewardStateNotAvailable
 
+                        objectName: "dailyReward" + record.characterName
                         opacity: available ? 1 : 0.4
                         source: collected ? "qrc:/images/icon-yes.png" : "qrc:/images/icon-status-dailyreward.png"
                         tooltipText: collected ? qsTrId("characterselection_dailyreward_collected")

@@ -49,7 +49,7 @@ VelmoPanel {
 
         Figures {
             imageSource: "qrc:/images/startscreen/players.png"
-            text: qsTrId("live_info_players_online")
+            text: qsTrId("live_info_players_online", bar.controller.onlinePlayerCount)
             numbers: [bar.controller.onlinePlayerCount]
             onClicked: bar.controller.velmoLogoPressed()
         }
@@ -61,7 +61,7 @@ VelmoPanel {
 
         Figures {
             imageSource: "qrc:/images/startscreen/streams.png"
-            text: qsTrId("live_info_streams_and_viewers")
+            text: qsTrId("live_info_streams_and_viewers", bar.controller.twitchStreamCount)
             numbers: [bar.controller.twitchStreamCount, bar.controller.twitchViewerCount]
             onClicked: bar.controller.twitchLogoPressed()
         }
@@ -77,7 +77,7 @@ VelmoPanel {
 
             visible: bar.width >= 1120
             imageSource: "qrc:/images/startscreen/videos.png"
-            text: qsTrId("live_info_streams_and_viewers")
+            text: qsTrId("live_info_streams_and_viewers", bar.controller.youTubeStreamCount)
             numbers: [bar.controller.youTubeStreamCount, bar.controller.youTubeViewerCount]
             onClicked: bar.controller.youTubeLogoPressed()
         }

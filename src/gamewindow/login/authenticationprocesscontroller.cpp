@@ -46,6 +46,9 @@ TAuthenticationProcessController::TAuthenticationProcessController(
     , emergencyDialog(clientOptions, qmlEngine, dialogPlaceholder)
     , duePaymentDialog(clientOptions, qmlEngine, dialogPlaceholder)
 {
+    for (gamewindow::TDialogControllerBase* dialog : std::initializer_list<gamewindow::TDialogControllerBase*>{
+             &surveyDialog, &returnerRewardDialog, &emergencyDialog, &duePaymentDialog})
+        dialog->opensUnasked = true;
     createStates();
     connectEMailCodeRequests();
     connect(this, &T::started, this, &T::onStarted);

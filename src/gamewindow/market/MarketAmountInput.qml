@@ -15,6 +15,8 @@ RowLayout {
     function set(pieces) {
         const whole = Math.floor(pieces / packetSize) * packetSize;
         value = Math.max(smallest, Math.min(whole, largest));
+        // Also when it stays as it was, since slider and field have moved.
+        valueChanged();
     }
 
     spacing: VelmoStyle.marginNormal

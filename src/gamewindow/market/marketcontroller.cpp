@@ -192,6 +192,7 @@ void TMarketController::close()
         rows->clear();
     selectCategory(TAppearanceTypeListModelSortFilterProxy::NoCategory);
     selectedTypeId = 0;
+    hasSearched = false;
     formOfferType.clear();
     itemList.clearFilter();
     if (storage)
@@ -252,6 +253,7 @@ void TMarketController::selectCategory(int category)
 void TMarketController::onMarketCategorySelected(int CategoryIdentifier, bool FilterByLevel, bool FilterByVocation,
                                                  bool OnlyOneHandWeapons, bool OnlyTwoHandWeapons, bool ShowLockerOnly)
 {
+    hasSearched = true;
     itemList.setCategoryFilter(
         CategoryIdentifier, {FilterByLevel, FilterByVocation, OnlyOneHandWeapons, OnlyTwoHandWeapons}, ShowLockerOnly);
     onShowLockerOnlyChanged();
@@ -261,6 +263,7 @@ void TMarketController::onMarketCategorySelected(int CategoryIdentifier, bool Fi
 void TMarketController::onMarketFilterSelected(const QString& NameFilter, bool FilterByLevel, bool FilterByVocation,
                                                bool OnlyOneHandWeapons, bool OnlyTwoHandWeapons, bool ShowLockerOnly)
 {
+    hasSearched = true;
     itemList.setTextFilter(NameFilter, {FilterByLevel, FilterByVocation, OnlyOneHandWeapons, OnlyTwoHandWeapons},
                            ShowLockerOnly);
     onShowLockerOnlyChanged();
@@ -320,7 +323,7 @@ void TMarketController::onMarketItemDetailsChanged(const TMarketItemDetails& det
     if (!contentItem)
         return;
     // The offers were asked for elsewhere, as in the menu of an object.
-    if (selectedTypeId == 0 && itemList.rowCount() == 0)
+    if (selectedTypeId == 0 && !hasSearched)
         showOnlyType(details.objectTypeId);
     if (details.objectTypeId != selectedTypeId)
         return;

@@ -114,6 +114,8 @@ private:
     int selectedCategory = gamewindow::TAppearanceTypeListModelSortFilterProxy::NoCategory;
     /// 0 for none.
     quint16 selectedTypeId = 0;
+    /// The player has looked for something since the market opened.
+    bool hasSearched = false;
     /// What the form for a new offer says.
     QString formOfferType;
     int formPiecePrice = 0;

@@ -173,10 +173,9 @@ void TMinimapController::onCenterButtonClicked()
 
 void TMinimapController::onCyclopediaMapButtonClicked()
 {
-    constexpr int MapPage = 4;
     constexpr float TwoPixelsAField = 0.0625f;
 
-    input::payload::TCyclopediaPage page{.page = MapPage};
+    input::payload::TCyclopediaPage page{.page = input::ECyclopediaPage::Map};
     if (player) {
         page.coordinate = player->getPosition();
         page.mapScaleFactor = TwoPixelsAField;

@@ -75,8 +75,7 @@ VelmoDialog {
             VelmoText {
                 Layout.fillWidth: true
                 elide: Text.ElideRight
-                text: (dialog.controller.eventsMap[dialog.controller.todayKey] || []).map(entry => entry.title).join(", ")
-                    || qsTrId("calendar_no_events")
+                text: dialog.controller.todaysEvents || qsTrId("calendar_no_events")
             }
 
             VelmoText {

@@ -98,6 +98,18 @@ QString TCalendarDialogController::getTodayKey() const
     return keyOf(getTodayDateServer());
 }
 
+QString TCalendarDialogController::getTodaysEvents() const
+{
+    const QDate gameDay = shared::lastServerSaveDateTime(clock->currentDateTime()).date();
+    QStringList names;
+    if (const auto today = regular.events.find(getTodayKey()); today != regular.events.end()) {
+        for (const news::TEventInformation& event : today->second)
+            if (gameDay < event.endDate)
+                names += event.name;
+    }
+    return names.join(", ");
+}
+
 QDate TCalendarDialogController::getMinimumDate() const
 {
     const QDate today = getTodayDateServer();

@@ -19,6 +19,7 @@ class TCalendarDialogController : public TDialogControllerBase {
     Q_OBJECT
     Q_PROPERTY(QString currentTimeServer READ getCurrentTimeServer CONSTANT)
     Q_PROPERTY(QString todayKey READ getTodayKey CONSTANT)
+    Q_PROPERTY(QString todaysEvents READ getTodaysEvents CONSTANT)
     Q_PROPERTY(int monthCount READ getMonthCount CONSTANT)
     Q_PROPERTY(QVariantMap eventsMap READ getEventsMap CONSTANT)
     Q_PROPERTY(QVariantMap seasonalEventsMap READ getSeasonalEventsMap CONSTANT)
@@ -35,6 +36,8 @@ public:
     QString getCurrentTimeServer() const;
     QDate getTodayDateServer() const;
     QString getTodayKey() const;
+    /// The names of the regular ones, without those that the server save has ended.
+    QString getTodaysEvents() const;
     QDate getMinimumDate() const;
     QDate getMaximumDate() const;
     int getMonthCount() const { return MonthCount; }

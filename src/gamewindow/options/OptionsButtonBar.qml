@@ -6,6 +6,13 @@ import "qrc:/qmlcomponents"
 RowLayout {
     id: group
 
+    /// The first button that the search means; -1 without one.
+    readonly property int found: {
+        const words = controller.searchText.toLowerCase().split(" ");
+        return controller.searchText === "" ? -1 : controller.barButtons.findIndex(
+            button => words.every(word => button.open.toLowerCase().includes(word)));
+    }
+
     function move(step) {
         const target = list.currentIndex + step;
         controller.moveBarButton(list.currentIndex, target);
@@ -24,6 +31,7 @@ RowLayout {
         Layout.fillWidth: true
         Layout.preferredHeight: 8 * 22 + 2
         model: controller.barButtons
+        currentIndex: group.found
         Keys.onSpacePressed: controller.showBarButton(currentIndex, !model[currentIndex].isShown)
 
         delegate: VelmoListRow {

@@ -40,11 +40,15 @@ VelmoPanelWithCaption {
             }
         }
 
-        Loader {
-            width: column.width
-            active: Boolean(panel.group.document)
-            visible: active
-            source: active ? "qrc:/qml/" + panel.group.document : ""
+        Repeater {
+            model: panel.group.documents
+
+            Loader {
+                width: column.width
+                active: !panel.searches || panel.controller.foundDocuments.includes(modelData)
+                visible: active
+                source: active ? "qrc:/qml/" + modelData : ""
+            }
         }
     }
 }

@@ -150,11 +150,13 @@ VelmoDialog {
             Layout.fillHeight: true
 
             Loader {
+                readonly property string document: dialog.controller.pages[dialog.controller.currentPage].document
+
                 anchors.fill: parent
                 anchors.margins: VelmoStyle.marginWide
-                active: !dialog.searches && dialog.controller.currentPage === OptionsMenuDialogController.HotkeysPage
+                active: !dialog.searches && Boolean(document)
                 visible: active
-                source: active ? "qrc:/qml/OptionsHotkeys.qml" : ""
+                source: active ? "qrc:/qml/" + document : ""
             }
 
             VelmoScrollView {

@@ -2,12 +2,16 @@ import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
 Item {
-    // Beside the options; the column leaves out what has no height.
-    implicitHeight: 1
+    readonly property bool isFound: controller.searchText !== ""
+
+    // Beside the options, unless a search has found the button alone; the column leaves out what has no height.
+    implicitHeight: isFound ? openButton.height : 1
 
     VelmoButton {
+        id: openButton
+
         x: parent.width - width
-        y: -height - VelmoStyle.marginWide
+        y: parent.isFound ? 0 : -height - VelmoStyle.marginWide
         text: qsTrId("options_open_screenshots")
         onClicked: controller.openScreenshotFolder()
     }

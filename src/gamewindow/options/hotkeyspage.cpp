@@ -91,6 +91,7 @@ THotkeysPage::THotkeysPage(std::shared_ptr<TClientOptions> options,
     , textDialog(NoActionBar, qmlEngine, dialogParent)
     , nameDialog(qtTrId("options_preset_name_caption"), qtTrId("options_preset_name_text"), LongestPresetName,
                  qmlEngine, dialogParent)
+    , nameTakenDialog(qmlEngine, dialogParent)
     , deleteDialog(qmlEngine, dialogParent)
 {
     using T = THotkeysPage;
@@ -127,10 +128,8 @@ THotkeysPage::THotkeysPage(std::shared_ptr<TClientOptions> options,
     for (auto* dialog : std::initializer_list<TDialogControllerBase*>{&spellDialog, &objectDialog, &textDialog})
         connect(dialog, &TDialogControllerBase::dialogClosed, this, &T::onActionDialogClosed);
 
-    connect(&nameDialog, &TGenericEnterTextDialogController::textEntered, this, [this](const QString& name) {
-        if (const auto use = std::exchange(useName, nullptr); use && !name.trimmed().isEmpty())
-            use(name.trimmed());
-    });
+    connect(&nameDialog, &TGenericEnterTextDialogController::textEntered, this, &T::onPresetNameEntered);
+    nameTakenDialog.setCloseOnButtonClick(true);
     deleteDialog.setCloseOnButtonClick(true);
     connect(&deleteDialog, &TMessageDialogController::acceptClicked, this, [this] {
         THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
@@ -142,8 +141,8 @@ THotkeysPage::THotkeysPage(std::shared_ptr<TClientOptions> options,
 
 void THotkeysPage::close()
 {
-    for (auto* dialog : std::initializer_list<TDialogControllerBase*>{&recordDialog, &spellDialog, &objectDialog,
-                                                                      &textDialog, &nameDialog, &deleteDialog})
+    for (auto* dialog : std::initializer_list<TDialogControllerBase*>{
+             &recordDialog, &spellDialog, &objectDialog, &textDialog, &nameDialog, &nameTakenDialog, &deleteDialog})
         dialog->destroyItems();
     newAction = replacedAction = {};
     isPickingObject = false;
@@ -318,10 +317,23 @@ void THotkeysPage::askForPresetName(const QString& name, const std::function<voi
     nameDialog.showDialog(name);
 }
 
+void THotkeysPage::onPresetNameEntered(const QString& name)
+{
+    const auto use = std::exchange(useName, nullptr);
+    const QString trimmed = name.trimmed();
+    if (!use || trimmed.isEmpty())
+        return;
+    if (!clientOptions->getHotkeyOptions().hotkeySets.contains(trimmed))
+        return use(trimmed);
+
+    askForPresetName(trimmed, use);
+    nameTakenDialog.showMessage(qtTrId("options_preset_name_caption"), qtTrId("options_preset_name_taken").arg(trimmed),
+                                createOkMessageDialogButtons());
+}
+
 void THotkeysPage::storePreset(const QString& name, const THotkeySet& preset)
 {
     THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
-    // A name that is taken shows the preset that has it.
     hotkeys.hotkeySets.emplace(name, preset);
     hotkeys.currentHotkeySetName = name;
     clientOptions->setHotkeyOptions(hotkeys);
@@ -342,8 +354,6 @@ void THotkeysPage::renamePreset()
     const QString oldName = clientOptions->getHotkeyOptions().currentHotkeySetName;
     askForPresetName(oldName, [this, oldName](const QString& name) {
         THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
-        if (hotkeys.hotkeySets.count(name) > 0)
-            return;
         auto preset = hotkeys.hotkeySets.extract(oldName);
         if (preset.empty())
             return;

@@ -123,11 +123,11 @@ private:
 
     void recordKey(const config::THotkeyActionSetting& setting, const QKeySequence& replaced);
     void onKeyRecorded(const QKeySequence& key);
-    /// Begins with a new action, or with that of a row.
-    void chooseAction(const config::THotkeyActionSetting& setting);
     void onActionChosen(const config::THotkeyActionSetting& setting);
     void onActionDialogClosed();
+    /// Only a new name is used.
     void askForPresetName(const QString& name, const std::function<void(const QString&)>& use);
+    void onPresetNameEntered(const QString& name);
     void storePreset(const QString& name, const config::THotkeySet& preset);
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
@@ -145,6 +145,7 @@ private:
     TAssignObjectActionDialogController objectDialog;
     TAssignTextActionDialogController textDialog;
     TGenericEnterTextDialogController nameDialog;
+    TMessageDialogController nameTakenDialog;
     TMessageDialogController deleteDialog;
     std::function<void(const QString&)> useName;
     /// What the next recorded key will do.

@@ -33,25 +33,27 @@ constexpr TChoice Choices[] = {
     {ColorizeLootStyle, 2, QT_TRID_NOOP("options_loot_value_corners")},
 };
 
-struct TRange {
-    EClientOption option;
-    double from, to, step;
-    const char* unit;
+struct TScale {
+    EClientOption option{};
+    double step = 1;
+    const char* unit = nullptr;
+
+    bool isOfFractions() const { return step < 1; }
 };
 
-constexpr TRange Ranges[] = {
-    {KeyboardDelayMs, 50, 1000, 10, "%1 ms"},
-    {FrameRateLimit, 10, 250, 5, "%1 fps"},
-    {LightAmbientLevel, 0, 1, 0.01, "%1%"},
-    {LightLevelSeparatorLevel, 0, 1, 0.01, "%1%"},
-    {LightAttenuationCloudsIndoor, 0, 1, 0.01, "%1%"},
+constexpr TScale Scales[] = {
+    {KeyboardDelayMs, 10, "%1 ms"},
+    {FrameRateLimit, 5, "%1 fps"},
+    {LightAmbientLevel, 0.01, "%1%"},
+    {LightLevelSeparatorLevel, 0.01, "%1%"},
+    {LightAttenuationCloudsIndoor, 0.01, "%1%"},
 };
 
-const TRange& rangeOf(EClientOption option)
+const TScale& scaleOf(EClientOption option)
 {
-    static constexpr TRange None{};
-    const auto range = std::ranges::find(Ranges, option, &TRange::option);
-    return range == std::end(Ranges) ? None : *range;
+    static constexpr TScale None{};
+    const auto scale = std::ranges::find(Scales, option, &TScale::option);
+    return scale == std::end(Scales) ? None : *scale;
 }
 
 std::vector<EQtRenderer> availableRenderers()
@@ -131,7 +133,7 @@ bool TOptionEntry::isActive() const
         return true;
     const int option = row.needs->option;
     const int value =
-        option == ControlSchemeIndex ? clientOptions->controlScheme() : clientOptions->getBoolOption(option);
+        option == ControlSchemeIndex ? clientOptions->getIntOption(option) : clientOptions->getBoolOption(option);
     return value == row.needs->value;
 }
 
@@ -151,33 +153,33 @@ QStringList TOptionEntry::getChoices() const
 
 double TOptionEntry::getFrom() const
 {
-    return rangeOf(row.option).from;
+    return TClientOptions::limits(row.option).lowest;
 }
 
 double TOptionEntry::getTo() const
 {
-    return rangeOf(row.option).to;
+    return TClientOptions::limits(row.option).highest;
 }
 
 double TOptionEntry::getStep() const
 {
-    return rangeOf(row.option).step;
+    return scaleOf(row.option).step;
 }
 
 QString TOptionEntry::getValueText() const
 {
-    const TRange& range = rangeOf(row.option);
-    if (!range.unit)
+    const TScale& scale = scaleOf(row.option);
+    if (!scale.unit)
         return {};
     const double value = read().toDouble();
-    return QString(range.unit).arg(qRound(range.to == 1 ? 100 * value : value));
+    return QString(scale.unit).arg(qRound(scale.isOfFractions() ? 100 * value : value));
 }
 
-void TOptionEntry::search(const QString& words)
+void TOptionEntry::search(const QString& words, const QString& captions)
 {
     if (searchedText.isEmpty())
         searchedText = (QStringList{getLead(), getText(), getTooltip()} + getChoices()).join(' ');
-    const bool matches = ::shared::containsAllWords(searchedText, words);
+    const bool matches = ::shared::containsAllWords(captions + searchedText, words);
     if (std::exchange(isFound, matches) != matches)
         emit foundChanged();
 }
@@ -213,27 +215,18 @@ void TOptionEntry::setValue(const QVariant& value)
 
 QVariant TOptionEntry::read(const TClientOptions& options) const
 {
-    switch (row.option) {
-    case ControlSchemeIndex:
-        return options.controlScheme();
-    case LootSchemeIndex:
-        return options.lootScheme();
-    case LightAmbientLevel:
-    case LightLevelSeparatorLevel:
-    case LightAttenuationCloudsIndoor:
+    if (row.control == TOptionRow::CheckBox)
+        return options.getBoolOption(row.option);
+    if (scaleOf(row.option).isOfFractions())
         return options.getFloatOption(row.option);
-    default:
-        break;
-    }
-    return row.control == TOptionRow::CheckBox ? QVariant(options.getBoolOption(row.option))
-                                               : QVariant(options.getIntOption(row.option));
+    return options.getIntOption(row.option);
 }
 
 void TOptionEntry::write(const QVariant& value)
 {
     if (row.control == TOptionRow::CheckBox)
         clientOptions->setBoolOption(row.option, value.toBool());
-    else if (rangeOf(row.option).to == 1)
+    else if (scaleOf(row.option).isOfFractions())
         clientOptions->setFloatOption(row.option, value.toFloat());
     else
         clientOptions->setIntOption(row.option, qRound(value.toDouble()));

@@ -50,8 +50,8 @@ public:
     double getTo() const;
     double getStep() const;
 
-    /// It is found when its name or its tooltip has all these words.
-    void search(const QString& words);
+    /// It is found when its texts and the captions above it have all these words.
+    void search(const QString& words, const QString& captions);
     bool getIsFound() const { return isFound; }
     void keep() { keptValue = read(); }
     void takeBack() { write(keptValue); }

@@ -1,5 +1,7 @@
 #include "gamewindow/options/optionpages.h"
 
+#include "gamewindow/panels/buttonbarcontroller.h"
+
 #include <QCoreApplication>
 
 namespace velmo::gamewindow {
@@ -49,6 +51,23 @@ TOptionPage controls()
                    {.option = MouseHighlightTarget, .text = QT_TRID_NOOP("options_highlight_target")}}}}};
 }
 
+TOptionPage hotkeys()
+{
+    return {
+        "hotkeys",
+        QT_TRID_NOOP("options_page_hotkeys"),
+        {{.document = "OptionsPreset.qml",
+          .documentTexts = {QT_TRID_NOOP("options_preset"), QT_TRID_NOOP("options_new_preset_tooltip"),
+                            QT_TRID_NOOP("options_copy_preset_tooltip"), QT_TRID_NOOP("options_rename_preset_tooltip"),
+                            QT_TRID_NOOP("options_delete_preset_tooltip"), QT_TRID_NOOP("options_choose_by_vocation"),
+                            QT_TRID_NOOP("options_keys_while_chat_is"), QT_TRID_NOOP("options_chat_off"),
+                            QT_TRID_NOOP("options_chat_on")}},
+         {.document = "OptionsNewHotkey.qml",
+          .documentTexts = {QT_TRID_NOOP("options_new_hotkey_for"), QT_TRID_NOOP("options_new_spell"),
+                            QT_TRID_NOOP("options_new_object"), QT_TRID_NOOP("options_new_text")}}},
+        "OptionsHotkeys.qml"};
+}
+
 TOptionPage actionBars()
 {
     return {
@@ -67,7 +86,9 @@ TOptionPage actionBars()
                    {.option = ActionButtonAllowTooltip, .text = QT_TRID_NOOP("options_button_tooltip")}},
           .columns = 2,
           .document = "OptionsActionButtons.qml"},
-         {.caption = QT_TRID_NOOP("options_group_empty_actionbars"), .document = "OptionsEmptyActionBars.qml"}}};
+         {.caption = QT_TRID_NOOP("options_group_empty_actionbars"),
+          .document = "OptionsEmptyActionBars.qml",
+          .documentTexts = {QT_TRID_NOOP("options_empty_actionbar1"), QT_TRID_NOOP("options_empty_actionbar2")}}}};
 }
 
 TOptionPage interface()
@@ -85,7 +106,9 @@ TOptionPage interface()
               .rows = {{.option = ColorizeLootStyle,
                         .text = QT_TRID_NOOP("options_loot_value"),
                         .control = T::LootPictures}}},
-             {.caption = QT_TRID_NOOP("options_group_buttons"), .document = "OptionsButtonBar.qml"}}};
+             {.caption = QT_TRID_NOOP("options_group_buttons"),
+              .document = "OptionsButtonBar.qml",
+              .documentTexts = barButtonTexts()}}};
 }
 
 TOptionPage namesAndBars()
@@ -210,7 +233,8 @@ TOptionPage screenshots()
         {{.caption = QT_TRID_NOOP("options_group_pictures"),
           .rows = {{.option = ScreenshotsOnlyGameWindow, .text = QT_TRID_NOOP("options_screenshot_map_only")},
                    {.option = ScreenshotsUseBacklog, .text = QT_TRID_NOOP("options_screenshot_backlog")}},
-          .document = "OptionsScreenshotFolder.qml"},
+          .document = "OptionsScreenshotFolder.qml",
+          .documentTexts = {QT_TRID_NOOP("options_open_screenshots")}},
          {.caption = QT_TRID_NOOP("options_group_automatic"),
           .rows =
               {{.option = ScreenshotsAutoScreenshotsEnabled, .text = QT_TRID_NOOP("options_screenshot_automatic")},
@@ -279,20 +303,20 @@ TOptionPage backup()
 {
     return {"backup",
             QT_TRID_NOOP("options_page_backup"),
-            {{.caption = QT_TRID_NOOP("options_group_backup"), .document = "OptionsBackup.qml"},
-             {.caption = QT_TRID_NOOP("options_group_older_client"), .document = "OptionsOlderClient.qml"}}};
+            {{.caption = QT_TRID_NOOP("options_group_backup"),
+              .document = "OptionsBackup.qml",
+              .documentTexts = {QT_TRID_NOOP("options_backup_save"), QT_TRID_NOOP("options_backup_load")}},
+             {.caption = QT_TRID_NOOP("options_group_older_client"),
+              .document = "OptionsOlderClient.qml",
+              .documentTexts = {QT_TRID_NOOP("options_import_folder"), QT_TRID_NOOP("options_import_file")}}}};
 }
 
 }
 
 const std::vector<TOptionPage>& optionPages()
 {
-    static const std::vector<TOptionPage> pages = {
-        controls(),     {"hotkeys", QT_TRID_NOOP("options_page_hotkeys"), {}},
-        actionBars(),   interface(),
-        namesAndBars(), messages(),
-        graphics(),     screenshots(),
-        safety(),       backup()};
+    static const std::vector<TOptionPage> pages = {controls(), hotkeys(),  actionBars(),  interface(), namesAndBars(),
+                                                   messages(), graphics(), screenshots(), safety(),    backup()};
     return pages;
 }
 

@@ -42,6 +42,8 @@ struct TOptionGroup {
     int columns = 1;
     /// The document in "qrc:/qml/" with what the group has besides options.
     const char* document = nullptr;
+    /// The texts by which the search finds that document.
+    std::vector<const char*> documentTexts = {};
 };
 
 struct TOptionPage {
@@ -49,6 +51,8 @@ struct TOptionPage {
     const char* sign = "";
     const char* caption = "";
     std::vector<TOptionGroup> groups;
+    /// Arranges the groups, which then are only for the search.
+    const char* document = nullptr;
 };
 
 /// In the order of TOptionsMenuDialogController::EPage.

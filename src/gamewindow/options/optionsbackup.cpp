@@ -1,20 +1,19 @@
 #include "gamewindow/options/optionsbackup.h"
 
 #include "shared/files/velmofilesystemhelper.h"
+#include "shared/files/zipfile.h"
 
 #include <filesystem>
 #include <map>
-#include <private/qzipreader_p.h>
 #include <private/qzipwriter_p.h>
 #include <QBuffer>
 #include <QCoreApplication>
+#include <QDebug>
 #include <QDirIterator>
 #include <QFileInfo>
 #include <QJsonDocument>
-#include <QSaveFile>
 #include <QTemporaryDir>
 #include <stdexcept>
-#include <zlib.h>
 
 namespace velmo::gamewindow {
 
@@ -47,31 +46,22 @@ bool isPlayersFile(const QString& path)
 /// By their paths below the client's folder.
 std::map<QString, QByteArray> readBackup(const QString& file)
 {
-    QZipReader archive(file);
-    if (!archive.isReadable())
+    QFile archive(file);
+    if (!archive.open(QIODevice::ReadOnly))
         fail(QT_TRID_NOOP("options_backup_unreadable"), file);
 
-    std::map<QString, QByteArray> contents;
-    qint64 size = 0;
-    for (const QZipReader::FileInfo& entry : archive.fileInfoList()) {
-        if (!entry.isFile || !isPlayersFile(entry.filePath))
-            continue;
-        size += entry.size;
-        const QByteArray content = size <= LargestContent ? archive.fileData(entry.filePath) : QByteArray();
-        const auto* bytes = reinterpret_cast<const Bytef*>(content.constData());
-        const bool isWhole = content.size() == entry.size && crc32(0, bytes, uInt(content.size())) == entry.crc;
-        // Unreadable options would become the standard ones.
-        const bool isReadable = entry.filePath != OptionsFile || QJsonDocument::fromJson(content).isObject();
-        if (!isWhole || !isReadable)
-            fail(QT_TRID_NOOP("options_backup_damaged"), file);
-        contents[entry.filePath] = content;
-    }
-    if (contents.empty())
+    const auto contents = ::shared::readZipFile(archive, isPlayersFile, LargestContent);
+    // Unreadable options would become the standard ones.
+    if (!contents ||
+        (contents->contains(OptionsFile) && !QJsonDocument::fromJson(contents->at(OptionsFile)).isObject()))
+        fail(QT_TRID_NOOP("options_backup_damaged"), file);
+    if (contents->empty())
         fail(QT_TRID_NOOP("options_backup_empty"), file);
-    return contents;
+    return *contents;
 }
 
-void write(const QString& path, const QByteArray& content)
+/// Not waiting for the disk each time, as replacing a file does: there may be thousands.
+void writeNewFile(const QString& path, const QByteArray& content)
 {
     QFile file(path);
     if (!file.open(QIODevice::WriteOnly | QIODevice::Unbuffered) || file.write(content) != content.size())
@@ -88,20 +78,23 @@ void saveBackup(const QString& file, const QDir& folder)
     for (const char* name : Folders) {
         QDirIterator files(folder.filePath(name), QDir::Files | QDir::NoSymLinks, QDirIterator::Subdirectories);
         while (files.hasNext()) {
-            QFile content(files.next());
-            const QString path = folder.relativeFilePath(content.fileName());
+            QFile source(files.next());
+            const QString path = folder.relativeFilePath(source.fileName());
             if (isOfInstallation(path))
                 continue;
-            if (!content.open(QIODevice::ReadOnly))
-                fail(QT_TRID_NOOP("options_backup_unreadable"), content.fileName());
-            archive.addFile(path, content.readAll());
+            const QByteArray content = source.open(QIODevice::ReadOnly) ? source.readAll() : QByteArray();
+            if (source.error() != QFileDevice::NoError)
+                fail(QT_TRID_NOOP("options_backup_unreadable"), source.fileName());
+            archive.addFile(path, content);
         }
     }
     archive.close();
-
-    QSaveFile saved(file);
-    if (!saved.open(QIODevice::WriteOnly) || saved.write(buffer.data()) != buffer.data().size() || !saved.commit())
+    try {
+        ::shared::TFileSystemHelper().writeFile(file, buffer.data());
+    } catch (const std::runtime_error& error) {
+        qWarning() << error.what();
         fail(QT_TRID_NOOP("options_backup_not_written"), file);
+    }
 }
 
 void loadBackup(const QString& file, const QDir& folder)
@@ -114,7 +107,7 @@ void loadBackup(const QString& file, const QDir& folder)
     for (const auto& [path, content] : contents) {
         if (!aside.isValid() || !asideFolder.mkpath(QFileInfo(path).path()))
             fail(QT_TRID_NOOP("options_backup_not_written"), folder.path());
-        write(asideFolder.filePath(path), content);
+        writeNewFile(asideFolder.filePath(path), content);
     }
     for (const auto& [path, content] : contents) {
         folder.mkpath(QFileInfo(path).path());

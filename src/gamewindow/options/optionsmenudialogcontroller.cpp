@@ -9,6 +9,7 @@
 #include "minimap/minimapservices.h"
 #include "minimap/minimaptilestorage.h"
 #include "shared/files/velmofilesystemhelper.h"
+#include "shared/text/texts.h"
 #include "systemsurvey/slidingfpscounter.h"
 
 #include <QFileDialog>
@@ -51,16 +52,26 @@ QVariantList arrangeInLines(const TEntries& entries, int columns)
     return arranged;
 }
 
+constexpr char FoundHotkeys[] = "OptionsFoundHotkeys.qml";
+
+/// One after the other.
+QString textsOf(const std::vector<const char*>& keys)
+{
+    QString texts;
+    for (const char* key : keys)
+        texts += qtTrId(key) + ' ';
+    return texts;
+}
+
 /// In which "conf" and the others stand.
 QDir playersFolder(const shared::TVelmoFileSystemHelper& files)
 {
     return QDir(QDir::cleanPath(files.folderPath(shared::EFolderType::Conf) + "/.."));
 }
 
-QString askWithSystemDialog(T::EFileQuestion question)
+QString askWithSystemDialog(T::EFileQuestion question, const QString& proposal)
 {
     const QString backups = qtTrId("options_file_type_backup");
-    const QString proposal = QDir::home().filePath("Velmo.zip");
     switch (question) {
     case T::SaveBackup:
         return QFileDialog::getSaveFileName(nullptr, qtTrId("options_backup_save"), proposal, backups);
@@ -150,7 +161,7 @@ void TOptionsMenuDialogController::handleGameAction(const std::shared_ptr<IGameA
 {
     hotkeys.handleGameAction(action);
     if (const auto* opening = dynamic_cast<const TGameActionOpenOptionsMenuDialog*>(action.get()))
-        open(opening->page == 0 ? ControlsPage : HotkeysPage);
+        open(opening->page == EOptionsPage::Hotkeys ? HotkeysPage : ControlsPage);
 }
 
 void TOptionsMenuDialogController::publish(int actionType)
@@ -186,7 +197,7 @@ QVariantList TOptionsMenuDialogController::getPages() const
 {
     QVariantList pages;
     for (const TOptionPage& page : optionPages())
-        pages.append(QVariantMap{{"sign", page.sign}, {"caption", qtTrId(page.caption)}});
+        pages.append(QVariantMap{{"sign", page.sign}, {"caption", qtTrId(page.caption)}, {"document", page.document}});
     return pages;
 }
 
@@ -199,15 +210,19 @@ void TOptionsMenuDialogController::setCurrentPage(int page)
 
 QVariantList TOptionsMenuDialogController::getGroups() const
 {
+    const TOptionPage& page = optionPages()[currentPage];
+    if (page.document)
+        return {};
+
     QVariantList groups;
     auto entry = entries[currentPage].begin();
-    for (const TOptionGroup& group : optionPages()[currentPage].groups) {
+    for (const TOptionGroup& group : page.groups) {
         const TEntries ofGroup(entry, entry + std::ssize(group.rows));
         entry += std::ssize(group.rows);
         groups.append(QVariantMap{{"caption", qtTrId(group.caption)},
                                   {"isHalf", group.isHalf},
                                   {"columns", group.columns},
-                                  {"document", group.document},
+                                  {"documents", group.document ? QStringList(group.document) : QStringList()},
                                   {"lines", arrangeInLines(ofGroup, group.columns)}});
     }
     return groups;
@@ -216,20 +231,31 @@ QVariantList TOptionsMenuDialogController::getGroups() const
 QVariantList TOptionsMenuDialogController::getSearchedGroups() const
 {
     QVariantList groups;
-    for (int page = 0; page < std::ssize(entries); ++page)
+    for (int page = 0; page < std::ssize(entries); ++page) {
+        QStringList documents;
+        for (const TOptionGroup& group : optionPages()[page].groups)
+            if (!group.documentTexts.empty())
+                documents += group.document;
+        if (page == HotkeysPage)
+            documents.prepend(FoundHotkeys);
         groups.append(QVariantMap{{"caption", qtTrId(optionPages()[page].caption)},
                                   {"columns", 1},
-                                  {"document", page == HotkeysPage ? "OptionsFoundHotkeys.qml" : nullptr},
+                                  {"documents", documents},
                                   {"lines", arrangeInLines(entries[page], 1)}});
+    }
     return groups;
 }
 
 QVariantList TOptionsMenuDialogController::getFindings() const
 {
     QVariantList counts;
-    for (const TEntries& page : entries)
-        counts.append(int(std::ranges::count_if(page, &TOptionEntry::getIsFound)));
-    counts[HotkeysPage] = hotkeys.countRows();
+    for (int page = 0; page < std::ssize(entries); ++page) {
+        const auto options = std::ranges::count_if(entries[page], &TOptionEntry::getIsFound);
+        const auto documents = std::ranges::count_if(optionPages()[page].groups, [this](const TOptionGroup& group) {
+            return foundDocuments.contains(group.document);
+        });
+        counts.append(int(options + documents) + (page == HotkeysPage ? hotkeys.countRows() : 0));
+    }
     return counts;
 }
 
@@ -239,9 +265,18 @@ void TOptionsMenuDialogController::search(const QString& text)
     if (std::exchange(searchText, words) == words)
         return;
     hotkeys.filter(searchText);
-    for (const TEntries& page : entries)
-        for (TOptionEntry* entry : page)
-            entry->search(searchText);
+    foundDocuments = hotkeys.countRows() > 0 ? QStringList(FoundHotkeys) : QStringList();
+    for (int page = 0; page < std::ssize(entries); ++page) {
+        auto entry = entries[page].begin();
+        for (const TOptionGroup& group : optionPages()[page].groups) {
+            const QString captions = textsOf({optionPages()[page].caption, group.caption});
+            for (int row = 0; row < std::ssize(group.rows); ++row)
+                (*entry++)->search(searchText, captions);
+            if (!group.documentTexts.empty() &&
+                shared::containsAllWords(captions + textsOf(group.documentTexts), searchText))
+                foundDocuments += group.document;
+        }
+    }
     emit searched();
 }
 
@@ -268,10 +303,22 @@ void TOptionsMenuDialogController::askForFileAndWait(EFileQuestion question,
                                                      const std::function<void(const QString&)>& task)
 {
     const auto ask = [this, question, task] {
-        if (const QString path = askForFile(question); !path.isEmpty())
+        QString path = askForFile(question, QDir::home().filePath("Velmo.zip"));
+        if (question == SaveBackup)
+            path = withBackupSuffix(path);
+        if (!path.isEmpty())
             waitFor([&] { task(path); });
     };
     QMetaObject::invokeMethod(this, ask, Qt::QueuedConnection);
+}
+
+QString TOptionsMenuDialogController::withBackupSuffix(const QString& path) const
+{
+    const QString suffix = ".zip";
+    if (path.isEmpty() || path.endsWith(suffix, Qt::CaseInsensitive))
+        return path;
+    // Whether to replace a file, the dialog asks only for the name that it was given.
+    return QFile::exists(path + suffix) ? withBackupSuffix(askForFile(SaveBackup, path + suffix)) : path + suffix;
 }
 
 void TOptionsMenuDialogController::onSaveBackupClicked()

@@ -19,7 +19,7 @@ namespace velmo::gamewindow {
 /// dialog was opened or "Apply" was pressed. What the pages list stands in optionpages.cpp.
 class TOptionsMenuDialogController : public TDialogControllerBase {
     Q_OBJECT
-    /// Each has a sign and a caption.
+    /// Each has a sign and a caption, and a document if it is arranged in its own way.
     Q_PROPERTY(QVariantList pages READ getPages CONSTANT)
     /// An EPage. Choosing one ends the search.
     Q_PROPERTY(int currentPage READ getCurrentPage WRITE setCurrentPage NOTIFY currentPageChanged)
@@ -30,6 +30,8 @@ class TOptionsMenuDialogController : public TDialogControllerBase {
     Q_PROPERTY(QString searchText MEMBER searchText WRITE search NOTIFY searched)
     /// How much was found on each page.
     Q_PROPERTY(QVariantList findings READ getFindings NOTIFY searched)
+    /// What was found besides options.
+    Q_PROPERTY(QStringList foundDocuments MEMBER foundDocuments NOTIFY searched)
     Q_PROPERTY(QObject* hotkeys READ getHotkeys CONSTANT)
     /// Frames per second.
     Q_PROPERTY(int frameRate READ getFrameRate NOTIFY frameRateChanged)
@@ -86,8 +88,9 @@ public:
     QVariantList getBarButtons() const;
 
     enum EFileQuestion { SaveBackup, LoadBackup, ImportMapFolder, ImportMapFile };
-    /// Asks the player for a file or a folder; an empty path for none. At first a dialog of the system does.
-    std::function<QString(EFileQuestion)> askForFile;
+    /// Asks the player for a file or a folder; an empty path for none. At first a dialog of the system does. A new file
+    /// is proposed.
+    std::function<QString(EFileQuestion, const QString& proposal)> askForFile;
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
@@ -132,6 +135,7 @@ private:
     void waitFor(const std::function<void()>& task);
     /// Asks when the click is over: the dialog of the system has an event loop of its own, in which this one may close.
     void askForFileAndWait(EFileQuestion question, const std::function<void(const QString&)>& task);
+    QString withBackupSuffix(const QString& path) const;
     void takeOver(const config::TClientOptions& loaded);
     void readBarButtons();
     void storeBarButtons();
@@ -152,6 +156,7 @@ private:
     std::vector<std::vector<TOptionEntry*>> entries;
     int currentPage = ControlsPage;
     QString searchText;
+    QStringList foundDocuments;
     int frameRate = 0;
     config::TActionBarsQMLOptionsPage actionBars;
     TNamesPreview namesPreview;

@@ -242,6 +242,13 @@ QVariantMap describeBarButton(int button)
             {"help", qtTrId(row->helpText)}};
 }
 
+std::vector<const char*> barButtonTexts()
+{
+    std::vector<const char*> texts;
+    std::ranges::transform(Buttons, std::back_inserter(texts), &TBarButton::openText);
+    return texts;
+}
+
 void TButtonBarController::onWidgetVisible(EWidgetType type)
 {
     openWidgets.insert(type);

@@ -25,6 +25,8 @@ namespace velmo::gamewindow {
 /// "image", "open", "close" and "help": the picture and the texts of one of TButtonBarController::EButtons. None for an
 /// unknown button.
 QVariantMap describeBarButton(int button);
+/// The keys of all the texts "open".
+std::vector<const char*> barButtonTexts();
 
 /// The buttons of the grid in the player's order, by TButtonBarController::EButtons.
 class TButtonBarModel : public shared::TSimpleVectorAbstractListModel<int> {

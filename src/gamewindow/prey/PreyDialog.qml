@@ -42,7 +42,7 @@ VelmoDialog {
             imageSource: "qrc:/images/icon-prey-wildcard.png"
             text: TextHelper.formatNumberWithThousandSeparators(controller.preyWildcards)
 
-            VelmoTooltip { text: qsTrId("currency_view_preywildcard_tooltip") }
+            VelmoTooltip { text: TextHelper.capitalizeEachWordInString(qsTrId("currency_view_preywildcard_tooltip")) }
         },
         VelmoButton {
             objectName: "getMoreWildcards"

@@ -20,11 +20,11 @@ PreyChoice {
         objectName: "raceGrid"
         anchors.fill: parent
         // A scroll bar, which nine creatures don't need, would not take the place of any.
-        anchors.rightMargin: -VelmoStyle.scrollBarWidth - VelmoStyle.marginNarrow
+        anchors.rightMargin: -VelmoStyle.scrollBarWidth - VelmoStyle.marginNarrow - distance
         frame: ""
         padding: 0
         barWhenNeeded: true
-        cellWidth: Math.floor(chooser.width / 3)
+        cellWidth: Math.floor((chooser.width + distance) / 3)
         cellHeight: Math.floor((height + distance) / 3)
         // It would go around that place as well.
         showsFocus: false

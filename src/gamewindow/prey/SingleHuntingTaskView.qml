@@ -28,7 +28,7 @@ PreyCard {
         width: parent.width
         enabled: kills > 0 && isOpen
         opacity: kills > 0 ? 1 : 0
-        text: qsTrId("preyhuntingtask_hunt_amount_caption").arg(kills)
+        text: qsTrId("preyhuntingtask_hunt_amount_caption", kills).arg(kills)
 
         VelmoAmount {
             x: 110
@@ -87,8 +87,8 @@ PreyCard {
     imageSource: isLocked ? "qrc:/images/icon-lock.png" : "qrc:/images/icon-prey-preythuntingtask.png"
     explanation: isLocked ? qsTrId("preyhuntingtask_hover_locked_slot")
                : isExhausted ? qsTrId("preyhuntingtask_hover_exhausted")
-               : isHunting ? qsTrId("preyhuntingtask_hover_running").arg(task.amountToHunt).arg(task.huntedName)
-                                                                    .arg(task.rewardTokens)
+               : isHunting ? qsTrId("preyhuntingtask_hover_running", task.rewardTokens)
+                                 .arg(task.amountToHunt).arg(task.huntedName).arg(task.rewardTokens)
                            : qsTrId("preyhuntingtask_hover_selected")
 
     Loader {

@@ -46,9 +46,8 @@ void TPreyDialogController::ensureItemCreated()
 
 void TPreyDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    const auto* const open = dynamic_cast<const TGameActionOpenPreyDialog*>(action.get());
-    if (open && (open->page == 0 || open->page == 1))
-        showDialog(open->page == 0 ? PreyCreatures : HuntingTasks);
+    if (const auto* const open = dynamic_cast<const TGameActionOpenPreyDialog*>(action.get()))
+        showDialog(open->page == EPreyPage::HuntingTasks ? HuntingTasks : PreyCreatures);
 }
 
 void TPreyDialogController::showDialog(EDialogTab tab)

@@ -13,8 +13,6 @@ using input::TGameActionOpenPreyDialog;
 
 namespace {
 
-enum EPage { PreyCreatures, HuntingTasks };
-
 template <typename TView>
 QList<QObject*> viewsOf(const auto& records, QObject* parent)
 {
@@ -56,12 +54,12 @@ void TPreyWidgetController::onGameSessionChanged()
 
 void TPreyWidgetController::requestOpenPreyDialog()
 {
-    emit publishGameAction(makeGameAction<TGameActionOpenPreyDialog>(PreyCreatures));
+    emit publishGameAction(makeGameAction<TGameActionOpenPreyDialog>(input::EPreyPage::PreyCreatures));
 }
 
 void TPreyWidgetController::requestOpenPreyHuntingTasksDialog()
 {
-    emit publishGameAction(makeGameAction<TGameActionOpenPreyDialog>(HuntingTasks));
+    emit publishGameAction(makeGameAction<TGameActionOpenPreyDialog>(input::EPreyPage::HuntingTasks));
 }
 
 void TPreyWidgetController::saveWidgetOptions()

@@ -11,6 +11,7 @@ VelmoDialog {
 
     function open(index) {
         quest = controller.questLines[index];
+        partList.currentIndex = -1;
         controller.questLineDetailsRequest(quest.questLineID);
         partList.forceActiveFocus(Qt.TabFocusReason);
     }

@@ -24,8 +24,10 @@ ColumnLayout {
         }
 
         VelmoText {
+            readonly property int lettersLeft: area.maximumLength - area.text.length
+
             styleType: "Hint"
-            text: qsTrId("characters_left").arg(area.maximumLength - area.text.length)
+            text: qsTrId("characters_left", lettersLeft).arg(lettersLeft)
         }
     }
 

@@ -41,6 +41,8 @@ void TBugReportDialogController::onGameSessionChanged()
 void TBugReportDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
     using namespace input;
+    if (!action)
+        return;
     const int type = action->getType();
     if (type != EGameActionType::ReportBug && type != EGameActionType::ReportMapBug &&
         type != EGameActionType::ReportTypo)

@@ -37,6 +37,8 @@ void TReportViolationController::onGameSessionChanged()
 
 void TReportViolationController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
+    if (!action)
+        return;
     switch (action->getType()) {
     case EGameActionType::ReportStatement: {
         const auto& report = dynamic_cast<const TGameActionReportStatement&>(*action);

@@ -8,7 +8,7 @@ VelmoDialog {
 
     readonly property string home: "Home"
     readonly property string page: controller.selectedCategoryName
-    readonly property QtObject coins: storeAndResourceBalanceHelper.storeBalance
+    readonly property QtObject balance: storeAndResourceBalanceHelper.storeBalance
     /// Every category, followed by its subcategories. Those of others than the chosen one are folded away, but stay
     /// in the list, so that no picture is loaded twice.
     readonly property var rows: {
@@ -28,16 +28,18 @@ VelmoDialog {
 
     /// An hourglass stands for the number while it changes.
     component Coins: VelmoCurrentBalanceView {
-        property string amount
+        property var coins
 
         width: 86
-        text: dialog.coins.isUpdating ? "" : amount
+        imageSource: coins.image
+        text: dialog.balance.isUpdating ? "" : coins.text
+        tooltipText: coins.name
 
         Image {
             x: parent.width - width - VelmoStyle.marginNormal
             y: 4
             source: "qrc:/images/ui/sign-wait.png"
-            visible: dialog.coins.isUpdating
+            visible: dialog.balance.isUpdating
         }
     }
 
@@ -50,22 +52,9 @@ VelmoDialog {
     }
 
     footer: [
-        Coins {
-            imageSource: "qrc:/images/icon-velmocoin.png"
-            amount: dialog.coins.totalBalanceString
-            tooltipText: qsTrId("currency_view_velmocoins_tooltip")
-        },
-        Coins {
-            imageSource: "qrc:/images/icon-velmocointransferable.png"
-            amount: dialog.coins.confirmedBalanceString
-            tooltipText: qsTrId("currency_view_velmocoins_transferable_tooltip")
-        },
-        Coins {
-            imageSource: "qrc:/images/icon-tournamentcoin.png"
-            amount: dialog.coins.tournamentCoinBalanceString
-            tooltipText: qsTrId("currency_view_tournamentcoins_tooltip")
-            visible: dialog.coins.tournamentCoinBalance > 0
-        },
+        Coins { coins: dialog.balance.coins[0] },
+        Coins { coins: dialog.balance.coins[1] },
+        Coins { coins: dialog.balance.coins[2]; visible: coins.amount > 0 },
         VelmoButton {
             objectName: "giftCoins"
             imageSource: "qrc:/images/ui/sign-gift-coins.png"
@@ -93,7 +82,7 @@ VelmoDialog {
             text: qsTrId("history")
             useButtonShouldBeChecked: true
             buttonShouldBeChecked: dialog.page === ""
-            onClicked: controller.openTransactionHistory()
+            onClicked: controller.coinHistory.openTransactionHistory()
         },
         VelmoButton {
             objectName: "close"

@@ -7,6 +7,7 @@ ColumnLayout {
     id: page
 
     readonly property var offers: controller.availableOffers
+    readonly property QtObject features: controller.features
 
     function openOffer(index) {
         const quantities = index >= 0 && index < offers.length ? offers[index].quantities : [];
@@ -18,7 +19,7 @@ ColumnLayout {
 
     VelmoWell {
         Layout.preferredHeight: 204
-        visible: controller.featuredOffers.length > 0
+        visible: page.features.featuredOffers.length > 0
 
         Image {
             id: picture
@@ -30,7 +31,8 @@ ColumnLayout {
             // However large the file is.
             sourceSize.width: width
             fillMode: Image.PreserveAspectCrop
-            source: controller.featuredOfferIndex >= 0 ? controller.featuredOffers[controller.featuredOfferIndex] : ""
+            source: page.features.featuredOfferIndex >= 0
+                    ? page.features.featuredOffers[page.features.featuredOfferIndex] : ""
         }
 
         Image {
@@ -46,7 +48,7 @@ ColumnLayout {
             anchors.fill: parent
             hoverEnabled: true
             onContainsMouseChanged: velmoMouseCursorController.setPointingHand(containsMouse)
-            onClicked: controller.onFeaturedOfferClicked()
+            onClicked: page.features.onFeaturedOfferClicked()
         }
 
         VelmoButton {
@@ -55,10 +57,10 @@ ColumnLayout {
             objectName: "previousFeature"
             x: VelmoStyle.marginWide
             y: Math.floor((parent.height - height) / 2)
-            visible: controller.featuredOffers.length > 1
+            visible: page.features.featuredOffers.length > 1
             focusPolicy: Qt.NoFocus
             imageSource: "qrc:/images/ui/arrow-left.png"
-            onClicked: controller.getPreviousFeaturedOffer()
+            onClicked: page.features.getPreviousFeaturedOffer()
         }
 
         VelmoButton {
@@ -70,7 +72,7 @@ ColumnLayout {
             visible: previous.visible
             focusPolicy: Qt.NoFocus
             imageSource: "qrc:/images/ui/arrow-right.png"
-            onClicked: controller.getNextFeaturedOffer()
+            onClicked: page.features.getNextFeaturedOffer()
         }
 
         Row {
@@ -80,21 +82,22 @@ ColumnLayout {
             visible: previous.visible
 
             Repeater {
-                model: controller.featuredOffers.length
+                model: page.features.featuredOffers.length
 
                 Rectangle {
                     width: 5
                     height: 5
-                    color: index === controller.featuredOfferIndex ? VelmoStyle.bronzeLight : VelmoStyle.bronzeDark
+                    color: index === page.features.featuredOfferIndex ? VelmoStyle.bronzeLight : VelmoStyle.bronzeDark
                 }
             }
         }
 
         Timer {
-            interval: Math.max(1000, controller.displayTimePerFeature)
+            interval: Math.max(1000, page.features.displayTimePerFeature)
             repeat: true
-            running: controller.displayTimePerFeature > 0 && !mouse.containsMouse && !previous.hovered && !next.hovered
-            onTriggered: controller.getNextFeaturedOffer()
+            running: page.features.displayTimePerFeature > 0 && !mouse.containsMouse && !previous.hovered
+                     && !next.hovered
+            onTriggered: page.features.getNextFeaturedOffer()
         }
     }
 

@@ -22,7 +22,7 @@ Item {
         : isSale ? quantity.saleStringShort
         : state === TOffer.STATE_TIMED ? qsTrId("store_offer_ends_soon")
         : state === TOffer.STATE_NEW ? qsTrId("store_offer_new")
-        : quantity.quantity > 1 ? qsTrId("store_offer_pieces").arg(quantity.quantity) : ""
+        : quantity.quantity > 1 ? qsTrId("store_offer_pieces", quantity.quantity).arg(quantity.quantity) : ""
 
     implicitHeight: 68
 

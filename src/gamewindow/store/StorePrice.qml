@@ -12,10 +12,7 @@ Row {
     /// The old price stands before the new one.
     property bool oldPriceFirst: false
 
-    readonly property var signs: ["icon-velmocoin", "icon-velmocointransferable", "icon-tournamentcoin"]
-    readonly property var tooltips: [qsTrId("currency_view_velmocoins_tooltip"),
-                                     qsTrId("currency_view_velmocoins_transferable_tooltip"),
-                                     qsTrId("currency_view_tournamentcoins_tooltip")]
+    readonly property var coins: storeAndResourceBalanceHelper.storeBalance.coins[quantity.currencyType]
 
     component OldPrice: VelmoText {
         styleType: "Hint"
@@ -28,10 +25,10 @@ Row {
 
     VelmoAmount {
         enabled: !price.dim
-        imageSource: "qrc:/images/" + price.signs[price.quantity.currencyType] + ".png"
+        imageSource: price.coins.image
         text: price.quantity.priceString
 
-        VelmoTooltip { text: price.tooltips[price.quantity.currencyType] }
+        VelmoTooltip { text: price.coins.name }
     }
 
     OldPrice { visible: price.quantity.isOnSale }

@@ -9,10 +9,9 @@ Column {
     /// A TOffer.
     property QtObject quantity
 
-    readonly property QtObject coins: storeAndResourceBalanceHelper.storeBalance
-    readonly property int ownCoins: [coins.totalBalance, coins.confirmedBalance,
-                                     coins.tournamentCoinBalance][quantity.currencyType]
-    readonly property bool isAffordable: !coins.isValid || ownCoins >= quantity.price
+    readonly property QtObject balance: storeAndResourceBalanceHelper.storeBalance
+    readonly property bool isAffordable: !balance.isValid
+                                         || balance.coins[quantity.currencyType].amount >= quantity.price
     readonly property var reasons: Array.from(quantity.disabledReasons)
         .concat(isAffordable ? [] : [qsTrId("store_offer_disabled_reason_not_enough_coins")])
 
@@ -30,8 +29,7 @@ Column {
             verticalAlignment: Text.AlignVCenter
             elide: Text.ElideRight
             styleType: buy.enabled ? "Normal" : "Hint"
-            text: row.quantity.quantity === 1 ? qsTrId("store_offer_piece")
-                                              : qsTrId("store_offer_pieces").arg(row.quantity.quantity)
+            text: qsTrId("store_offer_pieces", row.quantity.quantity).arg(row.quantity.quantity)
         }
 
         VelmoText {

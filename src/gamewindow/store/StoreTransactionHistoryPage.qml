@@ -7,15 +7,17 @@ import "qrc:/qmlcomponents"
 ColumnLayout {
     id: page
 
-    readonly property QtObject history: controller.transactionPage
+    readonly property QtObject coins: controller.coinHistory
+    readonly property QtObject history: coins.transactionPage
     readonly property var entries: history !== null ? history.transactionEntries : []
 
     function showDetails(index) {
         if (index >= 0 && index < entries.length && entries[index].detailsAvailable)
-            controller.requestTransactionDetailsAndShowPage(entries[index].transactionID);
+            coins.requestTransactionDetailsAndShowPage(entries[index].transactionID);
     }
 
     spacing: VelmoStyle.marginNormal
+    onEntriesChanged: table.currentIndex = -1
 
     VelmoText {
         styleType: "Title"
@@ -30,7 +32,8 @@ ColumnLayout {
         Layout.fillHeight: true
         rowHeight: VelmoStyle.menuRowHeight
         striped: true
-        emptyText: controller.transactionHistoryLoading ? qsTrId("store_history_loading") : qsTrId("store_history_empty")
+        emptyText: page.coins.transactionHistoryLoading ? qsTrId("store_history_loading")
+                                                        : qsTrId("store_history_empty")
         model: page.entries
         onActivated: page.showDetails(index)
 
@@ -74,8 +77,7 @@ ColumnLayout {
             sortable: false
             delegate: Image {
                 fillMode: Image.Pad
-                source: "qrc:/images/" + ["icon-velmocoin", "icon-velmocointransferable",
-                                          "icon-tournamentcoin"][value] + ".png"
+                source: storeAndResourceBalanceHelper.storeBalance.coins[value].image
             }
         }
 
@@ -102,9 +104,11 @@ ColumnLayout {
     VelmoPager {
         id: pager
 
+        Layout.fillWidth: false
+        Layout.alignment: Qt.AlignHCenter
         visible: page.history !== null && page.history.numberOfPages > 0
         page: page.history !== null ? page.history.currentPage + 1 : 1
         pageCount: page.history !== null ? page.history.numberOfPages : 1
-        onPageRequested: page > pager.page ? controller.nextTransactionPage() : controller.previousTransactionPage()
+        onPageRequested: page > pager.page ? coins.nextTransactionPage() : coins.previousTransactionPage()
     }
 }

@@ -5,9 +5,7 @@
 #include "gamewindow/mousecursorcontroller.h"
 #include "gamewindow/store/qmlstorecategory.h"
 #include "gamewindow/store/qmlstoreoffer.h"
-#include "gamewindow/store/qmltransactionhistory.h"
 #include "input/gameactions.h"
-#include "shared/randomnumbergenerator.h"
 #include "shared/web/velmourltools.h"
 #include "store/dynamicallyloadedimagemanager.h"
 #include "store/storedescriptionmanager.h"
@@ -24,7 +22,6 @@ namespace {
 
 /// Where a request comes from: the store itself.
 constexpr int OpenStore = 1;
-constexpr int TransactionsPerPage = 26;
 constexpr std::chrono::milliseconds TimeUntilOfferCountsAsViewed(2000);
 
 constexpr std::pair<EStoreSortOrder, const char*> SortOrders[] = {
@@ -60,7 +57,8 @@ TStoreDialogController::TStoreDialogController(std::shared_ptr<TDynamicallyLoade
     , searchResultCategory(std::make_unique<TQmlStoreCategory>(qtTrId("store_search_result_catergory_name")))
     , purchaseFlow(this->imageManager, descriptions, this->clientOptions, qmlEngine, parentItem)
     , searchDialog(qmlEngine, parentItem)
-    , detailsDialog(qmlEngine, parentItem)
+    , features(this->imageManager)
+    , coinHistory(qmlEngine, parentItem)
     , selectedCategoryName(HomeCategory)
 {
     searchDialog.closeOnButtonClick = true;
@@ -68,13 +66,15 @@ TStoreDialogController::TStoreDialogController(std::shared_ptr<TDynamicallyLoade
     viewEventTimer.setInterval(TimeUntilOfferCountsAsViewed);
     connect(&viewEventTimer, &QTimer::timeout, this, &T::onViewEventTimeoutElapsed);
 
+    connect(&coinHistory, &TCoinHistory::publishGameAction, this, &T::publishGameAction);
+    connect(&coinHistory, &TCoinHistory::transactionPageChanged, this, &T::onCoinHistoryShown);
     connect(&purchaseFlow, &TStorePurchaseFlow::publishGameAction, this, &T::publishGameAction);
     connect(&purchaseFlow, &TStorePurchaseFlow::purchaseBegins, this, [this](TOfferID offerId) {
         if (!viewEventSent)
             sendViewEvents(offerId);
     });
     connect(&purchaseFlow, &TStorePurchaseFlow::purchaseSent, this, &T::onPurchaseSent);
-    connect(&purchaseFlow, &TStorePurchaseFlow::purchaseFailed, this, [this] { pendingOfferId = 0; });
+    connect(&purchaseFlow, &TStorePurchaseFlow::purchaseAnswered, this, &T::onPurchaseAnswered);
 }
 
 TStoreDialogController::~TStoreDialogController()
@@ -90,6 +90,8 @@ void TStoreDialogController::onGameSessionChanged()
     handler = gameSession ? gameSession->getStoreProtocolMessageHandler() : nullptr;
     descriptions->setGameSession(gameSession);
     purchaseFlow.setGameSession(gameSession);
+    features.setStore(storage, handler);
+    coinHistory.setStore(storage, handler);
 
     staysClosed = false;
     follow(handler, &THandler::sendRequestStoreOffers, this, &T::onOffersRequested);
@@ -101,10 +103,8 @@ void TStoreDialogController::onGameSessionChanged()
     follow(storage, &TStoreStorage::homePageChanged, this, &T::onHomePageChanged);
     follow(storage, &TStoreStorage::searchResultsChanged, this, &T::onSearchResultsChanged);
     follow(storage, &TStoreStorage::emptySearchResultReceived, this, &T::onEmptySearchResultReceived);
-    follow(storage, &TStoreStorage::transactionHistoryChanged, this, &T::onTransactionHistoryChanged);
     follow(storage, &TStoreStorage::sortOrderChanged, this, &T::selectedSortOrderIndexChanged);
     follow(storage, &TStoreStorage::activeFilterTagChanged, this, &T::rebuildOffers);
-    follow(storage, &TStoreStorage::transactionDetailsLoaded, this, &T::onTransactionDetailsLoaded);
 }
 
 void TStoreDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
@@ -144,7 +144,7 @@ void TStoreDialogController::close()
     pendingOfferId = 0;
     purchaseFlow.closeDialogs();
     searchDialog.close();
-    detailsDialog.close();
+    coinHistory.closeDetails();
 
     if (storage) {
         storage->setCategoriesReceived(false);
@@ -164,9 +164,7 @@ void TStoreDialogController::close()
     selectedOfferIndex = -1;
     replaceOffers({});
     deleteAllLater(std::exchange(categoryList, {}));
-    if (auto* const page = transactionPage.release())
-        page->deleteLater();
-    transactionHistoryLoading = false;
+    coinHistory.clear();
     TSessionDialog::close();
 }
 
@@ -215,33 +213,7 @@ void TStoreDialogController::onHomePageChanged()
 {
     setSelectedCategoryName(HomeCategory);
     rebuildOffers();
-
-    featuredOfferUrls.clear();
-    for (const TStoreFeaturedOffer& offer : storage->getHomePage())
-        featuredOfferUrls += imageManager->getBaseUrl().toString() + '/' + offer.imageName;
-    emit featuredOffersChanged();
-    displayTimePerFeature = int(storage->getFeaturedOfferDisplaySeconds() * 1000);
-    emit displayTimePerFeatureChanged();
-    featuredOfferIndex =
-        featuredOfferUrls.isEmpty()
-            ? -1
-            : int(::shared::TRandomNumberGenerator::instance()->getNumber(0, quint32(featuredOfferUrls.size() - 1)));
-    emit featuredOfferIndexChanged();
-}
-
-void TStoreDialogController::turnFeaturedOffers(int step)
-{
-    if (featuredOfferIndex < 0)
-        return;
-    const int count = featuredOfferUrls.size();
-    featuredOfferIndex = (featuredOfferIndex + step + count) % count;
-    emit featuredOfferIndexChanged();
-}
-
-void TStoreDialogController::onFeaturedOfferClicked()
-{
-    if (storage && featuredOfferIndex >= 0 && featuredOfferIndex < int(storage->getHomePage().size()))
-        handler->requestStoreOffers(storage->getHomePage()[featuredOfferIndex].target);
+    features.takeFromHomePage();
 }
 
 void TStoreDialogController::onOffersChanged(TOfferID preselected)
@@ -409,6 +381,14 @@ void TStoreDialogController::onPurchaseSent(TOfferID offerId)
     pendingOfferId = offerId;
 }
 
+void TStoreDialogController::onPurchaseAnswered(bool succeeded)
+{
+    const TStoreOffer* const shown = getSelectedOffer();
+    const bool stays = shown && !shown->quantities.empty() && (succeeded || !shown->contains(pendingOfferId));
+    pendingOfferId = stays ? shown->quantities.front().offerId : 0;
+    storage->setKeepActiveFilterTag(succeeded);
+}
+
 // Buttons
 
 void TStoreDialogController::buyOffer(int QmlOfferID)
@@ -451,62 +431,20 @@ void TStoreDialogController::openGetCoinsUrl()
 
 // The history
 
-void TStoreDialogController::openTransactionHistory()
+void TStoreDialogController::onCoinHistoryShown()
 {
-    if (!handler)
-        return;
-    handler->openTransactionHistory(TransactionsPerPage);
-    setTransactionHistoryLoading(true);
-}
-
-void TStoreDialogController::requestTransactionPage(int step)
-{
-    if (handler)
-        handler->requestTransactionHistoryPage(TransactionsPerPage,
-                                               quint32(storage->getTransactionHistory().currentPage + step));
-}
-
-void TStoreDialogController::onTransactionHistoryChanged()
-{
-    auto* const shown = transactionPage.release();
-    transactionPage = std::make_unique<TQmlStoreTransactionHistoryPage>(storage->getTransactionHistory());
+    // A purchase that is still on its way leaves the player here.
+    handler->setRefreshAfterPurchaseEnabled(false);
     setSelectedCategoryName({});
-    setTransactionHistoryLoading(false);
-    emit transactionPageChanged();
-    if (shown)
-        shown->deleteLater();
-}
-
-void TStoreDialogController::setTransactionHistoryLoading(bool loading)
-{
-    if (std::exchange(transactionHistoryLoading, loading) != loading)
-        emit transactionHistoryLoadingChanged();
-}
-
-void TStoreDialogController::requestTransactionDetailsAndShowPage(int TransactionID)
-{
-    detailsDialog.showDialog(quint32(TransactionID));
-    emit publishGameAction(makeGameAction<TGameActionRequestTransactionDetailsFromServer>(quint32(TransactionID)));
-}
-
-void TStoreDialogController::onTransactionDetailsLoaded()
-{
-    detailsDialog.setDetails(storage->getTransactionDetails());
 }
 
 void TStoreDialogController::onTransactionHistoryError(const QString& message)
 {
     purchaseFlow.showInformation(qtTrId("store_history_error"), message);
-    setTransactionHistoryLoading(false);
-    detailsDialog.close();
+    coinHistory.stopWaiting();
 }
 
 // For documents
-
-QObject* TStoreDialogController::getTransactionPage() const
-{
-    return transactionPage.get();
-}
 
 QObject* TStoreDialogController::getImageManager() const
 {

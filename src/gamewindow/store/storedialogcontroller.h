@@ -2,7 +2,8 @@
 
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
-#include "gamewindow/store/marketcointransactiondetailsdialogcontroller.h"
+#include "gamewindow/store/coinhistory.h"
+#include "gamewindow/store/storefeatures.h"
 #include "gamewindow/store/storepurchaseflow.h"
 #include "store/storestorage.h"
 
@@ -11,13 +12,12 @@
 
 namespace velmo::store {
 class TQmlStoreCategory;
-class TQmlStoreTransactionHistoryPage;
 }
 
 namespace velmo::gamewindow {
 
-/// The in-game store: its start page, the offers of a category or a search, and the history of the player's coins. It
-/// opens when the server sends offers. What happens after "Buy" is the business of TStorePurchaseFlow.
+/// The in-game store: its categories, and the offers of one of them, of a search or of the start page. It opens when
+/// the server sends offers. What happens after "Buy" is the business of TStorePurchaseFlow.
 class TStoreDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QList<QObject*> categoryList MEMBER categoryList NOTIFY categoryListChanged)
@@ -26,8 +26,10 @@ class TStoreDialogController : public TSessionDialog<> {
     Q_PROPERTY(QList<QObject*> availableOffers MEMBER availableOffers NOTIFY availableOffersChanged)
     Q_PROPERTY(
         int selectedOfferIndex READ getSelectedOfferIndex WRITE setSelectedOfferIndex NOTIFY selectedOfferIndexChanged)
-    Q_PROPERTY(QObject* transactionPage READ getTransactionPage NOTIFY transactionPageChanged)
-    Q_PROPERTY(bool transactionHistoryLoading MEMBER transactionHistoryLoading NOTIFY transactionHistoryLoadingChanged)
+    /// A TStoreFeatures.
+    Q_PROPERTY(QObject* features READ getFeatures CONSTANT)
+    /// A TCoinHistory.
+    Q_PROPERTY(QObject* coinHistory READ getCoinHistory CONSTANT)
     Q_PROPERTY(QStringList sortOrderModel READ getSortOrderModel CONSTANT)
     Q_PROPERTY(int selectedSortOrderIndex READ getSelectedSortOrderIndex WRITE setSelectedSortOrderIndex NOTIFY
                    selectedSortOrderIndexChanged)
@@ -37,11 +39,6 @@ class TStoreDialogController : public TSessionDialog<> {
     Q_PROPERTY(QObject* dynamicallyLoadedImageManager READ getImageManager CONSTANT)
     Q_PROPERTY(QObject* searchResultCategory READ getSearchResultCategory CONSTANT)
     Q_PROPERTY(bool smoothTextureFiltering READ getSmoothTextureFiltering CONSTANT)
-    /// In milliseconds.
-    Q_PROPERTY(int displayTimePerFeature MEMBER displayTimePerFeature NOTIFY displayTimePerFeatureChanged)
-    /// The addresses of the large pictures on the start page.
-    Q_PROPERTY(QStringList featuredOffers MEMBER featuredOfferUrls NOTIFY featuredOffersChanged)
-    Q_PROPERTY(int featuredOfferIndex MEMBER featuredOfferIndex NOTIFY featuredOfferIndexChanged)
 
 public:
     TStoreDialogController(std::shared_ptr<store::TDynamicallyLoadedImageManager> imageManager,
@@ -54,7 +51,8 @@ public:
     void close() override;
     void ensureItemCreated() override { createItems("qrc:/qml/StoreDialog.qml"); }
 
-    QObject* getTransactionPage() const;
+    QObject* getFeatures() { return &features; }
+    QObject* getCoinHistory() { return &coinHistory; }
     QObject* getImageManager() const;
     QObject* getSearchResultCategory() const;
     bool getSmoothTextureFiltering() const;
@@ -78,31 +76,17 @@ public:
     Q_INVOKABLE void requestTransferCredits();
     Q_INVOKABLE void requestTradeCharacter();
     Q_INVOKABLE void openGetCoinsUrl();
-    Q_INVOKABLE void openTransactionHistory();
-    Q_INVOKABLE void nextTransactionPage() { requestTransactionPage(+1); }
-    Q_INVOKABLE void previousTransactionPage() { requestTransactionPage(-1); }
-    Q_INVOKABLE void requestTransactionDetailsAndShowPage(int TransactionID);
     Q_INVOKABLE void requestClose() { close(); }
-
-public slots:
-    void getNextFeaturedOffer() { turnFeaturedOffers(+1); }
-    void getPreviousFeaturedOffer() { turnFeaturedOffers(-1); }
-    void onFeaturedOfferClicked();
 
 signals:
     void categoryListChanged();
     void selectedCategoryChanged();
     void availableOffersChanged();
     void selectedOfferIndexChanged();
-    void transactionPageChanged();
     void selectedSortOrderIndexChanged();
     void filterTagsChanged();
     void selectedFilterTagIndexChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
-    void featuredOffersChanged();
-    void displayTimePerFeatureChanged();
-    void featuredOfferIndexChanged();
-    void transactionHistoryLoadingChanged();
 
 private:
     void onGameSessionChanged() override;
@@ -114,14 +98,10 @@ private:
     void onOffersChanged(store::TOfferID preselected);
     void onSearchResultsChanged(bool moreResultsAvailable);
     void onEmptySearchResultReceived();
-    void onTransactionHistoryChanged();
-    void onTransactionDetailsLoaded();
+    void onCoinHistoryShown();
     void onTransactionHistoryError(const QString& message);
 
     void setSelectedCategoryName(const QString& name);
-    void setTransactionHistoryLoading(bool loading);
-    void requestTransactionPage(int step);
-    void turnFeaturedOffers(int step);
     void rebuildOffers();
     void replaceOffers(const QList<QObject*>& offers);
     void selectOfferContaining(store::TOfferID offerId);
@@ -132,6 +112,7 @@ private:
     void onViewEventTimeoutElapsed();
     void sendViewEvents(store::TOfferID offerId);
     void onPurchaseSent(store::TOfferID offerId);
+    void onPurchaseAnswered(bool succeeded);
 
     const std::shared_ptr<store::TDynamicallyLoadedImageManager> imageManager;
     const std::shared_ptr<config::TClientOptions> clientOptions;
@@ -139,7 +120,8 @@ private:
     const std::unique_ptr<store::TQmlStoreCategory> searchResultCategory;
     TStorePurchaseFlow purchaseFlow;
     TMessageDialogController searchDialog;
-    TMarketCoinTransactionDetailsDialogController detailsDialog;
+    TStoreFeatures features;
+    TCoinHistory coinHistory;
 
     // Both are there while a session is.
     std::shared_ptr<store::TStoreStorage> storage;
@@ -151,15 +133,8 @@ private:
     QString selectedCategoryName;
     QList<QObject*> availableOffers;
     int selectedOfferIndex = -1;
-    /// The offer that was bought; it is selected again in the next list.
+    /// The offer that is bought, or what the player has chosen since; selected again in the next list.
     store::TOfferID pendingOfferId = 0;
-
-    QStringList featuredOfferUrls;
-    int featuredOfferIndex = -1;
-    int displayTimePerFeature = 0;
-
-    std::unique_ptr<store::TQmlStoreTransactionHistoryPage> transactionPage;
-    bool transactionHistoryLoading = false;
 
     /// Runs while the dialog is open.
     QElapsedTimer openTime;

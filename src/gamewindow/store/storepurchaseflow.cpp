@@ -33,11 +33,14 @@ TStorePurchaseFlow::TStorePurchaseFlow(std::shared_ptr<TDynamicallyLoadedImageMa
     , mainCharacterDialog(qmlEngine, parentItem)
     , hirelingDialog(qmlEngine, parentItem)
     , transferDialog(qmlEngine, parentItem)
+    , progressDialog(qmlEngine, parentItem)
     , informationDialog(qmlEngine, parentItem)
     , successDialog(qmlEngine, parentItem)
 {
-    informationDialog.closeOnButtonClick = true;
-    informationDialog.textCentered = true;
+    for (TMessageDialogController* dialog : {&progressDialog, &informationDialog}) {
+        dialog->closeOnButtonClick = true;
+        dialog->textCentered = true;
+    }
 
     connect(&confirmationDialog, &TStorePurchaseConfirmationDialogController::confirmPurchase, this,
             &T::onPurchaseConfirmed);
@@ -106,19 +109,16 @@ void TStorePurchaseFlow::buyOffer(TOfferID offerId)
 {
     if (!gameSession)
         return;
-    if (awaitsAnswer) {
-        showInformation(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
-        return;
-    }
+    if (awaitsAnswer)
+        return beginWaiting(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
     const TStoreOffer* const offer = gameSession->getStoreStorage()->findOfferContaining(offerId);
     if (!offer)
         return;
 
     request = &THandler::buyStoreOffer;
     if (offer->needsUserConfiguration) {
-        awaitsAnswer = true;
+        beginWaiting(qtTrId("store_configuring_order_caption"), qtTrId("store_configuring_order"));
         request(*gameSession->getStoreProtocolMessageHandler(), offerId);
-        showInformation(qtTrId("store_configuring_order_caption"), qtTrId("store_configuring_order"));
     } else if (clientOptions->getBoolOption(EClientOption::StoreAskBeforeBuyingProducts)) {
         showConfirmation(*offer, offerId, true);
     } else {
@@ -157,11 +157,9 @@ void TStorePurchaseFlow::onPurchaseConfirmed(TOfferID offerId, bool askAgain)
 
 void TStorePurchaseFlow::send(TOfferID offerId)
 {
-    awaitsAnswer = true;
+    beginWaiting(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
     emit purchaseBegins(offerId);
     request(*gameSession->getStoreProtocolMessageHandler(), offerId);
-    showInformation(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
-    gameSession->getStoreStorage()->setKeepActiveFilterTag(true);
     emit purchaseSent(offerId);
 }
 
@@ -195,10 +193,16 @@ void TStorePurchaseFlow::onHirelingConfigurationRequested(TOfferID offerId)
     hirelingDialog.showDialog(offerId);
 }
 
+void TStorePurchaseFlow::beginWaiting(const QString& caption, const QString& message)
+{
+    awaitsAnswer = true;
+    progressDialog.showMessage(caption, message, createOkMessageDialogButtons());
+}
+
 void TStorePurchaseFlow::endWaiting()
 {
     awaitsAnswer = false;
-    informationDialog.close();
+    progressDialog.close();
 }
 
 // The server's verdict
@@ -206,6 +210,7 @@ void TStorePurchaseFlow::endWaiting()
 void TStorePurchaseFlow::onPurchaseSuccessNotification(const QString& message)
 {
     endWaiting();
+    emit purchaseAnswered(true);
     const QString text = message.trimmed();
     if (!isFighting()) {
         successDialog.showDialog(text);
@@ -221,10 +226,9 @@ void TStorePurchaseFlow::onPurchaseSuccessNotification(const QString& message)
 
 void TStorePurchaseFlow::onPurchaseErrorNotification(const QString& message)
 {
-    awaitsAnswer = false;
+    endWaiting();
+    emit purchaseAnswered(false);
     showInformation(qtTrId("store_purchase_failed"), message);
-    gameSession->getStoreStorage()->setKeepActiveFilterTag(false);
-    emit purchaseFailed();
 }
 
 void TStorePurchaseFlow::onTransferSuccessNotification(const QString& message)
@@ -239,7 +243,6 @@ void TStorePurchaseFlow::onTransferErrorNotification(const QString& message)
 
 void TStorePurchaseFlow::onInformationNotification(const QString& message)
 {
-    awaitsAnswer = false;
     showInformation(qtTrId("store_information"), message);
 }
 
@@ -272,7 +275,7 @@ void TStorePurchaseFlow::closeDialogs()
     awaitsAnswer = false;
     for (TDialogControllerBase* dialog : std::initializer_list<TDialogControllerBase*>{
              &confirmationDialog, &characterNameDialog, &worldTransferDialog, &mainCharacterDialog, &hirelingDialog,
-             &transferDialog, &informationDialog, &successDialog})
+             &transferDialog, &progressDialog, &informationDialog, &successDialog})
         dialog->close();
 }
 

@@ -48,7 +48,8 @@ signals:
     /// The request follows.
     void purchaseBegins(velmo::store::TOfferID offerId);
     void purchaseSent(velmo::store::TOfferID offerId);
-    void purchaseFailed();
+    /// What the store shows is asked for again after this.
+    void purchaseAnswered(bool succeeded);
 
 private:
     /// Sends the request for an offer with all that was chosen.
@@ -58,6 +59,7 @@ private:
     void confirmConfigured(store::TOfferID offerId, const TRequest& request, int hirelingSex = 0);
     void showConfirmation(const store::TStoreOffer& offer, store::TOfferID offerId, bool withAskAgainCheckbox);
     void send(store::TOfferID offerId);
+    void beginWaiting(const QString& caption, const QString& message);
     void onPurchaseConfirmed(store::TOfferID offerId, bool askAgain);
 
     void onNewCharacterNameRequested(store::TOfferID offerId);
@@ -85,6 +87,8 @@ private:
     TMainCharacterChangeDialogController mainCharacterDialog;
     THirelingConfigurationDialogController hirelingDialog;
     TTransferCreditsDialogController transferDialog;
+    /// Goes when the answer comes; what the other one says stays until the player has read it.
+    TMessageDialogController progressDialog;
     TMessageDialogController informationDialog;
     TStorePurchaseSuccessDialogController successDialog;
 

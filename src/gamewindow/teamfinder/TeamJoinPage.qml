@@ -153,7 +153,8 @@ ColumnLayout {
         VelmoText {
             styleType: "Hint"
             visible: page.controller.hasPremium
-            text: qsTrId("teamfinder_shown_teams").arg(table.count).arg(page.teams.numberOfTeams)
+            text: qsTrId("teamfinder_shown_teams", page.teams.numberOfTeams)
+                      .arg(table.count).arg(page.teams.numberOfTeams)
         }
     }
 

@@ -5,5 +5,6 @@ import "qrc:/qmlcomponents"
 VelmoTextField {
     property int digits: 4
 
+    selectedOnEntering: true
     validator: RegExpValidator { regExp: new RegExp("[0-9]{0," + digits + "}") }
 }

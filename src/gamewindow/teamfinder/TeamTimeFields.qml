@@ -7,27 +7,36 @@ Row {
 
     /// A TTeamStartTimeManager.
     property QtObject startTime
+    /// What is typed stays as it stands while its time is taken over.
+    property bool takes: false
 
     function shown(number) {
         return number < 0 ? "" : ("0" + number).slice(-2);
     }
 
-    /// Half a time is none yet.
+    /// Half a time is none.
     function take() {
-        if (hour.text !== "" && minute.text !== "")
-            startTime.setTime(Number(hour.text), Number(minute.text));
-        else if (hour.text === "" && minute.text === "")
-            startTime.setTime(-1, -1);
+        const isWhole = hour.text !== "" && minute.text !== "";
+        takes = true;
+        startTime.setTime(isWhole ? Number(hour.text) : -1, isWhole ? Number(minute.text) : -1);
+        takes = false;
     }
 
     component Part: VelmoTextField {
         property int number
 
         width: 28
+        selectedOnEntering: true
         text: row.shown(number)
-        onNumberChanged: text = row.shown(number)
+        onNumberChanged: {
+            if (!row.takes)
+                text = row.shown(number);
+        }
         onTextEdited: delay.restart()
-        onEditingFinished: row.take()
+        onEditingFinished: {
+            row.take();
+            text = row.shown(text === "" ? -1 : Number(text));
+        }
     }
 
     spacing: VelmoStyle.marginNormal

@@ -8,24 +8,22 @@ VelmoDialog {
 
     readonly property QtObject balances: storeAndResourceBalanceHelper
 
+    component Coins: VelmoCurrentBalanceView {
+        property var coins
+
+        imageSource: coins.image
+        text: coins.text
+        tooltipText: coins.name
+    }
+
     width: 740
     height: 580
     caption: qsTrId("tournament_dialog_caption")
 
     footer: [
         VelmoCurrentBalanceView { width: 108 },
-        VelmoCurrentBalanceView {
-            width: 84
-            imageSource: "qrc:/images/icon-velmocoin.png"
-            text: dialog.balances.storeBalance.totalBalanceString
-            tooltipText: qsTrId("currency_view_velmocoins_tooltip")
-        },
-        VelmoCurrentBalanceView {
-            width: 72
-            imageSource: "qrc:/images/icon-tournamentcoin.png"
-            text: dialog.balances.storeBalance.tournamentCoinBalanceString
-            tooltipText: qsTrId("currency_view_tournamentcoins_tooltip")
-        },
+        Coins { width: 84; coins: dialog.balances.storeBalance.coins[0] },
+        Coins { width: 72; coins: dialog.balances.storeBalance.coins[2] },
         VelmoCurrentBalanceView {
             width: 56
             imageSource: "qrc:/images/icon-voucher.png"

@@ -79,7 +79,7 @@ VelmoPanelWithCaption {
                 imageSource: kind.hasVoucher ? "qrc:/images/icon-voucher.png"
                            : kind.isRestricted ? "qrc:/images/icon-tournamentcoin.png" : "qrc:/images/icon-goldcoin.png"
                 styleType: kind.isAffordable ? "" : "ModifierNegative"
-                text: !visible ? "" : kind.hasVoucher ? qsTrId("tournament_one_voucher")
+                text: !visible ? "" : kind.hasVoucher ? qsTrId("tournament_reward_vouchers", 1).arg(1)
                     : TextHelper.formatNumberWithThousandSeparators(kind.isRestricted
                         ? kind.purchase.restrictedTicketCoinPrice : kind.purchase.regularTicketGoldPrice)
             }

@@ -141,7 +141,7 @@ ColumnLayout {
                 readonly property var parts: record === null ? [] : [
                     [value, "tournament_reward_tournamentcoins"], [record.velmoCoins, "tournament_reward_coins"],
                     [record.vouchers, "tournament_reward_vouchers"]
-                ].filter(part => part[0] > 0).map(part => qsTrId(part[1]).arg(part[0]))
+                ].filter(part => part[0] > 0).map(part => qsTrId(part[1], part[0]).arg(part[0]))
 
                 fillMode: Image.Pad
                 source: parts.length > 0 ? "qrc:/images/icon-gift.png" : ""

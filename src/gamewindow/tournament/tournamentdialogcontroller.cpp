@@ -46,9 +46,8 @@ void T::connectToPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStor
 
 void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    constexpr int LeaderboardPage = 1;
-    if (action && action->getType() == EGameActionType::OpenTournamentDialog)
-        showDialog(dynamic_cast<const payload::TPage&>(*action).page == LeaderboardPage ? Leaderboard : Information);
+    if (const auto* const open = dynamic_cast<const TGameActionOpenTournamentDialog*>(action.get()))
+        showDialog(open->page == ETournamentPage::Leaderboard ? Leaderboard : Information);
 }
 
 void T::showDialog(int tab)

@@ -62,6 +62,7 @@ void T::onLeaderboardUpdated()
     emit dataChanged();
     // After the rows that read it.
     shown.release()->deleteLater();
+    setDataAvailable(true);
     setLoading(false);
 }
 

@@ -88,7 +88,8 @@ VelmoPanelWithCaption {
                     visible: overview.editable
                     buttonsVisible: false
                     value: overview.auction.minimumBid
-                    field.tooltipText: qsTrId("charactertrade_tooltip_minimum_bid").arg(overview.auction.minimumMinimumBid)
+                    field.tooltipText: qsTrId("charactertrade_tooltip_minimum_bid", overview.auction.minimumMinimumBid)
+                                           .arg(overview.auction.minimumMinimumBid)
                     onValueModified: overview.auction.minimumBid = value
 
                     Rectangle {

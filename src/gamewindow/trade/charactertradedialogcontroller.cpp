@@ -183,19 +183,21 @@ void TController::showSummary(const TCharacterTradeSummaryInfo& summary)
     std::vector<TCharacterTradeNotification> lines;
     for (const QString& error : summary.errors)
         lines.push_back({error.toHtmlEscaped(), No});
-    lines.insert(lines.end(),
-                 {
-                     {coloured(qtTrId("charactertrade_confirmation_minimum_bid"))
-                          .arg(character.characterName().toHtmlEscaped(), QString::number(auction.minimumBid)),
-                      Yes},
-                     {coloured(qtTrId("charactertrade_confirmation_auction_end"))
-                          .arg(::shared::formatDateTime(auction.auctionEnd, true)),
-                      Yes},
-                     {coloured(qtTrId("charactertrade_confirmation_auction_fee")).arg(summary.fee), Yes},
-                     {coloured(qtTrId("charactertrade_confirmation_insecure_coins")), Warning},
-                     {coloured(qtTrId("charactertrade_confirmation_no_refund")), Warning},
-                     {coloured(qtTrId("charactertrade_confirmation_privacy_warning")), Warning},
-                 });
+    lines.insert(lines.end(), {
+                                  {coloured(qtTrId("charactertrade_confirmation_minimum_bid", int(auction.minimumBid)))
+                                       .arg(character.characterName().toHtmlEscaped(),
+                                            ::shared::formatNumberWithSeparators(auction.minimumBid)),
+                                   Yes},
+                                  {coloured(qtTrId("charactertrade_confirmation_auction_end"))
+                                       .arg(::shared::formatDateTime(auction.auctionEnd, true)),
+                                   Yes},
+                                  {coloured(qtTrId("charactertrade_confirmation_auction_fee", int(summary.fee)))
+                                       .arg(::shared::formatNumberWithSeparators(summary.fee)),
+                                   Yes},
+                                  {coloured(qtTrId("charactertrade_confirmation_insecure_coins")), Warning},
+                                  {coloured(qtTrId("charactertrade_confirmation_no_refund")), Warning},
+                                  {coloured(qtTrId("charactertrade_confirmation_privacy_warning")), Warning},
+                              });
     confirmations.setEntries(std::move(lines));
     setFaulty(!summary.errors.empty());
 }

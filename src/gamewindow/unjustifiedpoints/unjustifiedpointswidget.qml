@@ -10,7 +10,7 @@ VelmoSidebarWidget {
         property int killsLeft
 
         width: parent.width
-        value: killsLeft === 1 ? qsTrId("unjustified_one_kill_left") : qsTrId("unjustified_kills_left").arg(killsLeft)
+        value: qsTrId("unjustified_kills_left", killsLeft).arg(killsLeft)
         progressColor: progress > 0.75 ? VelmoStyle.danger : progress > 0.5 ? VelmoStyle.gold : VelmoStyle.positive
     }
 
@@ -107,7 +107,7 @@ VelmoSidebarWidget {
 
                 width: parent.width
                 label: qsTrId("unjustified_skull_duration")
-                value: days === 0 ? "-" : days === 1 ? qsTrId("unjustified_one_day") : qsTrId("unjustified_days").arg(days)
+                value: days === 0 ? "-" : qsTrId("unjustified_days", days).arg(days)
             }
 
             VelmoValueRow {

@@ -1,10 +1,11 @@
 #include "shared/crash/crashreportsender.h"
 
+#include "shared/web/limitednetworkaccessmanager.h"
+
 #include <QFileInfo>
 #include <QHttpMultiPart>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QNetworkAccessManager>
 #include <QNetworkReply>
 
 namespace shared {
@@ -33,7 +34,7 @@ TCrashReportData readCrashReportData(const QByteArray& json)
 }
 
 TCrashReportSender::TCrashReportSender(const QString& dumpPath, std::shared_ptr<TCrashReportData> metadata)
-    : manager(new QNetworkAccessManager(this)), dumpPath(dumpPath), metadata(std::move(metadata))
+    : manager(new TLimitedNetworkAccessManager(this)), dumpPath(dumpPath), metadata(std::move(metadata))
 {
     manager->setAutoDeleteReplies(true);
     connect(manager, &QNetworkAccessManager::finished, this, &TCrashReportSender::onCrashReportSendingFinished);

@@ -21,20 +21,6 @@ std::optional<qint64> copyStored(const QByteArray& packed, QByteArray& output)
     return packed.size();
 }
 
-std::optional<qint64> inflateRaw(const QByteArray& packed, QByteArray& output)
-{
-    z_stream stream = {};
-    if (inflateInit2(&stream, -MAX_WBITS) != Z_OK)
-        return std::nullopt;
-    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.constData()));
-    stream.avail_in = uInt(packed.size());
-    stream.next_out = reinterpret_cast<Bytef*>(output.data());
-    stream.avail_out = uInt(output.size());
-    const int code = inflate(&stream, Z_FINISH);
-    inflateEnd(&stream);
-    return code == Z_STREAM_END ? std::optional<qint64>(stream.total_out) : std::nullopt;
-}
-
 std::optional<qint64> runLzma(lzma_stream& stream, const char* packed, int size, QByteArray& output)
 {
     stream.next_in = reinterpret_cast<const uint8_t*>(packed);
@@ -84,15 +70,17 @@ std::optional<qint64> decodeLzmaAlone(const QByteArray& packed, QByteArray& outp
 
 Decoder decoderOf(quint8 codec)
 {
+    enum { Stored = 0, Deflate = 3, Lzip = 4, Lzma = 5, LzmaToo = 10 };
+
     switch (codec) {
-    case 0:
+    case Stored:
         return copyStored;
-    case 3:
+    case Deflate:
         return inflateRaw;
-    case 4:
+    case Lzip:
         return decodeLzip;
-    case 5:
-    case 10:
+    case Lzma:
+    case LzmaToo:
         return decodeLzmaAlone;
     default:
         return nullptr;
@@ -111,6 +99,20 @@ std::optional<quint32> takeNumber(const QByteArray& content, int& position)
     }
     return std::nullopt;
 }
+}
+
+std::optional<qint64> inflateRaw(const QByteArray& packed, QByteArray& output)
+{
+    z_stream stream = {};
+    if (inflateInit2(&stream, -MAX_WBITS) != Z_OK)
+        return std::nullopt;
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.constData()));
+    stream.avail_in = uInt(packed.size());
+    stream.next_out = reinterpret_cast<Bytef*>(output.data());
+    stream.avail_out = uInt(output.size());
+    const int code = inflate(&stream, Z_FINISH);
+    inflateEnd(&stream);
+    return code == Z_STREAM_END ? std::optional<qint64>(stream.total_out) : std::nullopt;
 }
 
 std::optional<QByteArray> unpackCompressedFile(const QByteArray& content)

@@ -9,4 +9,8 @@ namespace shared {
 /// packed size, the packed data. Nothing when it is no such file, damaged or of a codec that isn't known here.
 std::optional<QByteArray> unpackCompressedFile(const QByteArray& content);
 
+/// Inflates raw deflate data into the output, which it never outgrows, and returns how many bytes it wrote. Nothing for
+/// damaged data.
+std::optional<qint64> inflateRaw(const QByteArray& packed, QByteArray& output);
+
 }

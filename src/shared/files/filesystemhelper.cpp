@@ -1,5 +1,6 @@
 #include "shared/files/filesystemhelper.h"
 
+#include "shared/decodedpicture.h"
 #include "shared/files/readonlymemoryblob.h"
 
 #include <fcntl.h>
@@ -229,7 +230,7 @@ QJsonDocument TFileSystemHelper::readJsonFileAsQJsonDocument(const QString& path
 
 std::shared_ptr<QImage> TFileSystemHelper::readImage(const QString& path, const char* format) const
 {
-    const QImage image = QImage::fromData(readFileIfPresent(path), format);
+    const QImage image = decodedPicture(readFileIfPresent(path), format);
     return image.isNull() ? nullptr : std::make_shared<QImage>(image);
 }
 

@@ -1,8 +1,10 @@
 #include "shared/qmlsupport/pictureaccess.h"
 
+#include "shared/decodedpicture.h"
+#include "shared/web/limitednetworkaccessmanager.h"
+
 #include <QHostAddress>
 #include <QMutex>
-#include <QNetworkAccessManager>
 #include <QNetworkReply>
 
 namespace velmo::shared {
@@ -27,17 +29,28 @@ bool isPermitted(const QUrl& url)
     return permittedFolder.isParentOf(url.adjusted(QUrl::NormalizePathSegments));
 }
 
-class TCarefulNetworkAccessManager : public QNetworkAccessManager {
+class TCarefulNetworkAccessManager : public TLimitedNetworkAccessManager {
 public:
-    using QNetworkAccessManager::QNetworkAccessManager;
+    using TLimitedNetworkAccessManager::TLimitedNetworkAccessManager;
 
 protected:
     QNetworkReply* createRequest(Operation operation, const QNetworkRequest& request, QIODevice* data) override
     {
         if (isPermitted(request.url()))
-            return QNetworkAccessManager::createRequest(operation, request, data);
+            return withoutOversizedPicture(TLimitedNetworkAccessManager::createRequest(operation, request, data));
         qWarning() << "A text or a picture wanted to load an address that is not permitted:" << request.url();
-        return QNetworkAccessManager::createRequest(operation, QNetworkRequest(), data);
+        return TLimitedNetworkAccessManager::createRequest(operation, QNetworkRequest(), data);
+    }
+
+private:
+    /// The document takes what is left of the answer when it hears of the end, which is after this.
+    static QNetworkReply* withoutOversizedPicture(QNetworkReply* reply)
+    {
+        connect(reply, &QNetworkReply::finished, reply, [reply] {
+            if (isOversizedPicture(reply->peek(reply->bytesAvailable())))
+                reply->readAll();
+        });
+        return reply;
     }
 };
 

@@ -10,7 +10,7 @@ namespace velmo::shared {
 
 /// What QML documents may load from other computers: nothing but the pictures below one address that the program has
 /// permitted. The markup of a text could otherwise fetch a picture from anywhere, which tells a stranger the player's
-/// own address. An engine needs it before its first document.
+/// own address. Nor do they get a picture that would fill the memory. An engine needs it before its first document.
 class TPictureAccess : public QQmlNetworkAccessManagerFactory {
 public:
     /// Replaces the one permitted before; an empty address permits nothing. Only https, or this computer.

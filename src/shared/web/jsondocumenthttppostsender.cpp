@@ -1,16 +1,21 @@
 #include "shared/web/jsondocumenthttppostsender.h"
 
 #include "shared/outlivecallers.h"
+#include "shared/web/limitednetworkaccessmanager.h"
 
 #include <QJsonDocument>
-#include <QNetworkAccessManager>
 
 namespace shared {
 
 TJsonDocumentHttpPostSender::TJsonDocumentHttpPostSender(QObject* parent)
-    : QObject(parent), manager(std::make_shared<QNetworkAccessManager>())
+    : QObject(parent), manager(std::make_shared<TLimitedNetworkAccessManager>())
 {
     connect(manager.get(), &QNetworkAccessManager::finished, this, &TJsonDocumentHttpPostSender::onFinished);
+}
+
+void TJsonDocumentHttpPostSender::setLongestSilence(std::chrono::milliseconds silence)
+{
+    manager->setTransferTimeout(int(silence.count()));
 }
 
 void TJsonDocumentHttpPostSender::send(const QUrl& url, const QJsonDocument& document)
@@ -18,18 +23,7 @@ void TJsonDocumentHttpPostSender::send(const QUrl& url, const QJsonDocument& doc
     QNetworkRequest request(url);
     request.setHeader(QNetworkRequest::ContentTypeHeader, "application/json");
     request.setHeader(QNetworkRequest::ContentDispositionHeader, "form-data; name=\"metadata\"");
-    request.setTransferTimeout(int(longestSilence.count()));
-    limit(manager->post(request, document.toJson(QJsonDocument::Compact)));
-}
-
-void TJsonDocumentHttpPostSender::limit(QNetworkReply* reply)
-{
-    // A full buffer also stops the line.
-    reply->setReadBufferSize(LargestAnswer + 1);
-    connect(reply, &QNetworkReply::readyRead, reply, [reply] {
-        if (reply->bytesAvailable() > LargestAnswer)
-            reply->abort();
-    });
+    manager->post(request, document.toJson(QJsonDocument::Compact));
 }
 
 void TJsonDocumentHttpPostSender::abortAll()

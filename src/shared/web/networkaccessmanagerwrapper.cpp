@@ -1,7 +1,5 @@
 #include "shared/web/networkaccessmanagerwrapper.h"
 
-#include <QNetworkAccessManager>
-
 namespace shared {
 
 QNetworkReplyWrapper::QNetworkReplyWrapper(QNetworkReply* reply) : QObject(reply), reply(reply)

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "shared/web/limitednetworkaccessmanager.h"
+
 #include <memory>
 #include <QAuthenticator>
 #include <QNetworkReply>
 #include <QNetworkRequest>
 
 class QAbstractNetworkCache;
-class QNetworkAccessManager;
 
 namespace shared {
 
@@ -38,7 +39,8 @@ class QNetworkAccessManagerWrapper : public QObject {
     Q_OBJECT
 
 public:
-    explicit QNetworkAccessManagerWrapper(std::shared_ptr<QNetworkAccessManager> manager);
+    explicit QNetworkAccessManagerWrapper(
+        std::shared_ptr<QNetworkAccessManager> manager = std::make_shared<TLimitedNetworkAccessManager>());
 
     virtual QNetworkReplyWrapper* get(const QNetworkRequest& request);
     /// The network access manager owns the cache from then on.

@@ -38,13 +38,9 @@ inline constexpr TEnumTranslationMap MonsterBonusEffectKinds(0, 2);
 inline constexpr TEnumTranslationMap CombatElements(0, 10);
 inline constexpr TEnumTranslationMap CharacterInfoTypes(0, 11);
 inline constexpr TEnumTranslationMap CharacterInfoErrors(0, 3);
-inline constexpr TEnumTranslationMap ImpactTypes(0, 2);
-inline constexpr TEnumTranslationMap MapMarkerStates(0, 1);
-inline constexpr TEnumTranslationMap MapAreaUnlockStates(0, 3);
 
 // Quick loot, depot and resources.
 inline constexpr TEnumTranslationMap QuickLootListKinds(0, 1);
-inline constexpr TEnumTranslationMap DepotRetrieveSources(1, 2);
 inline constexpr TEnumTranslationMap::TPair ResourceTypePairs[] = {{0, 0},   {1, 1},   {2, 2},   {10, 10}, {20, 20},
                                                                    {21, 21}, {30, 30}, {40, 40}, {50, 50}, {60, 60}};
 inline constexpr TEnumTranslationMap ResourceTypes(ResourceTypePairs);

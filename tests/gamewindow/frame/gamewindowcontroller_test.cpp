@@ -121,6 +121,26 @@ TEST_F(GameWindow, TheCalendarMarksFirstAndLastDaysAndOpensAgainWithNewEvents)
     EXPECT_EQ(calendar.getMaximumDate(), QDate(2021, 2, 28));
 }
 
+TEST_F(GameWindow, TheCalendarListsAsTodaysWhatTheServerSaveHasNotEnded)
+{
+    const QDate today(2020, 3, 15);
+    const auto events = std::make_shared<news::TEventsStorage>();
+    const auto eventNamed = [&](const QString& name, int firstDay, int lastDay) {
+        news::TEventInformation event = eventFrom(today.addDays(firstDay), today.addDays(lastDay));
+        event.name = name;
+        return event;
+    };
+    events->onEventsUpdated({eventNamed("Ending", -2, 0), eventNamed("Running", -1, 1), eventNamed("Starting", 0, 2),
+                             eventNamed("Later", 1, 2)});
+    TCalendarDialogController calendar(events, clock, view.engine(), gameWindow.findDialogPlaceholder());
+    for (const auto& [hour, listed] : {std::pair(9, "Ending, Running, Starting"), std::pair(10, "Running, Starting")}) {
+        clock->milliseconds = QDateTime(today, QTime(hour, 0), ::shared::serverTimeZone()).toMSecsSinceEpoch();
+        calendar.showDialog();
+        EXPECT_EQ(widthsOf(listed, dialog()).size(), 1) << hour;
+        calendar.close();
+    }
+}
+
 TEST_F(GameWindow, AWaitEndsByItselfOrByEscapeButNotByTyping)
 {
     TWaitDialogController wait(view.engine(), gameWindow.findDialogPlaceholder());

@@ -1,6 +1,7 @@
 #include "gamewindow/frame/hints.h"
 
 #include <gtest/gtest.h>
+#include <QRegularExpression>
 
 using namespace velmo::gamewindow;
 
@@ -21,6 +22,15 @@ TEST(Hints, ReadsWhatHasAText)
     EXPECT_TRUE(hints[0].hasEmergencyKey);
     EXPECT_FALSE(hints[0].emergency);
     EXPECT_TRUE(hints[1].emergency);
+}
+
+TEST(Hints, EndWhereNobodyReadsOn)
+{
+    const QByteArray words = "<b>word</b> ";
+    const auto hints = parseHints(R"([{"richText": ")" + words.repeated(500'000) + R"("}])");
+    ASSERT_EQ(hints.size(), 1u);
+    EXPECT_LT(hints[0].richText.size(), 50'000);
+    EXPECT_EQ(hints[0].richText.lastIndexOf('<'), hints[0].richText.lastIndexOf(QRegularExpression("<[^<>]*>")));
 }
 
 TEST(Hints, ReadsNothingFromOtherDocuments)

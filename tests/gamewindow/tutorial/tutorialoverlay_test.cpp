@@ -1,4 +1,5 @@
 #include "../dialogwindow.h"
+#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/mousecursorcontroller.h"
 #include "gamewindow/tutorial/tutorialhintdialogcontroller.h"
 #include "gamewindow/tutorial/tutorialoverlaycontroller.h"
@@ -109,6 +110,18 @@ TEST_F(TutorialOverlay, LeavesOnlyMarkedPlacesToTheMouseAndNothingToTheKeyboard)
     setTutorialMode(false);
     EXPECT_EQ(clicksAfter(Beside), 3);
     EXPECT_TRUE(keysPassed());
+}
+
+TEST_F(TutorialOverlay, LeavesTheKeysToADialogAboveIt)
+{
+    setTutorialMode(true);
+    TMessageDialogController question(view.engine(), window.root());
+    question.setCloseOnButtonClick(true);
+    question.showMessage("Leave the tutorial?", "", createYesNoMessageDialogButtons());
+    QTest::keyClick(&view, Qt::Key_Return);
+    EXPECT_FALSE(question.isShown());
+    QTest::keyClick(&view, Qt::Key_A);
+    EXPECT_EQ(window.find("below")->property("text"), "below") << "covered again";
 }
 
 TEST_F(TutorialOverlay, ShowsTheRejectMarkOnlyOverWhatItCovers)

@@ -147,6 +147,28 @@ TEST(DownloadPoolOverNetwork, LoadsFilesAndReleasesTheirReplies)
     EXPECT_TRUE(network->findChildren<QNetworkReply*>().isEmpty());
 }
 
+TEST(DownloadPoolOverNetwork, GivesUpAnAnswerThatNeverEnds)
+{
+    localworld::THttpServer endless([](const auto&) { return QByteArray(20 << 20, ' '); });
+    localworld::THttpServer silent([](const auto&) { return "content"; });
+    silent.holdAnswers();
+    const auto impatient = std::make_shared<TLimitedNetworkAccessManager>();
+    impatient->setTransferTimeout(50);
+    const std::pair<localworld::THttpServer&, std::shared_ptr<QNetworkAccessManagerWrapper>> cases[] = {
+        {endless, std::make_shared<QNetworkAccessManagerWrapper>()},
+        {silent, std::make_shared<QNetworkAccessManagerWrapper>(impatient)},
+    };
+    for (const auto& [server, manager] : cases) {
+        TDownloadPool pool(1, manager);
+        QSignalSpy success(&pool, &TDownloadPool::success);
+        QSignalSpy failed(&pool, &TDownloadPool::failed);
+        pool.download(server.url("/"));
+        ASSERT_TRUE(failed.wait(30000));
+        EXPECT_EQ(failed[0][1].value<QNetworkReply::NetworkError>(), QNetworkReply::OperationCanceledError);
+        EXPECT_TRUE(success.isEmpty());
+    }
+}
+
 TEST(DownloadPoolOverNetwork, MayBeDestroyedInsideItsAnswer)
 {
     localworld::THttpServer server([](const auto& request) { return request.path == "/there" ? "content" : ""; });

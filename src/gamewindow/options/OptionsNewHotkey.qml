@@ -1,0 +1,27 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// Begins a hotkey for something that isn't in the table.
+RowLayout {
+    spacing: VelmoStyle.marginNormal
+
+    VelmoText { styleType: "Label"; text: qsTrId("options_new_hotkey_for") }
+
+    VelmoButton { text: qsTrId("options_new_spell"); onClicked: controller.hotkeys.addSpell() }
+
+    VelmoButton {
+        text: qsTrId("options_new_object")
+        enabled: controller.hotkeys.canPickObjects
+        onClicked: controller.hotkeys.addObject()
+    }
+
+    VelmoButton { text: qsTrId("options_new_text"); onClicked: controller.hotkeys.addText() }
+
+    VelmoText {
+        Layout.fillWidth: true
+        horizontalAlignment: Text.AlignRight
+        styleType: "Hint"
+        text: qsTrId("options_click_key_hint")
+    }
+}

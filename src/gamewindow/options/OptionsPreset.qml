@@ -1,0 +1,98 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// The preset whose keys are shown and changed, and whether they are those for the chat on or off.
+ColumnLayout {
+    id: choice
+
+    readonly property QtObject hotkeys: controller.hotkeys
+    /// What stands in the second line.
+    default property alias besideChat: chatLine.data
+
+    component PresetButton: VelmoButton {
+        property string sign
+
+        imageSource: "qrc:/images/options/" + sign + "-preset.png"
+    }
+
+    spacing: VelmoStyle.marginNormal
+
+    RowLayout {
+        spacing: VelmoStyle.marginNormal
+
+        VelmoText { styleType: "Label"; text: qsTrId("options_preset") }
+
+        VelmoComboBox {
+            id: presetBox
+
+            objectName: "hotkeyPreset"
+            Layout.preferredWidth: 150
+            model: choice.hotkeys.presets
+            currentIndex: choice.hotkeys.currentPreset
+            onActivated: choice.hotkeys.currentPreset = index
+        }
+
+        PresetButton {
+            sign: "new"
+            tooltipText: qsTrId("options_new_preset_tooltip")
+            onClicked: choice.hotkeys.addPreset()
+        }
+
+        PresetButton {
+            sign: "copy"
+            tooltipText: qsTrId("options_copy_preset_tooltip")
+            onClicked: choice.hotkeys.copyPreset()
+        }
+
+        PresetButton {
+            sign: "rename"
+            tooltipText: qsTrId("options_rename_preset_tooltip")
+            onClicked: choice.hotkeys.renamePreset()
+        }
+
+        PresetButton {
+            sign: "delete"
+            enabled: choice.hotkeys.presets.length > 1
+            tooltipText: qsTrId("options_delete_preset_tooltip")
+            onClicked: choice.hotkeys.deletePreset()
+            // The last preset stays. Resting, the button would keep the keyboard to itself.
+            onEnabledChanged: {
+                if (!enabled && focus)
+                    presetBox.focus = true;
+            }
+        }
+
+        Item { Layout.fillWidth: true }
+
+        VelmoCheckBox {
+            text: qsTrId("options_choose_by_vocation")
+            checked: choice.hotkeys.choosesByVocation
+            onToggled: choice.hotkeys.choosesByVocation = checked
+        }
+    }
+
+    RowLayout {
+        id: chatLine
+
+        spacing: VelmoStyle.marginWide
+
+        VelmoText { styleType: "Label"; text: qsTrId("options_keys_while_chat_is") }
+
+        Row {
+            spacing: VelmoStyle.marginWide
+
+            Repeater {
+                model: [qsTrId("options_chat_off"), qsTrId("options_chat_on")]
+
+                VelmoRadioButton {
+                    text: modelData
+                    checked: choice.hotkeys.isForChatOn === (index === 1)
+                    onToggled: choice.hotkeys.isForChatOn = index === 1
+                }
+            }
+        }
+
+        Item { Layout.fillWidth: true }
+    }
+}

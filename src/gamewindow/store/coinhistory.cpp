@@ -1,0 +1,83 @@
+#include "gamewindow/store/coinhistory.h"
+
+#include "input/gameactions.h"
+#include "store/storeprotocolmessagehandler.h"
+
+namespace velmo::gamewindow {
+
+using namespace store;
+using T = TCoinHistory;
+
+constexpr int TransactionsPerPage = 26;
+
+TCoinHistory::TCoinHistory(QQmlEngine* qmlEngine, QQuickItem* parentItem) : detailsDialog(qmlEngine, parentItem) {}
+
+void T::setStore(const std::shared_ptr<TStoreStorage>& newStorage,
+                 const std::shared_ptr<TStoreProtocolMessageHandler>& newHandler)
+{
+    connections.disconnectAll();
+    storage = newStorage;
+    handler = newHandler;
+    connections.follow(storage, &TStoreStorage::transactionHistoryChanged, this, &T::onTransactionHistoryChanged);
+    connections.follow(storage, &TStoreStorage::transactionDetailsLoaded, this, &T::onTransactionDetailsLoaded);
+}
+
+void T::openTransactionHistory()
+{
+    if (!handler)
+        return;
+    handler->openTransactionHistory(TransactionsPerPage);
+    setLoading(true);
+}
+
+void T::requestPage(int step)
+{
+    if (handler)
+        handler->requestTransactionHistoryPage(TransactionsPerPage,
+                                               quint32(storage->getTransactionHistory().currentPage + step));
+}
+
+void T::onTransactionHistoryChanged()
+{
+    auto* const shown = page.release();
+    page = std::make_unique<TQmlStoreTransactionHistoryPage>(storage->getTransactionHistory());
+    setLoading(false);
+    emit transactionPageChanged();
+    if (shown)
+        shown->deleteLater();
+}
+
+void T::setLoading(bool loading)
+{
+    if (std::exchange(isLoading, loading) != loading)
+        emit transactionHistoryLoadingChanged();
+}
+
+void T::stopWaiting()
+{
+    setLoading(false);
+    closeDetails();
+}
+
+void T::clear()
+{
+    isLoading = false;
+    if (auto* const shown = page.release())
+        shown->deleteLater();
+}
+
+// The details of a row
+
+void T::requestTransactionDetailsAndShowPage(int TransactionID)
+{
+    detailsDialog.showDialog(quint32(TransactionID));
+    emit publishGameAction(
+        input::makeGameAction<input::TGameActionRequestTransactionDetailsFromServer>(quint32(TransactionID)));
+}
+
+void T::onTransactionDetailsLoaded()
+{
+    detailsDialog.setDetails(storage->getTransactionDetails());
+}
+
+}
