@@ -1,5 +1,3 @@
-#include "world/subjects/people.h"
-
 #include "shared/numbers.h"
 #include "world/subjects/blessings.h"
 #include "world/subjects/fight.h"
