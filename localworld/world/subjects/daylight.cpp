@@ -39,7 +39,7 @@ TObjects findLampposts(TWorld& world)
 {
     static const auto fields = world.scenery.map.fieldsWith(world.scenery.type("lamppost").id);
     TObjects lampposts;
-    for (const shared::TCoordinate& field : fields)
+    for (const velmo::shared::TCoordinate& field : fields)
         lampposts.push_back(world.fields[TPosition::of(field)].find("lamppost"));
     return lampposts;
 }
