@@ -64,6 +64,14 @@ TEST_F(Friends, AnAccountIsFoundByAnyOfItsCharacters)
     client->findText("Edda Lindqvist", client->find("accountCharacters"));
     client->picture("friends-account");
     client->click(client->findText("Edda Lindqvist", client->find("accountCharacters")));
+    EXPECT_GE(client->find("accountCharacters")->property("currentIndex").toInt(), 0);
+
+    click("accountSearch");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("Aldric");
+    client->press(Qt::Key_Return);
+    client->findText("Brenna", client->find("accountCharacters"));
+    EXPECT_EQ(client->find("accountCharacters")->property("currentIndex"), -1) << "somebody else's";
 }
 
 TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)

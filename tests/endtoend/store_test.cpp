@@ -153,8 +153,11 @@ TEST_F(Store, ShowsWhereTheCoinsWent)
     click("history");
     client->findText("Page 1 of 3");
     client->picture("store-history");
+    click("transactions");
+    EXPECT_GE(client->find("transactions")->property("currentIndex").toInt(), 0);
     click("nextPage");
     client->findText("Page 2 of 3");
+    EXPECT_EQ(client->find("transactions")->property("currentIndex"), -1);
     client->clickText("Coins sold on the market");
     client->press(Qt::Key_Space);
     client->findText("Transaction Details");
@@ -166,7 +169,8 @@ TEST_F(Store, ShowsWhereTheCoinsWent)
     click("sellCharacter");
     const QQuickItem* const balance = client->find("auctionBalance");
     EXPECT_TRUE(waitFor([&] {
-        return balance->property("text") == shared::formatNumberWithSeparators(aldric().account->transferableCoins);
+        return balance->property("text") ==
+               velmo::shared::formatNumberWithSeparators(aldric().account->transferableCoins);
     }));
     client->picture("store-auction");
     client->press(Qt::Key_Escape);

@@ -14,7 +14,6 @@ ColumnLayout {
     readonly property int unjustifiedKill: 1
 
     spacing: VelmoStyle.marginNormal
-    onEntriesChanged: table.currentIndex = -1
 
     VelmoTableView {
         id: table
@@ -22,6 +21,7 @@ ColumnLayout {
         Layout.fillWidth: true
         Layout.fillHeight: true
         striped: true
+        currentIndex: -1
         model: history.entries
 
         VelmoTableColumn { role: "timestamp"; title: qsTrId("charinfo_datetime_header"); width: 146 }
