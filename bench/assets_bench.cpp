@@ -81,8 +81,8 @@ public:
     std::unique_ptr<TAssetServices> makeServices(quint32 cacheSize) const
     {
         return std::make_unique<TAssetServices>(
-            std::make_shared<velmo::shared::TVelmoFileSystemHelper>(QDir(folder.path()),
-                                                                    std::make_shared<::shared::TFileSystemHelper>()),
+            std::make_shared<velmo::shared::TVelmoFileSystemHelper>(
+                QDir(folder.path()), std::make_shared<velmo::shared::TFileSystemHelper>()),
             std::make_shared<TSpritesheetDecompressorSynchronous>(), cacheSize);
     }
 
@@ -243,14 +243,14 @@ void decode(benchmark::State& state, const TCompressedSpritesheetPointer& file)
 void plainSheet(benchmark::State& state)
 {
     const TLargeInstallation installation(1);
-    decode(state, std::make_shared<::shared::TReadOnlyMemoryBlob>(installation.path("sheet-0.png")));
+    decode(state, std::make_shared<velmo::shared::TReadOnlyMemoryBlob>(installation.path("sheet-0.png")));
 }
 BENCHMARK(plainSheet)->Unit(benchmark::kMillisecond);
 
 void packedSheet(benchmark::State& state)
 {
     const TPackedSheet sheet;
-    decode(state, std::make_shared<::shared::TLZMACompressedReadOnlyMemoryBlob>(sheet.path()));
+    decode(state, std::make_shared<velmo::shared::TLZMACompressedReadOnlyMemoryBlob>(sheet.path()));
 }
 BENCHMARK(packedSheet)->Unit(benchmark::kMillisecond);
 

@@ -71,9 +71,9 @@ void liveFrame(benchmark::State& state)
         none, none, none);
     protocol::TProtocolServerPacketProcessor processor(
         stream, std::make_shared<protocol::TProtocolServerMessageProcessor>(translator, queue, true));
-    const auto xtea = std::make_shared<::shared::TXteaHelper>(QDataStream::LittleEndian);
-    network::TGameserverNetworkPacketRawDataProcessor rawDataProcessor(
-        xtea, std::make_shared<::shared::TCompressionHelper>());
+    const auto xtea = std::make_shared<shared::TXteaHelper>(QDataStream::LittleEndian);
+    network::TGameserverNetworkPacketRawDataProcessor rawDataProcessor(xtea,
+                                                                       std::make_shared<shared::TCompressionHelper>());
 
     TByteWriter payload;
     for (const QByteArray& message : messagesOfFrame())

@@ -73,8 +73,8 @@ public:
     std::shared_ptr<TStoreStorage> storage = std::make_shared<TStoreStorage>();
     std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
     gamewindow::TStoreDialogController dialog{
-        std::make_shared<TDynamicallyLoadedImageManager>(std::make_shared<::shared::TDownloadPool>(
-            1, std::make_shared<::shared::QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>()))),
+        std::make_shared<TDynamicallyLoadedImageManager>(std::make_shared<shared::TDownloadPool>(
+            1, std::make_shared<shared::QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>()))),
         std::make_shared<config::TClientOptions>(), &engine, window.contentItem()};
 };
 

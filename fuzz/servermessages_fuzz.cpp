@@ -41,7 +41,7 @@ public:
     void reset()
     {
         translator->setCurrentPosition({10, 8, 7});
-        rawDataProcessor.emplace(xteaHelper, std::make_shared<shared::TCompressionHelper>());
+        rawDataProcessor.emplace(xteaHelper, std::make_shared<velmo::shared::TCompressionHelper>());
     }
 
     /// Enciphered packets come as the server would send them, so that the search gets through to the messages; those of
@@ -82,7 +82,8 @@ private:
     TProtocolServerPacketProcessor packetProcessor{
         stream, std::make_shared<TProtocolServerMessageProcessor>(translator, queue, true)};
     TGameserverNetworkPacketSequenceFlowProcessor flow;
-    std::shared_ptr<shared::TXteaHelper> xteaHelper = std::make_shared<shared::TXteaHelper>(QDataStream::LittleEndian);
+    std::shared_ptr<velmo::shared::TXteaHelper> xteaHelper =
+        std::make_shared<velmo::shared::TXteaHelper>(QDataStream::LittleEndian);
     std::optional<TGameserverNetworkPacketRawDataProcessor> rawDataProcessor;
 };
 

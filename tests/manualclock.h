@@ -3,7 +3,7 @@
 #include "shared/time/clockservice.h"
 
 /// Stands still until a test moves it.
-class TManualClock : public shared::IClockService {
+class TManualClock : public velmo::shared::IClockService {
 public:
     qint64 nowMilliseconds() override { return milliseconds; }
     qint64 now() override { return milliseconds * 1'000'000; }

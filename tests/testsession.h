@@ -22,7 +22,7 @@ public:
     velmo::game::EWorldTournamentType getWorldTournamentType() const override { return worldTournamentType; }
     bool isLoginRampUpFinished() const override { return rampUpFinished; }
     bool canChangePvPFrameSetting() const override { return mayChangePvPFrameSetting; }
-    std::shared_ptr<::shared::IClockService> getClockService() const override { return clock; }
+    std::shared_ptr<velmo::shared::IClockService> getClockService() const override { return clock; }
     quint32 getFrameCounter() const override { return frameCounter; }
     std::weak_ptr<velmo::creatures::TCreature> getPlayerCreature() const override { return playerCreature; }
 

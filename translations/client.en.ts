@@ -1499,8 +1499,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="live_info_streams_and_viewers" numerus="yes"><source></source><translation><numerusform>%1 stream %2 viewers</numerusform><numerusform>%1 streams %2 viewers</numerusform></translation></message>
 <message id="login"><source></source><translation>Sign In</translation></message>
 <message id="login_advice_dialog_caption"><source></source><translation>A Word from the World</translation></message>
-<message id="login_failed_error_message"><source></source><translation>The login service gave an answer that the client doesn't understand. Please try again later.</translation></message>
-<message id="login_button"><source></source><translation>Sign In</translation></message>
 <message id="login_failed_error_message"><source></source><translation>The sign-in service gave an answer that the client doesn't understand. Please try again later.</translation></message>
 <message id="login_wait_delay"><source></source><translation>Next try in %1.</translation></message>
 <message id="login_wait_please_wait"><source></source><translation>Please Wait</translation></message>

@@ -24,10 +24,11 @@ constexpr const char* Creatures[] = {
 /// In its full size, not in that of the map, where a frog is smaller than a dragon.
 QImage pictureOf(const TThing& creature, const TPictureSource& source)
 {
+    constexpr std::size_t LookingSouth = 1;
     static const QRegularExpression Size(QStringLiteral(":size[0-9,]+"));
 
     if (creature.manner() == QLatin1String("person"))
-        return villagepackage::person(creature.pictures())[1];
+        return villagepackage::person(creature.pictures())[LookingSouth];
     return trimmed(source.picture(creature.pictures().remove(Size)));
 }
 

@@ -14,7 +14,7 @@ namespace staticdata = velmo::protobuf::staticdata;
 namespace {
 
 template <class Coordinate>
-void setCoordinate(Coordinate& target, const shared::TCoordinate& position)
+void setCoordinate(Coordinate& target, const velmo::shared::TCoordinate& position)
 {
     target.set_x(uint(position.x));
     target.set_y(uint(position.y));
@@ -41,7 +41,7 @@ void setHouse(staticdata::House& house, const TMapHouse& source)
     house.set_rent(source.rent);
     house.set_beds(uint(source.beds));
     setCoordinate(*house.mutable_position(),
-                  source.corner + shared::TCoordinate(source.size.x / 2, source.size.y / 2, source.size.z - 1));
+                  source.corner + velmo::shared::TCoordinate(source.size.x / 2, source.size.y / 2, source.size.z - 1));
     house.set_size(uint(source.size.x * source.size.y * source.size.z));
     house.set_town(source.town.toStdString());
     house.set_is_guild_hall(source.kind == QLatin1String("guild hall"));
@@ -139,10 +139,11 @@ void addStaticMapData(TAssetsFolder& folder, const TLocalMap& map, const TAppear
 
     staticdata::StaticMapData data;
     for (const TMapHouse& house : map.houses()) {
-        const shared::TCoordinate corner(house.corner.x - FieldsAround, house.corner.y - FieldsAround,
-                                         house.corner.z - 1);
-        const shared::TCoordinate size(house.size.x + 2 * FieldsAround, house.size.y + 2 * FieldsAround,
-                                       std::max(house.corner.z + house.size.z, TLocalMap::GroundFloor + 1) - corner.z);
+        const velmo::shared::TCoordinate corner(house.corner.x - FieldsAround, house.corner.y - FieldsAround,
+                                                house.corner.z - 1);
+        const velmo::shared::TCoordinate size(house.size.x + 2 * FieldsAround, house.size.y + 2 * FieldsAround,
+                                              std::max(house.corner.z + house.size.z, TLocalMap::GroundFloor + 1) -
+                                                  corner.z);
         auto& entry = *data.add_house_map_areas();
         entry.set_house_id(uint(house.id));
         setCoordinate(*entry.mutable_area()->mutable_origin(), corner);
@@ -154,7 +155,7 @@ void addStaticMapData(TAssetsFolder& folder, const TLocalMap& map, const TAppear
         // Rows count fastest, then columns, then floors.
         protocol::MapFields fields;
         for (int i = 0; i < size.x * size.y * size.z; ++i) {
-            const shared::TCoordinate offset(i / size.y % size.x, i % size.y, i / (size.x * size.y));
+            const velmo::shared::TCoordinate offset(i / size.y % size.x, i % size.y, i / (size.x * size.y));
             *fields.add_fields() = fieldOf(map.objects(corner + offset), looks);
         }
         entry.mutable_area()->mutable_field_data()->set_serialized_fields(fields.SerializeAsString());

@@ -67,7 +67,7 @@ void writeExploredMap(const QString& folder, const TLocalMap& map, const TAppear
     const QPoint corner = map.area().topLeft();
     for (int y = 0; y < map.area().height(); ++y) {
         for (int x = 0; x < map.area().width(); ++x) {
-            const shared::TCoordinate field{corner.x() + x, corner.y() + y, TLocalMap::GroundFloor};
+            const velmo::shared::TCoordinate field{corner.x() + x, corner.y() + y, TLocalMap::GroundFloor};
             const TMapDistrict* district = map.districtAt(field);
             if (!district || district->id != ExploredDistrict)
                 continue;

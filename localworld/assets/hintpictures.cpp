@@ -145,7 +145,7 @@ private:
 
 QImage viewOfSquare(const TLocalMap& map, const TAppearancesWriter& looks)
 {
-    const shared::TCoordinate start = map.start();
+    const velmo::shared::TCoordinate start = map.start();
     constexpr QSize Fields(14, 6);
     // Further south the fountain would grow out of the feet of who is drawn there.
     const QPoint middle(start.x, start.y - 1);

@@ -51,7 +51,7 @@ void TMapPainter::drawFloor(QPainter& painter, const QRect& fields, int floor,
         for (int diagonal = 0; diagonal <= fields.width() + fields.height(); ++diagonal) {
             for (int x = std::max(0, diagonal - fields.height()); x <= std::min(diagonal, fields.width()); ++x) {
                 const int y = diagonal - x;
-                const shared::TCoordinate position(fields.x() + x, fields.y() + y, floor);
+                const velmo::shared::TCoordinate position(fields.x() + x, fields.y() + y, floor);
                 if (content == EContent::Everything || isMountain(position))
                     drawField(painter, QPoint(x + 1, y + 1) * pixelsPerField, position, layer, persons);
             }
@@ -59,13 +59,13 @@ void TMapPainter::drawFloor(QPainter& painter, const QRect& fields, int floor,
     }
 }
 
-bool TMapPainter::isMountain(const shared::TCoordinate& position) const
+bool TMapPainter::isMountain(const velmo::shared::TCoordinate& position) const
 {
     return std::ranges::any_of(map.objects(position),
                                [&](const TMapObject& object) { return looks.flags(object.id).dont_hide(); });
 }
 
-void TMapPainter::drawField(QPainter& painter, QPoint foot, const shared::TCoordinate& position, ELayer layer,
+void TMapPainter::drawField(QPainter& painter, QPoint foot, const velmo::shared::TCoordinate& position, ELayer layer,
                             const std::vector<TPaintedPerson>& persons)
 {
     const auto draw = [&](const QImage& sprite, int elevation) {
@@ -94,7 +94,7 @@ void TMapPainter::drawField(QPainter& painter, QPoint foot, const shared::TCoord
     }
 }
 
-const QImage& TMapPainter::scaledSprite(const TMapObject& object, const shared::TCoordinate& position)
+const QImage& TMapPainter::scaledSprite(const TMapObject& object, const velmo::shared::TCoordinate& position)
 {
     const TSpriteGrid& grid = looks.objectSprites(object.id);
     const auto& flags = looks.flags(object.id);

@@ -7,7 +7,7 @@ namespace localworld {
 
 /// Somebody who stands in a picture of the map.
 struct TPaintedPerson {
-    shared::TCoordinate position;
+    velmo::shared::TCoordinate position;
     QImage sprite;
 };
 
@@ -39,10 +39,10 @@ private:
     QImage emptyPicture(const QRect& fields) const;
     void drawFloor(QPainter& painter, const QRect& fields, int floor, const std::vector<TPaintedPerson>& persons,
                    EContent content = EContent::Everything);
-    bool isMountain(const shared::TCoordinate& position) const;
-    void drawField(QPainter& painter, QPoint foot, const shared::TCoordinate& position, ELayer layer,
+    bool isMountain(const velmo::shared::TCoordinate& position) const;
+    void drawField(QPainter& painter, QPoint foot, const velmo::shared::TCoordinate& position, ELayer layer,
                    const std::vector<TPaintedPerson>& persons);
-    const QImage& scaledSprite(const TMapObject& object, const shared::TCoordinate& position);
+    const QImage& scaledSprite(const TMapObject& object, const velmo::shared::TCoordinate& position);
 
     const TLocalMap& map;
     const TAppearancesWriter& looks;

@@ -11,7 +11,7 @@ TLocalMap::TLocalMap(const TThingTable& things, const QString& plan)
     TMapBuilder(things, *this).build(plan);
 }
 
-const TLocalMap::TField* TLocalMap::fieldAt(const shared::TCoordinate& position) const
+const TLocalMap::TField* TLocalMap::fieldAt(const velmo::shared::TCoordinate& position) const
 {
     const auto floor = floors.find(position.z);
     if (floor == floors.end() || !fieldArea.contains(position.x, position.y))
@@ -20,16 +20,16 @@ const TLocalMap::TField* TLocalMap::fieldAt(const shared::TCoordinate& position)
     return &floor->second[std::size_t(index)];
 }
 
-const std::vector<TMapObject>& TLocalMap::objects(const shared::TCoordinate& position) const
+const std::vector<TMapObject>& TLocalMap::objects(const velmo::shared::TCoordinate& position) const
 {
     static const std::vector<TMapObject> None;
     const TField* const field = fieldAt(position);
     return field ? field->objects : None;
 }
 
-std::vector<shared::TCoordinate> TLocalMap::fieldsWith(int objectId) const
+std::vector<velmo::shared::TCoordinate> TLocalMap::fieldsWith(int objectId) const
 {
-    std::vector<shared::TCoordinate> found;
+    std::vector<velmo::shared::TCoordinate> found;
     for (int z = highestFloor(); z <= lowestFloor(); ++z) {
         for (int y = fieldArea.top(); y <= fieldArea.bottom(); ++y) {
             for (int x = fieldArea.left(); x <= fieldArea.right(); ++x) {
@@ -41,13 +41,13 @@ std::vector<shared::TCoordinate> TLocalMap::fieldsWith(int objectId) const
     return found;
 }
 
-bool TLocalMap::isWalkable(const shared::TCoordinate& position) const
+bool TLocalMap::isWalkable(const velmo::shared::TCoordinate& position) const
 {
     const TField* const field = fieldAt(position);
     return field && field->walkable;
 }
 
-const TMapDistrict* TLocalMap::districtAt(const shared::TCoordinate& field) const
+const TMapDistrict* TLocalMap::districtAt(const velmo::shared::TCoordinate& field) const
 {
     const QPoint place(field.x, field.y);
     const TMapDistrict* nearest = nullptr;

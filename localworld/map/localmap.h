@@ -20,7 +20,7 @@ struct TMapPerson {
     QString name;
     /// An outfit of the tables.
     QString outfit;
-    shared::TCoordinate position;
+    velmo::shared::TCoordinate position;
 };
 
 /// A house that can be rented.
@@ -35,9 +35,9 @@ struct TMapHouse {
     int rent = 0;
     int beds = 0;
     /// The highest floor's north-western corner, and the size in fields and floors.
-    shared::TCoordinate corner;
-    shared::TCoordinate size;
-    shared::TCoordinate entrance;
+    velmo::shared::TCoordinate corner;
+    velmo::shared::TCoordinate size;
+    velmo::shared::TCoordinate entrance;
 };
 
 /// A large part of the world.
@@ -70,10 +70,10 @@ public:
                        const QString& plan = velmo::project::sourcePath("localworld/map/village.txt"));
 
     /// From the bottom of the stack to its top; nothing outside of the map.
-    const std::vector<TMapObject>& objects(const shared::TCoordinate& position) const;
-    bool isWalkable(const shared::TCoordinate& position) const;
+    const std::vector<TMapObject>& objects(const velmo::shared::TCoordinate& position) const;
+    bool isWalkable(const velmo::shared::TCoordinate& position) const;
     /// Goes through the whole map: from the highest floor down, row by row.
-    std::vector<shared::TCoordinate> fieldsWith(int objectId) const;
+    std::vector<velmo::shared::TCoordinate> fieldsWith(int objectId) const;
 
     /// In fields; the same on every floor.
     QRect area() const { return fieldArea; }
@@ -81,15 +81,15 @@ public:
     int lowestFloor() const { return floors.rbegin()->first; }
 
     /// Where players begin.
-    shared::TCoordinate start() const { return startPosition; }
+    velmo::shared::TCoordinate start() const { return startPosition; }
     /// Where they wake up after a death.
-    shared::TCoordinate temple() const { return templePosition; }
+    velmo::shared::TCoordinate temple() const { return templePosition; }
     const std::vector<TMapPerson>& persons() const { return allPersons; }
     const std::vector<TMapHouse>& houses() const { return allHouses; }
     const std::vector<TMapRegion>& regions() const { return allRegions; }
     const std::vector<TMapDistrict>& districts() const { return allDistricts; }
     /// What stands above the ground belongs to the district beneath. Null for unnamed places under the ground.
-    const TMapDistrict* districtAt(const shared::TCoordinate& field) const;
+    const TMapDistrict* districtAt(const velmo::shared::TCoordinate& field) const;
 
 private:
     friend class TMapBuilder;
@@ -100,12 +100,12 @@ private:
     };
 
     /// Null outside of the map.
-    const TField* fieldAt(const shared::TCoordinate& position) const;
+    const TField* fieldAt(const velmo::shared::TCoordinate& position) const;
 
     QRect fieldArea;
     std::map<int, std::vector<TField>> floors;
-    shared::TCoordinate startPosition;
-    shared::TCoordinate templePosition;
+    velmo::shared::TCoordinate startPosition;
+    velmo::shared::TCoordinate templePosition;
     std::vector<TMapPerson> allPersons;
     std::vector<TMapHouse> allHouses;
     std::vector<TMapRegion> allRegions;

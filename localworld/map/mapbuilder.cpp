@@ -391,7 +391,7 @@ TMapBuilder::TPart TMapBuilder::partOf(const QString& text) const
     return {QRect(origin + QPoint(numbers[0], numbers[1]), size), numbers[2]};
 }
 
-shared::TCoordinate TMapBuilder::positionOf(const QString& text) const
+velmo::shared::TCoordinate TMapBuilder::positionOf(const QString& text) const
 {
     const TPart part = partOf(text);
     const QPoint field = map.fieldArea.topLeft() + part.fields.topLeft();
@@ -401,8 +401,9 @@ shared::TCoordinate TMapBuilder::positionOf(const QString& text) const
 void TMapBuilder::fillFloor(int z, const TMapCells& cells)
 {
     auto& fields = map.floors[z];
-    forEachField(QRect({}, map.fieldArea.size()),
-                 [&](QPoint field) { fields.push_back({cells.stackAt(field), cells.find(field)->isWalkable()}); });
+    forEachField(QRect({}, map.fieldArea.size()), [&](QPoint field) {
+        fields.push_back({cells.stackAt(field), cells.find(field)->isWalkable()});
+    });
 }
 
 }

@@ -67,7 +67,7 @@ private:
     /// "x,y,floor" or "x,y,floor WxH", counted from the origin, as fields of the map.
     TPart partOf(const QString& text) const;
     /// The same as a position of the game.
-    shared::TCoordinate positionOf(const QString& text) const;
+    velmo::shared::TCoordinate positionOf(const QString& text) const;
     void fillFloor(int z, const TMapCells& cells);
 
     const TThingTable& things;

@@ -15,6 +15,8 @@ namespace {
 struct TTarget {
     QString path;
     QSize cell;
+    /// Stays free on all sides of a cell.
+    int margin = 0;
 };
 
 void require(bool condition, const QString& reason)
@@ -23,14 +25,15 @@ void require(bool condition, const QString& reason)
         throw std::runtime_error(reason.toStdString());
 }
 
-/// "/images/ui/x.png 20" or "/images/ui/x.png 14x108".
+/// "[/images/ui/x.png 20]", "[/images/ui/x.png 14x108]" or, with a margin, "[/images/ui/x.png 64:9]".
 TTarget readTarget(const QString& line)
 {
-    static const QRegularExpression form(QStringLiteral("^\\[(/\\S+) (\\d+)(?:x(\\d+))?\\]$"));
+    static const QRegularExpression form(QStringLiteral("^\\[(/\\S+) (\\d+)(?:x(\\d+))?(?::(\\d+))?\\]$"));
     const auto match = form.match(line);
     require(match.hasMatch(), "Not understood: " + line);
     const int width = match.captured(2).toInt();
-    return {match.captured(1), QSize(width, match.captured(3).isEmpty() ? width : match.captured(3).toInt())};
+    return {match.captured(1), QSize(width, match.captured(3).isEmpty() ? width : match.captured(3).toInt()),
+            match.captured(4).toInt()};
 }
 
 /// "mark:sword:red*3" stands for three cells, "cooldown:*101" for "cooldown:0" to "cooldown:100".
@@ -48,8 +51,9 @@ void save(const TPictureDrawer& drawer, const TTarget& target, const QStringList
     QImage strip(target.cell.width() * recipes.size(), target.cell.height(), QImage::Format_ARGB32_Premultiplied);
     strip.fill(Qt::transparent);
     QPainter painter(&strip);
+    const QSize room = target.cell - 2 * QSize(target.margin, target.margin);
     for (int i = 0; i < recipes.size(); ++i)
-        painter.drawImage(i * target.cell.width(), 0, drawer.draw(recipes[i], target.cell));
+        painter.drawImage(i * target.cell.width() + target.margin, target.margin, drawer.draw(recipes[i], room));
     painter.end();
 
     const QString file = folder.path() + target.path;

@@ -208,7 +208,7 @@ void TTutorialPlay::followPip()
             world.lift(*creature);
     }
     const TPosition beforeTheHole = at(58, 58);
-    hints.askToWalk(pause(), beforeTheHole, {"bottomRight", "tutorial_pip"});
+    hints.askToWalk(pause(), beforeTheHole, {"rightCenter", "tutorial_pip"});
     walk(beforeTheHole);
     say(world, pip, ETextMode::Say, "Do you know about the hole?");
     rest(500);

@@ -50,7 +50,7 @@ constexpr TFeast Feasts[] = {
 
 qint64 serverSaveOf(QDate day)
 {
-    return QDateTime(day, shared::ServerSaveTime, shared::serverTimeZone()).toSecsSinceEpoch();
+    return QDateTime(day, velmo::shared::ServerSaveTime, velmo::shared::serverTimeZone()).toSecsSinceEpoch();
 }
 
 }

@@ -47,7 +47,7 @@ QByteArray TWebServices::answer(const THttpServer::TRequest& request)
 QJsonObject TWebServices::answerClientService(const QJsonObject& request) const
 {
     const QString type = request["type"].toString();
-    const QDate today = shared::lastServerSaveDateTime().date();
+    const QDate today = velmo::shared::lastServerSaveDateTime().date();
     if (type == "cacheinfo")
         return {{"playersonline", countPlayersOnline()},
                 {"twitchstreams", 18},

@@ -18,7 +18,7 @@ struct TPosition {
     int y = 0;
     int z = 0;
 
-    static TPosition of(const shared::TCoordinate& field) { return {field.x, field.y, field.z}; }
+    static TPosition of(const velmo::shared::TCoordinate& field) { return {field.x, field.y, field.z}; }
     static TPosition read(TByteReader& in) { return {in.u16(), in.u16(), in.u8()}; }
 
     auto operator<=>(const TPosition&) const = default;

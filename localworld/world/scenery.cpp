@@ -55,7 +55,7 @@ QString TObjectType::counted(int amount) const
     if (isCumulative && amount > 1) {
         const QString head = name.section(" of ", 0, 0);
         return QString("%1 %2%3%4")
-            .arg(shared::formatNumberWithSeparators(amount), head, isPlural() ? "" : "s", name.mid(head.size()));
+            .arg(velmo::shared::formatNumberWithSeparators(amount), head, isPlural() ? "" : "s", name.mid(head.size()));
     }
     if (isPlural() || layer <= ELayer::Edge)
         return name;

@@ -8,7 +8,7 @@
 #include <QTimer>
 #include <QUuid>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::appearances {

@@ -14,7 +14,7 @@ TAnimator::TAnimator(std::shared_ptr<const TSpriteAnimationInfo> info, qint64 st
     if (phaseCount == 0)
         return;
 
-    const auto random = ::shared::TRandomNumberGenerator::instance();
+    const auto random = shared::TRandomNumberGenerator::instance();
     if (animation->randomStartPhase)
         phase = int(random->getInteger(0, phaseCount - 1));
     else if (animation->defaultStartPhase < phaseCount)
@@ -31,7 +31,7 @@ void TAnimator::update(qint64 now)
     if (now - nextChange > wholeCycle)
         nextChange += (now - nextChange) / wholeCycle * wholeCycle;
 
-    const auto random = ::shared::TRandomNumberGenerator::instance();
+    const auto random = shared::TRandomNumberGenerator::instance();
     while (now >= nextChange && !finished) {
         enterNextPhase();
         nextChange += animation->getAnimationPhaseDuration(std::size_t(phase), *random);

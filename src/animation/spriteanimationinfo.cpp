@@ -12,8 +12,7 @@ void TSpriteAnimationInfo::appendPhase(qint64 minimumDuration, qint64 maximumDur
     totalMaximumDuration += maximumDuration;
 }
 
-qint64 TSpriteAnimationInfo::getAnimationPhaseDuration(std::size_t phase,
-                                                       ::shared::TRandomNumberGenerator& random) const
+qint64 TSpriteAnimationInfo::getAnimationPhaseDuration(std::size_t phase, shared::TRandomNumberGenerator& random) const
 {
     if (phase >= phases.size())
         return 0;

@@ -3,7 +3,7 @@
 #include <QtGlobal>
 #include <vector>
 
-namespace shared {
+namespace velmo::shared {
 class TRandomNumberGenerator;
 }
 
@@ -38,7 +38,7 @@ public:
     qint64 getTotalMaximumDuration() const { return totalMaximumDuration; }
 
     /// Drawn anew each time when the phase's duration varies.
-    qint64 getAnimationPhaseDuration(std::size_t phase, ::shared::TRandomNumberGenerator& random) const;
+    qint64 getAnimationPhaseDuration(std::size_t phase, shared::TRandomNumberGenerator& random) const;
 
 private:
     std::vector<TPhase> phases;

@@ -35,7 +35,7 @@ void linkExpiringObjects(std::map<quint16, TAppearanceType>& objects)
     for (auto& [id, type] : objects) {
         if (!type.formerObjectTypeId)
             continue;
-        auto& former = ::shared::checkedLookup(objects, *type.formerObjectTypeId);
+        auto& former = shared::checkedLookup(objects, *type.formerObjectTypeId);
         type.expireCounterpartId = former.id;
         former.expireCounterpartId = type.id;
     }

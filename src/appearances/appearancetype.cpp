@@ -72,10 +72,10 @@ void readFlags(TAppearanceType& type, const AppearanceFlags& flags)
         type.hookDirection = EHookDirection(flags.hook().direction());
     if (flags.has_light()) {
         type.lightBrightness = quint8(flags.light().brightness());
-        type.lightColor = ::shared::colorFromEightBitIndex(quint8(flags.light().color()));
+        type.lightColor = shared::colorFromEightBitIndex(quint8(flags.light().color()));
     }
     if (flags.has_automap())
-        type.automapColor = ::shared::colorFromEightBitIndex(quint8(flags.automap().color()));
+        type.automapColor = shared::colorFromEightBitIndex(quint8(flags.automap().color()));
     if (flags.lenshelp().id() >= FirstLenshelp && flags.lenshelp().id() <= LastLenshelp)
         type.lenshelp = int(flags.lenshelp().id());
     if (flags.has_clothes())

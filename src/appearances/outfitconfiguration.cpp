@@ -9,14 +9,14 @@ namespace {
 
 quint8 normalisedColor(quint32 index)
 {
-    return quint8(::shared::outfitColorIndexOf(::shared::outfitColorFromIndex(quint8(index))));
+    return quint8(shared::outfitColorIndexOf(shared::outfitColorFromIndex(quint8(index))));
 }
 
 }
 
 TOutfitColorSet makeOutfitColorSet(const TOutfitConfiguration& configuration)
 {
-    using ::shared::outfitColorFromIndex;
+    using shared::outfitColorFromIndex;
 
     TOutfitColorSet colors{
         outfitColorFromIndex(configuration.headColor), outfitColorFromIndex(configuration.torsoColor),

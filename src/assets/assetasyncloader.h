@@ -22,7 +22,7 @@ class TAssetFileSystemHelper;
 /// An asset that was opened, or why it couldn't be.
 struct TAssetLoadResult {
     TAsset asset;
-    std::shared_ptr<::shared::TReadOnlyMemoryBlob> blob;
+    std::shared_ptr<shared::TReadOnlyMemoryBlob> blob;
     std::string errorText;
 };
 
@@ -100,7 +100,7 @@ public slots:
 
 signals:
     void assetLoaded(const velmo::assets::TAsset& Asset,
-                     const std::shared_ptr<::shared::TReadOnlyMemoryBlob>& ReadOnlyMemoryBlob);
+                     const std::shared_ptr<velmo::shared::TReadOnlyMemoryBlob>& ReadOnlyMemoryBlob);
     void assetLoadError(const velmo::assets::TAsset& Asset, const std::string& ErrorText);
     /// It couldn't be loaded, and nobody needs to know.
     void assetDropped(const velmo::assets::TAsset& Asset);
@@ -111,7 +111,7 @@ private:
 
     std::shared_ptr<TAssetAsyncLoaderWorkQueue> queue;
     std::vector<QThread*> threads;
-    ::shared::TQtConnectionManager workerConnections;
+    shared::TQtConnectionManager workerConnections;
 };
 
 }

@@ -27,7 +27,7 @@ QString TAssetFileSystemHelper::assetFilePath(const TAsset& asset) const
     return pathOf(asset.file);
 }
 
-std::shared_ptr<::shared::TReadOnlyMemoryBlob> TAssetFileSystemHelper::readAssetBlob(const TAsset& asset) const
+std::shared_ptr<shared::TReadOnlyMemoryBlob> TAssetFileSystemHelper::readAssetBlob(const TAsset& asset) const
 {
     return files->fileSystemHelper()->readBlob(assetFilePath(asset));
 }
@@ -56,7 +56,7 @@ void TAssetFileSystemHelper::removeAssetFile(const QString& fileName) const
 
 void TAssetFileSystemHelper::removeAssetFilesExcept(const std::function<bool(const QString&)>& isKept) const
 {
-    files->fileSystemHelper()->forEachFile(folderPath, [&](const ::shared::TLocalFileInfo& file) {
+    files->fileSystemHelper()->forEachFile(folderPath, [&](const shared::TLocalFileInfo& file) {
         const QString name = QFileInfo(file.path).fileName();
         if (!isKept(name))
             removeAssetFile(name);

@@ -4,7 +4,7 @@
 #include <memory>
 #include <QDir>
 
-namespace shared {
+namespace velmo::shared {
 class TReadOnlyMemoryBlob;
 }
 
@@ -26,7 +26,7 @@ public:
     QString assetFilePath(const TAsset& asset) const;
 
     /// The content is read when somebody asks the blob for it. Takes the packed file when there is no plain one.
-    std::shared_ptr<::shared::TReadOnlyMemoryBlob> readAssetBlob(const TAsset& asset) const;
+    std::shared_ptr<shared::TReadOnlyMemoryBlob> readAssetBlob(const TAsset& asset) const;
     /// The file as it is, packed or not.
     QByteArray readAssetBytes(const TAsset& asset) const;
     /// Returns the path.

@@ -27,7 +27,7 @@ void TAssetHandler::handleSpritesheetMetadata(const TSpritesMetadataManagerPoint
     spritesheetsMetadataManager = pSpritesheetsMetadataManager;
 }
 
-void TAssetHandler::handleAssetData(const TAsset& asset, const std::shared_ptr<::shared::TReadOnlyMemoryBlob>& blob)
+void TAssetHandler::handleAssetData(const TAsset& asset, const std::shared_ptr<shared::TReadOnlyMemoryBlob>& blob)
 {
     switch (asset.type) {
     case EAssetType::Sprite:

@@ -37,8 +37,7 @@ public:
                   TStaticMapDataSink staticMapDataSink);
 
     /// Throws when the data can't be read or used.
-    void handleAssetData(const velmo::assets::TAsset& Asset,
-                         const std::shared_ptr<::shared::TReadOnlyMemoryBlob>& pData);
+    void handleAssetData(const velmo::assets::TAsset& Asset, const std::shared_ptr<shared::TReadOnlyMemoryBlob>& pData);
     /// Must come before the appearances, which are made with it.
     void handleSpritesheetMetadata(const velmo::assets::TSpritesMetadataManagerPointer& pSpritesheetsMetadataManager);
 

@@ -46,7 +46,7 @@ void TAssetManager::stopLoading()
     loader.reset();
 }
 
-void TAssetManager::assetLoaded(const TAsset& asset, const std::shared_ptr<::shared::TReadOnlyMemoryBlob>& blob)
+void TAssetManager::assetLoaded(const TAsset& asset, const std::shared_ptr<shared::TReadOnlyMemoryBlob>& blob)
 {
     if (state == EState::LoadingCatalog) {
         try {
@@ -68,7 +68,7 @@ void TAssetManager::assetLoaded(const TAsset& asset, const std::shared_ptr<::sha
     }
 }
 
-void TAssetManager::readCatalog(const ::shared::TReadOnlyMemoryBlob& file)
+void TAssetManager::readCatalog(const shared::TReadOnlyMemoryBlob& file)
 {
     QJsonParseError parseError;
     const auto document = QJsonDocument::fromJson(file.data(), &parseError);
@@ -115,8 +115,8 @@ void TAssetManager::finishAsset(const TAsset& asset)
 void TAssetManager::updateProgress()
 {
     const bool catalogKnown = state != EState::Initial && state != EState::LoadingCatalog;
-    emit normalizedProgress(catalogKnown ? ::shared::NormalizedProgress{finishedFiles.size(), queuedFiles.size()}
-                                         : ::shared::NormalizedProgress{0, 1});
+    emit normalizedProgress(catalogKnown ? shared::NormalizedProgress{finishedFiles.size(), queuedFiles.size()}
+                                         : shared::NormalizedProgress{0, 1});
     if (!catalogKnown || state == EState::Complete || finishedFiles.size() < queuedFiles.size())
         return;
 

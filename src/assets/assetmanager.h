@@ -7,7 +7,7 @@
 #include <QObject>
 #include <QSet>
 
-namespace shared {
+namespace velmo::shared {
 class TReadOnlyMemoryBlob;
 }
 
@@ -44,20 +44,20 @@ public:
 public slots:
     void onNewAdditionalAssetToLoad(const velmo::assets::TAsset& AssetToLoad, bool Prioritized);
     void assetLoaded(const velmo::assets::TAsset& Asset,
-                     const std::shared_ptr<::shared::TReadOnlyMemoryBlob>& ReadOnlyMemoryBlob);
+                     const std::shared_ptr<velmo::shared::TReadOnlyMemoryBlob>& ReadOnlyMemoryBlob);
     void assetLoadError(const velmo::assets::TAsset& Asset, const std::string& ErrorText);
 
 signals:
     void error(const QString& reason);
-    void normalizedProgress(::shared::NormalizedProgress Progress);
+    void normalizedProgress(velmo::shared::NormalizedProgress Progress);
     void spritesheetMetadataComplete(const velmo::assets::TSpritesMetadataManagerPointer& pSpritesheetsMetadataManager);
     /// The receivers take the data before they return; what they throw becomes an error.
     void assetDataAccessible(const velmo::assets::TAsset& Asset,
-                             const std::shared_ptr<::shared::TReadOnlyMemoryBlob>& pData);
+                             const std::shared_ptr<velmo::shared::TReadOnlyMemoryBlob>& pData);
     void assetsComplete();
 
 private:
-    void readCatalog(const ::shared::TReadOnlyMemoryBlob& file);
+    void readCatalog(const shared::TReadOnlyMemoryBlob& file);
     void queueAsset(const TAsset& asset, bool prioritized);
     void finishAsset(const TAsset& asset);
     void updateProgress();

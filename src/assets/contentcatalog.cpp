@@ -12,7 +12,7 @@ namespace {
 
 std::optional<int> integerOf(const QJsonObject& entry, const char* key)
 {
-    const auto value = ::shared::TJsonObjectValidator(entry)[QLatin1String(key)].isInteger();
+    const auto value = shared::TJsonObjectValidator(entry)[QLatin1String(key)].isInteger();
     return value.isValid() ? std::optional(value.value().toInt()) : std::nullopt;
 }
 

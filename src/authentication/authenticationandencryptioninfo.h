@@ -1,11 +1,9 @@
 #pragma once
 
-#include "shared/namespaces.h"
-
 #include <memory>
 #include <QString>
 
-namespace shared {
+namespace velmo::shared {
 class TXteaHelper;
 }
 

@@ -1,14 +1,13 @@
 #pragma once
 
 #include "authentication/gameserverloginrequestdata.h"
-#include "shared/namespaces.h"
 
 #include <memory>
 #include <QObject>
 
 class QUrl;
 
-namespace shared {
+namespace velmo::shared {
 class THashHelper;
 }
 

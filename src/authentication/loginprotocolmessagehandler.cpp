@@ -17,13 +17,13 @@ namespace {
 
 constexpr quint32 ProtocolVersion = 1261;
 
-int platformOf(::shared::EOperatingSystem operatingSystem)
+int platformOf(shared::EOperatingSystem operatingSystem)
 {
     constexpr int Windows = 5, MacOS = 6, Linux = 7;
     switch (operatingSystem) {
-    case ::shared::EOperatingSystem::MacOS:
+    case shared::EOperatingSystem::MacOS:
         return MacOS;
-    case ::shared::EOperatingSystem::Linux:
+    case shared::EOperatingSystem::Linux:
         return Linux;
     default:
         return Windows;
@@ -34,13 +34,13 @@ int platformOf(::shared::EOperatingSystem operatingSystem)
 quint32 numericClientVersion()
 {
     static const QRegularExpression noDigits(QStringLiteral("\\D+"));
-    return QString(::shared::ClientVersion).remove(noDigits).left(4).toUInt();
+    return QString(shared::ClientVersion).remove(noDigits).left(4).toUInt();
 }
 
 }
 
 TLoginProtocolMessageHandler::TLoginProtocolMessageHandler(std::shared_ptr<TAuthenticationAndEncryptionInfo> info,
-                                                           ::shared::EOperatingSystem operatingSystem)
+                                                           shared::EOperatingSystem operatingSystem)
     : info(std::move(info)), clientPlatform(platformOf(operatingSystem))
 {
 }
@@ -80,7 +80,7 @@ void TLoginProtocolMessageHandler::handleLoginChallengeMessage(const GameserverM
     login.set_client_type(protocol::ClientTypes.toProtocol(clientPlatform));
     login.set_protocol_version(ProtocolVersion);
     login.set_client_version(numericClientVersion());
-    login.set_client_version_text(::shared::fullClientVersion().toStdString());
+    login.set_client_version_text(shared::fullClientVersion().toStdString());
     login.set_session_parameter(quint32(info->catalogVersion));
     login.set_login_mode(connection);
 

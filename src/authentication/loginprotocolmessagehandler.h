@@ -15,9 +15,8 @@ class TLoginProtocolMessageHandler : public QObject {
     Q_OBJECT
 
 public:
-    explicit TLoginProtocolMessageHandler(
-        std::shared_ptr<TAuthenticationAndEncryptionInfo> info,
-        ::shared::EOperatingSystem operatingSystem = ::shared::currentOperatingSystem());
+    explicit TLoginProtocolMessageHandler(std::shared_ptr<TAuthenticationAndEncryptionInfo> info,
+                                          shared::EOperatingSystem operatingSystem = shared::currentOperatingSystem());
 
     bool isLoggedIn() const { return loggedIn; }
 

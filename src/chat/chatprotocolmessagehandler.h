@@ -4,11 +4,10 @@
 #include "game/worldtype.h"
 #include "network/messagequeuefwd.h"
 #include "shared/chatmessagemode.h"
-#include "shared/namespaces.h"
 
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::config {

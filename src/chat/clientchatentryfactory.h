@@ -1,11 +1,10 @@
 #pragma once
 
 #include "chat/chatentry.h"
-#include "shared/namespaces.h"
 
 #include <memory>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 

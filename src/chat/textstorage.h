@@ -1,13 +1,12 @@
 #pragma once
 
 #include "chat/timedtext.h"
-#include "shared/namespaces.h"
 
 #include <memory>
 #include <QObject>
 #include <vector>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::creatures {

@@ -93,8 +93,8 @@ createStoreImageManager(const shared::TVelmoFileSystemHelper& fileSystem)
 {
     constexpr int MaxConcurrentDownloads = 6;
 
-    auto images = make_shared<store::TDynamicallyLoadedImageManager>(make_shared<::shared::TDownloadPool>(
-        MaxConcurrentDownloads, make_shared<::shared::QNetworkAccessManagerWrapper>()));
+    auto images = make_shared<store::TDynamicallyLoadedImageManager>(make_shared<shared::TDownloadPool>(
+        MaxConcurrentDownloads, make_shared<shared::QNetworkAccessManagerWrapper>()));
     images->enableDiskCache(fileSystem.storeImagesFolder());
     return images;
 }

@@ -21,8 +21,8 @@ constexpr int FrameDropDataType = 3;
 }
 
 FPSDropsLogger::FPSDropsLogger(const QUrl& recipientUrl, std::shared_ptr<config::TClientOptions> clientOptions,
-                               std::shared_ptr<::shared::IClockService> clock,
-                               std::shared_ptr<::shared::TJsonDocumentHttpPostSender> sender)
+                               std::shared_ptr<shared::IClockService> clock,
+                               std::shared_ptr<shared::TJsonDocumentHttpPostSender> sender)
     : recipientUrl(recipientUrl)
     , clientOptions(std::move(clientOptions))
     , clock(std::move(clock))
@@ -58,7 +58,7 @@ QJsonObject FPSDropsLogger::report() const
     const auto spike = frameDurations.begin() + Judged;
     return {
         {"dataType", FrameDropDataType},
-        {"clientID", ::shared::TCrashHandler::clientId()},
+        {"clientID", shared::TCrashHandler::clientId()},
         {"playerPosition", QString("%1,%2,%3").arg(playerPosition.x).arg(playerPosition.y).arg(playerPosition.z)},
         {"characterName", characterName},
         {"worldName", worldName},

@@ -5,7 +5,7 @@
 
 #include <deque>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::config {
@@ -21,15 +21,15 @@ class FPSDropsLogger : public QObject {
 
 public:
     FPSDropsLogger(const QUrl& recipientUrl, std::shared_ptr<config::TClientOptions> clientOptions,
-                   std::shared_ptr<::shared::IClockService> clock,
-                   std::shared_ptr<::shared::TJsonDocumentHttpPostSender> sender);
+                   std::shared_ptr<shared::IClockService> clock,
+                   std::shared_ptr<shared::TJsonDocumentHttpPostSender> sender);
 
     /// In milliseconds.
     void addFrameDuration(qint64 duration);
     /// Forgets the frames so far: the next one will be slow for a good reason.
     void clear();
 
-    void setPlayerPosition(const ::shared::TCoordinate& position) { playerPosition = position; }
+    void setPlayerPosition(const shared::TCoordinate& position) { playerPosition = position; }
     void setCharacter(const QString& name, const QString& world);
 
 public slots:
@@ -40,8 +40,8 @@ private:
 
     const QUrl recipientUrl;
     std::shared_ptr<config::TClientOptions> clientOptions;
-    std::shared_ptr<::shared::IClockService> clock;
-    ::shared::TJsonDocumentUploaderBase uploader;
+    std::shared_ptr<shared::IClockService> clock;
+    shared::TJsonDocumentUploaderBase uploader;
     const qint64 startTime;
 
     std::deque<qint64> frameDurations;
@@ -49,7 +49,7 @@ private:
     qint64 reportThreshold = 300;
     bool paused = false;
 
-    ::shared::TCoordinate playerPosition;
+    shared::TCoordinate playerPosition;
     QString characterName;
     QString worldName;
 };

@@ -2,7 +2,6 @@
 
 #include "client/framecap.h"
 #include "shared/countinglog.h"
-#include "shared/namespaces.h"
 #include "shared/time/ringbufferstopwatch.h"
 
 #include <QMutex>

@@ -3,7 +3,6 @@
 #include "client/preventcloseeventfilter.h"
 #include "client/runningclientmarker.h"
 #include "client/terminationwatch.h"
-#include "shared/namespaces.h"
 #include "shared/qmlsupport/pictureaccess.h"
 
 #include <memory>
@@ -13,7 +12,7 @@
 class QQmlEngine;
 class QQuickWindow;
 
-namespace shared {
+namespace velmo::shared {
 class TDownloadPool;
 }
 namespace velmo::config {

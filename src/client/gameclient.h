@@ -11,7 +11,7 @@
 class QQuickItem;
 
 // clang-format off
-namespace shared { class TCrashReportSender; class TDownloadPool; }
+namespace velmo::shared { class TCrashReportSender; class TDownloadPool; }
 namespace velmo::assets { class TAsset; }
 namespace velmo::config { class TClientOptionsUploader; }
 namespace velmo::creatures { class TCreature; }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "shared/namespaces.h"
-
 #include <memory>
 #include <QObject>
 
@@ -9,7 +7,7 @@ class QQmlEngine;
 class QQuickWindow;
 
 // clang-format off
-namespace shared { class IClockService; }
+namespace velmo::shared { class IClockService; }
 namespace systemsurvey { class TSlidingFPSCounter; }
 namespace velmo::appearances { class TAppearanceInstanceGenericStoragesManager; }
 namespace velmo::assets { class TAssetServices; }

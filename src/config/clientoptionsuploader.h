@@ -1,6 +1,5 @@
 #pragma once
 
-#include "shared/namespaces.h"
 #include "shared/web/jsondocumentuploaderbase.h"
 
 #include <QUrl>

@@ -1,6 +1,5 @@
 #include "container/container.h"
 
-#include "shared/namespaces.h"
 #include "shared/text/texts.h"
 
 #include <algorithm>

@@ -3,11 +3,10 @@
 #include "container/containertypes.h"
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "network/messagequeuefwd.h"
-#include "shared/namespaces.h"
 
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::appearances {

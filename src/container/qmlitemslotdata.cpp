@@ -1,6 +1,5 @@
 #include "container/qmlitemslotdata.h"
 
-#include "shared/namespaces.h"
 #include "shared/numbers.h"
 
 #include <limits>

@@ -1,7 +1,6 @@
 #include "container/slottexts.h"
 
 #include "appearances/objectappearanceinstance.h"
-#include "shared/namespaces.h"
 #include "shared/numbers.h"
 #include "shared/text/texts.h"
 

@@ -30,7 +30,7 @@ TCreature::TCreature(quint32 id) : id(id)
 void TCreature::setName(const QString& newName)
 {
     name = newName;
-    capitalizedName = ::shared::capitalizeWords(newName);
+    capitalizedName = shared::capitalizeWords(newName);
 }
 
 void TCreature::renewVisibilityOrder()

@@ -4,7 +4,7 @@
 
 namespace velmo::creatures {
 
-using namespace shared;
+using namespace velmo::shared;
 
 namespace {
 

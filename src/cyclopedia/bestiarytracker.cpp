@@ -40,7 +40,7 @@ void TBestiaryTrackerProtocolMessageHandler::handleBestiaryTrackerMessage(
     for (const BestiaryTrackerEntry& entry : message.entries()) {
         const auto race = TMonsterRaceID(entry.race_id());
         monsters.push_back({.raceId = race,
-                            .name = ::shared::capitalizeWords(findStaticMonsterInformation(race).name),
+                            .name = shared::capitalizeWords(findStaticMonsterInformation(race).name),
                             .currentKills = entry.kill_count(),
                             .killsForDetails1 = quint16(entry.kills_for_details_1()),
                             .killsForDetails2 = quint16(entry.kills_for_details_2()),

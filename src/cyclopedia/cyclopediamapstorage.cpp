@@ -90,7 +90,7 @@ QString TCyclopediaMapStorage::formatAreaValueTooltip() const
     for (const auto& [amount, id] : given)
         rows += QStringLiteral("<tr><td>%1</td><td align=right>%2</td></tr>")
                     .arg(staticMapData->getAreaName(id).toHtmlEscaped(),
-                         ::shared::formatNumberWithSeparators(qint64(amount)));
+                         shared::formatNumberWithSeparators(qint64(amount)));
     return QStringLiteral("<table><tr><th colspan=2 align=center>%1</th></tr>%2</table>")
         .arg(qtTrId("area_value_tooltip"), rows);
 }

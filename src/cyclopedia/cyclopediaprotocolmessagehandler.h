@@ -2,14 +2,13 @@
 
 #include "cyclopedia/cyclopediatypes.h"
 #include "network/messagequeuefwd.h"
-#include "shared/namespaces.h"
 
 #include <memory>
 #include <QObject>
 #include <vector>
 
 // clang-format off
-namespace shared { class IClockService; }
+namespace velmo::shared { class IClockService; }
 namespace velmo::appearances { class TAppearanceInstanceFactory; }
 namespace velmo::appearances { class TAppearancesManager; }
 // clang-format on
@@ -34,7 +33,7 @@ class TPartyHuntStorage;
 struct TCyclopediaStorages {
     std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory;
     std::shared_ptr<appearances::TAppearancesManager> appearancesManager;
-    std::shared_ptr<::shared::IClockService> clock;
+    std::shared_ptr<shared::IClockService> clock;
     std::shared_ptr<TItemTrackingStorage> itemTracking;
     std::shared_ptr<TItemPriceStorage> itemPrices;
     std::shared_ptr<TGainWasteStorage> gainWaste;

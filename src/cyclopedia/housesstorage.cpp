@@ -32,7 +32,7 @@ QString THouseInformation::getStateText() const
     switch (state) {
     case EHouseState::Auctioned: {
         QString text = qtTrId("houses_state_auctioned");
-        ::shared::wrapInColorMarkup(text, AuctionColor);
+        shared::wrapInColorMarkup(text, AuctionColor);
         const bool hasBids = auction && !auction->highestBidderName.isEmpty();
         return hasBids ? text : text + ' ' + qtTrId("houses_state_auctioned_no_bits");
     }

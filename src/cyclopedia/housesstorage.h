@@ -8,7 +8,7 @@
 #include <optional>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 

@@ -28,7 +28,7 @@ createMonsterRaceAppearanceInstance(TMonsterRaceID raceId, const TAppearanceInst
 QString monsterRaceName(TMonsterRaceID raceId)
 {
     const auto* const race = findStaticRaceRecord(raceId, staticMonsters());
-    return race ? ::shared::capitalizeWords(race->name) : qtTrId("monsters_unknown_name");
+    return race ? shared::capitalizeWords(race->name) : qtTrId("monsters_unknown_name");
 }
 
 void TMonsterRaceStorage::setMonsterClassificationSummary(TClassificationSummary summary)

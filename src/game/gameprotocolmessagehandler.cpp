@@ -49,7 +49,7 @@ EDeathType readDeathType(const GameserverMessageDead& message)
 
 THandler::TGameProtocolMessageHandler(std::shared_ptr<creatures::TCreatureMovementSpeedCalculator> speedCalculator,
                                       std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
-                                      std::shared_ptr<::shared::IClockService> clock)
+                                      std::shared_ptr<shared::IClockService> clock)
     : speedCalculator(std::move(speedCalculator)), factory(std::move(factory)), clock(std::move(clock))
 {
 }

@@ -7,7 +7,7 @@
 
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::appearances {
@@ -27,7 +27,7 @@ class TGameProtocolMessageHandler : public QObject {
 public:
     TGameProtocolMessageHandler(std::shared_ptr<creatures::TCreatureMovementSpeedCalculator> speedCalculator,
                                 std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
-                                std::shared_ptr<::shared::IClockService> clock);
+                                std::shared_ptr<shared::IClockService> clock);
 
     void receiveFrom(const network::TProtocolMessageQueue& queue);
     /// What would be wrong to act on in a replay.
@@ -68,7 +68,7 @@ signals:
 private:
     const std::shared_ptr<creatures::TCreatureMovementSpeedCalculator> speedCalculator;
     const std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory;
-    const std::shared_ptr<::shared::IClockService> clock;
+    const std::shared_ptr<shared::IClockService> clock;
     bool enterWorldOnPendingState = true;
 };
 

@@ -4,12 +4,11 @@
 #include "game/worldtype.h"
 #include "network/connectionstatus.h"
 #include "network/gameservernetworkpacket.h"
-#include "shared/namespaces.h"
 
 #include <memory>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::chat {

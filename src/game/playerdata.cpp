@@ -60,12 +60,12 @@ void TPlayerData::setExperience(qint64 value)
 
 TSkillValue TPlayerData::skill(ESkillType type) const
 {
-    return ::shared::checkedLookup(learned.skills, type);
+    return shared::checkedLookup(learned.skills, type);
 }
 
 void TPlayerData::setSkill(ESkillType type, const TSkillValue& value)
 {
-    change(::shared::checkedLookup(learned.skills, type), value);
+    change(shared::checkedLookup(learned.skills, type), value);
 }
 
 void TPlayerData::clearKnownSpells()

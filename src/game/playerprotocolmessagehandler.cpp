@@ -60,7 +60,7 @@ double fromPercent(double percent)
 THandler::TPlayerProtocolMessageHandler(std::shared_ptr<TPlayerData> playerData,
                                         std::shared_ptr<creatures::TCreatureStorage> creatures,
                                         std::shared_ptr<TCooldownStorage> cooldowns,
-                                        std::shared_ptr<::shared::IClockService> clock, bool inspectPlayerAllowAll)
+                                        std::shared_ptr<shared::IClockService> clock, bool inspectPlayerAllowAll)
     : playerData(std::move(playerData))
     , creatures(std::move(creatures))
     , cooldowns(std::move(cooldowns))

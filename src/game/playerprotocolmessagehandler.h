@@ -6,7 +6,7 @@
 
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::creatures {
@@ -34,7 +34,7 @@ public:
     TPlayerProtocolMessageHandler(std::shared_ptr<TPlayerData> playerData,
                                   std::shared_ptr<creatures::TCreatureStorage> creatures,
                                   std::shared_ptr<TCooldownStorage> cooldowns,
-                                  std::shared_ptr<::shared::IClockService> clock, bool inspectPlayerAllowAll);
+                                  std::shared_ptr<shared::IClockService> clock, bool inspectPlayerAllowAll);
 
     /// Also hands the steps to the queue.
     void receiveFrom(const network::TProtocolMessageQueue& queue);
@@ -106,7 +106,7 @@ private:
     const std::shared_ptr<TPlayerData> playerData;
     const std::shared_ptr<creatures::TCreatureStorage> creatures;
     const std::shared_ptr<TCooldownStorage> cooldowns;
-    const std::shared_ptr<::shared::IClockService> clock;
+    const std::shared_ptr<shared::IClockService> clock;
     const bool inspectPlayerAllowAll;
     /// Empty in a replay.
     std::shared_ptr<walking::TPlayerMovementIntentHandler> movementIntentHandler;

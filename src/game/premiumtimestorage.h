@@ -1,11 +1,9 @@
 #pragma once
 
-#include "shared/namespaces.h"
-
 #include <memory>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 

@@ -19,7 +19,7 @@ void TTraderStorage::addObjectTypes(const std::vector<appearances::TAppearanceTy
 
 std::set<quint16> TTraderStorage::getObjectTypesOfTrader(const QString& name) const
 {
-    return ::shared::checkedLookup(objectTypesByTrader, name);
+    return shared::checkedLookup(objectTypesByTrader, name);
 }
 
 bool TTraderStorage::buys(const QString& name, quint16 typeId) const

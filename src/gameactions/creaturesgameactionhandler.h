@@ -3,7 +3,6 @@
 #include "input/gameaction.h"
 #include "input/gameactionpayloads.h"
 #include "network/messagequeuefwd.h"
-#include "shared/namespaces.h"
 
 #include <QObject>
 

@@ -54,7 +54,7 @@ bool TKeyboardShortcutHandlerEventFilter::eventFilter(QObject* watched, QEvent* 
 
 TKeyboardShortcutHandler::TKeyboardShortcutHandler(std::shared_ptr<config::TClientOptions> clientOptions,
                                                    std::shared_ptr<chat::TChatModeManager> chatModeManager,
-                                                   std::shared_ptr<::shared::IClockService> clock)
+                                                   std::shared_ptr<shared::IClockService> clock)
     : clientOptions(std::move(clientOptions)), chatModeManager(std::move(chatModeManager)), clock(std::move(clock))
 {
     connect(this->clientOptions.get(), &config::TClientOptions::hotkeyOptionsChanged, this,

@@ -5,7 +5,7 @@
 #include <memory>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::chat {
@@ -43,7 +43,7 @@ class TKeyboardShortcutHandler : public QObject {
 public:
     TKeyboardShortcutHandler(std::shared_ptr<config::TClientOptions> clientOptions,
                              std::shared_ptr<chat::TChatModeManager> chatModeManager,
-                             std::shared_ptr<::shared::IClockService> clock);
+                             std::shared_ptr<shared::IClockService> clock);
     ~TKeyboardShortcutHandler() override;
 
     void switchToHotkeySet(const QString& name, bool showStatusMessage);
@@ -73,7 +73,7 @@ private:
 
     std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<chat::TChatModeManager> chatModeManager;
-    std::shared_ptr<::shared::IClockService> clock;
+    std::shared_ptr<shared::IClockService> clock;
     TKeyboardShortcutHandlerEventFilter filter{*this};
     std::map<QKeySequence, config::THotkeyActionSetting> bindings;
     /// In milliseconds of the clock, when a held key last had its action repeated.

@@ -25,7 +25,7 @@ quint32 TMarketStatistics::averagePrice() const
 quint32 marketFee(quint32 amount, quint32 piecePrice)
 {
     const auto price = quint32(std::min<quint64>(quint64(amount) * piecePrice, std::numeric_limits<quint32>::max()));
-    return piecePrice == 0 ? 0 : ::shared::clampPercentOf(price, 1);
+    return piecePrice == 0 ? 0 : shared::clampPercentOf(price, 1);
 }
 
 }

@@ -86,7 +86,7 @@ void TMinimapDiskIO::saveMinimapTile(const TMinimapTile& tile)
 {
     const TMinimapTileID& id = tile.getTileID();
     try {
-        const ::shared::TSharedFileLock lock(files->minimapColourTilePath(id));
+        const shared::TSharedFileLock lock(files->minimapColourTilePath(id));
         const QImage colors = readPicture(id, &TFiles::readMinimapColourTile);
         const QImage costs = readPicture(id, &TFiles::readMinimapWaypointCostTile);
         if (colors.isNull())
@@ -128,7 +128,7 @@ std::shared_ptr<TMarkerFile> TMinimapDiskIO::loadMinimapMarkers()
 void TMinimapDiskIO::saveMinimapMarkers(const TMarkerFile& content)
 {
     try {
-        const ::shared::TSharedFileLock lock(files->minimapMarkersPath());
+        const shared::TSharedFileLock lock(files->minimapMarkersPath());
         TMarkerFile current;
         if (readMarkers(current)) {
             current = mergedMarkers(*savedMarkers, content, current);

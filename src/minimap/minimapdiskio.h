@@ -41,8 +41,7 @@ signals:
     void savingFailed(const QString& reason);
 
 private:
-    using TReadPicture =
-        std::shared_ptr<QImage> (shared::TVelmoFileSystemHelper::*)(const ::shared::TCoordinate&) const;
+    using TReadPicture = std::shared_ptr<QImage> (shared::TVelmoFileSystemHelper::*)(const shared::TCoordinate&) const;
 
     /// Null when there is no sound one.
     QImage readPicture(const TMinimapTileID& id, TReadPicture read) const;

@@ -5,7 +5,7 @@
 #include <memory>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::input {
@@ -39,7 +39,7 @@ class TMinimapProtocolMessageHandler : public QObject {
 
 public:
     TMinimapProtocolMessageHandler(std::shared_ptr<TMinimapMarkerStorage> markers,
-                                   std::shared_ptr<::shared::IClockService> clock)
+                                   std::shared_ptr<shared::IClockService> clock)
         : markers(std::move(markers)), clock(std::move(clock))
     {
     }
@@ -52,7 +52,7 @@ public slots:
 
 private:
     const std::shared_ptr<TMinimapMarkerStorage> markers;
-    const std::shared_ptr<::shared::IClockService> clock;
+    const std::shared_ptr<shared::IClockService> clock;
 };
 
 }

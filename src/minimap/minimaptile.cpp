@@ -85,7 +85,7 @@ TMinimapTileID minimapTileIdForField(const TWorldMapCoordinate& field)
 
 const QVector<QRgb>& minimapColorTable()
 {
-    static const QVector<QRgb> table = paletteOf(::shared::colorFromEightBitIndex);
+    static const QVector<QRgb> table = paletteOf(shared::colorFromEightBitIndex);
     return table;
 }
 
@@ -121,7 +121,7 @@ bool TMinimapTile::isSound(const QImage& image)
 
 QColor TMinimapTile::getColor(const TWorldMapCoordinate& field) const
 {
-    return ::shared::colorFromEightBitIndex(read(colorImage, field, Unexplored));
+    return shared::colorFromEightBitIndex(read(colorImage, field, Unexplored));
 }
 
 void TMinimapTile::setColor(const TWorldMapCoordinate& field, const QColor& color)

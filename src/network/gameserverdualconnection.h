@@ -1,7 +1,6 @@
 #pragma once
 
 #include "network/gameservernetworkpacketconnection.h"
-#include "shared/namespaces.h"
 
 #include <chrono>
 #include <map>
@@ -9,7 +8,7 @@
 #include <optional>
 #include <vector>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 

@@ -1,11 +1,10 @@
 #pragma once
 
 #include "network/gameservernetworkpacket.h"
-#include "shared/namespaces.h"
 
 #include <memory>
 
-namespace shared {
+namespace velmo::shared {
 class TCompressionHelper;
 class TXteaHelper;
 }

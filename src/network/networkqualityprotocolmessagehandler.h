@@ -3,14 +3,13 @@
 #include "network/connectionstatus.h"
 #include "network/gameservernetworkpacket.h"
 #include "network/messagequeuefwd.h"
-#include "shared/namespaces.h"
 
 #include <deque>
 #include <limits>
 #include <memory>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 

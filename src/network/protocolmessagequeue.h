@@ -1,6 +1,5 @@
 #pragma once
 
-#include "shared/namespaces.h"
 #include "shared/reentrancyguard.h"
 #include "velmoprotobuf/protocol/messagetypes.h"
 

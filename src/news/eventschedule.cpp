@@ -2,7 +2,6 @@
 
 #include "news/newestentries.h"
 #include "shared/files/jsonvalidators.h"
-#include "shared/namespaces.h"
 #include "shared/time/serverclock.h"
 
 #include <QJsonDocument>

@@ -1,6 +1,5 @@
 #include "news/eventschedulepreview.h"
 
-#include "shared/namespaces.h"
 #include "shared/time/serverclock.h"
 
 namespace velmo::news {

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "news/eventschedule.h"
-#include "shared/namespaces.h"
 #include "shared/web/jsondocumentuploaderbase.h"
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::shared {

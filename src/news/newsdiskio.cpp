@@ -57,7 +57,7 @@ void TNewsDiskIO::saveNewsDataAsync(const TNewsData& data)
 {
     QtConcurrent::run(&pool, [this, data] {
         try {
-            const ::shared::TSharedFileLock lock(fileSystemHelper->compendiumPath());
+            const shared::TSharedFileLock lock(fileSystemHelper->compendiumPath());
             fileSystemHelper->writeCompendium(QJsonDocument(writeNewsData(merged(data, read()))));
         } catch (const std::exception& error) {
             qWarning() << "Failed to write compendium to disk due to:" << error.what();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "news/newsstorage.h"
-#include "shared/namespaces.h"
 #include "shared/web/jsondocumentuploaderbase.h"
 
 #include <QUrl>

@@ -126,7 +126,7 @@ TCreatureHUDData TCreatureHUDRenderProvider::createCreatureHUD(const TCreature& 
     TCreatureHUDData hud{
         .creatureId = creature.getId(),
         .position = anchorOf(creature),
-        .name = ::shared::shownName(creature.getName()),
+        .name = shared::shownName(creature.getName()),
         .healthPercent = creature.getHealthPercent(),
         .isOwnCharacter = creature.isPlayerCreature(),
         .isHiddenFromAbove = !renderer::isFieldVisibleFromAbove(*map, creature.getPosition(), firstVisibleFloor),

@@ -45,7 +45,7 @@ void TSpeechBubbleController::hide()
 QString TSpeechBubbleController::text() const
 {
     QString richText = content.isRichText ? content.text : content.text.toHtmlEscaped();
-    ::shared::convertNewlinesToHtmlBreaks(richText);
+    shared::convertNewlinesToHtmlBreaks(richText);
     return richText;
 }
 

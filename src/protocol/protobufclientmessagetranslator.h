@@ -7,7 +7,7 @@
 #include <QtDebug>
 #include <string>
 
-namespace shared {
+namespace velmo::shared {
 class TRsaHelper;
 }
 

@@ -30,7 +30,7 @@ public:
 private:
     std::shared_ptr<network::TUnencryptedRawMessageStream> stream;
     std::shared_ptr<TProtocolServerMessageProcessor> messageProcessor;
-    ::shared::TCountingLog log;
+    shared::TCountingLog log;
     bool stopped = false;
 };
 

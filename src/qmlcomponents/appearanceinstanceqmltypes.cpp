@@ -59,7 +59,7 @@ void TOutfitAppearanceInstanceQmlType::setOutfitConfiguration(const appearances:
 
 void TOutfitAppearanceInstanceQmlType::changeColor(quint8& index, const QColor& color)
 {
-    change(index, quint8(::shared::outfitColorIndexOf(color)),
+    change(index, quint8(shared::outfitColorIndexOf(color)),
            &TOutfitAppearanceInstanceQmlType::outfitConfigurationChanged);
 }
 

@@ -161,13 +161,13 @@ public:
 
     int getAppearanceInstanceKind() const override { return OutfitInstance; }
 
-    QColor headColor() const { return ::shared::outfitColorFromIndex(head); }
+    QColor headColor() const { return shared::outfitColorFromIndex(head); }
     void setHeadColor(const QColor& color) { changeColor(head, color); }
-    QColor torsoColor() const { return ::shared::outfitColorFromIndex(torso); }
+    QColor torsoColor() const { return shared::outfitColorFromIndex(torso); }
     void setTorsoColor(const QColor& color) { changeColor(torso, color); }
-    QColor legsColor() const { return ::shared::outfitColorFromIndex(legs); }
+    QColor legsColor() const { return shared::outfitColorFromIndex(legs); }
     void setLegsColor(const QColor& color) { changeColor(legs, color); }
-    QColor detailColor() const { return ::shared::outfitColorFromIndex(detail); }
+    QColor detailColor() const { return shared::outfitColorFromIndex(detail); }
     void setDetailColor(const QColor& color) { changeColor(detail, color); }
 
     /// Colours and add-ons at once.

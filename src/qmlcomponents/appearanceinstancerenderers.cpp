@@ -53,7 +53,7 @@ TAppearanceInstanceInfoQmlType* TAppearanceInstanceRenderer::createAppearanceIns
 QString TAppearanceInstanceRenderer::getRaceName(int raceId) const
 {
     const auto* const race = findRace(raceId);
-    return race ? ::shared::capitalizeWords(race->name) : qtTrId("monsters_unknown_name");
+    return race ? shared::capitalizeWords(race->name) : qtTrId("monsters_unknown_name");
 }
 
 void TAppearanceInstanceRenderer::layoutAppearanceInstances()

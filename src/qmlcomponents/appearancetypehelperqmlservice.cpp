@@ -17,7 +17,7 @@ QString TAppearanceTypeHelperQmlService::getObjectAppearanceTypeNameForID(int ID
 {
     if (!appearancesManager->hasAppearanceType(EAppearanceCategory::Objects, quint16(ID)))
         return {};
-    return ::shared::capitalizeWords(
+    return shared::capitalizeWords(
         appearancesManager->getAppearanceType(EAppearanceCategory::Objects, quint16(ID)).name);
 }
 

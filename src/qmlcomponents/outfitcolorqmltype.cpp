@@ -17,7 +17,7 @@ void TOutfitColorQmlType::setIndex(EPart part, int index)
     const auto given = quint8(index);
     if (given == indices[part])
         return;
-    indices[part] = std::min(given, quint8(::shared::OutfitColorCount - 1));
+    indices[part] = std::min(given, quint8(shared::OutfitColorCount - 1));
     emit colorChanged();
 }
 

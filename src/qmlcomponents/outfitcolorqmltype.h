@@ -49,8 +49,8 @@ signals:
 private:
     enum EPart { Head, Torso, Legs, Detail };
 
-    QColor color(EPart part) const { return ::shared::outfitColorFromIndex(indices[part]); }
-    void setColor(EPart part, const QColor& color) { setIndex(part, ::shared::outfitColorIndexOf(color)); }
+    QColor color(EPart part) const { return shared::outfitColorFromIndex(indices[part]); }
+    void setColor(EPart part, const QColor& color) { setIndex(part, shared::outfitColorIndexOf(color)); }
     void setIndex(EPart part, int index);
 
     std::array<quint8, 4> indices = {};

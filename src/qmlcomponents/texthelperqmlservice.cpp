@@ -9,7 +9,7 @@
 
 namespace velmo::qmlcomponents {
 
-using ::shared::formatNumberWithSeparators;
+using shared::formatNumberWithSeparators;
 
 QString TTextHelperQmlService::formatNumberWithThousandSeparators(qlonglong Number) const
 {
@@ -19,12 +19,12 @@ QString TTextHelperQmlService::formatNumberWithThousandSeparators(qlonglong Numb
 QString
 TTextHelperQmlService::formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(qlonglong Number) const
 {
-    return ::shared::formatAbbreviatedNumberAlternatives(Number);
+    return shared::formatAbbreviatedNumberAlternatives(Number);
 }
 
 QString TTextHelperQmlService::formatNumberWithThousandShortcutsAsMultiString(qlonglong Number) const
 {
-    return ::shared::buildNumberSearchAliases(Number);
+    return shared::buildNumberSearchAliases(Number);
 }
 
 QString TTextHelperQmlService::formatNumberWithThousandSeparatorsShortestShortcut(qlonglong Number) const
@@ -39,34 +39,34 @@ QString TTextHelperQmlService::formatNumberWithThousandSeparatorsShortestShortcu
 QString
 TTextHelperQmlService::formatSecondsToShortDaysHoursMinOrHoursMinOrMinSecondsOrSecondsTimeString(int Seconds) const
 {
-    return ::shared::formatDurationShort(Seconds);
+    return shared::formatDurationShort(Seconds);
 }
 
 QString TTextHelperQmlService::formatSecondsToShortHoursMinutesSecondsTimeString(qlonglong Seconds) const
 {
-    return ::shared::formatHoursMinutesSeconds(Seconds);
+    return shared::formatHoursMinutesSeconds(Seconds);
 }
 
 QString TTextHelperQmlService::capitalizeEachWordInString(const QString& Text) const
 {
-    return ::shared::capitalizeWords(Text);
+    return shared::capitalizeWords(Text);
 }
 
 QString TTextHelperQmlService::replaceColorCodingsWithHtmlTags(const QString& TextWithColorCodings) const
 {
     QString text = TextWithColorCodings;
-    ::shared::convertColorMarkup(text);
+    shared::convertColorMarkup(text);
     return text;
 }
 
 QString TTextHelperQmlService::formatDateTime(int Timestamp, bool WithSeconds) const
 {
-    return ::shared::formatDateTime(quint32(Timestamp), WithSeconds);
+    return shared::formatDateTime(quint32(Timestamp), WithSeconds);
 }
 
 QString TTextHelperQmlService::formatDateTimeWithTimeZoneBerlin(int Timestamp, bool WithSeconds) const
 {
-    return ::shared::formatServerDateTimeWithSeconds(QDateTime::fromSecsSinceEpoch(quint32(Timestamp)), WithSeconds);
+    return shared::formatServerDateTimeWithSeconds(QDateTime::fromSecsSinceEpoch(quint32(Timestamp)), WithSeconds);
 }
 
 }

@@ -88,7 +88,7 @@ private:
 
     QPointer<QQuickItem> tooltip;
     bool suppressed = false;
-    ::shared::TQtConnectionManager connections;
+    shared::TQtConnectionManager connections;
     QTimer delayTimer;
     /// The tooltip lies under the mouse; the area then holds the mouse, or the tooltip would flicker.
     bool cursorCovered = false;

@@ -3,11 +3,10 @@
 #include "input/gameaction.h"
 #include "network/messagequeuefwd.h"
 #include "questlog/questlogstorage.h"
-#include "shared/namespaces.h"
 
 #include <memory>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 

@@ -43,12 +43,12 @@ void TResourceSpritesManager::registerResourceImage(const QString& path, EResour
 
 const QString& TResourceSpritesManager::getPath(EResourceSprite id) const
 {
-    return ::shared::checkedLookup(images, id).path;
+    return shared::checkedLookup(images, id).path;
 }
 
 QRect TResourceSpritesManager::getSpriteRectCenteredAt(EResourceSprite id, QPointF center) const
 {
-    return centeredAt(::shared::checkedLookup(images, id).size, center);
+    return centeredAt(shared::checkedLookup(images, id).size, center);
 }
 
 std::unique_ptr<renderer::TSpriteScenegraphDrawCommand>

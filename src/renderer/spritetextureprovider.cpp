@@ -26,7 +26,7 @@ QRect bodyOf(const ISpriteIdentifier& identifier, const sprites::TSprite& sprite
 /// Holds all that can be seen of the picture, and reaches at least to the right edge of the body.
 QRect trimmed(const QImage& image, const QRect& body)
 {
-    const QImage picture = ::shared::premultiplied(image);
+    const QImage picture = shared::premultiplied(image);
     QRect rect(QPoint(body.width(), body.height()), body.bottomRight());
     for (int y = 0; y < picture.height(); ++y) {
         const auto* const line = reinterpret_cast<const QRgb*>(picture.constScanLine(y));

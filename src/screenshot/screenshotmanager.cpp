@@ -221,7 +221,7 @@ QString TScreenshotManager::fileBaseName(const QString& eventName) const
 {
     QStringList parts = {clock->currentDateTime().toString("yyyy-MM-dd_hhmmsszzz")};
     if (const auto player = gameSession ? gameSession->getPlayerCreature().lock() : nullptr)
-        parts += ::shared::fileNameComponent(player->getName()).replace('%', '_');
+        parts += shared::fileNameComponent(player->getName()).replace('%', '_');
     parts += eventName;
     return parts.join('_');
 }

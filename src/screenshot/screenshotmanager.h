@@ -15,7 +15,7 @@ class QQuickItem;
 class QQuickItemGrabResult;
 
 // clang-format off
-namespace shared { class IClockService; }
+namespace velmo::shared { class IClockService; }
 namespace velmo::config { class TClientOptions; }
 namespace velmo::game { class IGameSession; }
 namespace velmo::shared { class TVelmoFileSystemHelper; }

@@ -92,7 +92,7 @@ private:
     /// Null once everything is taken from it.
     QNetworkReply* reply = nullptr;
     QTimer chunkTimer;
-    ::shared::TClockService budgetClock;
+    shared::TClockService budgetClock;
 
     TChain preprocessing;
     TChain decoding;

@@ -66,7 +66,7 @@ void TSessiondumpPlayer::onPreprocessingMessageAvailable(const TSessiondumpPacke
 
 void TSessiondumpPlayer::processSessiondump()
 {
-    const ::shared::TReentrancyGuard guard(processing);
+    const shared::TReentrancyGuard guard(processing);
     if (!guard.isAcquired())
         return;
 

@@ -108,8 +108,8 @@ private:
 
     const std::shared_ptr<TSessiondumpAsyncLoader> loader;
     const std::shared_ptr<TSessiondumpProgressClockService> progressClock;
-    ::shared::TClockService wallClock;
-    ::shared::TReentrancyMarker processing{"TSessiondumpPlayer::processSessiondump()"};
+    shared::TClockService wallClock;
+    shared::TReentrancyMarker processing{"TSessiondumpPlayer::processSessiondump()"};
 
     qint64 pauseTime = Never;
     qint64 stepTime = 0;

@@ -9,7 +9,7 @@ namespace velmo::sessiondump {
 /// The clock of a replayed game. As a clock it shows the time of the recording, by which creatures walk and effects
 /// fade. Beside that it tells how far the replay is: that stands still while the replay waits, though the clock runs
 /// on. All replay times are in milliseconds since the beginning of the recording.
-class TSessiondumpProgressClockService : public ::shared::TTimeLapseClockService {
+class TSessiondumpProgressClockService : public shared::TTimeLapseClockService {
 public:
     /// Frozen at the beginning.
     using TTimeLapseClockService::TTimeLapseClockService;

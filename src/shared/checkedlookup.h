@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-namespace shared {
+namespace velmo::shared {
 
 /// The value of a key that must be in the map; throws std::out_of_range when it isn't.
 template <class Map, class Key>

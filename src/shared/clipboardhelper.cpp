@@ -5,18 +5,14 @@
 #include <QClipboard>
 #include <QGuiApplication>
 
-namespace shared {
+namespace velmo::shared {
 
 void TClipboardHelper::setText(const QString& text)
 {
     QGuiApplication::clipboard()->setText(text);
 }
 
-}
-
-namespace velmo::shared {
-
-TVelmoClipboardHelper::TVelmoClipboardHelper(std::shared_ptr<::shared::TClipboardHelper> clipboard,
+TVelmoClipboardHelper::TVelmoClipboardHelper(std::shared_ptr<TClipboardHelper> clipboard,
                                              std::shared_ptr<TVelmoUrlTools> urlTools)
     : clipboard(std::move(clipboard)), urlTools(std::move(urlTools))
 {

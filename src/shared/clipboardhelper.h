@@ -1,12 +1,10 @@
 #pragma once
 
-#include "shared/namespaces.h"
-
 #include <memory>
 
 class QString;
 
-namespace shared {
+namespace velmo::shared {
 
 /// Puts text on the system clipboard.
 class TClipboardHelper {
@@ -16,25 +14,20 @@ public:
     virtual void setText(const QString& text);
 };
 
-}
-
-namespace velmo::shared {
-
 class TVelmoUrlTools;
 
 /// Copies what the player selects. Text that other players wrote goes through
 /// copyTextWithSanitizedUrls.
 class TVelmoClipboardHelper {
 public:
-    TVelmoClipboardHelper(std::shared_ptr<::shared::TClipboardHelper> clipboard,
-                          std::shared_ptr<TVelmoUrlTools> urlTools);
+    TVelmoClipboardHelper(std::shared_ptr<TClipboardHelper> clipboard, std::shared_ptr<TVelmoUrlTools> urlTools);
     ~TVelmoClipboardHelper();
 
     void copyTextWithSanitizedUrls(const QString& text);
     void copyText(const QString& text);
 
 private:
-    std::shared_ptr<::shared::TClipboardHelper> clipboard;
+    std::shared_ptr<TClipboardHelper> clipboard;
     std::shared_ptr<TVelmoUrlTools> urlTools;
 };
 

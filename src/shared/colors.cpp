@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 

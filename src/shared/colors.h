@@ -2,7 +2,7 @@
 
 #include <QColor>
 
-namespace shared {
+namespace velmo::shared {
 
 /// A colour of the 6 x 6 x 6 cube in which assets and server name colours; black from 216 on.
 QColor colorFromEightBitIndex(quint8 index);

@@ -3,7 +3,7 @@
 #include <ostream>
 #include <QtGlobal>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Three numbers that name a place or an offset; the unit is that of the deriving type.
 class TCoordinate {

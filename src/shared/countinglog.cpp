@@ -1,6 +1,6 @@
 #include "shared/countinglog.h"
 
-namespace shared {
+namespace velmo::shared {
 
 void TCountingLog::critical(const QString& text, const QString& details)
 {

@@ -3,7 +3,7 @@
 #include <QHash>
 #include <QString>
 
-namespace shared {
+namespace velmo::shared {
 
 /// For errors that may come again with every packet or frame: each text is logged the first time, and after that only
 /// with its count, at the tenth time, the hundredth and so on.

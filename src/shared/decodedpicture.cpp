@@ -3,7 +3,7 @@
 #include <QBuffer>
 #include <QImageReader>
 
-namespace shared {
+namespace velmo::shared {
 
 bool isOversizedPicture(const QByteArray& file)
 {

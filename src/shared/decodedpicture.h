@@ -2,7 +2,7 @@
 
 #include <QImage>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Whether decoding the picture would take more memory than any picture of the game needs. A small file can hold one
 /// that fills it all.

@@ -1,11 +1,9 @@
 #pragma once
 
-#include "shared/namespaces.h"
-
 #include <QDebug>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Runs what a QML document has called. An exception must not leave through the document: the QML engine calls
 /// nothing any more after that. It is logged instead.

@@ -1,6 +1,6 @@
 #include "shared/guardedconnection.h"
 
-namespace shared {
+namespace velmo::shared {
 
 void logFailedSlot(TCountingLog& log, const QObject& receiver, const QMetaMethod& signal, const std::exception& error)
 {

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "shared/countinglog.h"
-#include "shared/namespaces.h"
 
 #include <functional>
 #include <QMetaMethod>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Tells that the receiver could not handle the signal.
 void logFailedSlot(TCountingLog& log, const QObject& receiver, const QMetaMethod& signal, const std::exception& error);

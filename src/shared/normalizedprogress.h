@@ -2,7 +2,7 @@
 
 #include <QMetaType>
 
-namespace shared {
+namespace velmo::shared {
 
 /// How far a job is, in units of its own.
 struct NormalizedProgress {
@@ -14,4 +14,4 @@ struct NormalizedProgress {
 
 }
 
-Q_DECLARE_METATYPE(::shared::NormalizedProgress)
+Q_DECLARE_METATYPE(velmo::shared::NormalizedProgress)

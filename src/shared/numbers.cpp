@@ -6,7 +6,7 @@
 #include <cmath>
 #include <QLocale>
 
-namespace shared {
+namespace velmo::shared {
 
 QString formatNumberWithSeparators(qint64 number)
 {

@@ -2,7 +2,7 @@
 
 #include <QString>
 
-namespace shared {
+namespace velmo::shared {
 
 /// With a comma between thousands, whatever the computer's language.
 QString formatNumberWithSeparators(qint64 number);

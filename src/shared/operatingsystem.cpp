@@ -3,7 +3,7 @@
 #include <QString>
 #include <QSysInfo>
 
-namespace shared {
+namespace velmo::shared {
 
 EOperatingSystem currentOperatingSystem()
 {

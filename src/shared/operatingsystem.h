@@ -1,6 +1,6 @@
 #pragma once
 
-namespace shared {
+namespace velmo::shared {
 
 enum class EOperatingSystem { Unknown, Windows, MacOS, Linux };
 

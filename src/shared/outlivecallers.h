@@ -3,7 +3,7 @@
 #include <memory>
 #include <QTimer>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Keeps the object until the event loop is back: for one that is on the stack while a receiver may drop its owner.
 inline void outliveCallers(std::shared_ptr<void> object)

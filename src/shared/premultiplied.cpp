@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-namespace shared {
+namespace velmo::shared {
 
 QImage premultiplied(const QImage& picture)
 {

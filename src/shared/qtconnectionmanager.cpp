@@ -1,6 +1,6 @@
 #include "shared/qtconnectionmanager.h"
 
-namespace shared {
+namespace velmo::shared {
 
 void TQtConnectionManager::disconnectAll()
 {

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Owns Qt connections that must end together, for example those to the current game session. Make it a
 /// member: its destruction ends them too, even when the senders live on.

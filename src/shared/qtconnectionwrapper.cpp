@@ -1,6 +1,6 @@
 #include "shared/qtconnectionwrapper.h"
 
-namespace shared {
+namespace velmo::shared {
 
 TQtConnectionWrapper::TQtConnectionWrapper()
 {

@@ -4,7 +4,7 @@
 
 #include <QTimer>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Passes the first activation of its sources on as one signal, one turn of the event loop later. All
 /// further activations are swallowed until reset.

@@ -2,7 +2,7 @@
 
 #include <QDebug>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 /// A range turned round gives its minimum: ranges come from files and the server, too.

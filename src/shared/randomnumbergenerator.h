@@ -4,7 +4,7 @@
 #include <QtGlobal>
 #include <random>
 
-namespace shared {
+namespace velmo::shared {
 
 /// The one source of chance for everything that is drawn or picked, on the GUI thread only. Keys and nonces
 /// come from the ciphers' own random pools.

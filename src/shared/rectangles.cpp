@@ -1,6 +1,6 @@
 #include "shared/rectangles.h"
 
-namespace shared {
+namespace velmo::shared {
 
 void subtractRect(std::vector<QRectF>& rectangles, const QRectF& hole)
 {

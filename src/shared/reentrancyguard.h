@@ -3,7 +3,7 @@
 #include <string>
 #include <utility>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Belongs to the owner of an operation that must not run inside itself.
 struct TReentrancyMarker {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "shared/namespaces.h"
-
 namespace velmo::shared {
 
 /// Why a screenshot is taken.

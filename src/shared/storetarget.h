@@ -1,7 +1,5 @@
 #pragma once
 
-#include "shared/namespaces.h"
-
 namespace velmo::shared {
 
 /// The ways to name the place at which the store opens. The numbers are those of the protocol.

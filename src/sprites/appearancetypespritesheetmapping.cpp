@@ -45,7 +45,7 @@ TAppearanceTypeSpritesheetMapping::getSpritesheetIDsOfAppearanceType(quint16 typ
 {
     static const std::set<TSpritesheetID> None;
 
-    const auto& sheetsByType = ::shared::checkedLookup(sheets, category);
+    const auto& sheetsByType = shared::checkedLookup(sheets, category);
     const auto found = sheetsByType.find(typeId);
     return found == sheetsByType.end() ? None : found->second;
 }

@@ -66,7 +66,7 @@ QImage colorByMask(QImage picture, const QImage& mask, const appearances::TOutfi
 
 QImage applyEffect(const QImage& picture, ESpriteEffect effect, const QColor& color)
 {
-    QImage result = ::shared::premultiplied(picture);
+    QImage result = shared::premultiplied(picture);
     if (effect == ESpriteEffect::Tint) {
         forEachPixel(result, [&](QRgb pixel) { return tint(pixel, color); });
     } else if (effect == ESpriteEffect::Recolor) {

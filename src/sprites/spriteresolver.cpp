@@ -139,7 +139,7 @@ TSpriteResolver::TSpritePointer TSpriteResolver::resolveLayeredSprite(const TLay
             result = sprite;
             continue;
         }
-        QImage picture = ::shared::premultiplied(result->image());
+        QImage picture = shared::premultiplied(result->image());
         QPainter(&picture).drawImage(picture.rect(), sprite->image());
         result = std::make_shared<TSingleSprite>(picture);
     }
@@ -182,7 +182,7 @@ TSpriteResolver::TSpritePointer
 TSpriteResolver::resolveImageResourceSprite(const TImageResourceSpriteIdentifier& identifier)
 {
     const QImage part = QImage(identifier.getPath()).copy(identifier.getSourceRect());
-    return std::make_shared<TSingleSprite>(::shared::premultiplied(part));
+    return std::make_shared<TSingleSprite>(shared::premultiplied(part));
 }
 
 TSpriteResolver::TSpritePointer
@@ -207,7 +207,7 @@ TSpriteResolver::resolveMinimapTileSprite(const TMinimapTileSpritesheetIdentifie
     const QImage image = minimapTileImages
                              ? minimapTileImages->getMinimapTileImage(identifier.getTile(), identifier.getImage())
                              : QImage();
-    return std::make_shared<TSingleSprite>(image.isNull() ? unknown : ::shared::premultiplied(image),
+    return std::make_shared<TSingleSprite>(image.isNull() ? unknown : shared::premultiplied(image),
                                            identifier.getScale());
 }
 

@@ -13,7 +13,7 @@ namespace {
 
 TSpritesheetPointer decode(const TCompressedSpritesheetPointer& data)
 {
-    return std::make_shared<QImage>(::shared::premultiplied(QImage::fromData(data->data())));
+    return std::make_shared<QImage>(shared::premultiplied(QImage::fromData(data->data())));
 }
 
 TSpritesheetPointer decodeOnPool(const TCompressedSpritesheetPointer& data)

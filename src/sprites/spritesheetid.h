@@ -5,7 +5,7 @@
 #include <QMetaType>
 #include <QString>
 
-namespace shared {
+namespace velmo::shared {
 class TReadOnlyMemoryBlob;
 }
 
@@ -19,7 +19,7 @@ using TSpritesheetID = QString;
 /// A decoded sheet.
 using TSpritesheetPointer = std::shared_ptr<QImage>;
 /// A sheet's file, read when it is decoded.
-using TCompressedSpritesheetPointer = std::shared_ptr<::shared::TReadOnlyMemoryBlob>;
+using TCompressedSpritesheetPointer = std::shared_ptr<shared::TReadOnlyMemoryBlob>;
 
 /// Lets the three travel in queued signals. Harmless to call again.
 void registerSpritesheetMetaTypes();

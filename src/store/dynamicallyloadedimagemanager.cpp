@@ -24,12 +24,12 @@ bool isServedSize(const QSize& size)
 
 }
 
-TDynamicallyLoadedImageManager::TDynamicallyLoadedImageManager(std::shared_ptr<::shared::TDownloadPool> downloadPool)
+TDynamicallyLoadedImageManager::TDynamicallyLoadedImageManager(std::shared_ptr<shared::TDownloadPool> downloadPool)
     : downloadPool(std::move(downloadPool))
 {
-    connect(this->downloadPool.get(), &::shared::TDownloadPool::success, this,
+    connect(this->downloadPool.get(), &shared::TDownloadPool::success, this,
             &TDynamicallyLoadedImageManager::onDownloadSuccess);
-    connect(this->downloadPool.get(), &::shared::TDownloadPool::failed, this,
+    connect(this->downloadPool.get(), &shared::TDownloadPool::failed, this,
             &TDynamicallyLoadedImageManager::onDownloadError);
 }
 
@@ -79,11 +79,11 @@ void TDynamicallyLoadedImageManager::onDownloadSuccess(const QUrl& Url, const QB
     const auto download = pendingDownloads.extract(Url);
     if (download.empty())
         return;
-    const QImage image = ::shared::decodedPicture(ImageData);
+    const QImage image = shared::decodedPicture(ImageData);
     if (image.isNull())
         emit imageDownloadOrDecodingError(download.mapped());
     else
-        emit imageReady(download.mapped(), ::shared::premultiplied(image));
+        emit imageReady(download.mapped(), shared::premultiplied(image));
 }
 
 void TDynamicallyLoadedImageManager::onDownloadError(const QUrl& Url)

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "shared/namespaces.h"
-
 #include <map>
 #include <memory>
 #include <QImage>
@@ -10,7 +8,7 @@
 
 class QDir;
 
-namespace shared {
+namespace velmo::shared {
 class TDownloadPool;
 }
 
@@ -36,7 +34,7 @@ public:
     static constexpr int BigSize = 64;
 
     /// The pool serves this manager alone.
-    explicit TDynamicallyLoadedImageManager(std::shared_ptr<::shared::TDownloadPool> downloadPool);
+    explicit TDynamicallyLoadedImageManager(std::shared_ptr<shared::TDownloadPool> downloadPool);
 
     void enableDiskCache(const QDir& folder);
 
@@ -60,7 +58,7 @@ private slots:
     void onDownloadError(const QUrl& Url);
 
 private:
-    std::shared_ptr<::shared::TDownloadPool> downloadPool;
+    std::shared_ptr<shared::TDownloadPool> downloadPool;
     QUrl baseUrl;
     std::map<QUrl, TImageRequest> pendingDownloads;
 };

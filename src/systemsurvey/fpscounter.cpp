@@ -6,7 +6,7 @@
 
 namespace systemsurvey {
 
-TFPSCounter::TFPSCounter(std::shared_ptr<::shared::IClockService> clock) : clock(std::move(clock)) {}
+TFPSCounter::TFPSCounter(std::shared_ptr<velmo::shared::IClockService> clock) : clock(std::move(clock)) {}
 
 void TFPSCounter::startNewFrame()
 {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 
@@ -16,7 +16,7 @@ class TFPSCounter : public QObject {
     Q_OBJECT
 
 public:
-    explicit TFPSCounter(std::shared_ptr<::shared::IClockService> clock);
+    explicit TFPSCounter(std::shared_ptr<velmo::shared::IClockService> clock);
 
     void reset();
 
@@ -44,7 +44,7 @@ private:
         qint64 shortest = std::numeric_limits<qint64>::max();
     };
 
-    std::shared_ptr<::shared::IClockService> clock;
+    std::shared_ptr<velmo::shared::IClockService> clock;
     TFrames frames;
 };
 

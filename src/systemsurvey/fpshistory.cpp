@@ -5,7 +5,7 @@
 
 namespace systemsurvey {
 
-TFPSHistory::TFPSHistory(std::shared_ptr<TFPSCounter> counter, std::shared_ptr<::shared::IClockService> clock)
+TFPSHistory::TFPSHistory(std::shared_ptr<TFPSCounter> counter, std::shared_ptr<velmo::shared::IClockService> clock)
     : fpsCounter(std::move(counter)), clock(std::move(clock))
 {
 }

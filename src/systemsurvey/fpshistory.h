@@ -5,7 +5,7 @@
 #include <QObject>
 #include <vector>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 
@@ -26,7 +26,7 @@ class TFPSHistory : public QObject {
     Q_OBJECT
 
 public:
-    TFPSHistory(std::shared_ptr<TFPSCounter> counter, std::shared_ptr<::shared::IClockService> clock);
+    TFPSHistory(std::shared_ptr<TFPSCounter> counter, std::shared_ptr<velmo::shared::IClockService> clock);
 
     /// From what the counter holds now.
     void addSample(const QDateTime& time);
@@ -42,7 +42,7 @@ public slots:
 private:
     std::vector<TFPSSample> collected;
     std::shared_ptr<TFPSCounter> fpsCounter;
-    std::shared_ptr<::shared::IClockService> clock;
+    std::shared_ptr<velmo::shared::IClockService> clock;
 };
 
 }

@@ -32,13 +32,13 @@ QJsonDocument TFPSHistoryToJsonConverter::convert(const TFPSHistory& history, in
     }
     return QJsonDocument(QJsonObject{
         {"dataType", FPSHistoryDataType},
-        {"clientID", ::shared::TCrashHandler::clientId()},
+        {"clientID", velmo::shared::TCrashHandler::clientId()},
         {"FPSHistory", samples},
         {"renderer", renderer},
     });
 }
 
-TFPSHistoryUploader::TFPSHistoryUploader(std::shared_ptr<::shared::TJsonDocumentHttpPostSender> sender,
+TFPSHistoryUploader::TFPSHistoryUploader(std::shared_ptr<velmo::shared::TJsonDocumentHttpPostSender> sender,
                                          const QUrl& recipient, std::shared_ptr<TFPSHistoryToJsonConverter> converter)
     : TJsonDocumentUploaderBase(nullptr, std::move(sender)), recipient(recipient), converter(std::move(converter))
 {

@@ -14,11 +14,11 @@ public:
     QJsonDocument convert(const TFPSHistory& history, int renderer) const;
 };
 
-class TFPSHistoryUploader : public ::shared::TJsonDocumentUploaderBase {
+class TFPSHistoryUploader : public velmo::shared::TJsonDocumentUploaderBase {
     Q_OBJECT
 
 public:
-    TFPSHistoryUploader(std::shared_ptr<::shared::TJsonDocumentHttpPostSender> sender, const QUrl& recipient,
+    TFPSHistoryUploader(std::shared_ptr<velmo::shared::TJsonDocumentHttpPostSender> sender, const QUrl& recipient,
                         std::shared_ptr<TFPSHistoryToJsonConverter> converter);
 
     void uploadHistory(const TFPSHistory& history, int renderer);

@@ -10,7 +10,7 @@ constexpr qint64 Second = 1000;
 
 }
 
-TSlidingFPSCounter::TSlidingFPSCounter(std::shared_ptr<::shared::IClockService> clock) : clock(std::move(clock)) {}
+TSlidingFPSCounter::TSlidingFPSCounter(std::shared_ptr<velmo::shared::IClockService> clock) : clock(std::move(clock)) {}
 
 void TSlidingFPSCounter::addFrameTimestamp()
 {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <QtGlobal>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 
@@ -14,7 +14,7 @@ namespace systemsurvey {
 /// second. TFPSCounter gathers the figures for the history instead.
 class TSlidingFPSCounter {
 public:
-    explicit TSlidingFPSCounter(std::shared_ptr<::shared::IClockService> clock);
+    explicit TSlidingFPSCounter(std::shared_ptr<velmo::shared::IClockService> clock);
 
     /// Once a frame.
     void addFrameTimestamp();
@@ -24,7 +24,7 @@ public:
     qint64 lastFrameDuration() const;
 
 private:
-    std::shared_ptr<::shared::IClockService> clock;
+    std::shared_ptr<velmo::shared::IClockService> clock;
     double framesPerSecond = 0.0;
     /// In milliseconds, oldest first.
     std::deque<qint64> timestamps;

@@ -6,7 +6,7 @@ namespace velmo::tournament {
 
 using T = TTournamentInformationStorage;
 
-TTournamentInformationStorage::TTournamentInformationStorage(std::shared_ptr<::shared::IClockService> clock)
+TTournamentInformationStorage::TTournamentInformationStorage(std::shared_ptr<shared::IClockService> clock)
     : clock(std::move(clock))
 {
 }

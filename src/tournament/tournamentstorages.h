@@ -6,7 +6,7 @@
 #include <optional>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 
@@ -17,7 +17,7 @@ class TTournamentInformationStorage : public QObject {
     Q_OBJECT
 
 public:
-    explicit TTournamentInformationStorage(std::shared_ptr<::shared::IClockService> clock);
+    explicit TTournamentInformationStorage(std::shared_ptr<shared::IClockService> clock);
 
     const std::optional<TTournamentPurchaseData>& getPurchaseData() const { return purchaseData; }
     const std::optional<TTournamentPhaseData>& getPhaseData() const { return phaseData; }
@@ -51,7 +51,7 @@ signals:
 private:
     qint64 now() const;
 
-    const std::shared_ptr<::shared::IClockService> clock;
+    const std::shared_ptr<shared::IClockService> clock;
     std::optional<TTournamentPurchaseData> purchaseData;
     std::optional<TTournamentPhaseData> phaseData;
     qint64 phaseDataReceivedAt = 0;

@@ -1,12 +1,11 @@
 #pragma once
 
 #include "network/messagequeuefwd.h"
-#include "shared/namespaces.h"
 
 #include <memory>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::appearances {

@@ -31,7 +31,7 @@ quint32 timestampOf(const QString& text)
 /// Of several indices with one colour the first.
 quint8 colorIndex(qint64 index)
 {
-    return quint8(::shared::outfitColorIndexOf(::shared::outfitColorFromIndex(quint8(index))));
+    return quint8(shared::outfitColorIndexOf(shared::outfitColorFromIndex(quint8(index))));
 }
 
 }

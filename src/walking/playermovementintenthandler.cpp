@@ -57,7 +57,7 @@ const char* textOfFailure(EPathResult result)
 
 TPlayerMovementIntentHandler::TPlayerMovementIntentHandler(
     std::shared_ptr<config::TPlayerMovementIntentHandlerConfiguration> configuration,
-    std::shared_ptr<config::TClientOptions> clientOptions, std::shared_ptr<::shared::IClockService> clock,
+    std::shared_ptr<config::TClientOptions> clientOptions, std::shared_ptr<shared::IClockService> clock,
     std::shared_ptr<IWalkingWorld> world, std::shared_ptr<config::TSidebarOptions> sidebarOptions)
     : configuration(std::move(configuration))
     , clientOptions(std::move(clientOptions))

@@ -6,7 +6,7 @@
 #include <optional>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::config {
@@ -35,7 +35,7 @@ class TPlayerMovementIntentHandler : public QObject {
 public:
     TPlayerMovementIntentHandler(std::shared_ptr<config::TPlayerMovementIntentHandlerConfiguration> configuration,
                                  std::shared_ptr<config::TClientOptions> clientOptions,
-                                 std::shared_ptr<::shared::IClockService> clock, std::shared_ptr<IWalkingWorld> world,
+                                 std::shared_ptr<shared::IClockService> clock, std::shared_ptr<IWalkingWorld> world,
                                  std::shared_ptr<config::TSidebarOptions> sidebarOptions);
     ~TPlayerMovementIntentHandler() override;
 
@@ -108,7 +108,7 @@ private:
 
     const std::shared_ptr<config::TPlayerMovementIntentHandlerConfiguration> configuration;
     const std::shared_ptr<config::TClientOptions> clientOptions;
-    const std::shared_ptr<::shared::IClockService> clock;
+    const std::shared_ptr<shared::IClockService> clock;
     const std::shared_ptr<IWalkingWorld> world;
     const std::shared_ptr<config::TSidebarOptions> sidebarOptions;
     std::shared_ptr<minimap::IWaypointCostProvider> waypointCostProvider;

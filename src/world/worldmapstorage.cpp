@@ -25,7 +25,7 @@ TMinimapDataOfOneField minimapDataOf(const TWorldMapField& field)
 }
 
 TWorldMapStorage::TWorldMapStorage(std::shared_ptr<const creatures::TCreatureMovementSpeedCalculator> speedCalculator,
-                                   std::shared_ptr<::shared::IClockService> clock)
+                                   std::shared_ptr<shared::IClockService> clock)
     : speedCalculator(std::move(speedCalculator)), clock(std::move(clock))
 {
 }

@@ -7,7 +7,7 @@
 #include <map>
 #include <QMargins>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::creatures {
@@ -28,7 +28,7 @@ public:
     using TFieldPointer = std::shared_ptr<TWorldMapField>;
 
     TWorldMapStorage(std::shared_ptr<const creatures::TCreatureMovementSpeedCalculator> speedCalculator,
-                     std::shared_ptr<::shared::IClockService> clock);
+                     std::shared_ptr<shared::IClockService> clock);
 
     // The box. It has no fields at first.
     const TWorldMapCuboid& getStoredVolume() const final { return volume; }
@@ -100,7 +100,7 @@ private:
     int firstCoveringFloor(int x, int y) const;
 
     const std::shared_ptr<const creatures::TCreatureMovementSpeedCalculator> speedCalculator;
-    const std::shared_ptr<::shared::IClockService> clock;
+    const std::shared_ptr<shared::IClockService> clock;
     QMargins margins;
     TWorldMapCuboid volume;
     /// By TWorldMapCuboid::indexOf of the volume; empty where no field is.

@@ -16,19 +16,19 @@ namespace velmo::worldmap {
 constexpr int SubfieldsPerField = 32;
 
 // For all types below.
-inline bool operator==(const ::shared::TCoordinate& a, const ::shared::TCoordinate& b)
+inline bool operator==(const shared::TCoordinate& a, const shared::TCoordinate& b)
 {
     return a.x == b.x && a.y == b.y && a.z == b.z;
 }
 
 /// By x, then y, then z.
-inline bool operator<(const ::shared::TCoordinate& a, const ::shared::TCoordinate& b)
+inline bool operator<(const shared::TCoordinate& a, const shared::TCoordinate& b)
 {
     return std::tie(a.x, a.y, a.z) < std::tie(b.x, b.y, b.z);
 }
 
 /// A distance or a size in fields and floors.
-class TWorldMapExtent : public ::shared::TExtent, public ::shared::TCoordinate {
+class TWorldMapExtent : public shared::TExtent, public shared::TCoordinate {
 public:
     using TCoordinate::TCoordinate;
 
@@ -43,7 +43,7 @@ TWorldMapExtent extentFromDirection(ECreatureMoveDirection direction);
 class TWorldMapCuboid;
 
 /// A field of the world.
-class TWorldMapCoordinate : public ::shared::TCoordinate {
+class TWorldMapCoordinate : public shared::TCoordinate {
 public:
     using TCoordinate::TCoordinate;
 
@@ -71,13 +71,13 @@ ECreatureMoveDirection directionBetween(const TWorldMapCoordinate& from, const T
 QDebug operator<<(QDebug stream, const TWorldMapCoordinate& coordinate);
 
 /// A distance in subfield units. z is a number of floors unless its user says otherwise.
-class TWorldMapSubfieldExtent : public ::shared::TExtent, public ::shared::TCoordinate {
+class TWorldMapSubfieldExtent : public shared::TExtent, public shared::TCoordinate {
 public:
     using TCoordinate::TCoordinate;
 };
 
 /// A point on a floor, in subfield units.
-class TWorldMapSubfieldCoordinate : public ::shared::TCoordinate {
+class TWorldMapSubfieldCoordinate : public shared::TCoordinate {
 public:
     using TCoordinate::TCoordinate;
 

@@ -19,7 +19,7 @@ std::vector<std::pair<int, int>> stepsOf(const QSignalSpy& progress)
 {
     std::vector<std::pair<int, int>> steps;
     for (const auto& step : progress) {
-        const auto value = step.front().value<::shared::NormalizedProgress>();
+        const auto value = step.front().value<velmo::shared::NormalizedProgress>();
         steps.emplace_back(value.done, value.total);
     }
     return steps;

@@ -26,8 +26,8 @@ public:
 
     std::shared_ptr<velmo::shared::TVelmoFileSystemHelper> files() const
     {
-        return std::make_shared<velmo::shared::TVelmoFileSystemHelper>(QDir(installation.path()),
-                                                                       std::make_shared<::shared::TFileSystemHelper>());
+        return std::make_shared<velmo::shared::TVelmoFileSystemHelper>(
+            QDir(installation.path()), std::make_shared<velmo::shared::TFileSystemHelper>());
     }
 
 private:

@@ -55,7 +55,7 @@ TEST_F(LoginProtocolMessageHandler, AnswersAChallengeWithTheKeyThatIsThenInForce
     EXPECT_EQ(logins[0].login_mode(), 1);
     EXPECT_EQ(block.challenge_timestamp(), 1000u);
     EXPECT_EQ(block.challenge_random(), 7u);
-    shared::TXteaHelper server(QDataStream::LittleEndian);
+    velmo::shared::TXteaHelper server(QDataStream::LittleEndian);
     server.setKey(QByteArray::fromStdString(block.xtea_key()));
     EXPECT_EQ(server.decrypt(info->xteaHelper()->encrypt("12345678")), "12345678");
 }
@@ -80,9 +80,9 @@ TEST_F(LoginProtocolMessageHandler, ShowsTheServersTextOnTheSecondConnection)
 
 TEST_F(LoginProtocolMessageHandler, NamesTheOperatingSystem)
 {
-    using enum ::shared::EOperatingSystem;
+    using enum velmo::shared::EOperatingSystem;
     const struct {
-        ::shared::EOperatingSystem operatingSystem;
+        velmo::shared::EOperatingSystem operatingSystem;
         int clientType;
     } cases[] = {{Unknown, 5}, {Windows, 5}, {MacOS, 6}, {Linux, 7}};
     for (const auto& c : cases) {

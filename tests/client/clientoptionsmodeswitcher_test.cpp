@@ -27,7 +27,7 @@ TEST(ClientOptionsModeSwitcher, KeepsThePlayersOptionsDuringTheTutorial)
 {
     const TInstallation installation;
     const auto options = std::make_shared<TClientOptions>(std::make_shared<TFilesWithTutorial>(
-        installation.folder.path(), std::make_shared<shared::TFileSystemHelper>()));
+        installation.folder.path(), std::make_shared<velmo::shared::TFileSystemHelper>()));
     options->setStringOption(EClientOption::LoginEmailAddress, "a@b.example");
     TClientOptionsModeSwitcher switcher(options);
     QSignalSpy switched(&switcher, &TClientOptionsModeSwitcher::configureSidebarFromClientOptions);

@@ -27,7 +27,7 @@ TEST(FrameCap, KeepsFramesOnItsGrid)
 
 TEST(FPSDropsLogger, ReportsOnlyEverLongerSpikesOutsideOfDialogsAndTheFirstMinute)
 {
-    struct TSender : shared::TJsonDocumentHttpPostSender {
+    struct TSender : velmo::shared::TJsonDocumentHttpPostSender {
         void send(const QUrl&, const QJsonDocument& document) override { reports.push_back(document.object()); }
         std::vector<QJsonObject> reports;
     };

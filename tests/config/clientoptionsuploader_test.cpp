@@ -7,7 +7,7 @@ using namespace velmo::config;
 
 TEST(ClientOptionsUploader, SendsTheOptionsOnce)
 {
-    struct TSender : shared::TJsonDocumentHttpPostSender {
+    struct TSender : velmo::shared::TJsonDocumentHttpPostSender {
         void send(const QUrl& url, const QJsonDocument& document) override { sent.push_back({url, document}); }
 
         std::vector<std::pair<QUrl, QJsonDocument>> sent;

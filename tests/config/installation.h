@@ -12,7 +12,7 @@ struct TInstallation {
     QTemporaryDir folder;
     std::shared_ptr<velmo::shared::TVelmoFileSystemHelper> files =
         std::make_shared<velmo::shared::TVelmoFileSystemHelper>(folder.path(),
-                                                                std::make_shared<shared::TFileSystemHelper>());
+                                                                std::make_shared<velmo::shared::TFileSystemHelper>());
 
     QString path(const QString& file) const { return folder.filePath(file); }
 

@@ -2,8 +2,10 @@
 #include "client/gameclient.h"
 #include "container/containertypes.h"
 #include "endtoend/play.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "world/subjects/containers.h"
+#include "world/subjects/death.h"
 
 #include <QQuickItem>
 
@@ -71,6 +73,21 @@ TEST_F(Containers, ABagInTheBackpackOpensInItsPlaceAndLeadsBack)
 
     client->click(client->find("close", container(0)));
     EXPECT_TRUE(waitFor([&] { return player().client.containers.empty() && !client->shows("container0"); }));
+}
+
+TEST_F(Containers, TheBackpackStandsWhereItStoodAfterADeath)
+{
+    openBackpack();
+    click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::SKILLS_WIDGET));
+    client->find("skillsWidget");
+    client->waitForFrames();
+    const QPointF place = container(0)->mapToScene({});
+    kill(world(), player());
+    client->findText("That Went Badly");
+    client->press(Qt::Key_Return);
+    ASSERT_TRUE(waitFor([&] { return player().isInWorld && client->isInGame() && client->shows("container0"); }));
+    client->waitForFrames();
+    EXPECT_EQ(container(0)->mapToScene({}), place);
 }
 
 TEST_F(Containers, StacksAreMovedWholeSinglyOrByAmount)

@@ -81,7 +81,7 @@ protected:
     bool shows(const QString& row, int number, const char* property = "value") const
     {
         return waitFor(
-            [&] { return valueOf(client->find(row), property) == shared::formatNumberWithSeparators(number); });
+            [&] { return valueOf(client->find(row), property) == velmo::shared::formatNumberWithSeparators(number); });
     }
 
     /// Blows of many kinds, potions, and a rat every now and then.

@@ -169,7 +169,8 @@ TEST_F(Store, ShowsWhereTheCoinsWent)
     click("sellCharacter");
     const QQuickItem* const balance = client->find("auctionBalance");
     EXPECT_TRUE(waitFor([&] {
-        return balance->property("text") == shared::formatNumberWithSeparators(aldric().account->transferableCoins);
+        return balance->property("text") ==
+               velmo::shared::formatNumberWithSeparators(aldric().account->transferableCoins);
     }));
     client->picture("store-auction");
     client->press(Qt::Key_Escape);

@@ -11,7 +11,7 @@ using namespace velmo::input;
 
 namespace {
 
-class TRecordingClipboard : public shared::TClipboardHelper {
+class TRecordingClipboard : public velmo::shared::TClipboardHelper {
 public:
     void setText(const QString& newText) override { text = newText; }
 

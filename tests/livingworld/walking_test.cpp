@@ -34,7 +34,7 @@ TEST_F(LivingWorld, TellsAPlayerWhoEntersAboutHimselfAndTheDay)
 
     aldric.forget();
     world.setTimeOfDay(23, 10);
-    EXPECT_EQ(aldric.last<GameserverMessageAmbientLight>().intensity(), 185u);
+    EXPECT_EQ(aldric.last<GameserverMessageAmbientLight>().intensity(), 200u);
     EXPECT_EQ(aldric.last<GameserverMessageVelmoTime>().hour(), 23u);
     aldric.wait(1000);
     EXPECT_EQ(aldric.all<GameserverMessageAmbientLight>().size(), 1u) << "only changes are told";

@@ -104,7 +104,8 @@ TEST_F(ProtocolMessageQueue, GoesOnAfterAHandlerThatThrows)
 {
     TProtocolMessageQueue queue;
     TThrowingHandler handler;
-    shared::connectGuarded(&queue, &TProtocolMessageQueue::receivedWaitMessage, &handler, &TThrowingHandler::handleWaitMessage);
+    velmo::shared::connectGuarded(&queue, &TProtocolMessageQueue::receivedWaitMessage, &handler,
+                                  &TThrowingHandler::handleWaitMessage);
     listenTo(queue);
     static int lines = 0;
     const auto previous = qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString&) { ++lines; });

@@ -21,8 +21,9 @@ protected:
         return packet.payload;
     }
 
-    std::shared_ptr<shared::TXteaHelper> xtea = std::make_shared<shared::TXteaHelper>(QDataStream::LittleEndian);
-    TGameserverNetworkPacketRawDataProcessor processor{xtea, std::make_shared<shared::TCompressionHelper>()};
+    std::shared_ptr<velmo::shared::TXteaHelper> xtea =
+        std::make_shared<velmo::shared::TXteaHelper>(QDataStream::LittleEndian);
+    TGameserverNetworkPacketRawDataProcessor processor{xtea, std::make_shared<velmo::shared::TCompressionHelper>()};
 };
 
 }

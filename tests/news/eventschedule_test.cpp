@@ -100,7 +100,7 @@ TEST(EventsUploader, AsksOnlyWhileTheStoredScheduleIsOlderThanTodaysServerSave)
     localworld::THttpServer service([&](const auto&) { return ++requests, answer; });
     const TInstallation installation;
     const auto clock = std::make_shared<TManualClock>();
-    TEventsUploader uploader(service.url("/"), std::make_shared<shared::TJsonDocumentHttpPostSender>(),
+    TEventsUploader uploader(service.url("/"), std::make_shared<velmo::shared::TJsonDocumentHttpPostSender>(),
                              installation.files, clock);
     std::optional<std::string> announced;
     QObject::connect(&uploader, &TEventsUploader::updated, [&](const EventList& events) { announced = names(events); });

@@ -31,7 +31,7 @@ assets::TAssetServices& TPlayedGame::assets()
 {
     static TAssetsLoading* const loaded = [] {
         auto* loading = new TAssetsLoading(std::make_shared<velmo::shared::TVelmoFileSystemHelper>(
-            QDir(project::buildPath()), std::make_shared<::shared::TFileSystemHelper>()));
+            QDir(project::buildPath()), std::make_shared<shared::TFileSystemHelper>()));
         EXPECT_EQ(loading->run().toStdString(), "");
         qAddPostRoutine([] { delete loaded; });
         return loading;
@@ -97,8 +97,8 @@ void TPlayedGame::createSession(const TGameServer& gate, const QString& characte
     metaInfo->maxChatBacklogLength = 1000;
 
     const auto urlTools = std::make_shared<velmo::shared::TVelmoUrlTools>();
-    const auto clipboard = std::make_shared<velmo::shared::TVelmoClipboardHelper>(
-        std::make_shared<::shared::TClipboardHelper>(), urlTools);
+    const auto clipboard =
+        std::make_shared<velmo::shared::TVelmoClipboardHelper>(std::make_shared<shared::TClipboardHelper>(), urlTools);
     const auto itemPrices = std::make_shared<cyclopedia::TItemPriceStorage>(assets().appearancesManager, nullptr);
     const auto live = std::make_shared<game::TGameserverGameSession>(installation.files, assets().appearancesManager,
                                                                      assets().appearanceInstanceFactory, options,

@@ -44,7 +44,7 @@ TEST(OutfitAppearanceInstance, TellsWhatChanged)
         {"movementSpeedInMillisecondsPerField", 500, SIGNAL(movingChanged())},
         {"mounted", true, SIGNAL(mountedChanged())},
         {"firstAddOn", true, SIGNAL(outfitConfigurationChanged())},
-        {"detailColor", ::shared::outfitColorFromIndex(7), SIGNAL(outfitConfigurationChanged())},
+        {"detailColor", velmo::shared::outfitColorFromIndex(7), SIGNAL(outfitConfigurationChanged())},
     };
     const char* const signalNames[] = {SIGNAL(movingChanged()), SIGNAL(mountedChanged()),
                                        SIGNAL(outfitConfigurationChanged())};

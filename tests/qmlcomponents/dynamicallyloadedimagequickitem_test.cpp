@@ -53,8 +53,8 @@ protected:
         return manager.isDownloadPending(manager.buildImageUrl(request, manager.getBaseUrl()));
     }
 
-    TDynamicallyLoadedImageManager manager{std::make_shared<shared::TDownloadPool>(
-        0, std::make_shared<shared::QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>()))};
+    TDynamicallyLoadedImageManager manager{std::make_shared<velmo::shared::TDownloadPool>(
+        0, std::make_shared<velmo::shared::QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>()))};
     TDynamicallyLoadedImageQuickItem item;
 };
 

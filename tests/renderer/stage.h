@@ -38,7 +38,7 @@ public:
     QQuickItem* show(const QByteArray& document)
     {
         QQmlComponent component(&engine);
-        component.setData("import QtQuick 2.15; import com.morvane.qmlcomponents 1.0; import 'qrc:/qmlcomponents';"
+        component.setData("import QtQuick 2.15; import com.morvane.qmlcomponents 1.0; import 'qrc:/qmlcomponents'; "
                           "import 'qrc:/qml';" +
                               document,
                           QUrl());

@@ -7,7 +7,7 @@ TEST(CountingLog, LogsWhatRepeatsOnceAndThenAsACount)
     static QStringList lines;
     const auto previous =
         qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString& line) { lines << line; });
-    shared::TCountingLog log;
+    velmo::shared::TCountingLog log;
     for (int i = 0; i < 999; ++i)
         log.critical(i == 5 ? "other" : "same");
     qInstallMessageHandler(previous);

@@ -6,7 +6,7 @@
 TEST(AbbreviatedNumbers, HaveOnlyTheUnitsThatTheyReach)
 {
     const auto texts = [](qint64 number) {
-        return shared::formatAbbreviatedNumberAlternatives(number).split(QChar(0x9c));
+        return velmo::shared::formatAbbreviatedNumberAlternatives(number).split(QChar(0x9c));
     };
     EXPECT_EQ(texts(999), QStringList{"999"});
     EXPECT_EQ(texts(-2'500'000), QStringList{"-2,500,000"});

@@ -18,12 +18,12 @@ TEST(Premultiplied, KeepsThePictureWhateverItsFormat)
     for (const auto& c : cases) {
         QImage picture(384, 384, c.format);
         picture.fill(c.color);
-        const QImage result = ::shared::premultiplied(picture);
+        const QImage result = velmo::shared::premultiplied(picture);
         ASSERT_EQ(result.format(), QImage::Format_ARGB32_Premultiplied);
         for (int y = 0; y < result.height(); ++y) {
             const auto* const line = reinterpret_cast<const QRgb*>(result.constScanLine(y));
             EXPECT_EQ(std::count(line, line + 384, qPremultiply(c.color.rgba())), 384) << c.format << ", line " << y;
         }
     }
-    EXPECT_TRUE(::shared::premultiplied({}).isNull());
+    EXPECT_TRUE(velmo::shared::premultiplied({}).isNull());
 }

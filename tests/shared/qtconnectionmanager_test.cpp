@@ -5,7 +5,7 @@
 #include <QCoreApplication>
 #include <QSignalSpy>
 
-using namespace shared;
+using namespace velmo::shared;
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 #include <map>
 
-using namespace shared;
+using namespace velmo::shared;
 
 TEST(RandomNumberGenerator, DrawsEveryValueOfTheRangeAboutEquallyOften)
 {

@@ -8,7 +8,7 @@
 #include <QSignalSpy>
 
 using namespace velmo::sprites;
-using ::shared::TReadOnlyMemoryBlob;
+using velmo::shared::TReadOnlyMemoryBlob;
 
 namespace {
 

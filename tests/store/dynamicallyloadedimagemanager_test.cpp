@@ -36,8 +36,8 @@ protected:
             return pngOf(5'000);
         return path.endsWith("damaged") ? "no picture" : "";
     }};
-    TDynamicallyLoadedImageManager manager{std::make_shared<shared::TDownloadPool>(
-        6, std::make_shared<shared::QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>()))};
+    TDynamicallyLoadedImageManager manager{std::make_shared<velmo::shared::TDownloadPool>(
+        6, std::make_shared<velmo::shared::QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>()))};
     QSignalSpy ready{&manager, &TDynamicallyLoadedImageManager::imageReady};
     QSignalSpy failed{&manager, &TDynamicallyLoadedImageManager::imageDownloadOrDecodingError};
 };

@@ -13,7 +13,7 @@ using namespace systemsurvey;
 
 namespace {
 
-class TSetClock : public shared::IClockService {
+class TSetClock : public velmo::shared::IClockService {
 public:
     qint64 now() override { return milliseconds * 1'000'000; }
     QDateTime currentDateTime() override { return {QDate(2026, 12, 10), QTime(18, 3, 7, 45)}; }
@@ -22,7 +22,7 @@ public:
 };
 
 /// Keeps the documents instead of posting them.
-class TKeepingSender : public shared::TJsonDocumentHttpPostSender {
+class TKeepingSender : public velmo::shared::TJsonDocumentHttpPostSender {
 public:
     void send(const QUrl& url, const QJsonDocument& document) override
     {
@@ -89,7 +89,7 @@ TEST(FPSHistory, SamplesAndUploadsTheFrameRate)
             {"maxFPS", max}, {"minFPS", min}, {"averageFPS", average}, {"timeStamp", "2026-12-10 18:03:07,045"}};
     };
     const QJsonObject expected{{"dataType", 1},
-                               {"clientID", shared::TCrashHandler::clientId()},
+                               {"clientID", velmo::shared::TCrashHandler::clientId()},
                                {"FPSHistory", QJsonArray{sample(100, 33, 50), sample(0, 0, 0)}},
                                {"renderer", 3}};
     ASSERT_EQ(sender->documents.size(), 1u);

@@ -158,7 +158,7 @@ QImage draw(const QCommandLineParser& options)
         throw std::runtime_error(options.helpText().toStdString());
 
     TAssetServices services(std::make_shared<velmo::shared::TVelmoFileSystemHelper>(
-                                QDir(arguments.first()), std::make_shared<::shared::TFileSystemHelper>()),
+                                QDir(arguments.first()), std::make_shared<velmo::shared::TFileSystemHelper>()),
                             std::make_shared<velmo::sprites::TSpritesheetDecompressorSynchronous>(), CacheSize);
     loadAssets(services);
     const auto outfit = outfitOf(options);

@@ -46,6 +46,8 @@ TPlayer& makeCharacter(TWorld& world, const QString& name, const TThing& rule)
     player.bankBalance = player.number("bank");
     player.blessings = quint16(player.number("blessings"));
     player.foodSeconds = 600;
+    // A beginner wonders why nothing happens when he attacks from afar.
+    player.tactics.chases = player.vocation == EVocation::None;
     player.position = player.home = TPosition::of(world.scenery.map.start());
     player.outfit.look = world.scenery.things.find("outfit", rule.value("outfit")).id;
     player.outfit.addons = player.number("addons");

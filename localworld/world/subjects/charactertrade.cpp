@@ -65,8 +65,8 @@ void sendHighlights(TPlayer& player)
         out.u16(++id).text(
             QString("Level %1 in %2").arg(QString::number(player.skills[skill].level), SkillNames[skill]));
     out.u8(EHighlightCategory::Gold).text("Gold").u16(1);
-    player.send(
-        out.u16(++id).text(QString("%1 gold in the bank").arg(shared::formatNumberWithSeparators(player.bankBalance))));
+    player.send(out.u16(++id).text(
+        QString("%1 gold in the bank").arg(velmo::shared::formatNumberWithSeparators(player.bankBalance))));
 }
 
 QStringList readFaults(TRequest& request)

@@ -103,7 +103,7 @@ void showDetails(TRequest& request)
         out.u32(date).text(QString("Sold to %1").arg(buyer)).u8(Coins).u32(-coins);
         out.u32(date)
             .text(QString("%1 coins at %2 gold")
-                      .arg(QString::number(coins), shared::formatNumberWithSeparators(sale.piecePrice)))
+                      .arg(QString::number(coins), velmo::shared::formatNumberWithSeparators(sale.piecePrice)))
             .u8(Gold);
         out.u32(coins * sale.piecePrice);
     }

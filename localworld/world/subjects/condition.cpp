@@ -76,7 +76,8 @@ void addExperience(TWorld& world, TPlayer& player, int experience)
     constexpr int White = 215;
     player.experience += experience;
     auto out = message(EToClient::Text).u8(ETextMode::Experience).position(player.position).u32(experience).u8(White);
-    player.send(out.text(QString("You earn %1 experience.").arg(shared::formatNumberWithSeparators(experience))));
+    player.send(
+        out.text(QString("You earn %1 experience.").arg(velmo::shared::formatNumberWithSeparators(experience))));
     while (player.experience >= TPlayer::experienceOfLevel(player.level + 1)) {
         player.setLevel(player.level + 1);
         player.tell(ETextMode::Event, QString("You have reached level %1.").arg(player.level));

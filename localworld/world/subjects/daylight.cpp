@@ -12,8 +12,8 @@ struct THourOfLight {
 /// Each holds from its hour on; the client fades from one to the next. Names take the light of their place, so the
 /// nights have a bright moon.
 constexpr THourOfLight Day[] = {
-    {0, {185, 131}},  {5, {195, 130}},  {6, {210, 208}},  {7, {255, 215}},
-    {19, {210, 207}}, {20, {195, 130}}, {21, {185, 131}},
+    {0, {200, 131}},  {5, {205, 130}},  {6, {210, 208}},  {7, {255, 215}},
+    {19, {210, 207}}, {20, {205, 130}}, {21, {200, 131}},
 };
 
 TLight daylight(const TWorld& world)
@@ -39,7 +39,7 @@ TObjects findLampposts(TWorld& world)
 {
     static const auto fields = world.scenery.map.fieldsWith(world.scenery.type("lamppost").id);
     TObjects lampposts;
-    for (const shared::TCoordinate& field : fields)
+    for (const velmo::shared::TCoordinate& field : fields)
         lampposts.push_back(world.fields[TPosition::of(field)].find("lamppost"));
     return lampposts;
 }

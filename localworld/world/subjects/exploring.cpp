@@ -152,8 +152,9 @@ void TExploring::donate(TPlayer& player, int regionId, qint64 gold)
     refuseUnless(accepted > 0, "They have all that they need.");
     pay(world, player, accepted);
     sum += accepted;
-    player.tell(ETextMode::Event,
-                QString("%1 thanks you for %2 gold.").arg(region->name, shared::formatNumberWithSeparators(accepted)));
+    player.tell(
+        ETextMode::Event,
+        QString("%1 thanks you for %2 gold.").arg(region->name, velmo::shared::formatNumberWithSeparators(accepted)));
     if (sum == WantedDonation)
         world.after(HourOfLuck, [&sum] { sum = 0; });
 }

@@ -68,9 +68,9 @@ void tellOfDamage(TWorld& world, const TCreature& victim, const TCreature* attac
         const ETextMode mode = isVictim     ? ETextMode::DamageReceived
                                : isAttacker ? ETextMode::DamageDealt
                                             : ETextMode::DamageOfOthers;
-        QString text =
-            QString("%1 %2 damage")
-                .arg(isVictim ? "You take" : victim.called() + " takes", shared::formatNumberWithSeparators(damage));
+        QString text = QString("%1 %2 damage")
+                           .arg(isVictim ? "You take" : victim.called() + " takes",
+                                velmo::shared::formatNumberWithSeparators(damage));
         if (attacker)
             text += " from " + (isAttacker ? "you" : attacker->called());
         text[0] = text[0].toUpper();
@@ -350,7 +350,7 @@ void heal(TWorld& world, TCreature& creature, int points)
         out.position(creature.position).u32(points).u8(Green);
         spectator->send(out.text(QString("%1 %2 hit point%3.")
                                      .arg(isOwn ? "You regain" : creature.name + " regains",
-                                          shared::formatNumberWithSeparators(points), points == 1 ? "" : "s")));
+                                          velmo::shared::formatNumberWithSeparators(points), points == 1 ? "" : "s")));
     }
 }
 
@@ -365,7 +365,7 @@ void restoreMana(TPlayer& player, int points)
                         .position(player.position)
                         .u32(points)
                         .u8(Blue)
-                        .text(QString("You regain %1 mana.").arg(shared::formatNumberWithSeparators(points))));
+                        .text(QString("You regain %1 mana.").arg(velmo::shared::formatNumberWithSeparators(points))));
 }
 
 void addFight(TWorld& world)

@@ -1,5 +1,3 @@
-#include "world/subjects/people.h"
-
 #include "shared/numbers.h"
 #include "world/subjects/blessings.h"
 #include "world/subjects/fight.h"
@@ -18,7 +16,7 @@ constexpr int TalkingRange = 4;
 
 void answer(TWorld& world, TCreature& person, TPlayer& player, QString text)
 {
-    text.replace("%2", shared::formatNumberWithSeparators(player.bankBalance)).replace("%1", player.name);
+    text.replace("%2", velmo::shared::formatNumberWithSeparators(player.bankBalance)).replace("%1", player.name);
     world.turn(person, facingAlong(player.position - person.position));
     player.send(statement(world, person, ETextMode::FromPerson).position(person.position).text(text));
 }

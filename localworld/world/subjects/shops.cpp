@@ -96,9 +96,10 @@ void buy(TRequest& request)
         giveInBackpacks(world, player, *ware.type, pieces);
     else
         give(world, player, *ware.type, pieces);
-    player.tell(ETextMode::Trade, QString("You buy %1 x %2 for %3 %4.")
-                                      .arg(QString::number(pieces), ware.type->name,
-                                           shared::formatNumberWithSeparators(price), isForTokens ? "tokens" : "gold"));
+    player.tell(ETextMode::Trade,
+                QString("You buy %1 x %2 for %3 %4.")
+                    .arg(QString::number(pieces), ware.type->name, velmo::shared::formatNumberWithSeparators(price),
+                         isForTokens ? "tokens" : "gold"));
 }
 
 void sell(TRequest& request)
@@ -117,7 +118,7 @@ void sell(TRequest& request)
     earn(request.world, player, pieces * ware.pays);
     player.tell(ETextMode::Trade, QString("You sell %1 x %2 for %3 gold.")
                                       .arg(QString::number(pieces), ware.type->name,
-                                           shared::formatNumberWithSeparators(pieces * ware.pays)));
+                                           velmo::shared::formatNumberWithSeparators(pieces * ware.pays)));
 }
 
 void reportGoods(TWorld& world, TPlayer& player)

@@ -59,7 +59,7 @@ QString captionOf(ESkillType type, std::span<const TCaption> captions)
 QString skillsWidgetEntryCaption(ESkillType type)
 {
     if (type == Experience)
-        return ::shared::joinWithListSeparator({qtTrId("experience"), qtTrId("experience_short")});
+        return shared::joinWithListSeparator({qtTrId("experience"), qtTrId("experience_short")});
     return captionOf(type, RowCaptions);
 }
 

@@ -10,7 +10,7 @@
 namespace velmo::game {
 
 using namespace std::chrono_literals;
-using ::shared::formatNumberWithSeparators;
+using shared::formatNumberWithSeparators;
 using std::chrono::minutes;
 using std::chrono::seconds;
 using TValues = TSkillsWidgetEntryValues;
@@ -26,12 +26,12 @@ constexpr int UsualGainRate = 100;
 
 QString clockFace(seconds time)
 {
-    return ::shared::formatHoursMinutes(time.count());
+    return shared::formatHoursMinutes(time.count());
 }
 
 QString worded(minutes time)
 {
-    return ::shared::formatHoursAndMinutes(int(time.count()));
+    return shared::formatHoursAndMinutes(int(time.count()));
 }
 
 TValues supplyValues(int current, int maximum, ESkillType type)
@@ -75,7 +75,7 @@ TValues staminaValues(minutes stamina)
 TValues playtimeValues(seconds time, const QString& tooltip)
 {
     const QString value = clockFace(time + 30s);
-    return {value, tooltip.arg(value, ::shared::formatDurationShort(time.count()))};
+    return {value, tooltip.arg(value, shared::formatDurationShort(time.count()))};
 }
 
 /// A chance and its amount share a tooltip.

@@ -39,8 +39,8 @@ QString TAboutDialogController::clientType() const
 
 QString TAboutDialogController::operatingSystemName() const
 {
-    using enum ::shared::EOperatingSystem;
-    switch (::shared::currentOperatingSystem()) {
+    using enum shared::EOperatingSystem;
+    switch (shared::currentOperatingSystem()) {
     case Windows:
         return qtTrId("aboutdialog_windows");
     case MacOS:
@@ -55,7 +55,7 @@ QString TAboutDialogController::operatingSystemName() const
 
 QString TAboutDialogController::velmoVersion() const
 {
-    return ::shared::fullClientVersion();
+    return shared::fullClientVersion();
 }
 
 QString TAboutDialogController::copyrightPeriod() const

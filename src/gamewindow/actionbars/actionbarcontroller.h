@@ -75,7 +75,7 @@ private:
     std::shared_ptr<game::IGameSession> session;
     /// Empty without a session.
     std::unique_ptr<TActionButtonUpdater> updater;
-    ::shared::TQtConnectionManager sessionConnections;
+    shared::TQtConnectionManager sessionConnections;
     bool gameLoginDone = false;
     /// Gathers the names that are missing into one request.
     QTimer objectInfoRequestTimer;

@@ -3,7 +3,7 @@
 #include "analysers/progressstorage.h"
 #include "gamewindow/analysers/analyserwidgetcontrollerbase.h"
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "appearances/appearanceinstancespriteinfo.h"
-#include "shared/namespaces.h"
 #include "shared/qmlsupport/orderedvectorabstractlistmodel.h"
 
 #include <QUuid>

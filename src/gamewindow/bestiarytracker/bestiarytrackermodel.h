@@ -8,8 +8,7 @@
 namespace velmo::gamewindow {
 
 /// The tracked races with what the player needs to compare them.
-class TBestiaryTrackerModel
-    : public ::shared::TPartialUpdateVectorAbstractListModel<cyclopedia::TBestiaryTrackerEntry> {
+class TBestiaryTrackerModel : public shared::TPartialUpdateVectorAbstractListModel<cyclopedia::TBestiaryTrackerEntry> {
     Q_OBJECT
 
 public:

@@ -6,7 +6,6 @@
 #include "gamewindow/chat/openchatchanneldialogcontroller.h"
 #include "gamewindow/entertextdialogcontrollers.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::chat {

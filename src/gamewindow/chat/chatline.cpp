@@ -34,14 +34,14 @@ QString prefixOf(const chat::TChatEntry& entry, TChatLineFormat format)
 QString formatChatLine(const chat::TChatEntry& entry, TChatLineFormat format)
 {
     QString text = entry.text.toHtmlEscaped();
-    ::shared::convertNewlinesToHtmlBreaks(text);
+    shared::convertNewlinesToHtmlBreaks(text);
     if (entry.type == EChatEntryType::SpeakerText)
-        ::shared::convertLinkMarkup(text, chat::KeywordColor);
+        shared::convertLinkMarkup(text, chat::KeywordColor);
     else if (entry.type == EChatEntryType::ColorMarkupText)
-        ::shared::convertColorMarkup(text);
+        shared::convertColorMarkup(text);
 
     return QString(chat::chatParagraphBegin).arg(HangingIndent) +
-           ::shared::coloredLabel(entry.color, prefixOf(entry, format).toHtmlEscaped() + text) + chat::chatParagraphEnd;
+           shared::coloredLabel(entry.color, prefixOf(entry, format).toHtmlEscaped() + text) + chat::chatParagraphEnd;
 }
 
 QString plainTextOfChatLine(const QString& richText)

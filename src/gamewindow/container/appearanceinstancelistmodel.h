@@ -1,7 +1,6 @@
 #pragma once
 
 #include "container/containertypes.h"
-#include "shared/namespaces.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 #include "shared/qtconnectionmanager.h"
 

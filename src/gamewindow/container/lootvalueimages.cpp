@@ -2,7 +2,6 @@
 
 #include "config/clientoptions.h"
 #include "cyclopedia/itempricestorage.h"
-#include "shared/namespaces.h"
 #include "shared/qmlsupport/imageurls.h"
 
 namespace velmo::gamewindow {

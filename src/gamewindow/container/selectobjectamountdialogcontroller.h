@@ -2,7 +2,6 @@
 
 #include "container/qmlitemslotdata.h"
 #include "gamewindow/sessiondialog.h"
-#include "shared/namespaces.h"
 
 #include <memory>
 

@@ -13,7 +13,7 @@ using namespace cyclopedia;
 
 QString TQmlAchievement::unlockDateString() const
 {
-    return achievement.unlockTime == 0 ? QString() : ::shared::formatDate(achievement.unlockTime);
+    return achievement.unlockTime == 0 ? QString() : shared::formatDate(achievement.unlockTime);
 }
 
 void TAchievementInfoController::setGameSession(const std::shared_ptr<game::IGameSession>& session)

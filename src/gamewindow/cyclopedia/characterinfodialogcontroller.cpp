@@ -378,7 +378,7 @@ void T::buildInspection()
 
 void T::openStoreWithXpBoostCategory()
 {
-    ::shared::callGuarded(this, [this] {
+    shared::callGuarded(this, [this] {
         emit publishGameAction(makeOpenXpBoostsAction());
         emit publishGameAction(
             input::makeGameAction<input::TGameActionSimple>(input::EGameActionType::CloseCyclopedia));
@@ -393,7 +393,7 @@ void T::openBlessingsDialog()
 
 void T::openItemInformation(int TypeID)
 {
-    ::shared::callGuarded(this, [&] {
+    shared::callGuarded(this, [&] {
         emit publishGameAction(input::makeGameAction<input::TGameActionOpenCyclopedia>(
             input::payload::TCyclopediaPage{.typeId = quint16(TypeID)}));
     });

@@ -175,7 +175,7 @@ private:
     /// Empty without a session.
     std::shared_ptr<cyclopedia::TCharacterInfoStorage> storage;
     std::shared_ptr<const game::IPremiumStatusProvider> premiumStatus;
-    ::shared::TQtConnectionManager connections;
+    shared::TQtConnectionManager connections;
     ECategory currentCategory = ECategory::Inspection;
     quint32 characterId = 0;
 

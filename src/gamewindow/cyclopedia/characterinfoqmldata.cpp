@@ -12,22 +12,22 @@ using namespace cyclopedia;
 
 QColor TCharacterBaseQmlInfo::headColor() const
 {
-    return ::shared::outfitColorFromIndex(data.outfit.headColor);
+    return shared::outfitColorFromIndex(data.outfit.headColor);
 }
 
 QColor TCharacterBaseQmlInfo::torsoColor() const
 {
-    return ::shared::outfitColorFromIndex(data.outfit.torsoColor);
+    return shared::outfitColorFromIndex(data.outfit.torsoColor);
 }
 
 QColor TCharacterBaseQmlInfo::legsColor() const
 {
-    return ::shared::outfitColorFromIndex(data.outfit.legsColor);
+    return shared::outfitColorFromIndex(data.outfit.legsColor);
 }
 
 QColor TCharacterBaseQmlInfo::detailColor() const
 {
-    return ::shared::outfitColorFromIndex(data.outfit.detailColor);
+    return shared::outfitColorFromIndex(data.outfit.detailColor);
 }
 
 QHash<int, QByteArray> TAccountBadgesModel::roleNames() const
@@ -72,7 +72,7 @@ TCombatStatsQmlData::TCombatStatsQmlData(std::shared_ptr<const TCombatPlayerStat
 
 QString TCombatStatsQmlData::number(quint32 value)
 {
-    return ::shared::formatNumberWithSeparators(value);
+    return shared::formatNumberWithSeparators(value);
 }
 
 QUrl TCombatStatsQmlData::attackTypeImageSource() const
@@ -117,12 +117,12 @@ QList<QObject*> TCombatStatsQmlData::damageReductions() const
 
 QString TDeathQmlData::timestamp() const
 {
-    return ::shared::formatDateTime(death.time, true);
+    return shared::formatDateTime(death.time, true);
 }
 
 QString TKillQmlData::timestamp() const
 {
-    return ::shared::formatDateTime(kill.time, true);
+    return shared::formatDateTime(kill.time, true);
 }
 
 QString TKillQmlData::unjustified() const
@@ -179,12 +179,12 @@ TStorePurchasesQmlData::TStorePurchasesQmlData(const std::shared_ptr<const TStor
 
 QString TStorePurchasesQmlData::remainingStoreXpBoost() const
 {
-    return ::shared::formatHoursMinutes(data->remainingStoreXpBoost);
+    return shared::formatHoursMinutes(data->remainingStoreXpBoost);
 }
 
 QString TStorePurchasesQmlData::remainingDailyRewardXpBoost() const
 {
-    return ::shared::formatHoursMinutes(data->remainingDailyRewardXpBoost);
+    return shared::formatHoursMinutes(data->remainingDailyRewardXpBoost);
 }
 
 }

@@ -19,8 +19,8 @@ constexpr int HighlightMilliseconds = 10 * 60 * 1000;
 
 TCyclopediaButtonController::TCyclopediaButtonController() : highlight(HighlightMilliseconds)
 {
-    connect(&highlight, &::shared::THighlightTimer::changed, this, &T::changed);
-    connect(&highlight, &::shared::THighlightTimer::timeout, this, &T::onHighlightCyclopediaButtonEnds);
+    connect(&highlight, &shared::THighlightTimer::changed, this, &T::changed);
+    connect(&highlight, &shared::THighlightTimer::timeout, this, &T::onHighlightCyclopediaButtonEnds);
 }
 
 void TCyclopediaButtonController::connectToGameSession(const std::shared_ptr<game::IGameSession>& session)

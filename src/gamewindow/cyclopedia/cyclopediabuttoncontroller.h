@@ -3,7 +3,6 @@
 #include "cyclopedia/cyclopediatypes.h"
 #include "gamewindow/barbuttoncontroller.h"
 #include "input/gameactionpayloads.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 #include "shared/time/highlighttimer.h"
 
@@ -32,10 +31,10 @@ public slots:
 private:
     void callTo(const input::payload::TCyclopediaPage& page);
 
-    ::shared::THighlightTimer highlight;
+    shared::THighlightTimer highlight;
     /// Where a click leads.
     input::payload::TCyclopediaPage newPage;
-    ::shared::TQtConnectionManager sessionConnections;
+    shared::TQtConnectionManager sessionConnections;
 };
 
 }

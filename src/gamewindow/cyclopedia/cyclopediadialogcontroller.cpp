@@ -111,13 +111,13 @@ ICyclopediaDialogTab* TCyclopediaDialogController::tabAt(DialogTab tab) const
 
 QString TCyclopediaDialogController::bankGoldBalanceString() const
 {
-    return gameSession ? ::shared::formatNumberWithSeparators(gameSession->getPlayerData()->bankGoldBalance())
+    return gameSession ? shared::formatNumberWithSeparators(gameSession->getPlayerData()->bankGoldBalance())
                        : qtTrId("dummy_unknown");
 }
 
 QString TCyclopediaDialogController::inventoryGoldBalanceString() const
 {
-    return gameSession ? ::shared::formatNumberWithSeparators(gameSession->getPlayerData()->inventoryGoldBalance())
+    return gameSession ? shared::formatNumberWithSeparators(gameSession->getPlayerData()->inventoryGoldBalance())
                        : qtTrId("dummy_unknown");
 }
 
@@ -128,13 +128,13 @@ qulonglong TCyclopediaDialogController::totalGoldBalance() const
 
 QString TCyclopediaDialogController::totalGoldBalanceString() const
 {
-    return gameSession ? ::shared::formatAbbreviatedNumberAlternatives(qint64(totalGoldBalance()))
+    return gameSession ? shared::formatAbbreviatedNumberAlternatives(qint64(totalGoldBalance()))
                        : qtTrId("dummy_unknown");
 }
 
 QString TCyclopediaDialogController::monsterBonusPointsString() const
 {
-    return gameSession ? ::shared::formatAbbreviatedNumberAlternatives(
+    return gameSession ? shared::formatAbbreviatedNumberAlternatives(
                              gameSession->getMonsterBonusEffectStorage()->getBonusPoints())
                        : QString();
 }

@@ -2,7 +2,6 @@
 
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/sessiondialog.h"
-#include "shared/namespaces.h"
 
 #include <array>
 #include <deque>

@@ -384,7 +384,7 @@ void T::donateMoneyForArea(int AreaID, int Value)
     request = TDonation{quint16(AreaID), quint64(Value)};
     ask(QT_TRID_NOOP("cyclopediamap_confirm_donate_caption"),
         qtTrId("cyclopediamap_confirm_donate_area")
-            .arg(map->getStaticMapData()->getAreaName(quint16(AreaID)), ::shared::formatNumberWithSeparators(Value)));
+            .arg(map->getStaticMapData()->getAreaName(quint16(AreaID)), shared::formatNumberWithSeparators(Value)));
 }
 
 void T::onConfirmDialogAccepted()

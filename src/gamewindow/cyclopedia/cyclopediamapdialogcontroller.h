@@ -138,7 +138,7 @@ private:
     std::shared_ptr<cyclopedia::TCyclopediaMapStorage> map;
     std::shared_ptr<TConfiguration> configuration;
     std::shared_ptr<worldmap::TAmbientLightStorage> ambientLight;
-    ::shared::TQtConnectionManager sessionConnections;
+    shared::TQtConnectionManager sessionConnections;
 
     QPointer<qmlcomponents::TMinimapRendererQuickItem> mapItem;
     std::variant<std::monostate, TArea, TSubArea, worldmap::TWorldMapCoordinate> selection;

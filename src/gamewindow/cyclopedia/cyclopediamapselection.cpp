@@ -69,7 +69,7 @@ TCyclopediaCreatureOccurrencesData TCyclopediaMapSelectionReader::collectCreatur
     for (const TMapCreatureOccurrence& creature : map.getCreatureOccurrences(subAreaId)) {
         const bool isKnown = map.isRaceKnown(creature.raceId);
         const QString name =
-            isKnown ? ::shared::capitalizeWords(cyclopedia::findStaticMonsterInformation(creature.raceId).name)
+            isKnown ? shared::capitalizeWords(cyclopedia::findStaticMonsterInformation(creature.raceId).name)
                     : qtTrId("monsters_unknown_name");
         data.creatures[creature.kind].push_back({creature.raceId, name, !isKnown});
     }
@@ -93,12 +93,12 @@ void TCyclopediaMapSelectionInfoArea::update(const TCyclopediaMapAreaSelectionDa
 
 QString TCyclopediaMapSelectionInfoArea::areaDonationString() const
 {
-    return ::shared::formatNumberWithSeparators(qint64(area.donation.amount));
+    return shared::formatNumberWithSeparators(qint64(area.donation.amount));
 }
 
 QString TCyclopediaMapSelectionInfoArea::areaDonationThreshold() const
 {
-    return ::shared::formatNumberWithSeparators(qint64(area.donationThreshold));
+    return shared::formatNumberWithSeparators(qint64(area.donationThreshold));
 }
 
 double TCyclopediaMapSelectionInfoArea::percentUnlockedImprovedRespawn() const

@@ -67,7 +67,7 @@ constexpr TResultTexts ResultTexts[] = {
 
 QDateTime serverSaveOf(const QDateTime& date)
 {
-    return {date.toTimeZone(::shared::serverTimeZone()).date(), ::shared::ServerSaveTime, ::shared::serverTimeZone()};
+    return {date.toTimeZone(shared::serverTimeZone()).date(), shared::ServerSaveTime, shared::serverTimeZone()};
 }
 
 }
@@ -323,7 +323,7 @@ void T::showOnCyclopediaMap()
 
 QDateTime T::getLastServerSave()
 {
-    return ::shared::lastServerSaveDateTime();
+    return shared::lastServerSaveDateTime();
 }
 
 QDateTime T::getIn30DaysServerSave()
@@ -362,7 +362,7 @@ void T::onActionBidClicked(qint64 Limit)
 {
     const quint32 rent = houses.getHousesModel().rentOf(findCurrentHouse());
     ask({.action = EHouseAction::Bid, .amount = Limit}, QT_TRID_NOOP("houses_action_confirm_bid_message"),
-        ::shared::formatNumberWithSeparators(Limit),
+        shared::formatNumberWithSeparators(Limit),
         qmlcomponents::TTextHelperQmlService().formatNumberWithThousandSeparatorsShortestShortcut(rent));
 }
 
@@ -378,7 +378,7 @@ void T::onActionTransferClicked(const QDateTime& Date, const QString& NewOwner, 
     const auto time = quint32(serverSaveOf(Date).toSecsSinceEpoch());
     ask({.action = EHouseAction::Transfer, .amount = Price, .time = time, .newOwner = NewOwner},
         QT_TRID_NOOP("houses_action_confirm_transfer_message"), NewOwner, formatHouseDate(time),
-        ::shared::formatNumberWithSeparators(Price));
+        shared::formatNumberWithSeparators(Price));
 }
 
 void T::onActionCancelMoveOutClicked()
@@ -401,7 +401,7 @@ void T::onActionAcceptTransferClicked()
     const auto transfer = house.transfer.value_or(THouseTransferInformation());
     ask({.action = EHouseAction::AcceptTransfer}, QT_TRID_NOOP("houses_action_confirm_accept_transfer_message"),
         house.rental ? house.rental->renterName : QString(), formatHouseDate(transfer.time),
-        ::shared::formatNumberWithSeparators(transfer.price));
+        shared::formatNumberWithSeparators(transfer.price));
 }
 
 void T::onActionRejectTransferClicked()

@@ -141,7 +141,7 @@ private:
     std::shared_ptr<cyclopedia::THousesStorage> storage;
     std::shared_ptr<cyclopedia::TCyclopediaProtocolMessageHandler> handler;
     std::shared_ptr<worldmap::TAmbientLightStorage> ambientLight;
-    ::shared::TQtConnectionManager sessionConnections;
+    shared::TQtConnectionManager sessionConnections;
 
     QStringList towns;
     THouseID currentHouse = 0;

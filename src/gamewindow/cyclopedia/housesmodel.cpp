@@ -41,8 +41,8 @@ const THouseMoveOutInformation& moveOutOf(const THouseInformation& house)
 /// With a shorter form for narrow places.
 QString dateTexts(quint32 time)
 {
-    return formatHouseDate(time) + ::shared::ListSeparator +
-           ::shared::formatServerDateTimeShort(QDateTime::fromSecsSinceEpoch(time));
+    return formatHouseDate(time) + shared::ListSeparator +
+           shared::formatServerDateTimeShort(QDateTime::fromSecsSinceEpoch(time));
 }
 
 struct THouseRole {
@@ -75,7 +75,7 @@ constexpr THouseRole Roles[] = {
     {T::TimeUntilAuctionEnd, "timeUntilAuctionEnd",
      [](THouse house, TModel) -> QVariant { return int(auctionOf(house).timeUntilEnd); }},
     {T::TimeUntilAuctionEndString, "timeUntilAuctionEndString",
-     [](THouse house, TModel) -> QVariant { return ::shared::formatDurationShort(auctionOf(house).timeUntilEnd); }},
+     [](THouse house, TModel) -> QVariant { return shared::formatDurationShort(auctionOf(house).timeUntilEnd); }},
     {T::AuctionEndString, "auctionEndString",
      [](THouse house, TModel) -> QVariant { return formatHouseDate(auctionOf(house).end); }},
     {T::AuctionEndStringMulti, "auctionEndStringMulti",
@@ -194,7 +194,7 @@ QString formatHouseAmount(int count)
 
 QString formatHouseDate(quint32 time)
 {
-    return ::shared::formatServerDateTime(QDateTime::fromSecsSinceEpoch(time));
+    return shared::formatServerDateTime(QDateTime::fromSecsSinceEpoch(time));
 }
 
 quint32 THousesModel::rentOf(const THouseInformation& house) const

@@ -20,7 +20,7 @@ QString formatHouseAmount(int count);
 QString formatHouseDate(quint32 time);
 
 /// The houses as the encyclopedia's page reads them, mostly as texts.
-class THousesModel : public ::shared::TSimpleVectorAbstractListModel<cyclopedia::THouseInformation> {
+class THousesModel : public shared::TSimpleVectorAbstractListModel<cyclopedia::THouseInformation> {
     Q_OBJECT
 
 public:

@@ -24,7 +24,7 @@ namespace velmo::gamewindow {
 
 using namespace input;
 using appearances::TNpcTradeData;
-using ::shared::formatNumberWithSeparators;
+using shared::formatNumberWithSeparators;
 using T = TItemInfoDialogController;
 
 namespace {
@@ -41,7 +41,7 @@ QString currencyName(const TNpcTradeData& trader, const appearances::TAppearance
     const auto* const typeId = std::get_if<quint16>(&*trader.currency);
     const auto* const type = typeId ? types.findObjectType(*typeId) : nullptr;
     return qtTrId("iteminfo_npcdata_other_currency")
-        .arg(typeId ? ::shared::capitalizeWords(type ? type->name : QString()) : std::get<QString>(*trader.currency));
+        .arg(typeId ? shared::capitalizeWords(type ? type->name : QString()) : std::get<QString>(*trader.currency));
 }
 
 /// The best price first; equal ones by place and name. Nobody is listed who doesn't trade the thing this way.
@@ -228,7 +228,7 @@ void TItemInfoDialogController::setSelectedItem(quint16 typeId)
 QString TItemInfoDialogController::selectedItemName() const
 {
     const auto* const type = appearancesManager->findObjectType(selectedItem);
-    return type ? ::shared::capitalizeWords(type->name) : QString();
+    return type ? shared::capitalizeWords(type->name) : QString();
 }
 
 // What the server tells

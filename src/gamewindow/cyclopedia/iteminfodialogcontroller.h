@@ -127,7 +127,7 @@ private:
     std::shared_ptr<game::IGameSession> session;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTime;
     /// While the tab is shown.
-    ::shared::TQtConnectionManager connections;
+    shared::TQtConnectionManager connections;
 
     /// Wherever the player wanders in the list, only where he stays is asked for.
     QTimer inspectTimer;

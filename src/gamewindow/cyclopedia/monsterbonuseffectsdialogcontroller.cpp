@@ -20,7 +20,7 @@ namespace velmo::gamewindow {
 
 using namespace cyclopedia;
 using namespace input;
-using ::shared::formatNumberWithSeparators;
+using shared::formatNumberWithSeparators;
 using store::TStoreOpenParameters;
 using T = TMonsterBonusEffectsDialogController;
 
@@ -45,7 +45,7 @@ QString TQmlMonsterBonusEffect::imageSource() const
 
 QString TQmlMonsterBonusEffect::resourceCostString() const
 {
-    return ::shared::formatAbbreviatedNumberAlternatives(effect.isUnlocked ? effect.removalCost : effect.unlockCost);
+    return shared::formatAbbreviatedNumberAlternatives(effect.isUnlocked ? effect.removalCost : effect.unlockCost);
 }
 
 TMonsterBonusEffectsDialogController::TMonsterBonusEffectsDialogController(const TCyclopediaServices& services)

@@ -3,7 +3,6 @@
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/cyclopedia/qmlmonsters.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::gamewindow {
@@ -165,8 +164,8 @@ private:
 
     std::shared_ptr<game::IGameSession> session;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTime;
-    ::shared::TQtConnectionManager sessionConnections;
-    ::shared::TQtConnectionManager premiumConnections;
+    shared::TQtConnectionManager sessionConnections;
+    shared::TQtConnectionManager premiumConnections;
 
     // Children of the controller.
     std::vector<TQmlMonsterBonusEffect*> effects;

@@ -384,7 +384,7 @@ void TMonsterDialogController::requestUnassignBonusEffect()
     const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(selectedBonusEffect);
     confirm(UnassignBonusEffect, qtTrId("monsters_confirm_unassign_charm_caption"),
             qtTrId("monsters_confirm_unassign_charm")
-                .arg(effect.name, ::shared::formatNumberWithSeparators(effect.removalCost)));
+                .arg(effect.name, shared::formatNumberWithSeparators(effect.removalCost)));
 }
 
 void TMonsterDialogController::confirm(EConfirmation question, const QString& caption, const QString& text)

@@ -3,7 +3,6 @@
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/cyclopedia/qmlmonsters.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::config {
@@ -123,7 +122,7 @@ private:
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<game::IGameSession> session;
-    ::shared::TQtConnectionManager sessionConnections;
+    shared::TQtConnectionManager sessionConnections;
     TMessageDialogController confirmDialog;
     EConfirmation pendingConfirmation{};
 

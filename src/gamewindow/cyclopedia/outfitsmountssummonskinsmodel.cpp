@@ -99,7 +99,7 @@ QColor TProxy::colorOf(quint8 appearances::TOutfitConfiguration::*part) const
 {
     if (typeFilter == SummonSkins)
         return Qt::black;
-    return ::shared::outfitColorFromIndex((typeFilter == Mounts ? mountColors : outfitColors).*part);
+    return shared::outfitColorFromIndex((typeFilter == Mounts ? mountColors : outfitColors).*part);
 }
 
 }

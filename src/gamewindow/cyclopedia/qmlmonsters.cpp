@@ -12,7 +12,7 @@
 namespace velmo::gamewindow {
 
 using namespace cyclopedia;
-using ::shared::formatNumberWithSeparators;
+using shared::formatNumberWithSeparators;
 
 namespace {
 

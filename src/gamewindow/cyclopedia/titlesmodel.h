@@ -1,7 +1,6 @@
 #pragma once
 
 #include "cyclopedia/characterinforecords.h"
-#include "shared/namespaces.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 
 #include <memory>

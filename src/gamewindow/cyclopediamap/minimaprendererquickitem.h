@@ -99,7 +99,7 @@ private:
     TWorldMapCameraQmlType camera{renderInfos.getCamera()};
     minimap::TMinimapRendererScenegraphDrawCommandProvider drawCommands{renderInfos};
     std::shared_ptr<TConfiguration> configuration;
-    ::shared::TQtConnectionManager sessionConnections;
+    shared::TQtConnectionManager sessionConnections;
     std::unique_ptr<QQmlComponent> captionTemplate;
     std::map<cyclopedia::TAreaData, std::unique_ptr<TAreaCaptionController>> captions;
     bool showAreaCaptions = true;

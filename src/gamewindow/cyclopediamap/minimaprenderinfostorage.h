@@ -76,8 +76,8 @@ private:
     std::shared_ptr<cyclopedia::TCyclopediaMapStaticDataStorage> staticData;
     std::shared_ptr<cyclopedia::TCyclopediaMapStorage> mapStorage;
     const sprites::TResourceSpritesManager* resourceSprites = nullptr;
-    ::shared::TQtConnectionManager staticDataConnections;
-    ::shared::TQtConnectionManager mapStorageConnections;
+    shared::TQtConnectionManager staticDataConnections;
+    shared::TQtConnectionManager mapStorageConnections;
 
     TShownMarks shownMarks;
     cyclopedia::EMapTileKind tileType = cyclopedia::EMapTileKind::Satellite;

@@ -7,7 +7,7 @@
 
 #include <QTimer>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::dailyreward {

@@ -3,7 +3,6 @@
 #include "appearances/objectcategory.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
-#include "shared/namespaces.h"
 
 #include <memory>
 #include <vector>

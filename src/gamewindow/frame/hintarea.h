@@ -1,13 +1,12 @@
 #pragma once
 
 #include "gamewindow/frame/hints.h"
-#include "shared/namespaces.h"
 
 #include <memory>
 #include <QObject>
 #include <QUrl>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 class TDownloadPool;
 }

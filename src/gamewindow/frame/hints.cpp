@@ -1,6 +1,5 @@
 #include "gamewindow/frame/hints.h"
 
-#include "shared/namespaces.h"
 #include "shared/text/texts.h"
 
 #include <QDebug>

@@ -53,13 +53,13 @@ QVariant TAccountCharactersModel::dataForEntry(const TAccountCharacterListEntry&
     case OutfitID:
         return character.outfitID;
     case HeadColor:
-        return ::shared::outfitColorFromIndex(character.outfit.headColor);
+        return shared::outfitColorFromIndex(character.outfit.headColor);
     case TorsoColor:
-        return ::shared::outfitColorFromIndex(character.outfit.torsoColor);
+        return shared::outfitColorFromIndex(character.outfit.torsoColor);
     case LegsColor:
-        return ::shared::outfitColorFromIndex(character.outfit.legsColor);
+        return shared::outfitColorFromIndex(character.outfit.legsColor);
     case DetailColor:
-        return ::shared::outfitColorFromIndex(character.outfit.detailColor);
+        return shared::outfitColorFromIndex(character.outfit.detailColor);
     case Addon1:
         return character.outfit.firstAddOn;
     case Addon2:
@@ -129,7 +129,7 @@ const TAccountSearchResult& T::result() const
 
 QString T::lastGameLogin() const
 {
-    return storage ? ::shared::formatDate(result().lastGameLogin) : qtTrId("dummy_unknown");
+    return storage ? shared::formatDate(result().lastGameLogin) : qtTrId("dummy_unknown");
 }
 
 void T::onResultsReceived()

@@ -68,7 +68,7 @@ void TFriendsConfigurationPageController::setFriendGroupSetting(int FriendGroupI
                                                                 bool ShowAccountInfo, bool AllowInspect)
 {
     if (handler)
-        ::shared::callGuarded(this, [&] {
+        shared::callGuarded(this, [&] {
             handler->setFriendGroupSettings(
                 {EFriendGroup(FriendGroupID), ShowCharacterInfo, ShowAccountInfo, AllowInspect});
         });

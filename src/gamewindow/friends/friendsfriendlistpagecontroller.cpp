@@ -50,13 +50,13 @@ QVariant TFriendListModel::dataForEntry(const TFriendEntry& entry, int role) con
     case OutfitID:
         return entry.outfitID;
     case OutfitHeadColor:
-        return ::shared::outfitColorFromIndex(entry.outfit.headColor);
+        return shared::outfitColorFromIndex(entry.outfit.headColor);
     case OutfitTorsoColor:
-        return ::shared::outfitColorFromIndex(entry.outfit.torsoColor);
+        return shared::outfitColorFromIndex(entry.outfit.torsoColor);
     case OutfitLegsColor:
-        return ::shared::outfitColorFromIndex(entry.outfit.legsColor);
+        return shared::outfitColorFromIndex(entry.outfit.legsColor);
     case OutfitDetailColor:
-        return ::shared::outfitColorFromIndex(entry.outfit.detailColor);
+        return shared::outfitColorFromIndex(entry.outfit.detailColor);
     case OutfitFirstAddOn:
         return entry.outfit.firstAddOn;
     case OutfitSecondAddOn:
@@ -159,7 +159,7 @@ void T::showAccountDetails(int AccountIDRaw)
 {
     if (!handler)
         return;
-    ::shared::callGuarded(this, [&] {
+    shared::callGuarded(this, [&] {
         emit publishGameAction(
             input::makeGameAction<input::TGameActionFriendsDialogSearchAccount>(nameOf(quint32(AccountIDRaw))));
     });

@@ -25,7 +25,7 @@ QVariant TInviteListModel::dataForEntry(const TInviteListEntry& invite, int role
     case InviterName:
         return invite.inviterName;
     case InviteDate:
-        return ::shared::formatDateTime(invite.inviteDate, true);
+        return shared::formatDateTime(invite.inviteDate, true);
     case IsTournamentWinner:
         return invite.isTournamentWinner;
     }
@@ -45,7 +45,7 @@ QVariant TBlacklistModel::dataForEntry(const TBlacklistEntry& entry, int role) c
     case MaincharName:
         return entry.characterName;
     case BlacklistDate:
-        return ::shared::formatDateTime(entry.blacklistDate, true);
+        return shared::formatDateTime(entry.blacklistDate, true);
     }
     return {};
 }

@@ -4,7 +4,6 @@
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/idialogtabpage.h"
 #include "input/gameaction.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::gamewindow {

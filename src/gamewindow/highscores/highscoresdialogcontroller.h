@@ -8,7 +8,7 @@
 
 #include <set>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::game {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "input/gameaction.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <QObject>

@@ -69,8 +69,8 @@ void TInspectDialogControllerBase::showEntries(TEntries newEntries)
 
 void TInspectDialogControllerBase::copyToClipboard(const QString& text)
 {
-    ::shared::callGuarded(this,
-                          [&] { emit publishGameAction(makeGameAction<TGameActionCopyTrustedTextToClipboard>(text)); });
+    shared::callGuarded(this,
+                        [&] { emit publishGameAction(makeGameAction<TGameActionCopyTrustedTextToClipboard>(text)); });
 }
 
 void TInspectDialogControllerBase::clearInspectObjectList()
@@ -176,7 +176,7 @@ void TInspectPlayerDialogController::showDialog(const std::vector<TInspectObject
 
 void TInspectPlayerDialogController::openCharacterInfoClicked()
 {
-    ::shared::callGuarded(this, [this] {
+    shared::callGuarded(this, [this] {
         emit publishGameAction(
             makeGameAction<TGameActionOpenCyclopedia>(payload::TCyclopediaPage{.page = ECyclopediaPage::Character}));
     });

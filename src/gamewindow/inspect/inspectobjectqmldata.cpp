@@ -73,10 +73,10 @@ void TInspectObjectQMLData::describeLook(const std::shared_ptr<const appearances
     look = qmlcomponents::TObjectLook(instance);
     if (const auto* outfit = dynamic_cast<const appearances::TCustomizableOutfitAppearanceInstance*>(instance.get())) {
         const appearances::TOutfitConfiguration& worn = outfit->getOutfitConfiguration();
-        headColor = ::shared::outfitColorFromIndex(worn.headColor);
-        torsoColor = ::shared::outfitColorFromIndex(worn.torsoColor);
-        legsColor = ::shared::outfitColorFromIndex(worn.legsColor);
-        detailColor = ::shared::outfitColorFromIndex(worn.detailColor);
+        headColor = shared::outfitColorFromIndex(worn.headColor);
+        torsoColor = shared::outfitColorFromIndex(worn.torsoColor);
+        legsColor = shared::outfitColorFromIndex(worn.legsColor);
+        detailColor = shared::outfitColorFromIndex(worn.detailColor);
         firstAddOn = worn.firstAddOn;
         secondAddOn = worn.secondAddOn;
     }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "gamewindow/inventory/playerstateicons.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::creatures {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "config/sidebaroptionrecords.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <memory>

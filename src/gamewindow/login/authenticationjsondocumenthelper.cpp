@@ -3,7 +3,6 @@
 #include "authentication/gameserverloginrequestdata.h"
 #include "shared/colors.h"
 #include "shared/files/jsonvalidators.h"
-#include "shared/namespaces.h"
 
 #include <QJsonDocument>
 

@@ -8,11 +8,10 @@
 #include "gamewindow/login/surveyinvitationdialogcontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "input/gameaction.h"
-#include "shared/namespaces.h"
 
 #include <QStateMachine>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::assets {

@@ -1,7 +1,6 @@
 #include "gamewindow/login/characterinformationmodeldata.h"
 
 #include "shared/colors.h"
-#include "shared/namespaces.h"
 #include "shared/text/gametexts.h"
 
 namespace velmo::gamewindow {

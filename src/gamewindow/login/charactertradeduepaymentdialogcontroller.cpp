@@ -34,9 +34,9 @@ QVariant TDuePaymentModel::dataForEntry(const trade::TDuePaymentInformation& pay
     case CharacterName:
         return payment.characterName;
     case DueAmount:
-        return ::shared::formatNumberWithSeparators(payment.dueAmount);
+        return shared::formatNumberWithSeparators(payment.dueAmount);
     case DueDate:
-        return ::shared::formatDateTime(payment.dueTime, true);
+        return shared::formatDateTime(payment.dueTime, true);
     }
     return qtTrId("dummy_unknown");
 }

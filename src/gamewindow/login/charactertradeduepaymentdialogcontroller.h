@@ -10,7 +10,7 @@ class TClientOptions;
 
 namespace velmo::gamewindow {
 
-class TDuePaymentModel : public ::shared::TSimpleVectorAbstractListModel<trade::TDuePaymentInformation> {
+class TDuePaymentModel : public shared::TSimpleVectorAbstractListModel<trade::TDuePaymentInformation> {
 public:
     enum ERole { CharacterName = Qt::UserRole + 1, DueAmount, DueDate };
 

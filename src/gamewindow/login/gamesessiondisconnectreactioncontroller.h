@@ -4,7 +4,6 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "input/gameaction.h"
 #include "network/connectionstatus.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <QDeadlineTimer>

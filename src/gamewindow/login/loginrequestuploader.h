@@ -1,12 +1,11 @@
 #pragma once
 
 #include "gamewindow/login/logindata.h"
-#include "shared/namespaces.h"
 #include "shared/web/jsondocumentuploaderbase.h"
 
 #include <optional>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::config {

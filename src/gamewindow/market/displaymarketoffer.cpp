@@ -1,6 +1,5 @@
 #include "gamewindow/market/displaymarketoffer.h"
 
-#include "shared/namespaces.h"
 #include "shared/numbers.h"
 #include "shared/text/timetexts.h"
 

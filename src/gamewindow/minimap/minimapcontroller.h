@@ -88,7 +88,7 @@ private:
 
     std::shared_ptr<creatures::TCreature> player;
     std::shared_ptr<worldmap::TAmbientLightStorage> ambientLightStorage;
-    ::shared::TQtConnectionManager sessionConnections;
+    shared::TQtConnectionManager sessionConnections;
 
     QPoint mousePosition;
     /// What a drag has moved less than a field.

@@ -67,7 +67,7 @@ private:
     /// Of the world at the area's upper left. It is a whole one, so that the picture doesn't shimmer when it scrolls.
     QPointF firstPixel() const;
 
-    ::shared::TQtConnectionManager connections;
+    shared::TQtConnectionManager connections;
     std::shared_ptr<config::TSidebarOptions> sidebarOptions;
     worldmap::TWorldMapCoordinate position;
     worldmap::TWorldMapExtent extent{1, 1, 1};

@@ -3,11 +3,10 @@
 #include "gamewindow/dialogcontrollerbase.h"
 #include "input/gameaction.h"
 #include "news/eventschedule.h"
-#include "shared/namespaces.h"
 
 #include <map>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 

@@ -2,7 +2,6 @@
 
 #include "gamewindow/barbuttoncontroller.h"
 #include "news/newsdata.h"
-#include "shared/namespaces.h"
 #include "shared/time/highlighttimer.h"
 
 namespace velmo::news {

@@ -42,9 +42,9 @@ int indexOf(ENewsCategory category)
     return int(std::ranges::find(Categories, category, &TCategory::category) - Categories);
 }
 
-std::shared_ptr<::shared::TJsonDocumentHttpPostSender> newSender()
+std::shared_ptr<shared::TJsonDocumentHttpPostSender> newSender()
 {
-    return std::make_shared<::shared::TJsonDocumentHttpPostSender>();
+    return std::make_shared<shared::TJsonDocumentHttpPostSender>();
 }
 
 }

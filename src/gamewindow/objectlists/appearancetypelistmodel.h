@@ -1,7 +1,6 @@
 #pragma once
 
 #include "appearances/appearancetype.h"
-#include "shared/namespaces.h"
 #include "shared/qmlsupport/partialupdatevectorabstractlistmodel.h"
 #include "shared/qtconnectionmanager.h"
 

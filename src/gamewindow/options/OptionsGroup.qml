@@ -40,14 +40,19 @@ VelmoPanelWithCaption {
             }
         }
 
-        Repeater {
-            model: panel.group.documents
+        Column {
+            width: parent.width
+            spacing: VelmoStyle.marginNormal
 
-            Loader {
-                width: column.width
-                active: !panel.searches || panel.controller.foundDocuments.includes(modelData)
-                visible: active
-                source: active ? "qrc:/qml/" + modelData : ""
+            Repeater {
+                model: panel.group.documents
+
+                Loader {
+                    width: column.width
+                    active: !panel.searches || panel.controller.foundDocuments.includes(modelData)
+                    visible: active
+                    source: active ? "qrc:/qml/" + modelData : ""
+                }
             }
         }
     }

@@ -4,7 +4,6 @@
 #include "gamewindow/actionbars/recordkeyboardshortcutdialogcontroller.h"
 #include "gamewindow/entertextdialogcontrollers.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "shared/namespaces.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -132,7 +131,7 @@ private:
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<game::IGameSession> gameSession;
-    ::shared::TQtConnectionManager sessionConnections;
+    shared::TQtConnectionManager sessionConnections;
     bool awaitsNames = false;
     std::vector<THotkeyRow> allRows;
     /// Those that the filter leaves.

@@ -179,7 +179,7 @@ void TOptionEntry::search(const QString& words, const QString& captions)
 {
     if (searchedText.isEmpty())
         searchedText = (QStringList{getLead(), getText(), getTooltip()} + getChoices()).join(' ');
-    const bool matches = ::shared::containsAllWords(captions + searchedText, words);
+    const bool matches = shared::containsAllWords(captions + searchedText, words);
     if (std::exchange(isFound, matches) != matches)
         emit foundChanged();
 }

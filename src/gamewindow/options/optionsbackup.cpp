@@ -50,7 +50,7 @@ std::map<QString, QByteArray> readBackup(const QString& file)
     if (!archive.open(QIODevice::ReadOnly))
         fail(QT_TRID_NOOP("options_backup_unreadable"), file);
 
-    const auto contents = ::shared::readZipFile(archive, isPlayersFile, LargestContent);
+    const auto contents = shared::readZipFile(archive, isPlayersFile, LargestContent);
     // Unreadable options would become the standard ones.
     if (!contents ||
         (contents->contains(OptionsFile) && !QJsonDocument::fromJson(contents->at(OptionsFile)).isObject()))
@@ -90,7 +90,7 @@ void saveBackup(const QString& file, const QDir& folder)
     }
     archive.close();
     try {
-        ::shared::TFileSystemHelper().writeFile(file, buffer.data());
+        shared::TFileSystemHelper().writeFile(file, buffer.data());
     } catch (const std::runtime_error& error) {
         qWarning() << error.what();
         fail(QT_TRID_NOOP("options_backup_not_written"), file);

@@ -29,7 +29,7 @@ struct TCustomiseCharacterOutfitData {
     quint16 otherGenderOutfitId = 0;
 };
 
-class TCustomiseCharacterModel : public ::shared::TSimpleVectorAbstractListModel<TCustomiseCharacterOutfitData> {
+class TCustomiseCharacterModel : public shared::TSimpleVectorAbstractListModel<TCustomiseCharacterOutfitData> {
 public:
     enum ERole {
         OutfitID = Qt::UserRole + 1,

@@ -33,7 +33,7 @@ TRow::EOutfitType outfitTypeOf(TSelectOutfitDialogData::EAvailability availabili
 /// The palette has some colours twice; of those the first one is shown as chosen.
 TOutfitColorQmlType* createColors(int head, int torso, int legs, int detail)
 {
-    const auto first = [](int index) { return ::shared::outfitColorIndexOf(::shared::outfitColorFromIndex(index)); };
+    const auto first = [](int index) { return shared::outfitColorIndexOf(shared::outfitColorFromIndex(index)); };
     return qmlcomponents::createOutfitColorQmlObject(first(head), first(torso), first(legs), first(detail));
 }
 
@@ -142,7 +142,7 @@ QVariantList TSelectOutfitDialogController::getHsvColors()
     static const QVariantList palette = [] {
         QVariantList colors;
         for (int index = 0; index < ChoosableColorCount; ++index)
-            colors += ::shared::outfitColorFromIndex(index);
+            colors += shared::outfitColorFromIndex(index);
         return colors;
     }();
     return palette;
@@ -164,7 +164,7 @@ void TSelectOutfitDialogController::setCharacterConfiguration(
                                                                      OutfitSecondAddOn, dialogData.dialogTargetID);
     }
     if (action)
-        ::shared::callGuarded(this, [&] { emit publishGameAction(action); });
+        shared::callGuarded(this, [&] { emit publishGameAction(action); });
     close();
 }
 

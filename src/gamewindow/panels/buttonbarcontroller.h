@@ -3,7 +3,6 @@
 #include "gamewindow/barbuttoncontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sidebar/sidebarpanelcontrollerbase.h"
-#include "shared/namespaces.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 #include "shared/qtconnectionmanager.h"
 #include "shared/sidebartypes.h"

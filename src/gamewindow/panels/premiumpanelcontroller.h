@@ -2,7 +2,6 @@
 
 #include "game/premiummessage.h"
 #include "gamewindow/sidebar/sidebarpanelcontrollerbase.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <QTimer>

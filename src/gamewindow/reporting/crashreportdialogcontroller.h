@@ -2,7 +2,6 @@
 
 #include "gamewindow/dialogcontrollerbase.h"
 #include "shared/crash/crashreportsender.h"
-#include "shared/namespaces.h"
 
 namespace velmo::gamewindow {
 
@@ -24,7 +23,7 @@ public:
 
 public slots:
     /// The player's comment is added to the data.
-    void showDialog(std::shared_ptr<::shared::TCrashReportData> data);
+    void showDialog(std::shared_ptr<velmo::shared::TCrashReportData> data);
 
 signals:
     /// After the dialog has closed.

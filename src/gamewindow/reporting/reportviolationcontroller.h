@@ -6,7 +6,7 @@
 
 #include <QDateTime>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::gamewindow {

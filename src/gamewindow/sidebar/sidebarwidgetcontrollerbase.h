@@ -1,6 +1,5 @@
 #pragma once
 
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 #include "shared/sidebartypes.h"
 

@@ -3,7 +3,6 @@
 #include "game/death.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
-#include "shared/namespaces.h"
 
 #include <optional>
 

@@ -2,7 +2,6 @@
 
 #include "gamewindow/entertextdialogcontrollers.h"
 #include "input/gameaction.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::game {

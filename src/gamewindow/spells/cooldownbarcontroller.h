@@ -50,7 +50,7 @@ private:
 
     const QPointer<QQuickItem> barItem;
     std::shared_ptr<game::TCooldownStorage> cooldownStorage;
-    ::shared::TQtConnectionManager connections;
+    shared::TQtConnectionManager connections;
     QList<QObject*> icons;
     bool dirty = false;
 };

@@ -86,7 +86,7 @@ private:
     TFilter filter;
     TCaster caster;
     std::shared_ptr<game::TPlayerData> playerData;
-    ::shared::TQtConnectionManager playerConnections;
+    shared::TQtConnectionManager playerConnections;
 };
 
 }

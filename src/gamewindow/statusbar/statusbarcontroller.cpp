@@ -163,7 +163,7 @@ void TStatusBarController::updateShownEntries()
     for (TEntry* entry : shownEntries) {
         updater.updateEntry(*entry);
         if (entry->getType() == ESkillType::Experience) {
-            entry->setAdditionalValueString(::shared::formatNumberWithSeparators(playerData->level()));
+            entry->setAdditionalValueString(shared::formatNumberWithSeparators(playerData->level()));
             entry->setShowButton(playerData->storeXpBoostButtonVisible());
         }
     }

@@ -51,7 +51,7 @@ private:
     TMarketCoinTransactionDetailsDialogController detailsDialog;
     std::shared_ptr<store::TStoreStorage> storage;
     std::shared_ptr<store::TStoreProtocolMessageHandler> handler;
-    ::shared::TQtConnectionManager connections;
+    shared::TQtConnectionManager connections;
     std::unique_ptr<store::TQmlStoreTransactionHistoryPage> page;
     bool isLoading = false;
 };

@@ -6,7 +6,7 @@ namespace velmo::gamewindow {
 
 QString TQmlChildTransaction::dateString() const
 {
-    return ::shared::formatDateTime(part.date, true);
+    return shared::formatDateTime(part.date, true);
 }
 
 void TMarketCoinTransactionDetailsDialogController::showDialog(quint32 transactionId)
@@ -46,7 +46,7 @@ void TMarketCoinTransactionDetailsDialogController::replaceParts(
 
 QString TMarketCoinTransactionDetailsDialogController::singleTransactionDate() const
 {
-    return ::shared::formatDateTime(details.single.date, true);
+    return shared::formatDateTime(details.single.date, true);
 }
 
 }

@@ -11,7 +11,7 @@
 
 namespace velmo::store {
 
-using ::shared::formatNumberWithSeparators;
+using shared::formatNumberWithSeparators;
 using EGender = TStoreVisualisation::EGender;
 
 namespace {
@@ -57,22 +57,22 @@ QString coinAmount(quint32 amount)
 
 QColor TQmlStoreVisualisation::headColor() const
 {
-    return ::shared::outfitColorFromIndex(visualisation.headColor);
+    return shared::outfitColorFromIndex(visualisation.headColor);
 }
 
 QColor TQmlStoreVisualisation::torsoColor() const
 {
-    return ::shared::outfitColorFromIndex(visualisation.torsoColor);
+    return shared::outfitColorFromIndex(visualisation.torsoColor);
 }
 
 QColor TQmlStoreVisualisation::legsColor() const
 {
-    return ::shared::outfitColorFromIndex(visualisation.legsColor);
+    return shared::outfitColorFromIndex(visualisation.legsColor);
 }
 
 QColor TQmlStoreVisualisation::detailColor() const
 {
-    return ::shared::outfitColorFromIndex(visualisation.detailColor);
+    return shared::outfitColorFromIndex(visualisation.detailColor);
 }
 
 TQmlStoreVisualisation::EQmlGender TQmlStoreVisualisation::genderToShow() const
@@ -130,7 +130,7 @@ QString TQmlStoreOfferQuantityConfiguration::saleDescription(const QString& offe
     if (!isSaleRunning())
         return {};
     return qtTrId("store_offer_sale_description")
-        .arg(::shared::formatDateTime(quantity.saleEnd, true), remainingTime(quantity.saleEnd),
+        .arg(shared::formatDateTime(quantity.saleEnd, true), remainingTime(quantity.saleEnd),
              coinAmount(quantity.price), QString::number(discountPercent()), coinAmount(quantity.basePrice),
              offerName.toHtmlEscaped(), formatNumberWithSeparators(quantity.quantity));
 }

@@ -9,7 +9,7 @@ using EKind = TTransactionHistoryEntry::EKind;
 
 QString TQmlTransactionHistoryEntry::dateString() const
 {
-    return ::shared::formatDateTime(entry.time, true);
+    return shared::formatDateTime(entry.time, true);
 }
 
 QString TQmlTransactionHistoryEntry::changeText() const
@@ -20,7 +20,7 @@ QString TQmlTransactionHistoryEntry::changeText() const
     case EKind::Refund:
         return qtTrId("store_transaction_refund");
     default:
-        return (entry.amount >= 0 ? "+" : "") + ::shared::formatNumberWithSeparators(entry.amount);
+        return (entry.amount >= 0 ? "+" : "") + shared::formatNumberWithSeparators(entry.amount);
     }
 }
 

@@ -14,7 +14,7 @@ constexpr int HighlightMilliseconds = 10 * 60 * 1000;
 
 TStoreButtonController::TStoreButtonController() : highlightTimer(HighlightMilliseconds)
 {
-    using ::shared::THighlightTimer;
+    using shared::THighlightTimer;
     connect(&highlightTimer, &THighlightTimer::changed, this, &TStoreButtonController::changed);
     connect(&highlightTimer, &THighlightTimer::timeout, this, &TStoreButtonController::onHighlightStoreButtonEnds);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "gamewindow/barbuttoncontroller.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 #include "shared/time/highlighttimer.h"
 #include "store/storeopenparameters.h"

@@ -69,7 +69,7 @@ void TTransferCreditsDialogController::requestTransfer(const QString& Receipient
 
 QString TTransferCreditsDialogController::formatCreditNumber(int Value) const
 {
-    return ::shared::formatNumberWithSeparators(Value);
+    return shared::formatNumberWithSeparators(Value);
 }
 
 }

@@ -30,7 +30,7 @@ void TStoreFeatures::takeFromHomePage()
     emit displayTimePerFeatureChanged();
     shown = pictures.isEmpty()
                 ? -1
-                : int(::shared::TRandomNumberGenerator::instance()->getNumber(0, quint32(pictures.size() - 1)));
+                : int(shared::TRandomNumberGenerator::instance()->getNumber(0, quint32(pictures.size() - 1)));
     emit featuredOfferIndexChanged();
 }
 

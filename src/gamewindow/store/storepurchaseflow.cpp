@@ -6,7 +6,6 @@
 #include "game/playerdata.h"
 #include "input/gameactions.h"
 #include "shared/clientconstants.h"
-#include "shared/guardedconnection.h"
 #include "store/storeprotocolmessagehandler.h"
 #include "store/storestorage.h"
 

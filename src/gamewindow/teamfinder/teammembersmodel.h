@@ -1,6 +1,5 @@
 #pragma once
 
-#include "shared/namespaces.h"
 #include "shared/qmlsupport/orderedvectorabstractlistmodel.h"
 #include "teamfinder/teamfinderdata.h"
 

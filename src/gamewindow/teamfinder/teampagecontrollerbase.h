@@ -1,7 +1,6 @@
 #pragma once
 
 #include "gamewindow/idialogtabpage.h"
-#include "shared/namespaces.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::cyclopedia {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "shared/namespaces.h"
 #include "shared/qmlsupport/partialupdatevectorabstractlistmodel.h"
 #include "teamfinder/teamfinderdata.h"
 #include "teamfinder/teamsettings.h"

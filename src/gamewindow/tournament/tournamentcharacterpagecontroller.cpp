@@ -34,13 +34,13 @@ QString TTournamentCharacterInfoQml::highestRank() const
 {
     return data.highestRank == 0 ? qtTrId("tournament_information_character_no_highest_rank")
                                  : qtTrId("tournament_information_character_highest_rank")
-                                       .arg(QString::number(data.highestRank),
-                                            ::shared::formatDate(data.highestRankDate), data.highestRankDetail);
+                                       .arg(QString::number(data.highestRank), shared::formatDate(data.highestRankDate),
+                                            data.highestRankDetail);
 }
 
 QString TTournamentCharacterInfoQml::totalPlaytime() const
 {
-    return ::shared::formatDurationShort(data.totalPlaytimeSeconds);
+    return shared::formatDurationShort(data.totalPlaytimeSeconds);
 }
 
 QVariantList TTournamentCharacterInfoQml::unclaimedItemIDs() const
@@ -53,22 +53,22 @@ QVariantList TTournamentCharacterInfoQml::unclaimedItemIDs() const
 
 QColor TTournamentCharacterInfoQml::headColor() const
 {
-    return ::shared::outfitColorFromIndex(data.headColor);
+    return shared::outfitColorFromIndex(data.headColor);
 }
 
 QColor TTournamentCharacterInfoQml::torsoColor() const
 {
-    return ::shared::outfitColorFromIndex(data.torsoColor);
+    return shared::outfitColorFromIndex(data.torsoColor);
 }
 
 QColor TTournamentCharacterInfoQml::legsColor() const
 {
-    return ::shared::outfitColorFromIndex(data.legsColor);
+    return shared::outfitColorFromIndex(data.legsColor);
 }
 
 QColor TTournamentCharacterInfoQml::detailColor() const
 {
-    return ::shared::outfitColorFromIndex(data.detailColor);
+    return shared::outfitColorFromIndex(data.detailColor);
 }
 
 TTournamentCharacterPageController::TTournamentCharacterPageController(

@@ -77,7 +77,7 @@ public:
 private:
     const tournament::TTournamentCharacterData data;
     const bool restricted;
-    ::shared::TRecordListModel<TItemRewardInfo> items;
+    shared::TRecordListModel<TItemRewardInfo> items;
 };
 
 /// The player's tournament characters with what they have won. It goes to the character that is played now. The pages
@@ -140,7 +140,7 @@ private:
     std::shared_ptr<game::IGameSession> gameSession;
     /// There while a session is.
     std::shared_ptr<tournament::TTournamentInformationStorage> storage;
-    ::shared::TQtConnectionManager connections;
+    shared::TQtConnectionManager connections;
     std::unique_ptr<TTournamentCharacterInfoQml> regularCharacter;
     std::unique_ptr<TTournamentCharacterInfoQml> restrictedCharacter;
     TCharacterInfoDialogController characterInfo;

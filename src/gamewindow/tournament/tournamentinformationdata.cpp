@@ -30,7 +30,7 @@ QString yesOrNo(bool value)
 
 QString limit(bool exists, qint64 seconds)
 {
-    return exists ? ::shared::formatHoursMinutesSeconds(seconds) : qtTrId("tournament_information_rule_no_limit");
+    return exists ? shared::formatHoursMinutesSeconds(seconds) : qtTrId("tournament_information_rule_no_limit");
 }
 
 bool isInteger(const QJsonValue& value)
@@ -57,17 +57,17 @@ bool isCompleteReward(const QJsonValue& set)
 
 QString TTournamentInfoPhaseDataWrapper::registrationBeginDate() const
 {
-    return ::shared::formatDate(data.registrationBeginDate);
+    return shared::formatDate(data.registrationBeginDate);
 }
 
 QString TTournamentInfoPhaseDataWrapper::cycleBeginDate() const
 {
-    return ::shared::formatDate(data.cycleBeginDate);
+    return shared::formatDate(data.cycleBeginDate);
 }
 
 QString TTournamentInfoPhaseDataWrapper::cycleEndDate() const
 {
-    return ::shared::formatDate(data.cycleEndDate);
+    return shared::formatDate(data.cycleEndDate);
 }
 
 std::vector<TTournamentRule> readTournamentRules(const TTournamentConfigurationData& data)

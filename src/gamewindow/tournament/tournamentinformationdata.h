@@ -96,9 +96,9 @@ public:
 private:
     void readRewards(const QByteArray& json);
 
-    ::shared::TRecordListModel<TTournamentRule> rules;
-    ::shared::TRecordListModel<TTournamentScore> scores;
-    ::shared::TRecordListModel<tournament::TTournamentReward> rewards;
+    shared::TRecordListModel<TTournamentRule> rules;
+    shared::TRecordListModel<TTournamentScore> scores;
+    shared::TRecordListModel<tournament::TTournamentReward> rewards;
     const QString cycleName;
     int voucherWinProbability = 0;
 };

@@ -61,7 +61,7 @@ private:
     /// There while a session is.
     std::shared_ptr<tournament::TTournamentInformationStorage> storage;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
-    ::shared::TQtConnectionManager connections;
+    shared::TQtConnectionManager connections;
 
     std::unique_ptr<TTournamentInfoPurchaseDataWrapper> purchaseData;
     std::unique_ptr<TTournamentInfoPhaseDataWrapper> phaseData;

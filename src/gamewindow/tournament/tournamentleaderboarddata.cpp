@@ -11,7 +11,7 @@ TTournamentLeaderboardData::TTournamentLeaderboardData(const std::vector<TEntry>
           {"rank", [](const TEntry& entry) -> QVariant { return entry.rank; }},
           {"character", [](const TEntry& entry) -> QVariant { return entry.character; }},
           {"vocation", [](const TEntry& entry) -> QVariant { return entry.vocation; }},
-          {"score", [](const TEntry& entry) -> QVariant { return ::shared::formatNumberWithSeparators(entry.score); }},
+          {"score", [](const TEntry& entry) -> QVariant { return shared::formatNumberWithSeparators(entry.score); }},
           {"isOnline", [](const TEntry& entry) -> QVariant { return entry.isOnline; }},
           {"movement", [](const TEntry& entry) -> QVariant { return int(entry.movement); }},
           {"previousRank", [](const TEntry& entry) -> QVariant { return entry.previousRank; }},

@@ -19,7 +19,7 @@ public:
     QObject* getEntryModel() { return &model; }
 
 private:
-    ::shared::TRecordListModel<TTournamentLeaderboardEntry> model;
+    shared::TRecordListModel<TTournamentLeaderboardEntry> model;
 };
 
 }

@@ -1,7 +1,6 @@
 #include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
 
 #include "game/igamesession.h"
-#include "shared/guardedconnection.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 
 #include <algorithm>

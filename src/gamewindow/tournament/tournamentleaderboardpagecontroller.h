@@ -86,7 +86,7 @@ private:
     // Both are there while a session is.
     std::shared_ptr<tournament::TTournamentLeaderboardStorage> storage;
     std::shared_ptr<tournament::TTournamentProtocolMessageHandler> handler;
-    ::shared::TQtConnectionManager connections;
+    shared::TQtConnectionManager connections;
 
     std::unique_ptr<tournament::TTournamentLeaderboardData> data;
     TMessageDialogController noResultDialog;

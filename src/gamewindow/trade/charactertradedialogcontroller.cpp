@@ -22,7 +22,7 @@ constexpr int StoreItemsCategory = 4;
 
 QString coloured(QString text)
 {
-    ::shared::convertColorMarkup(text);
+    shared::convertColorMarkup(text);
     return text;
 }
 
@@ -164,7 +164,7 @@ void TController::showHighlights(const TCharacterTradeStorage& storage)
     }
     for (const TCharacterTradeItemInfo& item : storage.storeItems()) {
         const QString text = qtTrId("charactertrade_store_items_template")
-                                 .arg(::shared::formatNumberWithSeparators(item.amount), describe(item).name);
+                                 .arg(shared::formatNumberWithSeparators(item.amount), describe(item).name);
         entries.push_back({characterTradeCategoryImageUrl(StoreItemsCategory),
                            qtTrId("charactertrade_store_items_category"),
                            item.typeId + TCharacterAuctionConfiguration::StoreItemOffset, text});
@@ -186,13 +186,13 @@ void TController::showSummary(const TCharacterTradeSummaryInfo& summary)
     lines.insert(lines.end(), {
                                   {coloured(qtTrId("charactertrade_confirmation_minimum_bid", int(auction.minimumBid)))
                                        .arg(character.characterName().toHtmlEscaped(),
-                                            ::shared::formatNumberWithSeparators(auction.minimumBid)),
+                                            shared::formatNumberWithSeparators(auction.minimumBid)),
                                    Yes},
                                   {coloured(qtTrId("charactertrade_confirmation_auction_end"))
-                                       .arg(::shared::formatDateTime(auction.auctionEnd, true)),
+                                       .arg(shared::formatDateTime(auction.auctionEnd, true)),
                                    Yes},
                                   {coloured(qtTrId("charactertrade_confirmation_auction_fee", int(summary.fee)))
-                                       .arg(::shared::formatNumberWithSeparators(summary.fee)),
+                                       .arg(shared::formatNumberWithSeparators(summary.fee)),
                                    Yes},
                                   {coloured(qtTrId("charactertrade_confirmation_insecure_coins")), Warning},
                                   {coloured(qtTrId("charactertrade_confirmation_no_refund")), Warning},

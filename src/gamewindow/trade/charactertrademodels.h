@@ -16,7 +16,7 @@ struct TCharacterTradeNotification {
 };
 
 class TCharacterTradeNotificationsAbstractListModel
-    : public ::shared::TSimpleVectorAbstractListModel<TCharacterTradeNotification> {
+    : public shared::TSimpleVectorAbstractListModel<TCharacterTradeNotification> {
 public:
     enum ERole { Notification = Qt::UserRole + 1, Status };
 
@@ -32,7 +32,7 @@ struct TItemHighlight {
     quint32 amount = 0;
 };
 
-class TItemHighlightsAbstractListModel : public ::shared::TSimpleVectorAbstractListModel<TItemHighlight> {
+class TItemHighlightsAbstractListModel : public shared::TSimpleVectorAbstractListModel<TItemHighlight> {
 public:
     enum ERole { Id = Qt::UserRole + 1, Name, Description, Amount };
 
@@ -47,7 +47,7 @@ struct TTextualHighlight {
     QString text;
 };
 
-class TTextualHighlightsAbstractListModel : public ::shared::TSimpleVectorAbstractListModel<TTextualHighlight> {
+class TTextualHighlightsAbstractListModel : public shared::TSimpleVectorAbstractListModel<TTextualHighlight> {
 public:
     enum ERole { Category = Qt::UserRole + 1, HighlightId, Highlight, CategoryIcon };
 

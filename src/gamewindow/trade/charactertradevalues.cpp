@@ -79,7 +79,7 @@ trade::TCharacterTradeConfigurationRequestInfo TCharacterAuctionConfiguration::r
 
 QDateTime TCharacterAuctionConfiguration::asServerClock(int timestamp) const
 {
-    const QDateTime there = QDateTime::fromSecsSinceEpoch(timestamp, ::shared::serverTimeZone());
+    const QDateTime there = QDateTime::fromSecsSinceEpoch(timestamp, shared::serverTimeZone());
     return {there.date(), there.time()};
 }
 
@@ -87,7 +87,7 @@ int TCharacterAuctionConfiguration::calculateRoundedAndClampedTimestamp(const QD
                                                                         int minute) const
 {
     constexpr qint64 Quarter = 15 * 60;
-    const qint64 wanted = QDateTime(day.date(), QTime(hour, minute), ::shared::serverTimeZone()).toSecsSinceEpoch();
+    const qint64 wanted = QDateTime(day.date(), QTime(hour, minute), shared::serverTimeZone()).toSecsSinceEpoch();
     const qint64 firstQuarter = (earliestEnd + Quarter - 1) / Quarter * Quarter;
     const qint64 rounded = std::max(std::min<qint64>(wanted, latestEnd) / Quarter * Quarter, firstQuarter);
     return int(std::min<qint64>(rounded, latestEnd));

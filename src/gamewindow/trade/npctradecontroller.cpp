@@ -19,8 +19,7 @@ namespace velmo::trade {
 QString TQmlTradableGood::priceAndWeight() const
 {
     return qtTrId("npc_trade_item_price_and_weight")
-        .arg(::shared::formatNumberWithSeparators(row.good.price(row.direction)),
-             ::shared::formatWeight(row.good.weight));
+        .arg(shared::formatNumberWithSeparators(row.good.price(row.direction)), shared::formatWeight(row.good.weight));
 }
 
 }
@@ -29,7 +28,7 @@ namespace velmo::gamewindow {
 
 using namespace trade;
 using config::TNpcTradeOptions;
-using ::shared::formatNumberWithSeparators;
+using shared::formatNumberWithSeparators;
 
 TNPCTradeController::TNPCTradeController(QQuickItem* gameWindowQuickItem, QQmlEngine* engine)
     : TSidebarWidgetControllerBase(gameWindowQuickItem, engine)
@@ -125,7 +124,7 @@ QString TNPCTradeController::currencyName() const
     if (const auto* const points = storage->currencyAs<TQuestFlagCurrency>())
         return points->name;
     const auto* const type = gameSession->getAppearancesManager()->findObjectType(quint16(currencyTypeId()));
-    return type ? ::shared::capitalizeWords(type->name) : QString();
+    return type ? shared::capitalizeWords(type->name) : QString();
 }
 
 qint64 TNPCTradeController::availableBalance() const

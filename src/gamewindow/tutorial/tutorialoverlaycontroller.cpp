@@ -140,7 +140,7 @@ std::vector<QRectF> TTutorialOverlayController::updateMarkedPlaces()
             cutByParents({{std::floor(corner.x()), std::floor(corner.y())}, marker->size()}, *marker, parentItem);
         if (place.isEmpty())
             continue;
-        ::shared::subtractRect(freeAreas, place);
+        shared::subtractRect(freeAreas, place);
 
         found.insert(marker->markerID());
         auto& item = overlayItems[marker->markerID()];

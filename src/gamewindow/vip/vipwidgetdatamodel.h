@@ -21,7 +21,7 @@ struct TVipRenderInfo {
 
 /// The VIP list with a row for each VIP and group. It follows the storage one turn of the event loop later, so that the
 /// hundred messages of a login are one change. Who comes online is highlighted for a second.
-class TVipWidgetDataModel : public ::shared::TSimpleVectorAbstractListModel<TVipRenderInfo> {
+class TVipWidgetDataModel : public shared::TSimpleVectorAbstractListModel<TVipRenderInfo> {
 public:
     enum ERole { NameRole = Qt::UserRole + 1, StateRole, HighlightedRole, IconRole, GroupNameRole };
 

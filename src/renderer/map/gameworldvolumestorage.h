@@ -4,7 +4,7 @@
 
 #include <memory>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::appearances {

@@ -12,7 +12,7 @@
 #include <QNetworkInterface>
 #include <unistd.h>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 

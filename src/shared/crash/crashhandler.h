@@ -7,7 +7,7 @@
 #include <QByteArray>
 #include <QString>
 
-namespace shared {
+namespace velmo::shared {
 
 class TExceptionHandler;
 

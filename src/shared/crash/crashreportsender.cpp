@@ -8,7 +8,7 @@
 #include <QJsonObject>
 #include <QNetworkReply>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 

@@ -9,7 +9,7 @@ class QNetworkAccessManager;
 class QNetworkReply;
 class QUrl;
 
-namespace shared {
+namespace velmo::shared {
 
 /// The facts about the client at its crash, as TCrashHandler wrote them beside the dump.
 using TCrashReportData = std::map<QString, QString>;

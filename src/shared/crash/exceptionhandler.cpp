@@ -10,7 +10,7 @@
 #include <ucontext.h>
 #include <unistd.h>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 

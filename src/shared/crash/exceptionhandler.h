@@ -6,7 +6,7 @@
 
 class QString;
 
-namespace shared {
+namespace velmo::shared {
 
 /// Writes a dump when the program crashes: the signal, the registers, the call stack and the memory
 /// map, as text in "<identifier>.dmp". Only one may exist at a time; the client's is in TCrashHandler.

@@ -2,7 +2,7 @@
 
 #include <cryptopp/sha.h>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 template <typename Hash>

@@ -2,7 +2,7 @@
 
 #include <QByteArray>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Digests as raw bytes.
 class THashHelper {

@@ -4,7 +4,7 @@
 #include <cryptopp/rsa.h>
 #include <stdexcept>
 
-namespace shared {
+namespace velmo::shared {
 
 using CryptoPP::byte;
 using CryptoPP::Integer;

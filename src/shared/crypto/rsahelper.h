@@ -3,7 +3,7 @@
 #include <memory>
 #include <QByteArray>
 
-namespace shared {
+namespace velmo::shared {
 
 /// The bare RSA public-key function with the exponent 65537, as the game server's login expects it. It applies
 /// no padding scheme, so don't use it for anything else.

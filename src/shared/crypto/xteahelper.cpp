@@ -6,7 +6,7 @@
 #include <QtEndian>
 #include <stdexcept>
 
-namespace shared {
+namespace velmo::shared {
 
 using CryptoPP::byte;
 

@@ -4,7 +4,7 @@
 #include <QByteArray>
 #include <QDataStream>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Enciphers and deciphers whole packets with XTEA, each block of 8 bytes on its own. The byte order is that
 /// of the 32-bit words in keys and data.

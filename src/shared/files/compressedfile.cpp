@@ -3,7 +3,7 @@
 #include <lzma.h>
 #include <zlib.h>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 constexpr char Marker = 'p';

@@ -3,7 +3,7 @@
 #include <optional>
 #include <QByteArray>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Unpacks the content of a compressed asset file: zero bytes, the letter p, the codec, the unpacked and the
 /// packed size, the packed data. Nothing when it is no such file, damaged or of a codec that isn't known here.

@@ -1,6 +1,6 @@
 #include "shared/files/compressionhelper.h"
 
-namespace shared {
+namespace velmo::shared {
 
 QByteArray TCompressionHelper::decompress(const QByteArray& data)
 {

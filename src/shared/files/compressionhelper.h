@@ -4,7 +4,7 @@
 
 #include <QByteArray>
 
-namespace shared {
+namespace velmo::shared {
 
 /// One connection's inflater of compressed packets.
 class TCompressionHelper {

@@ -14,7 +14,7 @@
 #include <QTextStream>
 #include <stdexcept>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 const QLatin1String PackedSuffix(".lzma");

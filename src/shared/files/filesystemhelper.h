@@ -10,7 +10,7 @@ class QImage;
 class QJsonDocument;
 class QSettings;
 
-namespace shared {
+namespace velmo::shared {
 
 class TReadOnlyMemoryBlob;
 

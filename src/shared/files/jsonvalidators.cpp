@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 bool isWholeInt(double number)

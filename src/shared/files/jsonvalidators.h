@@ -4,7 +4,7 @@
 #include <QJsonObject>
 #include <QJsonValue>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Checks a JSON value in a chain, such as TJsonObjectValidator(object)["id"].isInteger().isValid(): one failed
 /// step makes all later ones invalid, so only the end needs a test.

@@ -6,7 +6,7 @@
 #include <QFile>
 #include <stdexcept>
 
-namespace shared {
+namespace velmo::shared {
 
 TReadOnlyMemoryBlob::TReadOnlyMemoryBlob(const QString& path) : path(path)
 {

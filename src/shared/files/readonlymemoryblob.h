@@ -3,7 +3,7 @@
 #include <QByteArray>
 #include <QString>
 
-namespace shared {
+namespace velmo::shared {
 
 /// A file, or bytes already in memory, for a reader that doesn't care which. The file is read when data is
 /// called, and again at every call. Safe on any thread.

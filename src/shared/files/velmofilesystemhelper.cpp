@@ -53,7 +53,7 @@ const TFolder* findFolder(EFolderType type)
     return index < std::size(Folders) ? &Folders[index] : nullptr;
 }
 
-QString tileFileName(const char* pattern, const ::shared::TCoordinate& tile)
+QString tileFileName(const char* pattern, const TCoordinate& tile)
 {
     return QString::fromLatin1(pattern).arg(tile.x).arg(tile.y).arg(tile.z);
 }
@@ -79,8 +79,7 @@ QDir angleDirectory(bool firstVersion)
     return folder;
 }
 
-TVelmoFileSystemHelper::TVelmoFileSystemHelper(const QDir& baseFolder,
-                                               std::shared_ptr<::shared::TFileSystemHelper> fileSystem)
+TVelmoFileSystemHelper::TVelmoFileSystemHelper(const QDir& baseFolder, std::shared_ptr<TFileSystemHelper> fileSystem)
     : baseFolder(baseFolder), userFolder(baseFolder), fileSystem(std::move(fileSystem))
 {
     TVelmoFileSystemHelper::checkBaseFolder();
@@ -302,22 +301,22 @@ void TVelmoFileSystemHelper::writeClientOptions(const QJsonDocument& document) c
     writeJsonFile(configFilePath(ClientOptionsFileName), document);
 }
 
-std::shared_ptr<QImage> TVelmoFileSystemHelper::readMinimapColourTile(const ::shared::TCoordinate& tile) const
+std::shared_ptr<QImage> TVelmoFileSystemHelper::readMinimapColourTile(const TCoordinate& tile) const
 {
     return fileSystem->readImage(minimapColourTilePath(tile), ImageFormat);
 }
 
-std::shared_ptr<QImage> TVelmoFileSystemHelper::readMinimapWaypointCostTile(const ::shared::TCoordinate& tile) const
+std::shared_ptr<QImage> TVelmoFileSystemHelper::readMinimapWaypointCostTile(const TCoordinate& tile) const
 {
     return fileSystem->readImage(minimapWaypointCostTilePath(tile), ImageFormat);
 }
 
-void TVelmoFileSystemHelper::writeMinimapColourTile(const ::shared::TCoordinate& tile, const QImage& image) const
+void TVelmoFileSystemHelper::writeMinimapColourTile(const TCoordinate& tile, const QImage& image) const
 {
     fileSystem->writeImage(image, minimapColourTilePath(tile), ImageFormat);
 }
 
-void TVelmoFileSystemHelper::writeMinimapWaypointCostTile(const ::shared::TCoordinate& tile, const QImage& image) const
+void TVelmoFileSystemHelper::writeMinimapWaypointCostTile(const TCoordinate& tile, const QImage& image) const
 {
     fileSystem->writeImage(image, minimapWaypointCostTilePath(tile), ImageFormat);
 }
@@ -371,7 +370,7 @@ void TVelmoFileSystemHelper::writeSystemSurvey(const QString& text) const
 QString TVelmoFileSystemHelper::readLicenceTexts() const
 {
     QStringList texts;
-    fileSystem->forEachFile(licencesFolder().path(), [&](const ::shared::TLocalFileInfo& file) {
+    fileSystem->forEachFile(licencesFolder().path(), [&](const TLocalFileInfo& file) {
         texts.append(QString::fromUtf8(readFileIfPresent(file.path)));
     });
     return texts.join(QStringLiteral("\n\n"));
@@ -387,7 +386,7 @@ QString TVelmoFileSystemHelper::translationFileName() const
     return TranslationFileName;
 }
 
-std::shared_ptr<::shared::TFileSystemHelper> TVelmoFileSystemHelper::fileSystemHelper() const
+std::shared_ptr<TFileSystemHelper> TVelmoFileSystemHelper::fileSystemHelper() const
 {
     return fileSystem;
 }
@@ -402,12 +401,12 @@ void TVelmoFileSystemHelper::openFolderInFileBrowser(const QDir& folder) const
     QDesktopServices::openUrl(QUrl::fromLocalFile(folder.path()));
 }
 
-QString TVelmoFileSystemHelper::minimapColourTilePath(const ::shared::TCoordinate& tile) const
+QString TVelmoFileSystemHelper::minimapColourTilePath(const TCoordinate& tile) const
 {
     return filePathInCreatedFolder(EFolderType::Minimap, tileFileName("Minimap_Color_%1_%2_%3.png", tile));
 }
 
-QString TVelmoFileSystemHelper::minimapWaypointCostTilePath(const ::shared::TCoordinate& tile) const
+QString TVelmoFileSystemHelper::minimapWaypointCostTilePath(const TCoordinate& tile) const
 {
     return filePathInCreatedFolder(EFolderType::Minimap, tileFileName("Minimap_WaypointCost_%1_%2_%3.png", tile));
 }
@@ -419,7 +418,7 @@ QString TVelmoFileSystemHelper::minimapMarkersPath() const
 
 QString TVelmoFileSystemHelper::textLogPath(const QString& name) const
 {
-    return filePathInCreatedFolder(EFolderType::Log, ::shared::fileNameComponent(name) + QStringLiteral(".txt"));
+    return filePathInCreatedFolder(EFolderType::Log, fileNameComponent(name) + QStringLiteral(".txt"));
 }
 
 QString TVelmoFileSystemHelper::compendiumPath() const

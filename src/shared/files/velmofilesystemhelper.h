@@ -1,13 +1,9 @@
 #pragma once
 
 #include "shared/files/filesystemhelper.h"
-#include "shared/namespaces.h"
-
-namespace shared {
-class TCoordinate;
-}
 
 namespace velmo::shared {
+class TCoordinate;
 
 inline constexpr char ConfigIniFileName[] = "config.ini";
 inline constexpr char ClientOptionsFileName[] = "clientoptions.json";
@@ -46,7 +42,7 @@ enum class EFolderType {
 class TVelmoFileSystemHelper {
 public:
     /// Throws std::invalid_argument when the base folder is missing.
-    TVelmoFileSystemHelper(const QDir& baseFolder, std::shared_ptr<::shared::TFileSystemHelper> fileSystem);
+    TVelmoFileSystemHelper(const QDir& baseFolder, std::shared_ptr<TFileSystemHelper> fileSystem);
     virtual ~TVelmoFileSystemHelper() = default;
 
     virtual QString folderName(EFolderType type) const;
@@ -87,10 +83,10 @@ public:
     virtual void writeJsonFile(const QString& path, const QJsonDocument& document) const;
     virtual void writeClientOptions(const QJsonDocument& document) const;
 
-    virtual std::shared_ptr<QImage> readMinimapColourTile(const ::shared::TCoordinate& tile) const;
-    virtual std::shared_ptr<QImage> readMinimapWaypointCostTile(const ::shared::TCoordinate& tile) const;
-    virtual void writeMinimapColourTile(const ::shared::TCoordinate& tile, const QImage& image) const;
-    virtual void writeMinimapWaypointCostTile(const ::shared::TCoordinate& tile, const QImage& image) const;
+    virtual std::shared_ptr<QImage> readMinimapColourTile(const TCoordinate& tile) const;
+    virtual std::shared_ptr<QImage> readMinimapWaypointCostTile(const TCoordinate& tile) const;
+    virtual void writeMinimapColourTile(const TCoordinate& tile, const QImage& image) const;
+    virtual void writeMinimapWaypointCostTile(const TCoordinate& tile, const QImage& image) const;
     virtual QByteArray readMinimapMarkers() const;
     virtual void writeMinimapMarkers(const QByteArray& bytes) const;
 
@@ -107,7 +103,7 @@ public:
 
     virtual QString applicationFolderPath() const;
     virtual QString translationFileName() const;
-    virtual std::shared_ptr<::shared::TFileSystemHelper> fileSystemHelper() const;
+    virtual std::shared_ptr<TFileSystemHelper> fileSystemHelper() const;
 
     virtual void writeScreenshot(const QString& fileName, const QImage& image) const;
     virtual void openFolderInFileBrowser(const QDir& folder) const;
@@ -119,8 +115,8 @@ public:
     virtual void setUserFolder(const QDir& folder);
     virtual void checkBaseFolder() const;
 
-    virtual QString minimapColourTilePath(const ::shared::TCoordinate& tile) const;
-    virtual QString minimapWaypointCostTilePath(const ::shared::TCoordinate& tile) const;
+    virtual QString minimapColourTilePath(const TCoordinate& tile) const;
+    virtual QString minimapWaypointCostTilePath(const TCoordinate& tile) const;
     virtual QString minimapMarkersPath() const;
     /// The name may come from the server or another player.
     virtual QString textLogPath(const QString& name) const;
@@ -135,7 +131,7 @@ private:
 
     QDir baseFolder;
     QDir userFolder;
-    std::shared_ptr<::shared::TFileSystemHelper> fileSystem;
+    std::shared_ptr<TFileSystemHelper> fileSystem;
 };
 
 /// The installation: the parent of the folder that holds the program.

@@ -6,7 +6,7 @@
 #include <QIODevice>
 #include <zlib.h>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 

@@ -8,7 +8,7 @@
 
 class QIODevice;
 
-namespace shared {
+namespace velmo::shared {
 
 /// Reads the wanted files of a ZIP archive, by their paths. Nothing when the archive or one of them is damaged, or when
 /// they are larger than the limit together. What the archive says of sizes is only believed as far as its content bears

@@ -3,7 +3,7 @@
 #include <new>
 #include <zlib.h>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 /// Raw deflate data with the largest window.

@@ -6,7 +6,7 @@
 
 struct z_stream_s;
 
-namespace shared {
+namespace velmo::shared {
 
 /// The stream that a zlib operation works on, and what went wrong last.
 class TZlibBaseWrapper {

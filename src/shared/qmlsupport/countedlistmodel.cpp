@@ -1,6 +1,6 @@
 #include "shared/qmlsupport/countedlistmodel.h"
 
-namespace shared {
+namespace velmo::shared {
 
 TCountedListModel::TCountedListModel(QObject* parent) : QAbstractListModel(parent)
 {

@@ -2,7 +2,7 @@
 
 #include <QAbstractListModel>
 
-namespace shared {
+namespace velmo::shared {
 
 /// A list model that tells QML how many rows it has. Templates derive from it, since they can't have properties
 /// of their own.

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "shared/namespaces.h"
-
 #include <QString>
 
 /// Where QML finds the icons of the interface. A flag's value counts its icons from 1; 0 means that

@@ -4,7 +4,7 @@
 
 #include <set>
 
-namespace shared {
+namespace velmo::shared {
 
 /// A list model whose rows stand in the order in which they are given, and move when that changes: views keep the
 /// delegates and the selection of all that stays. Records need an identifier(), of which the first counts when several

@@ -4,7 +4,7 @@
 
 #include <iterator>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Orders records by their identifier(), the key that stays while the rest of a record changes.
 template <class T>

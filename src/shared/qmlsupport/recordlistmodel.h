@@ -2,7 +2,7 @@
 
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 
-namespace shared {
+namespace velmo::shared {
 
 /// A list model whose roles are a table, numbered in its order from Qt::UserRole + 1:
 ///

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-namespace shared {
+namespace velmo::shared {
 
 /// A list model whose rows are a vector of plain records. A concrete model adds its roleNames(),
 /// numbered from Qt::UserRole + 1, and its dataForEntry(). Use TPartialUpdateVectorAbstractListModel

@@ -2,7 +2,7 @@
 
 #include <QRegularExpression>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 

@@ -6,7 +6,7 @@
 
 /// Turns the game's light markup into the rich text of Qt. What comes from the server, a file or
 /// another player must be escaped (QString::toHtmlEscaped) before it gets here.
-namespace shared {
+namespace velmo::shared {
 
 void wrapInColorMarkup(QString& text, const QColor& color);
 void convertNewlinesToHtmlBreaks(QString& text);

@@ -4,7 +4,7 @@
 #include <QKeySequence>
 #include <QStringList>
 
-namespace shared {
+namespace velmo::shared {
 
 QString fullClientVersion(const QString& version)
 {

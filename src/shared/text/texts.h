@@ -4,7 +4,7 @@
 
 class QKeySequence;
 
-namespace shared {
+namespace velmo::shared {
 
 inline constexpr char ClientVersion[] = "12.60";
 inline constexpr char BuildNumber[] = "10503";

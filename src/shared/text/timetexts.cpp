@@ -4,7 +4,7 @@
 
 #include <QLocale>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 

@@ -6,7 +6,7 @@ class QDateTime;
 
 /// How the interface writes points in time and durations. Unix times are shown in the computer's
 /// time zone; texts with "server" in their name show the server's and say which.
-namespace shared {
+namespace velmo::shared {
 
 QString formatDate(quint32 unixTime);
 QString formatDateTime(quint32 unixTime, bool withSeconds = false);

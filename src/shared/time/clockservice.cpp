@@ -2,7 +2,7 @@
 
 #include <utility>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 constexpr qint64 NanosecondsPerMicrosecond = 1'000;

@@ -4,7 +4,7 @@
 #include <QDateTime>
 #include <QElapsedTimer>
 
-namespace shared {
+namespace velmo::shared {
 
 /// The time by which things are animated, paced and stamped. Take it from here, not from the system: a
 /// replayed session runs on a clock of its own speed.

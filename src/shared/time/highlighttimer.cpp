@@ -1,6 +1,6 @@
 #include "shared/time/highlighttimer.h"
 
-namespace shared {
+namespace velmo::shared {
 
 THighlightTimer::THighlightTimer(int interval)
 {

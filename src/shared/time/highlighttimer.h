@@ -2,7 +2,7 @@
 
 #include <QTimer>
 
-namespace shared {
+namespace velmo::shared {
 
 /// The highlight that a toolbar button wears for some minutes. A persistent one outlasts an ordinary
 /// request to stop.

@@ -5,7 +5,7 @@
 #include <boost/circular_buffer.hpp>
 #include <numeric>
 
-namespace shared {
+namespace velmo::shared {
 
 struct TRingBufferStopWatch::TState {
     /// In nanoseconds.

@@ -3,7 +3,7 @@
 #include <memory>
 #include <QtGlobal>
 
-namespace shared {
+namespace velmo::shared {
 
 class IClockService;
 

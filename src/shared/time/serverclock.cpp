@@ -1,6 +1,6 @@
 #include "shared/time/serverclock.h"
 
-namespace shared {
+namespace velmo::shared {
 
 const QTimeZone& serverTimeZone()
 {

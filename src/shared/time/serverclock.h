@@ -3,7 +3,7 @@
 #include <QDateTime>
 #include <QTimeZone>
 
-namespace shared {
+namespace velmo::shared {
 
 const QTimeZone& serverTimeZone();
 

@@ -2,7 +2,7 @@
 
 #include <QMetaType>
 
-namespace shared {
+namespace velmo::shared {
 
 /// A point in time for signals and slots that must not mix it up with a duration.
 struct TUnixTimestamp {
@@ -14,4 +14,4 @@ struct TUnixTimestamp {
 
 }
 
-Q_DECLARE_METATYPE(::shared::TUnixTimestamp)
+Q_DECLARE_METATYPE(velmo::shared::TUnixTimestamp)

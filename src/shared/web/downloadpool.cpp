@@ -3,7 +3,7 @@
 #include "shared/outlivecallers.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
 
-namespace shared {
+namespace velmo::shared {
 
 TDownloadPool::TDownloadPool(int maxConcurrentDownloads, std::shared_ptr<QNetworkAccessManagerWrapper> manager,
                              QObject* parent)

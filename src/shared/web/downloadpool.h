@@ -8,7 +8,7 @@
 
 class QAbstractNetworkCache;
 
-namespace shared {
+namespace velmo::shared {
 
 class QNetworkAccessManagerWrapper;
 class QNetworkReplyWrapper;

@@ -5,7 +5,7 @@
 
 #include <QJsonDocument>
 
-namespace shared {
+namespace velmo::shared {
 
 TJsonDocumentHttpPostSender::TJsonDocumentHttpPostSender(QObject* parent)
     : QObject(parent), manager(std::make_shared<TLimitedNetworkAccessManager>())

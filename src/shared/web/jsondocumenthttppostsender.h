@@ -6,7 +6,7 @@
 
 class QJsonDocument;
 
-namespace shared {
+namespace velmo::shared {
 
 class TLimitedNetworkAccessManager;
 

@@ -2,7 +2,7 @@
 
 #include <QJsonObject>
 
-namespace shared {
+namespace velmo::shared {
 
 TJsonDocumentUploaderBase::TJsonDocumentUploaderBase(QObject* parent,
                                                      std::shared_ptr<TJsonDocumentHttpPostSender> sender)

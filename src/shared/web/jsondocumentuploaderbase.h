@@ -4,7 +4,7 @@
 
 #include <QJsonDocument>
 
-namespace shared {
+namespace velmo::shared {
 
 /// The base of the web-service clients: posts a document and tells whether the service did what it
 /// was asked. Subclasses build the document and handle finished(); each has a sender of its own.

@@ -3,7 +3,7 @@
 #include <chrono>
 #include <QNetworkReply>
 
-namespace shared {
+namespace velmo::shared {
 
 namespace {
 

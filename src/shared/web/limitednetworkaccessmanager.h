@@ -2,7 +2,7 @@
 
 #include <QNetworkAccessManager>
 
-namespace shared {
+namespace velmo::shared {
 
 /// Asks the web for all that is read as a whole, and so for everything but recordings. An answer that grows without end
 /// or falls silent is given up, and ends as an operation that was cancelled: no service can fill the client's memory or

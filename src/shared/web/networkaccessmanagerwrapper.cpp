@@ -1,6 +1,6 @@
 #include "shared/web/networkaccessmanagerwrapper.h"
 
-namespace shared {
+namespace velmo::shared {
 
 QNetworkReplyWrapper::QNetworkReplyWrapper(QNetworkReply* reply) : QObject(reply), reply(reply)
 {

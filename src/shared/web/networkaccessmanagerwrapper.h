@@ -9,7 +9,7 @@
 
 class QAbstractNetworkCache;
 
-namespace shared {
+namespace velmo::shared {
 
 /// A download as its user sees it. Belongs to the reply that it wraps, and goes with it after the
 /// reply has finished.

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "shared/namespaces.h"
-
 #include <QString>
 #include <QUrl>
 

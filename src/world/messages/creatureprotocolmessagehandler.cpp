@@ -19,7 +19,7 @@
 namespace velmo::creatures {
 
 using namespace protobuf::protocol;
-using ::shared::colorFromEightBitIndex;
+using shared::colorFromEightBitIndex;
 using worldmap::TWorldMapCoordinate;
 using THandler = TCreatureProtocolMessageHandler;
 
@@ -116,7 +116,7 @@ void updateLook(TCreature& creature, const CreatureData& data, const appearances
 THandler::TCreatureProtocolMessageHandler(std::shared_ptr<worldmap::TWorldMapStorage> worldMap,
                                           std::shared_ptr<TCreatureStorage> creatures,
                                           std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
-                                          std::shared_ptr<::shared::IClockService> clock)
+                                          std::shared_ptr<shared::IClockService> clock)
     : worldMap(std::move(worldMap))
     , creatures(std::move(creatures))
     , factory(std::move(factory))

@@ -6,7 +6,7 @@
 #include <memory>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::appearances {
@@ -32,7 +32,7 @@ public:
     TCreatureProtocolMessageHandler(std::shared_ptr<worldmap::TWorldMapStorage> worldMap,
                                     std::shared_ptr<TCreatureStorage> creatures,
                                     std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
-                                    std::shared_ptr<::shared::IClockService> clock);
+                                    std::shared_ptr<shared::IClockService> clock);
 
     void receiveFrom(const network::TProtocolMessageQueue& queue);
 
@@ -64,7 +64,7 @@ private:
     const std::shared_ptr<worldmap::TWorldMapStorage> worldMap;
     const std::shared_ptr<TCreatureStorage> creatures;
     const std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory;
-    const std::shared_ptr<::shared::IClockService> clock;
+    const std::shared_ptr<shared::IClockService> clock;
 };
 
 }

@@ -19,7 +19,7 @@ using THandler = TEffectProtocolMessageHandler;
 THandler::TEffectProtocolMessageHandler(std::shared_ptr<TEffectStorage> effects,
                                         std::shared_ptr<const worldmap::TWorldMapStorage> worldMap,
                                         std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
-                                        std::shared_ptr<::shared::IClockService> clock)
+                                        std::shared_ptr<shared::IClockService> clock)
     : effects(std::move(effects)), worldMap(std::move(worldMap)), factory(std::move(factory)), clock(std::move(clock))
 {
 }

@@ -5,7 +5,7 @@
 #include <memory>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::appearances {
@@ -31,7 +31,7 @@ public:
     TEffectProtocolMessageHandler(std::shared_ptr<TEffectStorage> effects,
                                   std::shared_ptr<const worldmap::TWorldMapStorage> worldMap,
                                   std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
-                                  std::shared_ptr<::shared::IClockService> clock);
+                                  std::shared_ptr<shared::IClockService> clock);
 
     void receiveFrom(const network::TProtocolMessageQueue& queue);
 
@@ -47,7 +47,7 @@ private:
     const std::shared_ptr<TEffectStorage> effects;
     const std::shared_ptr<const worldmap::TWorldMapStorage> worldMap;
     const std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory;
-    const std::shared_ptr<::shared::IClockService> clock;
+    const std::shared_ptr<shared::IClockService> clock;
 };
 
 }

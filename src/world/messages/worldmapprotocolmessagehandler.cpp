@@ -30,7 +30,7 @@ THandler::TWorldmapProtocolMessageHandler(std::shared_ptr<TWorldMapStorage> worl
                                           std::shared_ptr<creatures::TCreatureStorage> creatures,
                                           std::shared_ptr<effects::TEffectStorage> effects,
                                           std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
-                                          std::shared_ptr<::shared::IClockService> clock,
+                                          std::shared_ptr<shared::IClockService> clock,
                                           std::shared_ptr<TWorldMapViewport> viewport,
                                           std::shared_ptr<creatures::TCreatureProtocolMessageHandler> creatureHandler)
     : worldMap(std::move(worldMap))
@@ -112,7 +112,7 @@ void THandler::moveStoredVolumeTo(const TWorldMapCoordinate& newPosition)
     worldMap->setStoredVolume(volume);
     effects->removeEffectsOutside(volume);
     emit storedVolumeUpdated(position.z);
-    ::shared::TCrashHandler::instance().setMetadata(
+    shared::TCrashHandler::instance().setMetadata(
         shared::CrashMetadata::Position, QStringLiteral("[%1,%2,%3]").arg(position.x).arg(position.y).arg(position.z));
 }
 
@@ -221,7 +221,7 @@ void THandler::handleDeleteOnMapMessage(const GameserverMessageDeleteOnMap& mess
 void THandler::handleAmbientLightMessage(const GameserverMessageAmbientLight& message)
 {
     ambientLight->setAmbientLight(
-        {quint8(message.intensity()), ::shared::colorFromEightBitIndex(quint8(message.color()))});
+        {quint8(message.intensity()), shared::colorFromEightBitIndex(quint8(message.color()))});
 }
 
 void THandler::handleVelmoTimeMessage(const GameserverMessageVelmoTime& message)

@@ -6,7 +6,7 @@
 #include <memory>
 #include <QObject>
 
-namespace shared {
+namespace velmo::shared {
 class IClockService;
 }
 namespace velmo::appearances {
@@ -43,7 +43,7 @@ public:
                                     std::shared_ptr<creatures::TCreatureStorage> creatures,
                                     std::shared_ptr<effects::TEffectStorage> effects,
                                     std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
-                                    std::shared_ptr<::shared::IClockService> clock,
+                                    std::shared_ptr<shared::IClockService> clock,
                                     std::shared_ptr<TWorldMapViewport> viewport,
                                     std::shared_ptr<creatures::TCreatureProtocolMessageHandler> creatureHandler);
 
@@ -89,7 +89,7 @@ private:
     const std::shared_ptr<creatures::TCreatureStorage> creatures;
     const std::shared_ptr<effects::TEffectStorage> effects;
     const std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory;
-    const std::shared_ptr<::shared::IClockService> clock;
+    const std::shared_ptr<shared::IClockService> clock;
     const std::shared_ptr<TWorldMapViewport> viewport;
     const std::shared_ptr<creatures::TCreatureProtocolMessageHandler> creatureHandler;
     /// Of the player.

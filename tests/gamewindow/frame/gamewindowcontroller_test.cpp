@@ -65,7 +65,7 @@ TEST_F(GameWindow, TheMapFollowsTheWindowUntilThePlayerDragsTheHandle)
 TEST_F(GameWindow, ATournamentChangesTheLogoFromTheServerSaveOn)
 {
     const QDate day(2026, 1, 10);
-    clock->milliseconds = QDateTime(day, QTime(9, 59), ::shared::serverTimeZone()).toMSecsSinceEpoch();
+    clock->milliseconds = QDateTime(day, QTime(9, 59), shared::serverTimeZone()).toMSecsSinceEpoch();
     news::TEventInformation tournament = eventFrom(day, day.addDays(3));
     tournament.specialEvent = 1;
     std::vector<int> actions;
@@ -134,7 +134,7 @@ TEST_F(GameWindow, TheCalendarListsAsTodaysWhatTheServerSaveHasNotEnded)
                              eventNamed("Later", 1, 2)});
     TCalendarDialogController calendar(events, clock, view.engine(), gameWindow.findDialogPlaceholder());
     for (const auto& [hour, listed] : {std::pair(9, "Ending, Running, Starting"), std::pair(10, "Running, Starting")}) {
-        clock->milliseconds = QDateTime(today, QTime(hour, 0), ::shared::serverTimeZone()).toMSecsSinceEpoch();
+        clock->milliseconds = QDateTime(today, QTime(hour, 0), shared::serverTimeZone()).toMSecsSinceEpoch();
         calendar.showDialog();
         EXPECT_EQ(widthsOf(listed, dialog()).size(), 1) << hour;
         calendar.close();
@@ -162,8 +162,8 @@ TEST_F(GameWindow, ACrashReportGetsThePlayersComment)
 {
     TCrashReportDialogController crash(view.engine(), gameWindow.findDialogPlaceholder());
     QSignalSpy answers(&crash, &TCrashReportDialogController::requestSendCrashReport);
-    const auto data = std::make_shared<::shared::TCrashReportData>(
-        ::shared::TCrashReportData{{"Server", "%2"}, {"Character", "Ann"}});
+    const auto data =
+        std::make_shared<shared::TCrashReportData>(shared::TCrashReportData{{"Server", "%2"}, {"Character", "Ann"}});
     crash.showDialog(data);
     EXPECT_EQ(crash.getSubmittedInformation(), "Character: Ann\nServer: %2");
     window.type("fishing");

@@ -322,7 +322,7 @@ TEST(LoginDocuments, AnAnswerWithoutSessionOrCharactersIsNoLogin)
                                R"({"session": {"sessionkey": 5}, "playdata": {"characters": [], "worlds": []}})",
                                R"({"session": {"sessionkey": "key"}, "playdata": {"characters": {}, "worlds": []}})"}) {
         localworld::THttpServer service([answer](const auto&) { return answer; });
-        TLoginRequestUploader uploader(service.url("/"), std::make_shared<::shared::TJsonDocumentHttpPostSender>(),
+        TLoginRequestUploader uploader(service.url("/"), std::make_shared<shared::TJsonDocumentHttpPostSender>(),
                                        std::make_shared<TManualClock>(), nullptr);
         QSignalSpy refusals(&uploader, &TLoginRequestUploader::loginFailedDueToInvalidServerResponse);
         uploader.sendLoginRequest({});

@@ -32,7 +32,7 @@ namespace {
 class TWorldAssets {
 public:
     assets::TAssetFileSystemHelper files{std::make_shared<velmo::shared::TVelmoFileSystemHelper>(
-        QDir(velmo::project::buildPath()), std::make_shared<::shared::TFileSystemHelper>())};
+        QDir(velmo::project::buildPath()), std::make_shared<shared::TFileSystemHelper>())};
     assets::TContentCatalog catalog;
     std::shared_ptr<sprites::TSpritesheetManager> sheets =
         std::make_shared<sprites::TSpritesheetManager>(std::make_shared<sprites::TSpritesheetDecompressorSynchronous>(),

@@ -10,7 +10,7 @@ using localworld::TLocalMap;
 using localworld::TMapObject;
 using localworld::TThing;
 using localworld::TThingTable;
-using shared::TCoordinate;
+using velmo::shared::TCoordinate;
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include <QTemporaryDir>
 #include <QTest>
 
-using namespace shared;
+using namespace velmo::shared;
 
 namespace {
 

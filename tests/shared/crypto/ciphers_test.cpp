@@ -7,7 +7,7 @@
 #include <cryptopp/rsa.h>
 #include <gtest/gtest.h>
 
-using namespace shared;
+using namespace velmo::shared;
 
 namespace {
 const QByteArray Key = QByteArray::fromHex("000102030405060708090a0b0c0d0e0f");

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 #include <zlib.h>
 
-using namespace shared;
+using namespace velmo::shared;
 
 namespace {
 /// Compresses packets as the game server does.

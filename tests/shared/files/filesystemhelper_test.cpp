@@ -11,7 +11,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
-using namespace shared;
+using namespace velmo::shared;
 
 class FileSystemHelper : public testing::Test {
 protected:

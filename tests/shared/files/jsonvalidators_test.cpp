@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-using namespace shared;
+using namespace velmo::shared;
 
 TEST(JsonObjectValidator, StaysInvalidAfterAMissingMember)
 {

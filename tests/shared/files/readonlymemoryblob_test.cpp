@@ -8,7 +8,7 @@
 #include <QtEndian>
 #include <zlib.h>
 
-using namespace shared;
+using namespace velmo::shared;
 
 namespace {
 /// Long enough for a size of two bytes.

@@ -24,7 +24,7 @@ protected:
     }
 
     QTemporaryDir folder;
-    TVelmoFileSystemHelper helper{QDir(folder.path()), std::make_shared<shared::TFileSystemHelper>()};
+    TVelmoFileSystemHelper helper{QDir(folder.path()), std::make_shared<velmo::shared::TFileSystemHelper>()};
 };
 
 TEST_F(VelmoFileSystemHelper, PutsEveryFolderBelowItsRoot)
@@ -96,7 +96,7 @@ TEST_F(VelmoFileSystemHelper, FindsAndDeletesCrashDumps)
 
 TEST_F(VelmoFileSystemHelper, NamesMinimapTilesAfterTheirPlace)
 {
-    const shared::TCoordinate tile(32000, 31000, 7);
+    const velmo::shared::TCoordinate tile(32000, 31000, 7);
     EXPECT_EQ(helper.readMinimapColourTile(tile), nullptr);
 
     QImage image(2, 2, QImage::Format_RGB32);
@@ -133,7 +133,7 @@ TEST(Launcher, StartsInItsOwnFolder)
     // The launcher lies above the program: a script that writes down how it was called.
     const QString path = base.filePath(LauncherExecutableName);
     const QString report = base.filePath("report");
-    shared::TFileSystemHelper files;
+    velmo::shared::TFileSystemHelper files;
     files.writeFile(path, "#!/bin/sh\necho \"$PWD $*\" > report.part\nmv report.part report\n");
     QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
     EXPECT_TRUE(startLauncher(ELauncherStartMode::Patch, "some program", programs));

@@ -30,9 +30,9 @@ public:
     QVariant dataForInvalidIndex(int) const override { return "none"; }
 };
 
-using TSimpleModel = TRecordModel<shared::TSimpleVectorAbstractListModel<TRecord>>;
-using TPartialModel = TRecordModel<shared::TPartialUpdateVectorAbstractListModel<TRecord>>;
-using TOrderedModel = TRecordModel<shared::TOrderedVectorAbstractListModel<TRecord>>;
+using TSimpleModel = TRecordModel<velmo::shared::TSimpleVectorAbstractListModel<TRecord>>;
+using TPartialModel = TRecordModel<velmo::shared::TPartialUpdateVectorAbstractListModel<TRecord>>;
+using TOrderedModel = TRecordModel<velmo::shared::TOrderedVectorAbstractListModel<TRecord>>;
 
 /// Fills a model twice and writes down what the second filling announces, as "insert 3-4".
 class TObservedModel {

@@ -7,7 +7,7 @@
 #include <gtest/gtest.h>
 #include <QKeySequence>
 
-using namespace shared;
+using namespace velmo::shared;
 
 TEST(Texts, ShortensKeySequences)
 {

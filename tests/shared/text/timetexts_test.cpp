@@ -6,7 +6,7 @@
 #include <QCoreApplication>
 #include <QTranslator>
 
-using namespace shared;
+using namespace velmo::shared;
 
 namespace {
 

@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-using namespace shared;
+using namespace velmo::shared;
 
 namespace {
 constexpr qint64 Millisecond = 1'000'000;

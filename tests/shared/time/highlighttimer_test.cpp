@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 #include <QSignalSpy>
 
-using namespace shared;
+using namespace velmo::shared;
 
 TEST(HighlightTimer, StopsAPersistentHighlightOnlyByForce)
 {

@@ -7,7 +7,7 @@
 #include <QSignalSpy>
 #include <QTest>
 
-using namespace shared;
+using namespace velmo::shared;
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <QJsonObject>
 #include <QSignalSpy>
 
-using namespace shared;
+using namespace velmo::shared;
 
 namespace {
 
@@ -101,9 +101,9 @@ TEST(JsonDocumentUploaderBase, GivesUpAnAnswerThatNeverEnds)
 TEST(JsonDocumentUploaderOverNetwork, MayBeDestroyedInsideItsAnswer)
 {
     localworld::THttpServer server([](const auto&) { return "{}"; });
-    auto uploader = std::make_unique<shared::TJsonDocumentUploaderBase>(
-        nullptr, std::make_shared<shared::TJsonDocumentHttpPostSender>());
-    QObject::connect(uploader.get(), &shared::TJsonDocumentUploaderBase::finished, [&] { uploader.reset(); });
+    auto uploader = std::make_unique<velmo::shared::TJsonDocumentUploaderBase>(
+        nullptr, std::make_shared<velmo::shared::TJsonDocumentHttpPostSender>());
+    QObject::connect(uploader.get(), &velmo::shared::TJsonDocumentUploaderBase::finished, [&] { uploader.reset(); });
     uploader->upload(server.url("/"), QJsonDocument(QJsonObject()));
     EXPECT_TRUE(QTest::qWaitFor([&] { return !uploader; }));
     QCoreApplication::processEvents();

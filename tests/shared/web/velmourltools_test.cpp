@@ -40,7 +40,8 @@ TEST(VelmoUrlTools, RecognisesUrls)
 
 TEST(VelmoClipboardHelper, CopiesTextAsItIsOrSanitized)
 {
-    TVelmoClipboardHelper helper(std::make_shared<shared::TClipboardHelper>(), std::make_shared<TVelmoUrlTools>());
+    TVelmoClipboardHelper helper(std::make_shared<velmo::shared::TClipboardHelper>(),
+                                 std::make_shared<TVelmoUrlTools>());
     helper.copyText("www.é.com");
     EXPECT_EQ(QGuiApplication::clipboard()->text(), "www.é.com");
     helper.copyTextWithSanitizedUrls("www.é.com");
