@@ -52,6 +52,11 @@ const TObjectType* TField::ground() const
     return !objects.empty() && objects.front()->type->layer == ELayer::Ground ? objects.front()->type : nullptr;
 }
 
+bool TField::isWater() const
+{
+    return ground() && ground()->name.endsWith("water");
+}
+
 bool TField::isWalkable() const
 {
     return ground() && std::ranges::none_of(objects, [](const auto& object) { return object->type->blocksWay; });

@@ -29,6 +29,7 @@ struct TField {
     TCreature* person() const;
     /// Null in the air and in the rock.
     const TObjectType* ground() const;
+    bool isWater() const;
     /// Whatever the creatures on it.
     bool isWalkable() const;
     /// Walkable, or furniture that carries things.

@@ -53,6 +53,20 @@ TEST_F(LivingWorld, LamppostsBurnFromDuskToMorning)
     }
 }
 
+TEST_F(LivingWorld, PeopleStrollAboutWithoutWadingIntoTheWater)
+{
+    world.isStill = false;
+    const TCreature& tam = *world.creature("Old Tam");
+    aldric.goTo(tam.home + QPoint(0, -2));
+    std::set<TPosition> visited;
+    for (int second = 0; second < 120; ++second) {
+        aldric.wait(1000);
+        visited.insert(tam.position);
+        ASSERT_FALSE(world.fields[tam.position].isWater()) << second;
+    }
+    EXPECT_GT(visited.size(), 1u);
+}
+
 TEST_F(LivingWorld, StepsTakeTheirTimeAndAPathCanBeStopped)
 {
     const TPosition start = meadow();

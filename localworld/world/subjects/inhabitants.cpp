@@ -22,6 +22,12 @@ void settle(TWorld& world, TCreature& creature, const QString& name, const TThin
     revive(world, creature);
 }
 
+/// Monsters may bathe. People keep their boots dry.
+bool likesToStepOn(TWorld& world, const TCreature& creature, const TPosition& field)
+{
+    return creature.kind == ECreatureKind::Monster || !world.fields[field].isWater();
+}
+
 void stroll(TWorld& world, TCreature& creature)
 {
     if (creature.target || !creature.path.empty() || world.now() < creature.nextStrollTime)
@@ -31,7 +37,8 @@ void stroll(TWorld& world, TCreature& creature)
     if (!creature.position.isNear(creature.home, range + 1))
         walkTowards(world, creature, creature.home);
     else if (const QPoint step = Steps[world.between(0, StraightSteps - 1)];
-             (creature.position + step).isNear(creature.home, range))
+             (creature.position + step).isNear(creature.home, range) &&
+             likesToStepOn(world, creature, creature.position + step))
         creature.path = {step};
     walkOn(world, creature);
 }

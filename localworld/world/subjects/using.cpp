@@ -107,8 +107,7 @@ bool useRope(TRequest& request, TObject& object, const TPosition& field)
 bool fish(TRequest& request, TObject& object, const TPosition& field)
 {
     TWorld& world = request.world;
-    const TObjectType* const ground = world.fields[field].ground();
-    if (object.type->name != "fishing rod" || !ground || !ground->name.endsWith("water"))
+    if (object.type->name != "fishing rod" || !world.fields[field].isWater())
         return false;
     world.showEffect(field, "Splash");
     practise(world, request.player, ESkill::Fishing);
