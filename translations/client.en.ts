@@ -743,7 +743,7 @@ nor later than %2.</translation></message>
 <message id="cyclopedia_map_creature_occurrence_dynamic"><source></source><translation>Now and then</translation></message>
 <message id="cyclopedia_map_creature_occurrence_rare"><source></source><translation>Rare</translation></message>
 <message id="cyclopedia_map_information_panel_display_caption"><source></source><translation>Show</translation></message>
-<message id="cyclopedia_map_information_panel_level_separator"><source></source><translation>Lower floors</translation></message>
+<message id="cyclopedia_map_information_panel_level_separator"><source></source><translation>Darken lower floors</translation></message>
 <message id="cyclopedia_map_information_panel_level_separator_tooltip"><source></source><translation>Darkens the floors below the one that you look at. On the ground there are none.</translation></message>
 <message id="cyclopedia_map_information_panel_map_markers_caption"><source></source><translation>Your marks with this symbol</translation></message>
 <message id="cyclopedia_map_information_panel_map_view"><source></source><translation>Map</translation></message>
@@ -3032,7 +3032,7 @@ Server time: %2</translation></message>
 <message id="tutorial_climb"><source></source><translation>Right-click the rope, then click the spot of light: so you use one thing with another.</translation></message>
 <message id="tutorial_drag"><source></source><translation>Drag the gold into your bag.</translation></message>
 <message id="tutorial_drag_2"><source></source><translation>Let go here.</translation></message>
-<message id="tutorial_eat"><source></source><translation>You are hurt. Right-click an apple to eat it: who has eaten heals by himself.</translation></message>
+<message id="tutorial_eat"><source></source><translation>You are hurt. Right-click an apple to eat it: food heals you bit by bit.</translation></message>
 <message id="tutorial_end"><source></source><translation>Read it in peace. Say that you are coming, and the game is yours.</translation></message>
 <message id="tutorial_goal"><source></source><translation>Brunhild wants something. Ask her.</translation></message>
 <message id="tutorial_greet"><source></source><translation>This is Old Tam. Click him to say hello.</translation></message>
