@@ -145,7 +145,9 @@ VelmoSidebarWidget {
                         id: price
 
                         function refresh() {
-                            value = widgetController.buyOrSellPrice(widget.amount);
+                            // The trade may have ended since this was called for.
+                            if (widgetController)
+                                value = widgetController.buyOrSellPrice(widget.amount);
                         }
 
                         objectName: "price"
