@@ -791,7 +791,7 @@ nor later than %2.</translation></message>
 <message id="damageinput_show_types_list"><source></source><translation>Show kinds of damage</translation></message>
 <message id="damageinput_summary_caption"><source></source><translation>Damage taken</translation></message>
 <message id="damageinput_total"><source></source><translation>Total</translation></message>
-<message id="damageinput_total_recent"><source></source><translation>In 5 minutes</translation></message>
+<message id="damageinput_total_recent"><source></source><translation>Last 5 minutes</translation></message>
 <message id="damagetype_death"><source></source><translation>Death</translation></message>
 <message id="damagetype_drowning"><source></source><translation>Drowning</translation></message>
 <message id="damagetype_earth"><source></source><translation>Earth</translation></message>
