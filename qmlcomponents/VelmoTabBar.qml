@@ -9,11 +9,18 @@ import QtQuick.Templates 2.15 as T
 ///         VelmoTab { text: "History" }
 ///     }
 ///     VelmoTabPages { anchors.top: tabs.bottom; currentIndex: tabs.currentIndex }
+///
+/// Where a controller changes the tabs, shownTab follows it, and tabRequested tells it what the player has chosen.
 T.TabBar {
     id: bar
 
+    /// -1 while the controller shows none.
+    property int shownTab: -1
+    property bool isReady: false
     readonly property bool overflows: contentWidth > width
     readonly property int arrowWidth: overflows ? 16 : 0
+
+    signal tabRequested(int index)
 
     component Arrow: VelmoButton {
         /// -1 or 1.
@@ -53,6 +60,11 @@ T.TabBar {
             strip.positionViewAtBeginning();
     }
 
+    function followShownTab() {
+        if (shownTab >= 0)
+            currentIndex = shownTab;
+    }
+
     function choose(step) {
         let index = currentIndex;
         do
@@ -70,7 +82,16 @@ T.TabBar {
     // The active tab runs into the page.
     bottomPadding: -1
     z: 1
-    onCurrentIndexChanged: Qt.callLater(showCurrent)
+    onShownTabChanged: followShownTab()
+    onCurrentIndexChanged: {
+        if (isReady && shownTab >= 0 && currentIndex !== shownTab)
+            tabRequested(currentIndex);
+        Qt.callLater(showCurrent);
+    }
+    Component.onCompleted: {
+        followShownTab();
+        isReady = true;
+    }
     onAvailableWidthChanged: Qt.callLater(showCurrent)
 
     Keys.onLeftPressed: choose(-1)

@@ -79,19 +79,8 @@ VelmoDialog {
             id: tabs
 
             width: parent.width
-            onCurrentIndexChanged: controller.requestTabSwitch(currentIndex === 1 ? PreyDialogController.HuntingTasks
-                                                                                  : PreyDialogController.PreyCreatures)
-            Component.onCompleted: followController()
-
-            function followController() {
-                if (controller.activeTab !== PreyDialogController.NoTabInitialState)
-                    currentIndex = controller.activeTab === PreyDialogController.HuntingTasks ? 1 : 0;
-            }
-
-            Connections {
-                target: controller
-                function onActiveTabChanged() { tabs.followController(); }
-            }
+            shownTab: controller.activeTab - 1
+            onTabRequested: controller.requestTabSwitch(index + 1)
 
             VelmoTab {
                 text: qsTrId("prey_preyview_function")

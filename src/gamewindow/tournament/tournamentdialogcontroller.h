@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/dialogtabs.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
 #include "gamewindow/tournament/tournamentcharacterpagecontroller.h"
@@ -11,7 +12,7 @@ namespace velmo::gamewindow {
 /// All about the current tournament, on three pages. When it begins while the dialog is open, the leaderboard comes up.
 class TTournamentDialogController : public TSessionDialog<> {
     Q_OBJECT
-    Q_PROPERTY(DialogTab dialogTab MEMBER dialogTab NOTIFY dialogTabChanged)
+    Q_PROPERTY(DialogTab dialogTab READ getDialogTab NOTIFY dialogTabChanged)
     Q_PROPERTY(QObject* informationController READ getInformationController CONSTANT)
     Q_PROPERTY(QObject* leaderboardController READ getLeaderboardController CONSTANT)
     Q_PROPERTY(QObject* characterController READ getCharacterController CONSTANT)
@@ -31,9 +32,10 @@ public:
     void onBecameTopDialog() override;
     void ensureItemCreated() override { createItems("qrc:/qml/TournamentDialog.qml"); }
 
-    QObject* getInformationController() { return &information; }
-    QObject* getLeaderboardController() { return &leaderboard; }
-    QObject* getCharacterController() { return &characters; }
+    DialogTab getDialogTab() const { return tabs.current(); }
+    QObject* getInformationController() const { return &information; }
+    QObject* getLeaderboardController() const { return tabs.pageOf(Leaderboard); }
+    QObject* getCharacterController() const { return &characters; }
 
     Q_INVOKABLE void requestClose() { close(); }
     /// One of DialogTab.
@@ -50,15 +52,12 @@ private:
     void onGameSessionChanged() override;
     void onPhaseDataChanged();
     void onRequestShowTournamentMessage(const QString& text);
-    /// Null for none.
-    IDialogTabPage* pageOf(int tab);
     void switchTab(int tab);
 
-    TTournamentInformationPageController information;
-    TTournamentLeaderboardPageController leaderboard;
-    TTournamentCharacterPageController characters;
+    TDialogTabs<DialogTab> tabs;
+    TTournamentInformationPageController& information;
+    TTournamentCharacterPageController& characters;
     TMessageDialogController messageDialog;
-    DialogTab dialogTab = NoTabInitialState;
     /// Once for each opening.
     bool hasSwitchedToLeaderboard = false;
 };
