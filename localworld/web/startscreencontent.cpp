@@ -10,8 +10,8 @@ namespace {
 constexpr const char* HowToSignIn = "<br><br>To try it, sign in as player@velmo.example with the password \"lantern\".";
 
 constexpr const char* Hints[] = {
-    "<b>Welcome to the local world.</b><br>Greet the people of the village with \"hi\"; most of them have something to "
-    "sell.",
+    "<b>Welcome to the local world.</b><br>Click the people of the village to greet them; most of them have something "
+    "to sell.",
     "<b>Carry a rope.</b><br>It is the only way back out of a hole in the ground.",
     "<b>One key is faster than two clicks.</b><br>Drag a potion onto an action slot to drink it with its hotkey.",
     "<b>What am I to do?</b><br>Ask anybody in Velmstead for work. A scroll beside a name means that he has some.",

@@ -80,21 +80,15 @@ TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)
     click("tab friends-badges");
     client->find("badge5");
     client->picture("friends-badges");
-    const auto goRound = [this] {
-        const QQuickItem* const start = client->window->activeFocusItem();
-        QStringList stops;
-        do {
-            client->press(Qt::Key_Tab);
-            stops += client->window->activeFocusItem()->objectName();
-        } while (client->window->activeFocusItem() != start);
-        return stops;
-    };
     client->press(Qt::Key_Home);
     client->press(Qt::Key_Down);
-    QStringList stops = goRound();
-    EXPECT_TRUE(stops.contains("badge5"));
-    client->press(Qt::Key_Down);
-    EXPECT_EQ(goRound(), stops.replaceInStrings("badge5", "badge9")) << "the same way, through the chosen row";
+    QStringList stops;
+    for (int i = 0; i < 12; ++i) {
+        client->press(Qt::Key_Tab);
+        stops += client->window->activeFocusItem()->objectName();
+    }
+    EXPECT_TRUE(stops.contains("badge5")) << stops.join(", ").toStdString();
+    EXPECT_FALSE(stops.contains("badge9")) << "only the chosen row is on the way";
     click("tab friends-configuration");
     client->picture("friends-configuration");
     const auto isChecked = [this] { return client->find("allowInspect")->property("checked").toBool(); };

@@ -132,6 +132,21 @@ TEST_F(LivingWorld, AClickOnAPersonLeadsToHimAndGreetsHim)
     EXPECT_THAT(aldric.texts(), HasSubstr("Nom nom."));
 }
 
+TEST_F(LivingWorld, EverybodyAroundTheSquareIsReachedByAClick)
+{
+    constexpr int AsFarAsOneSees = 7;
+    const TPosition square = TPosition::of(world.scenery.map.start());
+    for (const TCreature* person : world.creatures()) {
+        if (person->kind != ECreatureKind::Person || !person->position.isNear(square, AsFarAsOneSees))
+            continue;
+        aldric.goTo(square);
+        aldric.forget();
+        aldric.sendAbout<GameclientMessageGreet>(*person);
+        aldric.wait(10'000);
+        EXPECT_THAT(aldric.texts(), HasSubstr(person->name.toStdString() + ": "));
+    }
+}
+
 TEST_F(LivingWorld, EverybodyKnowsTheWordsThatHeOffers)
 {
     static const QRegularExpression Offered(R"(\{(\w+)\})");
