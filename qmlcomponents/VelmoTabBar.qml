@@ -10,13 +10,14 @@ import QtQuick.Templates 2.15 as T
 ///     }
 ///     VelmoTabPages { anchors.top: tabs.bottom; currentIndex: tabs.currentIndex }
 ///
-/// Where a controller changes the tabs, shownTab follows it, and tabRequested tells it what the player has chosen.
+/// Where a controller changes the tabs, the bar follows it and asks it for the tab that the player has chosen:
+///
+///     VelmoTabBar { shownTab: controller.page; onTabRequested: controller.turnTo(index) }
 T.TabBar {
     id: bar
 
-    /// -1 while the controller shows none.
-    property int shownTab: -1
-    property bool isReady: false
+    /// -1 for none.
+    property int shownTab: 0
     readonly property bool overflows: contentWidth > width
     readonly property int arrowWidth: overflows ? 16 : 0
 
@@ -60,11 +61,6 @@ T.TabBar {
             strip.positionViewAtBeginning();
     }
 
-    function followShownTab() {
-        if (shownTab >= 0)
-            currentIndex = shownTab;
-    }
-
     function choose(step) {
         let index = currentIndex;
         do
@@ -82,15 +78,11 @@ T.TabBar {
     // The active tab runs into the page.
     bottomPadding: -1
     z: 1
-    onShownTabChanged: followShownTab()
+    currentIndex: shownTab
     onCurrentIndexChanged: {
-        if (isReady && shownTab >= 0 && currentIndex !== shownTab)
+        if (currentIndex !== shownTab)
             tabRequested(currentIndex);
         Qt.callLater(showCurrent);
-    }
-    Component.onCompleted: {
-        followShownTab();
-        isReady = true;
     }
     onAvailableWidthChanged: Qt.callLater(showCurrent)
 

@@ -6,11 +6,13 @@
 
 namespace velmo::gamewindow {
 
-/// Owns the pages of a dialog with tabs, and knows which one is shown. ETab is the dialog's enumeration of its tabs;
-/// its 0 stands for none.
+/// Owns the pages of a dialog with tabs, and shows one at a time. ETab is the dialog's enumeration of its tabs, whose 0
+/// stands for none; TPage is what its pages have in common. The dialog shows the wanted tab when it opens and none when
+/// it closes, and tells its VelmoTabBar of each change.
 template <typename ETab, typename TPage = IDialogTabPage>
 class TDialogTabs {
 public:
+    /// Returns the page, for what the dialog wants of this one only.
     template <typename TAdded>
     TAdded& add(ETab tab, std::unique_ptr<TAdded> page)
     {
@@ -26,7 +28,7 @@ public:
         return found != pages.end() ? found->second.get() : nullptr;
     }
 
-    /// Calls it with each page.
+    /// In the order of ETab.
     template <typename TFunction>
     void forEach(TFunction function) const
     {

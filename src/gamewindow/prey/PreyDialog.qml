@@ -69,8 +69,8 @@ VelmoDialog {
         primary: !dialog.isChoosing
         cancels: true
         onClicked: controller.close()
-        Keys.onTabPressed: tabs.currentIndex = 1 - tabs.currentIndex
-        Keys.onBacktabPressed: tabs.currentIndex = 1 - tabs.currentIndex
+        Keys.onTabPressed: tabs.tabRequested(1 - tabs.shownTab)
+        Keys.onBacktabPressed: tabs.tabRequested(1 - tabs.shownTab)
         Keys.onDownPressed: pages.nextItemInFocusChain().forceActiveFocus(Qt.TabFocusReason)
     }
 

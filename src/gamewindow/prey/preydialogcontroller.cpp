@@ -2,6 +2,8 @@
 
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "gamewindow/prey/preyhuntingtaskspagecontroller.h"
+#include "gamewindow/prey/preypreypagecontroller.h"
 #include "input/gameactions.h"
 #include "prey/preyhandlers.h"
 #include "shared/numbers.h"

@@ -1,9 +1,13 @@
 #pragma once
 
 #include "gamewindow/dialogtabs.h"
-#include "gamewindow/prey/preyhuntingtaskspagecontroller.h"
-#include "gamewindow/prey/preypreypagecontroller.h"
+#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
+#include "input/gameaction.h"
+
+namespace velmo::config {
+class TClientOptions;
+}
 
 namespace velmo::gamewindow {
 

@@ -2,6 +2,9 @@
 
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "gamewindow/tournament/tournamentcharacterpagecontroller.h"
+#include "gamewindow/tournament/tournamentinformationpagecontroller.h"
+#include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
 #include "input/gameactions.h"
 #include "shared/resource.h"
 #include "tournament/tournamentprotocolmessagehandler.h"

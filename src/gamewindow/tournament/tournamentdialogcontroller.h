@@ -3,11 +3,19 @@
 #include "gamewindow/dialogtabs.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
-#include "gamewindow/tournament/tournamentcharacterpagecontroller.h"
-#include "gamewindow/tournament/tournamentinformationpagecontroller.h"
-#include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
+#include "input/gameaction.h"
+
+namespace velmo::config {
+class TClientOptions;
+}
+namespace velmo::game {
+class TPremiumTimeStorage;
+}
 
 namespace velmo::gamewindow {
+
+class TTournamentCharacterPageController;
+class TTournamentInformationPageController;
 
 /// All about the current tournament, on three pages. When it begins while the dialog is open, the leaderboard comes up.
 class TTournamentDialogController : public TSessionDialog<> {
@@ -33,9 +41,9 @@ public:
     void ensureItemCreated() override { createItems("qrc:/qml/TournamentDialog.qml"); }
 
     DialogTab getDialogTab() const { return tabs.current(); }
-    QObject* getInformationController() const { return &information; }
+    QObject* getInformationController() const { return tabs.pageOf(Information); }
     QObject* getLeaderboardController() const { return tabs.pageOf(Leaderboard); }
-    QObject* getCharacterController() const { return &characters; }
+    QObject* getCharacterController() const { return tabs.pageOf(Characters); }
 
     Q_INVOKABLE void requestClose() { close(); }
     /// One of DialogTab.
