@@ -252,3 +252,13 @@ TEST_F(Widgets, TheServerOpensAndClosesSome)
     logIn(2);
     EXPECT_FALSE(trade);
 }
+
+/// One that a layout can't name would be gone after the next login.
+TEST(WidgetCatalog, HoldsOnlyWhatALayoutCanName)
+{
+    for (const TToggledWidgetKind& kind : makeWidgetCatalog().toggled) {
+        config::TSidebarWidgetEntry read;
+        EXPECT_TRUE(readValue(writeValue(config::TSidebarWidgetEntry{kind.type}), read)) << int(kind.type);
+        EXPECT_EQ(read.widgetType, kind.type);
+    }
+}
