@@ -190,8 +190,8 @@ void TClientControllers::createStartScreen()
                                                   services.fileSystemHelper, services.clock);
     QObject::connect(eventsUploader.get(), &TEventsUploader::updated, events.get(),
                      &news::TEventsStorage::onEventsUpdated);
-    QObject::connect(eventsUploader.get(), &TEventsUploader::updated, gameWindow.get(),
-                     &TGameWindowController::onEventScheduleUpdated);
+    QObject::connect(eventsUploader.get(), &TEventsUploader::updated, gameWindow->getEventsPreview(),
+                     &TEventsPreviewController::onEventScheduleUpdated);
     QObject::connect(gameWindow.get(), &TGameWindowController::startScreenNowDisplayed, eventsUploader.get(),
                      &TEventsUploader::requestUpdate);
     eventsUploader->requestUpdate();

@@ -1,11 +1,24 @@
 #include "config/hotkeytexts.h"
 
 #include "config/hotkeyoptions.h"
+#include "config/sidebarwidgets.h"
 
 #include <QCoreApplication>
 
 namespace velmo::config {
 namespace {
+
+std::vector<const char*> widgetActionKeys()
+{
+    std::vector<const char*> keys;
+    for (const TSidebarWidget& widget : SidebarWidgets) {
+        if (widget.hotkeyText)
+            keys.push_back(widget.hotkeyText);
+        if (widget.type == shared::EWidgetType::PartyList)
+            keys.push_back(QT_TRID_NOOP("hotkey_action_OpenSecondaryBattleList"));
+    }
+    return keys;
+}
 
 /// The groups of the options dialog with their actions: each key ends with a name of the hotkey action table. The
 /// buttons of the action bars are named by a pattern.
@@ -43,20 +56,7 @@ const struct {
       QT_TRID_NOOP("hotkey_action_MinimapScrollNorth"), QT_TRID_NOOP("hotkey_action_MinimapScrollEast"),
       QT_TRID_NOOP("hotkey_action_MinimapScrollSouth"), QT_TRID_NOOP("hotkey_action_MinimapScrollWest"),
       QT_TRID_NOOP("hotkey_action_MinimapCenter")}},
-    {QT_TRID_NOOP("hotkey_group_widgets"),
-     {QT_TRID_NOOP("hotkey_action_ToggleSkillsWidget"), QT_TRID_NOOP("hotkey_action_ToggleBattlelist"),
-      QT_TRID_NOOP("hotkey_action_TogglePartyBattlelist"), QT_TRID_NOOP("hotkey_action_OpenSecondaryBattleList"),
-      QT_TRID_NOOP("hotkey_action_ToggleVipWidget"), QT_TRID_NOOP("hotkey_action_ToggleSpellListWidget"),
-      QT_TRID_NOOP("hotkey_action_TogglePreyWidget"), QT_TRID_NOOP("hotkey_action_ToggleQuestTrackerWidget"),
-      QT_TRID_NOOP("hotkey_action_ToggleBestiaryTrackerWidget"),
-      QT_TRID_NOOP("hotkey_action_ToggleTournamentLeaderboardWidget"),
-      QT_TRID_NOOP("hotkey_action_ToggleAnalyticsSelectorWidget"),
-      QT_TRID_NOOP("hotkey_action_ToggleHuntingSessionAnalyserWidget"),
-      QT_TRID_NOOP("hotkey_action_ToggleXPAnalyserWidget"), QT_TRID_NOOP("hotkey_action_ToggleLootAnalyserWidget"),
-      QT_TRID_NOOP("hotkey_action_ToggleSupplyAnalyserWidget"),
-      QT_TRID_NOOP("hotkey_action_ToggleImpactAnalyserWidget"),
-      QT_TRID_NOOP("hotkey_action_ToggleDamageInputAnalyserWidget"),
-      QT_TRID_NOOP("hotkey_action_ToggleLootTrackerWidget"), QT_TRID_NOOP("hotkey_action_PartyHuntAnalyserWidget")}},
+    {QT_TRID_NOOP("hotkey_group_widgets"), widgetActionKeys()},
     {QT_TRID_NOOP("hotkey_group_dialogs"),
      {QT_TRID_NOOP("hotkey_action_ShowOptions"),
       QT_TRID_NOOP("hotkey_action_ShowOptionsHotkeys"),
@@ -91,14 +91,17 @@ const struct {
      {QT_TRID_NOOP("hotkey_action_RequestOutfitsFromServer"), QT_TRID_NOOP("hotkey_action_ToggleExiaAllowAll"),
       QT_TRID_NOOP("hotkey_action_ChangeCharacter"), QT_TRID_NOOP("hotkey_action_Logout")}},
 };
-constexpr int PrefixLength = sizeof "hotkey_action_" - 1;
-
 constexpr const char* UseTypeKeys[] = {
     QT_TRID_NOOP("hotkey_use"),           QT_TRID_NOOP("hotkey_use_on_yourself"),
     QT_TRID_NOOP("hotkey_use_on_target"), QT_TRID_NOOP("hotkey_use_with_crosshair"),
     QT_TRID_NOOP("hotkey_equip"),
 };
 
+}
+
+const char* hotkeyActionOf(const char* textKey)
+{
+    return textKey + sizeof "hotkey_action_" - 1;
 }
 
 QString hotkeyActionText(const QString& action)
@@ -110,7 +113,7 @@ QString hotkeyActionText(const QString& action)
 
     for (const auto& group : Groups) {
         for (const char* key : group.actionKeys)
-            if (action == QLatin1String(key + PrefixLength))
+            if (action == QLatin1String(hotkeyActionOf(key)))
                 return qtTrId(key);
     }
     return action;
@@ -122,7 +125,7 @@ std::vector<THotkeyActionGroup> hotkeyActionGroups()
     for (const auto& [captionKey, actionKeys] : Groups) {
         THotkeyActionGroup group{qtTrId(captionKey), {}};
         for (const char* key : actionKeys)
-            group.actions += key + PrefixLength;
+            group.actions += hotkeyActionOf(key);
         groups.push_back(group);
     }
     return groups;

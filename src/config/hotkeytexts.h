@@ -10,6 +10,9 @@ struct THotkeyActionSetting;
 /// "Button 1.04".
 QString actionButtonName(int bar, int button);
 
+/// The name of the action that a text "hotkey_action_..." describes.
+const char* hotkeyActionOf(const char* textKey);
+
 /// What a named action does, in the player's words; its name for an unknown one.
 QString hotkeyActionText(const QString& action);
 

@@ -1,36 +1,10 @@
 #include "config/sidebaroptionrecords.h"
 
+#include "config/sidebarwidgets.h"
+
 #include <cmath>
 
 namespace velmo::config {
-namespace {
-
-using enum shared::EWidgetType;
-
-constexpr TNumberName WidgetTypeNames[] = {
-    {int(Skills), "skills"},
-    {int(BattleList), "battleList"},
-    {int(Vip), "vip"},
-    {int(UnjustifiedPoints), "unjustifiedPoints"},
-    {int(Prey), "prey"},
-    {int(SpellList), "spellList"},
-    {int(Container), "container"},
-    {int(QuestTracker), "questTracker"},
-    {int(BestiaryTracker), "bestiaryTracker"},
-    {int(LootTracker), "lootTracker"},
-    {int(ProgressAnalyser), "xpAnalyser"},
-    {int(LootAnalyser), "lootAnalyser"},
-    {int(WasteAnalyser), "wasteAnalyser"},
-    {int(ImpactAnalyser), "impactAnalyser"},
-    {int(DamageInputAnalyser), "damageInputAnalyser"},
-    {int(HuntingSessionAnalyser), "huntingSessionAnalyser"},
-    {int(AnalyticsSelector), "analyticsSelector"},
-    {int(TournamentLeaderboard), "tournamentLeaderboard"},
-    {int(PartyHuntAnalyser), "partyHuntAnalyser"},
-};
-
-}
-
 void TBattleListWidgetOptions::TSortField::read(const QJsonValue& json, TBattleListWidgetOptions& options) const
 {
     int criterion = -1;
@@ -60,15 +34,20 @@ QJsonValue TSidebarPanelsOptions::TZoomField::write(const TSidebarPanelsOptions&
 
 bool readValue(const QJsonValue& json, TSidebarWidgetEntry& entry)
 {
-    const int type = numberOfName(WidgetTypeNames, json["type"], -1);
-    entry.widgetType = shared::EWidgetType(type);
-    entry.instance = json["instance"].toInt();
-    return type != -1;
+    const auto* const widget = std::ranges::find(SidebarWidgets, json["type"].toString(), &TSidebarWidget::layoutName);
+    if (widget == std::end(SidebarWidgets))
+        return false;
+    entry = {widget->type, json["instance"].toInt()};
+    return true;
 }
 
 QJsonValue writeValue(const TSidebarWidgetEntry& entry)
 {
-    QJsonObject object{{"type", nameOfNumber(WidgetTypeNames, int(entry.widgetType))}};
+    using enum shared::EWidgetType;
+    const auto* const widget = std::ranges::find(SidebarWidgets, entry.widgetType, &TSidebarWidget::type);
+    QJsonObject object;
+    if (widget != std::end(SidebarWidgets))
+        object["type"] = widget->layoutName;
     if (entry.widgetType == BattleList || entry.widgetType == Container)
         object["instance"] = entry.instance;
     return object;

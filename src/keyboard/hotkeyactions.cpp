@@ -2,13 +2,14 @@
 
 #include "chat/chatchannelidentifier.h"
 #include "config/hotkeyoptions.h"
+#include "config/hotkeytexts.h"
+#include "config/sidebarwidgets.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 
 namespace velmo::keyboard {
 
 using namespace input;
-using shared::EWidgetType;
 
 namespace {
 using TActions = std::map<QString, TGameActionPointer>;
@@ -48,26 +49,6 @@ constexpr TNumberedName PlainActions[] = {
     {"ToggleExiaAllowAll", EGameActionType::ToggleExivaAllowAll},
 };
 
-constexpr std::pair<const char*, EWidgetType> Widgets[] = {
-    {"ToggleSkillsWidget", EWidgetType::Skills},
-    {"ToggleBattlelist", EWidgetType::BattleList},
-    {"TogglePartyBattlelist", EWidgetType::PartyList},
-    {"ToggleVipWidget", EWidgetType::Vip},
-    {"TogglePreyWidget", EWidgetType::Prey},
-    {"ToggleSpellListWidget", EWidgetType::SpellList},
-    {"ToggleQuestTrackerWidget", EWidgetType::QuestTracker},
-    {"ToggleBestiaryTrackerWidget", EWidgetType::BestiaryTracker},
-    {"ToggleLootTrackerWidget", EWidgetType::LootTracker},
-    {"ToggleXPAnalyserWidget", EWidgetType::ProgressAnalyser},
-    {"ToggleLootAnalyserWidget", EWidgetType::LootAnalyser},
-    {"ToggleSupplyAnalyserWidget", EWidgetType::WasteAnalyser},
-    {"ToggleImpactAnalyserWidget", EWidgetType::ImpactAnalyser},
-    {"ToggleDamageInputAnalyserWidget", EWidgetType::DamageInputAnalyser},
-    {"ToggleHuntingSessionAnalyserWidget", EWidgetType::HuntingSessionAnalyser},
-    {"ToggleAnalyticsSelectorWidget", EWidgetType::AnalyticsSelector},
-    {"ToggleTournamentLeaderboardWidget", EWidgetType::TournamentLeaderboard},
-    {"PartyHuntAnalyserWidget", EWidgetType::PartyHuntAnalyser},
-};
 constexpr std::pair<const char*, EOptionsPage> OptionsPages[] = {
     {"ShowOptions", EOptionsPage::Controls},
     {"ShowOptionsHotkeys", EOptionsPage::Hotkeys},
@@ -137,7 +118,9 @@ TActions makeHotkeyActions()
         {"OpenTournamentDialog", makeGameAction<TGameActionOpenTournamentDialog>()},
     };
     add<TGameActionSimple>(actions, PlainActions);
-    add<TGameActionToggleWidget>(actions, Widgets);
+    for (const config::TSidebarWidget& widget : config::SidebarWidgets)
+        if (widget.hotkeyText)
+            actions[config::hotkeyActionOf(widget.hotkeyText)] = makeGameAction<TGameActionToggleWidget>(widget.type);
     add<TGameActionOpenOptionsMenuDialog>(actions, OptionsPages);
     add<TGameActionOpenCyclopedia>(actions, CyclopediaPages);
     add<TGameActionOpenSocialDialog>(actions, SocialPages);

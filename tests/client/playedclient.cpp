@@ -3,6 +3,7 @@
 #include "client/gameapplication.h"
 #include "gamewindow/dialogstackcontroller.h"
 #include "project/projectfolders.h"
+#include "qmlcomponents/unmeantkeyfilter.h"
 
 #include <csignal>
 #include <filesystem>
@@ -10,6 +11,7 @@
 #include <QMessageBox>
 #include <QProcess>
 #include <QQuickItem>
+#include <QQuickWindow>
 #include <QTest>
 #include <QTimer>
 
@@ -17,6 +19,14 @@ namespace {
 
 constexpr char ActionVariable[] = "PLAYED_CLIENT_ACTION";
 constexpr int RunMilliseconds = 60000;
+
+/// What has come up by itself is read first.
+void press(QWindow& window, Qt::Key key)
+{
+    const auto& keys = velmo::qmlcomponents::TUnmeantKeyFilter::of(dynamic_cast<QQuickWindow&>(window));
+    if (QTest::qWaitFor([&] { return !keys.isStartled(); }, RunMilliseconds / 2))
+        QTest::keyClick(&window, key);
+}
 
 /// Logs the message that is shown and answers it, until there is none.
 void answerMessages(QWindow& window)
@@ -26,7 +36,7 @@ void answerMessages(QWindow& window)
         for (const QQuickItem* dialog : window.findChildren<QQuickItem*>())
             if (dialog->isVisible() && dialog->property("message").isValid())
                 qInfo() << "answered:" << dialog->property("message").toString();
-        QTest::keyClick(&window, Qt::Key_Return);
+        press(window, Qt::Key_Return);
     }
 }
 
@@ -74,7 +84,7 @@ void act(QWindow& window, const QByteArray& action)
         std::raise(SIGSEGV);
     if (words[0] == "decline") {
         printVisibleTexts(*window.findChild<QQuickItem*>("dialogPlaceholder"));
-        QTest::keyClick(&window, Qt::Key_Escape);
+        press(window, Qt::Key_Escape);
     }
     if (words[0] == "answer")
         answerMessages(window);

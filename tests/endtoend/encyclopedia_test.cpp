@@ -168,6 +168,7 @@ TEST_F(Encyclopedia, ACharmIsUnlockedAssignedAndTakenBack)
     enterWorld();
     openAt("monsterbonusinfo");
     client->clickText("Cinder");
+    EXPECT_TRUE(reads("remainingAssignments", "You can assign 3 more charms."));
     client->picture("charms-locked");
     client->press(Qt::Key_Return);
     client->findText("Yes");

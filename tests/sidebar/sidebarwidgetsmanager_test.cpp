@@ -1,3 +1,4 @@
+#include "gamewindow/sidebar/sizedwidgetcontrollerbase.h"
 #include "gamewindow/widgets/sidebarwidgetsmanager.h"
 #include "input/gameactions.h"
 #include "sidebarwindow.h"
@@ -9,31 +10,24 @@ using TLayout = config::TSidebarWidgetsManagerOptions;
 
 namespace {
 
-/// An empty widget, 150 high at first. Of the two types, the prey widget keeps its size in the options.
-class TPlainWidget : public TSidebarWidgetControllerBase {
+constexpr TWidgetSizeRecord PreySize{&config::TSidebarOptions::getPreyWidgetOptions,
+                                     &config::TSidebarOptions::setPreyWidgetOptions,
+                                     &config::TSidebarOptions::preyWidgetOptionsChanged};
+/// Of all others, which nobody resizes or folds.
+constexpr TWidgetSizeRecord OtherSize{.get = &config::TSidebarOptions::getUnjustifiedPointsWidgetOptions,
+                                      .set = &config::TSidebarOptions::setUnjustifiedPointsWidgetOptions,
+                                      .changed = &config::TSidebarOptions::unjustifiedPointsWidgetOptionsChanged,
+                                      .hasFixedHeight = true};
+
+/// An empty widget, 150 high at first.
+class TPlainWidget : public TSizedWidgetControllerBase {
 public:
-    TPlainWidget(const TWidgetServices& services, bool keepsSize)
-        : TSidebarWidgetControllerBase(services.gameWindowItem, services.engine), keepsSize(keepsSize)
+    TPlainWidget(const TWidgetServices& services, const TWidgetSizeRecord& size)
+        : TSizedWidgetControllerBase(services.gameWindowItem, services.engine, size)
     {
         createWidgetItem("qrc:/qmlcomponents/VelmoSidebarWidget.qml");
         setInitialContentHeight(131);
     }
-
-    void saveWidgetOptions() override
-    {
-        if (sidebarOptions && keepsSize)
-            sidebarOptions->setPreyWidgetOptions(sizeOptions());
-    }
-
-private:
-    void onGameSessionChanged() override {}
-    void onWidgetOptionsChanged() override
-    {
-        if (keepsSize)
-            applySizeOptions(sidebarOptions->getPreyWidgetOptions());
-    }
-
-    const bool keepsSize;
 };
 
 class Widgets : public SidebarWindow {
@@ -50,10 +44,11 @@ protected:
         TWidgetCatalog made;
         for (const EWidgetType type : {Skills, Vip, Prey})
             made.toggled.push_back({type, [type](const auto& services) {
-                                        return std::make_unique<TPlainWidget>(services, type == Prey);
+                                        return std::make_unique<TPlainWidget>(services,
+                                                                              type == Prey ? PreySize : OtherSize);
                                     }});
         made.requested.push_back({[this](const auto& services) {
-                                      auto widget = std::make_unique<TPlainWidget>(services, false);
+                                      auto widget = std::make_unique<TPlainWidget>(services, OtherSize);
                                       trade = widget.get();
                                       return widget;
                                   },
@@ -256,4 +251,14 @@ TEST_F(Widgets, TheServerOpensAndClosesSome)
     emit tradeRequests->open();
     logIn(2);
     EXPECT_FALSE(trade);
+}
+
+/// One that a layout can't name would be gone after the next login.
+TEST(WidgetCatalog, HoldsOnlyWhatALayoutCanName)
+{
+    for (const TToggledWidgetKind& kind : makeWidgetCatalog().toggled) {
+        config::TSidebarWidgetEntry read;
+        EXPECT_TRUE(readValue(writeValue(config::TSidebarWidgetEntry{kind.type}), read)) << int(kind.type);
+        EXPECT_EQ(read.widgetType, kind.type);
+    }
 }

@@ -1,6 +1,5 @@
 #include "gamewindow/analysers/analyserwidgetcontrollerbase.h"
 
-#include "config/sidebaroptions.h"
 #include "game/premiumtimestorage.h"
 #include "gamewindow/contextmenucontroller.h"
 #include "input/gameactions.h"
@@ -20,7 +19,7 @@ constexpr int MostDigits = 9;
 
 TAnalyserWidgetControllerBase::TAnalyserWidgetControllerBase(QQuickItem* gameWindowItem, QQmlEngine* engine,
                                                              const TWidgetSizeRecord& sizeRecord)
-    : TSidebarWidgetControllerBase(gameWindowItem, engine), sizeRecord(sizeRecord)
+    : TSizedWidgetControllerBase(gameWindowItem, engine, sizeRecord)
 {
 }
 
@@ -40,18 +39,7 @@ void TAnalyserWidgetControllerBase::onGameSessionChanged()
 {
     if (numberDialog)
         numberDialog->close();
-    follow(sidebarOptions, sizeRecord.changed, this, &TAnalyserWidgetControllerBase::onWidgetOptionsChanged);
-}
-
-void TAnalyserWidgetControllerBase::onWidgetOptionsChanged()
-{
-    applySizeOptions((*sidebarOptions.*sizeRecord.get)());
-}
-
-void TAnalyserWidgetControllerBase::saveWidgetOptions()
-{
-    if (sidebarOptions)
-        (*sidebarOptions.*sizeRecord.set)(sizeOptions());
+    TSizedWidgetControllerBase::onGameSessionChanged();
 }
 
 bool TAnalyserWidgetControllerBase::isPremium() const

@@ -2,7 +2,7 @@
 
 #include "analysers/averages.h"
 #include "gamewindow/entertextdialogcontrollers.h"
-#include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
+#include "gamewindow/sidebar/sizedwidgetcontrollerbase.h"
 
 #include <functional>
 #include <QVariantList>
@@ -15,24 +15,14 @@ namespace velmo::gamewindow {
 
 class TContextMenuEntryItem;
 
-/// Where the sidebars' options keep the size of a widget that remembers nothing else.
-struct TWidgetSizeRecord {
-    const config::TSidebarWidgetOptions& (config::TSidebarOptions::*get)() const;
-    void (config::TSidebarOptions::*set)(const config::TSidebarWidgetOptions&);
-    void (config::TSidebarOptions::*changed)();
-};
-
-/// The base of the hunting analysers' widgets: their size is remembered, some of what they offer is for premium
-/// accounts, and they build their menus and ask for numbers in the same way. Their figures are in
-/// analysers/.
-class TAnalyserWidgetControllerBase : public TSidebarWidgetControllerBase {
+/// The base of the hunting analysers' widgets: some of what they offer is for premium accounts, and they build their
+/// menus and ask for numbers in the same way. Their figures are in analysers/.
+class TAnalyserWidgetControllerBase : public TSizedWidgetControllerBase {
     Q_OBJECT
 
 public:
     /// May be empty.
     void setPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> storage);
-
-    void saveWidgetOptions() override;
 
 signals:
     void premiumTimeChanged();
@@ -41,7 +31,6 @@ protected:
     TAnalyserWidgetControllerBase(QQuickItem* gameWindowItem, QQmlEngine* engine, const TWidgetSizeRecord& sizeRecord);
 
     void onGameSessionChanged() override;
-    void onWidgetOptionsChanged() override;
 
     bool isPremium() const;
     void openPremiumStoreOffer();
@@ -66,7 +55,6 @@ private:
     template <typename... Arguments>
     std::function<void(Arguments...)> forThisSession(const std::function<void(Arguments...)>& act);
 
-    const TWidgetSizeRecord sizeRecord;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
     std::unique_ptr<TGenericEnterTextDialogController> numberDialog;
 };

@@ -7,9 +7,10 @@ namespace velmo::gamewindow {
 
 namespace {
 
-constexpr TWidgetSizeRecord SizeRecord{&config::TSidebarOptions::getAnalyticsSelectorWidgetOptions,
-                                       &config::TSidebarOptions::setAnalyticsSelectorWidgetOptions,
-                                       &config::TSidebarOptions::analyticsSelectorWidgetOptionsChanged};
+constexpr TWidgetSizeRecord SizeRecord{.get = &config::TSidebarOptions::getAnalyticsSelectorWidgetOptions,
+                                       .set = &config::TSidebarOptions::setAnalyticsSelectorWidgetOptions,
+                                       .changed = &config::TSidebarOptions::analyticsSelectorWidgetOptionsChanged,
+                                       .hasFixedHeight = true};
 
 }
 
@@ -42,17 +43,6 @@ void TAnalyticsSelectorWidgetController::huntingSessionAnalyserButtonClicked()
         toggle(EWidgetType::HuntingSessionAnalyser);
     else
         openPremiumStoreOffer();
-}
-
-void TAnalyticsSelectorWidgetController::saveWidgetOptions()
-{
-    if (sidebarOptions)
-        sidebarOptions->setAnalyticsSelectorWidgetOptions({0, isMaximized()});
-}
-
-void TAnalyticsSelectorWidgetController::onWidgetOptionsChanged()
-{
-    setMaximized(sidebarOptions->getAnalyticsSelectorWidgetOptions().contentMaximized);
 }
 
 }

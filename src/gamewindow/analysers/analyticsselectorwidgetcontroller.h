@@ -6,7 +6,7 @@
 
 namespace velmo::gamewindow {
 
-/// A button for each hunting analyser, which opens and closes it. It never remembers a height.
+/// A button for each hunting analyser, which opens and closes it.
 class TAnalyticsSelectorWidgetController : public TAnalyserWidgetControllerBase {
     Q_OBJECT
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumTimeChanged)
@@ -44,13 +44,11 @@ public:
 
     void onWidgetVisible(EWidgetType type) override;
     void onWidgetHidden(EWidgetType type) override;
-    void saveWidgetOptions() override;
 
 signals:
     void widgetVisibilityChanged();
 
 private:
-    void onWidgetOptionsChanged() override;
     void toggle(EWidgetType type);
 
     std::set<EWidgetType> openWidgets;

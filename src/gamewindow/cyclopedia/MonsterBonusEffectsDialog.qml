@@ -100,10 +100,11 @@ RowLayout {
 
         RowLayout {
             VelmoText {
+                objectName: "remainingAssignments"
                 Layout.fillWidth: true
                 styleType: "Label"
                 elide: Text.ElideRight
-                text: charms.controller.showStoreButtonTooltip ? charms.controller.storeButtonTooltip.split("\n")[0] : ""
+                text: charms.controller.remainingAssignments
             }
 
             VelmoButton {

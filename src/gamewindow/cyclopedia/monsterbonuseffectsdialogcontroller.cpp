@@ -340,18 +340,23 @@ TMonsterBonusEffectsDialogController::ELimit TMonsterBonusEffectsDialogControlle
     return premiumTime && premiumTime->isPremium() ? ELimit::OfPremium : ELimit::OfFreeAccount;
 }
 
-QString TMonsterBonusEffectsDialogController::storeButtonTooltip() const
+QString TMonsterBonusEffectsDialogController::remainingAssignments() const
 {
-    const ELimit limit = assignmentLimit();
-    if (!session || limit == ELimit::None)
+    if (!session || assignmentLimit() == ELimit::None)
         return {};
     const int remaining = session->getMonsterBonusEffectStorage()->getRemainingNumberOfAssignableBonusEffects();
-    const QString number =
-        remaining > 0 ? qtTrId("monster_bonus_effects_remaining_unassigned_bonus_effects", remaining).arg(remaining)
-                      : qtTrId("monster_bonus_effects_no_more_remaining_unassigned_bonus_effects");
-    return number + '\n' +
-           (limit == ELimit::OfPremium ? qtTrId("monster_bonus_effects_no_cyclopedia_improved_charms")
-                                       : qtTrId("monster_bonus_effects_no_premium_tooltip"));
+    return remaining > 0 ? qtTrId("monster_bonus_effects_remaining_unassigned_bonus_effects", remaining).arg(remaining)
+                         : qtTrId("monster_bonus_effects_no_more_remaining_unassigned_bonus_effects");
+}
+
+QString TMonsterBonusEffectsDialogController::storeButtonTooltip() const
+{
+    const QString remaining = remainingAssignments();
+    if (remaining.isEmpty())
+        return {};
+    return remaining + '\n' +
+           (assignmentLimit() == ELimit::OfPremium ? qtTrId("monster_bonus_effects_no_cyclopedia_improved_charms")
+                                                   : qtTrId("monster_bonus_effects_no_premium_tooltip"));
 }
 
 void TMonsterBonusEffectsDialogController::onStoreButtonClicked()

@@ -91,6 +91,7 @@ class TMonsterBonusEffectsDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(bool canAssignMoreBonusEffects READ canAssignMoreBonusEffects NOTIFY qmlMonsterBonusEffectsChanged)
     Q_PROPERTY(QString unassignedMonstersNameFilter READ unassignedMonstersNameFilter WRITE
                    setUnassignedMonstersNameFilter NOTIFY qmlUnassignedMonstersNameFilterChanged)
+    Q_PROPERTY(QString remainingAssignments READ remainingAssignments NOTIFY qmlStoreButtonTooltipChanged)
     Q_PROPERTY(QString storeButtonTooltip READ storeButtonTooltip NOTIFY qmlStoreButtonTooltipChanged)
     Q_PROPERTY(bool showStoreButtonTooltip READ showStoreButtonTooltip NOTIFY qmlStoreButtonTooltipChanged)
     Q_PROPERTY(int selectedBonusEffectId READ selectedBonusEffectId WRITE setSelectedBonusEffectId NOTIFY
@@ -106,6 +107,8 @@ public:
     QList<QObject*> monsterBonusEffects() const { return {effects.begin(), effects.end()}; }
     QList<QObject*> monsterInfos() const { return {monsters.begin(), monsters.end()}; }
     bool canAssignMoreBonusEffects() const;
+    /// How many charms can still be assigned; empty without a limit.
+    QString remainingAssignments() const;
 
 public slots:
     void showDialogTab() override;
@@ -119,7 +122,7 @@ public slots:
     void setTemporarySelectedMonsterIndex(int Index);
     QString unassignedMonstersNameFilter() const { return nameFilter; }
     void setUnassignedMonstersNameFilter(const QString& Value);
-    /// How many charms can still be assigned, and what would allow more.
+    /// The remaining assignments, and what would allow more.
     QString storeButtonTooltip() const;
     bool showStoreButtonTooltip() const { return assignmentLimit() != ELimit::None; }
     /// These two speak of places in the list of charms.

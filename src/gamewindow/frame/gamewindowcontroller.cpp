@@ -14,8 +14,6 @@
 #include "qmlcomponents/quickitems.h"
 #include "shared/guardedcall.h"
 #include "shared/text/texts.h"
-#include "shared/time/clockservice.h"
-#include "shared/time/serverclock.h"
 
 #include <QCoreApplication>
 #include <QQuickWindow>
@@ -28,8 +26,6 @@ using config::EClientOption;
 namespace {
 
 constexpr auto LiveInformationInterval = 29s;
-constexpr auto EventsPreviewInterval = 6s;
-constexpr int DaysBetweenTournamentHighlights = 14;
 constexpr QRgb StartScreenColor = 0x041020;
 
 }
@@ -44,9 +40,9 @@ TGameWindowController::TGameWindowController(QQmlEngine* qmlEngine,
     , clientOptions(std::move(clientOptions))
     , placeholderItem(placeholderItem)
     , eventFilterManager(std::move(eventFilterManager))
-    , clockService(clockService)
     , statusBarController(std::make_unique<TStatusBarController>(this->clientOptions))
     , hintArea(hintsUrl, clockService)
+    , eventsPreview(this->clientOptions, clockService)
     , liveInformationUploader(clientWebServiceUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>())
     , boostedCreatureUploader(clientWebServiceUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>())
 {
@@ -59,9 +55,10 @@ TGameWindowController::TGameWindowController(QQmlEngine* qmlEngine,
             &T::liveInformationChanged);
     connect(&boostedCreatureUploader, &game::TBoostedCreatureRequestUploader::boostedCreatureReceived, this,
             &T::boostedCreatureRaceChanged);
-    connect(&eventsPreviewTimer, &QTimer::timeout, this, &T::onEventsSchedulePreviewUpdateTimerTimeout);
+    connect(&eventsPreview, &TEventsPreviewController::tournamentIsHappeningChanged, this,
+            &T::tournamentIsHappeningChanged);
+    connect(&eventsPreview, &TEventsPreviewController::publishGameAction, this, &T::publishGameAction);
 
-    eventsPreviewTimer.start(EventsPreviewInterval);
     switchToStartScreen();
 }
 
@@ -294,8 +291,8 @@ void TGameWindowController::optionsPressed()
 
 void TGameWindowController::velmoLogoPressed()
 {
-    publish(preview.isTournamentRunning ? input::EGameActionType::OpenTournamentDetailsUrl
-                                        : input::EGameActionType::OpenWebsiteUrl);
+    publish(eventsPreview.isTournamentRunning() ? input::EGameActionType::OpenTournamentDetailsUrl
+                                                : input::EGameActionType::OpenWebsiteUrl);
 }
 
 void TGameWindowController::linkClicked(const QString& Url)
@@ -311,61 +308,13 @@ void TGameWindowController::linkHoverChanged(bool IsOverLink)
 
 QString TGameWindowController::getDragonLogoSource() const
 {
-    return preview.isTournamentRunning ? "/images/skin/classic/client-dragon-logo-tournament.gif"
-                                       : "/images/skin/classic/client-dragon-logo-regular.png";
+    return eventsPreview.isTournamentRunning() ? "/images/skin/classic/client-dragon-logo-tournament.gif"
+                                               : "/images/skin/classic/client-dragon-logo-regular.png";
 }
 
 QString TGameWindowController::getBoostedCreatureName() const
 {
     return shared::capitalizeWords(cyclopedia::findStaticMonsterInformation(quint16(getBoostedCreatureRace())).name);
-}
-
-// The preview of the events
-
-void TGameWindowController::onEventScheduleUpdated(const news::EventList& events)
-{
-    const QDateTime now = clockService->currentDateTime();
-    const bool wasTournamentRunning = preview.isTournamentRunning;
-    for (QObject* entry : currentEntries + upcomingEntries)
-        entry->deleteLater();
-
-    eventList = events;
-    preview = news::TEventSchedulePreview(eventList, now);
-    previewServerSave = shared::lastServerSaveDateTime(now);
-    currentEntries = createEntries(preview.current.events);
-    upcomingEntries = createEntries(preview.upcoming.events);
-
-    if (preview.isTournamentRunning)
-        highlightTournamentButtonWhenDue();
-    if (preview.isTournamentRunning != wasTournamentRunning)
-        emit tournamentIsHappeningChanged();
-    emit eventScheduleChanged();
-}
-
-void TGameWindowController::onEventsSchedulePreviewUpdateTimerTimeout()
-{
-    if (shared::lastServerSaveDateTime(clockService->currentDateTime()) != previewServerSave)
-        onEventScheduleUpdated(eventList);
-}
-
-QList<QObject*> TGameWindowController::createEntries(const news::EventList& events)
-{
-    QList<QObject*> entries;
-    for (const news::TEventInformation& event : events)
-        entries += new news::TEventQMLEntry(event, false, this);
-    return entries;
-}
-
-void TGameWindowController::highlightTournamentButtonWhenDue()
-{
-    const QDateTime last = clientOptions->getDateTimeOption(EClientOption::TournamentButtonLastHighlightDateTime);
-    if (!last.isValid() || last.addDays(DaysBetweenTournamentHighlights) < clockService->currentDateTime())
-        emit publishGameAction(input::makeGameAction<input::TGameActionHighlightTournamentButton>(true));
-}
-
-QString TGameWindowController::getUpcomingDate() const
-{
-    return QLocale(QLocale::English).toString(preview.upcomingDate, "d MMMM");
 }
 
 }

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "game/startscreenrequests.h"
+#include "gamewindow/frame/eventspreviewcontroller.h"
 #include "gamewindow/frame/hintarea.h"
 #include "gamewindow/messagedialogbutton.h"
 #include "input/gameaction.h"
-#include "news/eventschedulepreview.h"
 
 #include <QPointer>
 #include <QQuickItem>
@@ -51,15 +51,8 @@ class TGameWindowController : public QObject {
     Q_PROPERTY(int boostedCreatureRace READ getBoostedCreatureRace NOTIFY boostedCreatureRaceChanged)
     Q_PROPERTY(QString boostedCreatureName READ getBoostedCreatureName NOTIFY boostedCreatureRaceChanged)
 
-    Q_PROPERTY(QList<QObject*> eventsScheduleCurrent READ getCurrentEntries NOTIFY eventScheduleChanged)
-    Q_PROPERTY(QList<QObject*> eventsScheduleUpcoming READ getUpcomingEntries NOTIFY eventScheduleChanged)
-    Q_PROPERTY(QString eventsScheduleUpcomingDate READ getUpcomingDate NOTIFY eventScheduleChanged)
-    Q_PROPERTY(bool newEventToday READ getNewEventToday NOTIFY eventScheduleChanged)
-    Q_PROPERTY(QString eventsScheduleCurrentTooltip READ getCurrentTooltip NOTIFY eventScheduleChanged)
-    Q_PROPERTY(QString eventsScheduleUpcomingTooltip READ getUpcomingTooltip NOTIFY eventScheduleChanged)
-    Q_PROPERTY(QString eventsScheduleCurrentSeasonalTooltip READ getCurrentSeasonalTooltip NOTIFY eventScheduleChanged)
-    Q_PROPERTY(
-        QString eventsScheduleUpcomingSeasonalTooltip READ getUpcomingSeasonalTooltip NOTIFY eventScheduleChanged)
+    /// A TEventsPreviewController.
+    Q_PROPERTY(QObject* eventsPreview READ getEventsPreview CONSTANT)
 
 public:
     /// Begins with the start screen, and so with its web requests.
@@ -128,14 +121,7 @@ public:
     int getBoostedCreatureRace() const { return boostedCreatureUploader.getRaceId(); }
     QString getBoostedCreatureName() const;
 
-    QList<QObject*> getCurrentEntries() const { return currentEntries; }
-    QList<QObject*> getUpcomingEntries() const { return upcomingEntries; }
-    QString getUpcomingDate() const;
-    bool getNewEventToday() const { return preview.newEventToday; }
-    QString getCurrentTooltip() const { return preview.current.tooltip; }
-    QString getUpcomingTooltip() const { return preview.upcoming.tooltip; }
-    QString getCurrentSeasonalTooltip() const { return preview.current.seasonalTooltip; }
-    QString getUpcomingSeasonalTooltip() const { return preview.upcoming.seasonalTooltip; }
+    TEventsPreviewController* getEventsPreview() { return &eventsPreview; }
 
     /// Also those that the application shows outside of this frame, and a widget that holds the keyboard.
     Q_INVOKABLE bool isAnyDialogOpen() const;
@@ -150,16 +136,12 @@ public:
     Q_INVOKABLE void velmoLogoPressed();
     Q_INVOKABLE void twitchLogoPressed() { publish(input::EGameActionType::OpenStreamsUrl); }
     Q_INVOKABLE void youTubeLogoPressed() { publish(input::EGameActionType::OpenVideosUrl); }
-    Q_INVOKABLE void requestOpenCalendar() { publish(input::EGameActionType::OpenEventCalendar); }
     Q_INVOKABLE void linkClicked(const QString& Url);
     Q_INVOKABLE void linkHoverChanged(bool IsOverLink);
     Q_INVOKABLE void mapWindowHeightChanged(int NewHeight);
 
 public slots:
     void onAuthenticatedChanged(bool authenticated);
-    void onEventScheduleUpdated(const velmo::news::EventList& events);
-    /// The preview moves on when the server save has passed.
-    void onEventsSchedulePreviewUpdateTimerTimeout();
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
@@ -184,7 +166,6 @@ signals:
     void hintAreaRichTextChanged();
     void liveInformationChanged();
     void boostedCreatureRaceChanged();
-    void eventScheduleChanged();
 
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
@@ -199,14 +180,11 @@ private:
     void onClientOptionsChangedAfterShowGameWindows();
     void applyMapWindowHeight();
     void onKeepRendererAnswered(EMessageDialogButtonIdentifier button, int renderer);
-    QList<QObject*> createEntries(const news::EventList& events);
-    void highlightTournamentButtonWhenDue();
 
     QQmlEngine* const qmlEngine;
     std::shared_ptr<config::TClientOptions> clientOptions;
     const QPointer<QQuickItem> placeholderItem;
     std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager;
-    std::shared_ptr<shared::IClockService> clockService;
 
     const std::unique_ptr<TStatusBarController> statusBarController;
     QPointer<QQuickItem> gameWindowItem;
@@ -220,17 +198,9 @@ private:
     bool isCapsLockActive = false;
 
     THintArea hintArea;
+    TEventsPreviewController eventsPreview;
     game::TLiveInformationRequestUploader liveInformationUploader;
     game::TBoostedCreatureRequestUploader boostedCreatureUploader;
-
-    news::EventList eventList;
-    news::TEventSchedulePreview preview;
-    /// Children of this controller.
-    QList<QObject*> currentEntries;
-    QList<QObject*> upcomingEntries;
-    /// The last one when the preview was made.
-    QDateTime previewServerSave;
-    QTimer eventsPreviewTimer;
 };
 
 }

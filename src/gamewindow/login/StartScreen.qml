@@ -108,7 +108,7 @@ Item {
         EventsPreviewCard {
             Layout.preferredWidth: 520
             Layout.fillHeight: true
-            controller: screen.controller
+            controller: screen.controller.eventsPreview
         }
 
         BoostedCreatureCard {

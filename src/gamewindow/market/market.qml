@@ -8,6 +8,8 @@ import "qrc:/qmlcomponents"
 VelmoDialog {
     id: market
 
+    /// The details in one line, without the description.
+    property string itemFacts
     property string itemDetailsModel
     property string itemStatisticsModel
     property var buyOffersModel: []
@@ -96,13 +98,11 @@ VelmoDialog {
             }
 
             VelmoText {
-                readonly property string description: qsTrId("market_stats_description").arg("")
-
                 Layout.fillWidth: true
                 visible: tabs.currentIndex === 0
                 styleType: "Label"
                 elide: Text.ElideRight
-                text: market.itemDetailsModel.split("\n").filter(line => !line.startsWith(description)).join(", ")
+                text: market.itemFacts
             }
         }
     }

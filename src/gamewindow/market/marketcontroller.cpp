@@ -56,7 +56,7 @@ std::optional<EMarketOfferKind> offerKindOf(const QString& type)
     return {};
 }
 
-QString describe(const TMarketItemDetails& details)
+QStringList describe(const TMarketItemDetails& details)
 {
     QStringList lines;
     for (int text = 0; text < TMarketItemDetails::TextCount; ++text) {
@@ -65,7 +65,7 @@ QString describe(const TMarketItemDetails& details)
         const QString line = qtTrId(DetailKeys[text]).arg(details.texts[text]);
         lines += text == TMarketItemDetails::Description ? line + '.' : line;
     }
-    return lines.join('\n');
+    return lines;
 }
 
 QStringList describe(const TMarketStatistics& statistics)
@@ -299,6 +299,7 @@ void TMarketController::onMarketRefreshOffers()
 
 void TMarketController::clearShownItem()
 {
+    setDocumentProperty("itemFacts", QString());
     setDocumentProperty("itemDetailsModel", QString());
     setDocumentProperty("itemStatisticsModel", QString());
     showOffers("buyOffersModel", buyOffers, {});
@@ -328,7 +329,10 @@ void TMarketController::onMarketItemDetailsChanged(const TMarketItemDetails& det
     if (details.objectTypeId != selectedTypeId)
         return;
 
-    setDocumentProperty("itemDetailsModel", describe(details));
+    TMarketItemDetails facts = details;
+    facts.texts[TMarketItemDetails::Description].clear();
+    setDocumentProperty("itemFacts", describe(facts).join(", "));
+    setDocumentProperty("itemDetailsModel", describe(details).join('\n'));
     QStringList statistics{qtTrId("market_buy_offers_nocount")};
     statistics += describe(details.buyStatistics);
     statistics += qtTrId("market_sell_offers_nocount");

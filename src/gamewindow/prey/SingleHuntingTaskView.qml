@@ -18,61 +18,6 @@ PreyCard {
     readonly property bool isHunting: isFinished || task.slotState === PreyDialogController.Running
     readonly property bool isChoosing: !isLocked && !isExhausted && !isHunting
 
-    /// How many creatures to hunt, and what that pays.
-    component HuntSize: VelmoRadioButton {
-        property int kills
-        property int leastReward
-        property int mostReward
-        property bool isOpen: true
-
-        width: parent.width
-        enabled: kills > 0 && isOpen
-        opacity: kills > 0 ? 1 : 0
-        text: qsTrId("preyhuntingtask_hunt_amount_caption", kills).arg(kills)
-
-        VelmoAmount {
-            x: 110
-            height: parent.height
-            imageSource: "qrc:/images/preyhuntingtask-tokens.png"
-            text: qsTrId("preyhuntingtask_reward_range").arg(parent.leastReward).arg(parent.mostReward)
-        }
-
-        Image {
-            x: parent.width - width
-            anchors.verticalCenter: parent.verticalCenter
-            visible: !parent.isOpen
-            source: "qrc:/images/icon-lock.png"
-            smooth: false
-
-            VelmoTooltip { text: qsTrId("preyhuntingtask_big_hunt_locked") }
-        }
-    }
-
-    /// The small hunt is chosen until the player wants a big one.
-    component HuntSizes: Column {
-        /// Null for none.
-        property var race
-        readonly property bool isBig: big.checked && big.enabled
-
-        width: parent.width
-
-        HuntSize {
-            checked: true
-            kills: parent.race !== null ? parent.race.smallHuntAmount : 0
-            leastReward: parent.race !== null ? parent.race.smallHuntAmountMinimumReward : 0
-            mostReward: parent.race !== null ? parent.race.smallHuntAmountMaximumReward : 0
-        }
-
-        HuntSize {
-            id: big
-
-            isOpen: parent.race !== null && parent.race.bigHuntAmountUnlocked
-            kills: parent.race !== null ? parent.race.bigHuntAmount : 0
-            leastReward: parent.race !== null ? parent.race.bigHuntAmountMinimumReward : 0
-            mostReward: parent.race !== null ? parent.race.bigHuntAmountMaximumReward : 0
-        }
-    }
-
     /// Null for a row that there isn't.
     function raceAt(row) {
         return row >= 0 && row < task.races.rowCount() ? raceReader.sourceItemDataByRowIndex(row) : null;
@@ -193,7 +138,7 @@ PreyCard {
             chosenName: race !== null ? race.name : ""
             buttonText: qsTrId("preyhuntingtask_start")
             onChosen: card.task.startPreyHuntTask(race.id, gridSizes.isBig)
-            options: HuntSizes { id: gridSizes; race: grid.race }
+            options: PreyHuntSizes { id: gridSizes; race: grid.race }
             delegate: VelmoFigure {
                 width: grid.cellWidth
                 height: grid.cellHeight
@@ -232,7 +177,7 @@ PreyCard {
             buttonText: qsTrId("preyhuntingtask_start")
             onFilterRequested: card.task.setRacesFilter(text)
             onChosen: card.task.startPreyHuntTask(race.id, listSizes.isBig)
-            options: HuntSizes { id: listSizes; race: list.race }
+            options: PreyHuntSizes { id: listSizes; race: list.race }
 
             Connections {
                 target: card.task

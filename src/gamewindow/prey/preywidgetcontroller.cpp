@@ -13,6 +13,10 @@ using input::TGameActionOpenPreyDialog;
 
 namespace {
 
+constexpr TWidgetSizeRecord SizeRecord{&config::TSidebarOptions::getPreyWidgetOptions,
+                                       &config::TSidebarOptions::setPreyWidgetOptions,
+                                       &config::TSidebarOptions::preyWidgetOptionsChanged};
+
 template <typename TView>
 QList<QObject*> viewsOf(const auto& records, QObject* parent)
 {
@@ -27,13 +31,14 @@ QList<QObject*> viewsOf(const auto& records, QObject* parent)
 }
 
 TPreyWidgetController::TPreyWidgetController(QQuickItem* gameWindowItem, QQmlEngine* engine)
-    : TSidebarWidgetControllerBase(gameWindowItem, engine)
+    : TSizedWidgetControllerBase(gameWindowItem, engine, SizeRecord)
 {
     createWidgetItem("qrc:/qml/preywidget.qml");
 }
 
 void TPreyWidgetController::onGameSessionChanged()
 {
+    TSizedWidgetControllerBase::onGameSessionChanged();
     const QList<QObject*> old = preyList + taskList;
     preys = gameSession ? gameSession->getPreyStorage() : nullptr;
     const auto tasks = gameSession ? gameSession->getPreyHuntingTaskStorage() : nullptr;
@@ -49,7 +54,6 @@ void TPreyWidgetController::onGameSessionChanged()
     follow(preys, &prey::TPreyStorage::choosePreyPossibleChanged, this, &T::lockPreyPossibleChanged);
     emit bonusRerollPossibleChanged();
     emit lockPreyPossibleChanged();
-    follow(sidebarOptions, &config::TSidebarOptions::preyWidgetOptionsChanged, this, &T::onWidgetOptionsChanged);
 }
 
 void TPreyWidgetController::requestOpenPreyDialog()
@@ -60,17 +64,6 @@ void TPreyWidgetController::requestOpenPreyDialog()
 void TPreyWidgetController::requestOpenPreyHuntingTasksDialog()
 {
     emit publishGameAction(makeGameAction<TGameActionOpenPreyDialog>(input::EPreyPage::HuntingTasks));
-}
-
-void TPreyWidgetController::saveWidgetOptions()
-{
-    if (sidebarOptions)
-        sidebarOptions->setPreyWidgetOptions(sizeOptions());
-}
-
-void TPreyWidgetController::onWidgetOptionsChanged()
-{
-    applySizeOptions(sidebarOptions->getPreyWidgetOptions());
 }
 
 }

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
+#include "gamewindow/sidebar/sizedwidgetcontrollerbase.h"
 #include "prey/preyhuntingtaskstorage.h"
 
 namespace velmo::gamewindow {
 
 /// The sidebar widget with the preys and hunting tasks in a line each. A click opens their dialog.
-class TPreyWidgetController : public TSidebarWidgetControllerBase {
+class TPreyWidgetController : public TSizedWidgetControllerBase {
     Q_OBJECT
     Q_PROPERTY(QList<QObject*> preyList MEMBER preyList NOTIFY preyListChanged)
     Q_PROPERTY(QList<QObject*> preyHuntingTaskList MEMBER taskList NOTIFY preyHuntingTaskListChanged)
@@ -16,8 +16,6 @@ class TPreyWidgetController : public TSidebarWidgetControllerBase {
 public:
     TPreyWidgetController(QQuickItem* gameWindowItem, QQmlEngine* engine);
     ~TPreyWidgetController() override { destroyWidgetItem(); }
-
-    void saveWidgetOptions() override;
 
     bool bonusRerollPossible() const { return preys && preys->isBonusRerollPossible(); }
     bool lockPreyPossible() const { return preys && preys->isChoosePreyPossible(); }
@@ -34,7 +32,6 @@ signals:
 
 protected:
     void onGameSessionChanged() override;
-    void onWidgetOptionsChanged() override;
 
 private:
     std::shared_ptr<prey::TPreyStorage> preys;

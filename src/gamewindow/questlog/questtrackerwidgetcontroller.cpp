@@ -15,6 +15,10 @@ using T = TQuestTrackerWidgetController;
 
 namespace {
 
+constexpr TWidgetSizeRecord SizeRecord{&config::TSidebarOptions::getQuestTrackerWidgetOptions,
+                                       &config::TSidebarOptions::setQuestTrackerWidgetOptions,
+                                       &config::TSidebarOptions::questTrackerWidgetOptionsChanged};
+
 enum ERole { QuestflagId = Qt::UserRole + 1, QuestLineName, QuestLinePart, Description, Tooltip, Updated };
 
 }
@@ -51,17 +55,16 @@ QVariant TQuestTrackerModel::dataForEntry(const TQuestTrackerInfo& entry, int ro
 }
 
 TQuestTrackerWidgetController::TQuestTrackerWidgetController(QQuickItem* gameWindowItem, QQmlEngine* engine)
-    : TSidebarWidgetControllerBase(gameWindowItem, engine)
+    : TSizedWidgetControllerBase(gameWindowItem, engine, SizeRecord)
 {
     createWidgetItem("qrc:/qml/questtrackerwidget.qml");
 }
 
 void TQuestTrackerWidgetController::onGameSessionChanged()
 {
+    TSizedWidgetControllerBase::onGameSessionChanged();
     storage = gameSession ? gameSession->getQuestLogStorage() : nullptr;
     follow(storage, &questlog::TQuestLogStorage::trackedQuestFlagsChanged, this, &T::onTrackedQuestFlagsChanged);
-    follow(sidebarOptions, &config::TSidebarOptions::questTrackerWidgetOptionsChanged, this,
-           &T::onWidgetOptionsChanged);
     onTrackedQuestFlagsChanged();
 }
 
@@ -130,17 +133,6 @@ void TQuestTrackerWidgetController::requestConfigurationContextMenu()
 void TQuestTrackerWidgetController::requestOpenQuestLogDialog()
 {
     emit publishGameAction(makeGameAction<TGameActionSimple>(EGameActionType::ShowQuestlog));
-}
-
-void TQuestTrackerWidgetController::saveWidgetOptions()
-{
-    if (sidebarOptions)
-        sidebarOptions->setQuestTrackerWidgetOptions(sizeOptions());
-}
-
-void TQuestTrackerWidgetController::onWidgetOptionsChanged()
-{
-    applySizeOptions(sidebarOptions->getQuestTrackerWidgetOptions());
 }
 
 }

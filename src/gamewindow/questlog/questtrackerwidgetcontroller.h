@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
+#include "gamewindow/sidebar/sizedwidgetcontrollerbase.h"
 #include "questlog/questlogstorage.h"
 #include "shared/qmlsupport/orderedvectorabstractlistmodel.h"
 
@@ -23,7 +23,7 @@ public:
 };
 
 /// The sidebar widget that tells what the tracked quests want of the player next.
-class TQuestTrackerWidgetController : public TSidebarWidgetControllerBase {
+class TQuestTrackerWidgetController : public TSizedWidgetControllerBase {
     Q_OBJECT
     Q_PROPERTY(QObject* questTrackerList READ questTrackerList CONSTANT)
 
@@ -33,7 +33,6 @@ public:
 
     QObject* questTrackerList() { return &entries; }
     void triggerUpdate() override;
-    void saveWidgetOptions() override;
 
     Q_INVOKABLE void onShowContextMenuForQuestflag(int questflagId);
     Q_INVOKABLE void requestOpenQuestLogDialog();
@@ -41,7 +40,6 @@ public:
 
 protected:
     void onGameSessionChanged() override;
-    void onWidgetOptionsChanged() override;
 
 private:
     void onTrackedQuestFlagsChanged();

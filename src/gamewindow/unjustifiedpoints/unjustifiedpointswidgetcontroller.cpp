@@ -11,6 +11,11 @@ namespace {
 
 using T = TUnjustifiedPointsWidgetController;
 
+constexpr TWidgetSizeRecord SizeRecord{.get = &config::TSidebarOptions::getUnjustifiedPointsWidgetOptions,
+                                       .set = &config::TSidebarOptions::setUnjustifiedPointsWidgetOptions,
+                                       .changed = &config::TSidebarOptions::unjustifiedPointsWidgetOptionsChanged,
+                                       .hasFixedHeight = true};
+
 enum ESkull : quint8 { PlayerKiller = 4, ExcessivePlayerKiller = 5 };
 
 std::shared_ptr<creatures::TCreature> playerOf(const std::shared_ptr<game::IGameSession>& session)
@@ -31,18 +36,17 @@ QString skullSource(quint8 mark)
 }
 
 TUnjustifiedPointsWidgetController::TUnjustifiedPointsWidgetController(QQuickItem* gameWindowItem, QQmlEngine* engine)
-    : TSidebarWidgetControllerBase(gameWindowItem, engine)
+    : TSizedWidgetControllerBase(gameWindowItem, engine, SizeRecord)
 {
     createWidgetItem("qrc:/qml/unjustifiedpointswidget.qml");
 }
 
 void TUnjustifiedPointsWidgetController::onGameSessionChanged()
 {
+    TSizedWidgetControllerBase::onGameSessionChanged();
     storage = gameSession ? gameSession->getUnjustifiedPointsStorage() : nullptr;
     follow(storage, &game::TUnjustifiedPointsStorage::unjustifiedPointsDataChanged, this, &T::displayDataChanged);
     follow(gameSession, &game::IGameSession::playerCreatureAddedToCreatureStorage, this, &T::followPlayerCreature);
-    follow(sidebarOptions, &config::TSidebarOptions::unjustifiedPointsWidgetOptionsChanged, this,
-           &T::onWidgetOptionsChanged);
     followPlayerCreature();
 }
 
@@ -67,18 +71,6 @@ QString TUnjustifiedPointsWidgetController::nextSkullSource() const
 {
     const auto player = playerOf(gameSession);
     return player ? skullSource(hasSkull(*player) ? ExcessivePlayerKiller : PlayerKiller) : QString();
-}
-
-void TUnjustifiedPointsWidgetController::saveWidgetOptions()
-{
-    // The document fixes the height.
-    if (sidebarOptions)
-        sidebarOptions->setUnjustifiedPointsWidgetOptions({0, isMaximized()});
-}
-
-void TUnjustifiedPointsWidgetController::onWidgetOptionsChanged()
-{
-    setMaximized(sidebarOptions->getUnjustifiedPointsWidgetOptions().contentMaximized);
 }
 
 }

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "game/unjustifiedpoints.h"
-#include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
+#include "gamewindow/sidebar/sizedwidgetcontrollerbase.h"
 
 namespace velmo::gamewindow {
 
 /// The sidebar widget that tells how many unjustified kills stand between the player and the next skull. Without a
 /// session its numbers are 0 and it shows no skulls.
-class TUnjustifiedPointsWidgetController : public TSidebarWidgetControllerBase {
+class TUnjustifiedPointsWidgetController : public TSizedWidgetControllerBase {
     Q_OBJECT
     Q_PROPERTY(float progressDay READ progressDay NOTIFY displayDataChanged)
     Q_PROPERTY(uint fullKillsToNextSkullDay READ fullKillsToNextSkullDay NOTIFY displayDataChanged)
@@ -39,14 +39,11 @@ public:
     QString currentSkullSource() const;
     QString nextSkullSource() const;
 
-    void saveWidgetOptions() override;
-
 signals:
     void displayDataChanged();
 
 private:
     void onGameSessionChanged() override;
-    void onWidgetOptionsChanged() override;
     void followPlayerCreature();
 
     game::TUnjustifiedPoints points() const;

@@ -71,12 +71,12 @@ TEST_F(GameWindow, ATournamentChangesTheLogoFromTheServerSaveOn)
     std::vector<int> actions;
     QObject::connect(&gameWindow, &TGameWindow::publishGameAction,
                      [&](const auto& action) { actions.push_back(action->getType()); });
-    gameWindow.onEventScheduleUpdated({tournament});
+    gameWindow.getEventsPreview()->onEventScheduleUpdated({tournament});
     gameWindow.velmoLogoPressed();
 
     clock->milliseconds += 60'000;
-    gameWindow.onEventsSchedulePreviewUpdateTimerTimeout();
-    gameWindow.onEventsSchedulePreviewUpdateTimerTimeout();
+    gameWindow.getEventsPreview()->onEventsSchedulePreviewUpdateTimerTimeout();
+    gameWindow.getEventsPreview()->onEventsSchedulePreviewUpdateTimerTimeout();
     gameWindow.velmoLogoPressed();
     using namespace input::EGameActionType;
     EXPECT_EQ(actions, (std::vector<int>{OpenWebsiteUrl, HighlightTournamentButton, OpenTournamentDetailsUrl}));
@@ -101,14 +101,14 @@ TEST_F(GameWindow, TheCalendarMarksFirstAndLastDaysAndOpensAgainWithNewEvents)
     TCalendarDialogController calendar(events, clock, view.engine(), gameWindow.findDialogPlaceholder());
     QObject::connect(&gameWindow, &TGameWindow::publishGameAction, &calendar,
                      &TCalendarDialogController::handleGameAction);
-    gameWindow.requestOpenCalendar();
+    gameWindow.getEventsPreview()->requestOpenCalendar();
     ASSERT_TRUE(shows("calendar_caption"));
     window.press(Qt::Key_PageDown);
     EXPECT_EQ(dialog()->property("month"), 1);
     window.press(Qt::Key_Escape);
 
     events->onEventsUpdated({eventFrom({2020, 3, 5}, {2020, 3, 7})});
-    gameWindow.requestOpenCalendar();
+    gameWindow.getEventsPreview()->requestOpenCalendar();
     QList<bool> marks;
     for (const QVariant& day : calendar.getEventsMap())
         marks += day.toList().at(0).value<QObject*>()->property("startsOrEndsThatDay").toBool();

@@ -1,0 +1,52 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// What has happened to the streak so far.
+VelmoTableView {
+    model: controller.history
+    emptyText: qsTrId("rewardwall_no_history")
+
+    VelmoTableColumn {
+        title: qsTrId("rewardwall_history_timestamp_header")
+        role: "timestamp"
+        width: 150
+        sortable: false
+    }
+
+    VelmoTableColumn {
+        title: qsTrId("rewardwall_history_reward_streak_header")
+        role: "newRewardStreakLength"
+        width: 60
+        alignment: Text.AlignRight
+        sortable: false
+    }
+
+    VelmoTableColumn {
+        title: qsTrId("rewardwall_history_event_header")
+        role: "description"
+        stretches: true
+        sortable: false
+        delegate: Item {
+            Image {
+                x: VelmoStyle.marginNormal
+                y: Math.floor((parent.height - height) / 2)
+                visible: record !== null && record.changedBySupport
+                source: "qrc:/images/ui/sign-details.png"
+                smooth: false
+
+                VelmoTooltip { text: qsTrId("rewardwall_history_changed_by_support_tooltip") }
+            }
+
+            VelmoText {
+                anchors.fill: parent
+                leftPadding: 26
+                verticalAlignment: Text.AlignVCenter
+                styleType: "Normal"
+                elide: Text.ElideRight
+                text: value
+
+                VelmoTooltip { elided: parent }
+            }
+        }
+    }
+}

@@ -1,0 +1,124 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// An imbuement: for an empty slot one is chosen here and shown with what it takes, for another the time that is left.
+VelmoPanelWithCaption {
+    id: panel
+
+    /// A TQmlImbuementData.
+    property QtObject imbuement
+    /// A TQmlExistingImbuement, or null for an empty slot.
+    property QtObject existing
+
+    caption: qsTrId("imbuing_imbuement")
+
+    ColumnLayout {
+        spacing: VelmoStyle.marginWide
+
+        RowLayout {
+            enabled: panel.existing === null
+            spacing: VelmoStyle.marginNormal
+
+            VelmoComboBox {
+                objectName: "category"
+                Layout.preferredWidth: 200
+                model: controller.imbuementCategories
+                currentIndex: controller.categoryIndex
+                onActivated: controller.requestSelectImbuementCategory(index)
+            }
+
+            VelmoComboBox {
+                objectName: "imbuement"
+                Layout.fillWidth: true
+                model: controller.imbuementNamesForCategory
+                currentIndex: controller.imbuementIndex
+                onActivated: controller.requestSelectImbuement(index)
+            }
+        }
+
+        RowLayout {
+            spacing: VelmoStyle.marginWide
+
+            VelmoWell {
+                Layout.fillWidth: false
+                Layout.preferredWidth: 66
+                Layout.preferredHeight: 66
+
+                Image {
+                    anchors.centerIn: parent
+                    source: panel.imbuement.imageSource
+                    smooth: false
+                }
+            }
+
+            ColumnLayout {
+                Layout.alignment: Qt.AlignTop
+                spacing: VelmoStyle.marginSmall
+
+                VelmoText {
+                    Layout.fillWidth: true
+                    styleType: "Title"
+                    elide: Text.ElideRight
+                    text: panel.imbuement.name
+                }
+
+                VelmoParagraph {
+                    Layout.fillWidth: true
+                    maximumLineCount: 2
+                    elide: Text.ElideRight
+                    text: panel.imbuement.description
+
+                    VelmoTooltip { elided: parent }
+                }
+
+                VelmoText {
+                    visible: panel.existing === null && !panel.imbuement.isDummyWhenNoImbuementAvailable
+                    styleType: "Label"
+                    text: qsTrId("imbuing_lasts").arg(panel.imbuement.totalDuration)
+                }
+            }
+        }
+
+        Item {
+            Layout.fillWidth: true
+            implicitHeight: 42
+
+            RowLayout {
+                anchors.fill: parent
+                visible: panel.existing === null
+                spacing: VelmoStyle.marginNormal
+
+                Repeater {
+                    model: Array.from(panel.imbuement.astralSources)
+
+                    ImbuingSource {
+                        Layout.preferredWidth: 100
+                        Layout.fillHeight: true
+                        source: modelData
+                    }
+                }
+            }
+
+            VelmoWell {
+                anchors.fill: parent
+                visible: panel.existing !== null
+                content: RowLayout {
+                    spacing: VelmoStyle.marginWide
+
+                    VelmoText {
+                        styleType: "Label"
+                        text: qsTrId("imbuing_time_left")
+                    }
+
+                    VelmoBar {
+                        Layout.fillWidth: true
+                        filled: panel.existing === null ? 0 : panel.existing.remainingDurationPercentage
+                    }
+
+                    VelmoText { text: panel.existing === null ? "" : panel.existing.remainingDuration }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,59 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// What a team can set out for, with a search above.
+VelmoPanelWithCaption {
+    id: panel
+
+    property QtObject list
+    readonly property alias current: activities.currentItem
+    readonly property alias currentIndex: activities.currentIndex
+
+    caption: qsTrId("teamfinder_activity")
+
+    ColumnLayout {
+        VelmoSearchField {
+            objectName: "activitySearch"
+            Layout.fillWidth: true
+            onSearchRequested: panel.list.nameFilter = text
+        }
+
+        TeamActivityTypes { list: panel.list }
+
+        VelmoListView {
+            id: activities
+
+            objectName: "activities"
+            Layout.fillWidth: true
+            Layout.fillHeight: true
+            model: panel.list
+            delegate: VelmoListRow {
+                VelmoText {
+                    x: VelmoStyle.marginNormal
+                    anchors.verticalCenter: parent.verticalCenter
+                    styleType: "Label"
+                    text: typeName
+                }
+
+                VelmoText {
+                    x: 50
+                    width: parent.width - x - aliasText.width - 2 * VelmoStyle.marginNormal
+                    anchors.verticalCenter: parent.verticalCenter
+                    styleType: "Normal"
+                    elide: Text.ElideRight
+                    text: name
+                }
+
+                VelmoText {
+                    id: aliasText
+
+                    x: parent.width - width - VelmoStyle.marginNormal
+                    anchors.verticalCenter: parent.verticalCenter
+                    styleType: "Hint"
+                    text: alias
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,90 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// Who belongs to the player's own team or has applied for it; the menu of a row decides about him.
+PeopleTable {
+    id: table
+
+    property QtObject controller
+
+    // The delegates of a row that goes have no record any more.
+    component Column: VelmoTableColumn { sortable: false }
+
+    function showMenuOfCurrentMember() {
+        const member = view.currentItem.record;
+        if (!member.isLeader)
+            controller.onEditMemberStatusClicked(member.characterId, member.status);
+    }
+
+    headerVisible: controller.assemblyStarted
+    rowHeight: 22
+    model: controller.teamMembers
+    emptyText: qsTrId("teamfinder_no_team")
+    onActivated: showMenuOfCurrentMember()
+    onContextMenuRequested: showMenuOfCurrentMember()
+
+    Column {
+        title: qsTrId("teamfinder_member_name")
+        stretches: true
+        delegate: Item {
+            VelmoText {
+                id: memberName
+
+                x: VelmoStyle.marginNormal
+                anchors.verticalCenter: parent.verticalCenter
+                text: record ? record.name : ""
+            }
+
+            Image {
+                x: memberName.x + memberName.width + VelmoStyle.marginNormal
+                anchors.verticalCenter: parent.verticalCenter
+                source: record && record.isLeader ? "qrc:/images/icon-leader.png" : ""
+                smooth: false
+            }
+        }
+    }
+
+    Column {
+        role: "level"
+        title: qsTrId("level")
+        alignment: Text.AlignRight
+    }
+
+    Column {
+        role: "vocationString"
+        title: qsTrId("teamfinder_vocation")
+        width: 120
+    }
+
+    Column {
+        title: qsTrId("status")
+        width: 140
+        delegate: Item {
+            VelmoTeamFinderStatus {
+                x: VelmoStyle.marginNormal
+                anchors.verticalCenter: parent.verticalCenter
+                status: record ? record.status : 0
+            }
+
+            VelmoText {
+                x: 26
+                anchors.verticalCenter: parent.verticalCenter
+                styleType: "Normal"
+                text: [ "", qsTrId("teamfinder_member_pending"), qsTrId("teamfinder_member_invited"),
+                        qsTrId("teamfinder_member_accepted"), qsTrId("teamfinder_member_rejected") ][record ? record.status : 0]
+            }
+
+            VelmoButton {
+                objectName: record ? "editMember " + record.name : ""
+                x: parent.width - width
+                anchors.verticalCenter: parent.verticalCenter
+                width: 18
+                height: 18
+                visible: record !== null && !record.isLeader
+                focusPolicy: Qt.NoFocus
+                imageSource: "qrc:/images/icon-edit.png"
+                onClicked: table.controller.onEditMemberStatusClicked(record.characterId, record.status)
+            }
+        }
+    }
+}

@@ -1,0 +1,35 @@
+#include "gamewindow/dialogwindow.h"
+#include "gamewindow/sidebar/sizedwidgetcontrollerbase.h"
+#include "gamewindow/widgets/widgetcatalog.h"
+#include "played/playedgame.h"
+
+using namespace velmo::gamewindow;
+
+using SizedWidgets = DialogWindow;
+
+TEST_F(SizedWidgets, EachKindHasARecordOfItsOwn)
+{
+    TPlayedGame game{options};
+    game.enterWorld();
+    const auto openAll = [&] {
+        std::vector<std::unique_ptr<TSidebarWidgetControllerBase>> widgets;
+        for (const TToggledWidgetKind& kind : makeWidgetCatalog().toggled) {
+            auto widget = kind.create({view.engine(), window.root()});
+            if (!dynamic_cast<TSizedWidgetControllerBase*>(widget.get()))
+                continue;
+            widget->setGameSession(game.session);
+            widgets.push_back(std::move(widget));
+        }
+        return widgets;
+    };
+    const auto widgets = openAll();
+    const auto twins = openAll();
+    ASSERT_FALSE(widgets.empty());
+    for (size_t folded = 0; folded < widgets.size(); ++folded) {
+        widgets[folded]->minimize();
+        widgets[folded]->saveWidgetOptions();
+        for (size_t i = 0; i < twins.size(); ++i)
+            EXPECT_EQ(twins[i]->isMaximized(), i > folded)
+                << twins[i]->metaObject()->className() << " after " << widgets[folded]->metaObject()->className();
+    }
+}
