@@ -27,6 +27,13 @@ void TUnmeantKeyFilter::startle(QQuickItem& item)
     surprise.start();
 }
 
+bool TUnmeantKeyFilter::isPlayerWriting() const
+{
+    // The key that sends a line of the chat may never come here.
+    const QQuickItem* item = writingItem();
+    return writing.isActive() && item && !item->property("text").toString().isEmpty();
+}
+
 bool TUnmeantKeyFilter::eventFilter(QObject*, QEvent* event)
 {
     if (event->type() == QEvent::MouseButtonPress)

@@ -26,8 +26,8 @@ public:
     /// Whether that second is running.
     bool isStartled() const { return surprise.isActive() && newcomer && newcomer->isVisible(); }
     /// The last thing that the player did, less than a second ago, was to write a character. So he hasn't asked for
-    /// what comes up now, such as the late answer to what he did before.
-    bool isPlayerWriting() const { return writing.isActive(); }
+    /// what comes up now, such as the late answer to what he did before. Who has sent his line no longer writes.
+    bool isPlayerWriting() const;
 
     bool eventFilter(QObject* watched, QEvent* event) override;
 

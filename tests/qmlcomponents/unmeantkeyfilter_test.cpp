@@ -141,6 +141,10 @@ TEST_F(UnmeantKeys, WhoWritesHasAskedForNothing)
     EXPECT_FALSE(writesAfter("name", {Qt::Key_A, Qt::Key_Return}));
     EXPECT_FALSE(writesAfter("buy", {Qt::Key_Space}));
 
+    EXPECT_TRUE(writesAfter("name", {Qt::Key_A}));
+    form.find("name")->setProperty("text", QString());
+    EXPECT_FALSE(filter.isPlayerWriting()) << "the line has been sent";
+
     EXPECT_TRUE(writesAfter("amount", {Qt::Key_1}));
     QTest::mouseClick(&form.view, Qt::LeftButton);
     EXPECT_FALSE(filter.isPlayerWriting());
