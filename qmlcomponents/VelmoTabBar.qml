@@ -9,11 +9,19 @@ import QtQuick.Templates 2.15 as T
 ///         VelmoTab { text: "History" }
 ///     }
 ///     VelmoTabPages { anchors.top: tabs.bottom; currentIndex: tabs.currentIndex }
+///
+/// Where a controller changes the tabs, the bar follows it and asks it for the tab that the player has chosen:
+///
+///     VelmoTabBar { shownTab: controller.page; onTabRequested: controller.turnTo(index) }
 T.TabBar {
     id: bar
 
+    /// -1 for none.
+    property int shownTab: 0
     readonly property bool overflows: contentWidth > width
     readonly property int arrowWidth: overflows ? 16 : 0
+
+    signal tabRequested(int index)
 
     component Arrow: VelmoButton {
         /// -1 or 1.
@@ -70,7 +78,12 @@ T.TabBar {
     // The active tab runs into the page.
     bottomPadding: -1
     z: 1
-    onCurrentIndexChanged: Qt.callLater(showCurrent)
+    currentIndex: shownTab
+    onCurrentIndexChanged: {
+        if (currentIndex !== shownTab)
+            tabRequested(currentIndex);
+        Qt.callLater(showCurrent);
+    }
     onAvailableWidthChanged: Qt.callLater(showCurrent)
 
     Keys.onLeftPressed: choose(-1)

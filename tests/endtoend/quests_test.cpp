@@ -122,8 +122,11 @@ TEST_F(Adventure, TheNewsAreReadOnce)
     client->picture("news");
     client->clickText("Support");
     client->findText("I have lost my ferry");
+    client->press(Qt::Key_Backtab);
+    client->press(Qt::Key_Left);
+    client->findText("More of everything");
     client->press(Qt::Key_Escape);
-    EXPECT_FALSE(client->showsText("I have lost my ferry"));
+    EXPECT_FALSE(client->showsText("More of everything"));
 
     // The server can open a certain kind by itself.
     constexpr int Tutorial = 1;

@@ -180,6 +180,28 @@ TEST(TabBar, LeadsToTabsThatDoNotFit)
     EXPECT_NE(window.value("tab1", "newsColor"), window.value("tab2", "newsColor"));
 }
 
+TEST(TabBar, FollowsItsControllerAndAsksItForTheChosenTab)
+{
+    TShownDocument window(R"(
+        VelmoTabBar {
+            property var log: []
+            property int page: 2
+            shownTab: page
+            onTabRequested: { log.push(index); page = index; }
+            Repeater { model: 3; VelmoTab { objectName: "tab" + index } }
+        })");
+    const auto isShown = [&](const char* name) { return window.value(name, "checked").toBool(); };
+    EXPECT_TRUE(isShown("tab2"));
+    click(window, "tab0");
+    window.find("tab0")->forceActiveFocus(Qt::TabFocusReason);
+    window.press(Qt::Key_Right);
+    EXPECT_TRUE(isShown("tab1"));
+    for (const int page : {2, -1, 0})
+        window.root()->setProperty("page", page);
+    EXPECT_TRUE(isShown("tab0"));
+    EXPECT_EQ(window.log(), TNames({"0", "1"}));
+}
+
 TEST(ScrollView, FollowsTheKeyboard)
 {
     TShownDocument window(R"(

@@ -21,6 +21,7 @@ namespace velmo::gamewindow {
 using namespace input;
 using TController = TCyclopediaDialogController;
 using DialogTab = TController::DialogTab;
+using std::make_unique;
 
 namespace {
 
@@ -35,39 +36,22 @@ constexpr DialogTab TabsByPage[] = {DialogTab::ItemInfo,     DialogTab::Monsters
 
 }
 
-TController::TTab TController::makeTab(DialogTab tab, const TCyclopediaServices& services)
-{
-    switch (tab) {
-    case DialogTab::ItemInfo:
-        return std::make_unique<TItemInfoDialogController>(services);
-    case DialogTab::Monsters:
-        return std::make_unique<TMonsterDialogController>(services);
-    case DialogTab::BonusEffects:
-        return std::make_unique<TMonsterBonusEffectsDialogController>(services);
-    case DialogTab::CharacterInfo:
-        return std::make_unique<TCharacterInfoDialogController>(services.clientOptions, services.qmlEngine,
-                                                                services.dialogParent);
-    case DialogTab::Map:
-        return std::make_unique<TCyclopediaMapDialogController>(services.mouseMapper, services.qmlEngine,
-                                                                services.dialogParent);
-    case DialogTab::Houses:
-        return std::make_unique<THousesInfoDialogController>(services.qmlEngine, services.dialogParent);
-    default:
-        return nullptr;
-    }
-}
-
 TCyclopediaDialogController::TCyclopediaDialogController(const TCyclopediaServices& services)
     : TSessionDialog(services.qmlEngine, services.dialogParent)
 {
-    for (size_t index = 0; index < tabs.size(); ++index) {
-        tabs[index] = makeTab(DialogTab(index), services);
-        if (const ICyclopediaDialogTab* const tab = tabs[index].get()) {
-            connect(tab, &ICyclopediaDialogTab::publishGameAction, this, &TController::publishGameAction);
-            connect(tab, &ICyclopediaDialogTab::itemInfoDialogRequested, this,
-                    &TController::onSwitchToItemInfoDialogRequested);
-        }
-    }
+    tabs.add(DialogTab::ItemInfo, make_unique<TItemInfoDialogController>(services));
+    tabs.add(DialogTab::Monsters, make_unique<TMonsterDialogController>(services));
+    tabs.add(DialogTab::BonusEffects, make_unique<TMonsterBonusEffectsDialogController>(services));
+    tabs.add(DialogTab::Map, make_unique<TCyclopediaMapDialogController>(services.mouseMapper, services.qmlEngine,
+                                                                         services.dialogParent));
+    tabs.add(DialogTab::CharacterInfo, make_unique<TCharacterInfoDialogController>(
+                                           services.clientOptions, services.qmlEngine, services.dialogParent));
+    tabs.add(DialogTab::Houses, make_unique<THousesInfoDialogController>(services.qmlEngine, services.dialogParent));
+    tabs.forEach([this](const ICyclopediaDialogTab& tab) {
+        connect(&tab, &ICyclopediaDialogTab::publishGameAction, this, &TController::publishGameAction);
+        connect(&tab, &ICyclopediaDialogTab::itemInfoDialogRequested, this,
+                &TController::onSwitchToItemInfoDialogRequested);
+    });
 }
 
 TCyclopediaDialogController::~TCyclopediaDialogController()
@@ -78,10 +62,7 @@ TCyclopediaDialogController::~TCyclopediaDialogController()
 void TCyclopediaDialogController::onGameSessionChanged()
 {
     forgetWayBack();
-    for (const TTab& tab : tabs) {
-        if (tab)
-            tab->setGameSession(gameSession);
-    }
+    tabs.forEach([&](ICyclopediaDialogTab& tab) { tab.setGameSession(gameSession); });
     if (!gameSession)
         return;
     follow(gameSession->getPlayerData(), &game::TPlayerData::playerDataChanged, this, &TController::goldBalanceChanged);
@@ -95,16 +76,7 @@ void TCyclopediaDialogController::onGameSessionChanged()
 void TCyclopediaDialogController::connectTabsToPremiumTimeStorage(
     const std::shared_ptr<game::TPremiumTimeStorage>& storage)
 {
-    for (const TTab& tab : tabs) {
-        if (tab)
-            tab->setPremiumTimeStorage(storage);
-    }
-}
-
-ICyclopediaDialogTab* TCyclopediaDialogController::tabAt(DialogTab tab) const
-{
-    const auto index = size_t(tab);
-    return index < tabs.size() ? tabs[index].get() : nullptr;
+    tabs.forEach([&](ICyclopediaDialogTab& tab) { tab.setPremiumTimeStorage(storage); });
 }
 
 // What the player owns
@@ -159,7 +131,7 @@ void TCyclopediaDialogController::showDialog(DialogTab tab)
 
 void TCyclopediaDialogController::captureNavigationBacklogContextIfNeedAndShowDialog(DialogTab newTab)
 {
-    if (newTab != currentTab)
+    if (newTab != tabs.current())
         rememberCurrentTab();
     showDialog(newTab);
 }
@@ -194,35 +166,27 @@ void TCyclopediaDialogController::handleGameAction(const std::shared_ptr<IGameAc
         openPage(dynamic_cast<const payload::TCyclopediaPage&>(*action));
     else if (action->getType() == EGameActionType::CloseCyclopedia)
         requestClose();
-    for (const TTab& tab : tabs) {
-        if (tab)
-            tab->handleGameAction(action);
-    }
+    tabs.forEach([&](ICyclopediaDialogTab& tab) { tab.handleGameAction(action); });
 }
 
 void TCyclopediaDialogController::openPage(const payload::TCyclopediaPage& page)
 {
     const DialogTab tab = TabsByPage[int(page.page)];
     captureNavigationBacklogContextIfNeedAndShowDialog(tab);
-    tabAt(tab)->showEntry(page);
+    tabs.pageOf(tab)->showEntry(page);
 }
 
 // From tab to tab
 
 void TCyclopediaDialogController::switchTab(DialogTab tab)
 {
-    if (ICyclopediaDialogTab* const left = tabAt(currentTab))
-        left->hideDialogTab();
-    ICyclopediaDialogTab* const shown = tabAt(tab);
-    currentTab = shown ? tab : DialogTab::NoTabInitialState;
-    if (shown)
-        shown->showDialogTab();
+    tabs.show(tab);
     emit dialogTabChanged();
 }
 
 void TCyclopediaDialogController::requestTabSwitch(DialogTab newTab)
 {
-    if (newTab == currentTab)
+    if (newTab == tabs.current())
         return;
     rememberCurrentTab();
     switchTab(newTab);
@@ -231,13 +195,13 @@ void TCyclopediaDialogController::requestTabSwitch(DialogTab newTab)
 void TCyclopediaDialogController::onSwitchToItemInfoDialogRequested(quint16 typeId)
 {
     requestTabSwitch(DialogTab::ItemInfo);
-    if (ICyclopediaDialogTab* const items = tabAt(DialogTab::ItemInfo))
+    if (ICyclopediaDialogTab* const items = tabs.pageOf(DialogTab::ItemInfo))
         items->showEntry({.typeId = typeId});
 }
 
 void TCyclopediaDialogController::rememberCurrentTab()
 {
-    const ICyclopediaDialogTab* const tab = tabAt(currentTab);
+    const ICyclopediaDialogTab* const tab = tabs.pageOf(tabs.current());
     if (!tab)
         return;
     const TCyclopediaDialogContext context = tab->captureContext();
@@ -263,7 +227,7 @@ void TCyclopediaDialogController::requestBack()
     backlog.pop_back();
     const DialogTab tab = TabsByContext[context.index()];
     switchTab(tab);
-    shared::callGuarded(this, [&] { tabAt(tab)->restoreContext(context); });
+    shared::callGuarded(this, [&] { tabs.pageOf(tab)->restoreContext(context); });
     emit navigationBacklogChanged();
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
+#include "gamewindow/dialogtabs.h"
 #include "gamewindow/sessiondialog.h"
 
-#include <array>
 #include <deque>
 
 namespace velmo::appearances {
@@ -28,7 +28,7 @@ struct TCyclopediaServices {
 };
 
 /// The encyclopedia: six tabs, and the way back through all that the player has looked at. Each opening begins with new
-/// items and empty storages. A new tab gets a line in makeTab and its document; nothing else changes here.
+/// items and empty storages. A new tab gets a line in the constructor and its document; nothing else changes here.
 class TCyclopediaDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QObject* itemInfoDialogController READ itemInfoDialogController CONSTANT)
@@ -55,14 +55,14 @@ public:
     void connectTabsToPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage);
 
     // Null for a tab that the program doesn't have.
-    QObject* itemInfoDialogController() const { return tabAt(DialogTab::ItemInfo); }
-    QObject* monstersDialogController() const { return tabAt(DialogTab::Monsters); }
-    QObject* bonusEffectsDialogController() const { return tabAt(DialogTab::BonusEffects); }
-    QObject* mapDialogController() const { return tabAt(DialogTab::Map); }
-    QObject* characterInfoDialogController() const { return tabAt(DialogTab::CharacterInfo); }
-    QObject* housesDialogController() const { return tabAt(DialogTab::Houses); }
+    QObject* itemInfoDialogController() const { return tabs.pageOf(DialogTab::ItemInfo); }
+    QObject* monstersDialogController() const { return tabs.pageOf(DialogTab::Monsters); }
+    QObject* bonusEffectsDialogController() const { return tabs.pageOf(DialogTab::BonusEffects); }
+    QObject* mapDialogController() const { return tabs.pageOf(DialogTab::Map); }
+    QObject* characterInfoDialogController() const { return tabs.pageOf(DialogTab::CharacterInfo); }
+    QObject* housesDialogController() const { return tabs.pageOf(DialogTab::Houses); }
 
-    DialogTab dialogTab() const { return currentTab; }
+    DialogTab dialogTab() const { return tabs.current(); }
     QString bankGoldBalanceString() const;
     QString inventoryGoldBalanceString() const;
     qulonglong totalGoldBalance() const;
@@ -95,19 +95,13 @@ signals:
     void navigationBacklogChanged();
 
 private:
-    using TTab = std::unique_ptr<ICyclopediaDialogTab>;
-
     void onGameSessionChanged() override;
-    static TTab makeTab(DialogTab tab, const TCyclopediaServices& services);
-    ICyclopediaDialogTab* tabAt(DialogTab tab) const;
     void openPage(const input::payload::TCyclopediaPage& page);
     void switchTab(DialogTab tab);
     void rememberCurrentTab();
     void forgetWayBack();
 
-    /// By DialogTab; the first one is always empty.
-    std::array<TTab, 7> tabs;
-    DialogTab currentTab = DialogTab::NoTabInitialState;
+    TDialogTabs<DialogTab, ICyclopediaDialogTab> tabs;
     /// The oldest first.
     std::deque<TCyclopediaDialogContext> backlog;
 };

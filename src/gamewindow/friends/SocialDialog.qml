@@ -69,14 +69,8 @@ VelmoDialog {
         VelmoTabBar {
             id: bar
 
-            property bool isReady: false
-
-            currentIndex: dialog.shownTab
-            Component.onCompleted: isReady = true
-            onCurrentIndexChanged: {
-                if (isReady && currentIndex >= 0 && dialog.shownTab >= 0)
-                    dialog.controller.requestTabSwitch(dialog.tabs[currentIndex].tab);
-            }
+            shownTab: dialog.shownTab
+            onTabRequested: dialog.controller.requestTabSwitch(dialog.tabs[index].tab)
 
             Repeater {
                 model: dialog.tabs

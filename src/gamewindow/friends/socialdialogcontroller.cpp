@@ -52,18 +52,15 @@ TSocialDialogController::~TSocialDialogController()
 template <typename TPage>
 TPage* T::add(EDialogTab tab, std::unique_ptr<TPage> page)
 {
-    TPage* const added = page.get();
-    connect(added, &TPage::publishGameAction, this, &T::publishGameAction);
-    pages[tab] = std::move(page);
-    return added;
+    TPage& added = tabs.add(tab, std::move(page));
+    connect(&added, &TPage::publishGameAction, this, &T::publishGameAction);
+    return &added;
 }
 
 void T::onGameSessionChanged()
 {
     errorDialog.close();
-    for (const auto& page : pages)
-        if (page)
-            page->setGameSession(gameSession);
+    tabs.forEach([this](IDialogTabPage& page) { page.setGameSession(gameSession); });
     if (!gameSession)
         return;
 
@@ -132,13 +129,13 @@ void T::close()
 
 void T::onBecameTopDialog()
 {
-    if (currentTab == AccountSearch && accountSearch->showsCharacterInfo())
+    if (tabs.current() == AccountSearch && accountSearch->showsCharacterInfo())
         accountSearch->refreshCurrentCharacterInfo();
 }
 
 void T::requestTabSwitch(EDialogTab NewTab)
 {
-    if (NewTab == currentTab)
+    if (NewTab == tabs.current())
         return;
     switchTab(NewTab);
     emit buttonVisibleChanged();
@@ -146,11 +143,7 @@ void T::requestTabSwitch(EDialogTab NewTab)
 
 void T::switchTab(EDialogTab tab)
 {
-    if (const auto& left = pages[currentTab])
-        left->hideDialogTab();
-    currentTab = tab >= 0 && tab < std::ssize(pages) && pages[tab] ? tab : NoTabInitialState;
-    if (const auto& shown = pages[currentTab])
-        shown->showDialogTab();
+    tabs.show(tab);
     emit dialogTabChanged();
 }
 

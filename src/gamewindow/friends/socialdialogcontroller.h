@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/dialogtabs.h"
 #include "gamewindow/friends/friendsaccountsearchpagecontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
@@ -61,16 +62,16 @@ public:
     void close() override;
     void onBecameTopDialog() override;
 
-    EDialogTab getDialogTab() const { return currentTab; }
+    EDialogTab getDialogTab() const { return tabs.current(); }
     // Null for a page that doesn't exist.
-    QObject* getFriendListController() const { return pages[FriendList].get(); }
-    QObject* getInvitesController() const { return pages[Invites].get(); }
-    QObject* getAccountSearchController() const { return pages[AccountSearch].get(); }
-    QObject* getBadgesController() const { return pages[Badges].get(); }
-    QObject* getConfigurationController() const { return pages[FriendsConfiguration].get(); }
-    QObject* getJoinTeamController() const { return pages[JoinTeam].get(); }
-    QObject* getAssembleTeamController() const { return pages[AssembleTeam].get(); }
-    bool isRefreshButtonVisible() const { return currentTab == JoinTeam; }
+    QObject* getFriendListController() const { return tabs.pageOf(FriendList); }
+    QObject* getInvitesController() const { return tabs.pageOf(Invites); }
+    QObject* getAccountSearchController() const { return tabs.pageOf(AccountSearch); }
+    QObject* getBadgesController() const { return tabs.pageOf(Badges); }
+    QObject* getConfigurationController() const { return tabs.pageOf(FriendsConfiguration); }
+    QObject* getJoinTeamController() const { return tabs.pageOf(JoinTeam); }
+    QObject* getAssembleTeamController() const { return tabs.pageOf(AssembleTeam); }
+    bool isRefreshButtonVisible() const { return tabs.current() == JoinTeam; }
     bool hasPremium() const;
 
     Q_INVOKABLE void requestClose() { close(); }
@@ -99,12 +100,10 @@ private:
     void onFriendSystemError(const QString& text);
 
     std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
-    /// By EDialogTab; the first one is always empty.
-    std::array<std::unique_ptr<IDialogTabPage>, 8> pages;
+    TDialogTabs<EDialogTab> tabs;
     TFriendsAccountSearchPageController* accountSearch = nullptr;
     std::array<TTeamPageControllerBase*, 2> teamPages{};
     TMessageDialogController errorDialog;
-    EDialogTab currentTab = NoTabInitialState;
     bool backButtonVisible = false;
 };
 

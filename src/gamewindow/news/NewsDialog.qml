@@ -47,6 +47,11 @@ VelmoDialog {
             id: tabs
 
             width: parent.width
+            shownTab: dialog.controller.selectedCategoryIndex
+            onTabRequested: {
+                list.currentIndex = 0;
+                dialog.controller.selectMainCategory(index);
+            }
 
             Repeater {
                 model: dialog.controller.categoryList
@@ -55,11 +60,6 @@ VelmoDialog {
                     text: modelData.name
                     tooltipText: modelData.description
                     imageSource: "qrc:" + modelData.imageUrl
-                    checked: index === dialog.controller.selectedCategoryIndex
-                    onClicked: {
-                        list.currentIndex = 0;
-                        dialog.controller.selectMainCategory(index);
-                    }
                 }
             }
         }

@@ -69,8 +69,8 @@ VelmoDialog {
         primary: !dialog.isChoosing
         cancels: true
         onClicked: controller.close()
-        Keys.onTabPressed: tabs.currentIndex = 1 - tabs.currentIndex
-        Keys.onBacktabPressed: tabs.currentIndex = 1 - tabs.currentIndex
+        Keys.onTabPressed: tabs.tabRequested(1 - tabs.shownTab)
+        Keys.onBacktabPressed: tabs.tabRequested(1 - tabs.shownTab)
         Keys.onDownPressed: pages.nextItemInFocusChain().forceActiveFocus(Qt.TabFocusReason)
     }
 
@@ -79,19 +79,8 @@ VelmoDialog {
             id: tabs
 
             width: parent.width
-            onCurrentIndexChanged: controller.requestTabSwitch(currentIndex === 1 ? PreyDialogController.HuntingTasks
-                                                                                  : PreyDialogController.PreyCreatures)
-            Component.onCompleted: followController()
-
-            function followController() {
-                if (controller.activeTab !== PreyDialogController.NoTabInitialState)
-                    currentIndex = controller.activeTab === PreyDialogController.HuntingTasks ? 1 : 0;
-            }
-
-            Connections {
-                target: controller
-                function onActiveTabChanged() { tabs.followController(); }
-            }
+            shownTab: controller.activeTab - 1
+            onTabRequested: controller.requestTabSwitch(index + 1)
 
             VelmoTab {
                 text: qsTrId("prey_preyview_function")

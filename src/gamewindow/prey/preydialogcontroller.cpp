@@ -2,6 +2,8 @@
 
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "gamewindow/prey/preyhuntingtaskspagecontroller.h"
+#include "gamewindow/prey/preypreypagecontroller.h"
 #include "input/gameactions.h"
 #include "prey/preyhandlers.h"
 #include "shared/numbers.h"
@@ -14,20 +16,20 @@ using T = TPreyDialogController;
 
 TPreyDialogController::TPreyDialogController(std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* engine,
                                              QQuickItem* parentItem)
-    : TSessionDialog(engine, parentItem)
-    , notice(engine, parentItem)
-    , preyPage(std::move(clientOptions), engine, parentItem)
-    , huntingTasksPage(engine, parentItem)
+    : TSessionDialog(engine, parentItem), notice(engine, parentItem)
 {
     notice.setCloseOnButtonClick(true);
+    const auto& preyPage = tabs.add(
+        PreyCreatures, std::make_unique<TPreyPreyPageController>(std::move(clientOptions), engine, parentItem));
+    const auto& huntingTasksPage =
+        tabs.add(HuntingTasks, std::make_unique<TPreyHuntingTasksPageController>(engine, parentItem));
     connect(&preyPage, &TPreyPreyPageController::publishGameAction, this, &T::publishGameAction);
     connect(&huntingTasksPage, &TPreyHuntingTasksPageController::publishGameAction, this, &T::publishGameAction);
 }
 
 void TPreyDialogController::onGameSessionChanged()
 {
-    preyPage.setGameSession(gameSession);
-    huntingTasksPage.setGameSession(gameSession);
+    tabs.forEach([this](IDialogTabPage& page) { page.setGameSession(gameSession); });
     if (!gameSession)
         return;
     follow(gameSession->getPreyStorage(), &prey::TPreyStorage::preyWildcardAmountChanged, this,
@@ -79,25 +81,14 @@ void TPreyDialogController::close()
 
 void TPreyDialogController::requestTabSwitch(EDialogTab tab)
 {
-    if (tab != activeTab)
+    if (tab != tabs.current())
         switchTo(tab);
 }
 
 void TPreyDialogController::switchTo(EDialogTab tab)
 {
-    if (IDialogTabPage* const page = activePage())
-        page->hideDialogTab();
-    activeTab = tab;
-    if (IDialogTabPage* const page = activePage())
-        page->showDialogTab();
+    tabs.show(tab);
     emit activeTabChanged();
-}
-
-IDialogTabPage* TPreyDialogController::activePage()
-{
-    if (activeTab == PreyCreatures)
-        return &preyPage;
-    return activeTab == HuntingTasks ? &huntingTasksPage : nullptr;
 }
 
 QString TPreyDialogController::goldBalance() const

@@ -1,8 +1,13 @@
 #pragma once
 
-#include "gamewindow/prey/preyhuntingtaskspagecontroller.h"
-#include "gamewindow/prey/preypreypagecontroller.h"
+#include "gamewindow/dialogtabs.h"
+#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
+#include "input/gameaction.h"
+
+namespace velmo::config {
+class TClientOptions;
+}
 
 namespace velmo::gamewindow {
 
@@ -10,7 +15,7 @@ namespace velmo::gamewindow {
 /// the server has described all preys, to who has left the island of the beginners.
 class TPreyDialogController : public TSessionDialog<> {
     Q_OBJECT
-    Q_PROPERTY(EDialogTab activeTab MEMBER activeTab NOTIFY activeTabChanged)
+    Q_PROPERTY(EDialogTab activeTab READ activeTab NOTIFY activeTabChanged)
     Q_PROPERTY(QObject* preyPageController READ preyPageController CONSTANT)
     Q_PROPERTY(QObject* huntingTasksPageController READ huntingTasksPageController CONSTANT)
     /// Without the guild's.
@@ -32,8 +37,9 @@ public:
     void ensureItemCreated() override;
     void close() override;
 
-    QObject* preyPageController() { return &preyPage; }
-    QObject* huntingTasksPageController() { return &huntingTasksPage; }
+    EDialogTab activeTab() const { return tabs.current(); }
+    QObject* preyPageController() const { return tabs.pageOf(PreyCreatures); }
+    QObject* huntingTasksPageController() const { return tabs.pageOf(HuntingTasks); }
     QString goldBalance() const;
     int preyWildcards() const;
     int preyHuntingTaskTokens() const;
@@ -54,13 +60,9 @@ signals:
 private:
     void onGameSessionChanged() override;
     void switchTo(EDialogTab tab);
-    /// Null while none is shown.
-    IDialogTabPage* activePage();
 
     TMessageDialogController notice;
-    TPreyPreyPageController preyPage;
-    TPreyHuntingTasksPageController huntingTasksPage;
-    EDialogTab activeTab = NoTabInitialState;
+    TDialogTabs<EDialogTab> tabs;
 };
 
 }

@@ -63,8 +63,8 @@ VelmoDialog {
             id: tabs
 
             objectName: "tabs"
-            currentIndex: controller.dialogTab - 1
-            onCurrentIndexChanged: controller.requestTabSwitch(currentIndex + 1)
+            shownTab: controller.dialogTab - 1
+            onTabRequested: controller.requestTabSwitch(index + 1)
 
             VelmoTab {
                 imageSource: "qrc:/images/ui/sign-details.png"

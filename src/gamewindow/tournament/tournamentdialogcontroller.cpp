@@ -2,6 +2,9 @@
 
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "gamewindow/tournament/tournamentcharacterpagecontroller.h"
+#include "gamewindow/tournament/tournamentinformationpagecontroller.h"
+#include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
 #include "input/gameactions.h"
 #include "shared/resource.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
@@ -17,10 +20,12 @@ using T = TTournamentDialogController;
 TTournamentDialogController::TTournamentDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
                                                          QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem)
-    , leaderboard(qmlEngine, parentItem)
-    , characters(std::move(clientOptions), qmlEngine, parentItem)
+    , information(tabs.add(Information, std::make_unique<TTournamentInformationPageController>()))
+    , characters(tabs.add(Characters, std::make_unique<TTournamentCharacterPageController>(std::move(clientOptions),
+                                                                                           qmlEngine, parentItem)))
     , messageDialog(qmlEngine, parentItem)
 {
+    tabs.add(Leaderboard, std::make_unique<TTournamentLeaderboardPageController>(qmlEngine, parentItem));
     messageDialog.closeOnButtonClick = true;
     connect(&information, &TTournamentInformationPageController::publishGameAction, this, &T::publishGameAction);
     connect(&characters, &TTournamentCharacterPageController::publishGameAction, this, &T::publishGameAction);
@@ -28,8 +33,7 @@ TTournamentDialogController::TTournamentDialogController(std::shared_ptr<config:
 
 void T::onGameSessionChanged()
 {
-    for (const int tab : {Information, Leaderboard, Characters})
-        pageOf(tab)->setGameSession(gameSession);
+    tabs.forEach([this](IDialogTabPage& page) { page.setGameSession(gameSession); });
     if (!gameSession)
         return;
     follow(gameSession->getTournamentInformationStorage(), &TTournamentInformationStorage::phaseDataChanged, this,
@@ -73,30 +77,19 @@ void T::close()
 
 void T::onBecameTopDialog()
 {
-    if (dialogTab == Characters)
+    if (tabs.current() == Characters)
         characters.reloadCharacterInfo();
-}
-
-IDialogTabPage* T::pageOf(int tab)
-{
-    IDialogTabPage* const pages[] = {nullptr, &information, &leaderboard, &characters};
-    return tab >= 0 && tab < int(std::size(pages)) ? pages[tab] : nullptr;
 }
 
 void T::requestTabSwitch(int tab)
 {
-    if (tab != dialogTab)
+    if (tab != tabs.current())
         switchTab(tab);
 }
 
 void T::switchTab(int tab)
 {
-    if (IDialogTabPage* const left = pageOf(dialogTab))
-        left->hideDialogTab();
-    IDialogTabPage* const shown = pageOf(tab);
-    if (shown)
-        shown->showDialogTab();
-    dialogTab = shown ? DialogTab(tab) : NoTabInitialState;
+    tabs.show(DialogTab(tab));
     emit dialogTabChanged();
 }
 

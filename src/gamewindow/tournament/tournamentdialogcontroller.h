@@ -1,17 +1,26 @@
 #pragma once
 
+#include "gamewindow/dialogtabs.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
-#include "gamewindow/tournament/tournamentcharacterpagecontroller.h"
-#include "gamewindow/tournament/tournamentinformationpagecontroller.h"
-#include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
+#include "input/gameaction.h"
+
+namespace velmo::config {
+class TClientOptions;
+}
+namespace velmo::game {
+class TPremiumTimeStorage;
+}
 
 namespace velmo::gamewindow {
+
+class TTournamentCharacterPageController;
+class TTournamentInformationPageController;
 
 /// All about the current tournament, on three pages. When it begins while the dialog is open, the leaderboard comes up.
 class TTournamentDialogController : public TSessionDialog<> {
     Q_OBJECT
-    Q_PROPERTY(DialogTab dialogTab MEMBER dialogTab NOTIFY dialogTabChanged)
+    Q_PROPERTY(DialogTab dialogTab READ getDialogTab NOTIFY dialogTabChanged)
     Q_PROPERTY(QObject* informationController READ getInformationController CONSTANT)
     Q_PROPERTY(QObject* leaderboardController READ getLeaderboardController CONSTANT)
     Q_PROPERTY(QObject* characterController READ getCharacterController CONSTANT)
@@ -31,9 +40,10 @@ public:
     void onBecameTopDialog() override;
     void ensureItemCreated() override { createItems("qrc:/qml/TournamentDialog.qml"); }
 
-    QObject* getInformationController() { return &information; }
-    QObject* getLeaderboardController() { return &leaderboard; }
-    QObject* getCharacterController() { return &characters; }
+    DialogTab getDialogTab() const { return tabs.current(); }
+    QObject* getInformationController() const { return tabs.pageOf(Information); }
+    QObject* getLeaderboardController() const { return tabs.pageOf(Leaderboard); }
+    QObject* getCharacterController() const { return tabs.pageOf(Characters); }
 
     Q_INVOKABLE void requestClose() { close(); }
     /// One of DialogTab.
@@ -50,15 +60,12 @@ private:
     void onGameSessionChanged() override;
     void onPhaseDataChanged();
     void onRequestShowTournamentMessage(const QString& text);
-    /// Null for none.
-    IDialogTabPage* pageOf(int tab);
     void switchTab(int tab);
 
-    TTournamentInformationPageController information;
-    TTournamentLeaderboardPageController leaderboard;
-    TTournamentCharacterPageController characters;
+    TDialogTabs<DialogTab> tabs;
+    TTournamentInformationPageController& information;
+    TTournamentCharacterPageController& characters;
     TMessageDialogController messageDialog;
-    DialogTab dialogTab = NoTabInitialState;
     /// Once for each opening.
     bool hasSwitchedToLeaderboard = false;
 };
