@@ -25,8 +25,11 @@ void TDialogControllerBase::show()
 {
     if (const auto contextMenu = TContextMenuController::instance)
         contextMenu->onRequestClose();
-    if (opensUnasked && mouseShieldItem && mouseShieldItem->window())
-        qmlcomponents::TUnmeantKeyFilter::of(*mouseShieldItem->window()).startle(*mouseShieldItem);
+    if (mouseShieldItem && mouseShieldItem->window()) {
+        auto& keyFilter = qmlcomponents::TUnmeantKeyFilter::of(*mouseShieldItem->window());
+        if (opensUnasked || keyFilter.isPlayerWriting())
+            keyFilter.startle(*mouseShieldItem);
+    }
 
     if (const auto stack = TDialogStackController::instance)
         stack->open(*this);

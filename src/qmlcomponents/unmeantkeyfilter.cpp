@@ -13,8 +13,10 @@ TUnmeantKeyFilter& TUnmeantKeyFilter::of(QQuickWindow& window)
 
 TUnmeantKeyFilter::TUnmeantKeyFilter(QQuickWindow& window) : QObject(&window), window(window)
 {
-    surprise.setSingleShot(true);
-    surprise.setInterval(1000);
+    for (QTimer* timer : {&surprise, &writing}) {
+        timer->setSingleShot(true);
+        timer->setInterval(1000);
+    }
     window.installEventFilter(this);
 }
 
@@ -25,8 +27,17 @@ void TUnmeantKeyFilter::startle(QQuickItem& item)
     surprise.start();
 }
 
+bool TUnmeantKeyFilter::isPlayerWriting() const
+{
+    // The key that sends a line of the chat may never come here.
+    const QQuickItem* item = writingItem();
+    return writing.isActive() && item && !item->property("text").toString().isEmpty();
+}
+
 bool TUnmeantKeyFilter::eventFilter(QObject*, QEvent* event)
 {
+    if (event->type() == QEvent::MouseButtonPress)
+        writing.stop();
     const bool isKey = event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
     return isKey && !isMeant(static_cast<const QKeyEvent&>(*event));
 }
@@ -41,25 +52,40 @@ bool TUnmeantKeyFilter::isMeant(const QKeyEvent& event)
     if (isStartled())
         return false;
     heldKeys.insert(event.key());
+    noteWriting(event);
     return true;
 }
 
 bool TUnmeantKeyFilter::isMeantToRepeat(int key) const
 {
-    const QQuickItem* item = window.activeFocusItem();
-    const bool writes = item && item->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
+    const QQuickItem* item = writingItem();
     switch (key) {
     case Qt::Key_Return:
     case Qt::Key_Enter:
-        return writes && item->inputMethodQuery(Qt::ImHints).toInt() & Qt::ImhMultiLine;
+        return item && item->inputMethodQuery(Qt::ImHints).toInt() & Qt::ImhMultiLine;
     case Qt::Key_Space:
     case Qt::Key_Delete:
-        return writes;
+        return item;
     case Qt::Key_Escape:
         return false;
     default:
         return true;
     }
+}
+
+const QQuickItem* TUnmeantKeyFilter::writingItem() const
+{
+    const QQuickItem* item = window.activeFocusItem();
+    return item && item->flags().testFlag(QQuickItem::ItemAcceptsInputMethod) ? item : nullptr;
+}
+
+void TUnmeantKeyFilter::noteWriting(const QKeyEvent& press)
+{
+    const bool isCharacter = !press.text().isEmpty() && press.text().front().isPrint();
+    if (isCharacter && writingItem())
+        writing.start();
+    else if (press.key() != Qt::Key_Shift)
+        writing.stop();
 }
 
 }

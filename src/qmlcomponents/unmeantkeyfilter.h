@@ -25,6 +25,9 @@ public:
     void startle(QQuickItem& newcomer);
     /// Whether that second is running.
     bool isStartled() const { return surprise.isActive() && newcomer && newcomer->isVisible(); }
+    /// The last thing that the player did, less than a second ago, was to write a character. So he hasn't asked for
+    /// what comes up now, such as the late answer to what he did before. Who has sent his line no longer writes.
+    bool isPlayerWriting() const;
 
     bool eventFilter(QObject* watched, QEvent* event) override;
 
@@ -33,12 +36,16 @@ private:
 
     bool isMeant(const QKeyEvent& event);
     bool isMeantToRepeat(int key) const;
+    /// The item that writes what is typed; null when none does.
+    const QQuickItem* writingItem() const;
+    void noteWriting(const QKeyEvent& press);
 
     const QQuickWindow& window;
     /// Those that are down and that the items know of.
     QSet<int> heldKeys;
     QPointer<QQuickItem> newcomer;
     QTimer surprise;
+    QTimer writing;
 };
 
 }

@@ -87,6 +87,17 @@ TEST_F(DialogStack, TakesTheKeyboardAndGivesItBack)
     EXPECT_EQ(released.count(), 1);
 }
 
+TEST_F(DialogStack, IsNotAnsweredByWhoGoesOnWriting)
+{
+    first.closeOnButtonClick = true;
+    window.press(Qt::Key_A);
+    showQuestion(first, "first");
+    window.type(" b ");
+    EXPECT_TRUE(first.isShown());
+    window.press(Qt::Key_Space);
+    EXPECT_FALSE(first.isShown());
+}
+
 TEST_F(DialogStack, ForgetsADestroyedDialog)
 {
     auto dialog = std::make_unique<TMessageDialogController>(view.engine(), window.root());

@@ -5,6 +5,8 @@
 #include <gtest/gtest.h>
 #include <QBuffer>
 #include <QImage>
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
 #include <QQmlComponent>
 #include <QQmlEngine>
 #include <QTest>
@@ -74,6 +76,21 @@ TEST(TextsFromOutside, ShowNoPictureThatFillsTheMemory)
         EXPECT_TRUE(QTest::qWaitFor([&] { return image->property("status") == status; }, 30000))
             << source.left(40).toStdString();
     }
+    velmo::shared::TPictureAccess::permit({});
+}
+
+TEST(TextsFromOutside, GiveUpAPictureWithoutAWarning)
+{
+    localworld::THttpServer server([](const auto&) { return QByteArray("picture"); });
+    velmo::shared::TPictureAccess access;
+    velmo::shared::TPictureAccess::permit(server.url("/"));
+    const std::unique_ptr<QNetworkAccessManager> manager(access.create(nullptr));
+
+    static QStringList warnings;
+    qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString& text) { warnings << text; });
+    manager->get(QNetworkRequest(server.url("/banner.png")))->abort();
+    qInstallMessageHandler(nullptr);
+    EXPECT_TRUE(warnings.isEmpty()) << warnings.join('\n').toStdString();
     velmo::shared::TPictureAccess::permit({});
 }
 

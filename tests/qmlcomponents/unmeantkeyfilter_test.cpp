@@ -128,3 +128,24 @@ TEST_F(UnmeantKeys, OthersHearEveryKeyOnceItIsGone)
     hold(Qt::Key_Return);
     EXPECT_EQ(form.log(), TNames({"ok"}));
 }
+
+TEST_F(UnmeantKeys, WhoWritesHasAskedForNothing)
+{
+    const auto writesAfter = [this](const char* control, std::initializer_list<Qt::Key> keys) {
+        form.find(control)->forceActiveFocus(Qt::TabFocusReason);
+        for (const Qt::Key key : keys)
+            hold(key);
+        return filter.isPlayerWriting();
+    };
+    EXPECT_TRUE(writesAfter("name", {Qt::Key_A, Qt::Key_Space, Qt::Key_Shift}));
+    EXPECT_FALSE(writesAfter("name", {Qt::Key_A, Qt::Key_Return}));
+    EXPECT_FALSE(writesAfter("buy", {Qt::Key_Space}));
+
+    EXPECT_TRUE(writesAfter("name", {Qt::Key_A}));
+    form.find("name")->setProperty("text", QString());
+    EXPECT_FALSE(filter.isPlayerWriting()) << "the line has been sent";
+
+    EXPECT_TRUE(writesAfter("amount", {Qt::Key_1}));
+    QTest::mouseClick(&form.view, Qt::LeftButton);
+    EXPECT_FALSE(filter.isPlayerWriting());
+}

@@ -142,25 +142,11 @@ VelmoSidebarWidget {
                     Layout.fillWidth: true
 
                     VelmoValueRow {
-                        id: price
-
-                        function refresh() {
-                            // The trade may have ended since this was called for.
-                            if (widgetController)
-                                value = widgetController.buyOrSellPrice(widget.amount);
-                        }
-
                         objectName: "price"
                         width: parent.width
                         label: qsTrId("npc_trade_price")
-                        value: "0"
+                        value: widgetController.selectedGoodIndex < 0 ? "0" : widgetController.buyOrSellPrice(widget.amount)
                         valueColor: widget.amount > 0 ? VelmoStyle.gold : VelmoStyle.ash
-
-                        Connections {
-                            target: widgetController
-                            function onSelectedGoodChanged() { Qt.callLater(price.refresh); }
-                            function onAmountPreselectedChange() { Qt.callLater(price.refresh); }
-                        }
                     }
 
                     VelmoValueRow {

@@ -43,11 +43,12 @@ protected:
     }
 
 private:
-    /// The document takes what is left of the answer when it hears of the end, which is after this.
+    /// The document takes what is left of the answer when it hears of the end, which is after this. An answer that
+    /// nobody waits for any more is closed.
     static QNetworkReply* withoutOversizedPicture(QNetworkReply* reply)
     {
         connect(reply, &QNetworkReply::finished, reply, [reply] {
-            if (isOversizedPicture(reply->peek(reply->bytesAvailable())))
+            if (reply->isOpen() && isOversizedPicture(reply->peek(reply->bytesAvailable())))
                 reply->readAll();
         });
         return reply;
