@@ -1,14 +1,17 @@
 # How everything of ours is compiled: warnings are errors, and all modules share one
 # precompiled header and all tests another, which only works while they are compiled with the same flags.
 
+# Clang fills some hundred megabytes for each file, which takes a fifth less time in large pages.
+set(CMAKE_CXX_COMPILER_LAUNCHER env
+    GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=134217728:glibc.malloc.mmap_threshold=134217728)
+
 find_program(CCACHE ccache)
 if(CCACHE)
-    # Without the sloppiness, ccache refuses whatever is compiled with a precompiled header. The rest lets all clones
-    # of the project share what they compile: paths count from the source folder, and a precompiled header is known by
-    # the .sum file beside it.
-    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_SLOPPINESS=pch_defines,time_macros
-        CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 ${CCACHE})
-    set(CMAKE_C_COMPILER_LAUNCHER ${CCACHE})
+    # Without the sloppiness, ccache refuses whatever is compiled with a precompiled header. With the next three, all
+    # clones of the project share what they compile: paths count from the source folder, and a precompiled header is
+    # known by the .sum file beside it. With the last, files that are new to the cache aren't preprocessed twice.
+    list(APPEND CMAKE_CXX_COMPILER_LAUNCHER CCACHE_SLOPPINESS=pch_defines,time_macros
+        CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_DEPEND=1 ${CCACHE})
 endif()
 
 find_program(MOLD mold)
@@ -36,11 +39,10 @@ target_link_libraries(velmo_base INTERFACE
 # Qt5::Test would put the build folder on every command line.
 set_property(TARGET Qt5::Test PROPERTY INTERFACE_COMPILE_DEFINITIONS QT_TESTLIB_LIB)
 
-# In the release build it is the client that is to be tried optimised; the tests' own code would only take twice as long
-# to compile.
+# It is the client that is to be tried optimised; the tests' own code would only take twice as long to compile.
 add_library(velmo_testing INTERFACE)
 target_link_libraries(velmo_testing INTERFACE Qt5::Test GTest::gmock)
-target_compile_options(velmo_testing INTERFACE $<$<CONFIG:Release>:-O0>)
+target_compile_options(velmo_testing INTERFACE -O0)
 
 # So that a clone can use what was compiled with the precompiled header of another: the header keeps no times, and the
 # file that it was made of isn't named on the command line.
@@ -57,10 +59,10 @@ function(velmo_precompiled target)
 endfunction()
 
 set(precompiled
-    <QAbstractListModel> <QColor> <QDateTime> <QDebug> <QHash> <QJsonArray> <QJsonObject> <QObject> <QPointer>
+    <QAbstractListModel> <QColor> <QDateTime> <QDebug> <QHash> <QImage> <QJsonArray> <QJsonObject> <QObject> <QPointer>
     <QQmlContext> <QQmlEngine> <QQuickItem> <QSharedPointer> <QString> <QStringList> <QTimer> <QUrl> <QVariant> <QVector>
-    <algorithm> <array> <chrono> <cstdint> <deque> <functional> <map> <memory> <optional> <set> <span> <stdexcept>
-    <string> <unordered_map> <utility> <variant> <vector>
+    <algorithm> <array> <chrono> <cmath> <cstdint> <deque> <functional> <map> <memory> <optional> <random> <set> <span>
+    <stdexcept> <string> <unordered_map> <utility> <variant> <vector>
     <google/protobuf/generated_message_util.h> <google/protobuf/io/coded_stream.h> <google/protobuf/repeated_field.h>
     <google/protobuf/extension_set.h>)
 velmo_precompiled(velmo_precompiled HEADERS ${precompiled})
