@@ -14,6 +14,9 @@ if(CCACHE)
         CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_DEPEND=1 ${CCACHE})
 endif()
 
+# The archiver writes the index itself.
+set(CMAKE_CXX_ARCHIVE_FINISH "")
+
 find_program(MOLD mold)
 if(MOLD)
     add_link_options(-fuse-ld=mold)

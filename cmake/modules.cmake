@@ -46,6 +46,7 @@ function(velmo_program name)
     velmo_moc(${name})
     list(TRANSFORM PROGRAM_DEPENDS PREPEND velmo_)
     target_link_libraries(${name} PRIVATE velmo_base ${PROGRAM_DEPENDS} ${PROGRAM_LIBRARIES})
+    target_precompile_headers(${name} REUSE_FROM velmo_precompiled)
 endfunction()
 
 # The folder tests/<module> as the program <module>_tests, run by ctest under the module's name.
