@@ -190,6 +190,12 @@ TEST_F(OptionsMenu, OffersOnlyTheRenderersOfThisComputerAndAsksWhetherANewOneSha
     const TOptionRow row{.option = RendererIndex, .control = TOptionRow::Choice};
     TOptionEntry renderer(row, options, nullptr);
     EXPECT_EQ(renderer.getChoices().size(), 2);
+    for (const int stored : {int(EQtRenderer::OpenGL), int(EQtRenderer::AngleCurrent), 77}) {
+        options->setRendererOption(stored);
+        EXPECT_EQ(renderer.getValue(), 1) << stored << " isn't here, so the software draws";
+    }
+    options->setRendererOption(0);
+    EXPECT_EQ(renderer.getValue(), 0);
     renderer.setValue(1);
     EXPECT_EQ(options->rendererOption(), int(EQtRenderer::Software));
     EXPECT_TRUE(options->isRendererChangeConfirmationRequired());
