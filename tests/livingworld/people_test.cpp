@@ -50,6 +50,16 @@ protected:
         }
         return {};
     }
+    static GameclientMessageHighscores allRanks()
+    {
+        GameclientMessageHighscores request;
+        request.set_vocation(-1);
+        request.set_world_protection(-1);
+        request.set_category(1);
+        request.set_page(1);
+        request.set_page_size(20);
+        return request;
+    }
 
     TPeer fenna{world, "Fenna"};
 };
@@ -129,16 +139,48 @@ TEST_F(People, ShowOthersNoMoreThanTheyWant)
 TEST_F(People, SeeEachOthersRankAndOneRivalBeforeTheirOwn)
 {
     aldric.player.experience = 1'000'000'000;
-    GameclientMessageHighscores request;
-    request.set_vocation(-1);
-    request.set_world_protection(-1);
-    request.set_category(1);
-    request.set_page(1);
-    request.set_page_size(20);
+    const GameclientMessageHighscores request = allRanks();
     fenna.send(request);
     EXPECT_EQ(fenna.last<GameserverMessageHighscores>().entries(0).name(), "Aldric");
     aldric.send(request);
     const auto page = aldric.last<GameserverMessageHighscores>();
     EXPECT_EQ(page.entries(0).name(), "Tova Ashdown");
     EXPECT_EQ(page.entries(1).name(), "Aldric");
+}
+
+TEST_F(People, AreRankedOnlyWhereTheFiltersFit)
+{
+    enum { AnyVocation = -1, Knight = 1, Druid = 4, AnyProtection = -1, Unprotected, Protected };
+    enum { OpenPvp, OptionalPvp, HardcorePvp };
+    const struct {
+        const char* world;
+        int vocation;
+        std::vector<int> worldTypes;
+        int protection;
+        std::set<std::string> worlds;
+    } cases[] = {
+        {"", AnyVocation, {}, AnyProtection, {"Emberlake", "Silverfen"}},
+        {"", AnyVocation, {OpenPvp, OptionalPvp}, Protected, {"Emberlake", "Silverfen"}},
+        {"", Druid, {OptionalPvp, HardcorePvp}, AnyProtection, {"Silverfen"}},
+        {"Emberlake", Knight, {OpenPvp}, AnyProtection, {"Emberlake"}},
+        {"Emberlake", AnyVocation, {OptionalPvp}, AnyProtection, {}},
+        {"", AnyVocation, {HardcorePvp}, AnyProtection, {}},
+        {"", AnyVocation, {}, Unprotected, {}},
+    };
+    for (const auto& c : cases) {
+        GameclientMessageHighscores request = allRanks();
+        request.set_world(c.world);
+        request.set_vocation(c.vocation);
+        request.set_world_protection(c.protection);
+        for (const int type : c.worldTypes)
+            request.add_world_types(type);
+        aldric.send(request);
+        const auto page = aldric.last<GameserverMessageHighscores>();
+        std::set<std::string> worlds;
+        for (const HighscoreEntry& entry : page.entries()) {
+            worlds.insert(entry.world());
+            EXPECT_TRUE(c.vocation == AnyVocation || entry.vocation() == c.vocation) << entry.name();
+        }
+        EXPECT_EQ(worlds, c.worlds);
+    }
 }
