@@ -83,9 +83,10 @@ bool hasSlowTables(const QString& markup)
 /// Each row becomes a line.
 QString withoutTables(QString markup)
 {
-    static const QRegularExpression Row("<tr\\b[^>]*>"),
-        Other("</?(table|tbody|thead|tfoot|caption|tr|td|th)\\b[^>]*>");
-    return markup.replace(Row, "<br>").replace(Other, " ");
+    const QString others = R"((?:</?(?:table|tbody|thead|tfoot|caption|td|th)\b[^>]*>\s*)%1)";
+    static const QRegularExpression Rows(others.arg('*') + "(?:</?tr\\b[^>]*>\\s*" + others.arg('*') + ")+");
+    static const QRegularExpression Others(others.arg('+'));
+    return markup.replace(Rows, "<br>").replace(Others, " ");
 }
 
 }

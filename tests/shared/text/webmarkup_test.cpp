@@ -39,6 +39,13 @@ TEST(WebMarkup, KeepsUsualTextsAndTablesAsTheyAre)
         EXPECT_EQ(markupFromWeb(text), text) << text.left(100).toStdString();
 }
 
+TEST(WebMarkup, MakesLinesOfTheRowsOfTooManyTables)
+{
+    const QString start = QString("<table> <tr><td>").repeated(9), end = QString("</td></tr> </table>").repeated(9);
+    EXPECT_EQ(markupFromWeb("<p>a</p>" + start + "b</td><td>c</td></tr><tr><th>d" + end + "e"),
+              "<p>a</p><br>b c<br>d<br>e");
+}
+
 TEST(WebMarkup, IsLaidOutSoonAndKeepsItsWords)
 {
     const auto nested = [](const char* start, const char* end) {
