@@ -168,6 +168,7 @@ private:
         const auto rival = std::ranges::find(list, Rival, &TRanked::name);
         if (own == list.end() || rival == list.end() || own == rival)
             return;
+        (*rival)->level = (*own)->level;
         (*rival)->scores[category - 1] = (*own)->scores[category - 1];
         if (rival < own)
             std::rotate(rival, rival + 1, own);
