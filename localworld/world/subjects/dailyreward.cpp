@@ -47,11 +47,6 @@ struct TStreak {
     }
 };
 
-struct TTickets {
-    int accesses = 3;
-    int jokers = 2;
-};
-
 struct TFirstStreak {
     const char* name;
     int length;
@@ -173,7 +168,7 @@ void collect(TRequest& request)
     TWorld& world = request.world;
     TPlayer& player = request.player;
     TStreak& streak = streakOf(world, player);
-    TTickets& tickets = player.account->record<TTickets>();
+    TRewardTickets& tickets = player.account->record<TRewardTickets>();
     refuseUnless(isRewardWaiting(world, player), "The next reward is not ready yet.");
     const bool usesAccess = request.in.u8() != 0;
     refuseUnless(usesAccess || streak.isAtAltar, "You have to stand at the altar for that.");
@@ -190,14 +185,14 @@ void collect(TRequest& request)
         give(world, player, *thing.type, thing.amount);
     player.account->record<TPreyPurse>().wildcards += reward.value("wildcards").toInt();
     if (reward.has("boost"))
-        player.record<TExperienceBoost>().prolong(world, reward.value("boost").toInt());
+        player.record<TExperienceBoost>().prolongByReward(world, reward.value("boost").toInt());
     streak.collect(world.date(), isSaved);
     openWall(world, player, streak.isAtAltar);
 }
 
 void report(TWorld& world, TPlayer& player)
 {
-    const TTickets& tickets = player.account->record<TTickets>();
+    const TRewardTickets& tickets = player.account->record<TRewardTickets>();
     for (const auto& [resource, amount] :
          {std::pair(EResource::InstantAccess, tickets.accesses), {EResource::Joker, tickets.jokers}})
         player.report(message(EToClient::ResourceBalance).u8(resource).u64(amount), quint32(resource));
