@@ -7,6 +7,8 @@ using namespace localworld;
 
 namespace {
 
+/// Of the messages about friends.
+constexpr int FriendList = 2;
 enum ETeamStatus { Outside, Asking, Invited, Accepted, Rejected };
 
 /// What two clients see of each other.
@@ -103,6 +105,29 @@ TEST_F(People, InviteEachOtherAsFriends)
                 names.insert(entry.character().name());
         EXPECT_TRUE(names.contains(other->player.name.toStdString()));
     }
+}
+
+TEST_F(People, AreFriendsOfTheCompanionUntilTheyBlockHer)
+{
+    enum { Invite = 3, Block = 7 };
+    const quint32 tilda = world.character("Tilda")->id;
+    const auto friends = [&] {
+        std::set<std::string> names;
+        for (const auto& message : fenna.all<GameserverMessageFriendSystemData>()) {
+            if (message.kind() != FriendList)
+                continue;
+            names.clear();
+            for (const FriendListEntry& entry : message.friends())
+                names.insert(entry.character().name());
+        }
+        return names;
+    };
+    befriend(fenna, Invite, tilda);
+    EXPECT_TRUE(friends().empty());
+    fenna.wait(5000);
+    EXPECT_EQ(friends(), std::set<std::string>{"Tilda"});
+    befriend(fenna, Block, tilda);
+    EXPECT_TRUE(friends().empty());
 }
 
 TEST_F(People, ShowOthersNoMoreThanTheyWant)
