@@ -208,25 +208,26 @@ private:
         return out;
     }
 
-    QByteArray outfits(const TPlayer& seen)
+    QByteArray outfits(TPlayer& seen) const
     {
-        constexpr quint8 BothAddons = 3, FromTheStart = 0, FromQuests = 1;
-        constexpr quint32 NoOffer = 0;
-        TByteWriter out;
-        const auto looks = outfitChoices(world.scenery, "look");
-        out.u16(looks.size());
-        for (const auto& [look, name] : looks)
-            out.u16(look).text(name).u8(BothAddons).u8(FromTheStart).u32(NoOffer);
-        out.raw(seen.outfit.colourRecord());
-        const auto mounts = outfitChoices(world.scenery, "mount");
-        out.u16(mounts.size());
-        for (const auto& [look, name] : mounts)
-            out.u16(look).text(name).u8(FromQuests).u32(NoOffer);
-        out.raw(seen.mount.colourRecord());
-        const auto summons = outfitChoices(world.scenery, "summon");
-        out.u16(summons.size());
-        for (const auto& [look, name] : summons)
-            out.u16(look).text(name).u8(FromTheStart).u32(NoOffer);
+        return ownedLooks(seen, "look") + seen.outfit.colourRecord() + ownedLooks(seen, "mount") +
+               seen.mount.colourRecord() + ownedLooks(seen, "summon");
+    }
+
+    QByteArray ownedLooks(TPlayer& seen, const QString& kind) const
+    {
+        enum class ESource : quint8 { FromTheStart, FromStore = 2 };
+        constexpr quint8 BothAddons = 3;
+        auto looks = outfitChoices(world.scenery, kind);
+        std::erase_if(looks, [&](const auto& look) { return !owns(seen, look.first); });
+        auto out = TByteWriter().u16(looks.size());
+        for (const auto& [look, name] : looks) {
+            out.u16(look).text(name);
+            if (kind == "look")
+                out.u8(BothAddons);
+            const TStoreOffer* const offer = offerOf(look);
+            out.u8(offer ? ESource::FromStore : ESource::FromTheStart).u32(offer ? offer->thing->id : 0);
+        }
         return out;
     }
 
