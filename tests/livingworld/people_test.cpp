@@ -91,6 +91,22 @@ TEST_F(People, FindEachOthersTeam)
     EXPECT_FALSE(teamOf(fenna, aldric));
 }
 
+TEST_F(People, JoinTheTeamsOfTheServerUntilTheyStart)
+{
+    const auto teamOfTilda = [&] {
+        join(fenna, 0);
+        const auto list = fenna.last<GameserverMessageTeamFinderTeamMember>();
+        return *std::ranges::find(list.teams(), world.character("Tilda")->id, &TeamFinderTeam::leader_id);
+    };
+    join(fenna, 1, world.character("Tilda")->id);
+    EXPECT_EQ(teamOfTilda().application_status(), Asking);
+    fenna.wait(5000);
+    EXPECT_EQ(teamOfTilda().application_status(), Accepted);
+    fenna.wait(31 * 60 * 1000);
+    EXPECT_EQ(teamOfTilda().application_status(), Outside);
+    EXPECT_GT(teamOfTilda().settings().start_time(), world.date());
+}
+
 TEST_F(People, InviteEachOtherAsFriends)
 {
     enum { Invite = 3, Accept = 4, CloseFriend = 3, NewInvite = 1 };

@@ -376,10 +376,9 @@ private:
 
         const TPlayer& friendToBe = mainCharacter(other);
         const int seconds = friendToBe.number("answers");
-        const bool isPlayedByServer = friendToBe.rule->has("companion");
         if (seconds > 0)
-            world.after(seconds * 1000, [=, this, &account, &other] {
-                if (isPlayedByServer || !isPlaying(other))
+            world.after(seconds * 1000, [this, &account, &other, &friendToBe] {
+                if (friendToBe.isPlayedByServer() || !isPlaying(other))
                     accept(other, account);
             });
     }
