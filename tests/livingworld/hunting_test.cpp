@@ -1,5 +1,6 @@
 #include "livingworld/peer.h"
 #include "velmoprotobuf/protocol/characterinfo.pb.h"
+#include "velmoprotobuf/protocol/dialogs.pb.h"
 #include "velmoprotobuf/protocol/prey.pb.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
 #include "velmoprotobuf/protocol/store.pb.h"
@@ -82,6 +83,14 @@ TEST_F(LivingWorld, APreyBringsMoreOfWhatItsBonusPromises)
     const qint64 before = aldric.player.experience;
     killOne(aldric, race);
     EXPECT_EQ(aldric.player.experience - before, int(experience * (1 + prey.bonus_value() / 100.0)));
+}
+
+TEST_F(LivingWorld, WhatAPreyRefusesAppearsInABoxAboveItsDialog)
+{
+    const int wolf = world.scenery.rules.find("monster", "Wolf").id;
+    act(aldric, 1, AnyCreature);
+    act(aldric, 1, ChooseRace, wolf);
+    EXPECT_EQ(aldric.last<GameserverMessageShowMessageDialog>().text(), "That creature is your prey already.");
 }
 
 TEST_F(LivingWorld, AHuntingTaskEndsWithItsTokens)

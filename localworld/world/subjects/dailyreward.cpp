@@ -211,14 +211,8 @@ void addDailyReward(TWorld& world)
     world.reports.push_back(report);
     world.on(EFromClient::OpenRewardWall, [](TRequest& request) { openWall(request.world, request.player, false); });
     world.on(EFromClient::DailyRewardHistory, sendHistory);
-    world.on(EFromClient::CollectDailyReward, [](TRequest& request) {
-        constexpr int RewardMessage = 40;
-        try {
-            collect(request);
-        } catch (const TRefusal& refusal) {
-            request.player.send(message(EToClient::MessageDialog).u8(RewardMessage).text(refusal.text));
-        }
-    });
+    constexpr int RewardBox = 40;
+    world.on(EFromClient::CollectDailyReward, RewardBox, collect);
     world.uses.push_back([](TRequest& request, TObject& object) {
         if (object.type->name != "altar")
             return false;
