@@ -84,8 +84,8 @@ bool hasSlowTables(const QString& markup)
 QString withoutTables(QString markup)
 {
     const QString others = R"((?:</?(?:table|tbody|thead|tfoot|caption|td|th)\b[^>]*>\s*)%1)";
-    static const QRegularExpression Rows(others.arg('*') + "(?:</?tr\\b[^>]*>\\s*" + others.arg('*') + ")+");
-    static const QRegularExpression Others(others.arg('+'));
+    static const QRegularExpression Rows(others.arg("*+") + "(?:</?tr\\b[^>]*>\\s*" + others.arg("*+") + ")++");
+    static const QRegularExpression Others(others.arg("++"));
     return markup.replace(Rows, "<br>").replace(Others, " ");
 }
 

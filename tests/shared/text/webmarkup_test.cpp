@@ -53,6 +53,7 @@ TEST(WebMarkup, IsLaidOutSoonAndKeepsItsWords)
     };
     const QString texts[] = {
         nested("<table><tr><td>", "</td></tr></table>"),
+        QString("<table><tr><td>").repeated(1500) + "word",
         nested("<TABLE\nwidth=9><td>", ""),
         "<table>" + QString("<tr><td colspan=30000>word</td></tr>").repeated(100) + "</table>",
         "<table>" + QString("<tr><td colspan='99' rowspan='99'>word").repeated(1000) + "</table>",
