@@ -400,13 +400,15 @@ TEST_F(OptionsMenu, EveryOptionIsChangedByKeyboardAlone)
         dialog.setCurrentPage(page);
         view.grabWindow();
         changed.clear();
-        const QQuickItem* const first = view.activeFocusItem();
-        do {
+        std::set<const QQuickItem*> visited;
+        while (true) {
             window.press(Qt::Key_Tab);
             QQuickItem* const item = view.activeFocusItem();
             ASSERT_TRUE(item && item->isVisible() && visibleContent()->isAncestorOf(item));
+            if (!visited.insert(item).second)
+                break;
             const bool isButton = item->property("primary").isValid();
-            if (item == first || isButton)
+            if (item->objectName() == "optionsPages" || isButton)
                 continue;
             // There and back again, whatever it is.
             const bool isCheckBox = item->property("picture") == "check";
@@ -414,7 +416,7 @@ TEST_F(OptionsMenu, EveryOptionIsChangedByKeyboardAlone)
                                                 : std::vector{Qt::Key_Right, Qt::Key_Left, Qt::Key_Down, Qt::Key_Up})
                 window.press(key);
             EXPECT_EQ(view.activeFocusItem(), item);
-        } while (view.activeFocusItem() != first);
+        }
         EXPECT_EQ(changed, expected);
         window.press(Qt::Key_Escape);
     }
