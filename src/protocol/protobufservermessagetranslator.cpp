@@ -100,11 +100,13 @@ std::shared_ptr<GameserverMessage> TProtobufServerMessageTranslator::translateMe
     auto message = makeServerMessage();
     readSynchronized(*reader, [&] {
         const quint8 type = readUInt8();
-        message->set_type(isUnused(type) ? 0 : type);
-        if (readers[type] != nullptr)
+        if (readers[type] != nullptr) {
+            message->set_type(type);
             readers[type]->read(*this, *message);
-        else
+        } else {
+            message->set_type(isUnused(type) ? 0 : type);
             message->MutableExtension(GameserverMessageUnknown::extension)->set_type_byte(type);
+        }
     });
     return message;
 }

@@ -22,7 +22,7 @@ TEST(ServerMessageTranslator, KnowsEveryType)
         const QByteArray bytes = QByteArray(1, char(type)) + QByteArray(2000, '\0');
         try {
             const auto message = makeServerMessageTranslator(bytes.toHex()).translateMessage();
-            return !message->HasExtension(GameserverMessageUnknown::extension);
+            return message->type() == type && !message->HasExtension(GameserverMessageUnknown::extension);
         } catch (const std::runtime_error&) {
             return true;
         }
