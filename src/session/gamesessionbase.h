@@ -94,6 +94,23 @@ protected:
 #undef VELMO_MEMBER
 
 private:
+    // The parts of createStorages
+    void createWorldStorages(const game::TGameSessionMetaInfo& metaInfo);
+    void createChatStorages(quint32 longestBacklog);
+    void createTradeStorages();
+    void createPlayerStorages();
+    void createAnalyserStorages();
+    void createEncyclopediaStorages();
+    void createCharacterConfiguration();
+
+    // The parts of createProtocolMessageHandlers
+    void createWorldHandlers();
+    void createChatHandlers();
+    void createPlayerHandlers();
+    void createEncyclopediaHandlers();
+    void createTradeHandlers();
+    void createDialogHandlers();
+
     void listenToGameProtocolMessageHandler();
     void feedMinimap(minimap::TMinimapTileStorage& tiles) const;
     void sendGameActionsTo(const network::TProtocolMessageQueue& queue);

@@ -46,7 +46,16 @@ using std::make_shared;
 
 void TGameSessionBase::createProtocolMessageHandlers()
 {
-    // The world
+    createWorldHandlers();
+    createChatHandlers();
+    createPlayerHandlers();
+    createEncyclopediaHandlers();
+    createTradeHandlers();
+    createDialogHandlers();
+}
+
+void TGameSessionBase::createWorldHandlers()
+{
     creatureProtocolMessageHandler = make_shared<creatures::TCreatureProtocolMessageHandler>(
         worldMapStorage, creatureStorage, appearanceInstanceFactory, getClockService());
     worldmapProtocolMessageHandler = make_shared<worldmap::TWorldmapProtocolMessageHandler>(
@@ -54,8 +63,10 @@ void TGameSessionBase::createProtocolMessageHandlers()
         getClockService(), worldMapViewport, creatureProtocolMessageHandler);
     effectProtocolMessageHandler = make_shared<effects::TEffectProtocolMessageHandler>(
         effectStorage, worldMapStorage, appearanceInstanceFactory, getClockService());
+}
 
-    // Chat and friends
+void TGameSessionBase::createChatHandlers()
+{
     chatProtocolMessageHandler = make_shared<chat::TChatProtocolMessageHandler>(
         effectStorage, textStorage, chatChannelStorage, itemPriceStorage, getClockService(), clientOptions);
     connect(this, &IGameSession::playerCreatureAddedToCreatureStorage, chatProtocolMessageHandler.get(),
@@ -68,8 +79,10 @@ void TGameSessionBase::createProtocolMessageHandlers()
         make_shared<exivaoptions::TExivaOptionsProtocolMessageHandler>(exivaOptionsStorage);
     highscoresProtocolMessageHandler = make_shared<highscores::THighscoresProtocolMessageHandler>(highscoresStorage);
     teamFinderProtocolMessageHandler = make_shared<teamfinder::TTeamFinderProtocolMessageHandler>(teamFinderStorage);
+}
 
-    // The player
+void TGameSessionBase::createPlayerHandlers()
+{
     playerProtocolMessageHandler = make_shared<TPlayerProtocolMessageHandler>(
         playerData, creatureStorage, cooldownStorage, getClockService(),
         clientOptions->getBoolOption(config::EClientOption::InspectPlayerAllowAllEnabled));
@@ -88,8 +101,10 @@ void TGameSessionBase::createProtocolMessageHandlers()
         make_shared<questlog::TQuestLogProtocolMessageHandler>(questLogStorage, getClockService());
     newsProtocolMessageHandler = make_shared<news::TNewsProtocolMessageHandler>();
     tutorialProtocolMessageHandler = make_shared<tutorial::TTutorialProtocolMessageHandler>();
+}
 
-    // The encyclopedia and the analysers
+void TGameSessionBase::createEncyclopediaHandlers()
+{
     cyclopediaProtocolMessageHandler = make_shared<cyclopedia::TCyclopediaProtocolMessageHandler>(
         cyclopedia::TCyclopediaStorages{.appearanceInstanceFactory = appearanceInstanceFactory,
                                         .appearancesManager = appearancesManager,
@@ -108,8 +123,10 @@ void TGameSessionBase::createProtocolMessageHandlers()
                                         .houses = housesStorage});
     bestiaryTrackerProtocolMessageHandler =
         make_shared<cyclopedia::TBestiaryTrackerProtocolMessageHandler>(bestiaryTrackerStorage);
+}
 
-    // Containers and trades
+void TGameSessionBase::createTradeHandlers()
+{
     containerProtocolMessageHandler = make_shared<container::TContainerProtocolMessageHandler>(
         containerStorage, stashStorage, objectCountStorage, depotSearchDetailListStorage,
         objectAppearanceInstanceInfoStorage, appearanceInstanceFactory, getClockService());
@@ -131,8 +148,10 @@ void TGameSessionBase::createProtocolMessageHandlers()
     storeProtocolMessageHandler = make_shared<store::TStoreProtocolMessageHandler>(storeStorage);
     tournamentProtocolMessageHandler = make_shared<tournament::TTournamentProtocolMessageHandler>(
         tournamentInformationStorage, tournamentLeaderboardStorage, tournamentLeaderboardWidgetStorage);
+}
 
-    // Dialogs
+void TGameSessionBase::createDialogHandlers()
+{
     ruleViolationProtocolMessageHandler = make_shared<reporting::TRuleViolationProtocolMessageHandler>();
     bugReportProtocolMessageHandler = make_shared<reporting::TBugReportProtocolMessageHandler>();
     premiumProtocolMessageHandler = make_shared<TPremiumProtocolMessageHandler>();
@@ -157,7 +176,7 @@ void TGameSessionBase::connectProtocolMessageHandlers()
 {
     const TProtocolMessageQueue& queue = *protocolMessageQueue;
     shared::connectGuarded(&queue, &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
-                            &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
+                           &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
 
     // A message that several handlers take reaches them in this order.
     creatureProtocolMessageHandler->receiveFrom(queue);

@@ -58,33 +58,46 @@ using std::make_shared;
 
 void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
 {
-    // The world
+    createWorldStorages(metaInfo);
+    createChatStorages(metaInfo.maxChatBacklogLength);
+    createTradeStorages();
+    createPlayerStorages();
+    createAnalyserStorages();
+    createEncyclopediaStorages();
+    createCharacterConfiguration();
+
+    // It follows the options.
+    npcTradeStorage =
+        make_shared<trade::TNPCTradeStorage>(playerData, containerStorage->getInventoryContainer(), sidebarOptions);
+}
+
+void TGameSessionBase::createWorldStorages(const TGameSessionMetaInfo& metaInfo)
+{
     worldMapStorage = make_shared<worldmap::TWorldMapStorage>(creatureMovementSpeedCalculator, getClockService());
     ambientLightStorage = make_shared<worldmap::TAmbientLightStorage>(metaInfo.millisecondsForAmbientLightChange);
     effectStorage = make_shared<effects::TEffectStorage>(metaInfo.maximumNumberOfEffects);
     creatureStorage = make_shared<creatures::TCreatureStorage>();
     connect(creatureStorage.get(), &creatures::TCreatureStorage::playerAdded, this,
             &TGameSessionBase::onPlayerCreatureAddedToCreatureStorage);
+}
 
-    // Chat and friends
+void TGameSessionBase::createChatStorages(quint32 longestBacklog)
+{
     textStorage = make_shared<chat::TTextStorage>(getClockService());
     connect(this, &IGameSession::playerCreatureAddedToCreatureStorage, textStorage.get(),
             &chat::TTextStorage::onPlayerCreatureAddedToGameSession);
     chatChannelStorage = make_shared<chat::TChatChannelStorage>(
-        metaInfo.maxChatBacklogLength, make_shared<chat::TClientChatEntryFactory>(getClockService()));
+        longestBacklog, make_shared<chat::TClientChatEntryFactory>(getClockService()));
     chatChannelStorage->openDefaultChannels();
     vipStorage = make_shared<creatures::TVipStorage>();
     friendsStorage = make_shared<friends::TFriendsStorage>();
     exivaOptionsStorage = make_shared<exivaoptions::TExivaOptionsStorage>();
     highscoresStorage = make_shared<highscores::THighscoresStorage>();
     teamFinderStorage = make_shared<teamfinder::TTeamFinderStorage>();
+}
 
-    // The encyclopedia
-    monsterRaceStorage = make_shared<cyclopedia::TMonsterRaceStorage>();
-    monsterBonusEffectStorage = make_shared<cyclopedia::TMonsterBonusEffectStorage>();
-    bestiaryTrackerStorage = make_shared<cyclopedia::TBestiaryTrackerStorage>();
-
-    // Containers and trades
+void TGameSessionBase::createTradeStorages()
+{
     containerStorage = make_shared<container::TContainerStorage>();
     stashStorage = make_shared<container::TStashStorage>();
     objectCountStorage = make_shared<container::TObjectCountStorage>();
@@ -102,14 +115,20 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     tournamentInformationStorage = make_shared<tournament::TTournamentInformationStorage>(getClockService());
     tournamentLeaderboardStorage = make_shared<tournament::TTournamentLeaderboardStorage>();
     tournamentLeaderboardWidgetStorage = make_shared<tournament::TTournamentLeaderboardWidgetStorage>();
+}
 
-    // The player
-    characterInfoStorage = make_shared<cyclopedia::TCharacterInfoStorage>();
+void TGameSessionBase::createPlayerStorages()
+{
     unjustifiedPointsStorage = make_shared<TUnjustifiedPointsStorage>();
     cooldownStorage = make_shared<TCooldownStorage>();
     dailyRewardStorage = make_shared<dailyreward::TDailyRewardStorage>();
+    preyStorage = make_shared<prey::TPreyStorage>();
+    preyHuntingTaskStorage = make_shared<prey::TPreyHuntingTaskStorage>();
+    questLogStorage = make_shared<questlog::TQuestLogStorage>();
+}
 
-    // The hunting analysers
+void TGameSessionBase::createAnalyserStorages()
+{
     progressStorage = make_shared<cyclopedia::TProgressStorage>();
     connect(playerData.get(), &TPlayerData::experienceGainedOrLost, progressStorage.get(),
             [this](qint64 delta) { progressStorage->onExperienceGained(delta, getClockService()->nowMilliseconds()); });
@@ -130,11 +149,14 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
                 connect(player, &creatures::TCreature::playerPartyFlagChanged, partyHuntStorage.get(), tellOfParty);
                 tellOfParty();
             });
-    preyStorage = make_shared<prey::TPreyStorage>();
-    preyHuntingTaskStorage = make_shared<prey::TPreyHuntingTaskStorage>();
-    questLogStorage = make_shared<questlog::TQuestLogStorage>();
+}
 
-    // The encyclopedia's map
+void TGameSessionBase::createEncyclopediaStorages()
+{
+    monsterRaceStorage = make_shared<cyclopedia::TMonsterRaceStorage>();
+    monsterBonusEffectStorage = make_shared<cyclopedia::TMonsterBonusEffectStorage>();
+    bestiaryTrackerStorage = make_shared<cyclopedia::TBestiaryTrackerStorage>();
+    characterInfoStorage = make_shared<cyclopedia::TCharacterInfoStorage>();
     housesStorage = make_shared<cyclopedia::THousesStorage>(getClockService());
     cyclopediaMapStorage = make_shared<cyclopedia::TCyclopediaMapStorage>();
     connect(this, &IGameSession::playerCreatureAddedToCreatureStorage, cyclopediaMapStorage.get(),
@@ -142,8 +164,10 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
                 connect(player.lock().get(), &creatures::TCreature::positionWasUpdated, map,
                         &cyclopedia::TCyclopediaMapStorage::onPlayerPositionWasUpdated);
             });
+}
 
-    // What is remembered for the character
+void TGameSessionBase::createCharacterConfiguration()
+{
     actionBarOptions = make_shared<config::TActionBarOptions>();
     quickLootBlackWhitelistStorage = make_shared<quickloot::TQuickLootBlackWhitelistStorage>();
     cyclopediaMapCharacterConfigurationStorage = make_shared<cyclopedia::TCyclopediaMapCharacterConfigurationStorage>();
@@ -166,10 +190,6 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     };
     // clang-format on
     characterConfigurationManager = make_shared<config::TCharacterConfigurationManager>(fileSystemHelper, remembered);
-
-    // What follows the options
-    npcTradeStorage =
-        make_shared<trade::TNPCTradeStorage>(playerData, containerStorage->getInventoryContainer(), sidebarOptions);
 }
 
 cyclopedia::TAnalyserStorages TGameSessionBase::analysers() const
