@@ -240,7 +240,8 @@ QJsonValue withChanges(const QJsonValue& current, const QJsonValue& before, cons
 
 }
 
-TClientOptions::TClientOptions() : values(NumberOfOptions), hotkeyOptions(THotkeyOptions::defaults()), buttonBar(20)
+TClientOptions::TClientOptions()
+    : values(NumberOfOptions), hotkeyOptions(THotkeyOptions::defaults()), buttonBar(NumberOfBarButtons)
 {
     const auto toValue = [](auto value) -> TOptionValue {
         if constexpr (std::is_same_v<decltype(value), const char*>)

@@ -131,6 +131,9 @@ enum EClientOption : int {
     TournamentButtonLastHighlightDateTime,
 };
 
+/// Numbered from 0, by TButtonBarController::EButtons. At first all are shown in this order.
+inline constexpr int NumberOfBarButtons = 20;
+
 /// The lowest and the highest value of an option that is a number.
 struct TOptionLimits {
     double lowest = std::numeric_limits<double>::lowest();

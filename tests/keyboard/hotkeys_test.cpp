@@ -1,4 +1,5 @@
 #include "gamekeyboard.h"
+#include "config/hotkeytexts.h"
 #include "input/gameactioncontext.h"
 #include "keyboard/hotkeyactions.h"
 
@@ -120,7 +121,10 @@ TEST_F(Hotkeys, SwitchPresets)
 TEST(HotkeyActions, KnowEveryName)
 {
     using velmo::keyboard::hotkeyActions;
-    EXPECT_EQ(hotkeyActions().size(), 203u);
+    for (const auto& group : velmo::config::hotkeyActionGroups()) {
+        for (const QString& action : group.actions)
+            EXPECT_EQ(hotkeyActions().count(action), 1u) << qPrintable(action);
+    }
     EXPECT_EQ(hotkeyActions().count("TriggerActionButton_2.50"), 1u);
     EXPECT_EQ(hotkeyActions().at("GoNorth"), nullptr);
     for (const auto& [name, set] : velmo::config::THotkeyOptions::defaults().hotkeySets) {

@@ -157,6 +157,31 @@ protected:
 
 }
 
+TEST_F(GameserverGameSession, HasEveryObject)
+{
+    // The client would bring the prices.
+    const std::set<std::string> missing = {"ItemPriceStorage"};
+#define EXPECT_OBJECT(module, Name, member) EXPECT_EQ(!session->get##Name(), missing.contains(#Name)) << #Name;
+    VELMO_SESSION_OBJECTS(EXPECT_OBJECT)
+#undef EXPECT_OBJECT
+}
+
+TEST_F(GameserverGameSession, HandsEveryMessageToAHandler)
+{
+    struct TSender : QObject {
+        using QObject::isSignalConnected;
+    };
+    const auto isHeard = [&](auto signal) {
+        return (*session->getProtocolMessageQueue().*&TSender::isSignalConnected)(QMetaMethod::fromSignal(signal));
+    };
+    // The login takes the challenge from its connection, and the type comes with the creature's other data as well.
+    const std::set<std::string> unheard = {"LoginChallenge", "CreatureType"};
+#define EXPECT_HEARD(name, type)                                                                                       \
+    EXPECT_NE(isHeard(&TProtocolMessageQueue::received##name##Message), unheard.contains(#name)) << #name;
+    VELMO_GAMESERVER_MESSAGES(EXPECT_HEARD)
+#undef EXPECT_HEARD
+}
+
 TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)
 {
     QSignalSpy challenged(session.get(), &IGameSession::gameLoginChallengeMessage);

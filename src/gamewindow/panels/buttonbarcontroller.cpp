@@ -97,6 +97,9 @@ constexpr TBarButton Buttons[] = {
      QT_TRID_NOOP("buttonbar_lenshelp_highscores")},
 };
 
+static_assert(std::size(Buttons) == config::NumberOfBarButtons,
+              "config/clientoptions.h counts the buttons that the bar shows at first");
+
 const TBarButton* find(int button)
 {
     const auto* const found = std::ranges::find(Buttons, button, &TBarButton::button);
