@@ -6,7 +6,6 @@ import QtQuick 2.15
 QtObject {
     // Grounds, from the darkest to the lightest. Lists, fields and chat lie in a well, dialogs and
     // panels are made of oak, the page below tabs is one step lighter.
-    readonly property color night: "#041020"
     readonly property color ink: "#0B0806"
     readonly property color well: "#16110D"
     readonly property color wellAlt: "#1E1812"
@@ -18,12 +17,10 @@ QtObject {
     readonly property color oakRaised: "#42342A"
     readonly property color oakHover: "#544235"
     readonly property color oakPressed: "#251D16"
-    readonly property color leather: "#533524"
     readonly property color tooltipGround: "#0F0B08"
     readonly property color tableHead: "#3B2F25"
 
     // Lines and fittings.
-    readonly property color edgeLight: "#75603F"
     readonly property color edgeSoft: "#4B3C2E"
     readonly property color edgeDark: "#1A130D"
     readonly property color bronzeDark: "#6B4E28"

@@ -994,6 +994,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="highscores_level_column_title"><source></source><translation>Level</translation></message>
 <message id="highscores_loyaltytitle_column_title"><source></source><translation>Title</translation></message>
 <message id="highscores_no_data"><source></source><translation>There are no highscores yet.</translation></message>
+<message id="highscores_nobody_fits"><source></source><translation>Nobody fits these filters.</translation></message>
 <message id="highscores_page_caption"><source></source><translation>Filter</translation></message>
 <message id="highscores_protection_any"><source></source><translation>Any</translation></message>
 <message id="highscores_protection_initially_protected"><source></source><translation>Initially protected</translation></message>
@@ -3033,8 +3034,8 @@ Server time: %2</translation></message>
 <message id="tutorial_drag"><source></source><translation>Drag the gold into your bag.</translation></message>
 <message id="tutorial_drag_2"><source></source><translation>Let go here.</translation></message>
 <message id="tutorial_eat"><source></source><translation>You are hurt. Right-click an apple to eat it: food heals you bit by bit.</translation></message>
-<message id="tutorial_end"><source></source><translation>Read it in peace. Say that you are coming, and the game is yours.</translation></message>
-<message id="tutorial_goal"><source></source><translation>Brunhild wants something. Ask her.</translation></message>
+<message id="tutorial_end"><source></source><translation>Read it in peace. Then click "coming", and the game is yours.</translation></message>
+<message id="tutorial_goal"><source></source><translation>Brunhild wants something. Click the word to ask her.</translation></message>
 <message id="tutorial_greet"><source></source><translation>This is Old Tam. Click him to say hello.</translation></message>
 <message id="tutorial_hint_caption"><source></source><translation>Tutorial</translation></message>
 <message id="tutorial_mouse_drag"><source></source><translation>Drag</translation></message>
@@ -3045,11 +3046,11 @@ Server time: %2</translation></message>
 <message id="tutorial_pip"><source></source><translation>Pip has found something. Go and see.</translation></message>
 <message id="tutorial_rope"><source></source><translation>It is dark, and you have no ladder. But somebody forgot a rope: drag it into your bag.</translation></message>
 <message id="tutorial_rope_2"><source></source><translation>Let go here.</translation></message>
-<message id="tutorial_trade"><source></source><translation>Ask for her wares.</translation></message>
+<message id="tutorial_trade"><source></source><translation>Click the word to ask for her wares.</translation></message>
 <message id="tutorial_trader"><source></source><translation>A coin beside the name: she trades. Click her, and you walk there.</translation></message>
 <message id="tutorial_walk"><source></source><translation>Click the marked field, and you walk there. Later the arrow keys do it as well.</translation></message>
 <message id="tutorial_word"><source></source><translation>Blue words are questions. Click one to ask it.</translation></message>
-<message id="tutorial_yes"><source></source><translation>Four gold for a bread is fair. Say yes.</translation></message>
+<message id="tutorial_yes"><source></source><translation>Four gold for a bread is fair. Click the yes.</translation></message>
 <message id="tutorialhintdialog_caption_alternative_controls"><source></source><translation>Another Way to Play</translation></message>
 <message id="tutorialhintdialog_caption_vocation_change"><source></source><translation>Your Vocation</translation></message>
 <message id="tutorialhintdialog_caption_welcome_to_zadoziva"><source></source><translation>Welcome to Zadoziva</translation></message>

@@ -10,6 +10,11 @@
 namespace localworld {
 
 inline constexpr const char* WorldNames[] = {"Emberlake", "Silverfen"};
+/// In the second world, players don't fight each other.
+inline bool hasOptionalPvp(const QString& world)
+{
+    return world == WorldNames[1];
+}
 
 /// An account of the local world: one and the same for the login service and for all characters in both worlds.
 /// README.md names those that players can use. What only one subject needs stands in a record of its own.

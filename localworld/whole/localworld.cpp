@@ -63,7 +63,7 @@ void TLocalWorld::openWorld(const QString& name)
     TWorldServer& world = servers.try_emplace(name, 1, web.login.accounts).first->second;
     if (!world.listen(Protected) || !world.listen(Unprotected))
         throw std::runtime_error("No ports for the world " + name.toStdString());
-    world.world.hasOptionalPvp = world.world.hostsTournament = name != WorldNames[0];
+    world.world.hasOptionalPvp = world.world.hostsTournament = hasOptionalPvp(name);
     world.admits = [this, name](const QString& sessionKey, const QString& characterName) {
         return web.login.accountThatMayPlay(sessionKey, characterName, name) != nullptr;
     };

@@ -241,6 +241,8 @@ struct TPlayer : TCreature {
 
     TSkill& skill(ESkill which) { return skills[size_t(which)]; }
     bool is(EState state) const { return states.contains(state); }
+    /// One of them, so that a single client has company.
+    bool isPlayedByServer() const { return rule->has("companion"); }
     bool isPromoted() const { return level >= 50; }
     /// As messages tell it.
     int vocationNumber() const { return int(vocation) + (isPromoted() ? 10 : 0); }

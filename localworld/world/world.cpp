@@ -23,6 +23,17 @@ TWorld::TWorld(unsigned seed, std::shared_ptr<TAccounts> accounts, qint64 startD
     every(Beat, [this] { sendReports(); });
 }
 
+void TWorld::on(EFromClient type, int boxOfRefusals, const TAnswer& answer)
+{
+    answers[type] = [=](TRequest& request) {
+        try {
+            answer(request);
+        } catch (const TRefusal& refusal) {
+            request.player.send(message(EToClient::MessageDialog).u8(boxOfRefusals).text(refusal.text));
+        }
+    };
+}
+
 void TWorld::receive(TPlayer& player, const QByteArray& message)
 {
     if (player.recorder)

@@ -115,15 +115,8 @@ void TGameClient::autoconnectNextGameSessionInQueue()
     try {
         startSession(request);
     } catch (const std::exception& error) {
-        const QString reason = QString::fromUtf8(error.what());
-        // Nobody has to do without his game because the tutorial before it fails.
-        if (!gameSessionQueue.empty()) {
-            qWarning() << "A game could not be started:" << reason;
-            autoconnectNextGameSessionInQueue();
-            return;
-        }
         onAbortConnectClientToGameserver();
-        emit showErrorAsPopupAndCriticalLog(reason);
+        emit showErrorAsPopupAndCriticalLog(QString::fromUtf8(error.what()));
     }
 }
 

@@ -52,12 +52,7 @@ void applyRenderer(int renderer)
 
 int chooseRenderer(int rendererOption)
 {
-    if (rendererOption != int(EQtRenderer::Auto))
-        return rendererOption;
-    for (const EQtRenderer renderer : {EQtRenderer::OpenGL, EQtRenderer::AngleV1})
-        if (isRendererAvailable(renderer))
-            return int(renderer);
-    return int(EQtRenderer::Software);
+    return rendererOption == int(EQtRenderer::Auto) ? int(automaticRenderer()) : rendererOption;
 }
 
 void setUpSceneGraph(const shared::TVelmoFileSystemHelper& fileSystemHelper, const TClientOptions& options,

@@ -52,6 +52,15 @@ QString rendererText(EQtRenderer renderer)
     return qtTrId("dummy_unknown");
 }
 
+EQtRenderer automaticRenderer()
+{
+    for (const EQtRenderer renderer : {EQtRenderer::OpenGL, EQtRenderer::AngleV1}) {
+        if (isRendererAvailable(renderer))
+            return renderer;
+    }
+    return EQtRenderer::Software;
+}
+
 int chosenRenderer()
 {
     return rendererOfThisRun;

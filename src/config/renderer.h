@@ -18,6 +18,9 @@ void setRendererSupport(quint32 support);
 bool isRendererAvailable(EQtRenderer renderer);
 QString rendererText(EQtRenderer renderer);
 
+/// What draws where the player leaves the choice to the client, or has chosen what this machine doesn't offer.
+EQtRenderer automaticRenderer();
+
 /// The renderer of this run, which never is Auto. A later change of the option counts from the next start on. It is
 /// the option's number, which may be beyond EQtRenderer.
 int chosenRenderer();

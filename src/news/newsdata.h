@@ -13,7 +13,7 @@ using TNewsEntryID = quint32;
 enum class ENewsCategory { ClientFeatures, UsefulInfo, GameContents, MajorUpdates, Support };
 enum class ENewsType { Regular, Tutorial, NewCustomer, Returner };
 
-/// A piece of news. Its text is markup from outside: what it could load is taken out when it is read.
+/// A piece of news.
 struct TNewsEntry {
     Q_GADGET
     Q_PROPERTY(quint32 id MEMBER id)
@@ -29,6 +29,7 @@ public:
     ENewsCategory category = ENewsCategory::UsefulInfo;
     ENewsType type = ENewsType::Regular;
     QString headline;
+    /// See shared::markupFromWeb.
     QString text;
     QDateTime displayFrom = QDateTime::fromSecsSinceEpoch(0, Qt::UTC);
     int campaignId = 0;
@@ -50,9 +51,6 @@ struct TNewsData {
 /// Missing and unknown values become defaults, entries without an id are left out.
 TNewsData readNewsData(const QJsonObject& document);
 QJsonObject writeNewsData(const TNewsData& data);
-
-/// What is known to load nothing is kept of the markup. Pictures may only lie in the text itself, as data.
-QString withoutForeignContent(const QString& markup);
 
 }
 

@@ -62,6 +62,7 @@ Item {
         x: hud.clipX(hud.middle - Math.round(width / 2), Math.ceil(width))
         y: hud.clipY(-height - bars.height - 1)
         visible: hud.creatureHUDInfo.showCreatureName
+        font: VelmoStyle.creatureHUDFont
         color: hud.healthColor
         style: Text.Outline
         text: hud.creatureHUDInfo.name

@@ -8,16 +8,15 @@
 #include "input/gameactions.h"
 #include "network/messageconnections.h"
 #include "sessiondump/sessiondumpplayer.h"
-#include "shared/web/limitednetworkaccessmanager.h"
+#include "shared/web/downloadpool.h"
+#include "shared/web/networkaccessmanagerwrapper.h"
 #include "tutorial/sessiondumphint.h"
 #include "tutorial/sessiondumphints.h"
 #include "tutorial/sessiondumphintsprocessor.h"
 #include "tutorial/tutorialprogressuploader.h"
 #include "tutorial/tutorialsessiondumpgameactionhandler.h"
 
-#include <QEventLoop>
 #include <QJsonDocument>
-#include <QNetworkReply>
 
 namespace velmo::game {
 
@@ -26,28 +25,9 @@ using sessiondump::TSessiondumpPlayer;
 
 namespace {
 
-constexpr auto LongestHintsDownload = std::chrono::seconds(15);
+constexpr std::chrono::milliseconds LongestHintsSilence = std::chrono::seconds(15);
 /// The last report is sent when the session is about to end.
 constexpr auto LongestProgressUpload = std::chrono::seconds(30);
-
-/// Returns when they are there. The player can't do anything meanwhile.
-QJsonDocument downloadHints(const QUrl& url)
-{
-    shared::TLimitedNetworkAccessManager manager;
-    QNetworkRequest request(url);
-    request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::NoLessSafeRedirectPolicy);
-    const std::unique_ptr<QNetworkReply> reply(manager.get(request));
-
-    QTimer::singleShot(LongestHintsDownload, reply.get(), &QNetworkReply::abort);
-    QEventLoop loop;
-    QObject::connect(reply.get(), &QNetworkReply::finished, &loop, &QEventLoop::quit);
-    if (!reply->isFinished())
-        loop.exec(QEventLoop::ExcludeUserInputEvents);
-
-    if (reply->error() != QNetworkReply::NoError)
-        throw std::runtime_error(reply->errorString().toStdString());
-    return QJsonDocument::fromJson(reply->readAll());
-}
 
 }
 
@@ -58,7 +38,6 @@ void TTutorialSessiondumpGameSession::initialize(std::shared_ptr<TGameSessionMet
     tutorialMetaInfo = std::dynamic_pointer_cast<TTutorialSessiondumpGameSessionMetaInfo>(metaInfo);
     if (!tutorialMetaInfo)
         throw std::invalid_argument("wrong type of TGameSessionMetaInfo submitted");
-    hints = std::make_shared<tutorial::TSessiondumpHints>(downloadHints(tutorialMetaInfo->hintsUrl));
 
     TSessiondumpGameSession::initialize(metaInfo);
     // The newcomer's own settings wait for his own game.
@@ -68,7 +47,6 @@ void TTutorialSessiondumpGameSession::initialize(std::shared_ptr<TGameSessionMet
                            this, &TTutorialSessiondumpGameSession::disguisePlayerCreature);
     connect(this, &IGameSession::disconnected, this, &TTutorialSessiondumpGameSession::endTutorialMode);
     connect(this, &IGameSession::connectionError, this, &TTutorialSessiondumpGameSession::endTutorialMode);
-    createGameActionHandlers();
 }
 
 void TTutorialSessiondumpGameSession::createGameActionHandlers()
@@ -88,14 +66,41 @@ void TTutorialSessiondumpGameSession::createGameActionHandlers()
 
 void TTutorialSessiondumpGameSession::start()
 {
+    const auto manager = std::make_shared<shared::TLimitedNetworkAccessManager>();
+    manager->setTransferTimeout(int(LongestHintsSilence.count()));
+    hintsDownload =
+        std::make_shared<shared::TDownloadPool>(1, std::make_shared<shared::QNetworkAccessManagerWrapper>(manager));
+    connect(hintsDownload.get(), &shared::TDownloadPool::success, this,
+            [this](const QUrl&, const QByteArray& document) { startWithHints(document); });
+    connect(hintsDownload.get(), &shared::TDownloadPool::failed, this,
+            [this](const QUrl&, QNetworkReply::NetworkError, const QString& reason) { failToLoadHints(reason); });
+    hintsDownload->download(tutorialMetaInfo->hintsUrl);
+}
+
+void TTutorialSessiondumpGameSession::startWithHints(const QByteArray& document)
+{
+    try {
+        hints = std::make_shared<tutorial::TSessiondumpHints>(QJsonDocument::fromJson(document));
+    } catch (const std::invalid_argument& error) {
+        failToLoadHints(QString::fromUtf8(error.what()));
+        return;
+    }
+    createGameActionHandlers();
     TSessiondumpGameSession::start();
     isInTutorialMode = true;
     gameActionRouter->handleGameAction(makeGameAction<input::TGameActionChangeTutorialModeEnabled>(true));
 }
 
+void TTutorialSessiondumpGameSession::failToLoadHints(const QString& reason)
+{
+    qWarning() << "The tutorial has no hints:" << reason;
+    emit connectionError(reason);
+}
+
 void TTutorialSessiondumpGameSession::quit()
 {
     endTutorialMode();
+    hintsDownload.reset();
     QTimer::singleShot(LongestProgressUpload, [uploader = progressUploader] {});
     TSessiondumpGameSession::quit();
 }
@@ -116,6 +121,8 @@ qint64 TTutorialSessiondumpGameSession::nextHintTime() const
 
 void TTutorialSessiondumpGameSession::processReplayStep()
 {
+    if (!hints)
+        return;
     // Until then no time of the recording has come.
     if (player->metadata().complete) {
         // The clock may be past a hint already, while what the hint is about still waits to be shown.

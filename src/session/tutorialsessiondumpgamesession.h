@@ -5,6 +5,9 @@
 namespace velmo::effects {
 class TEffectGameActionHandler;
 }
+namespace velmo::shared {
+class TDownloadPool;
+}
 namespace velmo::tutorial {
 class TSessiondumpHints;
 class TSessiondumpHintsProcessor;
@@ -17,7 +20,8 @@ namespace velmo::game {
 struct TTutorialSessiondumpGameSessionMetaInfo;
 
 /// Plays a recorded session for a newcomer as if it were his own character, and stops at the hints until he has done
-/// what they ask for. The client is in tutorial mode from start until the session ends, in whatever way.
+/// what they ask for. From the moment when the hints are there until the session ends, in whatever way, the client is
+/// in tutorial mode.
 class TTutorialSessiondumpGameSession : public TSessiondumpGameSession {
     Q_OBJECT
 
@@ -25,9 +29,9 @@ public:
     using TSessiondumpGameSession::TSessiondumpGameSession;
     ~TTutorialSessiondumpGameSession() override;
 
-    /// Waits for the hints. Throws std::runtime_error or std::invalid_argument when they can't be loaded or make no
-    /// sense.
     void initialize(std::shared_ptr<TGameSessionMetaInfo> metaInfo) override;
+    /// The replay begins as soon as the hints are loaded. When they can't be, or make no sense, it is a
+    /// connectionError.
     void start() override;
     void quit() override;
 
@@ -36,6 +40,8 @@ protected:
     void onSessiondumpFinished() override { end(); }
 
 private:
+    void startWithHints(const QByteArray& document);
+    void failToLoadHints(const QString& reason);
     void createGameActionHandlers();
     /// TSessiondumpPlayer::Never when all hints are finished.
     qint64 nextHintTime() const;
@@ -45,6 +51,8 @@ private:
     void endTutorialMode();
 
     std::shared_ptr<TTutorialSessiondumpGameSessionMetaInfo> tutorialMetaInfo;
+    std::shared_ptr<shared::TDownloadPool> hintsDownload;
+    /// Null until they are loaded.
     std::shared_ptr<tutorial::TSessiondumpHints> hints;
     std::shared_ptr<tutorial::TSessiondumpHintsProcessor> hintsProcessor;
     std::shared_ptr<tutorial::TTutorialProgressUploader> progressUploader;

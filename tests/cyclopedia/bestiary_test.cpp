@@ -84,8 +84,11 @@ TEST_F(Bestiary, GoesFromAClassToARaceAndBack)
     QObject::connect(session->cyclopediaProtocolMessageHandler.get(),
                      &TCyclopediaProtocolMessageHandler::sendOpenMonsterCyclopediaMonsters,
                      [&](const auto& message) { asked += QString::fromStdString(message.class_name()); });
+    bestiary.requestMonsterSearch("goo");
+    asked.clear();
     races->setMonsterClassificationMonsters("", {{.id = 7}, {.id = 8}});
     EXPECT_EQ(bestiary.getDialogState(), TState::MonsterRaces);
+    bestiary.onMonsterRaceClicked(8);
     races->setMonsterRaceDetails({.id = 8, .classification = "Bird", .name = "Goose"});
     EXPECT_EQ(bestiary.getDialogState(), TState::SingleMonster);
     EXPECT_EQ(bestiary.getSingleMonster()->property("name"), "Goose");
@@ -95,9 +98,43 @@ TEST_F(Bestiary, GoesFromAClassToARaceAndBack)
     EXPECT_EQ(bestiary.getDialogState(), TState::MonsterClassification);
 }
 
+TEST_F(Bestiary, OpensOnlyWhatIsStillWanted)
+{
+    const auto toClasses = [this] { bestiary.requestSwitchBackToClassificationSummary(); };
+    const auto leaveTab = [this] {
+        bestiary.hideDialogTab();
+        bestiary.showDialogTab();
+    };
+    const auto toRace = [this] { bestiary.onMonsterRaceClicked(8); };
+    const auto toAnotherRace = [this] { bestiary.onMonsterRaceClicked(9); };
+    const auto toClass = [this] { bestiary.requestClassificationSelection("Bird"); };
+    struct {
+        std::function<void()> first, then;
+        TState shown;
+    } const cases[] = {
+        {toRace, toClasses, TState::MonsterClassification},
+        {toClass, toClasses, TState::MonsterClassification},
+        {toRace, leaveTab, TState::MonsterClassification},
+        {toClass, leaveTab, TState::MonsterClassification},
+        {toRace, toClass, TState::MonsterRaces},
+        {toClass, toRace, TState::SingleMonster},
+        {toRace, toAnotherRace, TState::MonsterClassification},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        toClasses();
+        c.first();
+        c.then();
+        races->setMonsterClassificationMonsters("Bird", {{.id = 8}, {.id = 9}});
+        races->setMonsterRaceDetails({.id = 8, .classification = "Bird"});
+        EXPECT_EQ(bestiary.getDialogState(), c.shown);
+    }
+}
+
 TEST_F(Bestiary, HearsNothingMoreOfAnOldGame)
 {
     setClasses(3);
+    bestiary.onMonsterRaceClicked(8);
     races->setMonsterRaceDetails({.id = 8, .name = "Goose"});
     bestiary.setGameSession(makeSession());
     bestiary.showDialogTab();

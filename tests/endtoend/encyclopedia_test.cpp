@@ -131,15 +131,19 @@ TEST_F(Encyclopedia, AnyTextOfTheServerFitsIn)
 
     enterWorld();
     openAt("monsterinfo");
-    client->find("class Bird");
+    click("class Bird");
+    click("race Chicken");
+    ASSERT_TRUE(reads("bestiaryTitle", "Chicken"));
     TMonsterRaceStorage& races = *client->session().getMonsterRaceStorage();
     races.setMonsterClassificationSummary({{markup, 70'000, 70'000}, {endless, 0, 0}});
     client->waitForFrames();
     client->picture("bestiary-any-classes");
 
     const TMonsterBonusEffect charm{.id = 255, .name = endless, .description = endless, .removalCost = 4'000'000'000};
-    TMonsterRace race{
-        .id = 60'000, .classification = endless, .name = markup, .unlockState = TMonsterRace::FullyUnlocked};
+    TMonsterRace race{.id = races.getMonsterRaces().front().id,
+                      .classification = endless,
+                      .name = markup,
+                      .unlockState = TMonsterRace::FullyUnlocked};
     race.totalKills = 4'000'000'000;
     race.details1 = TMonsterRaceDetails1{.difficulty = 5, .loot = std::vector<TMonsterLoot>(100, {.name = endless})};
     race.details2 = TMonsterRaceDetails2{.hitpoints = 4'000'000'000, .experience = 4'000'000'000};

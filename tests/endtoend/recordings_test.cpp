@@ -144,7 +144,7 @@ TEST_F(Recordings, ATutorialThatCannotBeLoadedKeepsNobodyFromTheGame)
     EXPECT_FALSE(client->showsText(qtTrId("connection_failed_caption")));
     client->logOut();
 
-    expectWarning("A game could not be started");
+    expectWarning("The tutorial has no hints");
     local.web.recordings.erase("tutorial-hints.json");
     client->play("Wick");
     EXPECT_TRUE(isWickInWorld());

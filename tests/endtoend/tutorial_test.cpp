@@ -179,6 +179,27 @@ TEST_F(Tutorial, WaitsForASlowLine)
     placeOf("tutorial_walk");
 }
 
+TEST_F(Tutorial, CanBeLeftAtOnceWhileItsHintsHang)
+{
+    bool areAskedFor = false;
+    local.web.recordings["tutorial-hints.json"] = [&] {
+        local.web.http.holdAnswers();
+        areAskedFor = true;
+        return shortTutorial().hints;
+    };
+    client->signIn("new@velmo.example");
+    ASSERT_TRUE(waitFor([&] { return areAskedFor; }));
+    client->press(Qt::Key_Escape);
+    client->find("characters");
+    local.web.http.releaseAnswers();
+    client->waitForFrames(10);
+    EXPECT_FALSE(client->isInGame()) << "what comes late starts nothing";
+
+    local.web.recordings["tutorial-hints.json"] = [] { return shortTutorial().hints; };
+    client->play("Wick");
+    placeOf("tutorial_greet");
+}
+
 TEST_F(Tutorial, CanBeLeftAndTriedAgainWhileItsRecordingHangs)
 {
     constexpr int RecordingsHead = 100;

@@ -1,5 +1,8 @@
 #include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/characterinfo.pb.h"
+#include "velmoprotobuf/protocol/dialogs.pb.h"
 #include "velmoprotobuf/protocol/prey.pb.h"
+#include "velmoprotobuf/protocol/serverplayer.pb.h"
 #include "velmoprotobuf/protocol/store.pb.h"
 #include "world/storecatalog.h"
 #include "world/subjects/belongings.h"
@@ -82,6 +85,14 @@ TEST_F(LivingWorld, APreyBringsMoreOfWhatItsBonusPromises)
     EXPECT_EQ(aldric.player.experience - before, int(experience * (1 + prey.bonus_value() / 100.0)));
 }
 
+TEST_F(LivingWorld, WhatAPreyRefusesAppearsInABoxAboveItsDialog)
+{
+    const int wolf = world.scenery.rules.find("monster", "Wolf").id;
+    act(aldric, 1, AnyCreature);
+    act(aldric, 1, ChooseRace, wolf);
+    EXPECT_EQ(aldric.last<GameserverMessageShowMessageDialog>().text(), "That creature is your prey already.");
+}
+
 TEST_F(LivingWorld, AHuntingTaskEndsWithItsTokens)
 {
     TPreyPurse& purse = aldric.player.account->record<TPreyPurse>();
@@ -101,13 +112,15 @@ TEST_F(LivingWorld, AHuntingTaskEndsWithItsTokens)
     EXPECT_EQ(act(aldric, 0, Start, int(offer.races(0).race_id())).state(), Running);
 }
 
-TEST_F(LivingWorld, TheStoreSellsWildcardsAndTheLastSlots)
+TEST_F(LivingWorld, WhatTheStoreSellsCanBeUsed)
 {
     TPeer pia(world, "Pia");
     TAccount& account = *pia.player.account;
     account.coins = 5000;
-    const auto buy = [&](const char* offer) {
+    const auto buy = [&](const char* offer, int service = 0, const char* text = "") {
         GameclientMessageBuyStoreOffer purchase;
+        purchase.set_product_kind(service);
+        purchase.set_first_text(text);
         purchase.set_offer_id(quint32(TStoreCatalog::instance().named(offer).at(0)->amounts.at(0).offerId));
         pia.send(purchase);
     };
@@ -122,4 +135,25 @@ TEST_F(LivingWorld, TheStoreSellsWildcardsAndTheLastSlots)
     EXPECT_EQ(account.coins, coins) << "nobody needs it twice";
     buy("Prey Wildcards");
     EXPECT_EQ(account.record<TPreyPurse>().wildcards, 5);
+    EXPECT_FALSE(account.isPremium());
+    buy("90 Days of Premium");
+    EXPECT_EQ(account.premiumUntil, world.date() + 90 * 24 * 60 * 60);
+    buy("Instant Access");
+    buy("XP Boost");
+    EXPECT_EQ(pia.last<GameserverMessagePlayerDataCurrent>().experience_factor_3(), 50u);
+
+    GameclientMessageOpenCyclopediaCharacterInfo page;
+    page.set_info_type(8);
+    pia.send(page);
+    const auto purchases = pia.last<GameserverMessageCyclopediaCharacterInfo>().store_summary();
+    EXPECT_EQ(purchases.remaining_store_xp_boost(), 60u * 60);
+    EXPECT_EQ(purchases.prey_slots(), 1u);
+    EXPECT_EQ(purchases.collection_tokens(), 4u);
+
+    enum { NewName = 1 };
+    const int coinsBefore = account.coins;
+    buy("New Name", NewName, "Tilda");
+    EXPECT_EQ(account.coins, coinsBefore) << "that is somebody else's";
+    buy("New Name", NewName, "Piana");
+    EXPECT_LT(account.coins, coinsBefore);
 }

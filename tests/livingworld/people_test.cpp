@@ -7,6 +7,8 @@ using namespace localworld;
 
 namespace {
 
+/// Of the messages about friends.
+constexpr int FriendList = 2;
 enum ETeamStatus { Outside, Asking, Invited, Accepted, Rejected };
 
 /// What two clients see of each other.
@@ -50,6 +52,16 @@ protected:
         }
         return {};
     }
+    static GameclientMessageHighscores allRanks()
+    {
+        GameclientMessageHighscores request;
+        request.set_vocation(-1);
+        request.set_world_protection(-1);
+        request.set_category(1);
+        request.set_page(1);
+        request.set_page_size(20);
+        return request;
+    }
 
     TPeer fenna{world, "Fenna"};
 };
@@ -79,6 +91,22 @@ TEST_F(People, FindEachOthersTeam)
     EXPECT_FALSE(teamOf(fenna, aldric));
 }
 
+TEST_F(People, JoinTheTeamsOfTheServerUntilTheyStart)
+{
+    const auto teamOfTilda = [&] {
+        join(fenna, 0);
+        const auto list = fenna.last<GameserverMessageTeamFinderTeamMember>();
+        return *std::ranges::find(list.teams(), world.character("Tilda")->id, &TeamFinderTeam::leader_id);
+    };
+    join(fenna, 1, world.character("Tilda")->id);
+    EXPECT_EQ(teamOfTilda().application_status(), Asking);
+    fenna.wait(5000);
+    EXPECT_EQ(teamOfTilda().application_status(), Accepted);
+    fenna.wait(31 * 60 * 1000);
+    EXPECT_EQ(teamOfTilda().application_status(), Outside);
+    EXPECT_GT(teamOfTilda().settings().start_time(), world.date());
+}
+
 TEST_F(People, InviteEachOtherAsFriends)
 {
     enum { Invite = 3, Accept = 4, CloseFriend = 3, NewInvite = 1 };
@@ -93,6 +121,29 @@ TEST_F(People, InviteEachOtherAsFriends)
                 names.insert(entry.character().name());
         EXPECT_TRUE(names.contains(other->player.name.toStdString()));
     }
+}
+
+TEST_F(People, AreFriendsOfTheCompanionUntilTheyBlockHer)
+{
+    enum { Invite = 3, Block = 7 };
+    const quint32 tilda = world.character("Tilda")->id;
+    const auto friends = [&] {
+        std::set<std::string> names;
+        for (const auto& message : fenna.all<GameserverMessageFriendSystemData>()) {
+            if (message.kind() != FriendList)
+                continue;
+            names.clear();
+            for (const FriendListEntry& entry : message.friends())
+                names.insert(entry.character().name());
+        }
+        return names;
+    };
+    befriend(fenna, Invite, tilda);
+    EXPECT_TRUE(friends().empty());
+    fenna.wait(5000);
+    EXPECT_EQ(friends(), std::set<std::string>{"Tilda"});
+    befriend(fenna, Block, tilda);
+    EXPECT_TRUE(friends().empty());
 }
 
 TEST_F(People, ShowOthersNoMoreThanTheyWant)
@@ -129,16 +180,48 @@ TEST_F(People, ShowOthersNoMoreThanTheyWant)
 TEST_F(People, SeeEachOthersRankAndOneRivalBeforeTheirOwn)
 {
     aldric.player.experience = 1'000'000'000;
-    GameclientMessageHighscores request;
-    request.set_vocation(-1);
-    request.set_world_protection(-1);
-    request.set_category(1);
-    request.set_page(1);
-    request.set_page_size(20);
+    const GameclientMessageHighscores request = allRanks();
     fenna.send(request);
     EXPECT_EQ(fenna.last<GameserverMessageHighscores>().entries(0).name(), "Aldric");
     aldric.send(request);
     const auto page = aldric.last<GameserverMessageHighscores>();
     EXPECT_EQ(page.entries(0).name(), "Tova Ashdown");
     EXPECT_EQ(page.entries(1).name(), "Aldric");
+}
+
+TEST_F(People, AreRankedOnlyWhereTheFiltersFit)
+{
+    enum { AnyVocation = -1, Knight = 1, Druid = 4, AnyProtection = -1, Unprotected, Protected };
+    enum { OpenPvp, OptionalPvp, HardcorePvp };
+    const struct {
+        const char* world;
+        int vocation;
+        std::vector<int> worldTypes;
+        int protection;
+        std::set<std::string> worlds;
+    } cases[] = {
+        {"", AnyVocation, {}, AnyProtection, {"Emberlake", "Silverfen"}},
+        {"", AnyVocation, {OpenPvp, OptionalPvp}, Protected, {"Emberlake", "Silverfen"}},
+        {"", Druid, {OptionalPvp, HardcorePvp}, AnyProtection, {"Silverfen"}},
+        {"Emberlake", Knight, {OpenPvp}, AnyProtection, {"Emberlake"}},
+        {"Emberlake", AnyVocation, {OptionalPvp}, AnyProtection, {}},
+        {"", AnyVocation, {HardcorePvp}, AnyProtection, {}},
+        {"", AnyVocation, {}, Unprotected, {}},
+    };
+    for (const auto& c : cases) {
+        GameclientMessageHighscores request = allRanks();
+        request.set_world(c.world);
+        request.set_vocation(c.vocation);
+        request.set_world_protection(c.protection);
+        for (const int type : c.worldTypes)
+            request.add_world_types(type);
+        aldric.send(request);
+        const auto page = aldric.last<GameserverMessageHighscores>();
+        std::set<std::string> worlds;
+        for (const HighscoreEntry& entry : page.entries()) {
+            worlds.insert(entry.world());
+            EXPECT_TRUE(c.vocation == AnyVocation || entry.vocation() == c.vocation) << entry.name();
+        }
+        EXPECT_EQ(worlds, c.worlds);
+    }
 }

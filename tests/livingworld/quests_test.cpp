@@ -107,6 +107,8 @@ TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
 
     stranger.say("rats", ETextMode::ToPerson);
     EXPECT_EQ(stranger.count("leather cap"), 1);
+    stranger.say("rats", ETextMode::ToPerson);
+    EXPECT_THAT(stranger.texts(), HasSubstr("We aren't done yet. Kill giant rats below the inn: 0 of 5."));
     EXPECT_EQ(speechMark(stranger.player, brunhild), ESpeechMark::Trader);
     stranger.send<GameclientMessageGetQuestLog>();
     ASSERT_EQ(stranger.last<GameserverMessageQuestLog>().quest_lines_size(), 1);

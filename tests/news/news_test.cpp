@@ -29,27 +29,6 @@ TNewsData page(quint32 editDate, const std::vector<TNewsEntry>& entries, int cou
 
 }
 
-TEST(News, LoadNothingFromOutside)
-{
-    const std::pair<const char*, const char*> texts[] = {
-        {"<B>Bold</B> and <a href=\"https://velmo.example\">a link</a>",
-         "<b>Bold</b> and <a href=\"https://velmo.example\">a link</a>"},
-        {"a<img src=\"https://velmo.example/a.png\">b", "ab"},
-        {"a<IMG\nwidth=1 SRC='file:///etc/passwd'>b", "ab"},
-        {"a<img src=//velmo.example alt=\"src='data:image/png;base64,iVBORw0KGgo'\">b", "ab"},
-        {"<img width=9 src=\"data:image/png;base64,iVBORw0KGgoAAAA\">",
-         "<img width=\"9\" src=\"data:image/png;base64,iVBORw0KGgoAAAA\">"},
-        // A drawing, which can name files, under a harmless name.
-        {"a<img src=\"data:image/png;base64,PHN2Zz4=\">b", "ab"},
-        {"<link rel=stylesheet href=x>a<script>b</script>c<style>@import url(x)", "ac"},
-        {"<p style=\"x: url(http://a)\">", "<p>"},
-        {"<p style='color: #fff' background=a.png>", "<p style=\"color: #fff\">"},
-        {"1 < 2 <b", "1 &lt; 2 &lt;b"},
-    };
-    for (const auto& [markup, expected] : texts)
-        EXPECT_EQ(withoutForeignContent(markup), expected);
-}
-
 TEST(News, AreTheNewestWhenThereAreTooMany)
 {
     constexpr int Count = 5000;

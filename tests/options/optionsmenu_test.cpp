@@ -190,6 +190,12 @@ TEST_F(OptionsMenu, OffersOnlyTheRenderersOfThisComputerAndAsksWhetherANewOneSha
     const TOptionRow row{.option = RendererIndex, .control = TOptionRow::Choice};
     TOptionEntry renderer(row, options, nullptr);
     EXPECT_EQ(renderer.getChoices().size(), 2);
+    for (const int stored : {int(EQtRenderer::OpenGL), int(EQtRenderer::AngleCurrent), 77}) {
+        options->setRendererOption(stored);
+        EXPECT_EQ(renderer.getValue(), 1) << stored << " isn't here, so the software draws";
+    }
+    options->setRendererOption(0);
+    EXPECT_EQ(renderer.getValue(), 0);
     renderer.setValue(1);
     EXPECT_EQ(options->rendererOption(), int(EQtRenderer::Software));
     EXPECT_TRUE(options->isRendererChangeConfirmationRequired());
@@ -394,13 +400,15 @@ TEST_F(OptionsMenu, EveryOptionIsChangedByKeyboardAlone)
         dialog.setCurrentPage(page);
         view.grabWindow();
         changed.clear();
-        const QQuickItem* const first = view.activeFocusItem();
-        do {
+        std::set<const QQuickItem*> visited;
+        while (true) {
             window.press(Qt::Key_Tab);
             QQuickItem* const item = view.activeFocusItem();
             ASSERT_TRUE(item && item->isVisible() && visibleContent()->isAncestorOf(item));
+            if (!visited.insert(item).second)
+                break;
             const bool isButton = item->property("primary").isValid();
-            if (item == first || isButton)
+            if (item->objectName() == "optionsPages" || isButton)
                 continue;
             // There and back again, whatever it is.
             const bool isCheckBox = item->property("picture") == "check";
@@ -408,7 +416,7 @@ TEST_F(OptionsMenu, EveryOptionIsChangedByKeyboardAlone)
                                                 : std::vector{Qt::Key_Right, Qt::Key_Left, Qt::Key_Down, Qt::Key_Up})
                 window.press(key);
             EXPECT_EQ(view.activeFocusItem(), item);
-        } while (view.activeFocusItem() != first);
+        }
         EXPECT_EQ(changed, expected);
         window.press(Qt::Key_Escape);
     }

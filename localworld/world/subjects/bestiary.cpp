@@ -4,6 +4,7 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/condition.h"
 #include "world/subjects/fight.h"
+#include "world/subjects/purchases.h"
 
 #include <QScopedValueRollback>
 
@@ -292,8 +293,10 @@ private:
 
     static int remainingAssignments(TPlayer& player)
     {
-        const int limit = player.account->isPremium() ? 4 : 1;
         const auto& charms = player.record<TBestiaryRecord>().charms;
+        const int limit = player.account->record<TPurchases>().count(CharmExpansion) ? int(charms.size())
+                          : player.account->isPremium()                              ? 4
+                                                                                     : 1;
         return limit - int(std::ranges::count_if(charms, [](const auto& charm) { return charm.second.race != 0; }));
     }
 

@@ -1,9 +1,14 @@
+#include "world/storecatalog.h"
 #include "world/subjects/blessings.h"
+#include "world/subjects/boost.h"
 #include "world/subjects/condition.h"
+#include "world/subjects/dailyreward.h"
 #include "world/subjects/depot.h"
 #include "world/subjects/honours.h"
+#include "world/subjects/hunting.h"
 #include "world/subjects/inspection.h"
 #include "world/subjects/outfits.h"
+#include "world/subjects/purchases.h"
 
 #include <bit>
 
@@ -86,7 +91,7 @@ private:
         case EPage::Outfits:
             return outfits(seen);
         case EPage::Purchases:
-            return purchases();
+            return purchases(seen);
         case EPage::Inspection:
             return inspectedPlayerRecord(seen);
         case EPage::Account:
@@ -104,13 +109,15 @@ private:
         return out.raw(seen.outfit.record()).u8(IsForTournaments).u8(isOwn).text(wornTitle(world, seen));
     }
 
-    static QByteArray statistics(const TPlayer& seen, bool mayBuyBoost)
+    QByteArray statistics(TPlayer& seen, bool isOwn) const
     {
         constexpr int FullRate = 100, NoBonus = 0, StaminaMinutes = 2400, TrainingMinutes = 600;
         /// In the order of ESkill.
         constexpr quint8 SkillNumbers[] = {1, 11, 9, 8, 10, 7, 6, 13};
         auto out = TByteWriter().u64(seen.experience).u16(seen.level).u8(levelPercent(seen));
-        out.u16(FullRate).u32(NoBonus).u16(NoBonus).u16(NoBonus).u16(FullRate).u16(NoBonus).u8(mayBuyBoost);
+        const auto& boost = seen.record<TExperienceBoost>();
+        out.u16(FullRate).u32(NoBonus).u16(NoBonus).u16(boost.percent(world)).u16(FullRate);
+        out.u16(boost.secondsLeft(world)).u8(isOwn && !boost.isActive(world));
         out.u16(seen.health).u16(seen.maxHealth).u16(seen.mana).u16(seen.maxMana).u8(seen.soul);
         out.u16(StaminaMinutes).u16(seen.foodSeconds).u16(TrainingMinutes).u16(seen.speed).u16(seen.baseSpeed());
         out.u32(seen.capacity()).u32(seen.capacity()).u32(seen.freeCapacity()).u8(std::size(SkillNumbers));
@@ -201,42 +208,65 @@ private:
         return out;
     }
 
-    QByteArray outfits(const TPlayer& seen)
+    QByteArray outfits(TPlayer& seen) const
     {
-        constexpr quint8 BothAddons = 3, FromTheStart = 0, FromQuests = 1;
-        constexpr quint32 NoOffer = 0;
-        TByteWriter out;
-        const auto looks = outfitChoices(world.scenery, "look");
-        out.u16(looks.size());
-        for (const auto& [look, name] : looks)
-            out.u16(look).text(name).u8(BothAddons).u8(FromTheStart).u32(NoOffer);
-        out.raw(seen.outfit.colourRecord());
-        const auto mounts = outfitChoices(world.scenery, "mount");
-        out.u16(mounts.size());
-        for (const auto& [look, name] : mounts)
-            out.u16(look).text(name).u8(FromQuests).u32(NoOffer);
-        out.raw(seen.mount.colourRecord());
-        const auto summons = outfitChoices(world.scenery, "summon");
-        out.u16(summons.size());
-        for (const auto& [look, name] : summons)
-            out.u16(look).text(name).u8(FromTheStart).u32(NoOffer);
+        return ownedLooks(seen, "look") + seen.outfit.colourRecord() + ownedLooks(seen, "mount") +
+               seen.mount.colourRecord() + ownedLooks(seen, "summon");
+    }
+
+    QByteArray ownedLooks(TPlayer& seen, const QString& kind) const
+    {
+        enum class ESource : quint8 { FromTheStart, FromStore = 2 };
+        constexpr quint8 BothAddons = 3;
+        auto looks = outfitChoices(world.scenery, kind);
+        std::erase_if(looks, [&](const auto& look) { return !owns(seen, look.first); });
+        auto out = TByteWriter().u16(looks.size());
+        for (const auto& [look, name] : looks) {
+            out.u16(look).text(name);
+            if (kind == "look")
+                out.u8(BothAddons);
+            const TStoreOffer* const offer = offerOf(look);
+            out.u8(offer ? ESource::FromStore : ESource::FromTheStart).u32(offer ? offer->thing->id : 0);
+        }
         return out;
     }
 
-    QByteArray purchases() const
+    QByteArray purchases(TPlayer& seen) const
     {
-        constexpr int StoreBoostSeconds = 42 * 60, RewardBoostSeconds = 70 * 60, PreySlots = 1, Wildcards = 24;
-        constexpr int CollectionTokens = 3;
-        constexpr bool HasCharmExpansion = true;
         enum EJob { Banker, Trader, Cook };
-        auto out = TByteWriter().u32(StoreBoostSeconds).u32(RewardBoostSeconds);
-        out.u8(2).text("Twist of Fate").u8(1).text("Wisdom of Solitude").u8(3);
-        out.u8(PreySlots).u8(Wildcards).u8(CollectionTokens).u8(HasCharmExpansion);
-        out.u8(2).u8(2).u8(Banker).u8(Cook).u8(1).text("Cook's Apron").u8(1);
-        out.u16(2);
-        for (const char* name : {"chest", "old tome"})
-            out.u16(world.scenery.type(name).id).text(name).u8(1);
+        TAccount& account = *seen.account;
+        const auto& bought = account.record<TPurchases>();
+        const auto& purse = account.record<TPreyPurse>();
+        const auto& boost = seen.record<TExperienceBoost>();
+        const int rewardBoost = boost.rewardSecondsLeft(world);
+        auto out = TByteWriter().u32(boost.secondsLeft(world) - rewardBoost).u32(rewardBoost);
+
+        const auto blessings = boughtOn("Blessings", bought);
+        out.u8(blessings.size());
+        for (const TStoreOffer* blessing : blessings)
+            out.text(blessing->name()).u8(bought.count(blessing->name()));
+        out.u8(purse.boughtSlots.size()).u8(purse.wildcards).u8(account.record<TRewardTickets>().accesses);
+        out.u8(bought.count(CharmExpansion) > 0);
+
+        const int hirelings = bought.count("Hireling");
+        out.u8(hirelings);
+        if (hirelings > 0)
+            out.u8(2).u8(Banker).u8(Cook).u8(1).text("Cook's Apron").u8(1);
+        else
+            out.u8(0).u8(0);
+
+        const auto houseItems = boughtOn("House", bought);
+        out.u16(houseItems.size());
+        for (const TStoreOffer* item : houseItems)
+            out.u16(item->contents.front().type->id).text(item->name()).u8(bought.count(item->name()));
         return out;
+    }
+
+    static std::vector<const TStoreOffer*> boughtOn(const QString& shelf, const TPurchases& bought)
+    {
+        auto offers = TStoreCatalog::instance().onShelf(shelf);
+        std::erase_if(offers, [&](const TStoreOffer* offer) { return bought.count(offer->name()) == 0; });
+        return offers;
     }
 
     QByteArray account(const TPlayer& seen)

@@ -13,9 +13,13 @@ constexpr int Day = 24 * 60 * 60;
 constexpr int CoinsOnMarket = 75;
 constexpr int GoldForCoin = 41200;
 
-/// What the coins have been through before the world began; so much fills three pages.
-void inventHistory(TWorld& world, TPurse& purse)
+/// What the coins of a paying player have been through before the world began; so much fills three pages.
+void inventHistory(TWorld& world, TPurse& purse, const TAccount& account)
 {
+    if (!account.isPremium()) {
+        purse.history = {{world.startDate - Day, EKind::Gift, account.coins, ECurrency::Coins, "To begin with"}};
+        return;
+    }
     struct {
         EKind kind;
         int amount;
@@ -44,7 +48,7 @@ TPurse& purseOf(TWorld& world, TPlayer& player)
 {
     TPurse& purse = player.account->record<TPurse>();
     if (purse.history.empty())
-        inventHistory(world, purse);
+        inventHistory(world, purse, *player.account);
     return purse;
 }
 

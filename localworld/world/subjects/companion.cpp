@@ -26,8 +26,7 @@ public:
 private:
     static TPlayer& findSelf(TWorld& world)
     {
-        return *std::ranges::find_if(world.characters(),
-                                     [](const TPlayer& player) { return player.rule->has("companion"); });
+        return *std::ranges::find_if(world.characters(), &TPlayer::isPlayedByServer);
     }
 
     static TByteWriter request(EFromClient type) { return TByteWriter().u8(type); }

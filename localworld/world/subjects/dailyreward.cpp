@@ -10,60 +10,68 @@ namespace {
 
 constexpr int Days = 7;
 constexpr int SecondsBetweenRewards = 5 * 60;
-constexpr int SecondsOfStreak = 24 * 60 * 60;
+constexpr int SecondsOfDay = 24 * 60 * 60;
 constexpr int FreeBonusLimit = 3;
 
 enum class EStreak : quint8 { Collected, Expired, Running, Frozen, Never };
 enum class EResource : quint8 { InstantAccess = 20, Joker = 21 };
 
 struct TStreak {
-    int length = 0;
-    int position = 0;
-    /// In the world's date.
-    qint64 unlock = 0;
-    qint64 expiry = 0;
-    bool hasCollected = false;
-    int jokersNeeded = 0;
-    bool isAtAltar = false;
-
     struct TEvent {
+        /// In the world's date.
         qint64 date;
         QString description;
         int length;
     };
+
+    /// The next reward's place on the wall.
+    int position = 0;
+    bool isAtAltar = false;
+    /// The latest first.
     std::vector<TEvent> history{};
+
+    int length() const { return history.empty() ? 0 : history.front().length; }
+    qint64 unlock() const { return history.empty() ? 0 : history.front().date + SecondsBetweenRewards; }
+    qint64 expiry() const { return history.empty() ? 0 : history.front().date + SecondsOfDay; }
+    /// One for each day that was missed, even in part.
+    int jokersNeeded(qint64 now) const
+    {
+        return history.empty() || now < expiry() ? 0 : int((now - expiry()) / SecondsOfDay) + 1;
+    }
+
+    void collect(qint64 now, bool isSaved)
+    {
+        const int newLength = isSaved ? length() + 1 : 1;
+        history.insert(history.begin(), {now, QString("Collected day %1").arg(position + 1), newLength});
+        position = (position + 1) % Days;
+    }
 };
 
-struct TTickets {
-    int accesses = 3;
-    int jokers = 2;
+struct TFirstStreak {
+    const char* name;
+    int length;
+    int hoursSinceLast;
 };
 
-/// One state of the wall for each of the known characters.
+/// One state of the wall for each of the known characters: running, missed for a day and for three, just collected.
+constexpr TFirstStreak FirstStreaks[] = {{"Aldric", 3, 10}, {"Brenna", 2, 36}, {"Dagny", 5, 84}, {"Corvin", 13, 0}};
+
 TStreak firstStreakOf(const QString& name, qint64 now)
 {
-    if (name == "Aldric")
-        return {.length = 4, .position = 3, .expiry = now + 14 * 60 * 60, .hasCollected = true};
-    if (name == "Brenna")
-        return {.length = 2, .position = 2, .hasCollected = true, .jokersNeeded = 1};
-    if (name == "Dagny")
-        return {.length = 5, .position = 5, .hasCollected = true, .jokersNeeded = 3};
-    if (name == "Corvin")
-        return {
-            .length = 7, .position = 6, .unlock = now + 5 * 60, .expiry = now + SecondsOfStreak, .hasCollected = true};
-    return {};
+    TStreak streak;
+    const auto* const first = std::ranges::find(FirstStreaks, name, &TFirstStreak::name);
+    if (first == std::end(FirstStreaks))
+        return streak;
+    for (int daysAgo = first->length - 1; daysAgo >= 0; --daysAgo)
+        streak.collect(now - first->hoursSinceLast * 60 * 60 - daysAgo * SecondsOfDay, true);
+    return streak;
 }
 
 TStreak& streakOf(TWorld& world, TPlayer& player)
 {
     auto& streak = player.record<std::optional<TStreak>>();
-    if (!streak) {
+    if (!streak)
         streak = firstStreakOf(player.name, world.date());
-        for (int day = 1; day <= streak->length; ++day)
-            streak->history.insert(streak->history.begin(),
-                                   {world.date() - (streak->length - day + 1) * SecondsOfStreak,
-                                    QString("Collected day %1").arg(day), day});
-    }
     return *streak;
 }
 
@@ -112,18 +120,18 @@ void openWall(TWorld& world, TPlayer& player, bool isAtAltar)
     constexpr int NoNotice = 0;
     TStreak& streak = streakOf(world, player);
     streak.isAtAltar = isAtAltar;
-    const EStreak state = !streak.hasCollected            ? EStreak::Never
-                          : streak.unlock > world.date()  ? EStreak::Collected
-                          : streak.expiry <= world.date() ? EStreak::Expired
-                                                          : EStreak::Running;
+    const EStreak state = streak.history.empty()            ? EStreak::Never
+                          : streak.unlock() > world.date()  ? EStreak::Collected
+                          : streak.expiry() <= world.date() ? EStreak::Expired
+                                                            : EStreak::Running;
     sendRewards(world, player);
-    auto out = message(EToClient::OpenRewardWall).u8(isAtAltar).u32(streak.unlock).u8(streak.position).u8(NoNotice);
+    auto out = message(EToClient::OpenRewardWall).u8(isAtAltar).u32(streak.unlock()).u8(streak.position).u8(NoNotice);
     out.u8(state);
     if (state == EStreak::Running)
-        out.u32(streak.expiry);
+        out.u32(streak.expiry());
     if (state == EStreak::Running || state == EStreak::Expired)
-        out.u16(streak.jokersNeeded);
-    player.send(out.u16(streak.length));
+        out.u16(streak.jokersNeeded(world.date()));
+    player.send(out.u16(streak.length()));
 }
 
 void sendHistory(TRequest& request)
@@ -160,7 +168,7 @@ void collect(TRequest& request)
     TWorld& world = request.world;
     TPlayer& player = request.player;
     TStreak& streak = streakOf(world, player);
-    TTickets& tickets = player.account->record<TTickets>();
+    TRewardTickets& tickets = player.account->record<TRewardTickets>();
     refuseUnless(isRewardWaiting(world, player), "The next reward is not ready yet.");
     const bool usesAccess = request.in.u8() != 0;
     refuseUnless(usesAccess || streak.isAtAltar, "You have to stand at the altar for that.");
@@ -169,28 +177,22 @@ void collect(TRequest& request)
     const std::vector<TPortion> things = readChoice(request, reward);
 
     tickets.accesses -= usesAccess;
-    const bool isSaved = streak.expiry > world.date() || !streak.hasCollected || tickets.jokers >= streak.jokersNeeded;
+    const int jokersNeeded = streak.jokersNeeded(world.date());
+    const bool isSaved = tickets.jokers >= jokersNeeded;
     if (isSaved)
-        tickets.jokers -= streak.jokersNeeded;
+        tickets.jokers -= jokersNeeded;
     for (const TPortion& thing : things)
         give(world, player, *thing.type, thing.amount);
     player.account->record<TPreyPurse>().wildcards += reward.value("wildcards").toInt();
     if (reward.has("boost"))
-        player.record<TExperienceBoost>().prolong(world, reward.value("boost").toInt());
-    streak.length = isSaved ? streak.length + 1 : 1;
-    streak.history.insert(streak.history.begin(),
-                          {world.date(), QString("Collected day %1").arg(streak.position + 1), streak.length});
-    streak.position = (streak.position + 1) % Days;
-    streak.unlock = world.date() + SecondsBetweenRewards;
-    streak.expiry = world.date() + SecondsOfStreak;
-    streak.hasCollected = true;
-    streak.jokersNeeded = 0;
+        player.record<TExperienceBoost>().prolongByReward(world, reward.value("boost").toInt());
+    streak.collect(world.date(), isSaved);
     openWall(world, player, streak.isAtAltar);
 }
 
 void report(TWorld& world, TPlayer& player)
 {
-    const TTickets& tickets = player.account->record<TTickets>();
+    const TRewardTickets& tickets = player.account->record<TRewardTickets>();
     for (const auto& [resource, amount] :
          {std::pair(EResource::InstantAccess, tickets.accesses), {EResource::Joker, tickets.jokers}})
         player.report(message(EToClient::ResourceBalance).u8(resource).u64(amount), quint32(resource));
@@ -201,7 +203,7 @@ void report(TWorld& world, TPlayer& player)
 
 bool isRewardWaiting(TWorld& world, TPlayer& player)
 {
-    return streakOf(world, player).unlock <= world.date();
+    return streakOf(world, player).unlock() <= world.date();
 }
 
 void addDailyReward(TWorld& world)
@@ -209,14 +211,8 @@ void addDailyReward(TWorld& world)
     world.reports.push_back(report);
     world.on(EFromClient::OpenRewardWall, [](TRequest& request) { openWall(request.world, request.player, false); });
     world.on(EFromClient::DailyRewardHistory, sendHistory);
-    world.on(EFromClient::CollectDailyReward, [](TRequest& request) {
-        constexpr int RewardMessage = 40;
-        try {
-            collect(request);
-        } catch (const TRefusal& refusal) {
-            request.player.send(message(EToClient::MessageDialog).u8(RewardMessage).text(refusal.text));
-        }
-    });
+    constexpr int RewardBox = 40;
+    world.on(EFromClient::CollectDailyReward, RewardBox, collect);
     world.uses.push_back([](TRequest& request, TObject& object) {
         if (object.type->name != "altar")
             return false;

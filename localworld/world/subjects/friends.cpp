@@ -94,6 +94,12 @@ private:
         forgetInvites(account, other);
     }
 
+    void endFriendship(TAccount& account, TAccount& other)
+    {
+        recordOf(account).friends.erase(&other);
+        recordOf(other).friends.erase(&account);
+    }
+
     void forgetInvites(TAccount& account, TAccount& other)
     {
         for (const TTimes invites : {&TFriendRecord::sentInvites, &TFriendRecord::receivedInvites}) {
@@ -332,6 +338,7 @@ private:
             refresh(other, EData::Invites);
             return refresh(account, EData::Invites);
         case EAction::Block:
+            endFriendship(account, other);
             forgetInvites(account, other);
             record.blocked[&other] = world.date();
             sendBlacklist(player);
@@ -342,8 +349,7 @@ private:
             record.blocked.erase(&other);
             return sendBlacklist(player);
         case EAction::RemoveFriend:
-            record.friends.erase(&other);
-            recordOf(other).friends.erase(&account);
+            endFriendship(account, other);
             refresh(other, EData::Friends);
             return sendFriends(player);
         case EAction::ChangeGroup:
@@ -368,10 +374,11 @@ private:
         sendAccount(player, other);
         refresh(other, EData::NewInvite);
 
-        const int seconds = mainCharacter(other).number("answers");
+        const TPlayer& friendToBe = mainCharacter(other);
+        const int seconds = friendToBe.number("answers");
         if (seconds > 0)
-            world.after(seconds * 1000, [this, &account, &other] {
-                if (!isPlaying(other))
+            world.after(seconds * 1000, [this, &account, &other, &friendToBe] {
+                if (friendToBe.isPlayedByServer() || !isPlaying(other))
                     accept(other, account);
             });
     }

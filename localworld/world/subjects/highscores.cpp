@@ -31,10 +31,22 @@ struct TFilter {
 
     QString world;
     int vocation = All;
+    /// All if there are none. A byte for each, as messages tell them.
+    QByteArray worldTypes;
+    int protection = All;
 
     bool accepts(const TRanked& ranked) const
     {
-        return (world.isEmpty() || ranked.world == world) && (vocation == All || ranked.vocation % 10 == vocation);
+        return acceptsWorld(ranked.world) && (vocation == All || ranked.vocation % 10 == vocation);
+    }
+
+private:
+    bool acceptsWorld(const QString& name) const
+    {
+        constexpr char OpenPvp = 0, OptionalPvp = 1;
+        constexpr int Protected = 1;
+        return (world.isEmpty() || name == world) && (protection == All || protection == Protected) &&
+               (worldTypes.isEmpty() || worldTypes.contains(hasOptionalPvp(name) ? OptionalPvp : OpenPvp));
     }
 };
 
@@ -116,8 +128,8 @@ private:
         filter.world = in.text();
         if (filter.world == "OWN")
             filter.world = rankedOf(request.player).world;
-        const QByteArray worldTypes = in.raw(in.u8());
-        const auto protection = in.u8();
+        filter.worldTypes = in.raw(in.u8());
+        filter.protection = qint8(in.u8());
         const int wantedPage = type == Page ? in.u16() : 1;
         const int pageSize = std::max<int>(1, in.u8());
 
@@ -140,7 +152,7 @@ private:
 
         constexpr int Done = 0;
         auto out = message(EToClient::Highscores).u8(Done);
-        writeFilters(out, filter, category, worldTypes, protection);
+        writeFilters(out, filter, category);
         out.u16(page).u16(pageCount).u8(count);
         for (int index = first; index < first + count; ++index)
             writeEntry(out, *list[size_t(index)], index + 1, category, index == ownIndex);
@@ -156,6 +168,7 @@ private:
         const auto rival = std::ranges::find(list, Rival, &TRanked::name);
         if (own == list.end() || rival == list.end() || own == rival)
             return;
+        (*rival)->level = (*own)->level;
         (*rival)->scores[category - 1] = (*own)->scores[category - 1];
         if (rival < own)
             std::rotate(rival, rival + 1, own);
@@ -163,15 +176,15 @@ private:
             std::rotate(own, rival, rival + 1);
     }
 
-    static void writeFilters(TByteWriter& out, const TFilter& filter, int category, const QByteArray& worldTypes,
-                             quint8 protection)
+    static void writeFilters(TByteWriter& out, const TFilter& filter, int category)
     {
         constexpr std::pair<int, const char*> Vocations[] = {
             {TFilter::All, "All vocations"}, {0, "None"}, {1, "Knight"}, {2, "Paladin"}, {3, "Sorcerer"}, {4, "Druid"}};
         out.u8(std::size(WorldNames));
         for (const char* worldName : WorldNames)
             out.text(worldName);
-        out.text(filter.world).u8(worldTypes.size()).raw(worldTypes).u8(protection).u8(std::size(Vocations));
+        out.text(filter.world).u8(filter.worldTypes.size()).raw(filter.worldTypes);
+        out.u8(quint8(filter.protection)).u8(std::size(Vocations));
         for (const auto& [id, name] : Vocations)
             out.u32(quint32(id)).text(name);
         out.u32(quint32(filter.vocation)).u8(CategoryCount);

@@ -1,5 +1,7 @@
 #include "world/subjects/honours.h"
 
+#include "world/subjects/quests.h"
+
 namespace localworld {
 
 namespace {
@@ -42,6 +44,10 @@ THonours& honoursOf(TWorld& world, TPlayer& player)
     if (!honours) {
         honours.emplace();
         readTables(world, player, *honours);
+    }
+    for (const TThing& title : world.scenery.rules.all("title")) {
+        if (title.has("quest") && hasFinishedQuest(player, title.value("quest").toInt()))
+            honours->titles.insert(title.id);
     }
     return *honours;
 }

@@ -18,6 +18,9 @@ struct TPreyPurse {
     std::set<QString> boughtSlots = {};
 };
 
+/// The kind of the client's message boxes about both.
+inline constexpr int HuntingBox = 21;
+
 /// Preys and tasks have three slots; the last one is for premium, or bought.
 inline constexpr int HuntingSlotCount = 3;
 inline constexpr int AnyCreaturePrice = 4;

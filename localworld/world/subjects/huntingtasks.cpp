@@ -35,7 +35,7 @@ public:
     explicit THuntingTaskSubject(TWorld& world) : world(world)
     {
         world.entered.push_back([this](TWorld&, TPlayer& player) { showAll(player); });
-        world.on(EFromClient::PreyHuntingTaskAction, [this](TRequest& request) { act(request); });
+        world.on(EFromClient::PreyHuntingTaskAction, HuntingBox, [this](TRequest& request) { act(request); });
         world.killed.push_back([this](const TKill& kill) {
             if (kill.killer)
                 count(*kill.killer, kill.victim);

@@ -29,8 +29,8 @@ public:
             begin(request.player);
             return true;
         });
-        world.on(EFromClient::ApplyImbuement, [this](TRequest& request) { apply(request); });
-        world.on(EFromClient::ApplyClearingCharm, [this](TRequest& request) { clear(request); });
+        world.on(EFromClient::ApplyImbuement, Failure, [this](TRequest& request) { apply(request); });
+        world.on(EFromClient::ApplyClearingCharm, Failure, [this](TRequest& request) { clear(request); });
     }
 
 private:

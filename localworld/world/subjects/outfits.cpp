@@ -25,12 +25,6 @@ struct TWardrobe {
     std::set<int> looks;
 };
 
-const TStoreOffer* offerOf(int look)
-{
-    return TStoreCatalog::instance().find(
-        [&](const TStoreOffer& offer) { return offer.look(TScenery::instance()) == look; });
-}
-
 void writeAvailability(TByteWriter& out, TPlayer& player, int look)
 {
     enum EAvailability { Owned, SoldInStore };
@@ -109,6 +103,12 @@ void ride(TRequest& request)
     request.world.showLook(request.player);
 }
 
+}
+
+const TStoreOffer* offerOf(int look)
+{
+    return TStoreCatalog::instance().find(
+        [&](const TStoreOffer& offer) { return offer.look(TScenery::instance()) == look; });
 }
 
 bool owns(TPlayer& player, int look)

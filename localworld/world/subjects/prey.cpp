@@ -42,7 +42,7 @@ public:
     explicit TPreySubject(TWorld& world) : world(world)
     {
         world.entered.push_back([this](TWorld&, TPlayer& player) { showAll(player); });
-        world.on(EFromClient::PreyAction, [this](TRequest& request) { act(request); });
+        world.on(EFromClient::PreyAction, HuntingBox, [this](TRequest& request) { act(request); });
         world.reports.push_back([this](TWorld&, TPlayer& player) { report(player); });
         world.every(1000, [this] { passTime(); });
         world.damageFactors.push_back([this](const TBlow& blow) {

@@ -194,6 +194,22 @@ private:
             finish(player, quest, *step);
             return isTooWeak ? text + " You look a little thin for this, %1." : text;
         }
+        return reminderFor(player, person, word);
+    }
+
+    /// For who asks again about something that he has yet to do.
+    static QString reminderFor(TPlayer& player, const TCreature& person, const QString& word)
+    {
+        for (const TQuest& quest : allQuests()) {
+            const TQuestStep* const present = presentStep(player, quest);
+            if (!present || !notesOf(player).quests[quest.id].isBegun)
+                continue;
+            const bool isMeant = std::any_of(quest.steps.data(), present + 1, [&](const TQuestStep& step) {
+                return step.goal.person == person.name && step.goal.answers.contains(word);
+            });
+            if (isMeant)
+                return "We aren't done yet. " + instructionOf(player, quest, *present);
+        }
         return {};
     }
 

@@ -3,8 +3,10 @@
 #include "world/subjects/blessings.h"
 #include "world/subjects/boost.h"
 #include "world/subjects/coins.h"
+#include "world/subjects/dailyreward.h"
 #include "world/subjects/hunting.h"
 #include "world/subjects/outfits.h"
+#include "world/subjects/purchases.h"
 
 namespace localworld {
 
@@ -19,7 +21,6 @@ enum class EHighlight : quint8 { None, New, Sale, Timed };
 constexpr int NewestOffers = 10;
 constexpr int MostSearchResults = 20;
 constexpr int BoostMinutes = 60;
-constexpr double BoostFactor = 1.5;
 
 const TStoreCatalog& catalog()
 {
@@ -30,7 +31,7 @@ const TStoreCatalog& catalog()
 QString obstacleTo(TWorld& world, TPlayer& player, const TStoreOffer& offer)
 {
     const int look = offer.look(world.scenery);
-    if (look && owns(player, look))
+    if ((look && owns(player, look)) || (offer.has("once") && player.account->record<TPurchases>().count(offer.name())))
         return "You have this already.";
     if (offer.has("boost") && player.record<TExperienceBoost>().isActive(world))
         return "You are boosted already.";
@@ -268,6 +269,14 @@ void putIntoStoreInbox(TWorld& world, TPlayer& player, const TObjectType& type, 
         putInto(world, *player.worn(ESlot::StoreInbox), TObject::make(type, std::min(pieces, pile)));
 }
 
+void prolongPremium(const TWorld& world, TAccount& account, int days)
+{
+    constexpr int Day = 24 * 60 * 60;
+    // Without an end, there is nothing to prolong.
+    if (account.premiumUntil)
+        account.premiumUntil = std::max(*account.premiumUntil, world.date()) + days * Day;
+}
+
 /// Says where to find it.
 QString handOver(TRequest& request, const TStoreOffer& offer, int pieces)
 {
@@ -299,7 +308,17 @@ QString handOver(TRequest& request, const TStoreOffer& offer, int pieces)
         purse.wildcards += pieces;
         return "You find them in the prey dialog.";
     }
-    return "It is written down in your account.";
+    if (offer.has("accesses")) {
+        player.account->record<TRewardTickets>().accesses += pieces;
+        return "You find it at the reward wall.";
+    }
+    if (const int days = offer.number("premium")) {
+        prolongPremium(world, *player.account, days);
+        return "Thank you for supporting the game.";
+    }
+    const int service = offer.number("service");
+    return service == NewName || service == WorldTransfer ? "It takes effect with the next server save."
+                                                          : "It is written down in your account.";
 }
 
 void buy(TRequest& request)
@@ -324,9 +343,12 @@ void buy(TRequest& request)
         return askForMore(request, *offer, offerId);
     if (service == MainCharacter && !makeMainCharacter(*player.account, request.in.text()))
         return refusePurchase(player, "You have no such character.");
+    if (service == NewName && request.world.character(request.in.text()))
+        return refusePurchase(player, "Somebody has this name already.");
 
     const QString pieces = amount.pieces > 1 ? QString(", %1 pieces").arg(amount.pieces) : "";
     spend(request.world, player, amount.price, currency, offer->name() + pieces);
+    player.account->record<TPurchases>().pieces[offer->name()] += amount.pieces;
     const QString place = handOver(request, *offer, amount.pieces);
     player.send(
         message(EToClient::StoreSuccess).u8(Purchased).text(QString("%1 is yours. %2").arg(offer->name(), place)));
@@ -344,8 +366,7 @@ void addStore(TWorld& world)
 {
     world.entered.push_back(letButtonGlow);
     world.experienceFactors.push_back([&world](const TPlayer& killer, const TCreature&) {
-        const bool isBoosted = const_cast<TPlayer&>(killer).record<TExperienceBoost>().isActive(world);
-        return isBoosted ? BoostFactor : 1;
+        return 1 + const_cast<TPlayer&>(killer).record<TExperienceBoost>().percent(world) / 100.0;
     });
     world.on(EFromClient::RequestStoreCategories, showCategories);
     world.on(EFromClient::RequestStoreOffers, showOffers);

@@ -141,7 +141,8 @@ private:
             const int seconds = team.rule->value(word).toInt();
             if (seconds > 0)
                 world.after(seconds * 1000, [this, id = team.leaderId, &player, answer] {
-                    if (!world.player(id))
+                    const TPlayer* const leader = world.player(id);
+                    if (!leader || leader->isPlayedByServer())
                         setStatus(id, player, Asking, answer);
                 });
         }
@@ -160,8 +161,18 @@ private:
         announce(team->second, player);
     }
 
-    void tellTeams(TPlayer& player) const
+    /// The server's teams that have started look for members anew.
+    void renewStarted()
     {
+        for (const auto& [leaderId, team] : teams) {
+            if (team.rule && team.startTime != AtOnce && team.startTime < world.date())
+                found(*team.rule);
+        }
+    }
+
+    void tellTeams(TPlayer& player)
+    {
+        renewStarted();
         auto out = message(EToClient::TeamFinderTeamMember).u8(Data);
         out.u16(int(teams.size()));
         for (const auto& [leaderId, team] : teams) {

@@ -10,7 +10,6 @@ VelmoPanelWithCaption {
     property QtObject controller
     /// The roles of the house, or null.
     property var house: null
-    readonly property int houseId: house === null ? 0 : house.houseId
 
     readonly property bool isOffered: house !== null && house.state === VelmoEnums.HouseStateTransferPending
                                       && house.isHouseOfferedToMe
@@ -24,27 +23,6 @@ VelmoPanelWithCaption {
         case VelmoEnums.HouseStateMoveOutPending: return house.isOwnHouse ? moveOut : rented;
         default: return null;
         }
-    }
-
-    function amount(number) {
-        return TextHelper.formatNumberWithThousandSeparators(number);
-    }
-
-    component Entry: VelmoValueRow {
-        Layout.fillWidth: true
-        Layout.preferredWidth: 1
-    }
-
-    component Entries: GridLayout {
-        columns: 2
-        columnSpacing: 26
-        rowSpacing: 0
-    }
-
-    component Actions: RowLayout {
-        Layout.alignment: Qt.AlignRight | Qt.AlignBottom
-        Layout.fillHeight: true
-        spacing: VelmoStyle.marginNormal
     }
 
     caption: page === null ? qsTrId("houses_state") : isOffered ? qsTrId("houses_offered_caption")
@@ -68,79 +46,9 @@ VelmoPanelWithCaption {
     Component {
         id: auction
 
-        ColumnLayout {
-            Entries {
-                Entry {
-                    label: qsTrId("houses_highest_bid")
-                    value: tenancy.house.hasBids ? tenancy.amount(tenancy.house.highestBid) : qsTrId("houses_no_bid")
-                }
-
-                Entry {
-                    label: qsTrId("houses_auction_ends_in")
-                    value: tenancy.house.hasBids ? tenancy.house.timeUntilAuctionEndString : "-"
-                }
-
-                Entry {
-                    label: qsTrId("houses_highest_bidder")
-                    value: tenancy.house.highestBidderName || "-"
-                }
-
-                Entry {
-                    label: qsTrId("houses_auction_end")
-                    value: tenancy.house.hasBids ? tenancy.house.auctionEndString : "-"
-                }
-
-                Entry {
-                    objectName: "ownLimit"
-                    visible: tenancy.house.ownLimitSet
-                    label: qsTrId("houses_own_limit")
-                    value: tenancy.amount(tenancy.house.ownBidLimit)
-                    valueStyle: tenancy.house.ownBidLimit < tenancy.house.highestBid ? "ModifierNegative" : ""
-                }
-            }
-
-            VelmoSeparator { Layout.fillWidth: true }
-
-            VelmoParagraph {
-                color: VelmoStyle.sand
-                text: qsTrId("houses_bid_hint")
-            }
-
-            Actions {
-                Layout.alignment: Qt.AlignBottom
-                Keys.onReturnPressed: bidButton.press()
-                Keys.onEnterPressed: bidButton.press()
-
-                VelmoText {
-                    styleType: "Label"
-                    text: qsTrId("houses_new_limit")
-                }
-
-                VelmoNumberField {
-                    id: limit
-
-                    objectName: "bidLimit"
-                    buttonsVisible: false
-                    to: Number.MAX_SAFE_INTEGER
-
-                    Connections {
-                        target: tenancy
-                        function onHouseIdChanged() { limit.value = 0; }
-                    }
-                }
-
-                Item { Layout.fillWidth: true }
-
-                VelmoHouseActionButton {
-                    id: bidButton
-
-                    objectName: "bid"
-                    text: qsTrId("houses_bid_button")
-                    disabledReason: tenancy.house.disableBidReasonString
-                    canBePressed: limit.value > 0
-                    onClicked: tenancy.controller.onActionBidClicked(limit.value)
-                }
-            }
+        HouseAuction {
+            controller: tenancy.controller
+            house: tenancy.house
         }
     }
 
@@ -148,13 +56,13 @@ VelmoPanelWithCaption {
         id: rented
 
         ColumnLayout {
-            Entries {
-                Entry {
+            HouseFacts {
+                HouseFact {
                     label: qsTrId("houses_renter")
                     value: tenancy.house.renterName
                 }
 
-                Entry {
+                HouseFact {
                     label: qsTrId("houses_paid_until")
                     value: tenancy.house.paidUntilString
                 }
@@ -167,88 +75,9 @@ VelmoPanelWithCaption {
     Component {
         id: own
 
-        ColumnLayout {
-            Entry {
-                Layout.maximumWidth: 230
-                label: qsTrId("houses_paid_until")
-                value: tenancy.house.paidUntilString
-            }
-
-            VelmoSeparator { Layout.fillWidth: true }
-
-            GridLayout {
-                columns: 5
-                columnSpacing: VelmoStyle.marginWide
-                rowSpacing: VelmoStyle.marginNormal
-                Keys.onReturnPressed: transferButton.press()
-                Keys.onEnterPressed: transferButton.press()
-
-                VelmoText {
-                    styleType: "Label"
-                    text: qsTrId("houses_date")
-                }
-
-                VelmoComboBox {
-                    id: date
-
-                    readonly property var days: tenancy.controller.nextServerSaves
-                    readonly property date chosen: days[Math.max(0, currentIndex)]
-
-                    objectName: "actionDate"
-                    Layout.columnSpan: 4
-                    Layout.preferredWidth: 180
-                    model: days.map(day => TextHelper.formatDateTimeWithTimeZoneBerlin(day.getTime() / 1000))
-                    currentIndex: 0
-                }
-
-                VelmoText {
-                    styleType: "Label"
-                    text: qsTrId("houses_new_owner")
-                }
-
-                VelmoTextField {
-                    id: newOwner
-
-                    objectName: "newOwner"
-                    Layout.preferredWidth: 180
-                    placeholderText: qsTrId("houses_new_owner_placeholder")
-                }
-
-                VelmoText {
-                    styleType: "Label"
-                    text: qsTrId("houses_transfer_price")
-                }
-
-                VelmoNumberField {
-                    id: price
-
-                    objectName: "transferPrice"
-                    Layout.fillWidth: true
-                    buttonsVisible: false
-                    to: Number.MAX_SAFE_INTEGER
-                }
-
-                VelmoHouseActionButton {
-                    id: transferButton
-
-                    objectName: "transfer"
-                    text: qsTrId("houses_transfer_button")
-                    disabledReason: tenancy.house.disableTransferReasonString
-                    canBePressed: newOwner.text.trim() !== ""
-                    onClicked: tenancy.controller.onActionTransferClicked(date.chosen, newOwner.text.trim(), price.value)
-                }
-            }
-
-            VelmoSeparator { Layout.fillWidth: true }
-
-            Actions {
-                VelmoHouseActionButton {
-                    objectName: "moveOut"
-                    text: qsTrId("houses_move_out_button")
-                    disabledReason: tenancy.house.disableMoveOutReasonString
-                    onClicked: tenancy.controller.onActionMoveOutClicked(date.chosen)
-                }
-            }
+        OwnHouse {
+            controller: tenancy.controller
+            house: tenancy.house
         }
     }
 
@@ -256,7 +85,7 @@ VelmoPanelWithCaption {
         id: transfer
 
         ColumnLayout {
-            Entry {
+            HouseFact {
                 Layout.maximumWidth: 230
                 label: qsTrId("houses_paid_until")
                 value: tenancy.house.paidUntilString
@@ -264,30 +93,30 @@ VelmoPanelWithCaption {
 
             VelmoSeparator { Layout.fillWidth: true }
 
-            Entries {
-                Entry {
+            HouseFacts {
+                HouseFact {
                     label: qsTrId("houses_transfer_to")
                     value: tenancy.house.newOwnerName
                 }
 
-                Entry {
+                HouseFact {
                     label: qsTrId("houses_transfer_date")
                     value: tenancy.house.transferTimestampString
                 }
 
-                Entry {
+                HouseFact {
                     label: qsTrId("houses_transfer_for")
-                    value: tenancy.amount(tenancy.house.transferPrice)
+                    value: TextHelper.formatNumberWithThousandSeparators(tenancy.house.transferPrice)
                 }
 
-                Entry {
+                HouseFact {
                     label: qsTrId("houses_transfer_answer")
                     value: tenancy.house.hasNewOwnerAccepted ? qsTrId("houses_transfer_accepted")
                                                              : qsTrId("houses_transfer_not_yet")
                 }
             }
 
-            Actions {
+            HouseActions {
                 VelmoHouseActionButton {
                     objectName: "cancelTransfer"
                     text: qsTrId("houses_cancel_transfer_button")
@@ -302,19 +131,19 @@ VelmoPanelWithCaption {
         id: moveOut
 
         ColumnLayout {
-            Entries {
-                Entry {
+            HouseFacts {
+                HouseFact {
                     label: qsTrId("houses_paid_until")
                     value: tenancy.house.paidUntilString
                 }
 
-                Entry {
+                HouseFact {
                     label: qsTrId("houses_move_out_date")
                     value: tenancy.house.moveOutTimestampString
                 }
             }
 
-            Actions {
+            HouseActions {
                 VelmoHouseActionButton {
                     objectName: "cancelMoveOut"
                     text: qsTrId("houses_cancel_move_out_button")
@@ -329,20 +158,20 @@ VelmoPanelWithCaption {
         id: offered
 
         ColumnLayout {
-            Entries {
-                Entry {
+            HouseFacts {
+                HouseFact {
                     label: qsTrId("houses_renter")
                     value: tenancy.house.renterName
                 }
 
-                Entry {
+                HouseFact {
                     label: qsTrId("houses_yours_on")
                     value: tenancy.house.transferTimestampString
                 }
 
-                Entry {
+                HouseFact {
                     label: qsTrId("houses_transfer_price")
-                    value: tenancy.amount(tenancy.house.transferPrice)
+                    value: TextHelper.formatNumberWithThousandSeparators(tenancy.house.transferPrice)
                 }
             }
 
@@ -353,7 +182,7 @@ VelmoPanelWithCaption {
                 text: tenancy.house.disableAcceptTransferReasonString
             }
 
-            Actions {
+            HouseActions {
                 VelmoHouseActionButton {
                     objectName: "acceptTransfer"
                     text: qsTrId("houses_accept_transfer_button")

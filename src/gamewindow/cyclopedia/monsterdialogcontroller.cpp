@@ -107,7 +107,7 @@ void TMonsterDialogController::showDialogTab()
 {
     if (session)
         session->getMonsterRaceStorage()->clearMonsterRaces();
-    onMonsterClassificationSummaryChanged();
+    requestSwitchBackToClassificationSummary();
     if (session)
         session->getCyclopediaProtocolMessageHandler()->requestMonsterClassifications();
 }
@@ -118,6 +118,7 @@ void TMonsterDialogController::hideDialogTab()
     selectedRace = 0;
     selectedBonusEffect = 0;
     classifications.pending = races.pending = 0;
+    wantedState = DialogState::MonsterClassification;
     confirmDialog.close();
 }
 
@@ -133,7 +134,7 @@ void TMonsterDialogController::restoreContext(const TCyclopediaDialogContext& cy
     switch (DialogState(context.dialogState)) {
     case DialogState::MonsterClassification:
         classifications.pending = context.classificationPage;
-        return onMonsterClassificationSummaryChanged();
+        return requestSwitchBackToClassificationSummary();
     case DialogState::MonsterRaces:
         races.pending = context.racesPage;
         return context.searchText.isEmpty() ? requestClassificationSelection(context.classification)
@@ -171,6 +172,13 @@ void TMonsterDialogController::onMonsterClassificationSummaryChanged()
     requestClassificationPageSwitch(restart(classifications, summary, current));
 }
 
+void TMonsterDialogController::requestSwitchBackToClassificationSummary()
+{
+    wantedState = DialogState::MonsterClassification;
+    races.pending = 0;
+    onMonsterClassificationSummaryChanged();
+}
+
 void TMonsterDialogController::requestClassificationPageSwitch(int newPage)
 {
     if (session)
@@ -184,6 +192,7 @@ void TMonsterDialogController::requestClassificationSelection(const QString& cla
 {
     if (!session)
         return;
+    wantedState = DialogState::MonsterRaces;
     currentClassification = classification;
     searchText.clear();
     session->getCyclopediaProtocolMessageHandler()->requestMonstersOfClassification(classification);
@@ -193,6 +202,7 @@ void TMonsterDialogController::requestMonsterSearch(const QString& text)
 {
     if (!session)
         return;
+    wantedState = DialogState::MonsterRaces;
     currentClassification.clear();
     searchText = text;
     std::vector<TMonsterRaceID> found;
@@ -212,6 +222,8 @@ QList<QObject*> TMonsterDialogController::monsterRaceSummary() const
 
 void TMonsterDialogController::onMonsterRacesChanged(const TMonsterClassificationID& classification)
 {
+    if (wantedState != DialogState::MonsterRaces)
+        return;
     currentClassification = classification;
     setDialogState(DialogState::MonsterRaces);
     const std::vector<TMonsterRace>& all = session->getMonsterRaceStorage()->getMonsterRaces();
@@ -231,6 +243,7 @@ void TMonsterDialogController::onMonsterRaceClicked(uint race)
 {
     if (!session)
         return;
+    wantedState = DialogState::SingleMonster;
     selectedRace = TMonsterRaceID(race);
     session->getCyclopediaProtocolMessageHandler()->requestMonsterCyclopediaRace(selectedRace);
 }
@@ -254,7 +267,8 @@ void TMonsterDialogController::onMonsterAppearanceInstanceChanged(TMonsterRaceID
 
 void TMonsterDialogController::onMonsterRaceDetailsChanged(const TMonsterRace& race)
 {
-    selectedRace = race.id;
+    if (wantedState != DialogState::SingleMonster || race.id != selectedRace)
+        return;
     currentClassification = race.classification;
     selectedBonusEffect = race.details4 && race.details4->isBonusEffectAssigned ? race.details4->bonusEffect.id : 0;
     if (TQmlMonsterRace* const old = std::exchange(singleMonster, makeSingleMonster(race)))

@@ -84,7 +84,7 @@ public slots:
     void requestClassificationPageSwitch(int NewPage);
     void requestMonsterPageSwitch(int NewPage);
     void onMonsterRaceClicked(uint MonsterRaceID);
-    void requestSwitchBackToClassificationSummary() { onMonsterClassificationSummaryChanged(); }
+    void requestSwitchBackToClassificationSummary();
     void requestSwitchBackToRaceSummary();
     void requestSwitchToItemInfo(int AppearanceTypeID);
     void requestContextMenuForItem(int AppearanceTypeID);
@@ -133,6 +133,8 @@ private:
     quint8 selectedBonusEffect = 0;
 
     DialogState dialogState = DialogState::MonsterClassification;
+    /// Where the player went last. An answer that leads elsewhere comes too late.
+    DialogState wantedState = DialogState::MonsterClassification;
     TCardPages<TQmlMonsterClassificationSummary> classifications;
     TCardPages<TQmlMonsterRace> races;
     /// A child of the controller, or null.

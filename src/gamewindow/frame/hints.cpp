@@ -1,26 +1,14 @@
 #include "gamewindow/frame/hints.h"
 
 #include "shared/text/texts.h"
+#include "shared/text/webmarkup.h"
 
 #include <QDebug>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QRegularExpression>
 
 namespace velmo::gamewindow {
-
-namespace {
-
-/// What is longer would keep the client busy with laying it out, and nobody reads it on the start screen.
-QString readableText(const QString& markup)
-{
-    constexpr int LongestText = 20'000;
-    static const QRegularExpression HalfTag("<[^<>]*$");
-    return markup.size() > LongestText ? markup.left(LongestText).remove(HalfTag) : markup;
-}
-
-}
 
 std::vector<THint> parseHints(const QByteArray& document)
 {
@@ -37,7 +25,7 @@ std::vector<THint> parseHints(const QByteArray& document)
             continue;
         hints.push_back({
             shared::shownName(object["title"].toString()),
-            QStringLiteral("<style>a { color: #c0c0c0; }</style>") + readableText(richText),
+            QStringLiteral("<style>a { color: #c0c0c0; }</style>") + shared::markupFromWeb(richText),
             QDateTime::fromString(object["displayAfter"].toString(), Qt::ISODate),
             QDateTime::fromString(object["displayUntil"].toString(), Qt::ISODate),
             object.contains("emergency"),

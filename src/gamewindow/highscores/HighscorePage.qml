@@ -132,7 +132,7 @@ VelmoDialog {
                 Layout.preferredHeight: 21 * VelmoStyle.rowHeight + 2
                 model: controller.highscoreEntryModel
                 visible: !controller.showLoadingComponent
-                emptyText: controller.dataAvailable ? "" : qsTrId("highscores_no_data")
+                emptyText: controller.dataAvailable ? qsTrId("highscores_nobody_fits") : qsTrId("highscores_no_data")
 
                 Column {
                     role: "rank"

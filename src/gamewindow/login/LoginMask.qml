@@ -79,11 +79,13 @@ VelmoDialog {
             VelmoButton {
                 id: showEMailButton
 
+                objectName: "showEMailButton"
                 Layout.alignment: Qt.AlignTop
                 imageSource: mask.controller.showEmailAsPlainText ? "qrc:/images/startscreen/show.png"
                                                                   : "qrc:/images/startscreen/hide.png"
                 tooltipText: qsTrId("show_email_tooltip")
-                KeyNavigation.tab: rememberEmailCheckbox
+                // It is the last in the mask: after the password, Tab leads on to what stands below.
+                Keys.onTabPressed: signInButton.nextItemInFocusChain().forceActiveFocus(Qt.TabFocusReason)
                 onClicked: mask.controller.showEmailAsPlainText = !mask.controller.showEmailAsPlainText
             }
         }
@@ -99,7 +101,6 @@ VelmoDialog {
             objectName: "passwordTextField"
             Layout.fillWidth: true
             echoMode: TextInput.Password
-            KeyNavigation.tab: showEMailButton
             // After a failed login the next word replaces the wrong one.
             onActiveFocusChanged: {
                 if (activeFocus)
@@ -134,10 +135,13 @@ VelmoDialog {
             }
 
             VelmoButton {
+                id: signInButton
+
                 Layout.fillWidth: true
                 Layout.preferredHeight: 28
                 text: qsTrId("login")
                 primary: true
+                KeyNavigation.tab: showEMailButton
                 onClicked: mask.returnPressed()
             }
         }

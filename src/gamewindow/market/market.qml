@@ -77,37 +77,6 @@ VelmoDialog {
         }
     ]
 
-    component ItemHeading: RowLayout {
-        readonly property int typeId: market.selectedAppearanceTypeID
-
-        spacing: VelmoStyle.marginWide
-
-        ContainerSlot {
-            mouseAreaEnabled: false
-            objectAppearanceInstanceTypeId: parent.typeId
-        }
-
-        ColumnLayout {
-            spacing: VelmoStyle.marginSmall
-
-            VelmoText {
-                Layout.fillWidth: true
-                styleType: "Title"
-                elide: Text.ElideRight
-                text: TextHelper.capitalizeEachWordInString(
-                    AppearanceTypeHelper.getObjectAppearanceTypeNameForID(market.selectedAppearanceTypeID))
-            }
-
-            VelmoText {
-                Layout.fillWidth: true
-                visible: tabs.currentIndex === 0
-                styleType: "Label"
-                elide: Text.ElideRight
-                text: market.itemFacts
-            }
-        }
-    }
-
     ColumnLayout {
         spacing: 0
 
@@ -180,125 +149,67 @@ VelmoDialog {
                     padding: 0
 
                     Component {
-                        Item {
-                            VelmoText {
-                                anchors.centerIn: parent
-                                visible: market.selectedAppearanceTypeID === 0
-                                styleType: "Hint"
-                                text: qsTrId("market_choose_item")
+                        MarketItemPage {
+                            typeId: market.selectedAppearanceTypeID
+                            facts: market.itemFacts
+                            spacing: VelmoStyle.marginNormal
+
+                            MarketOffersView {
+                                id: sellOffers
+
+                                objectName: "sellOffers"
+                                caption: qsTrId("market_sell_offers")
+                                bidderTitle: qsTrId("market_seller")
+                                offers: market.sellOffersModel
+                                packetSize: market.tradePacketSize
+                                onSelected: buyOffers.deselect()
+                                onAccepted: controller.onMarketOfferAccept(
+                                    offer.terminationTimestamp, offer.terminationTimestampUniqueIdentifier, amount)
                             }
 
-                            ColumnLayout {
-                                anchors.fill: parent
-                                visible: market.selectedAppearanceTypeID !== 0
-                                spacing: VelmoStyle.marginNormal
+                            MarketOffersView {
+                                id: buyOffers
 
-                                ItemHeading {}
+                                objectName: "buyOffers"
+                                caption: qsTrId("market_buy_offers")
+                                bidderTitle: qsTrId("market_buyer")
+                                offers: market.buyOffersModel
+                                sortOrder: Qt.DescendingOrder
+                                packetSize: market.tradePacketSize
+                                onSelected: sellOffers.deselect()
+                                onAccepted: controller.onMarketOfferAccept(
+                                    offer.terminationTimestamp, offer.terminationTimestampUniqueIdentifier, amount)
+                            }
 
-                                MarketOffersView {
-                                    id: sellOffers
+                            MarketCreateOffer {
+                                readonly property int typeId: market.selectedAppearanceTypeID
 
-                                    objectName: "sellOffers"
-                                    caption: qsTrId("market_sell_offers")
-                                    bidderTitle: qsTrId("market_seller")
-                                    offers: market.sellOffersModel
-                                    packetSize: market.tradePacketSize
-                                    onSelected: buyOffers.deselect()
-                                    onAccepted: controller.onMarketOfferAccept(
-                                        offer.terminationTimestamp, offer.terminationTimestampUniqueIdentifier, amount)
-                                }
-
-                                MarketOffersView {
-                                    id: buyOffers
-
-                                    objectName: "buyOffers"
-                                    caption: qsTrId("market_buy_offers")
-                                    bidderTitle: qsTrId("market_buyer")
-                                    offers: market.buyOffersModel
-                                    sortOrder: Qt.DescendingOrder
-                                    packetSize: market.tradePacketSize
-                                    onSelected: sellOffers.deselect()
-                                    onAccepted: controller.onMarketOfferAccept(
-                                        offer.terminationTimestamp, offer.terminationTimestampUniqueIdentifier, amount)
-                                }
-
-                                MarketCreateOffer {
-                                    readonly property int typeId: market.selectedAppearanceTypeID
-
-                                    objectName: "createOffer"
-                                    Layout.fillWidth: true
-                                    mayCreate: market.canCreateNewOffer
-                                    largestAmount: market.maximumOfferCreationAmount
-                                    packetSize: market.tradePacketSize
-                                    onTypeIdChanged: requestLimit()
-                                    onCreated: controller.onMarketOfferCreate(offerType, amount, piecePrice, anonymous)
-                                }
+                                objectName: "createOffer"
+                                Layout.fillWidth: true
+                                mayCreate: market.canCreateNewOffer
+                                largestAmount: market.maximumOfferCreationAmount
+                                packetSize: market.tradePacketSize
+                                onTypeIdChanged: requestLimit()
+                                onCreated: controller.onMarketOfferCreate(offerType, amount, piecePrice, anonymous)
                             }
                         }
                     }
 
                     Component {
-                        Item {
-                            VelmoText {
-                                anchors.centerIn: parent
-                                visible: market.selectedAppearanceTypeID === 0
-                                styleType: "Hint"
-                                text: qsTrId("market_choose_item")
+                        MarketItemPage {
+                            typeId: market.selectedAppearanceTypeID
+                            besideName: VelmoButton {
+                                objectName: "store"
+                                visible: controller.showStoreDeeplink
+                                color: "blue"
+                                imageSource: "qrc:/images/ui/sign-store.png"
+                                text: qsTrId("market_store")
+                                onClicked: controller.onStoreDeeplinkClicked()
                             }
 
-                            ColumnLayout {
-                                anchors.fill: parent
-                                visible: market.selectedAppearanceTypeID !== 0
-                                spacing: VelmoStyle.marginWide
-
-                                RowLayout {
-                                    ItemHeading { Layout.fillWidth: true }
-
-                                    VelmoButton {
-                                        objectName: "store"
-                                        visible: controller.showStoreDeeplink
-                                        color: "blue"
-                                        imageSource: "qrc:/images/ui/sign-store.png"
-                                        text: qsTrId("market_store")
-                                        onClicked: controller.onStoreDeeplinkClicked()
-                                    }
-                                }
-
-                                GridLayout {
-                                    columns: 2
-                                    columnSpacing: VelmoStyle.marginWide
-
-                                    VelmoText {
-                                        Layout.fillWidth: true
-                                        Layout.preferredWidth: 100
-                                        styleType: "Section"
-                                        text: qsTrId("market_details")
-                                    }
-
-                                    VelmoText {
-                                        Layout.fillWidth: true
-                                        Layout.preferredWidth: 100
-                                        styleType: "Section"
-                                        text: qsTrId("market_statistics")
-                                    }
-
-                                    Repeater {
-                                        model: [market.itemDetailsModel, market.itemStatisticsModel]
-
-                                        VelmoScrollView {
-                                            id: column
-
-                                            Layout.fillWidth: true
-                                            Layout.fillHeight: true
-                                            Layout.preferredWidth: 100
-
-                                            VelmoParagraph {
-                                                width: column.contentWidth
-                                                text: modelData
-                                            }
-                                        }
-                                    }
-                                }
+                            MarketItemTexts {
+                                details: market.itemDetailsModel
+                                statistics: market.itemStatisticsModel
                             }
                         }
                     }

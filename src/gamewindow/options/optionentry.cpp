@@ -196,8 +196,11 @@ QVariant TOptionEntry::getValue() const
         return value.toDouble();
     default:
         const std::vector<int> values = valuesOf(row.option);
-        const auto found = std::ranges::find(values, value.toInt());
-        return found == values.end() ? -1 : int(found - values.begin());
+        auto shown = std::ranges::find(values, value.toInt());
+        // A renderer may have been chosen on another computer.
+        if (shown == values.end())
+            shown = std::ranges::find(values, int(automaticRenderer()));
+        return int(shown - values.begin());
     }
 }
 

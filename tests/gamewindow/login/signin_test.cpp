@@ -115,6 +115,29 @@ TEST_F(SignIn, TellsWhyItFailedAndOffersThePasswordForRetyping)
     EXPECT_TRUE(shows(CharacterList));
 }
 
+TEST_F(SignIn, TabLeadsDownTheMaskAndReturnSignsInAlsoBelowThePassword)
+{
+    ASSERT_TRUE(isBackAtTheMask());
+    window.find("eMailAddressTextField")->forceActiveFocus();
+    window.type("player@velmo.example");
+    window.press(Qt::Key_Tab);
+    EXPECT_EQ(window.focus(), "passwordTextField");
+    window.type("lantern");
+    for (const char* text : {"remember_email", "recover_account", "create_account", "login"}) {
+        window.press(Qt::Key_Tab);
+        EXPECT_EQ(focusedText(), qtTrId(text).toStdString());
+    }
+    window.press(Qt::Key_Tab);
+    EXPECT_EQ(window.focus(), "showEMailButton");
+    window.press(Qt::Key_Tab);
+    EXPECT_FALSE(window.find("passwordTextField")->hasActiveFocus()) << "the rest of the screen has its turn";
+
+    window.find("passwordTextField")->forceActiveFocus();
+    window.press(Qt::Key_Tab);
+    window.press(Qt::Key_Return);
+    EXPECT_TRUE(shows(CharacterList));
+}
+
 TEST_F(SignIn, IsNotCancelledByASecondReturn)
 {
     web.http.holdAnswers();

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "accounts/accounts.h"
+
+namespace localworld {
+
+/// What an account has bought in the store. Who pays for premium has bought a few things before.
+struct TPurchases {
+    explicit TPurchases(const TAccount& account)
+    {
+        if (account.isPremium())
+            pieces = {{"Blessing of the Star", 1}, {"Blessing of the Hermit", 3}, {"Wall Clock", 1}, {"Hireling", 2}};
+    }
+
+    int count(const QString& offer) const
+    {
+        const auto found = pieces.find(offer);
+        return found == pieces.end() ? 0 : found->second;
+    }
+
+    /// By the names of the offers.
+    std::map<QString, int> pieces;
+};
+
+inline constexpr const char* CharmExpansion = "Charm Expansion";
+
+}

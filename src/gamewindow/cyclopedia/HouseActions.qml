@@ -1,0 +1,10 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/qmlcomponents"
+
+/// The buttons below a house's tenancy.
+RowLayout {
+    Layout.alignment: Qt.AlignRight | Qt.AlignBottom
+    Layout.fillHeight: true
+    spacing: VelmoStyle.marginNormal
+}

@@ -1,0 +1,134 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// The teams that look for members.
+PeopleTable {
+    id: table
+
+    /// The player wants to join this team, or to leave it.
+    signal chosen(var team)
+
+    // The delegates of a row that goes have no record any more.
+    component Column: VelmoTableColumn { sortable: false }
+
+    function chooseCurrentTeam() {
+        const team = view.currentItem.record;
+        if (!team.isLeader)
+            chosen(team);
+    }
+
+    rowHeight: 22
+    onActivated: chooseCurrentTeam()
+    onContextMenuRequested: chooseCurrentTeam()
+
+    Column {
+        title: qsTrId("teamfinder_activity")
+        stretches: true
+        delegate: Item {
+            VelmoText {
+                x: VelmoStyle.marginNormal
+                anchors.verticalCenter: parent.verticalCenter
+                styleType: "Label"
+                text: record ? record.typeName : ""
+            }
+
+            VelmoText {
+                id: activityName
+
+                x: 48
+                width: parent.width - x
+                anchors.verticalCenter: parent.verticalCenter
+                elide: Text.ElideRight
+                text: record ? record.name : ""
+
+                VelmoTooltip {
+                    text: record ? record.alias : ""
+                    elided: activityName
+                }
+            }
+        }
+    }
+
+    Column {
+        role: "levelRange"
+        title: qsTrId("level")
+        width: 60
+        alignment: Text.AlignRight
+    }
+
+    Column {
+        role: "teamSizeString"
+        title: qsTrId("teamfinder_size")
+        width: 40
+        alignment: Text.AlignRight
+    }
+
+    Column {
+        role: "vocationString"
+        title: qsTrId("teamfinder_vocations")
+        width: 108
+    }
+
+    Column {
+        title: qsTrId("teamfinder_start_time")
+        width: 74
+        alignment: Text.AlignRight
+        delegate: VelmoText {
+            rightPadding: VelmoStyle.marginNormal
+            horizontalAlignment: Text.AlignRight
+            verticalAlignment: Text.AlignVCenter
+            styleType: "Normal"
+            text: record ? record.startTimeString : ""
+
+            VelmoTooltip { text: record ? record.startTimeDetailString : "" }
+        }
+    }
+
+    Column {
+        title: qsTrId("teamfinder_leader")
+        width: 104
+        delegate: Item {
+            VelmoText {
+                id: leader
+
+                x: VelmoStyle.marginNormal
+                width: Math.min(implicitWidth, parent.width - x - 16)
+                anchors.verticalCenter: parent.verticalCenter
+                styleType: "Normal"
+                elide: Text.ElideRight
+                text: record ? record.leaderName : ""
+            }
+
+            Image {
+                x: leader.x + leader.width + VelmoStyle.marginNormal
+                anchors.verticalCenter: parent.verticalCenter
+                source: record && record.isLeader ? "qrc:/images/icon-leader.png" : ""
+                smooth: false
+            }
+        }
+    }
+
+    Column {
+        title: qsTrId("status")
+        width: 58
+        delegate: Item {
+            VelmoTeamFinderStatus {
+                x: VelmoStyle.marginNormal
+                anchors.verticalCenter: parent.verticalCenter
+                status: record ? record.status : 0
+            }
+
+            VelmoButton {
+                objectName: record ? "editTeam" + record.teamId : ""
+                x: parent.width - width
+                anchors.verticalCenter: parent.verticalCenter
+                width: 18
+                height: 18
+                visible: record !== null && record.status !== 4 && !record.isLeader
+                focusPolicy: Qt.NoFocus
+                imageSource: "qrc:/images/icon-edit.png"
+                onClicked: table.chosen(record)
+            }
+        }
+    }
+}

@@ -1,0 +1,74 @@
+#include "shared/text/webmarkup.h"
+
+#include <gtest/gtest.h>
+#include <QElapsedTimer>
+#include <QTextDocument>
+
+using velmo::shared::markupFromWeb;
+
+TEST(WebMarkup, LoadsNothing)
+{
+    const std::pair<const char*, const char*> texts[] = {
+        {"<B>Bold</B> and <a href=\"https://velmo.example\">a link</a>",
+         "<b>Bold</b> and <a href=\"https://velmo.example\">a link</a>"},
+        {"a<img src=\"https://velmo.example/a.png\">b", "ab"},
+        {"a<IMG\nwidth=1 SRC='file:///etc/passwd'>b", "ab"},
+        {"a<img src=//velmo.example alt=\"src='data:image/png;base64,iVBORw0KGgo'\">b", "ab"},
+        {"<img width=9 src=\"data:image/png;base64,iVBORw0KGgoAAAA\">",
+         "<img width=\"9\" src=\"data:image/png;base64,iVBORw0KGgoAAAA\">"},
+        // A drawing, which can name files, under a harmless name.
+        {"a<img src=\"data:image/png;base64,PHN2Zz4=\">b", "ab"},
+        {"<link rel=stylesheet href=x>a<script>b</script>c<style>@import url(x)", "ac"},
+        {"<p style=\"x: url(http://a)\">", "<p>"},
+        {"<p style='color: #fff' background=a.png>", "<p style=\"color: #fff\">"},
+        {"<html><head><title>T</title></head><body>a<dl><dt>b</dl>", "a<dl><dt>b</dl>"},
+        {"1 < 2 <b", "1 &lt; 2 &lt;b"},
+    };
+    for (const auto& [markup, expected] : texts)
+        EXPECT_EQ(markupFromWeb(markup), expected);
+}
+
+TEST(WebMarkup, KeepsUsualTextsAndTablesAsTheyAre)
+{
+    const QString picture = "<img src=\"data:image/png;base64,iVBORw0KGgo" + QString("A").repeated(200'000) + "\">";
+    const QString row = "<tr><td rowspan=\"2\">a</td><td colspan=\"3\"><b>b</b></td></tr>";
+    const QString layout = "<table width=\"100%\"><tr><td>%1</td></tr></table>";
+    for (const QString& text :
+         {picture + "<p>End</p>", "<table>" + row.repeated(200) + "</table>", layout.arg(layout.arg(layout.arg("x"))),
+          QString("<p>A paragraph of some <b>length</b>, as there are many.</p>").repeated(400)})
+        EXPECT_EQ(markupFromWeb(text), text) << text.left(100).toStdString();
+}
+
+TEST(WebMarkup, MakesLinesOfTheRowsOfTooManyTables)
+{
+    const QString start = QString("<table> <tr><td>").repeated(9), end = QString("</td></tr> </table>").repeated(9);
+    EXPECT_EQ(markupFromWeb("<p>a</p>" + start + "b</td><td>c</td></tr><tr><th>d" + end + "e"),
+              "<p>a</p><br>b c<br>d<br>e");
+}
+
+TEST(WebMarkup, IsLaidOutSoonAndKeepsItsWords)
+{
+    const auto nested = [](const char* start, const char* end) {
+        return QString(start).repeated(25) + "word" + QString(end).repeated(25);
+    };
+    const QString texts[] = {
+        nested("<table><tr><td>", "</td></tr></table>"),
+        QString("<table><tr><td>").repeated(1500) + "word",
+        nested("<TABLE\nwidth=9><td>", ""),
+        "<table>" + QString("<tr><td colspan=30000>word</td></tr>").repeated(100) + "</table>",
+        "<table>" + QString("<tr><td colspan='99' rowspan='99'>word").repeated(1000) + "</table>",
+        "<table><tr>" + QString("<td>word").repeated(1000) + QString("<tr><td>x").repeated(1000) + "</table>",
+        QString("<b>word</b> ").repeated(500'000),
+        QString("word ").repeated(1'000'000),
+    };
+    for (const QString& text : texts) {
+        QElapsedTimer time;
+        time.start();
+        QTextDocument document;
+        document.setHtml(markupFromWeb(text));
+        document.setTextWidth(500);
+        EXPECT_GT(document.size().height(), 0);
+        EXPECT_LT(time.elapsed(), 5000) << text.left(100).toStdString();
+        EXPECT_TRUE(document.toPlainText().contains("word"));
+    }
+}
