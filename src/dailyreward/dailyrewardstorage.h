@@ -2,6 +2,8 @@
 
 #include "dailyreward/dailyrewardrecords.h"
 
+#include <optional>
+
 namespace velmo::dailyreward {
 
 /// How the player's streak stands and what he can collect next, as the server told when it opened the reward wall.
@@ -41,7 +43,8 @@ public:
     const TRewardWallState& rewardWallState() const { return wall; }
     void setRewardWallState(TRewardWallState state) { wall = std::move(state); }
 
-    const std::vector<TDailyRewardHistoryEntry>& dailyRewardHistory() const { return history; }
+    /// Nothing until the server has been asked for it.
+    const std::optional<std::vector<TDailyRewardHistoryEntry>>& dailyRewardHistory() const { return history; }
     void setDailyRewardHistory(const std::vector<TDailyRewardHistoryEntry>& entries);
 
     /// To keep the streak, or to mend it.
@@ -65,7 +68,7 @@ private:
     quint16 freeBonusLimit = 0;
     std::vector<TDailyRewardSet> days;
     TRewardWallState wall;
-    std::vector<TDailyRewardHistoryEntry> history;
+    std::optional<std::vector<TDailyRewardHistoryEntry>> history;
     quint16 jokersNeeded = 0;
     EDailyRewardStreakState streakState = EDailyRewardStreakState::Frozen;
 };

@@ -15,7 +15,7 @@ namespace {
 constexpr int MaximumUnansweredPings = 3;
 constexpr qint64 PingInterval = 5000;
 constexpr qint64 PauseAfterAnswer = 15000;
-constexpr qint64 Timeout = 15000;
+constexpr qint64 Timeout = std::chrono::milliseconds(LongestUnnoticedSilence).count() - PauseAfterAnswer;
 /// An unanswered ping shows as latency from this age on, in steps.
 constexpr qint64 NoticeableAge = 1000;
 constexpr qint64 AgeStep = 500;

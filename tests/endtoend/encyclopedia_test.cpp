@@ -170,7 +170,10 @@ TEST_F(Encyclopedia, AnyTextOfTheServerFitsIn)
 TEST_F(Encyclopedia, ACharmIsUnlockedAssignedAndTakenBack)
 {
     enterWorld();
+    local.server().delayAnswers(500);
     openAt("monsterbonusinfo");
+    EXPECT_TRUE(reads("remainingAssignments", ""));
+    local.server().delayAnswers(0);
     client->clickText("Cinder");
     EXPECT_TRUE(reads("remainingAssignments", "You can assign 3 more charms."));
     client->picture("charms-locked");

@@ -23,6 +23,11 @@ constexpr Qt::Key Keys[] = {Qt::Key_Escape, Qt::Key_Escape, Qt::Key_Return, Qt::
 constexpr Qt::KeyboardModifier Modifiers[] = {Qt::NoModifier,    Qt::NoModifier,      Qt::NoModifier, Qt::NoModifier,
                                               Qt::ShiftModifier, Qt::ControlModifier, Qt::AltModifier};
 
+constexpr const char* Characters[] = {"Aldric", "Aldric", "Brenna", "Corvin", "Dagny"};
+constexpr const char* Words[] = {"trade", "market", "tokens", "work", "yes", "heal", "<b>&amp;</b>"};
+/// Of the server's answers, in milliseconds.
+constexpr int Delays[] = {0, 0, 100, 3000};
+
 /// What takes the mouse, as far as no dialog or menu lies over it.
 void collectTargets(const QQuickItem* item, std::vector<QRect>& targets)
 {
@@ -56,17 +61,24 @@ protected:
     void act()
     {
         using T = DISABLED_Impatience;
-        static constexpr void (T::*Acts[])() = {&T::click, &T::click, &T::click, &T::openMenu, &T::openMenu,
-                                                &T::drag,  &T::drag,  &T::press, &T::scroll,   &T::changeTheWorld};
+        static constexpr void (T::* Acts[])() = {&T::click,    &T::click,          &T::click,   &T::openMenu,
+                                                 &T::openMenu, &T::drag,           &T::drag,    &T::press,
+                                                 &T::scroll,   &T::changeTheWorld, &T::holdKey, &T::disturb};
         (this->*anyOf(Acts))();
         QCoreApplication::processEvents();
     }
 
-    /// He may have logged out, or died.
+    /// He may have logged out, or died. Mostly he plays on in the same client, with whoever comes next.
     void comeBack()
     {
         if (client->isInGame())
             return;
+        for (int tries = 0; tries < 5 && !client->shows("characters"); ++tries) {
+            client->press(Qt::Key_Return);
+            client->waitForFrames(10);
+        }
+        if (client->shows("characters") && below(4) > 0)
+            return client->play(anyOf(Characters));
         restartClient({1000 + below(900), 700 + below(380)});
         enterWorld();
     }
@@ -117,6 +129,54 @@ private:
             client->press(Qt::Key(Qt::Key_A + below(26)), anyOf(Modifiers));
         else
             client->press(anyOf(Keys), anyOf(Modifiers));
+    }
+
+    /// Something else happens before he lets go.
+    void holdKey()
+    {
+        const Qt::Key key = anyOf(Keys);
+        client->hold(key);
+        below(2) == 0 ? click() : press();
+        client->release(key);
+    }
+
+    /// What rarely happens, but then to whatever is open.
+    void disturb()
+    {
+        switch (below(20)) {
+        case 0:
+            local.server().goDown();
+            client->waitForFrames(below(20));
+            local.server().comeBack();
+            break;
+        case 1:
+        case 2:
+            client->window->resize(200 + below(1720), 100 + below(980));
+            client->waitForFrames(below(3));
+            client->window->resize(1000 + below(920), 700 + below(380));
+            break;
+        case 3:
+        case 4:
+            local.server().delayAnswers(anyOf(Delays));
+            break;
+        case 5:
+        case 6:
+        case 7:
+            talk();
+            break;
+        default:
+            client->press(Qt::Key(Qt::Key_A + below(26)), Qt::ControlModifier);
+        }
+    }
+
+    /// Wherever the keyboard is.
+    void talk()
+    {
+        const TCreature& partner = *anyOf(world().creatures());
+        if (aldric().isInWorld && partner.kind == ECreatureKind::Person)
+            teleport(world(), aldric(), partner.position);
+        say("hi");
+        say(anyOf(Words));
     }
 
     void scroll()

@@ -99,7 +99,10 @@ TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
     client->click(cancel);
     ASSERT_TRUE(waitFor([&] { return stored("battle axe") == before + 1; }));
     EXPECT_EQ(wealth(), afterPurchase - 50) << "the fee is lost";
+    local.server().delayAnswers(500);
     click("historyTab");
+    client->findText(qtTrId("data_loading_wait"));
+    local.server().delayAnswers(0);
     client->findText("Battle Axe");
     client->picture("market-history");
 }
@@ -291,7 +294,9 @@ TEST_F(Market, AnAltarGivesOneRewardHoweverFastThePlayerClicks)
     client->click(collect);
     client->click(collect);
     ASSERT_TRUE(waitFor([&] { return !client->shows("collect"); }));
+    local.server().delayAnswers(500);
     click("history");
+    client->findText(qtTrId("data_loading_wait"));
     client->findText("Collected day 3");
     EXPECT_FALSE(client->shows("ok")) << "nobody was refused a second one";
 }

@@ -37,7 +37,10 @@ TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
 {
     open(TButton::QUEST_TRACKER_WIDGET);
     client->findText("Greet Hadrik at the smithy");
+    local.server().delayAnswers(500);
     open(TButton::QUEST_DIALOG);
+    client->findText(qtTrId("data_loading_wait"), client->find("questList"));
+    local.server().delayAnswers(0);
     client->findText("A Cold Forge");
     client->picture("quest-log");
     client->press(Qt::Key_Return);

@@ -156,6 +156,22 @@ TEST_F(Sessions, AConnectionThatIsLostLongAfterARefusedLogoutIsExplainedToo)
     client->findText("The connection to the world was lost");
 }
 
+TEST_F(Sessions, ALogoutThatASilentServerAnswersLateIsNoLostConnection)
+{
+    enterWorld();
+    bool isAsked = false;
+    world().on(localworld::EFromClient::QuitGame, [&](localworld::TRequest&) { isAsked = true; });
+    client->client().onExitClientRequested();
+    client->clickText("Log Out");
+    ASSERT_TRUE(waitFor([&] { return isAsked; }));
+
+    emit client->session().pingTimeout();
+    client->findText(qtTrId("game_server_not_responding"));
+    emit client->session().pingTimeoutRecovered();
+    local.server().goDown();
+    client->find("characters");
+}
+
 TEST_F(Sessions, ARefusalAndACancelledLoginLeadBackToTheCharacters)
 {
     client->signIn();

@@ -136,6 +136,10 @@ TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
     client->clickText(qtTrId("cancel"));
     clickAt("tutorial_greet");
     placeOf("tutorial_word");
+    client->window->resize(300, 200);
+    ASSERT_TRUE(waitFor([&] { return !client->shows("chatOutput") || client->find("chatOutput")->height() <= 0; }));
+    client->window->resize(1500, 1000);
+    placeOf("tutorial_word");
 
     const QSignalSpy closing(&client->client(), &velmo::client::TGameClient::clientReadyToClose);
     client->client().onExitClientRequested();

@@ -69,6 +69,11 @@ VelmoScrollArea {
             readonly property point selection: Qt.point(model.selectionStartIndex || 0, model.selectionEndIndex || 0)
             readonly property var marker: model.tutorialMarker
 
+            /// Empty until the text is there: a line gets its marker before it when it comes back into view.
+            function rectangleAt(position) {
+                return position <= length ? positionToRectangle(position) : Qt.rect(0, 0, 0, 0);
+            }
+
             width: lines.width
             leftPadding: VelmoStyle.marginSmall
             rightPadding: VelmoStyle.marginNarrow
@@ -92,8 +97,8 @@ VelmoScrollArea {
                 sourceComponent: VelmoTutorialMarker {
                     // Named, so that the place is found anew when the line wraps differently.
                     readonly property real lineWidth: line.width
-                    readonly property rect start: lineWidth, line.positionToRectangle(line.marker.startIndex)
-                    readonly property rect end: lineWidth, line.positionToRectangle(line.marker.startIndex + line.marker.length)
+                    readonly property rect start: lineWidth, line.rectangleAt(line.marker.startIndex)
+                    readonly property rect end: lineWidth, line.rectangleAt(line.marker.startIndex + line.marker.length)
 
                     x: start.x
                     y: start.y

@@ -143,11 +143,16 @@ void TSelf::refresh()
     rebuildHistory();
 }
 
+bool TSelf::isHistoryKnown() const
+{
+    return storage && storage->dailyRewardHistory();
+}
+
 void TSelf::rebuildHistory()
 {
     auto old = std::exchange(history, {});
-    for (const TDailyRewardHistoryEntry& entry :
-         storage ? storage->dailyRewardHistory() : std::vector<TDailyRewardHistoryEntry>()) {
+    const auto entries = isHistoryKnown() ? *storage->dailyRewardHistory() : std::vector<TDailyRewardHistoryEntry>();
+    for (const TDailyRewardHistoryEntry& entry : entries) {
         TQmlDailyRewardHistoryEntry& shown = *history.emplace_back(std::make_unique<TQmlDailyRewardHistoryEntry>());
         shown.timestamp = shared::formatDateTime(entry.timestamp, true);
         shown.changedBySupport = entry.changedBySupport;

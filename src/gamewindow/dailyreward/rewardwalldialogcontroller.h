@@ -78,6 +78,7 @@ class TRewardWallDialogController : public TSessionDialog<> {
     Q_PROPERTY(int nextDailyRewardPosition READ getNextDailyRewardPosition NOTIFY rewardWallChanged)
     Q_PROPERTY(bool isUsingRewardShrine READ isUsingRewardShrine NOTIFY rewardWallChanged)
     Q_PROPERTY(QList<QObject*> history READ getHistory NOTIFY historyChanged)
+    Q_PROPERTY(bool isHistoryKnown READ isHistoryKnown NOTIFY historyChanged)
     // These change every second.
     Q_PROPERTY(QString rewardStreakTimeLeft READ getRewardStreakTimeLeft NOTIFY timeChanged)
     Q_PROPERTY(double rewardStreakTimeLeftProgress READ getRewardStreakTimeLeftProgress NOTIFY timeChanged)
@@ -106,6 +107,7 @@ public:
     int getNextDailyRewardPosition() const;
     bool isUsingRewardShrine() const;
     QList<QObject*> getHistory() const { return listOf(history); }
+    bool isHistoryKnown() const;
     QString getRewardStreakTimeLeft() const;
     double getRewardStreakTimeLeftProgress() const;
     bool isDailyRewardLocked() const { return secondsToUnlock() > 0; }

@@ -170,6 +170,9 @@ void TGameSessionDisconnectReactionController::onGameLoginWaitMessage(const QStr
 
 void TGameSessionDisconnectReactionController::onGameSessionPingTimeout()
 {
+    // The server has not heard of a logout that it was asked for meanwhile, or can't answer yet.
+    if (!(disconnectExpectedUntil + network::LongestUnnoticedSilence).hasExpired())
+        setDisconnectExpected(true);
     pingTimeoutWaitDialog.showWaitDialog(qtTrId("warning"), qtTrId("game_server_not_responding"),
                                          qtTrId("game_server_not_responding_delay"), SilentServerWaitSeconds);
 }
@@ -177,7 +180,7 @@ void TGameSessionDisconnectReactionController::onGameSessionPingTimeout()
 void TGameSessionDisconnectReactionController::onGameSessionPingTimeoutRecovered()
 {
     pingTimeoutWaitDialog.close();
-    setDisconnectExpected(false);
+    disconnectExpectedUntil = disconnectExpectedUntil.hasExpired() ? QDeadlineTimer() : QDeadlineTimer(LongestLogout);
 }
 
 void TGameSessionDisconnectReactionController::onPingTimeoutWaitTimeElapsed()

@@ -7,7 +7,8 @@ ColumnLayout {
     id: view
 
     property string caption
-    property var offers: []
+    /// Null while they are loading.
+    property var offers: null
     property bool over: false
     property string hint
 
@@ -30,10 +31,10 @@ ColumnLayout {
         objectName: "offers"
         Layout.fillWidth: true
         Layout.fillHeight: true
-        model: view.offers
+        model: view.offers || []
         sortColumn: 4
         sortOrder: view.over ? Qt.DescendingOrder : Qt.AscendingOrder
-        emptyText: qsTrId("market_no_offers")
+        emptyText: view.offers === null ? qsTrId("data_loading_wait") : qsTrId("market_no_offers")
 
         VelmoTableColumn {
             title: qsTrId("market_item")

@@ -45,6 +45,8 @@ void TQuestLogController::showDialog()
     if (!storage)
         return;
     storage->clearQuestLines();
+    isLoading = true;
+    emit questLinesChanged();
     gameSession->getQuestLogProtocolMessageHandler()->requestQuestLog();
 }
 
@@ -52,6 +54,7 @@ void TQuestLogController::onQuestLinesChanged()
 {
     std::vector<TQuestLineData> lines = storage ? storage->getQuestLines() : std::vector<TQuestLineData>();
     std::ranges::sort(lines, {}, &TQuestLineData::name);
+    isLoading = false;
     questLines.clear();
     for (const TQuestLineData& line : lines) {
         TQmlQuestLine shown;

@@ -42,6 +42,7 @@ namespace velmo::gamewindow {
 class TQuestLogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QVariantList questLines MEMBER questLines NOTIFY questLinesChanged)
+    Q_PROPERTY(bool isLoading MEMBER isLoading NOTIFY questLinesChanged)
     Q_PROPERTY(QVariantList selectedQuestLineParts MEMBER parts NOTIFY selectedQuestLinePartsChanged)
     Q_PROPERTY(bool canTrackAdditionalQuestflags READ canTrackAdditionalQuestflags NOTIFY trackingChanged)
     Q_PROPERTY(bool isTracked READ isTracked NOTIFY trackingChanged)
@@ -80,6 +81,8 @@ private:
 
     std::shared_ptr<questlog::TQuestLogStorage> storage;
     QVariantList questLines;
+    /// The server has not yet told them.
+    bool isLoading = false;
     /// Of the selected quest.
     QVariantList parts;
     int selectedQuestLineId = 0;
