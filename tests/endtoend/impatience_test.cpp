@@ -61,9 +61,9 @@ protected:
     void act()
     {
         using T = DISABLED_Impatience;
-        static constexpr void (T::* Acts[])() = {&T::click,    &T::click,          &T::click,   &T::openMenu,
-                                                 &T::openMenu, &T::drag,           &T::drag,    &T::press,
-                                                 &T::scroll,   &T::changeTheWorld, &T::holdKey, &T::disturb};
+        static constexpr void (T::*Acts[])() = {&T::click,    &T::click,          &T::click,   &T::openMenu,
+                                                &T::openMenu, &T::drag,           &T::drag,    &T::press,
+                                                &T::scroll,   &T::changeTheWorld, &T::holdKey, &T::disturb};
         (this->*anyOf(Acts))();
         QCoreApplication::processEvents();
     }

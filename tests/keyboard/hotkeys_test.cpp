@@ -1,5 +1,5 @@
-#include "gamekeyboard.h"
 #include "config/hotkeytexts.h"
+#include "gamekeyboard.h"
 #include "input/gameactioncontext.h"
 #include "keyboard/hotkeyactions.h"
 

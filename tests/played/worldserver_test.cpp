@@ -1,8 +1,8 @@
 #include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
-#include "session/gameservergamesession.h"
 #include "network/protocolmessagequeue.h"
 #include "played/playedgame.h"
+#include "session/gameservergamesession.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
 #include "world/worldserver.h"
 

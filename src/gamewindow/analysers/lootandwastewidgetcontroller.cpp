@@ -24,13 +24,7 @@ constexpr TWidgetSizeRecord WasteSizeRecord{&config::TSidebarOptions::getWasteAn
 
 constexpr int HistoryMilliseconds = 1000;
 
-enum ERole {
-    ItemName = Qt::UserRole + 1,
-    ItemValueString,
-    ItemValueForCountString,
-    ItemCountString,
-    ItemLook
-};
+enum ERole { ItemName = Qt::UserRole + 1, ItemValueString, ItemValueForCountString, ItemCountString, ItemLook };
 
 }
 
