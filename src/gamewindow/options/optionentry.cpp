@@ -197,10 +197,10 @@ QVariant TOptionEntry::getValue() const
     default:
         const std::vector<int> values = valuesOf(row.option);
         auto shown = std::ranges::find(values, value.toInt());
-        // A renderer may have been chosen on another computer.
-        if (shown == values.end())
+        // It may have been chosen on another computer.
+        if (shown == values.end() && row.option == RendererIndex)
             shown = std::ranges::find(values, int(automaticRenderer()));
-        return int(shown - values.begin());
+        return shown == values.end() ? -1 : int(shown - values.begin());
     }
 }
 
