@@ -298,7 +298,10 @@ TEST_F(Minimap, WithdrawsSpritesThatAnImportOrARecordingHasMadeOld)
         return image.isNull() ? QColor(Qt::black) : image.pixelColor(2, 1);
     };
     int removals = 0;
-    QObject::connect(minimap->tileManager.get(), &TMinimapTileManager::publishGameAction, [&] { ++removals; });
+    QObject::connect(minimap->tileManager.get(), &TMinimapTileManager::publishGameAction, [&](const auto& action) {
+        ++removals;
+        minimap->tileManager->handleGameAction(action);
+    });
     minimap->tileStorage->saveAllTilesToDisk();
     EXPECT_EQ(pixel(), QColor(Qt::black));
 
@@ -310,9 +313,7 @@ TEST_F(Minimap, WithdrawsSpritesThatAnImportOrARecordingHasMadeOld)
     minimap->tileStorage->setIsOfRecording(true);
     minimap->tileStorage->ensureTile(Id);
     see(Field, Qt::green);
-    hearFromDisk();
-    minimap->tileManager->forgetTiles();
-    EXPECT_EQ(pixel(), QColor(Qt::green));
+    ASSERT_TRUE(QTest::qWaitFor([&] { return pixel() == Qt::green; }));
     minimap->tileStorage->setIsOfRecording(false);
     EXPECT_TRUE(QTest::qWaitFor([&] { return pixel() == Qt::red; }));
 }
