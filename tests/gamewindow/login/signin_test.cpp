@@ -288,6 +288,7 @@ protected:
         made.name = name;
         made.level = level;
         made.dailyRewardState = reward;
+        made.dailyRewardTime = QDateTime::currentDateTime();
         return made;
     }
 
