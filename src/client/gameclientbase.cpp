@@ -181,6 +181,7 @@ void TGameClientBase::createCyclopediaMap()
     cyclopediaMapStaticDataStorage = make_shared<TMap>(minimapServices->markerStorage);
     TMap* const map = cyclopediaMapStaticDataStorage.get();
     connect(assets->assetHandler.get(), &TAssetHandler::mapFileLoaded, map, &TMap::loadMapData);
+    connect(assets->assetManager.get(), &assets::TAssetManager::assetsComplete, map, &TMap::rebuildHouseMarkers);
     connect(map, &TMap::newAssetDataToLoad, assets->assetHandler.get(), [this](const QString& file, bool isMask) {
         assets::TAsset picture(assets::EAssetType::MapImage, file);
         picture.reportErrors = isMask;

@@ -62,7 +62,6 @@ TCharacterSelectionController::TCharacterSelectionController(std::shared_ptr<con
     : TDialogControllerBase(qmlEngine, parentItem, parent)
     , clientOptions(std::move(clientOptions))
     , clock(std::move(clock))
-    , dailyRewardsTime(this->clock->currentDateTime())
 {
     collator.setNumericMode(true);
     collator.setCaseSensitivity(Qt::CaseInsensitive);
@@ -228,11 +227,6 @@ int TCharacterSelectionController::getCharacterIndexForSearchString(const QStrin
     return row != rows.end() ? int(row - rows.begin()) : -1;
 }
 
-void TCharacterSelectionController::markDailyRewardsAsFresh()
-{
-    dailyRewardsTime = clock->currentDateTime();
-}
-
 void TCharacterSelectionController::checkServerSave()
 {
     if (renewDailyRewards())
@@ -241,12 +235,11 @@ void TCharacterSelectionController::checkServerSave()
 
 bool TCharacterSelectionController::renewDailyRewards()
 {
-    if (dailyRewardsTime >= shared::lastServerSaveDateTime(clock->currentDateTime()))
-        return false;
-
+    const QDateTime serverSave = shared::lastServerSaveDateTime(clock->currentDateTime());
     bool isAnyRenewed = false;
     for (TPlaydataCharacter& character : characters) {
-        if (character.dailyRewardState == EDailyRewardState::DailyRewardStateCollected) {
+        if (character.dailyRewardState == EDailyRewardState::DailyRewardStateCollected &&
+            character.dailyRewardTime < serverSave) {
             character.dailyRewardState = EDailyRewardState::DailyRewardStateNotCollected;
             isAnyRenewed = true;
         }

@@ -8,7 +8,6 @@
 #include "input/gameaction.h"
 
 #include <QCollator>
-#include <QDateTime>
 #include <QTimer>
 
 namespace velmo::config {
@@ -45,8 +44,6 @@ public:
 
     void setCharacterData(const authentication::TCharacterList& newCharacters,
                           const authentication::TWorldList& newWorlds, const authentication::TPlaySessionData& session);
-    /// The states of the daily rewards are those of this moment: no server save before it changes them.
-    void markDailyRewardsAsFresh();
     void setAccountPremiumStatus(game::EPremiumStatus status, quint32 daysLeft);
     void setAccountStatus(authentication::EAccountStatus status);
     void setLastSelectedCharacterName(const QString& name);
@@ -136,8 +133,6 @@ private:
 
     QTimer autoCloseTimer;
     QTimer serverSaveCheckTimer;
-    /// When the service has told the daily rewards.
-    QDateTime dailyRewardsTime;
 };
 
 }
