@@ -53,6 +53,8 @@ void TFriendsConfigurationPageController::showDialogTab()
         return;
     connections.follow(storage, &TFriendsStorage::visibilitySettingsChanged, this,
                        &TFriendsConfigurationPageController::refresh);
+    // What the server has refused isn't ticked any more.
+    connections.follow(handler, &THandler::errorReceived, this, &TFriendsConfigurationPageController::refresh);
     refresh();
     handler->requestSettings();
 }
