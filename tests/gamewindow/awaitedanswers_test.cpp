@@ -1,0 +1,31 @@
+#include "gamewindow/awaitedanswers.h"
+
+#include <gtest/gtest.h>
+
+using velmo::gamewindow::TAwaitedAnswers;
+
+TEST(AwaitedAnswers, AreUnwantedOnceTheirDialogWasClosed)
+{
+    TAwaitedAnswers answers;
+    EXPECT_TRUE(answers.receive()) << "what the server opens by itself";
+    EXPECT_FALSE(answers.areAwaited());
+
+    answers.ask();
+    answers.ask();
+    EXPECT_TRUE(answers.receive());
+    EXPECT_TRUE(answers.areAwaited());
+    answers.giveUp();
+    EXPECT_FALSE(answers.areAwaited());
+    EXPECT_FALSE(answers.receive()) << "the second answer";
+    EXPECT_TRUE(answers.receive()) << "what the server opens by itself";
+}
+
+TEST(AwaitedAnswers, AreWelcomeAgainWhenOneNeverComes)
+{
+    TAwaitedAnswers answers;
+    answers.ask();
+    answers.giveUp();
+    answers.ask();
+    EXPECT_TRUE(answers.areAwaited());
+    EXPECT_TRUE(answers.receive());
+}
