@@ -3,8 +3,8 @@
 namespace velmo::gamewindow {
 
 /// Tells whether anybody still waits for what the server sends to a dialog, so that a late answer doesn't open again
-/// what the player has closed. What comes without having been asked for is always welcome. An answer that never comes
-/// harms nobody: from the next request on everything is welcome.
+/// what the player has closed. What comes without having been asked for is welcome. An answer that never comes harms
+/// nobody: the next request makes everything welcome again.
 class TAwaitedAnswers {
 public:
     /// Call it for each request whose answer can open the dialog.
@@ -12,29 +12,38 @@ public:
     {
         ++onTheWay;
         unwanted = 0;
+        awaited = true;
     }
 
     /// The player has closed the dialog.
-    void giveUp() { unwanted = onTheWay; }
+    void giveUp()
+    {
+        unwanted = onTheWay;
+        awaited = false;
+    }
 
     /// Call it once for each answer. False when nobody waits for it any more.
     bool receive()
     {
+        const bool welcome = areWelcome();
+        if (!welcome)
+            --unwanted;
         if (onTheWay > 0)
             --onTheWay;
-        if (unwanted == 0)
-            return true;
-        --unwanted;
-        return false;
+        awaited = false;
+        return welcome;
     }
 
-    /// Until then the dialog knows nothing, and doesn't say that there is nothing.
-    bool areAwaited() const { return onTheWay > unwanted; }
+    /// Until the next answer the dialog knows nothing, and doesn't say that there is nothing.
+    bool areAwaited() const { return awaited; }
+    /// What receive would return.
+    bool areWelcome() const { return unwanted == 0; }
 
 private:
     int onTheWay = 0;
     /// The next ones of those that are on the way.
     int unwanted = 0;
+    bool awaited = false;
 };
 
 }

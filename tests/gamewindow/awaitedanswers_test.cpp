@@ -8,24 +8,24 @@ TEST(AwaitedAnswers, AreUnwantedOnceTheirDialogWasClosed)
 {
     TAwaitedAnswers answers;
     EXPECT_TRUE(answers.receive()) << "what the server opens by itself";
-    EXPECT_FALSE(answers.areAwaited());
 
     answers.ask();
     answers.ask();
-    EXPECT_TRUE(answers.receive());
     EXPECT_TRUE(answers.areAwaited());
-    answers.giveUp();
+    EXPECT_TRUE(answers.receive());
     EXPECT_FALSE(answers.areAwaited());
+    answers.giveUp();
     EXPECT_FALSE(answers.receive()) << "the second answer";
     EXPECT_TRUE(answers.receive()) << "what the server opens by itself";
 }
 
-TEST(AwaitedAnswers, AreWelcomeAgainWhenOneNeverComes)
+TEST(AwaitedAnswers, AreWelcomeAgainAfterOneThatNeverCame)
 {
     TAwaitedAnswers answers;
     answers.ask();
     answers.giveUp();
+    EXPECT_FALSE(answers.areAwaited());
     answers.ask();
-    EXPECT_TRUE(answers.areAwaited());
     EXPECT_TRUE(answers.receive());
+    EXPECT_FALSE(answers.areAwaited());
 }
