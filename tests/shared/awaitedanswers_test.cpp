@@ -1,8 +1,8 @@
-#include "gamewindow/awaitedanswers.h"
+#include "shared/awaitedanswers.h"
 
 #include <gtest/gtest.h>
 
-using velmo::gamewindow::TAwaitedAnswers;
+using velmo::shared::TAwaitedAnswers;
 
 TEST(AwaitedAnswers, AreUnwantedOnceTheirDialogWasClosed)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-namespace velmo::gamewindow {
+namespace velmo::shared {
 
 /// Tells whether anybody still waits for what the server sends to a dialog, so that a late answer doesn't open again
 /// what the player has closed. What comes without having been asked for is welcome. An answer that never comes harms
