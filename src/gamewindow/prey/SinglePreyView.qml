@@ -41,6 +41,7 @@ PreyCard {
         }
     }
 
+    waiting: prey.isAnswerAwaited
     caption: prey.isLocked ? qsTrId("prey_locked")
            : prey.isSelecting ? qsTrId(prey.isGridSelecting ? "prey_select_your_prey" : "prey_select_any")
            : prey.isActive ? prey.monsterName : qsTrId("prey_inactive")
