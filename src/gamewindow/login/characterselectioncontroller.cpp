@@ -359,7 +359,7 @@ void TCharacterSelectionController::setAccountStatus(EAccountStatus status)
         emit accountPremiumStatusChanged();
 }
 
-QString TCharacterSelectionController::getAccountPremiumStatus() const
+QString TCharacterSelectionController::accountStatusName() const
 {
     if (accountStatus == EAccountStatus::Frozen)
         return qtTrId("characterselection_status_frozen");
@@ -369,13 +369,21 @@ QString TCharacterSelectionController::getAccountPremiumStatus() const
         return qtTrId("characterselection_status_free");
     if (premiumStatus == EPremiumStatus::PremiumWithoutEnd)
         return qtTrId("characterselection_status_free_premium");
+    return qtTrId("characterselection_status_premium");
+}
+
+QString TCharacterSelectionController::getAccountPremiumStatus() const
+{
+    const QString name = "<b>" + accountStatusName() + "</b>";
+    if (accountStatus != EAccountStatus::Normal || premiumStatus != EPremiumStatus::PremiumWithEnd)
+        return name;
 
     QString days = premiumDaysLeft == 1 ? qtTrId("characterselection_status_premiumtime")
                                         : qtTrId("characterselection_status_premiumtime_plural");
     days = days.arg(premiumDaysLeft);
     if (premiumDaysLeft < FewPremiumDays)
         days = "<font color=\"#f86060\">" + days + "</font>";
-    return QStringLiteral("%1 (%2)").arg(qtTrId("characterselection_status_premium"), days);
+    return name + "<br>" + days;
 }
 
 bool TCharacterSelectionController::getShowGetPremiumButton() const

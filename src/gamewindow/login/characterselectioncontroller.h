@@ -65,7 +65,7 @@ public:
     bool getShowHiddenCharacters() const;
     bool getShowOutfits() const;
     bool getSmoothFiltering() const;
-    /// Styled text.
+    /// Styled text, with the days that are left on a line of their own.
     QString getAccountPremiumStatus() const;
     bool getShowGetPremiumButton() const;
     bool isPremium() const { return premiumStatus != game::EPremiumStatus::Free; }
@@ -109,6 +109,7 @@ private:
     int compareColumn(const TRow& a, const TRow& b) const;
     authentication::TPlaydataWorld worldOf(const authentication::TPlaydataCharacter& character) const;
     void confirm(const QStringList& names);
+    QString accountStatusName() const;
     void refreshPremiumFeatures();
 
     std::shared_ptr<config::TClientOptions> clientOptions;

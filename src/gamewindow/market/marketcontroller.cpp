@@ -108,7 +108,7 @@ bool isPriceDubious(const TMarketOffer& offer, const TMarketItemDetails& details
 
 TMarketController::TMarketController(QQmlEngine* qmlEngine, QQuickItem* parentItem,
                                      std::shared_ptr<config::TClientOptions> options)
-    : TSessionDialog(qmlEngine, parentItem)
+    : TRefreshedDialog(qmlEngine, parentItem)
     , clientOptions(std::move(options))
     , itemList({.abbreviateCounts = true, .countByTypeId = true}, clientOptions)
     , messageBox(qmlEngine, parentItem)
@@ -128,6 +128,7 @@ TMarketController::~TMarketController()
 
 void TMarketController::onGameSessionChanged()
 {
+    TRefreshedDialog::onGameSessionChanged();
     storage = gameSession ? gameSession->getMarketStorage() : nullptr;
     handler = gameSession ? gameSession->getMarketProtocolMessageHandler() : nullptr;
     messageBox.close();
@@ -143,8 +144,13 @@ void TMarketController::onGameSessionChanged()
     follow(storage, &TMarketStorage::marketHistoryChanged, this, &T::onMarketHistoryChanged);
     follow(storage, &TMarketStorage::marketOwnOffersChanged, this, &T::onMarketOwnOffersChanged);
     follow(storage, &TMarketStorage::activeOfferCountChanged, this, &T::onActiveOfferCountChanged);
+    follow(handler, &TMarketProtocolMessageHandler::sendMarketBrowse, this, &T::onMarketBrowsed);
+    const auto onTraded = [this] { answers.ask(); };
+    follow(handler, &TMarketProtocolMessageHandler::sendMarketCancel, this, onTraded);
+    follow(handler, &TMarketProtocolMessageHandler::sendMarketAccept, this, onTraded);
+    follow(handler, &TMarketProtocolMessageHandler::sendMarketCreate, this, onTraded);
     follow(handler, &TMarketProtocolMessageHandler::requestOpenMarketDialog, this, &T::showDialog);
-    follow(handler, &TMarketProtocolMessageHandler::requestCloseMarketDialog, this, &T::close);
+    follow(handler, &TMarketProtocolMessageHandler::requestCloseMarketDialog, this, &T::closeForServer);
     follow(handler, &TMarketProtocolMessageHandler::requestMarketMessageDialog, this, &T::showMarketMessage);
     follow(storage, &TMarketStorage::objectCountsChanged, this, &T::updateLimits);
     follow(gameSession->getPlayerData(), &game::TPlayerData::playerDataChanged, this, &T::updateLimits);
@@ -164,10 +170,17 @@ void TMarketController::ensureItemCreated()
 void TMarketController::showDialog()
 {
     // Who is there already is only told what he has.
-    if (contentItem)
+    if (!answers.receive() || contentItem)
         return;
     ensureItemCreated();
     show();
+}
+
+void TMarketController::onMarketBrowsed()
+{
+    // Such a request from elsewhere opens the market.
+    if (!contentItem)
+        answers.ask();
 }
 
 void TMarketController::updateLimits()
@@ -201,7 +214,7 @@ void TMarketController::close()
     itemList.clearFilter();
     if (storage)
         storage->reset();
-    TDialogControllerBase::close();
+    TRefreshedDialog::close();
 }
 
 void TMarketController::showMarketMessage(const QString& Message)

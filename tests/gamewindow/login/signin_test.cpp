@@ -360,13 +360,14 @@ TEST_F(CharacterSelection, ATournamentWorldShowsItsCharactersOnlyWhileTheyTakePa
 TEST_F(CharacterSelection, WarnsInTheLastTwoWeeksOfPremium)
 {
     selection.setAccountPremiumStatus(game::EPremiumStatus::PremiumWithEnd, 14);
-    EXPECT_EQ(selection.getAccountPremiumStatus(), "Premium Account (14 days left)");
+    EXPECT_EQ(selection.getAccountPremiumStatus(), "<b>Premium Account</b><br>14 days left");
     EXPECT_FALSE(selection.getShowGetPremiumButton());
     selection.setAccountPremiumStatus(game::EPremiumStatus::PremiumWithEnd, 1);
-    EXPECT_EQ(selection.getAccountPremiumStatus(), "Premium Account (<font color=\"#f86060\">1 day left</font>)");
+    EXPECT_EQ(selection.getAccountPremiumStatus(),
+              "<b>Premium Account</b><br><font color=\"#f86060\">1 day left</font>");
     EXPECT_TRUE(selection.getShowGetPremiumButton());
     selection.setAccountStatus(EAccountStatus::Frozen);
-    EXPECT_EQ(selection.getAccountPremiumStatus(), "Frozen Account");
+    EXPECT_EQ(selection.getAccountPremiumStatus(), "<b>Frozen Account</b>");
 }
 
 TEST(LoginDocuments, OddValuesAreBroughtIntoRangeAndIncompleteEntriesLeftOut)
