@@ -1,5 +1,6 @@
 #include "client/gameclient.h"
 #include "creatures/creature.h"
+#include "dailyreward/dailyrewardstorage.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
@@ -59,6 +60,23 @@ TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
         EXPECT_FALSE(
             installation.read(QDir(installation.folder.path()).relativeFilePath(file.next())).contains("lantern"))
             << qPrintable(file.filePath());
+}
+
+TEST_F(Sessions, TheCharactersShowWhatTheAccountHasGotInTheGame)
+{
+    local.web.login.describeCharacter = [](const auto&) { return QJsonObject{{"dailyrewardstate", 0}}; };
+    client->signIn("free@velmo.example");
+    client->findText(qtTrId("characterselection_status_free"));
+    EXPECT_EQ(client->find("dailyRewardPia")->property("collected"), true);
+    client->play("Pia");
+    localworld::TPlayer& pia = *world().character("Pia");
+    pia.account->premiumUntil.reset();
+    const auto rewards = client->session().getDailyRewardStorage();
+    ASSERT_TRUE(waitFor([&] { return rewards->isDailyRewardReadyToPickUp() == true; }));
+    client->logOut();
+    client->findText(qtTrId("characterselection_status_free_premium"));
+    EXPECT_EQ(client->find("dailyRewardPia")->property("collected"), false);
+    client->picture("character-selection-after-a-game");
 }
 
 TEST_F(Sessions, TheFrameRateIsToldAtTheEndOfEachGameAndOfTheProgram)
