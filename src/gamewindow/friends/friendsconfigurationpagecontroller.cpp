@@ -54,6 +54,11 @@ void TFriendsConfigurationPageController::showDialogTab()
     connections.follow(storage, &TFriendsStorage::visibilitySettingsChanged, this,
                        &TFriendsConfigurationPageController::onSettingsReceived);
     sentSettings = {};
+    // What the server has refused isn't ticked any more.
+    connections.follow(handler, &THandler::errorReceived, this, [this] {
+        sentSettings = {};
+        refresh();
+    });
     refresh();
     setProperty("areSettingsKnown", false);
     handler->requestSettings();

@@ -86,8 +86,12 @@ std::vector<TMarketOffer> sortedByEnd(std::vector<TMarketOffer> offers, TOrder o
 }
 
 /// Whether the price is a quarter worse for the seller, or for the buyer, than the average. Few trades have no average.
-bool isPriceDubious(const TMarketOffer& offer, const TMarketStatistics& sales)
+bool isPriceDubious(const TMarketOffer& offer, const TMarketItemDetails& details)
 {
+    // The details may still be those of the thing looked at before.
+    if (details.objectTypeId != offer.objectTypeId)
+        return false;
+    const TMarketStatistics& sales = details.sellStatistics;
     constexpr quint64 FewestTransactions = 10;
     constexpr int FewestDays = 5;
     const auto tradingDays =
@@ -351,6 +355,10 @@ void TMarketController::onMarketItemDetailsChanged(const TMarketItemDetails& det
     statistics += qtTrId("market_sell_offers_nocount");
     statistics += describe(details.sellStatistics);
     setDocumentProperty("itemStatisticsModel", statistics.join('\n'));
+    for (const TRows* rows : {&buyOffers, &sellOffers}) {
+        for (const auto& row : *rows)
+            row->setIsDubious(isPriceDubious(row->getOffer(), details));
+    }
 }
 
 void TMarketController::showOnlyType(quint16 typeId)
@@ -409,7 +417,7 @@ std::unique_ptr<TDisplayMarketOffer> TMarketController::displayed(const TMarketO
     auto row = std::make_unique<TDisplayMarketOffer>(offer);
     row->setMaximumAcceptAmount(maximumAcceptAmountOf(offer));
     row->itemName = nameOfType(offer.objectTypeId);
-    row->isDubious = isPriceDubious(offer, storage->getItemDetails().sellStatistics);
+    row->setIsDubious(isPriceDubious(offer, storage->getItemDetails()));
     return row;
 }
 

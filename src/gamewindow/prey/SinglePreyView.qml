@@ -27,6 +27,7 @@ PreyCard {
         checked: card.prey.automaticPreyExtendType === type
         onClicked: card.prey.autoExtendPreydClicked(type)
         // The server decides; until it has, the old choice stands.
+        autoExclusive: false
         onToggled: checked = Qt.binding(() => card.prey.automaticPreyExtendType === type)
 
         VelmoAmount {
