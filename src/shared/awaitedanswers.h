@@ -11,7 +11,7 @@ public:
     void ask()
     {
         ++onTheWay;
-        unwanted = 0;
+        welcome();
         awaited = true;
     }
 
@@ -22,16 +22,19 @@ public:
         awaited = false;
     }
 
+    /// The player has done something else that may open the dialog.
+    void welcome() { unwanted = 0; }
+
     /// Call it once for each answer. False when nobody waits for it any more.
     bool receive()
     {
-        const bool welcome = areWelcome();
-        if (!welcome)
+        const bool isWelcome = areWelcome();
+        if (!isWelcome)
             --unwanted;
         if (onTheWay > 0)
             --onTheWay;
         awaited = false;
-        return welcome;
+        return isWelcome;
     }
 
     /// Until the next answer the dialog knows nothing, and doesn't say that there is nothing.
