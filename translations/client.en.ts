@@ -581,7 +581,6 @@ nor later than %2.</translation></message>
 <message id="connection_lost_caption"><source></source><translation>Connection Lost</translation></message>
 <message id="connection_lost_with_reason"><source></source><translation>The connection to the world was lost: %1</translation></message>
 <message id="connection_no_answer"><source></source><translation>The server does not answer.</translation></message>
-<message id="connection_other_address_was_faster"><source></source><translation>The other address answered first.</translation></message>
 <message id="container_caption"><source></source><translation>Container</translation></message>
 <message id="container_depot_search_tooltip"><source></source><translation>Search your depot</translation></message>
 <message id="container_lenshelp"><source></source><translation>This window shows what a container holds. Drag objects in and out, and right-click one for all that you can do with it. Drag the lower edge to see more slots.</translation></message>

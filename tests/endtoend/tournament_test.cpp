@@ -60,6 +60,19 @@ TEST_F(Tournament, ShowsTheLeaderboardPageByPage)
     client->findText("Nobody on this leaderboard has that name.");
 }
 
+TEST_F(Tournament, AnswersLeaveThePageToThePlayer)
+{
+    enterWorld();
+    world().on(localworld::EFromClient::TournamentInformation, [](localworld::TRequest&) {});
+    click("controlButton17");
+    client->clickText("My Characters");
+    client->findText("Loading");
+    auto& answer = *client->session().getTournamentInformationStorage();
+    answer.setPhaseData({.currentTournamentPhase = velmo::tournament::ETournamentPhase::Running});
+    answer.setConfigurationData({});
+    client->find("createRegular");
+}
+
 TEST_F(Tournament, ShowsThePlayersRankInItsWorld)
 {
     enterWorld("Dagny");

@@ -57,14 +57,15 @@ bool TInspectDialogControllerBase::getSmoothFiltering() const
     return clientOptions && clientOptions->isSmoothFilteringEnabled();
 }
 
-void TInspectDialogControllerBase::showEntries(TEntries newEntries)
+bool TInspectDialogControllerBase::showEntries(TEntries newEntries)
 {
     if (!closeAndSurvive())
-        return;
+        return false;
     entries = std::move(newEntries);
     emit inspectObjectListChanged();
     ensureItemCreated();
     show();
+    return true;
 }
 
 void TInspectDialogControllerBase::copyToClipboard(const QString& text)
@@ -87,8 +88,16 @@ void TInspectObjectDialogController::ensureItemCreated()
 
 void TInspectObjectDialogController::close()
 {
-    sessionConnections.disconnectAll();
+    answers.giveUp();
     TInspectDialogControllerBase::close();
+}
+
+void TInspectObjectDialogController::onGameSessionChanged()
+{
+    answers = {};
+    if (gameSession)
+        follow(gameSession->getGameProtocolMessageHandler(), &TGameProtocolMessageHandler::inspectObjectDataReceived,
+               this, &TInspectObjectDialogController::onInspectObjectDataReceived);
 }
 
 void TInspectObjectDialogController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
@@ -96,9 +105,7 @@ void TInspectObjectDialogController::handleGameAction(const std::shared_ptr<IGam
     if (!gameSession || !pGameAction || pGameAction->getType() != EGameActionType::InspectObject)
         return;
 
-    sessionConnections.disconnectAll();
-    follow(gameSession->getGameProtocolMessageHandler(), &TGameProtocolMessageHandler::inspectObjectDataReceived, this,
-           &TInspectObjectDialogController::onInspectObjectDataReceived);
+    answers.ask();
     sendRequest(*static_cast<const TGameActionInspectObject&>(*pGameAction).locationContext);
 }
 
@@ -119,7 +126,7 @@ void TInspectObjectDialogController::sendRequest(const IGameActionContext& locat
 void TInspectObjectDialogController::onInspectObjectDataReceived(const std::vector<TInspectObjectData>& objects,
                                                                  game::EInspectionListWindow window)
 {
-    if (window == game::EInspectionListWindow::InspectObjectDialog)
+    if (window == game::EInspectionListWindow::InspectObjectDialog && answers.areOnTheWay() && answers.receive())
         showDialog(objects);
 }
 
@@ -128,7 +135,10 @@ void TInspectObjectDialogController::showDialog(const std::vector<TInspectObject
     TEntries objects;
     for (const TInspectObjectData& object : InspectObjectList)
         objects.push_back(std::make_unique<TInspectObjectQMLData>(object));
-    showEntries(std::move(objects));
+    // The next answer takes the place of this one.
+    const shared::TAwaitedAnswers others = answers;
+    if (showEntries(std::move(objects)))
+        answers = others;
 }
 
 void TInspectObjectDialogController::copyToClipboarClicked()
