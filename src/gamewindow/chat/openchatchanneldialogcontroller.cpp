@@ -4,6 +4,8 @@ namespace velmo::gamewindow {
 
 void TOpenChatChannelDialogController::showChannels(const chat::TChatChannelIdentifierList& offered)
 {
+    if (!std::exchange(isAwaited, false) && !contentItem)
+        return;
     channels = offered;
     QStringList names;
     for (const auto& channel : channels)

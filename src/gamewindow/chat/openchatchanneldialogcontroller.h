@@ -12,7 +12,9 @@ class TOpenChatChannelDialogController : public TDialogControllerBase {
 public:
     using TDialogControllerBase::TDialogControllerBase;
 
-    /// An open dialog takes the new list.
+    /// The player has asked for the dialog, which opens with the next list.
+    void awaitChannels() { isAwaited = true; }
+    /// An open dialog takes the new list. A closed one opens only once for all that the player has asked.
     void showChannels(const chat::TChatChannelIdentifierList& offered);
     void ensureItemCreated() override { createItems("qrc:/qml/OpenChatChannelDialog.qml"); }
 
@@ -28,6 +30,7 @@ private:
     void open(chat::TChatChannelIdentifierPointer identifier);
 
     chat::TChatChannelIdentifierList channels;
+    bool isAwaited = false;
 };
 
 }
