@@ -12,7 +12,7 @@ using namespace std::chrono_literals;
 namespace {
 
 /// An answer that takes longer is no longer expected.
-constexpr auto LongestWait = 5s;
+constexpr auto LongestWait = 10s;
 
 /// The server knows the names of channels and characters better than who has asked for them.
 bool isAnswerTo(const chat::TChatChannelIdentifierBase& asked, const chat::TChatChannelIdentifierBase& opened)

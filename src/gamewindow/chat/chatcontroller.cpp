@@ -5,12 +5,15 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
+#include "creatures/creaturestorage.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "game/recordings.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
+#include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/playermovementintent.h"
 #include "input/takinggameactions.h"
 #include "shared/clientconstants.h"
 #include "shared/files/velmofilesystemhelper.h"
@@ -290,8 +293,18 @@ void TChatController::handleGameAction(const std::shared_ptr<IGameAction>& actio
         showInSecondaryView(chosen.channel);
     };
     const auto goToChosen = [this](const payload::TChatChannel& chosen) { goToChannel(chosen.channel); };
-    act(action, this, on(OpenChatChannel, goToChosen), on(OpenMessageToChatChannel, goToChosen),
+    act(
+        action, this, on(OpenChatChannel, goToChosen), on(OpenMessageToChatChannel, goToChosen),
         on(StartTalkingToNPC, &T::awaitAnswerToGreeting),
+        on(Use,
+           [this](const payload::TObject& clicked) {
+               if (coordinateOf(*clicked.locationContext))
+                   onFieldClicked();
+           }),
+        [this](const TGameActionPlayerMovementIntent& movement) {
+            if (movement.getIntentKind() == TPlayerMovementIntent::TargetCoordinate)
+                onFieldClicked();
+        },
         on(GetChatChannelList, [this] { openChannelDialog.awaitChannels(); }));
     act(action, this, on(CloseCurrentChatChannel, &T::closeCurrentChannel),
         on(ToggleServerLogSubscriptionInCurrentChatChannel, &T::toggleServerLogInCurrentChannel),
@@ -332,6 +345,14 @@ void TChatController::awaitAnswerToGreeting()
             tabs.await(makeNpcChatChannelIdentifier());
         },
         Qt::QueuedConnection);
+}
+
+void TChatController::onFieldClicked()
+{
+    const auto creatures = gameSession->getCreatureStorage();
+    const auto clicked = creatures ? creatures->getCreature(creatures->getHoveredCreatureId()) : nullptr;
+    if (clicked && clicked->isNpc())
+        awaitAnswerToGreeting();
 }
 
 void TChatController::closeCurrentChannel()
