@@ -235,6 +235,19 @@ TEST_F(ChatWindow, WhatIsMeantForOneIsNotSaidAloudBecauseHisTabIsLate)
     EXPECT_EQ(tabsText(), "Local Chat, [Server Log], Tilda") << "the player has moved on";
 }
 
+TEST_F(ChatWindow, WhoBeginsAConversationCanWriteAtOnce)
+{
+    click("chatModeButton");
+    window.type("w");
+    EXPECT_EQ(item->property("currentChatInput"), "");
+    goTo(chat::makeLocalChatChannelIdentifier());
+    window.type("w");
+    EXPECT_EQ(item->property("currentChatInput"), "") << "who only looks there goes on walking";
+    goToTilda();
+    window.type("w");
+    EXPECT_EQ(item->property("currentChatInput"), "w");
+}
+
 TEST_F(ChatWindow, TheAddressThatAMessageLeavesBehindIsNotBeingWritten)
 {
     enter("*Tilda* hi");

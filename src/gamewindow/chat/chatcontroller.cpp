@@ -333,6 +333,9 @@ void TChatController::goToChannel(const TChatChannelIdentifierPointer& identifie
         return;
     dropAddress();
     tabs.goTo(identifier);
+    // Who begins a conversation is about to write.
+    if (identifier->identifierType() == EChatChannelIdentifierType::MessageTo)
+        chatModeManager->switchChatMode(EChatMode::TemporarilyOn);
 }
 
 void TChatController::awaitAnswerToGreeting()

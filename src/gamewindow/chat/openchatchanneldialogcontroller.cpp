@@ -4,7 +4,7 @@ namespace velmo::gamewindow {
 
 void TOpenChatChannelDialogController::showChannels(const chat::TChatChannelIdentifierList& offered)
 {
-    if (!std::exchange(isAwaited, false) && !contentItem)
+    if (!answers.receive())
         return;
     channels = offered;
     QStringList names;
@@ -14,6 +14,12 @@ void TOpenChatChannelDialogController::showChannels(const chat::TChatChannelIden
     ensureItemCreated();
     contentItem->setProperty("channelsModel", names);
     show();
+}
+
+void TOpenChatChannelDialogController::close()
+{
+    answers.giveUp();
+    TDialogControllerBase::close();
 }
 
 void TOpenChatChannelDialogController::onOpenChannelFromList(int index)

@@ -2,6 +2,7 @@
 
 #include "chat/chatchannelidentifier.h"
 #include "gamewindow/dialogcontrollerbase.h"
+#include "shared/awaitedanswers.h"
 
 namespace velmo::gamewindow {
 
@@ -12,10 +13,11 @@ class TOpenChatChannelDialogController : public TDialogControllerBase {
 public:
     using TDialogControllerBase::TDialogControllerBase;
 
-    /// The player has asked for the dialog, which opens with the next list.
-    void awaitChannels() { isAwaited = true; }
-    /// An open dialog takes the new list. A closed one opens only once for all that the player has asked.
+    /// The player has asked for the list.
+    void awaitChannels() { answers.ask(); }
+    /// An open dialog takes the new list.
     void showChannels(const chat::TChatChannelIdentifierList& offered);
+    void close() override;
     void ensureItemCreated() override { createItems("qrc:/qml/OpenChatChannelDialog.qml"); }
 
 public slots:
@@ -30,7 +32,7 @@ private:
     void open(chat::TChatChannelIdentifierPointer identifier);
 
     chat::TChatChannelIdentifierList channels;
-    bool isAwaited = false;
+    shared::TAwaitedAnswers answers;
 };
 
 }
