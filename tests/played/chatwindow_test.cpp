@@ -517,8 +517,8 @@ TEST_F(ChatWindow, AChosenChannelComesBackAtTheNextLogin)
 TEST_F(ChatWindow, TheListOfChannelsOpensOnceHoweverOftenItWasAskedFor)
 {
     const QByteArray list = TByteWriter().u8(171).u8(2).u16(12).string("Party").u16(5).string("Trade");
-    click("openChannelButton");
-    click("openChannelButton");
+    for (int impatience = 0; impatience < 3; ++impatience)
+        click("openChannelButton");
     game.serverSends(list);
     window.press(Qt::Key_Down);
     game.serverSends(TByteWriter().u8(171).u8(1).u16(5).string("Trade"));
