@@ -41,6 +41,15 @@ bool isForNpcs(const QString& text)
     return Words.contains(text.trimmed(), Qt::CaseInsensitive);
 }
 
+/// Whether the player uses what is on a field of the map, or walks there.
+bool isClickOnField(const IGameAction& action)
+{
+    if (const auto* movement = dynamic_cast<const TGameActionPlayerMovementIntent*>(&action))
+        return movement->getIntentKind() == TPlayerMovementIntent::TargetCoordinate;
+    const auto* use = dynamic_cast<const TGameActionUse*>(&action);
+    return use && coordinateOf(*use->locationContext);
+}
+
 // clang-format off
 constexpr int TabMenuLayout[] = {
     InviteToVisibleChatChannel, ExcludeFromVisibleChatChannel, ContextMenuSeparator,
@@ -293,19 +302,11 @@ void TChatController::handleGameAction(const std::shared_ptr<IGameAction>& actio
         showInSecondaryView(chosen.channel);
     };
     const auto goToChosen = [this](const payload::TChatChannel& chosen) { goToChannel(chosen.channel); };
-    act(
-        action, this, on(OpenChatChannel, goToChosen), on(OpenMessageToChatChannel, goToChosen),
+    act(action, this, on(OpenChatChannel, goToChosen), on(OpenMessageToChatChannel, goToChosen),
         on(StartTalkingToNPC, &T::awaitAnswerToGreeting),
-        on(Use,
-           [this](const payload::TObject& clicked) {
-               if (coordinateOf(*clicked.locationContext))
-                   onFieldClicked();
-           }),
-        [this](const TGameActionPlayerMovementIntent& movement) {
-            if (movement.getIntentKind() == TPlayerMovementIntent::TargetCoordinate)
-                onFieldClicked();
-        },
         on(GetChatChannelList, [this] { openChannelDialog.awaitChannels(); }));
+    if (isClickOnField(*action))
+        onFieldClicked();
     act(action, this, on(CloseCurrentChatChannel, &T::closeCurrentChannel),
         on(ToggleServerLogSubscriptionInCurrentChatChannel, &T::toggleServerLogInCurrentChannel),
         on(ShowAsSecondaryChat, showChosenInSecondaryView), on(SelectAsSecondaryChat, showChosenInSecondaryView),

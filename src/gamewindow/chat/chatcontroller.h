@@ -91,7 +91,7 @@ private:
     void handleViewAction(const input::IGameAction& action);
     void goToChannel(const chat::TChatChannelIdentifierPointer& identifier);
     void awaitAnswerToGreeting();
-    /// Who walks up to a villager or uses him greets him as well.
+    /// Who walks up to a villager, or uses him, greets him as well.
     void onFieldClicked();
     void closeCurrentChannel();
     void toggleServerLogInCurrentChannel();
