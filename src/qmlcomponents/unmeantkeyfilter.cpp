@@ -49,8 +49,11 @@ bool TUnmeantKeyFilter::isMeant(const QKeyEvent& event)
     if (event.type() == QEvent::KeyRelease)
         return heldKeys.remove(event.key());
 
-    if (isStartled())
+    if (isStartled()) {
+        // Who types on hasn't seen the newcomer yet.
+        surprise.start();
         return false;
+    }
     heldKeys.insert(event.key());
     noteWriting(event);
     return true;

@@ -20,8 +20,8 @@ public:
     /// The window's own, made when it is first asked for.
     static TUnmeantKeyFilter& of(QQuickWindow& window);
 
-    /// For what comes up by itself while the player may be typing. As long as it is seen, it gets no key for a second,
-    /// and later none that went down before.
+    /// For what comes up by itself while the player may be typing. As long as it is seen, it gets no key until he has
+    /// pressed none for a second, and later none that went down before.
     void startle(QQuickItem& newcomer);
     /// Whether that second is running.
     bool isStartled() const { return surprise.isActive() && newcomer && newcomer->isVisible(); }

@@ -85,6 +85,7 @@ TEST_F(ChatChannelStorage, AClosedChannelKeepsItsLinesAndTakesNoMore)
     storage.closeServerChannel(12);
     storage.addChannelText(now, color, 12, "late");
     EXPECT_EQ(channel->entryCount(), 1);
+    EXPECT_EQ(storage.ownPrivateChannelIdentifier(), nullptr) << "nobody can be invited to it";
 
     QSignalSpy opened(&storage, &TChatChannelStorage::newChatChannelOpened);
     storage.openServerChannel(12, "Mine", true, {}, now);

@@ -1,6 +1,9 @@
 #include "gallery/showndocument.h"
 #include "qmlcomponents/unmeantkeyfilter.h"
 
+#include <QElapsedTimer>
+#include <thread>
+
 using velmo::qmlcomponents::TUnmeantKeyFilter;
 
 namespace {
@@ -118,6 +121,22 @@ TEST_F(UnmeantKeys, WhatComesUpByItselfHearsNoKeyThatWasMeantForSomethingElse)
     EXPECT_EQ(form.log(), TNames()) << "nor a key that is still down";
     hold(Qt::Key_Return);
     EXPECT_EQ(form.log(), TNames({"ok"}));
+}
+
+TEST_F(UnmeantKeys, WhoTypesOnHasNotSeenWhatCameUp)
+{
+    using namespace std::chrono_literals;
+    QElapsedTimer sinceKey;
+    do {
+        filter.startle(*form.root());
+        std::this_thread::sleep_for(600ms);
+        press(Qt::Key_A);
+        sinceKey.start();
+        std::this_thread::sleep_for(600ms);
+        QCoreApplication::processEvents();
+        // Another try where the machine itself was away for so long.
+    } while (sinceKey.elapsed() > 900);
+    EXPECT_TRUE(filter.isStartled());
 }
 
 TEST_F(UnmeantKeys, OthersHearEveryKeyOnceItIsGone)
