@@ -1,5 +1,6 @@
 #include "client/gameclient.h"
 #include "creatures/creature.h"
+#include "cyclopedia/itempricestorage.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
@@ -24,6 +25,7 @@ protected:
 
 TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
 {
+    const auto sword = quint16(world().scenery.type("sword").id);
     client->picture("start-screen");
     client->signIn();
     client->find("characters");
@@ -32,6 +34,9 @@ TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
     client->picture("game-screen");
     EXPECT_EQ(playedName(), "Aldric");
     EXPECT_TRUE(waitFor([&] { return client->window->title().endsWith("Aldric"); }));
+
+    const auto ownPrice = [&] { return client->session().getItemPriceStorage()->getCustomSalePrice(sword); };
+    client->session().getItemPriceStorage()->setCustomSalePrice(sword, 7);
 
     const auto first = currentSession();
     const auto firstPlayer = client->session().getPlayerCreature();
@@ -42,6 +47,10 @@ TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
 
     client->play("Dagny");
     EXPECT_EQ(playedName(), "Dagny");
+    EXPECT_EQ(ownPrice(), 0u);
+    client->logOut();
+    client->play("Aldric");
+    EXPECT_EQ(ownPrice(), 7u);
 
     const QSignalSpy closes(&client->client(), &velmo::client::TGameClient::clientReadyToClose);
     client->client().onExitClientRequested();
