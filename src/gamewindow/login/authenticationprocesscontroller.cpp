@@ -100,6 +100,8 @@ void TAuthenticationProcessController::createStates()
     waiting->addTransition(uploader, &TLoginRequestUploader::loginSuccessful, notices);
     waiting->addTransition(uploader, &TLoginRequestUploader::loginFailed, failed);
     waiting->addTransition(uploader, &TLoginRequestUploader::loginFailedDueToInvalidServerResponse, failed);
+    waiting->addTransition(uploader, &TLoginRequestUploader::tooManyEmailCodeRequests, failed);
+    waiting->addTransition(uploader, &TLoginRequestUploader::alreadyRequestedEMailCodeRecently, failed);
     waiting->addTransition(uploader, &TLoginRequestUploader::loginFailedDueToMissingTwoFactorToken, token);
     waiting->addTransition(uploader, &TLoginRequestUploader::loginFailedDueToMissingEMailLoginCode, emailCode);
     waiting->addTransition(&messageDialog, &TMessageDialogController::discardClicked, aborted);
@@ -382,8 +384,15 @@ void TAuthenticationProcessController::connectEMailCodeRequests()
         showEMailCodeInfo(isSent ? qtTrId("request_two_factor_email_code_new_request_reply_success")
                                  : qtTrId("request_two_factor_email_code_new_request_reply_fail"));
     });
-    connect(uploader, &TLoginRequestUploader::loginFailed, this,
-            [this] { showEMailCodeInfo(qtTrId("request_two_factor_email_code_new_request_reply_fail")); });
+    const auto tellOfFailure = [this] {
+        showEMailCodeInfo(qtTrId("request_two_factor_email_code_new_request_reply_fail"));
+    };
+    connect(uploader, &TLoginRequestUploader::loginFailed, this, tellOfFailure);
+    // Only a login makes sense of these.
+    for (const auto senseless : {&TLoginRequestUploader::loginFailedDueToInvalidServerResponse,
+                                 &TLoginRequestUploader::loginFailedDueToMissingTwoFactorToken,
+                                 &TLoginRequestUploader::loginFailedDueToMissingEMailLoginCode})
+        connect(uploader, senseless, this, tellOfFailure);
     connect(uploader, &TLoginRequestUploader::alreadyRequestedEMailCodeRecently, this, [this] {
         showEMailCodeInfo(qtTrId("request_two_factor_email_code_new_request_reply_already_requested_recently"));
     });
