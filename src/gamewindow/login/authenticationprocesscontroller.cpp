@@ -117,6 +117,8 @@ void TAuthenticationProcessController::createStates()
     gameLogin->addTransition(this, &T::advanceStateMachineToWaitForAssetCompletion, assetsWait);
     gameLogin->addTransition(this, &T::advanceStateMachine, succeeded);
     assetsWait->addTransition(assetManager.get(), &assets::TAssetManager::assetsComplete, gameLogin);
+    assetsWait->addTransition(assetManager.get(), &assets::TAssetManager::loadingFailed, assetsWait);
+    assetsWait->addTransition(&messageDialog, &TMessageDialogController::acceptClicked, selection);
     assetsWait->addTransition(&messageDialog, &TMessageDialogController::discardClicked, selection);
 }
 
@@ -360,8 +362,12 @@ void TAuthenticationProcessController::onStartGameServerLoginStateEntered()
 
 void TAuthenticationProcessController::onWaitForAssetsCompletionEntered()
 {
-    messageDialog.showMessage(qtTrId("login_wait_please_wait"), qtTrId("gamefiles_wait_text"),
-                              gamewindow::createCancelMessageDialogButtons());
+    if (assetManager->getState() == assets::TAssetManager::EState::Failed)
+        messageDialog.showMessage(qtTrId("error"), qtTrId("gamefiles_missing_text"),
+                                  gamewindow::createOkMessageDialogButtons());
+    else
+        messageDialog.showMessage(qtTrId("login_wait_please_wait"), qtTrId("gamefiles_wait_text"),
+                                  gamewindow::createCancelMessageDialogButtons());
 }
 
 void TAuthenticationProcessController::onLoginAbortedStateEntered()
