@@ -82,10 +82,8 @@ TEST(AssetManager, TellsOfFilesThatCannotBeUsed)
         TAssetsFolder folder;
         c.spoil(folder);
         TAssetsLoading loading(folder.files());
-        const QSignalSpy failures(loading.assetManager.get(), &TAssetManager::loadingFailed);
         EXPECT_EQ(loading.run().remove(folder.path("")), c.error) << c.name;
-        EXPECT_TRUE(QTest::qWaitFor([&] { return loading.complete.size() + failures.size() > 0; }, 10000)) << c.name;
-        EXPECT_EQ(loading.complete.size(), c.canBePlayed) << c.name;
+        EXPECT_EQ(loading.endsWithTheOthers(), c.canBePlayed) << c.name;
         if (c.canBePlayed)
             EXPECT_FALSE(loading.spritesheetManager->getSpritesheet("sprites.png")->isNull()) << c.name;
     }
