@@ -974,6 +974,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="friends_unfriend_confirmation_title"><source></source><translation>Remove Friend</translation></message>
 <message id="game_server_not_responding"><source></source><translation>The world has stopped answering. The client keeps listening.</translation></message>
 <message id="game_server_not_responding_delay"><source></source><translation>The connection is closed in %1.</translation></message>
+<message id="gamefiles_missing_text"><source></source><translation>The game can't begin, because its files are missing or damaged. Start the client again to have them repaired.</translation></message>
 <message id="gamefiles_wait_text"><source></source><translation>The game files are still being loaded. The game begins as soon as they are ready.</translation></message>
 <message id="gameserver_reconnection_attempt"><source></source><translation>The world does not answer. This was try number %1.</translation></message>
 <message id="generally_objectionable_name_example"><source></source><translation>For example: a name that is vulgar or makes light of crimes and disasters.</translation></message>

@@ -105,7 +105,7 @@ TPlayedClient::TPlayedClient()
     QFile::link(velmo::project::buildPath("assets"), installation.path("assets"));
 }
 
-TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
+TPlayedClient::TRun TPlayedClient::run(const QByteArray& action, const QStringList& arguments) const
 {
     QProcess process;
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
@@ -116,7 +116,7 @@ TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
     environment.insert("LSAN_OPTIONS", "suppressions=" + velmo::project::sourcePath("tests/client/renderer.supp"));
     process.setProcessEnvironment(environment);
     process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-    process.start(installation.path("bin/client"), {"--unknown-option", "stray"});
+    process.start(installation.path("bin/client"), arguments);
     if (!process.waitForFinished(RunMilliseconds) || process.exitStatus() != QProcess::NormalExit)
         return {};
 
