@@ -80,6 +80,7 @@ private:
     void detachSession();
     void attachSession();
     /// Does nothing before the session has joined the remembered channels.
+    void loadChatMode();
     void saveChatOptions();
     void setItemProperty(const char* name, QObject* object);
     void flash(QTimer& timer);
