@@ -27,7 +27,14 @@ ColumnLayout {
         return [item.name].concat(lines).join("\n");
     }
 
+    function applyNameFilter() {
+        if (items !== null)
+            items.updateNameFilter(nameFilterText.text);
+    }
+
     spacing: VelmoStyle.marginNormal
+    // The list comes anew with each answer of the server.
+    onItemsChanged: applyNameFilter()
 
     RowLayout {
         spacing: VelmoStyle.marginWide
@@ -48,7 +55,7 @@ ColumnLayout {
 
             objectName: "itemSearch"
             Layout.fillWidth: true
-            onSearchRequested: page.items.updateNameFilter(text)
+            onSearchRequested: page.applyNameFilter()
         }
 
         Row {
