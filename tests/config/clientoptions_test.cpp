@@ -256,7 +256,7 @@ TEST(ClientOptions, JoinTheirListsWithThoseOfAnotherClient)
 TEST(ClientOptions, KeepWhatANewerClientHasWrittenInAPreset)
 {
     const TInstallation installation;
-    const QByteArray file = R"({"buttonBarOptions": [3, 900, 1], "hotkeyOptions": {"hotkeySets": {"Mine": {
+    const QByteArray file = R"({"hotkeyOptions": {"hotkeySets": {"Mine": {
         "chatOff": [{"keysequence": "ctrl+1", "actionsetting": {"action": "Copy", "times": 3}},
                     {"keysequence": "F1", "actionsetting": {"dance": "tango"}},
                     {"keysequence": "Paddle 2", "actionsetting": {"action": "Copy"}},
@@ -266,7 +266,6 @@ TEST(ClientOptions, KeepWhatANewerClientHasWrittenInAPreset)
         "gamepad": ["A", "B"]}}}})";
     installation.write(OptionsFile, file);
     TClientOptions options(installation.files);
-    EXPECT_EQ(options.buttonBarOptions(), (std::vector<int>{3, 1}));
     options.save();
     EXPECT_EQ(savedDocument(installation), QJsonDocument::fromJson(file)) << "nothing was changed here";
 
@@ -275,7 +274,6 @@ TEST(ClientOptions, KeepWhatANewerClientHasWrittenInAPreset)
     set.chatOff.push_back({Qt::Key_F4, says("Hi")});
     set.actionBarMapping(1, 1).action = "Cut";
     options.storeCurrentHotkeySet(set);
-    options.setButtonBarOptions({1, 3});
     options.save();
     const QByteArray expected =
         R"({"chatOff": [{"keysequence": "ctrl+1", "actionsetting": {"action": "Copy", "times": 3}},
@@ -289,7 +287,6 @@ TEST(ClientOptions, KeepWhatANewerClientHasWrittenInAPreset)
     const QJsonDocument saved = savedDocument(installation);
     EXPECT_EQ(saved["hotkeyOptions"]["hotkeySets"]["Mine"], QJsonDocument::fromJson(expected).object())
         << saved.toJson().toStdString();
-    EXPECT_EQ(saved["buttonBarOptions"], (QJsonArray{1, 3, 900}));
 }
 
 TEST(ClientOptions, TakeOverAFileThatWasLoaded)
@@ -316,7 +313,7 @@ TEST(ClientOptions, TakeOverAFileThatWasLoaded)
 TEST(ClientOptions, ShowBarButtonsThatHaveComeSinceTheListWasSaved)
 {
     const TInstallation installation;
-    installation.write(OptionsFile, R"({"buttonBarOptions": [3, 1],
+    installation.write(OptionsFile, R"({"buttonBarOptions": [3, 900, 1],
         "hiddenBarButtons": [0, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16]})");
     TClientOptions options(installation.files);
     std::vector<int> shown = options.buttonBarOptions();
@@ -328,6 +325,8 @@ TEST(ClientOptions, ShowBarButtonsThatHaveComeSinceTheListWasSaved)
     options.save();
     EXPECT_EQ(TClientOptions(installation.files).buttonBarOptions(), (std::vector<int>{3, 1, 18}))
         << "what the player has hidden stays hidden";
+    EXPECT_EQ(savedDocument(installation)["buttonBarOptions"], (QJsonArray{3, 1, 18, 900}))
+        << "a newer client knows the last one";
 }
 
 TEST(ClientOptions, KeepTheOlderCopyOfADamagedFileUntilTheNewOneIsComplete)
