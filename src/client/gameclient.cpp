@@ -50,6 +50,8 @@ TGameClient::~TGameClient()
 {
     if (controllers)
         setCurrentGameSession(nullptr);
+    // The desktop's session ends without asking the client to prepare.
+    waitForDiskIo();
 }
 
 void TGameClient::start()

@@ -37,6 +37,8 @@ TGameserverDualConnection::TGameserverDualConnection(std::shared_ptr<TDualConnec
         connect(link.connection.get(), &TGameserverNetworkPacketConnection::packetReceived, this,
                 [this, &link](const TGameserverNetworkPacket& packet) { onPacketReceived(link, packet); });
     }
+    connect(this->clientOptions.get(), &config::TClientOptions::optionChanged, this,
+            &TGameserverDualConnection::onOptionChanged);
 }
 
 void TGameserverDualConnection::setConnectionUrls(std::shared_ptr<TDualConnectionUrlInfo> newUrls,
@@ -152,6 +154,21 @@ void TGameserverDualConnection::withdraw(TLink& link)
     qInfo() << "Connection to gameserver" << url << "withdrawn: the other address has answered first";
     if (std::exchange((*urls)[url].connected, false))
         announceConnections();
+}
+
+void TGameserverDualConnection::onOptionChanged(int option)
+{
+    if (option != config::EClientOption::ConnectionStabilityOptimizationEnabled || clientOptions->getBoolOption(option))
+        return;
+    const TLink* kept = nullptr;
+    for (const TLink& link : links) {
+        if (hasLoggedIn(link) && (!kept || link.startTime < kept->startTime))
+            kept = &link;
+    }
+    for (TLink& link : links) {
+        if (kept && &link != kept)
+            giveUp(link, "The player wants only one.");
+    }
 }
 
 void TGameserverDualConnection::announceConnections()

@@ -100,6 +100,8 @@ private:
         bool hasReceived = false;
     };
 
+    /// Ends the second connection when the player takes his consent back.
+    void onOptionChanged(int option);
     void onConnected(TLink& link);
     void onPacketReceived(TLink& link, TGameserverNetworkPacket packet);
     void processDisconnect(TLink& link);

@@ -131,3 +131,15 @@ TEST(WhiteBlacklist, OnlyPermanentNamesComeBack)
     EXPECT_EQ(next.blacklistEntries(), (TWhiteBlacklist::TEntries{{"ann", true}, {"ZED", true}}));
     EXPECT_TRUE(next.isWhitelisted("brenna"));
 }
+
+TEST(WhiteBlacklist, FollowsOptionsThatAreLoaded)
+{
+    const auto options = std::make_shared<velmo::config::TClientOptions>();
+    TWhiteBlacklist list(options);
+    list.addBlacklistEntry("Ann", true);
+    list.addBlacklistEntry("Moth", false);
+    options->setWhiteBlacklistOptions({{"Zed"}, {"Brenna"}});
+    EXPECT_EQ(list.blacklistEntries(), (TWhiteBlacklist::TEntries{{"Moth", false}, {"Zed", true}}));
+    list.addBlacklistEntry("Pest", true);
+    EXPECT_EQ(options->whiteBlacklistOptions().blacklist, QStringList({"Pest", "Zed"}));
+}

@@ -129,7 +129,8 @@ TEST(GameApplication, SavesItsOptionsWithoutBeingClosed)
 TEST(GameApplication, LeavesAsUsualWhenItIsEndedFromOutside)
 {
     const TPlayedClient client;
-    EXPECT_EQ(client.run("terminate").exitCode, 0);
+    for (const int signal : {SIGTERM, SIGINT, SIGHUP})
+        EXPECT_EQ(client.run("terminate " + QByteArray::number(signal)).exitCode, 0) << signal;
 }
 
 TEST(GameApplication, SaysThatItsSettingsAreIncomplete)

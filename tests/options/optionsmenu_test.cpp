@@ -307,19 +307,37 @@ TEST_F(OptionsMenu, ALoadedBackupIsInForceAtOnce)
     const QTemporaryDir elsewhere;
     menu.askForFile = [&](auto...) { return elsewhere.filePath("backup.zip"); };
     stored->setBoolOption(QuickLogin, true);
+    const TChatOptions chat{.channelsToReopen = {3}, .isChatModeOn = false};
+    stored->setChatOptions(chat);
     menu.open(TOptionsMenuDialogController::BackupPage);
     menu.onSaveBackupClicked();
     QCoreApplication::processEvents();
     stored->setBoolOption(QuickLogin, false);
+    stored->setChatOptions({});
     stored->setStringOption(LoginEmailAddress, "changed@velmo.example");
     menu.onLoadBackupClicked();
     QCoreApplication::processEvents();
     EXPECT_TRUE(stored->getBoolOption(QuickLogin));
+    EXPECT_EQ(stored->chatOptions(), chat);
     menu.onCancelClicked();
     stored->save();
     const TClientOptions loaded(installation.files);
     EXPECT_TRUE(loaded.getBoolOption(QuickLogin));
     EXPECT_EQ(loaded.getStringOption(LoginEmailAddress), "") << "closing doesn't undo what was loaded";
+}
+
+TEST_F(OptionsMenu, TheFolderOfScreenshotsIsThereWhenItOpens)
+{
+    struct TFiles : shared::TVelmoFileSystemHelper {
+        using TVelmoFileSystemHelper::TVelmoFileSystemHelper;
+        void openFolderInFileBrowser(const QDir& folder) const override { EXPECT_TRUE(folder.exists()); }
+    };
+    const auto files =
+        std::make_shared<TFiles>(installation.folder.path(), std::make_shared<shared::TFileSystemHelper>());
+    TOptionsMenuDialogController menu(options, frameRate, files, filters,
+                                      std::make_shared<minimap::TMinimapServices>(files), view.engine(), window.root());
+    menu.openScreenshotFolder();
+    EXPECT_TRUE(QDir(installation.path("screenshots")).exists());
 }
 
 TEST_F(OptionsMenu, ADamagedBackupIsRefusedAndChangesNothing)

@@ -476,6 +476,19 @@ TEST_F(GameserverGameSession, EndsWithTheLastConnectionThatHasLoggedIn)
     EXPECT_EQ(errors.count(), 1);
 }
 
+TEST_F(GameserverGameSession, GivesTheSecondConnectionUpWhenThePlayerSwitchesItOff)
+{
+    logIn();
+    openSecondConnection();
+    options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, false);
+    EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Protected; }));
+    sendWaits(1, 20);
+    expectWaits(1, 20);
+    clock->milliseconds += 1000;
+    options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, true);
+    EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
+}
+
 TEST_F(GameserverGameSession, TakesTheOtherAddressWhenTheFirstIsNoGameServer)
 {
     const QByteArray answers[] = {

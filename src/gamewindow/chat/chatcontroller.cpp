@@ -83,7 +83,7 @@ TChatController::TChatController(int maxInputHistoryLength, QQuickItem* dialogPa
                     shared::MaximumCharacterNameLength, qmlEngine, dialogParent)
     , messageDialog(qmlEngine, dialogParent)
 {
-    chatModeManager->setChatMode(clientOptions->chatOptions().isChatModeOn ? EChatMode::On : EChatMode::Off);
+    loadChatMode();
     messageDialog.setCloseOnButtonClick(true);
     for (QTimer* timer : {&newTabTimer, &characterTrackingTimer, &messageIgnoredTimer, &exivaSuppressedTimer})
         timer->setSingleShot(true);
@@ -118,6 +118,7 @@ void TChatController::connectParts()
     connect(&excludeDialog, &TGenericEnterTextDialogController::textEntered, this,
             [this](const QString& name) { moderateWaitingChannel(ExcludePlayerFromChatChannel, name); });
     connect(chatModeManager.get(), &TChatModeManager::chatModeChanged, this, &T::chatModeChanged);
+    connect(clientOptions.get(), &config::TClientOptions::chatOptionsChanged, this, &T::loadChatMode);
 
     connect(&newTabTimer, &QTimer::timeout, this, [this] { tabs.setMakeNewTabsCurrent(true); });
     connect(&characterTrackingTimer, &QTimer::timeout, this,
@@ -206,6 +207,11 @@ void TChatController::openChannelsFromConfig()
         characterTrackingTimer.start(1s);
     }
     channelsRestored = true;
+}
+
+void TChatController::loadChatMode()
+{
+    chatModeManager->setChatMode(clientOptions->chatOptions().isChatModeOn ? EChatMode::On : EChatMode::Off);
 }
 
 void TChatController::saveChatOptions()

@@ -80,6 +80,7 @@ private:
     void detachSession();
     void attachSession();
     /// Does nothing before the session has joined the remembered channels.
+    void loadChatMode();
     void saveChatOptions();
     /// Whether the channel is one of unopenedChannels.
     bool isRemembered(const chat::TChatChannelIdentifierPointer& identifier) const;
