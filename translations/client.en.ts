@@ -2393,6 +2393,7 @@ Supplies: %2 gold</translation></message>
 <message id="request_two_factor_email_code_text"><source></source><translation>Enter the code that was sent to your email address.</translation></message>
 <message id="request_two_factor_token_caption"><source></source><translation>Two-Factor Sign In</translation></message>
 <message id="request_two_factor_token_text"><source></source><translation>Enter the current code of your authenticator app.</translation></message>
+<message id="rest_exp_counter"><source></source><translation>Reset experience counter</translation></message>
 <message id="restart"><source></source><translation>Restart</translation></message>
 <message id="returner_reward_notification_caption"><source></source><translation>Welcome Back</translation></message>
 <message id="returner_reward_notification_text"><source></source><translation>It has been a while! The village kept a gift for you: &lt;b&gt;14 days&lt;/b&gt; with more experience and better loot.&lt;br&gt;&lt;br&gt;Enter the world with any of your characters to start.</translation></message>
