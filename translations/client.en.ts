@@ -236,6 +236,7 @@
 <message id="buttonbar_lenshelp_skills"><source></source><translation>Shows your level, your skills and how far you are from the next step in each.</translation></message>
 <message id="buttonbar_lenshelp_social"><source></source><translation>Leads to your friends and to teams that look for company.</translation></message>
 <message id="buttonbar_lenshelp_spells"><source></source><translation>Lists all spells. Drag one onto an action bar to cast it with a key.</translation></message>
+<message id="buttonbar_lenshelp_store"><source></source><translation>Sells premium time, outfits, mounts and more for coins.</translation></message>
 <message id="buttonbar_lenshelp_tooltip"><source></source><translation>Explain what I point at</translation></message>
 <message id="buttonbar_lenshelp_tournament"><source></source><translation>Tells when the next tournament begins and what can be won.</translation></message>
 <message id="buttonbar_lenshelp_tournament_leaderboard"><source></source><translation>Shows your rank in the tournament and those around you.</translation></message>
