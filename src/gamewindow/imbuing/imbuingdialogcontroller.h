@@ -5,6 +5,9 @@
 #include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
 
+namespace velmo::config {
+class TClientOptions;
+}
 namespace velmo::game {
 class TPremiumTimeStorage;
 }
@@ -30,9 +33,11 @@ class TImbuingDialogController : public TSessionDialog<> {
     /// A TQmlExistingImbuement, or null for an empty slot.
     Q_PROPERTY(QObject* existingImbuement READ getExistingImbuement NOTIFY imbuingQmlDataChanged)
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
+    Q_PROPERTY(bool clientSettingSmoothFiltering READ isSmoothFilteringEnabled CONSTANT)
 
 public:
-    TImbuingDialogController(std::shared_ptr<game::TPremiumTimeStorage> premium, QQmlEngine* qmlEngine,
+    TImbuingDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
+                             std::shared_ptr<game::TPremiumTimeStorage> premium, QQmlEngine* qmlEngine,
                              QQuickItem* parentItem);
     ~TImbuingDialogController() override;
 
@@ -47,6 +52,7 @@ public:
     QObject* getCurrentImbuementData() const { return currentData.get(); }
     QObject* getExistingImbuement() const { return existingData.get(); }
     bool isPremium() const;
+    bool isSmoothFilteringEnabled() const;
 
 public slots:
     void showDialog();
@@ -74,6 +80,7 @@ private:
     void chooseFromOffer();
     void rebuildQmlData();
 
+    const std::shared_ptr<config::TClientOptions> clientOptions;
     const std::shared_ptr<game::TPremiumTimeStorage> premium;
     std::shared_ptr<imbuing::TImbuingStorage> storage;
     std::shared_ptr<imbuing::TImbuingProtocolMessageHandler> handler;
