@@ -83,7 +83,7 @@ PreyCard {
                         width: 128
                         height: 128
                         fixedScaleFactor: 4
-                        smoothTextureFiltering: false
+                        smoothTextureFiltering: card.prices.clientSettingSmoothFiltering
                         appearanceInstanceSpriteInfo: card.prey.monsterIcon
                     }
                 }
@@ -155,7 +155,7 @@ PreyCard {
                     width: grid.cellWidth - 2
                     height: grid.cellHeight - 2
                     fixedScaleFactor: 2
-                    smoothTextureFiltering: false
+                    smoothTextureFiltering: card.prices.clientSettingSmoothFiltering
                     appearanceInstanceSpriteInfo: modelData.monsterIcon
                 }
             }
