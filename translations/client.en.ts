@@ -435,6 +435,8 @@ nor later than %2.</translation></message>
 <message id="charinfo_mounts_sourcefilter_all"><source></source><translation>From everywhere</translation></message>
 <message id="charinfo_mounts_sourcefilter_quest"><source></source><translation>From quests</translation></message>
 <message id="charinfo_mounts_sourcefilter_store"><source></source><translation>From the store</translation></message>
+<message id="charinfo_no_deaths"><source></source><translation>No deaths lately.</translation></message>
+<message id="charinfo_no_kills"><source></source><translation>No kills lately.</translation></message>
 <message id="charinfo_no_loyaltytitle"><source></source><translation>None</translation></message>
 <message id="charinfo_none"><source></source><translation>None</translation></message>
 <message id="charinfo_outfitmountsummonskinssummary"><source></source><translation>Outfits and Mounts</translation></message>
