@@ -108,6 +108,7 @@
 <message id="badly_formatted_nonsensical_reason_caption"><source></source><translation>Badly formatted or nonsensical</translation></message>
 <message id="badly_formatted_nonsensical_statement_example"><source></source><translation>For example: a player writes long rows of signs or letters that mean nothing.</translation></message>
 <message id="balance_gold_tooltip"><source></source><translation>%1 gold carried, %2 in the bank</translation></message>
+<message id="balance_guild_gold_tooltip"><source></source><translation>Gold in the bank of your guild</translation></message>
 <message id="balancing_message_caption"><source></source><translation>Important Change</translation></message>
 <message id="balancing_message_dont_show_again"><source></source><translation>Don't show again</translation></message>
 <message id="battlelist_can_not_open_more"><source></source><translation>You can't open any more battle lists.</translation></message>
