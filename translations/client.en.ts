@@ -479,6 +479,7 @@ nor later than %2.</translation></message>
 <message id="charinfo_summonskins_sourcefilter_quest"><source></source><translation>From quests</translation></message>
 <message id="charinfo_summonskins_sourcefilter_standard"><source></source><translation>From the start</translation></message>
 <message id="charinfo_titels"><source></source><translation>Titles</translation></message>
+<message id="characterworldtransfer_all_conditions_met"><source></source><translation>All five conditions are met. Choose the new world below.</translation></message>
 <message id="characterworldtransfer_blackskull"><source></source><translation>Has a black skull</translation></message>
 <message id="characterworldtransfer_caption"><source></source><translation>World Transfer</translation></message>
 <message id="characterworldtransfer_charactername"><source></source><translation>Conditions for %1</translation></message>

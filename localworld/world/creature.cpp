@@ -16,6 +16,11 @@ TPlayer* TCreature::asPlayer()
     return kind == ECreatureKind::Player ? static_cast<TPlayer*>(this) : nullptr;
 }
 
+bool TCreature::blocksWay() const
+{
+    return kind != ECreatureKind::Person && !(rule && rule->has("meek"));
+}
+
 int TCreature::number(const QString& key, int otherwise) const
 {
     const QString value = rule ? rule->value(key) : QString();

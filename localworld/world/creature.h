@@ -79,9 +79,9 @@ struct TCreature {
     TPlayer* asPlayer();
     const TPlayer* asPlayer() const { return const_cast<TCreature*>(this)->asPlayer(); }
 
-    /// Clients don't let the player set out for somebody who blocks the way, so people of the village don't: a click on
-    /// one leads to him, and who wants to go on walks past him on his field.
-    bool blocksWay() const { return kind != ECreatureKind::Person; }
+    /// Clients don't let the player set out for somebody who blocks the way, so people of the village and meek animals
+    /// don't: a click on one leads to him, and who wants to go on walks past him on his field.
+    bool blocksWay() const;
     int healthPercent() const { return (100 * health + maxHealth - 1) / maxHealth; }
     /// A number in its line of the rules.
     int number(const QString& key, int otherwise = 0) const;

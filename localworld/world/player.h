@@ -74,6 +74,7 @@ enum class ETextMode : quint8 {
     Report = 38,
     HotkeyUse = 39,
     Mana = 43,
+    CharacterTracking = 46,
     /// Not over the map, only in the server's log.
     Log = 48,
     Potion = 52
@@ -98,10 +99,11 @@ struct TClientState {
     std::map<int, TOpenContainer> containers;
     /// The message to carry out when the character has walked close enough.
     QByteArray errand;
+    /// To whom he attacks or follows.
+    bool knowsThatNoWayLeads = false;
     int stepCount = 0;
     /// What the text window shows.
     std::weak_ptr<TObject> editedObject;
-    std::set<int> channels;
     /// The person that the character talks to, and whether the wares are shown.
     TCreature* listener = nullptr;
     bool isShopping = false;
@@ -202,6 +204,9 @@ struct TPlayer : TCreature {
     TTradeSide trade;
     TInspection inspection;
     TSearchOptions searchOptions;
+    /// Those that he has joined since the login; clients do so before they enter the world, and stay in them when the
+    /// character dies.
+    std::set<int> channels;
     /// Who may enter the character's own channel.
     std::set<const TPlayer*> guests;
     /// By window: what was open when the character left the world.

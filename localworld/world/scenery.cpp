@@ -45,9 +45,15 @@ TObjectType typeOf(const TThing& thing, const TThingTable& rules)
 
 }
 
+bool isPlural(const QString& name)
+{
+    const QString head = name.section(" of ", 0, 0);
+    return head.endsWith('s') && !head.endsWith("ss");
+}
+
 bool TObjectType::isPlural(int amount) const
 {
-    return (isCumulative && amount > 1) || (name.endsWith('s') && !name.endsWith("ss"));
+    return (isCumulative && amount > 1) || localworld::isPlural(name);
 }
 
 QString TObjectType::counted(int amount) const

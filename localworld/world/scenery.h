@@ -10,6 +10,9 @@ enum class ELayer { Ground, Edge, Bottom, Top, Loose };
 /// The places on a player's body, as the protocol counts.
 enum class ESlot : quint8 { None, Head, Neck, Back, Body, Shield, Weapon, Legs, Feet, Ring, Belt, StoreInbox };
 
+/// Whether one has to say "are": of boots, and of 30 days of something.
+bool isPlural(const QString& name);
+
 /// What the server needs to know about a kind of object, read from its line in the tables.
 struct TObjectType {
     int id = 0;
@@ -31,7 +34,6 @@ struct TObjectType {
     bool blocksWay = false;
     bool blocksSight = false;
 
-    /// Also of one pair, such as boots.
     bool isPlural(int amount = 1) const;
     /// "a sword", "an apple", "12 gold coins".
     QString counted(int amount = 1) const;

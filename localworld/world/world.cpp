@@ -13,6 +13,10 @@ constexpr int MillisecondsOfMinute = 2500;
 /// The instructions of a message with effects.
 enum EEffectInstruction : quint8 { End = 0, Effect = 3, MissileFromHere = 4 };
 
+/// Clients ask for their channels and quests as soon as the login has succeeded.
+constexpr EFromClient MessagesAtTheDoor[] = {EFromClient::EnterWorld, EFromClient::QuitGame, EFromClient::JoinChannel,
+                                             EFromClient::SubscribeToUpdates, EFromClient::TrackQuestflags};
+
 }
 
 TWorld::TWorld(unsigned seed, std::shared_ptr<TAccounts> accounts, qint64 startDate)
@@ -41,10 +45,7 @@ void TWorld::receive(TPlayer& player, const QByteArray& message)
     TRequest request{*this, player, message, TByteReader(message)};
     const auto type = EFromClient(request.in.u8());
     const auto answer = answers.find(type);
-    // Clients ask for their channels and quests as soon as the login has succeeded.
-    const bool isAtTheDoor = type == EFromClient::EnterWorld || type == EFromClient::QuitGame ||
-                             type == EFromClient::JoinChannel || type == EFromClient::TrackQuestflags;
-    if (answer == answers.end() || !(player.isInWorld || isAtTheDoor))
+    if (answer == answers.end() || !(player.isInWorld || std::ranges::count(MessagesAtTheDoor, type)))
         return;
     try {
         answer->second(request);
@@ -195,7 +196,9 @@ void TWorld::move(TCreature& creature, TPosition to)
     for (TPlayer* player : players())
         TView(*this, *player).showMoved(creature, from, stackPosition);
     if (TPlayer* const player = creature.asPlayer())
-        visit(*player);
+        return visit(*player);
+    for (const auto& hook : moved)
+        hook(creature);
 }
 
 void TWorld::visit(TPlayer& player)

@@ -114,11 +114,15 @@ public:
     std::vector<TPlayerHook> entered;
     /// At a logout or a death.
     std::vector<TPlayerHook> leaving;
+    /// Also of who has died before.
+    std::vector<TPlayerHook> loggedOut;
     /// Bring a client up to date, after each message and at each beat; see TPlayer::report.
     std::vector<TPlayerHook> reports;
     std::vector<std::function<void(const THeard&)>> heard;
     /// Whenever a player stands on another field than before, also after he has entered the world.
     std::vector<TPlayerHook> visited;
+    /// Whenever anybody else does.
+    std::vector<std::function<void(TCreature&)>> moved;
     /// After the damage, before the victim dies of it.
     std::vector<std::function<void(const TBlow&)>> hurt;
     std::vector<std::function<void(const TKill&)>> killed;
@@ -130,7 +134,7 @@ public:
     /// These are multiplied with each other: with the damage of a blow, with the chance of each thing that a monster
     /// may leave, and with the experience that a player gets for it.
     std::vector<std::function<double(const TBlow&)>> damageFactors;
-    std::vector<std::function<double(const TPlayer& killer, const TCreature& monster)>> lootFactors, experienceFactors;
+    std::vector<std::function<double(const TPlayer&killer, const TCreature&monster)>> lootFactors, experienceFactors;
     /// What a person answers to a word, or to "hi" instead of a greeting. Of these texts the first counts that isn't
     /// empty.
     std::vector<std::function<QString(TPlayer&, const TCreature& person, const QString& word)>> topics;

@@ -153,6 +153,8 @@ signals:
 
     /// The player has found out more about it.
     void monsterCyclopediaNewDetailsForMonster(velmo::cyclopedia::TMonsterRaceID race);
+    /// Also when no house is in it.
+    void townHousesReceived();
     /// The character has died.
     void requestCloseCyclopediaDialog();
     void requestHouseActionResultDialog(velmo::cyclopedia::THouseID HouseID, velmo::cyclopedia::EHouseAction Action,

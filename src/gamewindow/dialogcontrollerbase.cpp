@@ -38,6 +38,15 @@ void TDialogControllerBase::show()
         showItems();
 }
 
+void TDialogControllerBase::showAgain()
+{
+    const auto stack = TDialogStackController::instance;
+    if (stack && stack->hasOpenDialogs())
+        stack->openBeneath(*this);
+    else
+        show();
+}
+
 void TDialogControllerBase::hide()
 {
     if (const auto stack = TDialogStackController::instance)

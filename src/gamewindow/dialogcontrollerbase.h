@@ -22,6 +22,8 @@ public:
 
     /// Brings the dialog to the top; call ensureItemCreated first.
     virtual void show();
+    /// For a dialog that had stepped aside: what has opened meanwhile stays above it.
+    void showAgain();
     /// Keeps the items and what was typed into them.
     virtual void hide();
     /// What a receiver of dialogClosed throws is logged.

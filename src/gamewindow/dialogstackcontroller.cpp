@@ -30,6 +30,13 @@ void TDialogStackController::open(TDialogControllerBase& dialog)
     updateDialogStack();
 }
 
+void TDialogStackController::openBeneath(TDialogControllerBase& dialog)
+{
+    std::erase(openDialogs, &dialog);
+    openDialogs.insert(openDialogs.begin(), &dialog);
+    updateDialogStack();
+}
+
 void TDialogStackController::remove(TDialogControllerBase& dialog)
 {
     std::erase(openDialogs, &dialog);

@@ -31,6 +31,8 @@ public:
 
     /// Puts the dialog on top.
     void open(TDialogControllerBase& dialog);
+    /// Puts the dialog beneath all others.
+    void openBeneath(TDialogControllerBase& dialog);
     void remove(TDialogControllerBase& dialog);
 
 signals:

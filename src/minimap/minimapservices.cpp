@@ -59,12 +59,14 @@ void TMinimapServices::convertStandaloneClientMinimap(const QString& automapFold
 {
     if (!automapFolder.isEmpty())
         TMinimapImporter(tileStorage, markerStorage, diskIO).importStandaloneClientAutomapDirectory(automapFolder);
+    tileManager->forgetTiles();
 }
 
 void TMinimapServices::convertFlashClientMinimap(const QString& minimapExportFile) const
 {
     if (!minimapExportFile.isEmpty())
         TMinimapImporter(tileStorage, markerStorage, diskIO).importFlashClientMinimapFile(minimapExportFile);
+    tileManager->forgetTiles();
 }
 
 }

@@ -60,7 +60,7 @@ public:
     bool isUnsaved() const { return unsaved; }
     void setSaved();
 
-    /// Takes what it doesn't know itself, and is loaded and changed afterwards.
+    /// Takes what it doesn't know itself from a tile that is in its file, and is loaded and changed afterwards.
     void mergeFrom(const TMinimapTile& other);
     /// Takes what it hasn't seen itself since it was saved: another client may know better by now.
     void mergeNewsFrom(const TMinimapTile& other);

@@ -46,6 +46,14 @@ TEST_F(CharacterPages, ATitleIsWornAndTakenOff)
     openPage("titels");
     const auto wornTitle = [this] { return client->find("currentTitle")->property("text").toString(); };
     ASSERT_NE(wornTitle(), "None");
+    const auto countTitles = [this] { return client->find("titles")->property("count").toInt(); };
+    const int all = countTitles();
+    click("titleSearch");
+    client->type("e");
+    client->press(Qt::Key_Return);
+    const int found = countTitles();
+    ASSERT_LT(found, all);
     click("clearTitle");
     EXPECT_TRUE(waitFor([&] { return wornTitle() == "None"; }));
+    EXPECT_EQ(countTitles(), found) << "as the field says still";
 }

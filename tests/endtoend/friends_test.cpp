@@ -1,5 +1,6 @@
 #include "endtoend/play.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
+#include "world/world.h"
 
 #include <QQuickItem>
 
@@ -29,6 +30,34 @@ TEST_F(Friends, AnAcceptedInvitationMakesAFriend)
     EXPECT_TRUE(waitFor([this] { return !client->showsText("Sable Wren"); }));
     click("tab friends-friendlist");
     client->findText("Sable Wren");
+}
+
+TEST_F(Friends, SeeNoChangeThatTheServerHasRefused)
+{
+    using namespace localworld;
+    enum EAction { SetBadgeVisibility = 13, SetFriendGroupSettings = 16 };
+    constexpr int Error = 0, GenericError = 1;
+    constexpr std::pair<const char*, const char*> Boxes[] = {{"friends-badges", "badge5"},
+                                                             {"friends-configuration", "allowInspect"}};
+    openFriends();
+    for (const auto& [tab, box] : Boxes) {
+        click("tab " + QString(tab));
+        client->find(box);
+    }
+    world().on(EFromClient::FriendSystemAction, [](TRequest& request) {
+        const int action = request.in.u8();
+        if (action == SetBadgeVisibility || action == SetFriendGroupSettings)
+            request.player.send(message(EToClient::FriendSystemData).u8(Error).u8(GenericError).text("Not today."));
+    });
+    for (const auto& [tab, box] : Boxes) {
+        click("tab " + QString(tab));
+        const QQuickItem* const checkBox = client->find(box);
+        const QVariant before = checkBox->property("checked");
+        click(box);
+        client->findText("Not today.");
+        client->press(Qt::Key_Return);
+        EXPECT_EQ(checkBox->property("checked"), before) << box;
+    }
 }
 
 TEST_F(Friends, AreRemovedAndInvitedAgainByKeyboard)

@@ -118,6 +118,39 @@ TEST_F(Adventure, AHuntBringsItsTokens)
     EXPECT_TRUE(waitFor([&] { return !client->showsText("Do you want a new list"); }));
 }
 
+TEST_F(Adventure, APreyIsChosenFromAllEachTimeAndKeptAsItWasAfterNo)
+{
+    open(TButton::PREY_DIALOG);
+    const auto cardOf = [this](const QString& caption) {
+        QQuickItem* item = client->findText(caption);
+        while (!item->property("prey").isValid())
+            item = item->parentItem();
+        return item;
+    };
+    const auto isChosen = [&](const char* extension) {
+        return client->findText(qtTrId(extension), cardOf("Wolf"))->property("checked").toBool();
+    };
+    ASSERT_TRUE(isChosen("prey_auto_extend_end"));
+    client->click(client->findText(qtTrId("prey_auto_reroll"), cardOf("Wolf")));
+    client->clickText("No");
+    EXPECT_TRUE(isChosen("prey_auto_extend_end"));
+    EXPECT_FALSE(isChosen("prey_auto_reroll"));
+
+    const auto countRaces = [&](const QString& caption) {
+        client->click(client->find("anyCreature", cardOf(caption)));
+        client->clickText("Yes");
+        return client->find("raceList")->property("count").toInt();
+    };
+    const int all = countRaces(qtTrId("prey_select_your_prey"));
+    click("raceSearch");
+    say("polar");
+    ASSERT_TRUE(waitFor([&] { return client->find("raceList")->property("count") == 1; }));
+    client->press(Qt::Key_Down);
+    client->press(Qt::Key_Return);
+    client->clickText("Yes");
+    EXPECT_EQ(countRaces("Polar Bear"), all);
+}
+
 TEST_F(Adventure, TheNewsAreReadOnce)
 {
     open(TButton::COMPENDIUM_DIALOG);

@@ -76,7 +76,7 @@ TEST_F(Store, CountsCoinsAndThingsHoweverFastThePlayerClicks)
     const QPoint button = client->middleOf(client->find("buy1104"));
     for (int i = 0; i < 7; ++i)
         client->click(button);
-    client->findText("Mana Potion is yours.");
+    client->findText("20 x Mana Potion are yours.");
     client->press(Qt::Key_Return);
 
     ASSERT_TRUE(waitFor([&] { return coinsOnClient() == coins(); }));

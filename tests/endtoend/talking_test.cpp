@@ -40,7 +40,9 @@ TEST_F(Talking, WordsStandOverTheMapAndInTheChatAndChannelsComeBack)
     client->find("chatTab Bargains");
     restartClient();
     enterWorld();
-    client->find("chatTab Bargains");
+    click("chatTab Bargains");
+    say("Still here.");
+    client->findText("Still here.", client->find("chatOutput"));
 }
 
 TEST_F(Talking, TheKeysThatWalkLeaveTheLineAlone)

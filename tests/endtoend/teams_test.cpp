@@ -92,3 +92,35 @@ TEST_F(Teams, TakeWhoeverTheLeaderAccepts)
     click("unlistTeam");
     EXPECT_TRUE(waitFor([&] { return teams().getMembers().empty(); }));
 }
+
+TEST_F(Teams, AreShownAsTheyAreWhenThePageIsOpenedAgain)
+{
+    const auto textOf = [this](const char* field) { return client->find(field)->property("text").toString(); };
+    const auto enter = [this](const char* field, const char* text) {
+        click(field);
+        client->press(Qt::Key_A, Qt::ControlModifier);
+        client->type(text);
+    };
+    openTeams();
+    click("tab createpartygroup");
+    enter("activitySearch", "sootgullet");
+    client->press(Qt::Key_Return);
+    client->click(client->findText("Old Sootgullet", client->find("activities")));
+    enter("minLevel", "20");
+    click("startTeam");
+    client->find("unlistTeam");
+
+    local.server().delayAnswers(300);
+    enter("minLevel", "30");
+    click("updateTeam");
+    enter("minLevel", "35");
+    EXPECT_TRUE(waitFor([&] { return teams().getTeamParameters().minLevel == 30; }));
+    client->waitForFrames();
+    EXPECT_EQ(textOf("minLevel"), "35") << "the late answer was to what he has sent";
+    local.server().delayAnswers(0);
+
+    click("tab findpartygroup");
+    click("tab createpartygroup");
+    EXPECT_EQ(textOf("minLevel"), "30") << "what was never sent isn't in force";
+    EXPECT_EQ(textOf("activitySearch"), "sootgullet") << "that it still looks for";
+}

@@ -35,6 +35,7 @@ struct MouseModes : testing::Test {
                     onExited: root.log += "leave " + parent.objectName + ";"
                     onDropped: root.log += "drop " + parent.objectName + " " + drop.x + ";"
                 }
+                DropArea { anchors.fill: parent; keys: ["something else"] }
                 VelmoTargetSelection {
                     anchors.fill: parent
                     onTargetSelected: root.log += "target " + parent.objectName + " " + MouseX + ";"

@@ -12,8 +12,10 @@
 #include "velmoprotobuf/protocol/servercreatures.pb.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
 #include "velmoprotobuf/protocol/servertrade.pb.h"
+#include "velmoprotobuf/protocol/tournaments.pb.h"
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
+#include "world/subjects/death.h"
 #include "world/subjects/walking.h"
 
 #include <QRegularExpression>
@@ -242,6 +244,60 @@ TEST_F(LivingWorld, WordsReachOnlyThoseTheyAreMeantFor)
     EXPECT_EQ(brenna.all<GameserverMessageCloseChannel>().size(), 1u);
     EXPECT_EQ(brenna.last<GameserverMessageBuddyStatusChange>().buddy().buddy_id(), aldric.player.id);
     EXPECT_EQ(brenna.last<GameserverMessageBuddyStatusChange>().buddy().status(), 0);
+}
+
+TEST_F(LivingWorld, ChannelsAreJoinedAtTheDoorAndKeptUntilTheLogout)
+{
+    GameclientMessageTalk talk;
+    talk.set_mode(int(ETextMode::Channel));
+    talk.set_channel_id(quint32(world.scenery.rules.all("channel").front().id));
+    talk.set_text("still here");
+    const auto isHeard = [&](TPeer& speaker) {
+        speaker.forget();
+        speaker.send(talk);
+        return speaker.all<GameserverMessageTalk>().size() == 1;
+    };
+    kill(world, aldric.player);
+    GameclientMessageJoinChannel join;
+    join.set_channel_id(talk.channel_id());
+    aldric.send(join);
+    aldric.send<GameclientMessageEnterWorld>();
+    EXPECT_TRUE(isHeard(aldric));
+    kill(world, aldric.player);
+    aldric.send<GameclientMessageEnterWorld>();
+    EXPECT_TRUE(isHeard(aldric));
+
+    kill(world, aldric.player);
+    aldric.send<GameclientMessageQuitGame>();
+    TPeer again(world, "Aldric");
+    EXPECT_FALSE(isHeard(again));
+}
+
+TEST_F(LivingWorld, ATrackedCharacterAndTheRanksAreToldTogether)
+{
+    enum ETopic { OwnCharacter, OwnRank };
+    world.hostsTournament = true;
+    const auto subscribe = [&](ETopic topic, bool wanted) {
+        GameclientMessageSubscribeToUpdates message;
+        message.set_topic(topic);
+        message.set_subscribe(wanted);
+        aldric.send(message);
+    };
+    const auto countBoards = [&] {
+        aldric.forget();
+        aldric.wait(60'000);
+        return aldric.all<GameserverMessageTournamentLeaderboard>().size();
+    };
+    subscribe(OwnRank, true);
+    subscribe(OwnCharacter, true);
+    EXPECT_THAT(aldric.texts(), HasSubstr("Aldric the Late has "));
+    EXPECT_EQ(countBoards(), 4u);
+    EXPECT_THAT(aldric.texts(), HasSubstr("Aldric the Late has "));
+    subscribe(OwnCharacter, false);
+    EXPECT_EQ(countBoards(), 4u);
+    EXPECT_THAT(aldric.texts(), Not(HasSubstr("Aldric the Late has ")));
+    subscribe(OwnRank, false);
+    EXPECT_EQ(countBoards(), 0u);
 }
 
 TEST_F(LivingWorld, APartyOutlivesItsLeader)

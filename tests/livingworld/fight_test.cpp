@@ -14,6 +14,7 @@
 
 using namespace localworld;
 using testing::HasSubstr;
+using testing::Not;
 
 TEST_F(LivingWorld, ARatFightsBackDiesIsLootedAndComesAgain)
 {
@@ -54,6 +55,32 @@ TEST_F(LivingWorld, ARatFightsBackDiesIsLootedAndComesAgain)
     aldric.wait(200'000);
     EXPECT_TRUE(rat.isInWorld && rat.id != firstLife);
     EXPECT_FALSE(corpse->field.has_value());
+}
+
+TEST_F(LivingWorld, WhoeverChasesIsToldOnceThatNoWayLeadsThere)
+{
+    aldric.goTo(meadow());
+    aldric.player.tactics.chases = true;
+    TCreature& rat = spawn(world, "Giant Rat", aldric.player.position + QPoint(3, 0));
+    for (int x = -1; x <= 1; ++x) {
+        for (int y = -1; y <= 1; ++y) {
+            if (x != 0 || y != 0)
+                lay("crate", rat.position + QPoint(x, y));
+        }
+    }
+    for (int attack = 1; attack <= 2; ++attack) {
+        aldric.forget();
+        aldric.sendAbout<GameclientMessageAttack>(rat);
+        aldric.wait(5000);
+        EXPECT_EQ(QString::fromStdString(aldric.texts()).count("No way leads there."), 1);
+    }
+    EXPECT_EQ(aldric.player.target, &rat);
+
+    // An arrow needs none.
+    aldric.player.wear(ESlot::Weapon, TObject::make(world.scenery.type("bow")));
+    aldric.forget();
+    aldric.sendAbout<GameclientMessageAttack>(rat);
+    EXPECT_THAT(aldric.texts(), Not(HasSubstr("No way")));
 }
 
 TEST_F(LivingWorld, APlayerFollowsAnAnimalButAttacksNoPerson)

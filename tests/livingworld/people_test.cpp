@@ -105,6 +105,7 @@ TEST_F(People, JoinTheTeamsOfTheServerUntilTheyStart)
     fenna.wait(31 * 60 * 1000);
     EXPECT_EQ(teamOfTilda().application_status(), Outside);
     EXPECT_GT(teamOfTilda().settings().start_time(), world.date());
+    EXPECT_EQ(teamOfTilda().settings().start_time() % 60, 0u) << "or nobody finds it by the time that is shown";
 }
 
 TEST_F(People, InviteEachOtherAsFriends)

@@ -18,6 +18,7 @@
 
 using namespace localworld;
 using testing::HasSubstr;
+using testing::Not;
 
 namespace {
 
@@ -127,9 +128,29 @@ TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
     const qint64 gold = cashOf(world, stranger.player);
     stranger.say("rats", ETextMode::ToPerson);
     EXPECT_GE(cashOf(world, stranger.player), gold + 60);
-    EXPECT_EQ(tracked(stranger), "");
+    EXPECT_THAT(tracked(stranger), HasSubstr("Greet Wenna")) << "who has work for him";
     stranger.send<GameclientMessageGetQuestLog>();
     EXPECT_TRUE(stranger.last<GameserverMessageQuestLog>().quest_lines(0).completed());
+}
+
+TEST_F(LivingWorld, SheepAreCountedWhoeverWalksUpToWhom)
+{
+    TPeer dagny(world, "Dagny");
+    dagny.goTo(world.creature("Wenna")->position);
+    dagny.say("hi");
+    EXPECT_THAT(dagny.texts(), AllOf(HasSubstr("my {sheep}?"), Not(HasSubstr("the matter of {sheep}"))));
+    dagny.say("sheep", ETextMode::ToPerson);
+
+    dagny.goTo(meadow());
+    TCreature& shy = spawn(world, "Sheep", dagny.player.position + QPoint(3, 0));
+    TCreature& curious = spawn(world, "Sheep", dagny.player.position + QPoint(-3, 0));
+    dagny.forget();
+    dagny.goTo(shy.position + QPoint(-1, 0));
+    EXPECT_THAT(tracked(dagny), HasSubstr("1 of 6"));
+    world.move(curious, dagny.player.position + QPoint(-1, 0));
+    EXPECT_THAT(tracked(dagny), HasSubstr("2 of 6"));
+    world.move(curious, dagny.player.position + QPoint(-1, 1));
+    EXPECT_THAT(tracked(dagny), HasSubstr("2 of 6"));
 }
 
 TEST_F(LivingWorld, EveryQuestCanBePlayedToItsEnd)

@@ -92,10 +92,10 @@ TEST_F(LivingWorld, BlockedAndRefusedStepsSnapBack)
 {
     const TPosition start = meadow();
     aldric.goTo(start);
-    spawn(world, "Sheep", start + QPoint(0, -1));
+    spawn(world, "Wolf", start + QPoint(0, -1));
     aldric.send<GameclientMessageGoNorth>();
     EXPECT_EQ(aldric.all<GameserverMessageSnapBack>().size(), 1u);
-    EXPECT_THAT(aldric.texts(), testing::HasSubstr("A sheep is in the way."));
+    EXPECT_THAT(aldric.texts(), testing::HasSubstr("A wolf is in the way."));
 
     world.refusedStep = 2;
     aldric.send(path({East, East, East}));
@@ -107,6 +107,21 @@ TEST_F(LivingWorld, BlockedAndRefusedStepsSnapBack)
     aldric.goTo(*onMap("closed door")->field + QPoint(0, 1));
     aldric.send<GameclientMessageGoNorth>();
     EXPECT_THAT(aldric.texts(), testing::HasSubstr("The door is closed."));
+}
+
+TEST_F(LivingWorld, AWayToAMeekAnimalEndsBesideIt)
+{
+    const TPosition start = meadow();
+    aldric.goTo(start);
+    TCreature& sheep = spawn(world, "Sheep", start + QPoint(3, 0));
+    EXPECT_FALSE(sheep.blocksWay()) << "or clients wouldn't let him set out";
+    aldric.forget();
+    aldric.send(path({East, East, East}));
+    aldric.wait(3000);
+    EXPECT_EQ(aldric.player.position - start, QPoint(2, 0));
+    EXPECT_EQ(aldric.player.facing, EFacing::East);
+    EXPECT_EQ(aldric.all<GameserverMessageStop>().size(), 1u);
+    EXPECT_TRUE(aldric.all<GameserverMessageSnapBack>().empty());
 }
 
 TEST_F(LivingWorld, NoWolfReachesTheMarket)

@@ -290,6 +290,34 @@ TEST_F(Minimap, ServesTilesAsSpritesAndWithdrawsThemWhenTheyChange)
     EXPECT_EQ(removals, 2) << "also while nobody draws the tile";
 }
 
+TEST_F(Minimap, WithdrawsSpritesThatAnImportOrARecordingHasMadeOld)
+{
+    using namespace sprites;
+    const auto pixel = [&] {
+        const QImage image = minimap->tileManager->getMinimapTileImage(Id, EMinimapTileImage::Color);
+        return image.isNull() ? QColor(Qt::black) : image.pixelColor(2, 1);
+    };
+    int removals = 0;
+    QObject::connect(minimap->tileManager.get(), &TMinimapTileManager::publishGameAction, [&](const auto& action) {
+        ++removals;
+        minimap->tileManager->handleGameAction(action);
+    });
+    minimap->tileStorage->saveAllTilesToDisk();
+    EXPECT_EQ(pixel(), QColor(Qt::black));
+
+    installation.write("old/00400307.map", withByte(2 * 256 + 1, 180) + withByte(2 * 256 + 1, 100));
+    minimap->convertStandaloneClientMinimap(installation.path("old"));
+    EXPECT_EQ(removals, 2) << "the caches have the black one";
+    ASSERT_TRUE(QTest::qWaitFor([&] { return pixel() == Qt::red; }));
+
+    minimap->tileStorage->setIsOfRecording(true);
+    minimap->tileStorage->ensureTile(Id);
+    see(Field, Qt::green);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return pixel() == Qt::green; }));
+    minimap->tileStorage->setIsOfRecording(false);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return pixel() == Qt::red; }));
+}
+
 TEST_F(Minimap, ImportsAutomapFilesAndKeepsWhatTheyDoNotKnow)
 {
     see(Other, Qt::blue);
@@ -305,6 +333,7 @@ TEST_F(Minimap, ImportsAutomapFilesAndKeepsWhatTheyDoNotKnow)
 
     EXPECT_EQ(color(Field), QColor(Qt::red));
     EXPECT_EQ(cost(Field), 250);
+    EXPECT_EQ(cost({1027, 769, 7}), TWaypointCostMap::Unknown) << "nobody has seen that";
     EXPECT_EQ(color(Other), QColor(Qt::blue));
     EXPECT_THAT(markerTexts(), testing::ElementsAre("hi"));
     EXPECT_EQ(minimap->markerStorage->getMarker(Field)->symbol, 44);
@@ -328,6 +357,7 @@ TEST_F(Minimap, ImportsTheSoundLinesOfAnExport)
     QByteArray colors = withByte(256 + 2, 180);
     colors[0] = char(180);
     see(Id, Qt::blue);
+    minimap->tileStorage->saveChangedTiles();
     installation.write("export", "no JSON\n" + line(1024, packed(colors), marker(1, "sound")) +
                                      line(0, packed(colors.chopped(1)), marker(2, "short")) +
                                      line(256, packed(QByteArray(1 << 24, 'x')), marker(3, "long")) +
@@ -339,6 +369,8 @@ TEST_F(Minimap, ImportsTheSoundLinesOfAnExport)
     EXPECT_EQ(color(Field), QColor(Qt::red));
     EXPECT_EQ(cost(Field), 255);
     EXPECT_EQ(color(Id), QColor(Qt::blue)) << "what is in memory is newer";
+    restart();
+    EXPECT_EQ(color(Id), QColor(Qt::blue)) << "also after a restart";
     EXPECT_THAT(markerTexts(), testing::ElementsAre("sound", "short", "long", "cut"));
     EXPECT_EQ(QDir(installation.path("minimap")).entryList({"*.png"}).size(), 2);
 }

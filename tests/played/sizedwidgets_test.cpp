@@ -1,5 +1,6 @@
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/sidebar/sizedwidgetcontrollerbase.h"
+#include "gamewindow/tournament/tournamentleaderboardwidgetcontroller.h"
 #include "gamewindow/widgets/widgetcatalog.h"
 #include "played/playedgame.h"
 
@@ -31,5 +32,19 @@ TEST_F(SizedWidgets, EachKindHasARecordOfItsOwn)
         for (size_t i = 0; i < twins.size(); ++i)
             EXPECT_EQ(twins[i]->isMaximized(), i > folded)
                 << twins[i]->metaObject()->className() << " after " << widgets[folded]->metaObject()->className();
+    }
+}
+
+TEST_F(SizedWidgets, TheLeaderboardShowsTheChosenRanksAgainAndNamesThem)
+{
+    TPlayedGame game{options};
+    game.enterWorld();
+    for (const char* caption : {"tournament_widget_caption_ownrank", "tournament_widget_caption_top10"}) {
+        TTournamentLeaderboardWidgetController leaderboard(window.root(), view.engine());
+        leaderboard.setGameSession(game.session);
+        EXPECT_EQ(leaderboard.widgetQuickItem()->property("caption"), qtTrId(caption));
+        leaderboard.requestConfigurationContextMenu();
+        menu().choose(menu().getEntries().back());
+        menu().onRequestClose();
     }
 }

@@ -30,8 +30,7 @@ std::map<int, QString> channelsFor(TWorld& world, const TPlayer& player)
     for (const TThing& channel : world.scenery.rules.all("channel"))
         channels[channel.id] = channel.name;
     for (const TPlayer* owner : world.players()) {
-        if (owner->client.channels.contains(ownChannel(*owner)) &&
-            (owner == &player || owner->guests.contains(&player)))
+        if (owner->channels.contains(ownChannel(*owner)) && (owner == &player || owner->guests.contains(&player)))
             channels[ownChannel(*owner)] = ownChannelName(*owner);
     }
     return channels;
@@ -39,8 +38,11 @@ std::map<int, QString> channelsFor(TWorld& world, const TPlayer& player)
 
 std::vector<TPlayer*> membersOf(TWorld& world, int channel)
 {
-    std::vector<TPlayer*> members = world.players();
-    std::erase_if(members, [&](const TPlayer* player) { return !player->client.channels.contains(channel); });
+    std::vector<TPlayer*> members;
+    for (TPlayer& player : world.characters()) {
+        if (player.channels.contains(channel))
+            members.push_back(&player);
+    }
     return members;
 }
 
@@ -53,9 +55,9 @@ void announce(TWorld& world, int channel, const TPlayer& player, EChannelEvent e
 void enter(TWorld& world, TPlayer& player, int channel, const QString& name)
 {
     constexpr int NobodyInvited = 0;
-    if (!player.client.channels.contains(channel))
+    if (!player.channels.contains(channel))
         announce(world, channel, player, EChannelEvent::Joined);
-    player.client.channels.insert(channel);
+    player.channels.insert(channel);
     const std::vector<TPlayer*> members = membersOf(world, channel);
     auto out = message(channel == ownChannel(player) ? EToClient::OpenOwnChannel : EToClient::OpenChannel);
     out.u16(channel).text(name).u16(members.size());
@@ -66,14 +68,14 @@ void enter(TWorld& world, TPlayer& player, int channel, const QString& name)
 
 void expel(TPlayer& player, int channel)
 {
-    if (player.client.channels.erase(channel))
+    if (player.channels.erase(channel))
         player.send(message(EToClient::CloseChannel).u16(channel));
 }
 
 /// A channel goes with its owner.
 void leave(TWorld& world, TPlayer& player, int channel)
 {
-    if (!player.client.channels.erase(channel))
+    if (!player.channels.erase(channel))
         return;
     announce(world, channel, player, EChannelEvent::Left);
     if (channel != ownChannel(player))
@@ -109,7 +111,7 @@ void setGuest(TRequest& request, bool isWelcome)
     TPlayer* const guest = request.world.character(request.in.text());
     const int channel = ownChannel(owner);
     refuseUnless(guest && guest->isInWorld, "Nobody of that name is in the world.");
-    refuseUnless(guest != &owner && owner.client.channels.contains(channel));
+    refuseUnless(guest != &owner && owner.channels.contains(channel));
     refuseUnless(isWelcome || owner.guests.contains(guest), guest->name + " has not been invited.");
     const QString notice = isWelcome
                                ? QString("%1 invites you to %2.").arg(owner.name, ownChannelName(owner))
@@ -129,7 +131,7 @@ void setGuest(TRequest& request, bool isWelcome)
 
 void sayInChannel(TWorld& world, TPlayer& speaker, int channel, const QString& text)
 {
-    refuseUnless(speaker.client.channels.contains(channel), "You are not in that channel.");
+    refuseUnless(speaker.channels.contains(channel), "You are not in that channel.");
     const QByteArray line = statement(world, speaker, ETextMode::Channel).u16(channel).text(text);
     for (TPlayer* member : membersOf(world, channel)) {
         member->send(line);
@@ -149,8 +151,8 @@ void addChannels(TWorld& world)
     });
     world.on(EFromClient::InviteToChannel, [](TRequest& request) { setGuest(request, true); });
     world.on(EFromClient::ExcludeFromChannel, [](TRequest& request) { setGuest(request, false); });
-    world.leaving.push_back([](TWorld& world, TPlayer& player) {
-        for (const int channel : std::set(player.client.channels))
+    world.loggedOut.push_back([](TWorld& world, TPlayer& player) {
+        for (const int channel : std::set(player.channels))
             leave(world, player, channel);
     });
 }

@@ -71,6 +71,8 @@ void logOut(TWorld& world, TPlayer& player)
         leaveWorld(world, player);
     }
     player.isLoggedIn = false;
+    for (const auto& hook : world.loggedOut)
+        hook(world, player);
     // The client keeps its last picture.
     player.outbox.clear();
 }

@@ -138,30 +138,38 @@ void strikeAsMonster(TWorld& world, TCreature& monster, TPlayer& victim)
     hurt(world, victim, world.between(1, monster.number("damage", 8)), &monster, element);
 }
 
+bool isInReach(TWorld& world, const TCreature& attacker, const TCreature& victim)
+{
+    const TPlayer* const player = attacker.asPlayer();
+    const bool hurls = attacker.rule && !attacker.rule->value("element").isEmpty();
+    const int range = player ? weaponOf(*player).range : hurls ? SightOfMonsters : 1;
+    return attacker.position.isNear(victim.position, range) &&
+           world.fields.isInSight(attacker.position, victim.position);
+}
+
 void strike(TWorld& world, TCreature& attacker)
 {
     TCreature& victim = *attacker.target;
-    TPlayer* const player = attacker.asPlayer();
-    const bool hurls = attacker.rule && !attacker.rule->value("element").isEmpty();
-    const int range = player ? weaponOf(*player).range : hurls ? SightOfMonsters : 1;
-    if (world.now() < attacker.nextBlowTime || !attacker.position.isNear(victim.position, range) ||
-        !world.fields.isInSight(attacker.position, victim.position))
+    if (world.now() < attacker.nextBlowTime || !isInReach(world, attacker, victim))
         return;
     attacker.nextBlowTime = world.now() + BlowMilliseconds;
-    if (player)
+    if (TPlayer* const player = attacker.asPlayer())
         return strikeAsPlayer(world, *player, victim);
     world.turn(attacker, facingAlong(victim.position - attacker.position));
     strikeAsMonster(world, attacker, *victim.asPlayer());
 }
 
-/// One step at a time, since the other moves too.
-void pursue(TWorld& world, TCreature& creature, const TCreature& other)
+/// One step at a time, since the other moves too. False when there is no way.
+bool pursue(TWorld& world, TCreature& creature, const TCreature& other)
 {
     const bool isIdle = creature.path.empty() && world.now() >= creature.nextStepTime;
-    if (isIdle && !creature.position.isNear(other.position) && walkTowards(world, creature, other.position)) {
-        creature.path.resize(1);
-        walkOn(world, creature);
-    }
+    if (!isIdle || creature.position.isNear(other.position))
+        return true;
+    if (!walkTowards(world, creature, other.position))
+        return false;
+    creature.path.resize(1);
+    walkOn(world, creature);
+    return true;
 }
 
 void dropTarget(TPlayer& player, quint32 id)
@@ -178,8 +186,11 @@ void act(TWorld& world, TPlayer& player)
     if (!other->isInWorld || !player.position.isNear(other->position, SightOfPlayers) ||
         (player.target && !mayAttack(world, player, *other)))
         return dropTarget(player, other->id);
-    if (player.followed || player.tactics.chases)
-        pursue(world, player, *other);
+    const bool wantsToWalk = player.followed || player.tactics.chases;
+    const bool isStuck = wantsToWalk && !pursue(world, player, *other);
+    if (isStuck && !(player.target && isInReach(world, player, *other)) &&
+        !std::exchange(player.client.knowsThatNoWayLeads, true))
+        player.tell(ETextMode::Refusal, "No way leads there.");
     if (player.target)
         strike(world, player);
 }
@@ -243,6 +254,7 @@ void aim(TRequest& request, TCreature* TCreature::*role)
     const quint32 id = request.in.u32();
     TCreature* const other = request.world.creature(id);
     player.target = player.followed = nullptr;
+    player.client.knowsThatNoWayLeads = false;
     if (id == 0)
         return;
     const QString refusal = !other                         ? "Nobody is there."

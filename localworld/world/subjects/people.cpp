@@ -40,9 +40,9 @@ QString greetingOf(const TCreature& person, const TPlayer& player)
 {
     const QString greeting = person.rule ? person.rule->content : "Good day, %1.";
     const auto errand = player.errands.find(person.name);
-    return errand == player.errands.end()
-               ? greeting
-               : greeting + QString(" And there is the matter of {%1}.").arg(errand->second.word);
+    const QString word = errand == player.errands.end() ? QString() : '{' + errand->second.word + '}';
+    const bool isSaid = word.isEmpty() || greeting.contains(word);
+    return isSaid ? greeting : greeting + " And there is the matter of " + word + '.';
 }
 
 void greet(TWorld& world, TCreature& person, TPlayer& player)

@@ -108,6 +108,10 @@ public:
         });
         world.killed.push_back([this](const TKill& kill) { noteKill(kill); });
         world.visited.push_back([this](TWorld&, TPlayer& player) { lookAround(player); });
+        world.moved.push_back([this](const TCreature& creature) {
+            for (TPlayer* player : this->world.players())
+                lookAt(*player, creature);
+        });
         world.uses.insert(world.uses.begin(), [this](TRequest& request, TObject& object) {
             return object.field && use(request.player, object, *object.field);
         });
@@ -270,13 +274,16 @@ private:
         count(player, [&](const TQuestGoal& goal, TProgress&) {
             return goal.tool.isEmpty() && goal.place && player.position.isNear(*goal.place, 1);
         });
-        for (const TCreature* creature : world.creatures()) {
-            if (!creature->position.isNear(player.position))
-                continue;
+        for (const TCreature* creature : world.creatures())
+            lookAt(player, *creature);
+    }
+
+    void lookAt(TPlayer& player, const TCreature& creature)
+    {
+        if (creature.position.isNear(player.position))
             count(player, [&](const TQuestGoal& goal, TProgress& progress) {
-                return goal.visited.contains(creature->name) && progress.countedCreatures.insert(creature->id).second;
+                return goal.visited.contains(creature.name) && progress.countedCreatures.insert(creature.id).second;
             });
-        }
     }
 
     /// True when nothing else comes of it.
@@ -318,8 +325,21 @@ private:
             bringCreatures(*next);
         } else {
             player.tell(ETextMode::Event, QString("You have finished a quest: %1.").arg(quest.name));
+            beginNext(player);
         }
         showTracked(player);
+    }
+
+    /// For who would have nothing to do, as far as there is something for his level.
+    static void beginNext(TPlayer& player)
+    {
+        const auto next = std::ranges::find_if(allQuests(), [&](const TQuest& quest) {
+            return quest.level <= player.level && presentStep(player, quest) != nullptr;
+        });
+        if (firstOpenStep(player) || next == allQuests().end())
+            return;
+        notesOf(player).quests[next->id].isBegun = true;
+        notesOf(player).tracked.insert(next->steps.front().id);
     }
 
     void bringCreatures(const TQuestStep& step)

@@ -289,7 +289,7 @@ QString handOver(TRequest& request, const TStoreOffer& offer, int pieces)
     if (!offer.contents.empty()) {
         for (const TPortion& portion : offer.contents)
             putIntoStoreInbox(world, player, *portion.type, portion.amount * pieces);
-        return "It lies in your store inbox.";
+        return "Look into your store inbox.";
     }
     if (offer.has("boost")) {
         player.record<TExperienceBoost>().prolong(world, BoostMinutes);
@@ -297,7 +297,7 @@ QString handOver(TRequest& request, const TStoreOffer& offer, int pieces)
     }
     if (const int blessings = offer.number("blessings")) {
         bless(world, player, blessings, offer.name() + " from the store");
-        return "May you never need it.";
+        return "May you never need a blessing.";
     }
     TPreyPurse& purse = player.account->record<TPreyPurse>();
     if (const QString slot = offer.thing->value("slot"); !slot.isEmpty()) {
@@ -310,7 +310,7 @@ QString handOver(TRequest& request, const TStoreOffer& offer, int pieces)
     }
     if (offer.has("accesses")) {
         player.account->record<TRewardTickets>().accesses += pieces;
-        return "You find it at the reward wall.";
+        return "Look at the reward wall.";
     }
     if (const int days = offer.number("premium")) {
         prolongPremium(world, *player.account, days);
@@ -350,8 +350,10 @@ void buy(TRequest& request)
     spend(request.world, player, amount.price, currency, offer->name() + pieces);
     player.account->record<TPurchases>().pieces[offer->name()] += amount.pieces;
     const QString place = handOver(request, *offer, amount.pieces);
+    const QString bought = amount.pieces > 1 ? QString("%1 x %2").arg(amount.pieces).arg(offer->name()) : offer->name();
+    const char* const verb = amount.pieces > 1 || isPlural(offer->name()) ? "are" : "is";
     player.send(
-        message(EToClient::StoreSuccess).u8(Purchased).text(QString("%1 is yours. %2").arg(offer->name(), place)));
+        message(EToClient::StoreSuccess).u8(Purchased).text(QString("%1 %2 yours. %3").arg(bought, verb, place)));
 }
 
 void letButtonGlow(TWorld&, TPlayer& player)

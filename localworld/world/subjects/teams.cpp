@@ -101,7 +101,7 @@ private:
                 .vocations = vocationsOf(rule),
                 .size = rule.value("size").toInt(),
                 .free = rule.value("free").toInt() + 1,
-                .startTime = minutes == 0 ? AtOnce : quint32(world.date() + 60 * minutes),
+                .startTime = minutes == 0 ? AtOnce : quint32(60 * (world.date() / 60 + minutes)),
                 .rule = &rule,
                 .members = {{leader, Accepted}}};
         const QStringList activity = rule.content.split(',');

@@ -1,4 +1,6 @@
+#include "shared/numbers.h"
 #include "world/subjects/belongings.h"
+#include "world/subjects/characters.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>
@@ -19,6 +21,7 @@ constexpr int TicketPrice = 500;
 constexpr int RestrictedTicketPrice = 100;
 constexpr int MinimumLevel = 8;
 constexpr int SecondsBetweenBoards = 15;
+constexpr int SecondsBetweenScores = 60;
 constexpr int FreshSeconds = 60;
 
 constexpr const char* WorldName = "Silverfen";
@@ -35,6 +38,8 @@ struct TPhase {
     qint64 registration = 0;
 };
 
+enum class ETopic : quint8 { OwnCharacter, OwnRank, TopTen };
+
 /// What an account has to do with the tournament.
 struct TTournamentPart {
     enum class ETicket : quint8 { None, Pending, Regular, Restricted };
@@ -47,8 +52,8 @@ struct TTournamentPart {
     std::map<int, const TObjectType*> unclaimed = {{1, &TScenery::instance().type("golden chalice")},
                                                    {2, &TScenery::instance().type("wall clock")}};
     std::vector<const TObjectType*> claimed = {&TScenery::instance().type("plate")};
-    /// The rows of the sidebar that his client wants; 0 for none.
-    int topic = 0;
+    /// What his client wants to hear of.
+    std::set<ETopic> topics;
 };
 
 struct TRival {
@@ -130,9 +135,11 @@ private:
 
     void gainPoints();
     void rank();
+    void subscribe(TRequest& request);
     void answerLeaderboard(TRequest& request);
     void sendBoard(TPlayer& player, int page, int selected);
     void sendSidebarRows(TPlayer& player);
+    void tellScore(TPlayer& player);
     void writeRows(TByteWriter& out, int first, int count) const;
     /// -1 for nobody.
     int indexOf(const QString& name) const;
@@ -156,11 +163,8 @@ TTournament::TTournament(TWorld& world) : world(world)
     world.on(EFromClient::TournamentTicketAction, [this](TRequest& request) { buyTicket(request); });
     world.on(EFromClient::ClaimTournamentReward, [this](TRequest& request) { claim(request); });
     world.on(EFromClient::TournamentLeaderboard, [this](TRequest& request) { answerLeaderboard(request); });
-    world.on(EFromClient::SubscribeToUpdates, [this](TRequest& request) {
-        const bool wanted = request.in.u8();
-        partOf(request.player).topic = wanted ? request.in.u8() : 0;
-        sendSidebarRows(request.player);
-    });
+    world.on(EFromClient::SubscribeToUpdates, [this](TRequest& request) { subscribe(request); });
+    world.loggedOut.push_back([this](TWorld&, TPlayer& player) { partOf(player).topics.clear(); });
     world.reports.push_back([this](TWorld&, TPlayer& player) {
         constexpr int TicketVouchers = 40;
         player.report(message(EToClient::ResourceBalance).u8(TicketVouchers).u64(partOf(player).vouchers),
@@ -180,6 +184,10 @@ TTournament::TTournament(TWorld& world) : world(world)
                 sendPhase(*player);
             }
         }
+    });
+    world.every(SecondsBetweenScores * 1000, [this] {
+        for (TPlayer* player : this->world.players())
+            tellScore(*player);
     });
 }
 
@@ -296,11 +304,12 @@ void TTournament::sendCharacter(TPlayer& player)
     out.u8(part.claimed.size());
     for (const TObjectType* type : part.claimed)
         out.u16(type->id).u8(1);
-    out.raw(player.outfit.record()).u32(33 * Minute).u32(17);
+    out.raw(characterNamed(world, player.account->mainCharacter()).outfit.record()).u32(33 * Minute).u32(17);
 
     constexpr int None = 0;
-    out.u8(true).u32(player.id).text("Brenna the Thrifty").u16(None).u32(None).u32(None).text("");
-    out.u32(None).u32(None).u16(None).u8(None).u8(None).raw(player.outfit.record()).u32(None).u32(None);
+    const TPlayer& brenna = characterNamed(world, "Brenna");
+    out.u8(true).u32(brenna.id).text("Brenna the Thrifty").u16(None).u32(None).u32(None).text("");
+    out.u32(None).u32(None).u16(None).u8(None).u8(None).raw(brenna.outfit.record()).u32(None).u32(None);
     player.send(out);
 }
 
@@ -417,16 +426,42 @@ void TTournament::sendBoard(TPlayer& player, int page, int selected)
 
 void TTournament::sendSidebarRows(TPlayer& player)
 {
-    enum { Sidebar = 1, NoError = 0, OwnRank = 1, Rows = 10 };
+    enum { Sidebar = 1, NoError = 0, Rows = 10 };
 
-    const int topic = partOf(player).topic;
-    if (topic == 0)
+    const std::set<ETopic>& topics = partOf(player).topics;
+    const bool wantsOwnRank = topics.contains(ETopic::OwnRank);
+    if (!wantsOwnRank && !topics.contains(ETopic::TopTen))
         return;
     const int own = std::max(0, indexOf(tournamentNameOf(player)));
-    const int first = topic == OwnRank ? std::clamp(own - Rows / 2, 0, int(rivals.size()) - Rows) : 0;
+    const int first = wantsOwnRank ? std::clamp(own - Rows / 2, 0, int(rivals.size()) - Rows) : 0;
     auto out = message(EToClient::TournamentLeaderboard).u8(Sidebar).u8(NoError);
     writeRows(out, first, Rows);
     player.send(out.u8(own >= first && own < first + Rows ? own - first : -1).text(""));
+}
+
+void TTournament::subscribe(TRequest& request)
+{
+    TPlayer& player = request.player;
+    const bool wanted = request.in.u8();
+    const auto topic = ETopic(request.in.u8());
+    if (wanted)
+        partOf(player).topics.insert(topic);
+    else
+        partOf(player).topics.erase(topic);
+    if (topic == ETopic::OwnCharacter)
+        tellScore(player);
+    else
+        sendSidebarRows(player);
+}
+
+void TTournament::tellScore(TPlayer& player)
+{
+    const int own = indexOf(tournamentNameOf(player));
+    if (own >= 0 && partOf(player).topics.contains(ETopic::OwnCharacter))
+        player.tell(ETextMode::CharacterTracking,
+                    QString("%1 has %2 points and is number %3.")
+                        .arg(rivals[own].name, velmo::shared::formatNumberWithSeparators(rivals[own].score))
+                        .arg(rivals[own].rank));
 }
 
 }

@@ -101,13 +101,20 @@ void refuseStep(TCreature& creature, const QString& reason)
     }
 }
 
-/// Whose way ends on the field of a person wants to talk.
-void meet(TWorld& world, TPlayer& player, const TCreature& person)
+/// Null where nobody stands to whom a way may lead.
+const TCreature* whoIsMet(const TField& field)
+{
+    const auto found = std::ranges::find_if_not(field.creatures, &TCreature::blocksWay);
+    return found == field.creatures.end() ? nullptr : *found;
+}
+
+/// Whose way ends on the field of a person wants to talk. To an animal he only walks up.
+void meet(TWorld& world, TPlayer& player, const TCreature& other)
 {
     player.send(message(EToClient::Stop));
-    world.turn(player, facingAlong(person.position - player.position));
-    if (player.client.listener != &person)
-        world.receive(player, TByteWriter().u8(EFromClient::Greet).u32(person.id));
+    world.turn(player, facingAlong(other.position - player.position));
+    if (other.kind == ECreatureKind::Person && player.client.listener != &other)
+        world.receive(player, TByteWriter().u8(EFromClient::Greet).u32(other.id));
 }
 
 void takeStep(TWorld& world, TCreature& creature, QPoint step)
@@ -219,11 +226,11 @@ void walkOn(TWorld& world, TCreature& creature)
 
     const QPoint step = creature.path.front();
     creature.path.pop_front();
-    const TCreature* const person = world.fields[creature.position + step].person();
-    if (player && person && creature.path.empty())
-        return meet(world, *player, *person);
-    // Where the server itself leads him, nobody asks for a step that it could refuse.
+    // Where the server itself leads him, nobody asks for a step that it could refuse, or for whoever stands there.
     const bool isAskedFor = player && player->client.errand.isEmpty();
+    const TCreature* const other = whoIsMet(world.fields[creature.position + step]);
+    if (isAskedFor && other && creature.path.empty())
+        return meet(world, *player, *other);
     if (!mayEnter(world, creature, creature.position + step))
         refuseStep(creature, whatBlocks(world, creature.position + step));
     else if (isAskedFor && world.refusedStep > 0 && ++player->client.stepCount % world.refusedStep == 0)

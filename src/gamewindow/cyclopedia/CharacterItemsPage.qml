@@ -29,6 +29,11 @@ ColumnLayout {
         return [item.name].concat(lines).join("\n");
     }
 
+    function applyNameFilter() {
+        if (items !== null)
+            items.updateNameFilter(nameFilterText.text);
+    }
+
     component PlaceColumn: VelmoTableColumn {
         property var place
         property int fullWidth
@@ -41,6 +46,8 @@ ColumnLayout {
     }
 
     spacing: VelmoStyle.marginNormal
+    // The list comes anew with each answer of the server.
+    onItemsChanged: applyNameFilter()
 
     GridLayout {
         Layout.fillHeight: false
@@ -71,7 +78,7 @@ ColumnLayout {
 
                 objectName: "itemSearch"
                 Layout.fillWidth: true
-                onSearchRequested: page.items.updateNameFilter(text)
+                onSearchRequested: page.applyNameFilter()
             }
 
             Row {

@@ -11,8 +11,19 @@ ColumnLayout {
     readonly property QtObject titles: controller.titlesInfo
     readonly property QtObject model: titles ? titles.titlesModel : null
     readonly property bool isOwn: controller.characterBaseInfo !== null && controller.characterBaseInfo.isOwnCharacter
+    property int titleFilter: TitlesModel.ShowAllTitles
+
+    function applyFilters() {
+        if (model === null)
+            return;
+        model.titleFilter = titleFilter;
+        model.nameFilter = nameFilterText.text;
+    }
 
     spacing: VelmoStyle.marginNormal
+    onTitleFilterChanged: applyFilters()
+    // Whoever wears another title gets a new list.
+    onModelChanged: applyFilters()
 
     VelmoPanelWithCaption {
         id: currentTitleBox
@@ -64,16 +75,17 @@ ColumnLayout {
                 minimumWidth: 0
                 text: modelData.text
                 useButtonShouldBeChecked: true
-                buttonShouldBeChecked: page.model !== null && page.model.titleFilter === modelData.filter
-                onClicked: page.model.titleFilter = modelData.filter
+                buttonShouldBeChecked: page.titleFilter === modelData.filter
+                onClicked: page.titleFilter = modelData.filter
             }
         }
 
         VelmoSearchField {
             id: nameFilterText
 
+            objectName: "titleSearch"
             Layout.fillWidth: true
-            onSearchRequested: page.model.nameFilter = text
+            onSearchRequested: page.applyFilters()
         }
     }
 

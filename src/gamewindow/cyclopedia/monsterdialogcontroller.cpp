@@ -403,7 +403,7 @@ void TMonsterDialogController::requestUnassignBonusEffect()
 
 void TMonsterDialogController::confirm(EConfirmation question, const QString& caption, const QString& text)
 {
-    pendingConfirmation = question;
+    pendingConfirmation = {question, selectedBonusEffect, selectedRace};
     confirmDialog.showMessage(caption, text, createYesNoMessageDialogButtons());
 }
 
@@ -412,10 +412,11 @@ void TMonsterDialogController::onConfirmDialogAccepted()
     if (!session)
         return;
     TCyclopediaProtocolMessageHandler& handler = *session->getCyclopediaProtocolMessageHandler();
-    if (pendingConfirmation == AssignBonusEffect)
-        handler.requestAssignBonusEffect(selectedBonusEffect, selectedRace);
+    const auto& [question, bonusEffect, race] = pendingConfirmation;
+    if (question == AssignBonusEffect)
+        handler.requestAssignBonusEffect(bonusEffect, race);
     else
-        handler.requestUnassignBonusEffect(selectedBonusEffect);
+        handler.requestUnassignBonusEffect(bonusEffect);
     handler.requestMonsterCyclopediaRace(selectedRace);
 }
 

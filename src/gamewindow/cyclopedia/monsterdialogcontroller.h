@@ -124,7 +124,12 @@ private:
     std::shared_ptr<game::IGameSession> session;
     shared::TQtConnectionManager sessionConnections;
     TMessageDialogController confirmDialog;
-    EConfirmation pendingConfirmation{};
+    /// What the player is asked about. He may be shown something else meanwhile.
+    struct {
+        EConfirmation question{};
+        quint8 bonusEffect = 0;
+        cyclopedia::TMonsterRaceID race = 0;
+    } pendingConfirmation;
 
     cyclopedia::TMonsterClassificationID currentClassification;
     QString searchText;

@@ -70,6 +70,8 @@ void T::showDialogTab()
         return;
     refresh();
     connections.follow(storage, &TFriendsStorage::accountBadgesChanged, this, &T::refresh);
+    // What the server has refused isn't ticked any more.
+    connections.follow(handler, &THandler::errorReceived, this, &T::refresh);
     beginLoading();
     handler->requestBadges();
 }

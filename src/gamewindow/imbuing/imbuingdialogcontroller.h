@@ -2,8 +2,7 @@
 
 #include "gamewindow/imbuing/imbuingqmldata.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "gamewindow/sessiondialog.h"
-#include "input/gameaction.h"
+#include "gamewindow/refresheddialog.h"
 
 namespace velmo::config {
 class TClientOptions;
@@ -19,7 +18,7 @@ namespace velmo::gamewindow {
 
 /// Binds imbuements to the slots of an object, or clears them, each after a question. The server opens it, sends the
 /// object anew after each change, and closes it.
-class TImbuingDialogController : public TSessionDialog<> {
+class TImbuingDialogController : public TRefreshedDialog {
     Q_OBJECT
     Q_PROPERTY(velmo::qmlcomponents::TObjectLook imbuedItem READ getImbuedItem NOTIFY imbuingQmlDataChanged)
     /// Three, each a TQmlImbuementSlots.

@@ -128,8 +128,6 @@ QState* TAuthenticationProcessController::createPostLoginDialogsState()
     auto* survey = createState(&T::onShowSurveyInvitationStateEntered, nullptr, notices);
     auto* done = new QFinalState(notices);
     notices->setInitialState(returner);
-    connect(notices, &QState::entered, characterSelection.get(),
-            &TCharacterSelectionController::markDailyRewardsAsFresh);
 
     returner->addTransition(&returnerRewardDialog, &TDialogControllerBase::dialogClosed, emergency);
     returner->addTransition(this, &T::advanceStateMachine, emergency);
@@ -432,7 +430,7 @@ createAuthenticationProcessController(const std::shared_ptr<config::TClientOptio
     auto selection =
         std::make_shared<TCharacterSelectionController>(clientOptions, clock, qmlEngine, dialogPlaceholder);
     auto uploader = std::make_shared<TLoginRequestUploader>(
-        loginUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>(), clock, clientOptions);
+        loginUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>(), clock, clientOptions, premiumTimeStorage);
     return std::make_shared<T>(clientOptions, std::move(premiumTimeStorage), std::move(selection), std::move(uploader),
                                std::move(assetManager), qmlEngine, dialogPlaceholder);
 }

@@ -110,7 +110,7 @@ TOptionsMenuDialogController::TOptionsMenuDialogController(
     connect(clientOptions.get(), &config::TClientOptions::optionChanged, this, &T::onOptionChanged);
     connect(&hotkeys, &THotkeysPage::publishGameAction, this, &T::publishGameAction);
     connect(&hotkeys, &THotkeysPage::pickingObjectChanged, this,
-            [this](bool isPicking) { isPicking ? hide() : show(); });
+            [this](bool isPicking) { isPicking ? hide() : showAgain(); });
     connect(clientOptions.get(), &config::TClientOptions::buttonBarOptionsChanged, this, &T::readBarButtons);
     askForFile = askWithSystemDialog;
     messageDialog.setCloseOnButtonClick(true);

@@ -16,6 +16,9 @@ PreyChoice {
         search.clear();
     }
 
+    // The words of the last time are gone from the field.
+    Component.onCompleted: filterRequested("")
+
     area: list
     chosenName: list.currentItem !== null ? list.currentItem.text : ""
 

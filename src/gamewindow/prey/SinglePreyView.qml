@@ -27,6 +27,7 @@ PreyCard {
         checked: card.prey.automaticPreyExtendType === type
         onClicked: card.prey.autoExtendPreydClicked(type)
         // The server decides; until it has, the old choice stands.
+        autoExclusive: false
         onToggled: checked = Qt.binding(() => card.prey.automaticPreyExtendType === type)
 
         VelmoAmount {
@@ -40,6 +41,7 @@ PreyCard {
         }
     }
 
+    waiting: prey.isAnswerAwaited
     caption: prey.isLocked ? qsTrId("prey_locked")
            : prey.isSelecting ? qsTrId(prey.isGridSelecting ? "prey_select_your_prey" : "prey_select_any")
            : prey.isActive ? prey.monsterName : qsTrId("prey_inactive")

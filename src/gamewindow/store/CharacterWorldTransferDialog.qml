@@ -79,7 +79,8 @@ VelmoDialog {
 
                 VelmoParagraph {
                     styleType: "Label"
-                    text: qsTrId("characterworldtransfer_restriction_explanation")
+                    text: controller.canTransfer ? qsTrId("characterworldtransfer_all_conditions_met")
+                                                 : qsTrId("characterworldtransfer_restriction_explanation")
                 }
             }
         }

@@ -16,6 +16,7 @@ VelmoPanelWithCaption {
         VelmoSearchField {
             objectName: "activitySearch"
             Layout.fillWidth: true
+            text: panel.list.nameFilter
             onSearchRequested: panel.list.nameFilter = text
         }
 

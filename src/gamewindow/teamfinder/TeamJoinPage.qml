@@ -21,6 +21,7 @@ ColumnLayout {
         VelmoSearchField {
             objectName: "teamSearch"
             Layout.preferredWidth: 260
+            text: page.teams.nameFilter
             onSearchRequested: page.teams.nameFilter = text
         }
 

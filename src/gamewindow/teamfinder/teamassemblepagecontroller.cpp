@@ -25,7 +25,8 @@ void TTeamAssemblePageController::setGameSession(const std::shared_ptr<game::IGa
     TTeamPageControllerBase::setGameSession(session);
     members.showMembers({}, {});
     settings.reset();
-    loadedParameters = {};
+    knownParameters = {};
+    unchangedParameters = enteredParameters();
     emit assemblyStartedChanged();
 }
 
@@ -40,6 +41,9 @@ void TTeamAssemblePageController::showDialogTab()
     connections.follow(storage, &TTeamFinderStorage::membersChanged, this, &T::onTeamMembersChanged);
     connections.follow(messages, &TTeamFinderProtocolMessageHandler::ownTeamUpdateAvailable, this,
                        &T::onOwnTeamUpdateAvailable);
+    // What was entered for a team and never sent isn't in force.
+    if (assemblyStarted())
+        loadSettings();
     onTeamParametersChanged();
     onTeamMembersChanged();
     onOwnTeamUpdateAvailable();
@@ -53,11 +57,29 @@ void TTeamAssemblePageController::hideDialogTab()
 
 void TTeamAssemblePageController::onTeamParametersChanged()
 {
-    // The server tells the same again whenever somebody applies; what the player is changing meanwhile stays.
+    // The server tells the same again whenever somebody applies, and answers an update late; what the player is
+    // changing meanwhile stays.
     const TTeamParameters& parameters = storage->getTeamParameters();
-    if (std::exchange(loadedParameters, parameters) != parameters)
-        settings.loadFromParameters(parameters);
+    const bool isBeingChanged = enteredParameters() != unchangedParameters;
+    if (std::exchange(knownParameters, parameters) != parameters && !isBeingChanged)
+        loadSettings();
     emit assemblyStartedChanged();
+}
+
+void TTeamAssemblePageController::loadSettings()
+{
+    if (assemblyStarted())
+        settings.loadFromParameters(storage->getTeamParameters());
+    else
+        settings.reset();
+    unchangedParameters = enteredParameters();
+}
+
+TTeamParameters TTeamAssemblePageController::enteredParameters() const
+{
+    TTeamParameters parameters;
+    settings.toParameters(parameters);
+    return parameters;
 }
 
 void TTeamAssemblePageController::onTeamMembersChanged()
@@ -111,6 +133,7 @@ void TTeamAssemblePageController::onStartAssembleTeamClicked(int ActivityRowInde
         return;
     TTeamParameters parameters{.activity = chosen->activity};
     settings.toParameters(parameters);
+    unchangedParameters = enteredParameters();
     messages->publishTeamSettings(parameters);
 }
 
@@ -120,6 +143,7 @@ void TTeamAssemblePageController::onUpdateTeamSettingsClicked()
         return;
     TTeamParameters parameters = storage->getTeamParameters();
     settings.toParameters(parameters);
+    unchangedParameters = enteredParameters();
     messages->updateTeamSettings(parameters);
 }
 

@@ -48,12 +48,16 @@ private:
     void onTeamParametersChanged();
     void onTeamMembersChanged();
     void onOwnTeamUpdateAvailable();
+    void loadSettings();
+    teamfinder::TTeamParameters enteredParameters() const;
     /// Tells the player what is wrong.
     bool areSettingsValid();
 
     teamfinder::TTeamSettings settings;
-    /// That the settings were loaded from.
-    teamfinder::TTeamParameters loadedParameters;
+    /// What the server has told last.
+    teamfinder::TTeamParameters knownParameters;
+    /// What the settings were when they were loaded or sent; since then the player may have changed them.
+    teamfinder::TTeamParameters unchangedParameters = enteredParameters();
     TActivitiesSortProxyModel activities;
     TTeamMembersModel members;
     TMessageDialogController messageDialog;

@@ -73,6 +73,14 @@ Item {
         color: VelmoStyle.tutorialBackgroundColor
         radius: 4
 
+        // Keeps the texts below from shining through.
+        Rectangle {
+            z: -1
+            anchors.fill: parent
+            color: VelmoStyle.ink
+            radius: parent.radius
+        }
+
         VelmoText {
             id: caption
 
