@@ -298,7 +298,7 @@ TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
     window.press(Qt::Key_Escape);
     name(&THotkeysPage::renamePreset, "Bert");
     EXPECT_EQ(page.getPresets().at(page.getCurrentPreset()), "Bert");
-    for (int i = 0; i < 5; ++i)
+    for (int i = 0; i < 6; ++i)
         window.press(Qt::Key_Tab);
     while (page.getPresets().size() > 1) {
         window.press(Qt::Key_Space);
