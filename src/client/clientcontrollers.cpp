@@ -264,7 +264,8 @@ void TClientControllers::createDialogs()
         services.assets->appearancesManager, services.clientOptions, services.mouseInputMapper, engine, dialogs});
     cyclopediaDialog->connectTabsToPremiumTimeStorage(services.premiumTimeStorage);
     marketDialog = make_shared<market::TMarketController>(engine, dialogs, services.clientOptions);
-    imbuingDialog = make_shared<TImbuingDialogController>(services.premiumTimeStorage, engine, dialogs);
+    imbuingDialog =
+        make_shared<TImbuingDialogController>(services.clientOptions, services.premiumTimeStorage, engine, dialogs);
     rewardWallDialog =
         make_shared<TRewardWallDialogController>(services.clock, services.premiumTimeStorage, engine, dialogs);
     socialDialog = make_shared<TSocialDialogController>(services.clientOptions, engine, dialogs);

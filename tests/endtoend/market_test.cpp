@@ -26,7 +26,7 @@ protected:
         enterWorld();
         teleport(world(), aldric(), world().creature("Orla Penn")->position);
         say("market");
-        click("nameFilter");
+        client->find("nameFilter");
         client->type(goods);
         client->click(client->findText(goods, client->find("typeList")));
     }

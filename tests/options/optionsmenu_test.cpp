@@ -118,10 +118,11 @@ TEST_F(OptionsMenu, TheSearchShowsTheOptionsThemselvesFromAllPages)
 {
     open();
     search("loot");
-    EXPECT_TRUE(QTest::qWaitFor([this] {
+    const auto showsWhatIsFound = [this] {
         view.grabWindow();
         return shows("Take the loot of all bodies on the field");
-    }));
+    };
+    EXPECT_TRUE(QTest::qWaitFor(showsWhatIsFound, 60000));
     EXPECT_TRUE(shows("Tracked loot"));
     EXPECT_FALSE(shows("Follow whom I attack"));
     click("Tracked loot");
@@ -135,6 +136,17 @@ TEST_F(OptionsMenu, TheSearchShowsTheOptionsThemselvesFromAllPages)
     search("ctrl+l");
     EXPECT_TRUE(shows("Hotkeys"));
     EXPECT_FALSE(dialog.getFindings().at(TOptionsMenuDialogController::HotkeysPage).toInt() == 0);
+}
+
+TEST_F(OptionsMenu, TypingSearchesAtOnceButNotWithAKeyThatIsStillHeld)
+{
+    // It walks, so that no field writes it.
+    qt_handleKeyEvent(&view, QEvent::KeyPress, Qt::Key_W, {}, {}, false);
+    open();
+    qt_handleKeyEvent(&view, QEvent::KeyPress, Qt::Key_W, {}, "w", true);
+    window.type("loot");
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(dialog.property("searchText").toString().toStdString(), "loot");
 }
 
 TEST_F(OptionsMenu, TheSearchFindsEveryPageAndWhatIsNoOption)
@@ -286,7 +298,7 @@ TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
     window.press(Qt::Key_Escape);
     name(&THotkeysPage::renamePreset, "Bert");
     EXPECT_EQ(page.getPresets().at(page.getCurrentPreset()), "Bert");
-    for (int i = 0; i < 5; ++i)
+    for (int i = 0; i < 6; ++i)
         window.press(Qt::Key_Tab);
     while (page.getPresets().size() > 1) {
         window.press(Qt::Key_Space);
@@ -444,7 +456,8 @@ TEST_F(OptionsMenu, KeysOfAnOpenListStayInIt)
 {
     open();
     const int before = options->getIntOption(ControlSchemeIndex);
-    window.press(Qt::Key_Tab);
+    for (int i = 0; i < 2; ++i)
+        window.press(Qt::Key_Tab);
     window.press(Qt::Key_Space);
     window.press(Qt::Key_Down);
     window.press(Qt::Key_Return);

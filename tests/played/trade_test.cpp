@@ -259,6 +259,9 @@ TEST_F(Trade, AnAuctionSendsWhatWasChosenAndShowsTheServersWordsAsText)
     EXPECT_EQ(column(dialog.confirmationsModel(), "notification").value(0), "&lt;b&gt;No&lt;/b&gt;");
     game.serverSends(message(EToClient::CharacterTrade).u8(Summary).u16(50).u8(0));
     EXPECT_FALSE(dialog.hasConfirmationError());
+    game.serverSends(message(EToClient::CharacterTrade).u8(Summary).u16(0).u8(1).text("Too poor"));
+    EXPECT_TRUE(dialog.hasConfirmationError());
+    EXPECT_EQ(column(dialog.confirmationsModel(), "notification").value(0), "Too poor");
 }
 
 TEST(AuctionEnd, IsAQuarterOfAnHourOnTheServersClockWithinTheLimits)

@@ -164,6 +164,10 @@ TEST_F(UnmeantKeys, WhoWritesHasAskedForNothing)
     form.find("name")->setProperty("text", QString());
     EXPECT_FALSE(filter.isPlayerWriting()) << "the line has been sent";
 
+    EXPECT_FALSE(filter.isPlayerTyping());
+    EXPECT_FALSE(writesAfter("buy", {Qt::Key_W}));
+    EXPECT_TRUE(filter.isPlayerTyping()) << "to walk, perhaps";
+
     EXPECT_TRUE(writesAfter("amount", {Qt::Key_1}));
     QTest::mouseClick(&form.view, Qt::LeftButton);
     EXPECT_FALSE(filter.isPlayerWriting());

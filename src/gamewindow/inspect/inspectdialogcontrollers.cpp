@@ -5,7 +5,6 @@
 #include "game/gameprotocolmessagehandler.h"
 #include "game/igamesession.h"
 #include "gamewindow/inspect/inspectobjectqmldata.h"
-#include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "protocol/gameactioncontexthelper.h"
@@ -164,9 +163,6 @@ void TInspectPlayerDialogController::ensureItemCreated()
 
 void TInspectPlayerDialogController::close()
 {
-    // The slot under the mouse goes without being left.
-    if (const auto cursor = TMouseCursorController::instance)
-        cursor->setPointingHand(false);
     const QPointer self(this);
     TInspectDialogControllerBase::close();
     if (self)

@@ -139,7 +139,7 @@ VelmoDialog {
                     Component.onCompleted: {
                         categorySelected.connect(controller.onMarketCategorySelected);
                         filterSelected.connect(controller.onMarketFilterSelected);
-                        firstControl.forceActiveFocus();
+                        setFocusToSearchTextField();
                     }
                 }
 
