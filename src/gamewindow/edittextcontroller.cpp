@@ -83,7 +83,7 @@ void TEditTextController::ensureItemCreated()
 bool TEditTextController::isAskedAgain(const TRequest& newRequest)
 {
     const auto whatIsShown = [](const TRequest& asked) {
-        return std::tie(asked.kind, asked.listType, asked.text, asked.typeId);
+        return std::tie(asked.kind, asked.listType, asked.text, asked.description, asked.typeId);
     };
     if (!contentItem || !request || whatIsShown(*request) != whatIsShown(newRequest))
         return false;
@@ -133,12 +133,14 @@ void TEditTextController::showEditTextDialog(
     bool RecentlyTraded, const QString& TextDate)
 {
     const TAppearanceType& type = pAppearanceInstance->getAppearanceType();
-    const TRequest asked{.identifier = EditIdentifier, .text = Text, .typeId = quint16(type.id)};
+    const bool isEditable = type.write || (type.writeOnce && Text.isEmpty());
+    const TRequest asked{.identifier = EditIdentifier,
+                         .text = Text,
+                         .description = descriptionOf(Text, isEditable, TextAuthor, TextDate),
+                         .typeId = quint16(type.id)};
     if (isAskedAgain(asked) || !closeAndSurvive())
         return;
-    const bool isEditable = type.write || (type.writeOnce && Text.isEmpty());
-    uiData.set(isEditable ? qtTrId("edit_text_caption") : qtTrId("edit_text_show_text"), Text,
-               descriptionOf(Text, isEditable, TextAuthor, TextDate),
+    uiData.set(isEditable ? qtTrId("edit_text_caption") : qtTrId("edit_text_show_text"), Text, asked.description,
                int(std::min<size_t>(MaximumTextLength, std::numeric_limits<int>::max())), isEditable);
     uiData.appearanceInstance = pAppearanceInstance;
     uiData.showPhishingWarning =

@@ -74,6 +74,7 @@ private:
         game::TEditIdentifier identifier = 0;
         game::EEditListType listType = game::EEditListType::List0;
         QString text = {};
+        QString description = {};
         /// Of the object on which it stands.
         quint16 typeId = 0;
     };

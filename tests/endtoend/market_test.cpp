@@ -26,7 +26,7 @@ protected:
         enterWorld();
         teleport(world(), aldric(), world().creature("Orla Penn")->position);
         say("market");
-        click("nameFilter");
+        client->find("nameFilter");
         client->type(goods);
         client->click(client->findText(goods, client->find("typeList")));
     }
@@ -117,12 +117,15 @@ TEST_F(Market, StaysClosedForWhoLeavesRightAfterATrade)
     ASSERT_TRUE(waitFor([&] { return sellers->property("offers").toList().size() > 1; }));
     chooseFirst(client->find("offers", sellers));
     ASSERT_TRUE(waitUntilEnabled(accept));
+    // This world would close it once more.
+    world().on(EFromClient::MarketLeave, [](TRequest&) {});
     client->click(accept);
     client->press(Qt::Key_Escape);
-    // The answer opens the market once more.
     ASSERT_TRUE(waitFor([&] { return stored("battle axe") == before + 1; }));
     ASSERT_TRUE(waitFor([&] { return client->session().getPlayerData()->totalGoldBalance() == wealth(); }));
-    EXPECT_TRUE(waitFor([&] { return !client->shows("createOffer"); }));
+    EXPECT_FALSE(client->shows("nameFilter"));
+    say("market");
+    EXPECT_TRUE(client->find("nameFilter"));
 }
 
 TEST_F(Market, ASearchStandsHoweverLateTheLastDetailsCome)

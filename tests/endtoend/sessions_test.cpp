@@ -1,5 +1,6 @@
 #include "client/gameclient.h"
 #include "creatures/creature.h"
+#include "cyclopedia/itempricestorage.h"
 #include "dailyreward/dailyrewardstorage.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
@@ -25,6 +26,7 @@ protected:
 
 TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
 {
+    const auto sword = quint16(world().scenery.type("sword").id);
     client->picture("start-screen");
     client->signIn();
     client->find("characters");
@@ -33,6 +35,9 @@ TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
     client->picture("game-screen");
     EXPECT_EQ(playedName(), "Aldric");
     EXPECT_TRUE(waitFor([&] { return client->window->title().endsWith("Aldric"); }));
+
+    const auto ownPrice = [&] { return client->session().getItemPriceStorage()->getCustomSalePrice(sword); };
+    client->session().getItemPriceStorage()->setCustomSalePrice(sword, 7);
 
     const auto first = currentSession();
     const auto firstPlayer = client->session().getPlayerCreature();
@@ -43,6 +48,10 @@ TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
 
     client->play("Dagny");
     EXPECT_EQ(playedName(), "Dagny");
+    EXPECT_EQ(ownPrice(), 0u);
+    client->logOut();
+    client->play("Aldric");
+    EXPECT_EQ(ownPrice(), 7u);
 
     const QSignalSpy closes(&client->client(), &velmo::client::TGameClient::clientReadyToClose);
     client->client().onExitClientRequested();

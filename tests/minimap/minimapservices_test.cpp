@@ -205,6 +205,42 @@ TEST_F(Minimap, KeepsItsFilesWhenTheDiskIsFull)
     EXPECT_THAT(markerTexts(), testing::ElementsAre("old"));
 }
 
+TEST_F(Minimap, MakesUpForASaveThatFailed)
+{
+    const TWorldMapCoordinate later(1200, 800, 7);
+    see(later, Qt::red);
+    minimap->markerStorage->setMarker({later, 1, "old"});
+    restart();
+
+    see(Field, Qt::red);
+    minimap->markerStorage->setMarker({Field, 1, "unwritten"});
+    {
+        const TFullDisk fullDisk(16);
+        minimap->saveAndWait();
+        see(later, Qt::blue);
+        minimap->tileStorage->saveAllTilesToDisk();
+        minimap->tileStorage->ensureTile(Id);
+        hearFromDisk();
+        EXPECT_EQ(color(Field), QColor(Qt::red)) << "came back without having been written";
+        EXPECT_EQ(color(later), QColor(Qt::blue));
+        see(Other, Qt::green);
+        minimap->saveAndWait();
+    }
+    restart();
+    EXPECT_EQ(color(Field), QColor(Qt::red));
+    EXPECT_EQ(color(later), QColor(Qt::blue));
+    EXPECT_EQ(color(Other), QColor(Qt::green));
+    EXPECT_THAT(markerTexts(), testing::ElementsAre("unwritten", "old"));
+}
+
+TEST_F(Minimap, KeepsWhatIsAroundThePlayerWhenItIsSaved)
+{
+    see(Field, Qt::red);
+    minimap->saveAndWait();
+    EXPECT_EQ(cost(Field), 120);
+    EXPECT_EQ(color(Field), QColor(Qt::red));
+}
+
 TEST_F(Minimap, SavesTheMarkersOfOneTurnOnce)
 {
     int saves = 0;
@@ -265,7 +301,8 @@ TEST_F(Minimap, ServesTilesAsSpritesAndWithdrawsThemWhenTheyChange)
     });
 
     see(Field, Qt::red);
-    minimap->saveAndWait();
+    minimap->tileStorage->saveAllTilesToDisk();
+    minimap->diskIO->waitForDone();
     EXPECT_EQ(pixel(EMinimapTileImage::Color), QColor(Qt::black)) << "it is only on the disk";
     ASSERT_TRUE(QTest::qWaitFor([&] { return removals == 2; }));
     EXPECT_EQ(pixel(EMinimapTileImage::Color), QColor(Qt::red));

@@ -17,11 +17,9 @@
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
-#include "gamewindow/market/marketcontroller.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
-#include "market/marketprotocolmessagehandler.h"
 #include "played/playedgame.h"
 #include "velmoprotobuf/protocol/bestiary.pb.h"
 #include "velmoprotobuf/protocol/cyclopedia.pb.h"
@@ -63,13 +61,6 @@ struct LateAnswers : DialogWindow {
     TCyclopediaServices cyclopediaServices()
     {
         return {TPlayedGame::assets().appearancesManager, options, nullptr, view.engine(), window.root()};
-    }
-
-    TAskingDialog market()
-    {
-        const auto handler = game.session->getMarketProtocolMessageHandler();
-        return {make<market::TMarketController>(view.engine(), window.root(), options),
-                [=] { handler->acceptOffer({}, 1); }, [=] { emit handler->requestOpenMarketDialog(); }};
     }
 
     TAskingDialog stash()
@@ -117,8 +108,9 @@ struct LateAnswers : DialogWindow {
 TEST_F(LateAnswers, OpenNothingThatThePlayerHasClosed)
 {
     const std::pair<const char*, TAskingDialog (LateAnswers::*)()> cases[] = {
-        {"market", &LateAnswers::market},          {"stash", &LateAnswers::stash},
-        {"reward wall", &LateAnswers::rewardWall}, {"outfits", &LateAnswers::outfits},
+        {"stash", &LateAnswers::stash},
+        {"reward wall", &LateAnswers::rewardWall},
+        {"outfits", &LateAnswers::outfits},
         {"blessings", &LateAnswers::blessings},
     };
     const auto use = makeGameAction<TGameActionUse>(std::make_shared<TLocationInventoryGameActionContext>(quint8(3)),
