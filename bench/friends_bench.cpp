@@ -37,8 +37,6 @@ void friendsStand(benchmark::State& state)
     QQuickWindow window;
     window.resize(1280, 800);
     window.contentItem()->setSize(window.size());
-    // As in the client: rows outside the view are made later.
-    engine.setIncubationController(window.incubationController());
     const auto session = std::make_shared<TTestSession>();
     session->friendsStorage = std::make_shared<TFriendsStorage>();
     session->friendsProtocolMessageHandler = std::make_shared<TFriendsProtocolMessageHandler>(session->friendsStorage);

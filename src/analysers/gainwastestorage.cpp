@@ -79,8 +79,8 @@ void TGainWasteStorage::fromJson(const QJsonObject& object)
 
 void TGainWasteStorage::onTimeTick(qint64 now)
 {
-    const bool wasSetBack = now < nextMinute - MillisecondsPerMinute;
-    const bool minuteBegins = now >= nextMinute || wasSetBack;
+    const bool wasSetBack = now < minuteStart && hasTimeMoved(minuteStart, now);
+    const bool minuteBegins = now >= minuteStart + MillisecondsPerMinute || wasSetBack;
     const bool valuesChanged = std::exchange(dirty, false);
     if (minuteBegins || valuesChanged) {
         for (const EGainWaste which : Both) {
@@ -91,7 +91,7 @@ void TGainWasteStorage::onTimeTick(qint64 now)
     if (!minuteBegins)
         return;
 
-    nextMinute = now + MillisecondsPerMinute;
+    minuteStart = now;
     for (const EGainWaste which : Both) {
         for (auto& [type, entry] : half(which).items)
             entry.beginMinute();

@@ -134,7 +134,7 @@ private:
     const std::shared_ptr<container::TObjectAppearanceInstanceInfoStorage> objectInfos;
     THalf looted;
     THalf wasted;
-    qint64 nextMinute = 0;
+    qint64 minuteStart = 0;
     /// The values have changed, but not the sums of them.
     bool dirty = false;
 };

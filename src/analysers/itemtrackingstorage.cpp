@@ -103,12 +103,17 @@ void TItemTrackingStorage::onTimeTick(qint64 now)
 void TItemTrackingStorage::removeExpiredDrops(qint64 now)
 {
     std::erase_if(recentDrops, [&](const TDroppedLoot& drop) { return drop.expiry < now; });
+    removeIdleAutomaticItems();
+    configurationChanged = recentDropsChanged = true;
+    updateSignalTimer.start();
+}
+
+void TItemTrackingStorage::removeIdleAutomaticItems()
+{
     std::erase_if(trackedItems, [&](const TTrackedItem& item) {
         return item.isAutomatic &&
                std::ranges::find(recentDrops, item.typeId, &TDroppedLoot::typeId) == recentDrops.end();
     });
-    configurationChanged = recentDropsChanged = true;
-    updateSignalTimer.start();
 }
 
 void TItemTrackingStorage::handleItemDrop(const std::vector<TDroppedLoot>& drops)
@@ -256,6 +261,7 @@ void TItemTrackingStorage::removeAllTrackedItems()
 void TItemTrackingStorage::removeRecentDrops()
 {
     recentDrops.clear();
+    removeIdleAutomaticItems();
     emit recentLootDropAddedOrRemoved();
 }
 

@@ -117,6 +117,7 @@ private:
     bool track(quint16 type, bool automatically);
     void announce(QStringList names, const QString& monsterName);
     void removeExpiredDrops(qint64 now);
+    void removeIdleAutomaticItems();
     void onUpdateSignalTimerExpired();
 
     const std::shared_ptr<appearances::TAppearanceInstanceFactory> instanceFactory;

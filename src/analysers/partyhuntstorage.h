@@ -46,7 +46,8 @@ public:
     quint32 getPartyLeaderID() const { return partyLeaderID; }
     void setPartyLeaderID(quint32 id);
 
-    /// Tells of the player joining or leaving a party. The clock runs while he is in one. In seconds since 1970.
+    /// Tells of the player joining or leaving a party. The clock runs while he is in one. In seconds since 1970, by the
+    /// wall clock, as the start: the session's own stands still while the computer sleeps.
     void setPlayerInParty(bool isInParty, qint64 now);
     bool isPlayerInParty() const { return playerIsInParty; }
     /// When the clock stopped; now while it runs.

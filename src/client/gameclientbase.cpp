@@ -42,6 +42,7 @@
 #include "shared/time/clockservice.h"
 #include "shared/web/velmourltools.h"
 #include "sprites/spriteresolver.h"
+#include "sprites/spritesheetcache.h"
 #include "sprites/spritesheetdecompressor.h"
 #include "systemsurvey/slidingfpscounter.h"
 #include "systemsurvey/systemsurveyvalueretriever.h"
@@ -52,14 +53,6 @@ namespace velmo::client {
 
 using config::TClientOptions;
 using std::make_shared;
-
-quint32 defaultSpritesheetCacheSize(quint64 physicalMemory)
-{
-    constexpr quint64 LeftToOthers = 4ull << 30;
-    constexpr quint64 BytesOfSheet = 600'000;
-    const quint64 spare = std::max(physicalMemory, LeftToOthers) - LeftToOthers;
-    return 350 + quint32(std::min<quint64>(spare / 2 / BytesOfSheet, 2000));
-}
 
 TGameClientBase::TGameClientBase(QQmlEngine* engine, std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
                                  std::shared_ptr<TClientOptions> clientOptions,
@@ -106,7 +99,7 @@ void TGameClientBase::createServices()
 void TGameClientBase::createAssetServices()
 {
     const quint32 fitting =
-        defaultSpritesheetCacheSize(systemsurvey::TSystemSurveyValueRetriever().totalPhysicalMemory());
+        sprites::automaticSpritesheetCacheSize(systemsurvey::TSystemSurveyValueRetriever().totalPhysicalMemory());
     assets = make_shared<assets::TAssetServices>(
         fileSystemHelper, make_shared<sprites::TSpritesheetDecompressorThreadpool>(),
         config->getUIntAtLeast("GRAPHICS", "spritesheetCacheSize", fitting, 2));
@@ -188,6 +181,7 @@ void TGameClientBase::createCyclopediaMap()
     cyclopediaMapStaticDataStorage = make_shared<TMap>(minimapServices->markerStorage);
     TMap* const map = cyclopediaMapStaticDataStorage.get();
     connect(assets->assetHandler.get(), &TAssetHandler::mapFileLoaded, map, &TMap::loadMapData);
+    connect(assets->assetManager.get(), &assets::TAssetManager::assetsComplete, map, &TMap::rebuildHouseMarkers);
     connect(map, &TMap::newAssetDataToLoad, assets->assetHandler.get(), [this](const QString& file, bool isMask) {
         assets::TAsset picture(assets::EAssetType::MapImage, file);
         picture.reportErrors = isMask;
@@ -213,6 +207,7 @@ void TGameClientBase::setMainWindow(QQuickWindow* mainWindow)
     if (!window)
         return;
 
+    gamewindow::TMouseCursorController::instance->setWindow(window);
     spriteTextureProvider = make_shared<renderer::TSpriteTextureProvider>(window, assets->spriteResolver);
     engine->rootContext()->setContextProperty(renderer::TSpriteTextureProvider::ContextProperty,
                                               spriteTextureProvider.get());

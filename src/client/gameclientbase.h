@@ -25,9 +25,6 @@ namespace velmo::shared { class TVelmoClipboardHelper; class TVelmoFileSystemHel
 
 namespace velmo::client {
 
-/// So many decoded sheets of sprites fit a machine with this many bytes of memory.
-quint32 defaultSpritesheetCacheSize(quint64 physicalMemory);
-
 /// The services that outlive every game: assets, input, the clock, the router of game actions, and what QML documents
 /// find in their root context. They exist from initialize on, and go in the reverse of their order here.
 class TGameClientBase : public QObject {

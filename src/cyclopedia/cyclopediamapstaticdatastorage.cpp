@@ -251,20 +251,31 @@ void TCyclopediaMapStaticDataStorage::updateMinimapMarkers()
     emit minimapMarkersChanged();
 }
 
-void TCyclopediaMapStaticDataStorage::updateHouseMarkers(const std::shared_ptr<THousesStorage>& houses)
+void TCyclopediaMapStaticDataStorage::updateHouseMarkers(std::shared_ptr<THousesStorage> newHouses)
+{
+    houses = std::move(newHouses);
+    rebuildHouseMarkers();
+}
+
+void TCyclopediaMapStaticDataStorage::rebuildHouseMarkers()
 {
     houseMarkers.clear();
-    if (!houses)
-        return;
-    for (const THouseInformation& house : houses->getHouseInformationList()) {
-        const TWorldMapCoordinate& place = house.staticPart.position;
-        const TWorldMapCuboid area = findStaticHouseMapArea(house.staticPart.houseId).area;
-        // One for each floor, all at the same place of the drawn map.
-        for (int floor = area.highestTopLeftCoordinate.z; floor < area.lowestBottomRightCoordinate.z; ++floor) {
-            const int shift = place.z - floor;
-            houseMarkers.insert({TWorldMapCuboid(TWorldMapCoordinate(place.x + shift, place.y + shift, floor)),
-                                 THouseMarkerWorldMapAreaData{house.staticPart.houseId, house.markerKind}});
-        }
+    if (houses) {
+        for (const THouseInformation& house : houses->getHouseInformationList())
+            addHouseMarkers(house.staticPart, houses->getHouseMarkerKind(house.staticPart.houseId));
+    }
+    emit minimapMarkersChanged();
+}
+
+/// One for each floor, all at the same place of the drawn map.
+void TCyclopediaMapStaticDataStorage::addHouseMarkers(const TStaticHouseInformation& house, EHouseMarkerKind kind)
+{
+    const TWorldMapCoordinate& place = house.position;
+    const TWorldMapCuboid area = findStaticHouseMapArea(house.houseId).area;
+    for (int floor = area.highestTopLeftCoordinate.z; floor < area.lowestBottomRightCoordinate.z; ++floor) {
+        const int shift = place.z - floor;
+        houseMarkers.insert({TWorldMapCuboid(TWorldMapCoordinate(place.x + shift, place.y + shift, floor)),
+                             THouseMarkerWorldMapAreaData{house.houseId, kind}});
     }
 }
 

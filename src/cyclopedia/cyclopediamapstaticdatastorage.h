@@ -22,6 +22,7 @@ class MapFile;
 namespace velmo::cyclopedia {
 
 class THousesStorage;
+struct TStaticHouseInformation;
 
 enum class EMapTileKind { Satellite = 0, Minimap = 1, LocalMinimap = 2 };
 
@@ -66,7 +67,7 @@ public:
     /// A damaged file gives what could be read of it.
     void loadMapData(const QByteArray& file);
     /// Empty when a game has ended.
-    void updateHouseMarkers(const std::shared_ptr<THousesStorage>& houses);
+    void updateHouseMarkers(std::shared_ptr<THousesStorage> newHouses);
 
     // What overlaps or touches the area, on its floor.
     /// People, markers of the player and houses.
@@ -94,6 +95,8 @@ public:
     float getMapFileScaleFactor(EMapTileKind kind, float wanted) const;
 
 public slots:
+    /// The houses may come after a game has begun.
+    void rebuildHouseMarkers();
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     /// From now on pictures can be decoded.
     void onGameClientMainWindowInitialized();
@@ -103,6 +106,7 @@ signals:
     /// A picture that the map file names. Without the mask of a sub-area the assets are not complete; the land can do
     /// without a picture.
     void newAssetDataToLoad(const QString& file, bool isMask);
+    /// The player's own, or those of the houses.
     void minimapMarkersChanged();
 
 private:
@@ -113,6 +117,7 @@ private:
 
     void addPicture(const protobuf::map::MapFile& picture);
     void updateMinimapMarkers();
+    void addHouseMarkers(const TStaticHouseInformation& house, worldmap::EHouseMarkerKind kind);
     void requestMasks();
     void placeAreas();
     void placeLabels();
@@ -120,6 +125,7 @@ private:
     void buildNpcMarkers();
 
     const std::shared_ptr<minimap::TMinimapMarkerStorage> minimapMarkers;
+    std::shared_ptr<THousesStorage> houses;
     std::map<quint16, TMapAreaInformation> areas;
     std::map<quint16, TMapSubAreaInformation> subAreas;
     std::vector<std::pair<worldmap::TWorldMapCoordinate, worldmap::TNPCMarkerWorldMapAreaData>> npcs;

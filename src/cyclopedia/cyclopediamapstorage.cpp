@@ -121,8 +121,10 @@ void TCyclopediaMapStorage::rebuildActiveRaids()
 void TCyclopediaMapStorage::updateImminentRaid(quint16 areaId, std::optional<quint16> subAreaId, quint8 level)
 {
     quint8& stored = subAreaId ? imminentRaidsOfSubAreas[*subAreaId] : imminentRaidsOfAreas[areaId];
-    const bool isNearer = level > std::exchange(stored, level);
-    if (!isNearer || !staticMapData)
+    const quint8 previous = std::exchange(stored, level);
+    if (level != previous)
+        emit imminentRaidsChanged();
+    if (level <= previous || !staticMapData)
         return;
     if (subAreaId)
         emit imminentRaidAnnouncement(labelOf(staticMapData->getSubAreas(), *subAreaId), SubAreaScaleFactor);

@@ -106,6 +106,7 @@ signals:
     void activeRaidsChanged();
     void playerPositionChanged();
     void activeRaidAdded(const velmo::worldmap::TWorldMapCoordinate& place);
+    void imminentRaidsChanged();
     /// Where to look, and how many pixels of the screen one of the world takes then.
     void imminentRaidAnnouncement(const velmo::worldmap::TWorldMapCoordinate& place, float scaleFactor);
     void clickedAreaChanged();

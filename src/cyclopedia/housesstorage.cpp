@@ -90,6 +90,12 @@ THouseInformation THousesStorage::getHouseInformation(THouseID id)
     return house ? *house : THouseInformation{makeUnknownStaticHouseInformation(id)};
 }
 
+worldmap::EHouseMarkerKind THousesStorage::getHouseMarkerKind(THouseID id) const
+{
+    const auto found = markerKinds.find(id);
+    return found == markerKinds.end() ? worldmap::EHouseMarkerKind::NotAuctionable : found->second;
+}
+
 void THousesStorage::setCharacterHousesInformation(const TCharacterHousesInformation& information)
 {
     characterHouses = information;
@@ -118,12 +124,6 @@ void THousesStorage::setHouseRentable(THouseID id, bool isRentable)
 {
     if (auto* const house = find(id))
         house->isRentable = isRentable;
-}
-
-void THousesStorage::setHouseMarkerKind(THouseID id, worldmap::EHouseMarkerKind kind)
-{
-    if (auto* const house = find(id))
-        house->markerKind = kind;
 }
 
 THouseInformation* THousesStorage::enterState(THouseID id, EHouseState state)

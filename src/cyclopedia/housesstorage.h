@@ -4,6 +4,7 @@
 #include "cyclopedia/mapitems.h"
 #include "cyclopedia/staticdata.h"
 
+#include <map>
 #include <memory>
 #include <optional>
 #include <QObject>
@@ -71,7 +72,6 @@ struct THouseInformation {
     EHouseState state = EHouseState::Unknown;
     /// Otherwise it is about to be renovated.
     bool isRentable = true;
-    worldmap::EHouseMarkerKind markerKind = worldmap::EHouseMarkerKind::NotAuctionable;
     // Each of them is there in the states that it belongs to, and empty in others.
     std::optional<THouseAuctionInformation> auction = {};
     std::optional<THouseRentalInformation> rental = {};
@@ -112,19 +112,22 @@ public:
     THouseInformation getHouseInformation(THouseID id);
     TCharacterHousesInformation getCharacterHousesInformation() const { return characterHouses; }
     THousesLimits getHousesLimits() const { return limits; }
+    /// How the encyclopedia's map marks it.
+    worldmap::EHouseMarkerKind getHouseMarkerKind(THouseID id) const;
     /// What a rent of the static data is multiplied by.
     double getRentAdjustmentFactor() const { return rentAdjustmentFactor; }
 
     void setCharacterHousesInformation(const TCharacterHousesInformation& information);
     void setHousesLimits(const THousesLimits& newLimits);
     void setRentAdjustmentFactor(double factor);
+    /// Of all houses that have one; the others can't be had. They may come before the houses themselves are known.
+    void setHouseMarkerKinds(std::map<THouseID, worldmap::EHouseMarkerKind> kinds) { markerKinds = std::move(kinds); }
 
     // The setters of single houses tell nobody; endHouseUpdate does, if beginHouseUpdate was called before. For an
     // unknown id they do nothing.
     void beginHouseUpdate() { isUpdating = true; }
     void endHouseUpdate();
     void setHouseRentable(THouseID id, bool isRentable);
-    void setHouseMarkerKind(THouseID id, worldmap::EHouseMarkerKind kind);
     void setHouseUnoccupied(THouseID id);
     /// Reckons the time until its end.
     void setHouseAuctioned(THouseID id, THouseAuctionInformation auction);
@@ -150,6 +153,7 @@ private:
 
     const std::shared_ptr<shared::IClockService> clock;
     std::vector<THouseInformation> houses;
+    std::map<THouseID, worldmap::EHouseMarkerKind> markerKinds;
     TCharacterHousesInformation characterHouses;
     THousesLimits limits;
     double rentAdjustmentFactor = 1;

@@ -170,10 +170,12 @@ void TCyclopediaProtocolMessageHandler::handleCyclopediaStaticHouseDataMessage(
          quint8(message.character_houses_value_3()), quint8(message.character_houses_value_4())});
     houses.setHousesLimits(
         {quint8(message.houses_limit_1()), quint8(message.houses_limit_2()), quint8(message.houses_limit_3())});
+    std::map<THouseID, EHouseMarkerKind> markers;
     for (const THouseID id : message.cleared_flag_house_ids())
-        houses.setHouseMarkerKind(id, EHouseMarkerKind::Owned);
+        markers[id] = EHouseMarkerKind::Owned;
     for (const THouseID id : message.set_flag_house_ids())
-        houses.setHouseMarkerKind(id, EHouseMarkerKind::Auctioned);
+        markers[id] = EHouseMarkerKind::Auctioned;
+    houses.setHouseMarkerKinds(std::move(markers));
     if (staticMapData)
         staticMapData->updateHouseMarkers(storages.houses);
 }
@@ -181,6 +183,7 @@ void TCyclopediaProtocolMessageHandler::handleCyclopediaStaticHouseDataMessage(
 void TCyclopediaProtocolMessageHandler::handleCyclopediaCurrentHouseDataMessage(
     const GameserverMessageCyclopediaCurrentHouseData& message)
 {
+    emit townHousesReceived();
     if (message.houses().empty())
         return;
     THousesStorage& houses = *storages.houses;

@@ -160,6 +160,7 @@ void THandler::handleDailyRewardCollectionStateMessage(const GameserverMessageDa
 {
     publish(message.ready_to_pick_up() ? input::EGameActionType::DailyRewardReadyToPickUp
                                        : input::EGameActionType::DailyRewardNotReadyToPickUp);
+    storage->setDailyRewardReadyToPickUp(message.ready_to_pick_up());
 }
 
 void THandler::handleShowMessageDialogMessage(const GameserverMessageShowMessageDialog& message)

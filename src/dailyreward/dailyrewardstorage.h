@@ -53,6 +53,10 @@ public:
     EDailyRewardStreakState dailyRewardStreakState() const { return streakState; }
     void setDailyRewardStreakState(EDailyRewardStreakState state);
 
+    /// Whether a reward waits to be collected; nothing until the server has told.
+    std::optional<bool> isDailyRewardReadyToPickUp() const { return readyToPickUp; }
+    void setDailyRewardReadyToPickUp(bool isReady) { readyToPickUp = isReady; }
+
 signals:
     // The other values change when the server opens the wall anew.
     void instantRewardAccessAmountChanged();
@@ -71,6 +75,7 @@ private:
     std::optional<std::vector<TDailyRewardHistoryEntry>> history;
     quint16 jokersNeeded = 0;
     EDailyRewardStreakState streakState = EDailyRewardStreakState::Frozen;
+    std::optional<bool> readyToPickUp;
 };
 
 }

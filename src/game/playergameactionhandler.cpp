@@ -138,6 +138,8 @@ void THandler::setTactics(const config::TTactics& tactics)
     playerData->setChaseEnabled(tactics.chaseOpponents);
     playerData->setSecureModeEnabled(tactics.secureModeEnabled);
     playerData->setPvpMode(tactics.pvpMode);
+    playerData->sentTactics.add(
+        {tactics.combatMode, tactics.chaseOpponents, tactics.secureModeEnabled, tactics.pvpMode});
     emit sendSetTactics(message);
 }
 

@@ -68,6 +68,12 @@ QString TPremiumMessageRenewPremium::getMessage() const
     return (days == 1 ? qtTrId("premium_time_expires") : qtTrId("premium_time_expires_plural")).arg(days);
 }
 
+void TPremiumMessageRenewPremium::setDays(int newDays)
+{
+    if (std::exchange(days, newDays) != newDays)
+        emit messageChanged();
+}
+
 TPremiumMessageMap createPremiumMessageList(bool largeIcons)
 {
     TPremiumMessageMap messages;

@@ -54,7 +54,7 @@ inline constexpr int PremiumFeatureCount = int(EPremiumFeature::TeamFinder) + 1;
 /// Advertises one feature of premium with a sentence and a picture.
 class TPremiumMessage : public QObject {
     Q_OBJECT
-    Q_PROPERTY(QString message READ getMessage CONSTANT)
+    Q_PROPERTY(QString message READ getMessage NOTIFY messageChanged)
     Q_PROPERTY(QString imageUrl READ getImageUrl CONSTANT)
 
 public:
@@ -63,6 +63,9 @@ public:
     EPremiumFeature getType() const { return type; }
     virtual QString getMessage() const;
     QString getImageUrl() const;
+
+signals:
+    void messageChanged();
 
 private:
     const EPremiumFeature type;
@@ -76,7 +79,9 @@ public:
 
     QString getMessage() const override;
 
-    /// To be set before the message is shown.
+    void setDays(int newDays);
+
+private:
     int days = 0;
 };
 

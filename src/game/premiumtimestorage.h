@@ -33,10 +33,11 @@ public:
     bool hasPremiumTime() const { return premium || premiumUntil > 0; }
     bool isFreeAccount() const { return !premium; }
     EPremiumStatus getPremiumStatus() const;
+    /// In seconds since 1970; 0 for none.
+    quint32 getPremiumUntil() const { return premiumUntil; }
     /// Whole days, counted from the last setPremiumTime.
     quint32 getRemainingPremiumDays() const;
 
-    /// The end is in seconds since 1970; 0 for none.
     void setPremiumTime(bool isPremium, quint32 until);
     void resetPremiumTime();
 

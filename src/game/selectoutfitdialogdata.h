@@ -25,6 +25,8 @@ struct TSelectOutfitDialogData {
         /// Of an outfit: 1 for the first and 2 for the second, added up.
         quint8 addOns = 0;
         EAvailability availability = EAvailability::Owned;
+
+        bool operator==(const TEntry&) const = default;
     };
 
     /// One of the outfits, or 0 when there are none.
@@ -50,6 +52,8 @@ struct TSelectOutfitDialogData {
     std::vector<TEntry> outfits;
     std::vector<TEntry> mounts;
     std::vector<TEntry> summons;
+
+    bool operator==(const TSelectOutfitDialogData&) const = default;
 };
 
 /// Throws std::runtime_error for an unknown availability or mode.

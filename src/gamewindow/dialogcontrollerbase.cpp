@@ -27,6 +27,7 @@ void TDialogControllerBase::show()
         contextMenu->onRequestClose();
     if (mouseShieldItem && mouseShieldItem->window()) {
         auto& keyFilter = qmlcomponents::TUnmeantKeyFilter::of(*mouseShieldItem->window());
+        keyFilter.forgetHeldKeys();
         if (opensUnasked || keyFilter.isPlayerWriting())
             keyFilter.startle(*mouseShieldItem);
     }
@@ -35,6 +36,15 @@ void TDialogControllerBase::show()
         stack->open(*this);
     else
         showItems();
+}
+
+void TDialogControllerBase::showAgain()
+{
+    const auto stack = TDialogStackController::instance;
+    if (stack && stack->hasOpenDialogs())
+        stack->openBeneath(*this);
+    else
+        show();
 }
 
 void TDialogControllerBase::hide()

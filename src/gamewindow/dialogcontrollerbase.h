@@ -22,6 +22,8 @@ public:
 
     /// Brings the dialog to the top; call ensureItemCreated first.
     virtual void show();
+    /// For a dialog that had stepped aside: what has opened meanwhile stays above it.
+    void showAgain();
     /// Keeps the items and what was typed into them.
     virtual void hide();
     /// What a receiver of dialogClosed throws is logged.
@@ -40,6 +42,8 @@ public:
     /// The game shows the dialog, not the player, who may be typing: no key that he meant for something else reaches
     /// it.
     bool opensUnasked = false;
+    /// Other dialogs open below it.
+    bool staysOnTop = false;
 
 signals:
     /// The dialog ended without a result.

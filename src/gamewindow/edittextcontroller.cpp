@@ -80,6 +80,17 @@ void TEditTextController::ensureItemCreated()
     createItems("qrc:/qml/EditTextDialog.qml");
 }
 
+bool TEditTextController::isAskedAgain(const TRequest& newRequest)
+{
+    const auto whatIsShown = [](const TRequest& asked) {
+        return std::tie(asked.kind, asked.listType, asked.text, asked.description, asked.typeId);
+    };
+    if (!contentItem || !request || whatIsShown(*request) != whatIsShown(newRequest))
+        return false;
+    request = newRequest;
+    return true;
+}
+
 void TEditTextController::open(const std::optional<TRequest>& newRequest)
 {
     // Who heard that the last dialog closed may have opened another one.
@@ -91,19 +102,21 @@ void TEditTextController::open(const std::optional<TRequest>& newRequest)
 
 void TEditTextController::showEditGuildMessageDialog(const QString& Text)
 {
-    if (!closeAndSurvive())
+    const TRequest asked{.kind = EEditKind::GuildMessage, .text = Text};
+    if (isAskedAgain(asked) || !closeAndSurvive())
         return;
     uiData.set(qtTrId("edit_text_caption"), Text, {}, GuildMessageLength, true);
-    open(TRequest{EEditKind::GuildMessage});
+    open(asked);
 }
 
 void TEditTextController::showEditListDialog(game::TEditIdentifier EditIdentifier, const QString& Text,
                                              game::EEditListType EditListType)
 {
-    if (!closeAndSurvive())
+    const TRequest asked{EEditKind::List, EditIdentifier, EditListType, Text};
+    if (isAskedAgain(asked) || !closeAndSurvive())
         return;
     uiData.set(qtTrId("edit_text_edit_list"), Text, qtTrId("edit_text_one_per_line"), ListLength, true);
-    open(TRequest{EEditKind::List, EditIdentifier, EditListType});
+    open(asked);
 }
 
 void TEditTextController::showReadOnlyText(const QString& DialogCaption, const QString& Text)
@@ -119,18 +132,21 @@ void TEditTextController::showEditTextDialog(
     const std::shared_ptr<appearances::TObjectAppearanceInstance>& pAppearanceInstance, const QString& TextAuthor,
     bool RecentlyTraded, const QString& TextDate)
 {
-    if (!closeAndSurvive())
-        return;
     const TAppearanceType& type = pAppearanceInstance->getAppearanceType();
     const bool isEditable = type.write || (type.writeOnce && Text.isEmpty());
-    uiData.set(isEditable ? qtTrId("edit_text_caption") : qtTrId("edit_text_show_text"), Text,
-               descriptionOf(Text, isEditable, TextAuthor, TextDate),
+    const TRequest asked{.identifier = EditIdentifier,
+                         .text = Text,
+                         .description = descriptionOf(Text, isEditable, TextAuthor, TextDate),
+                         .typeId = quint16(type.id)};
+    if (isAskedAgain(asked) || !closeAndSurvive())
+        return;
+    uiData.set(isEditable ? qtTrId("edit_text_caption") : qtTrId("edit_text_show_text"), Text, asked.description,
                int(std::min<size_t>(MaximumTextLength, std::numeric_limits<int>::max())), isEditable);
     uiData.appearanceInstance = pAppearanceInstance;
     uiData.showPhishingWarning =
         type.id == appearances::specialMeaningAppearanceIds.stampedLetter && !TextAuthor.isEmpty();
     uiData.showRecentlyTradedWarning = RecentlyTraded;
-    open(TRequest{EEditKind::Text, EditIdentifier});
+    open(asked);
 }
 
 void TEditTextController::submitNewText(const QString& NewText)

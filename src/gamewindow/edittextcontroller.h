@@ -73,9 +73,15 @@ private:
         EEditKind kind = EEditKind::Text;
         game::TEditIdentifier identifier = 0;
         game::EEditListType listType = game::EEditListType::List0;
+        QString text = {};
+        QString description = {};
+        /// Of the object on which it stands.
+        quint16 typeId = 0;
     };
 
     void onGameSessionChanged() override;
+    /// True for the second answer to a player who has asked twice. He goes on with what he has written.
+    bool isAskedAgain(const TRequest& newRequest);
     void open(const std::optional<TRequest>& newRequest);
     static void send(game::TEditTextProtocolMessageHandler& handler, const TRequest& answered, const QString& text);
 

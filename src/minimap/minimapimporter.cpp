@@ -31,12 +31,15 @@ QImage imageOf(const QByteArray& bytes, EOrder order)
     return image;
 }
 
-/// The old clients had no cost for "unknown".
+/// The old clients had no cost for "unknown": only colours tell what they saw.
 TMinimapTile tileOf(const TMinimapTileID& id, const QByteArray& colors, QByteArray costs, EOrder order)
 {
-    for (char& cost : costs) {
-        if (quint8(cost) != TWaypointCostMap::NotWalkable)
-            cost = char(std::min(quint8(cost), TMinimapDataOfOneField::HighestWaypointCost));
+    for (int i = 0; i < FieldCount; ++i) {
+        const auto cost = quint8(costs[i]);
+        if (quint8(colors[i]) == TMinimapTile::Unexplored)
+            costs[i] = char(TWaypointCostMap::Unknown);
+        else if (cost != TWaypointCostMap::NotWalkable)
+            costs[i] = char(std::min(cost, TMinimapDataOfOneField::HighestWaypointCost));
     }
     return {id, imageOf(colors, order), imageOf(costs, order)};
 }

@@ -65,6 +65,15 @@ void fillGaps(QImage& image, const QImage& other, quint8 gap)
                    [gap](uchar known, uchar offered) { return known == gap ? offered : known; });
 }
 
+/// Whether the image differs from what its file has, after the file has got whatever the other image knows.
+bool followFile(QImage& saved, const QImage& image, const QImage& other, quint8 gap)
+{
+    uchar* const inFile = saved.bits();
+    std::transform(inFile, inFile + Size * Size, other.constBits(), inFile,
+                   [gap](uchar old, uchar written) { return written == gap ? old : written; });
+    return !std::equal(inFile, inFile + Size * Size, image.constBits());
+}
+
 void replaceOldFields(QImage& image, const QImage& saved, const QImage& other, quint8 gap)
 {
     uchar* const own = image.bits();
@@ -169,16 +178,20 @@ void TMinimapTile::setSaved()
     unsaved = false;
 }
 
+void TMinimapTile::setSavedAs(const TMinimapTile& unwritten)
+{
+    savedColorImage = unwritten.savedColorImage;
+    savedWaypointCostImage = unwritten.savedWaypointCostImage;
+}
+
 void TMinimapTile::mergeFrom(const TMinimapTile& other)
 {
     fillGaps(colorImage, other.colorImage, Unexplored);
     fillGaps(waypointCostImage, other.waypointCostImage, TWaypointCostMap::Unknown);
-    if (unsaved) {
-        fillGaps(savedColorImage, other.colorImage, Unexplored);
-        fillGaps(savedWaypointCostImage, other.waypointCostImage, TWaypointCostMap::Unknown);
-    } else {
-        setSaved();
-    }
+    const bool hasNewsOfColors = followFile(savedColorImage, colorImage, other.colorImage, Unexplored);
+    const bool hasNewsOfCosts =
+        followFile(savedWaypointCostImage, waypointCostImage, other.waypointCostImage, TWaypointCostMap::Unknown);
+    unsaved = hasNewsOfColors || hasNewsOfCosts;
     changed = true;
     loaded = true;
 }

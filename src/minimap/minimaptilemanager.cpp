@@ -18,6 +18,7 @@ TMinimapTileManager::TMinimapTileManager(std::shared_ptr<TMinimapDiskIOAsync> di
     connect(this->diskIO.get(), &TMinimapDiskIO::loadingMinimapTileSucceeded, this, &T::onLoadingMinimapTileSucceeded);
     connect(this->diskIO.get(), &TMinimapDiskIO::loadingMinimapTileFailed, this, &T::onLoadingMinimapTileFailed);
     connect(this->tileStorage.get(), &TMinimapTileStorage::minimapTileChanged, this, &T::onMinimapTileChangedInStorage);
+    connect(this->tileStorage.get(), &TMinimapTileStorage::tilesDropped, this, &T::forgetTiles);
 }
 
 /// It publishes nothing, since it is called in the middle of a cache's look-up.
@@ -25,6 +26,7 @@ std::shared_ptr<TMinimapTile> TMinimapTileManager::getTile(const TMinimapTileID&
 {
     if (const auto snapshot = snapshots.find(id); snapshot != snapshots.end())
         return snapshot->second;
+    askedTiles.insert(id);
     if (const auto stored = tileStorage->findTile(id))
         return snapshots[id] = std::make_shared<TMinimapTile>(*stored);
     if (pendingTileLoads.insert(id).second)
@@ -38,6 +40,16 @@ QImage TMinimapTileManager::getMinimapTileImage(const TMinimapTileID& id, EMinim
     if (!tile)
         return {};
     return image == EMinimapTileImage::Color ? tile->getColorImage() : tile->getUnexploredMaskImage();
+}
+
+void TMinimapTileManager::forgetTiles()
+{
+    snapshots.clear();
+    for (const TMinimapTileID& id : std::exchange(askedTiles, {}))
+        invalidate(id);
+    // What is being read may be older than the change.
+    for (const TMinimapTileID& id : pendingTileLoads)
+        diskIO->startLoadingMinimapTile(id);
 }
 
 void TMinimapTileManager::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)

@@ -29,6 +29,8 @@ public:
     /// Empty while it is being read, and when there is none.
     std::shared_ptr<TMinimapTile> getTile(const TMinimapTileID& id);
     QImage getMinimapTileImage(const TMinimapTileID& id, sprites::EMinimapTileImage image) override;
+    /// All that it was ever asked for, after the files have changed behind its back.
+    void forgetTiles();
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
@@ -44,6 +46,8 @@ private:
 
     const std::shared_ptr<TMinimapDiskIOAsync> diskIO;
     const std::shared_ptr<TMinimapTileStorage> tileStorage;
+    /// The caches have a picture of these, if only a black one.
+    std::set<TMinimapTileID> askedTiles;
     std::map<TMinimapTileID, std::shared_ptr<TMinimapTile>> snapshots;
     /// The cache key of each tile's colours when the caches were last told of a change.
     std::map<TMinimapTileID, qint64> announcedColors;

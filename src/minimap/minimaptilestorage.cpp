@@ -124,6 +124,7 @@ void TMinimapTileStorage::setIsOfRecording(bool value)
         tiles.clear();
         waypointCostTiles = {};
         obstacleFields.clear();
+        emit tilesDropped();
     }
     isOfRecording = value;
 }
@@ -132,6 +133,7 @@ void TMinimapTileStorage::reloadTilesInArea(const TWorldMapCoordinate& topLeft, 
 {
     changedTileIds.clear();
     tiles.clear();
+    emit tilesDropped();
     ensureTiles({QPoint(topLeft.x, topLeft.y), QPoint(bottomRight.x + TileSize, bottomRight.y + TileSize)}, topLeft.z);
 }
 

@@ -68,6 +68,8 @@ signals:
     void startSavingMinimapTileToDisk(const std::shared_ptr<velmo::minimap::TMinimapTile>& pMinimapTile);
     /// It may have; at most once for each turn of the event loop.
     void minimapTileChanged(const std::shared_ptr<velmo::minimap::TMinimapTile>& pMinimapTile);
+    /// All of them, without being saved.
+    void tilesDropped();
     /// Emitted by whoever has replaced the files.
     void reloadVisibleMinimap();
 

@@ -138,6 +138,7 @@ void TNewsStorage::setPlayerFlags(bool isReturner, bool showRewardNews)
     rewardNews = showRewardNews;
     entries.clear();
     categoryCounts.clear();
+    emit playerFlagsChanged();
     emit contentsChanged();
 }
 

@@ -42,6 +42,8 @@ public:
 
 signals:
     void contentsChanged();
+    /// What was fetched, or is on its way, is for another kind of player.
+    void playerFlagsChanged();
 
 private:
     /// Drops the entries of a category of which there is another number now. Whether there were any.

@@ -7,6 +7,14 @@ TNewsRequestUploader::TNewsRequestUploader(const QUrl& serviceUrl, std::shared_p
     : TJsonDocumentUploaderBase(nullptr, std::move(sender)), serviceUrl(serviceUrl), storage(std::move(storage))
 {
     connect(this, &TNewsRequestUploader::finished, this, &TNewsRequestUploader::onFinished);
+    connect(this->storage.get(), &TNewsStorage::playerFlagsChanged, this, &TNewsRequestUploader::beginAnew);
+}
+
+void TNewsRequestUploader::beginAnew()
+{
+    dropPendingUploads();
+    pendingQueries = 0;
+    sendCounts.clear();
 }
 
 void TNewsRequestUploader::sendQuery(const TNewsQueryParameters& parameters)
@@ -22,6 +30,7 @@ void TNewsRequestUploader::sendQuery(const TNewsQueryParameters& parameters)
         return;
     }
     ++tries;
+    ++pendingQueries;
     upload(serviceUrl, QJsonDocument(QJsonObject{{"type", "news"},
                                                  {"offset", parameters.offset},
                                                  {"count", parameters.count},
@@ -31,6 +40,7 @@ void TNewsRequestUploader::sendQuery(const TNewsQueryParameters& parameters)
 
 void TNewsRequestUploader::onFinished(bool successful, const QJsonDocument& answer)
 {
+    --pendingQueries;
     if (!successful) {
         emit newsQueryFailed(errorMessage);
         return;

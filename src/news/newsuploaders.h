@@ -26,6 +26,8 @@ public:
                          std::shared_ptr<shared::TJsonDocumentHttpPostSender> sender);
 
     void sendQuery(const TNewsQueryParameters& parameters);
+    /// Whether an answer is on its way.
+    bool isWaiting() const { return pendingQueries > 0; }
 
 signals:
     /// Each entry says whether the player has read it.
@@ -34,10 +36,12 @@ signals:
 
 private:
     void onFinished(bool successful, const QJsonDocument& answer);
+    void beginAnew();
 
     const QUrl serviceUrl;
     const std::shared_ptr<TNewsStorage> storage;
     std::map<TNewsQueryParameters, int> sendCounts;
+    int pendingQueries = 0;
 };
 
 /// Tells the client web service which news the player opens.

@@ -13,43 +13,24 @@ std::unique_ptr<QQmlComponent> loadOverlayDocument(const QQuickItem& overlay, co
 }
 
 TOverlayItem::TOverlayItem(QQmlComponent& document, QQuickItem& overlay, const QVariantMap& properties)
-    : overlay(&overlay)
+    : item(qobject_cast<QQuickItem*>(document.createWithInitialProperties(properties)))
 {
-    setInitialProperties(properties);
-    document.create(*this);
+    if (item)
+        item->setParentItem(&overlay);
+    else
+        qCritical() << document.errors();
 }
 
-TOverlayItem::~TOverlayItem()
+void TOverlayItem::setPosition(QPoint position)
 {
-    clear();
-    delete item;
-}
-
-void TOverlayItem::setPosition(QPoint newPosition)
-{
-    position = newPosition;
     if (item)
         item->setPosition(position);
 }
 
-void TOverlayItem::setVisible(bool newVisible)
+void TOverlayItem::setVisible(bool isVisible)
 {
-    isVisible = newVisible;
     if (item)
         item->setVisible(isVisible);
-}
-
-void TOverlayItem::statusChanged(Status status)
-{
-    if (status == Error)
-        qCritical() << errors();
-    if (status != Ready)
-        return;
-
-    item = qobject_cast<QQuickItem*>(object());
-    item->setPosition(position);
-    item->setVisible(isVisible);
-    item->setParentItem(overlay);
 }
 
 }

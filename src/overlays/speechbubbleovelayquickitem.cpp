@@ -32,14 +32,7 @@ void TSpeechBubbleController::setContent(const chat::TTextOverlayEntry& entry)
 void TSpeechBubbleController::showAt(QPointF position)
 {
     item.setPosition({qFloor(position.x()), qFloor(position.y())});
-    if (item.get())
-        item.get()->setVisible(true);
-}
-
-void TSpeechBubbleController::hide()
-{
-    if (item.get())
-        item.get()->setVisible(false);
+    item.setVisible(true);
 }
 
 QString TSpeechBubbleController::text() const

@@ -29,10 +29,9 @@ public:
     TSpeechBubbleController(QQmlComponent& document, QQuickItem& overlay);
 
     void setContent(const chat::TTextOverlayEntry& entry);
-    /// Empty until the item is made.
     QSizeF calculatedSize() const { return item.get() ? item.get()->size() : QSizeF(0, 0); }
     void showAt(QPointF position);
-    void hide();
+    void hide() { item.setVisible(false); }
 
 signals:
     void contentChanged();

@@ -92,33 +92,47 @@ void T::sendTo(const network::TProtocolMessageQueue& queue) const
     send(this, queue, &T::sendPreyAction, &T::sendPreyHuntingTaskAction);
 }
 
+void T::ask(const GameclientMessagePreyAction& message)
+{
+    if (message.slot() < SlotCount)
+        preys->getPreyData()[message.slot()]->awaitAnswer();
+    emit sendPreyAction(message);
+}
+
+void T::ask(const GameclientMessagePreyHuntingTaskAction& message)
+{
+    if (message.slot() < SlotCount)
+        tasks->getPreyHuntingTaskData()[message.slot()]->awaitAnswer();
+    emit sendPreyHuntingTaskAction(message);
+}
+
 void T::sendBonusReroll(TPreyId slot)
 {
-    emit sendPreyAction(preyAction(slot, BonusReroll));
+    ask(preyAction(slot, BonusReroll));
 }
 
 void T::sendListReroll(TPreyId slot)
 {
-    emit sendPreyAction(preyAction(slot, ListReroll));
+    ask(preyAction(slot, ListReroll));
 }
 
 void T::sendSelectMonsterFromList(TPreyId slot, int index)
 {
     auto message = preyAction(slot, SelectMonsterFromList);
     message.set_option(quint32(index));
-    emit sendPreyAction(message);
+    ask(message);
 }
 
 void T::sendFreezeAndShowBestiaryMonsters(TPreyId slot)
 {
-    emit sendPreyAction(preyAction(slot, FreezeAndShowBestiaryMonsters));
+    ask(preyAction(slot, FreezeAndShowBestiaryMonsters));
 }
 
 void T::sendSelectMonsterFromBestiary(TPreyId slot, quint16 raceId)
 {
     auto message = preyAction(slot, SelectMonsterFromBestiary);
     message.set_race_id(raceId);
-    emit sendPreyAction(message);
+    ask(message);
 }
 
 void T::sendChangeAutoPreyExtendType(TPreyId slot, EPreyAutomaticExtendType type)
@@ -130,12 +144,12 @@ void T::sendChangeAutoPreyExtendType(TPreyId slot, EPreyAutomaticExtendType type
 
 void T::sendHuntingTaskListReroll(TPreyId slot)
 {
-    emit sendPreyHuntingTaskAction(taskAction(slot, TaskListReroll));
+    ask(taskAction(slot, TaskListReroll));
 }
 
 void T::sendHuntingTaskRaceSelection(TPreyId slot)
 {
-    emit sendPreyHuntingTaskAction(taskAction(slot, RaceSelection));
+    ask(taskAction(slot, RaceSelection));
 }
 
 void T::sendHuntingTaskStartHunt(TPreyId slot, quint16 raceId, bool bigHuntAmountSelected)
@@ -143,22 +157,22 @@ void T::sendHuntingTaskStartHunt(TPreyId slot, quint16 raceId, bool bigHuntAmoun
     auto message = taskAction(slot, StartHunt);
     message.set_flag(bigHuntAmountSelected);
     message.set_race_id(raceId);
-    emit sendPreyHuntingTaskAction(message);
+    ask(message);
 }
 
 void T::sendHuntingTaskCancelHunt(TPreyId slot)
 {
-    emit sendPreyHuntingTaskAction(taskAction(slot, CancelHunt));
+    ask(taskAction(slot, CancelHunt));
 }
 
 void T::sendHuntingTaskRewardReroll(TPreyId slot)
 {
-    emit sendPreyHuntingTaskAction(taskAction(slot, RewardReroll));
+    ask(taskAction(slot, RewardReroll));
 }
 
 void T::sendHuntingTaskClaimReward(TPreyId slot)
 {
-    emit sendPreyHuntingTaskAction(taskAction(slot, ClaimReward));
+    ask(taskAction(slot, ClaimReward));
 }
 
 void T::handlePreyTimeLeftMessage(const GameserverMessagePreyTimeLeft& message)
@@ -229,8 +243,14 @@ void T::handleResourceBalanceMessage(const GameserverMessageResourceBalance& mes
 
 void T::handleShowMessageDialogMessage(const GameserverMessageShowMessageDialog& message)
 {
-    if (message.message_type() == PreyMessage || message.message_type() == PreyError)
-        emit requestShowMessageDialog(QString::fromStdString(message.text()));
+    if (message.message_type() != PreyMessage && message.message_type() != PreyError)
+        return;
+    // What was refused has no other answer.
+    for (const auto& prey : preys->getPreyData())
+        prey->endWaiting();
+    for (const auto& task : tasks->getPreyHuntingTaskData())
+        task->endWaiting();
+    emit requestShowMessageDialog(QString::fromStdString(message.text()));
 }
 
 void T::handlePreyHuntingTaskBaseDataMessage(const GameserverMessagePreyHuntingTaskBaseData& message)

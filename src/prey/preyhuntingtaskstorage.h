@@ -45,7 +45,7 @@ struct TPreyHuntingTaskRaceInfo {
 };
 
 /// One slot of the hunting tasks as the server has described it last.
-class TPreyHuntingTaskData : public QObject {
+class TPreyHuntingTaskData : public TPreySlot {
     Q_OBJECT
 
 public:
@@ -61,9 +61,8 @@ public:
         quint8 rewardRating = 0;
     };
 
-    explicit TPreyHuntingTaskData(TPreyId slot) : slot(slot) {}
+    using TPreySlot::TPreySlot;
 
-    const TPreyId slot;
     const TContent& getContent() const { return content; }
     quint32 getTimeOfFreeListReroll() const { return freeListRerollTime; }
 

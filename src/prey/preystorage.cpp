@@ -41,6 +41,28 @@ qint64 secondsUntil(quint32 time)
     return std::max<qint64>(0, qint64(time) - QDateTime::currentSecsSinceEpoch());
 }
 
+TPreySlot::TPreySlot(TPreyId slot) : slot(slot)
+{
+    constexpr std::chrono::seconds LongestWait(10);
+    answerTimer.setSingleShot(true);
+    answerTimer.setInterval(LongestWait);
+    answerTimer.callOnTimeout(this, &TPreySlot::answerAwaitedChanged);
+}
+
+void TPreySlot::awaitAnswer()
+{
+    answerTimer.start();
+    emit answerAwaitedChanged();
+}
+
+void TPreySlot::endWaiting()
+{
+    if (!isAnswerAwaited())
+        return;
+    answerTimer.stop();
+    emit answerAwaitedChanged();
+}
+
 void TPreyData::reset()
 {
     change(unlockOption, EPreyUnlockOption::None, &TPreyData::unlockOptionChanged);
@@ -98,6 +120,7 @@ void TPreyStorage::enter(TPreyId slot, bool isComplete, const TContent& content)
         prey.change(prey.monsterRaceList, content.races, &TPreyData::monsterRaceListChanged);
     }
     prey.enter(isComplete ? content.state : EPreySlotState::Inactive);
+    prey.endWaiting();
     awaitedSlots.erase(slot);
 }
 

@@ -3,6 +3,7 @@
 #include <array>
 #include <memory>
 #include <QObject>
+#include <QTimer>
 #include <set>
 #include <vector>
 
@@ -55,14 +56,35 @@ quint32 timeOfFreeListReroll(qint64 secondsUntilThen);
 /// 0 when it has come.
 qint64 secondsUntil(quint32 time);
 
-/// One prey slot as the server has described it last. Only TPreyStorage changes it.
-class TPreyData : public QObject {
+/// What a prey slot and a hunting task have in common.
+class TPreySlot : public QObject {
     Q_OBJECT
 
 public:
-    explicit TPreyData(TPreyId slot) : slot(slot) {}
+    explicit TPreySlot(TPreyId slot);
 
     const TPreyId slot;
+    /// The player has asked for something, such as a new list. Until the answer is there, he would choose from the old
+    /// list, and pay another price than he sees.
+    bool isAnswerAwaited() const { return answerTimer.isActive(); }
+    /// Not for ever, in case that it never comes.
+    void awaitAnswer();
+    void endWaiting();
+
+signals:
+    void answerAwaitedChanged();
+
+private:
+    QTimer answerTimer;
+};
+
+/// One prey slot as the server has described it last. Only TPreyStorage changes it.
+class TPreyData : public TPreySlot {
+    Q_OBJECT
+
+public:
+    using TPreySlot::TPreySlot;
+
     EPreySlotState getState() const { return state; }
     EPreyUnlockOption getUnlockOption() const { return unlockOption; }
     /// In seconds of hunting.

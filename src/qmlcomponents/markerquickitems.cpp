@@ -68,10 +68,9 @@ QQuickItem* findItemWithKeysAtPoint(const QPointF& scenePoint, const QList<QQuic
         const QPointF point = item->mapFromScene(scenePoint);
         if (item->clip() && !item->clipRect().contains(point))
             continue;
-        QQuickItem* inside = findItemWithKeysAtPoint(scenePoint, item->childItems(), className, keys);
-        if (inside && hasOneOf(keys, inside))
+        if (QQuickItem* inside = findItemWithKeysAtPoint(scenePoint, item->childItems(), className, keys))
             return inside;
-        if (item->contains(point) && isOfClass(item, className))
+        if (item->contains(point) && isOfClass(item, className) && hasOneOf(keys, item))
             return item;
     }
     return nullptr;

@@ -59,7 +59,7 @@ protected:
 QQuickItem* findTopmostItemAtPoint(const QPointF& scenePoint, const QList<QQuickItem*>& candidates,
                                    const QString& className);
 
-/// The same, but passes over items inside others whose property "keys" holds none of the keys.
+/// The same, but passes over items whose property "keys" holds none of the keys.
 QQuickItem* findItemWithKeysAtPoint(const QPointF& scenePoint, const QList<QQuickItem*>& candidates,
                                     const QString& className, const QStringList& keys);
 

@@ -47,6 +47,11 @@ QString TTextHelperQmlService::formatSecondsToShortHoursMinutesSecondsTimeString
     return shared::formatHoursMinutesSeconds(Seconds);
 }
 
+QString TTextHelperQmlService::formatSecondsToHoursMinutes(qlonglong Seconds) const
+{
+    return shared::formatHoursMinutes(Seconds);
+}
+
 QString TTextHelperQmlService::capitalizeEachWordInString(const QString& Text) const
 {
     return shared::capitalizeWords(Text);
@@ -67,6 +72,11 @@ QString TTextHelperQmlService::formatDateTime(int Timestamp, bool WithSeconds) c
 QString TTextHelperQmlService::formatDateTimeWithTimeZoneBerlin(int Timestamp, bool WithSeconds) const
 {
     return shared::formatServerDateTimeWithSeconds(QDateTime::fromSecsSinceEpoch(quint32(Timestamp)), WithSeconds);
+}
+
+QString TTextHelperQmlService::timeZoneBerlin(int Timestamp) const
+{
+    return shared::serverZoneName(QDateTime::fromSecsSinceEpoch(quint32(Timestamp)));
 }
 
 }

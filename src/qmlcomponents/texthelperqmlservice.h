@@ -20,6 +20,8 @@ public:
 
     Q_INVOKABLE QString formatSecondsToShortDaysHoursMinOrHoursMinOrMinSecondsOrSecondsTimeString(int Seconds) const;
     Q_INVOKABLE QString formatSecondsToShortHoursMinutesSecondsTimeString(qlonglong Seconds) const;
+    /// "01:24", without the seconds that are over.
+    Q_INVOKABLE QString formatSecondsToHoursMinutes(qlonglong Seconds) const;
 
     Q_INVOKABLE QString capitalizeEachWordInString(const QString& Text) const;
     /// The text becomes rich text: what comes from outside must be escaped before.
@@ -28,6 +30,8 @@ public:
     // Unix times. Note the defaults: the player's time comes with seconds, the server's without.
     Q_INVOKABLE QString formatDateTime(int Timestamp, bool WithSeconds = true) const;
     Q_INVOKABLE QString formatDateTimeWithTimeZoneBerlin(int Timestamp, bool WithSeconds = false) const;
+    /// The server's time zone has another name in summer.
+    Q_INVOKABLE QString timeZoneBerlin(int Timestamp) const;
 };
 
 }

@@ -144,7 +144,8 @@ void TGameSessionBase::createAnalyserStorages()
             [this](const std::weak_ptr<creatures::TCreature>& added) {
                 const auto* const player = added.lock().get();
                 const auto tellOfParty = [this, player] {
-                    partyHuntStorage->setPlayerInParty(player->isPartyMember(), getCurrentTime() / 1000);
+                    partyHuntStorage->setPlayerInParty(player->isPartyMember(),
+                                                       getClockService()->currentDateTime().toSecsSinceEpoch());
                 };
                 connect(player, &creatures::TCreature::playerPartyFlagChanged, partyHuntStorage.get(), tellOfParty);
                 tellOfParty();

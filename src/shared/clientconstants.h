@@ -21,8 +21,6 @@ inline constexpr char ClientRoot[] = "clientRootQmlObject";
 inline constexpr char ContextMenu[] = "velmoContextMenuController";
 inline constexpr char MouseCursor[] = "velmoMouseCursorController";
 inline constexpr char TextCopy[] = "velmoTextCopyController";
-inline constexpr char TargetSelection[] = "velmoTargetSelectionController";
-inline constexpr char DragAndDrop[] = "velmoDragAndDropController";
 inline constexpr char StoreAndResourceBalance[] = "storeAndResourceBalanceHelper";
 inline constexpr char AppearanceTypeHelper[] = "AppearanceTypeHelper";
 }

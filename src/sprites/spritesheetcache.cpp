@@ -25,13 +25,10 @@ TSpritesheetPointer TSpritesheetCache::get(const TSpritesheetID& id)
 
 quint32 automaticSpritesheetCacheSize(quint64 installedMemory)
 {
-    constexpr quint64 GiB = quint64(1) << 30;
-    constexpr quint64 SheetBytes = 600'000;
-    constexpr quint64 FewestSheets = 350;
-    constexpr quint64 MostSheetsMore = 2000;
-
-    const quint64 spareMemory = installedMemory > 4 * GiB ? installedMemory - 4 * GiB : 0;
-    return quint32(std::min(std::min(spareMemory / 2, 2 * GiB) / SheetBytes, MostSheetsMore) + FewestSheets);
+    constexpr quint64 LeftToOthers = 4ull << 30;
+    constexpr quint64 BytesOfSheet = 600'000;
+    const quint64 spare = std::max(installedMemory, LeftToOthers) - LeftToOthers;
+    return 350 + quint32(std::min<quint64>(spare / 2 / BytesOfSheet, 2000));
 }
 
 }

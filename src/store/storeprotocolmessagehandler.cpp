@@ -102,6 +102,8 @@ void T::handleStoreOffersMessage(const GameserverMessageStoreOffers& message)
 
 void T::handleRequestPurchaseDataMessage(const GameserverMessageRequestPurchaseData& message)
 {
+    if (!purchaseAnswers.receive())
+        return;
     const TOfferID offer = message.offer_id();
     switch (message.service_type()) {
     case CharacterNameChange:
@@ -196,8 +198,10 @@ void T::refreshAfterPurchase()
 {
     constexpr int OpenStore = 1;
 
+    purchaseAnswers.receive();
+    // The filter that a purchase keeps is that of the offers which it was made from.
     if (!refreshAfterPurchaseEnabled || offersAwaited)
-        return;
+        return storage->setKeepActiveFilterTag(false);
     if (const TStoreCategory* const category = storage->getCurrentCategory()) {
         requestStoreOffers(TStoreOpenParameters::atCategory(category->name, {}, OpenStore));
     } else if (!storage->getSearchText().isEmpty()) {
@@ -248,30 +252,36 @@ void T::requestOfferDescription(TOfferID offerId)
     emit sendGetOfferDescription(message);
 }
 
+void T::buy(const GameclientMessageBuyStoreOffer& message)
+{
+    purchaseAnswers.ask();
+    emit sendBuyStoreOffer(message);
+}
+
 void T::buyStoreOffer(TOfferID offerId)
 {
-    emit sendBuyStoreOffer(purchaseOf(offerId, PlainPurchase));
+    buy(purchaseOf(offerId, PlainPurchase));
 }
 
 void T::buyCharacterNameChange(TOfferID offerId, const QString& newName)
 {
     auto message = purchaseOf(offerId, CharacterNameChange);
     message.set_first_text(newName.toStdString());
-    emit sendBuyStoreOffer(message);
+    buy(message);
 }
 
 void T::buyCharacterWorldTransfer(TOfferID offerId, const QString& targetWorld)
 {
     auto message = purchaseOf(offerId, CharacterWorldTransfer);
     message.set_second_text(targetWorld.toStdString());
-    emit sendBuyStoreOffer(message);
+    buy(message);
 }
 
 void T::buyMainCharacterChange(TOfferID offerId, const QString& characterName)
 {
     auto message = purchaseOf(offerId, MainCharacterChange);
     message.set_fifth_text(characterName.toStdString());
-    emit sendBuyStoreOffer(message);
+    buy(message);
 }
 
 void T::buyHirelingNameOrSexChange(TOfferID offerId, const QString& name, int sex)
@@ -279,7 +289,7 @@ void T::buyHirelingNameOrSexChange(TOfferID offerId, const QString& name, int se
     auto message = purchaseOf(offerId, Hireling);
     message.set_first_text(name.toStdString());
     message.set_option(protocol::StoreGenders.toProtocol(sex));
-    emit sendBuyStoreOffer(message);
+    buy(message);
 }
 
 void T::buyTournamentTicket(TOfferID offerId, const QString& region, int vocation, const QString& startingLocation)
@@ -288,7 +298,7 @@ void T::buyTournamentTicket(TOfferID offerId, const QString& region, int vocatio
     message.set_third_text(region.toStdString());
     message.set_second_option(protocol::convertVocationToProtobuf(vocation));
     message.set_fourth_text(startingLocation.toStdString());
-    emit sendBuyStoreOffer(message);
+    buy(message);
 }
 
 void T::transferCurrency(const QString& recipient, quint32 amount)
@@ -345,6 +355,7 @@ void T::sendSortOrderSelectedEvent(EStoreSortOrder order)
 
 void T::sendStoreClosedEvent(qint64 secondsOpen)
 {
+    purchaseAnswers.giveUp();
     auto message = eventOf(StoreClosed);
     message.set_second_number(quint32(secondsOpen));
     emit sendStoreEvent(message);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "network/messagequeuefwd.h"
+#include "shared/awaitedanswers.h"
 #include "store/storestorage.h"
 #include "tournament/ticketconfiguration.h"
 
@@ -102,6 +103,7 @@ signals:
     void storeOfferDescriptionReceived(velmo::store::TOfferID OfferID, const QString& Description);
 
 private:
+    void buy(const protobuf::protocol::GameclientMessageBuyStoreOffer& message);
     void refreshAfterPurchase();
 
     const std::shared_ptr<TStoreStorage> storage;
@@ -109,6 +111,8 @@ private:
     bool refreshAfterPurchaseEnabled = false;
     /// The player has asked for other offers than those that are shown.
     bool offersAwaited = false;
+    /// A question for a name or the like is dropped when the player has closed the store.
+    shared::TAwaitedAnswers purchaseAnswers;
 };
 
 }

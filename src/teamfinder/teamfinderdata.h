@@ -82,13 +82,13 @@ struct TTeamMember {
 
 /// A team that looks for members.
 struct TTeamData {
-    quint16 teamId = 0;
+    quint32 teamId = 0;
     QString leaderName;
     TTeamParameters parameters;
     /// Of the player's own character.
     ETeamFinderStatus status = TeamFinderStatusNotInTeam;
 
-    quint16 identifier() const { return teamId; }
+    quint32 identifier() const { return teamId; }
     bool operator==(const TTeamData&) const = default;
 };
 

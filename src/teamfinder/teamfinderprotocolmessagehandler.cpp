@@ -45,7 +45,7 @@ GameclientMessageTeamFinderAssembleTeam leaderMessage(ELeaderAction action)
     return message;
 }
 
-GameclientMessageTeamFinderJoinTeam memberMessage(EMemberAction action, quint16 teamId)
+GameclientMessageTeamFinderJoinTeam memberMessage(EMemberAction action, quint32 teamId)
 {
     GameclientMessageTeamFinderJoinTeam message;
     message.set_action(action);
@@ -146,13 +146,13 @@ void TTeamFinderProtocolMessageHandler::requestTeamList()
     emit sendTeamFinderJoinTeam(message);
 }
 
-void TTeamFinderProtocolMessageHandler::joinTeam(quint16 teamId)
+void TTeamFinderProtocolMessageHandler::joinTeam(quint32 teamId)
 {
     storage->setTeamStatus(teamId, TeamFinderStatusRequest);
     emit sendTeamFinderJoinTeam(memberMessage(Join, teamId));
 }
 
-void TTeamFinderProtocolMessageHandler::leaveTeam(quint16 teamId)
+void TTeamFinderProtocolMessageHandler::leaveTeam(quint32 teamId)
 {
     storage->setTeamStatus(teamId, TeamFinderStatusNotInTeam);
     emit sendTeamFinderJoinTeam(memberMessage(Leave, teamId));
@@ -191,7 +191,7 @@ void TTeamFinderProtocolMessageHandler::handleTeamFinderTeamMemberMessage(
 
     std::vector<TTeamData> teams;
     for (const TeamFinderTeam& team : message.teams()) {
-        teams.push_back({quint16(team.leader_id()), QString::fromStdString(team.leader_name()),
+        teams.push_back({team.leader_id(), QString::fromStdString(team.leader_name()),
                          convertTeamFinderSettingsFromProtobuf(team.settings()), statusOf(team.application_status())});
     }
     storage->setTeams(std::move(teams));

@@ -47,8 +47,8 @@ public:
 
     // The teams of others
     void requestTeamList();
-    void joinTeam(quint16 teamId);
-    void leaveTeam(quint16 teamId);
+    void joinTeam(quint32 teamId);
+    void leaveTeam(quint32 teamId);
 
 public slots:
     void

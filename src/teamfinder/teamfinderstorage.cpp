@@ -42,7 +42,7 @@ void TTeamFinderStorage::setMemberStatus(quint32 characterId, ETeamFinderStatus 
     emit membersChanged();
 }
 
-void TTeamFinderStorage::setTeamStatus(quint16 teamId, ETeamFinderStatus status)
+void TTeamFinderStorage::setTeamStatus(quint32 teamId, ETeamFinderStatus status)
 {
     const auto team = std::ranges::find(teams, teamId, &TTeamData::teamId);
     if (team == teams.end())

@@ -23,7 +23,7 @@ public:
 
     // An unknown id changes nothing.
     void setMemberStatus(quint32 characterId, ETeamFinderStatus status);
-    void setTeamStatus(quint16 teamId, ETeamFinderStatus status);
+    void setTeamStatus(quint32 teamId, ETeamFinderStatus status);
 
 signals:
     /// Also when the same ones were set.

@@ -118,6 +118,23 @@ TEST_F(Loot, IsWorthItsPriceByTheMinute)
     EXPECT_EQ(gainWaste.lootedPerHour(), 0);
 }
 
+TEST_F(Loot, AMinuteBeginsOnlyWithTheClock)
+{
+    gainWaste.onTimeTick(clock->milliseconds);
+    gainWaste.addLootedItem(entry(Coins, 100));
+    const double perHour = gainWaste.lootedPerHour();
+    // The time at which a frame will be seen is a guess.
+    for (const int step : {-3, 5, -7, 5}) {
+        gainWaste.onTimeTick(clock->milliseconds += step);
+        gainWaste.onItemPriceConfigurationChanged();
+    }
+    gainWaste.onTimeTick(clock->milliseconds);
+    EXPECT_EQ(gainWaste.lootedPerHour(), perHour);
+    gainWaste.onTimeTick(clock->milliseconds -= 60 * Minute);
+    gainWaste.onTimeTick(clock->milliseconds += Minute);
+    EXPECT_NE(gainWaste.lootedPerHour(), perHour) << "the clock was set back";
+}
+
 TEST_F(Loot, ValuesBeyondFourBillionAndNewPricesCount)
 {
     premium->setPremiumTime(true, 0);
@@ -184,6 +201,10 @@ TEST_F(Tracking, ValuableThingsComeByThemselvesAndGoAfterAMinute)
     tracking.onTimeTick(clock->milliseconds + Minute + 1);
     EXPECT_EQ(trackedTypes(), (std::vector<quint16>{Shell}));
     EXPECT_TRUE(tracking.getRecentDrops(Shell).empty());
+
+    drop({Sword, Shell});
+    tracking.removeRecentDrops();
+    EXPECT_EQ(trackedTypes(), (std::vector<quint16>{Shell})) << "a new hunt begins";
 }
 
 TEST_F(Tracking, WaitsForTheMarketToTellWhatIsValuable)

@@ -57,9 +57,3 @@ TEST(FPSDropsLogger, ReportsOnlyEverLongerSpikesOutsideOfDialogsAndTheFirstMinut
     logger.onDialogVisibleChanged(false);
     EXPECT_TRUE(isReported(500));
 }
-
-TEST(SpritesheetCache, GrowsWithTheMemory)
-{
-    for (const auto& [gibibytes, sheets] : {std::pair(0ull, 350u), {4, 350}, {5, 1244}, {6, 2139}, {64, 2350}})
-        EXPECT_EQ(defaultSpritesheetCacheSize(gibibytes << 30), sheets) << gibibytes;
-}

@@ -132,6 +132,7 @@ TEST_F(CyclopediaMap, SurvivesADamagedFile)
 TEST_F(CyclopediaMap, AnnouncesRaidsThatComeNearer)
 {
     QSignalSpy announced(&map, &TCyclopediaMapStorage::imminentRaidAnnouncement);
+    const QSignalSpy changes(&map, &TCyclopediaMapStorage::imminentRaidsChanged);
     map.updateImminentRaid(0, Wood, 1);
     ASSERT_EQ(announced.size(), 1);
     EXPECT_EQ(announced[0][0].value<TWorldMapCoordinate>(), TWorldMapCoordinate(1030, 1030, Ground));
@@ -141,6 +142,7 @@ TEST_F(CyclopediaMap, AnnouncesRaidsThatComeNearer)
     map.updateImminentRaid(Hills, std::nullopt, 2);
     EXPECT_EQ(announced.size(), 2);
     EXPECT_EQ(map.getImminentRaidLevelOfArea(Hills), 2);
+    EXPECT_EQ(changes.size(), 3) << "the map shows also those that are over";
 
     const TWorldMapCuboid everywhere({1000, 1000, Ground}, 100, 100);
     map.addActiveRaid({1030, 1030, Ground});

@@ -1,8 +1,10 @@
+#include "cyclopedia/cyclopediamapstaticdatastorage.h"
 #include "cyclopedia/cyclopediamapstorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/housesstorage.h"
 #include "cyclopedia/staticdata.h"
 #include "manualclock.h"
+#include "minimap/minimapmarkerstorage.h"
 #include "velmoprotobuf/protocol/cyclopedia.pb.h"
 
 #include <gtest/gtest.h>
@@ -88,6 +90,44 @@ TEST_F(MapMessages, TakeOnlyTheFirstOfWhatExcludesEachOther)
     handler.handleCyclopediaMapMessage(message);
     EXPECT_TRUE(map->isCompletelyExplored(Wood));
     EXPECT_TRUE(map->getActiveRaidsInExtent(TWorldMapCuboid({990, 990, Ground}, 50, 50)).empty());
+}
+
+TEST_F(MapMessages, MarkHousesByTheLastListsAlsoWhenTheHousesAreLoadedLater)
+{
+    using enum velmo::worldmap::EHouseMarkerKind;
+    const auto land =
+        std::make_shared<TCyclopediaMapStaticDataStorage>(std::make_shared<velmo::minimap::TMinimapMarkerStorage>());
+    handler.setCyclopediaMapStaticDataStorage(land);
+    const auto markerKind = [&] {
+        const auto markers = land->getMarkersInExtent(TWorldMapCuboid({990, 990, Ground}, 50, 50));
+        return markers.empty() ? std::nullopt
+                               : std::optional(markers[0].as<velmo::worldmap::THouseMarkerWorldMapAreaData>()->kind);
+    };
+    const auto tell = [&](std::vector<quint32> owned, std::vector<quint32> auctioned) {
+        GameserverMessageCyclopediaStaticHouseData message;
+        message.mutable_cleared_flag_house_ids()->Assign(owned.begin(), owned.end());
+        message.mutable_set_flag_house_ids()->Assign(auctioned.begin(), auctioned.end());
+        handler.handleCyclopediaStaticHouseDataMessage(message);
+    };
+    setStaticContentInformation({});
+    tell({}, {Cottage});
+    EXPECT_FALSE(markerKind());
+
+    TStaticContentInformation content;
+    auto& cottage = content.houses.emplace_back();
+    cottage.houseId = Cottage;
+    cottage.position = {1000, 1000, Ground};
+    setStaticContentInformation(content);
+    setStaticMapData({{{Cottage, TWorldMapCuboid({1000, 1000, Ground}, 5, 5), {}}}});
+    const QSignalSpy redrawn(land.get(), &TCyclopediaMapStaticDataStorage::minimapMarkersChanged);
+    land->rebuildHouseMarkers();
+    EXPECT_EQ(markerKind(), Auctioned);
+    tell({Cottage}, {});
+    EXPECT_EQ(markerKind(), Owned);
+    tell({}, {});
+    EXPECT_EQ(markerKind(), NotAuctionable);
+    EXPECT_EQ(redrawn.size(), 3);
+    setStaticMapData({});
 }
 
 TEST_F(MapMessages, BringAnOfferAgainAndAfterTheTabWasLeft)

@@ -180,6 +180,35 @@ TEST_F(Depot, WhatIsStoredIsFoundAndTakenOut)
     EXPECT_TRUE(waitUntil("foundInStash", "slotTooltip", "358x health potion"));
 }
 
+TEST_F(Depot, LateAnswersTakeNoKeyboardAndOpenNoSearchThatWasClosed)
+{
+    enterWorld();
+    openSearch();
+    const auto answerLate = [this] {
+        const QString next = QString("Message %1 behind it").arg(client->session().getCurrentTime());
+        aldric().send(message(EToClient::DepotSearchResult).u16(0));
+        aldric().tell(ETextMode::Status, next);
+        client->findText(next);
+        client->waitForFrames();
+    };
+    client->press(Qt::Key_Escape);
+    client->type("a");
+    answerLate();
+    client->type("xe");
+    client->press(Qt::Key_Return);
+    client->findText(": axe");
+
+    QQuickItem* search = client->find("nameFilter");
+    while (!search->property("widgetController").isValid())
+        search = search->parentItem();
+    QMetaObject::invokeMethod(search->property("widgetController").value<QObject*>(), "onRequestClose");
+    ASSERT_TRUE(waitFor([&] { return !client->shows("nameFilter"); }));
+    answerLate();
+    EXPECT_FALSE(client->shows("nameFilter"));
+    click("depotSearchButton");
+    EXPECT_TRUE(waitUntil("nameFilter", "activeFocus", true));
+}
+
 TEST_F(Depot, AFoundContainerIsNeitherRetrievedNorOpenedInPlace)
 {
     enterWorld();

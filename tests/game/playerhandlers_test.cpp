@@ -55,6 +55,23 @@ TEST_F(PlayerHandlers, SortSkillsAndKeepTheTournamentsBonus)
     EXPECT_EQ(player->capacity(), 47000);
 }
 
+TEST_F(PlayerHandlers, LeaveTacticsAloneThatThePlayerHasChangedSinceTheServerHeardOfThem)
+{
+    const auto tellSecureMode = [this](bool enabled) {
+        GameserverMessageSetTactics tactics;
+        tactics.set_combat_mode(1);
+        tactics.set_secure_mode(enabled);
+        messages.handleSetTacticsMessage(tactics);
+    };
+    actions.handleGameAction(makeGameAction<TGameActionSetTactics>(1, false, false, 0));
+    actions.handleGameAction(makeGameAction<TGameActionSetTactics>(1, false, true, 0));
+    tellSecureMode(false);
+    EXPECT_TRUE(player->secureModeEnabled());
+    tellSecureMode(true);
+    tellSecureMode(false);
+    EXPECT_FALSE(player->secureModeEnabled()) << "the server's own change";
+}
+
 TEST_F(PlayerHandlers, RefuseUnknownTacticsAndBlessingsAsAWhole)
 {
     GameserverMessageSetTactics tactics;

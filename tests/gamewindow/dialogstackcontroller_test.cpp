@@ -42,6 +42,20 @@ public:
 
 }
 
+TEST_F(DialogStack, WhoHadSteppedAsideComesBackBeneathTheOthers)
+{
+    showQuestion(first, "first");
+    first.hide();
+    showQuestion(second, "second");
+    first.showAgain();
+    EXPECT_EQ(visibleCaption(), "second");
+    second.close();
+    EXPECT_EQ(visibleCaption(), "first");
+    first.hide();
+    first.showAgain();
+    EXPECT_EQ(visibleCaption(), "first");
+}
+
 TEST_F(DialogStack, ShowsOnlyTheTopDialog)
 {
     QSignalSpy visible(&stack(), &TDialogStackController::dialogVisible);

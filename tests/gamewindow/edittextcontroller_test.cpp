@@ -132,6 +132,30 @@ TEST_F(EditText, SendsTheAnswerThatTheRequestWants)
     EXPECT_FALSE(dialog.isShown());
 }
 
+TEST_F(EditText, KeepsWhatIsWrittenWhenItWasAskedForTwice)
+{
+    GameserverMessageEditList guests;
+    guests.set_text("Eve");
+    GameserverMessageEditGuildMessage guild;
+    guild.set_text("!");
+    auto& handler = *session->editTextProtocolMessageHandler;
+    const std::function<void()> requests[] = {[&] { requestText(Book, ""); },
+                                              [&] { handler.handleEditListMessage(guests); },
+                                              [&] { handler.handleEditGuildMessageMessage(guild); }};
+    for (const auto& request : requests) {
+        request();
+        window.type("New ");
+        request();
+        answer("words ");
+    }
+    EXPECT_EQ(sent, TNames({"text 7 New words ", "list 0 New words Eve", "guild 0 New words !"}));
+
+    requestText(Book, "");
+    window.type("lost");
+    requestText(Book, "another book");
+    EXPECT_EQ(shown("editText"), "another book");
+}
+
 TEST_F(EditText, LeavesTheSession)
 {
     requestText(Book, "old");

@@ -205,6 +205,42 @@ TEST_F(Minimap, KeepsItsFilesWhenTheDiskIsFull)
     EXPECT_THAT(markerTexts(), testing::ElementsAre("old"));
 }
 
+TEST_F(Minimap, MakesUpForASaveThatFailed)
+{
+    const TWorldMapCoordinate later(1200, 800, 7);
+    see(later, Qt::red);
+    minimap->markerStorage->setMarker({later, 1, "old"});
+    restart();
+
+    see(Field, Qt::red);
+    minimap->markerStorage->setMarker({Field, 1, "unwritten"});
+    {
+        const TFullDisk fullDisk(16);
+        minimap->saveAndWait();
+        see(later, Qt::blue);
+        minimap->tileStorage->saveAllTilesToDisk();
+        minimap->tileStorage->ensureTile(Id);
+        hearFromDisk();
+        EXPECT_EQ(color(Field), QColor(Qt::red)) << "came back without having been written";
+        EXPECT_EQ(color(later), QColor(Qt::blue));
+        see(Other, Qt::green);
+        minimap->saveAndWait();
+    }
+    restart();
+    EXPECT_EQ(color(Field), QColor(Qt::red));
+    EXPECT_EQ(color(later), QColor(Qt::blue));
+    EXPECT_EQ(color(Other), QColor(Qt::green));
+    EXPECT_THAT(markerTexts(), testing::ElementsAre("unwritten", "old"));
+}
+
+TEST_F(Minimap, KeepsWhatIsAroundThePlayerWhenItIsSaved)
+{
+    see(Field, Qt::red);
+    minimap->saveAndWait();
+    EXPECT_EQ(cost(Field), 120);
+    EXPECT_EQ(color(Field), QColor(Qt::red));
+}
+
 TEST_F(Minimap, SavesTheMarkersOfOneTurnOnce)
 {
     int saves = 0;
@@ -265,7 +301,8 @@ TEST_F(Minimap, ServesTilesAsSpritesAndWithdrawsThemWhenTheyChange)
     });
 
     see(Field, Qt::red);
-    minimap->saveAndWait();
+    minimap->tileStorage->saveAllTilesToDisk();
+    minimap->diskIO->waitForDone();
     EXPECT_EQ(pixel(EMinimapTileImage::Color), QColor(Qt::black)) << "it is only on the disk";
     ASSERT_TRUE(QTest::qWaitFor([&] { return removals == 2; }));
     EXPECT_EQ(pixel(EMinimapTileImage::Color), QColor(Qt::red));
@@ -290,6 +327,36 @@ TEST_F(Minimap, ServesTilesAsSpritesAndWithdrawsThemWhenTheyChange)
     EXPECT_EQ(removals, 2) << "also while nobody draws the tile";
 }
 
+TEST_F(Minimap, WithdrawsSpritesThatARecordingOrAnImportHasMadeOld)
+{
+    const auto pixel = [&](const TMinimapTileID& id) {
+        const QImage image = minimap->tileManager->getMinimapTileImage(id, sprites::EMinimapTileImage::Color);
+        return image.isNull() ? QColor(Qt::black) : image.pixelColor(2, 1);
+    };
+    int removals = 0;
+    QObject::connect(minimap->tileManager.get(), &TMinimapTileManager::publishGameAction, [&](const auto& action) {
+        ++removals;
+        minimap->tileManager->handleGameAction(action);
+    });
+    see(Field, Qt::red);
+    minimap->saveAndWait();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return pixel(Id) == Qt::red; }, 30000));
+    minimap->tileStorage->setIsOfRecording(true);
+    minimap->tileStorage->ensureTile(Id);
+    see(Field, Qt::green);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return pixel(Id) == Qt::green; }, 30000));
+    minimap->tileStorage->setIsOfRecording(false);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return pixel(Id) == Qt::red; }, 30000));
+
+    const TMinimapTileID imported(1280, 768, 7);
+    EXPECT_EQ(pixel(imported), QColor(Qt::black));
+    installation.write("old/00500307.map", withByte(2 * 256 + 1, 180) + withByte(2 * 256 + 1, 100));
+    removals = 0;
+    minimap->convertStandaloneClientMinimap(installation.path("old"));
+    EXPECT_GT(removals, 0) << "the caches have the black one";
+    EXPECT_TRUE(QTest::qWaitFor([&] { return pixel(imported) == Qt::red; }, 30000));
+}
+
 TEST_F(Minimap, ImportsAutomapFilesAndKeepsWhatTheyDoNotKnow)
 {
     see(Other, Qt::blue);
@@ -305,6 +372,7 @@ TEST_F(Minimap, ImportsAutomapFilesAndKeepsWhatTheyDoNotKnow)
 
     EXPECT_EQ(color(Field), QColor(Qt::red));
     EXPECT_EQ(cost(Field), 250);
+    EXPECT_EQ(cost({1027, 769, 7}), TWaypointCostMap::Unknown) << "nobody has seen that";
     EXPECT_EQ(color(Other), QColor(Qt::blue));
     EXPECT_THAT(markerTexts(), testing::ElementsAre("hi"));
     EXPECT_EQ(minimap->markerStorage->getMarker(Field)->symbol, 44);
@@ -328,6 +396,7 @@ TEST_F(Minimap, ImportsTheSoundLinesOfAnExport)
     QByteArray colors = withByte(256 + 2, 180);
     colors[0] = char(180);
     see(Id, Qt::blue);
+    minimap->tileStorage->saveChangedTiles();
     installation.write("export", "no JSON\n" + line(1024, packed(colors), marker(1, "sound")) +
                                      line(0, packed(colors.chopped(1)), marker(2, "short")) +
                                      line(256, packed(QByteArray(1 << 24, 'x')), marker(3, "long")) +
@@ -339,6 +408,8 @@ TEST_F(Minimap, ImportsTheSoundLinesOfAnExport)
     EXPECT_EQ(color(Field), QColor(Qt::red));
     EXPECT_EQ(cost(Field), 255);
     EXPECT_EQ(color(Id), QColor(Qt::blue)) << "what is in memory is newer";
+    restart();
+    EXPECT_EQ(color(Id), QColor(Qt::blue)) << "also after a restart";
     EXPECT_THAT(markerTexts(), testing::ElementsAre("sound", "short", "long", "cut"));
     EXPECT_EQ(QDir(installation.path("minimap")).entryList({"*.png"}).size(), 2);
 }

@@ -1,8 +1,13 @@
+#include "analysers/partyhuntstorage.h"
+#include "creatures/creature.h"
 #include "game/premiumtimestorage.h"
+#include "gamewindow/analysers/huntingsessionwidgetcontroller.h"
 #include "gamewindow/analysers/loottrackingwidgetcontroller.h"
+#include "gamewindow/analysers/partyhuntwidgetcontroller.h"
 #include "gamewindow/dialogwindow.h"
 #include "input/gameactions.h"
 #include "played/playedgame.h"
+#include "shared/text/timetexts.h"
 
 using namespace velmo;
 using namespace velmo::gamewindow;
@@ -39,4 +44,50 @@ TEST_F(LootTracker, LeadsToTheStoreForWhatNeedsPremium)
     tracker.requestConfigurationMenu();
     ASSERT_TRUE(visibleContent());
     EXPECT_EQ(visibleContent()->property("caption"), "Track Valuable Loot");
+}
+
+class Hunts : public DialogWindow {
+protected:
+    Hunts() { game.enterWorld(); }
+
+    /// What the last entry of the analyser's menu copies.
+    template <typename TWidget>
+    QString copied(TWidget& widget)
+    {
+        QString text;
+        const auto connection =
+            QObject::connect(&widget, &TWidget::publishGameAction, &widget, [&](const auto& action) {
+                text = static_cast<const input::TGameActionCopyTrustedTextToClipboard&>(*action).text;
+            });
+        widget.requestConfigurationContextMenu();
+        menu().choose(menu().getEntries().back());
+        menu().onRequestClose();
+        QObject::disconnect(connection);
+        return text;
+    }
+
+    TPlayedGame game{options};
+};
+
+TEST_F(Hunts, GoByTheWallClockAfterTheComputerHasSlept)
+{
+    constexpr qint64 Hour = 60 * 60;
+    game.clock->sleptMilliseconds = 8 * Hour * 1000;
+    const auto wallClock = [&] { return game.clock->currentDateTime().toSecsSinceEpoch(); };
+    const auto player = game.session->getPlayerCreature().lock();
+    TPartyHuntWidgetController party(window.root(), view.engine());
+    THuntingSessionWidgetController own(window.root(), view.engine());
+    party.setGameSession(game.session);
+    own.setGameSession(game.session);
+
+    player->setPartyFlag(creatures::EPartyFlag::Member);
+    game.session->getPartyHuntStorage()->setSessionStart(wallClock() - Hour);
+    EXPECT_EQ(party.sessionLengthString(), "01:00h");
+    const QString now = shared::formatDateTime(quint32(wallClock()), true);
+    EXPECT_TRUE(copied(party).contains(now));
+    EXPECT_TRUE(copied(own).contains(now));
+
+    player->setPartyFlag(creatures::EPartyFlag::None);
+    game.clock->milliseconds += Hour * 1000;
+    EXPECT_EQ(party.sessionLengthString(), "01:00h") << "it stops for who leaves";
 }

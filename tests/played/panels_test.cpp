@@ -132,6 +132,10 @@ TEST_F(Panels, PremiumIsAdvertisedToThoseWhoHaveNoneOrLoseItSoon)
     const auto messages = controller->property("premiumMessages").value<QList<QObject*>>();
     ASSERT_EQ(messages.size(), 2);
     EXPECT_EQ(messages[0]->property("message"), "Your premium time ends in 3 days.");
+    const QSignalSpy renewed(messages[0], SIGNAL(messageChanged()));
+    serverSetsPremium(true, now + Day);
+    EXPECT_EQ(messages[0]->property("message"), "Your premium time ends in 1 day.");
+    EXPECT_EQ(renewed.size(), 1);
     QMetaObject::invokeMethod(controller, "maximizePanel");
     EXPECT_EQ(highlights.size(), 2);
     EXPECT_FALSE(controller->property("highlightMaximizeButton").toBool());

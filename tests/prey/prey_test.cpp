@@ -1,6 +1,7 @@
 #include "appearances/appearanceinstancefactory.h"
 #include "prey/preyhandlers.h"
 #include "velmoprotobuf/protocol/common.pb.h"
+#include "velmoprotobuf/protocol/dialogs.pb.h"
 #include "velmoprotobuf/protocol/prey.pb.h"
 
 #include <gmock/gmock.h>
@@ -104,4 +105,30 @@ TEST_F(Prey, ATaskKnowsWhatItPays)
     EXPECT_NO_THROW(handler.handlePreyHuntingTaskDataMessage(task(EHuntingTaskSlotState(42), {})));
     EXPECT_EQ(content.state, EHuntingTaskSlotState::Running);
     EXPECT_NO_THROW(handler.handlePreyHuntingTaskDataMessage(task(EHuntingTaskSlotState::Finished, {})));
+}
+
+TEST_F(Prey, NothingIsChosenOrPaidForUntilTheServerHasAnswered)
+{
+    const auto& slot = *preys->getPreyData()[0];
+    const auto& otherSlot = *preys->getPreyData()[1];
+
+    handler.sendListReroll(0);
+    EXPECT_TRUE(slot.isAnswerAwaited());
+    EXPECT_FALSE(otherSlot.isAnswerAwaited());
+    handler.handlePreyDataMessage(prey(EPreySlotState::Locked, 1));
+    EXPECT_TRUE(slot.isAnswerAwaited());
+    handler.handlePreyDataMessage(prey(EPreySlotState::Locked));
+    EXPECT_FALSE(slot.isAnswerAwaited());
+
+    const auto& hunt = *tasks->getPreyHuntingTaskData()[1];
+    handler.sendHuntingTaskListReroll(1);
+    EXPECT_TRUE(hunt.isAnswerAwaited());
+    handler.handlePreyHuntingTaskDataMessage(task(EHuntingTaskSlotState::SelectionGrid, {21}));
+    EXPECT_FALSE(hunt.isAnswerAwaited());
+
+    handler.sendBonusReroll(0);
+    GameserverMessageShowMessageDialog refusal;
+    refusal.set_message_type(21);
+    handler.handleShowMessageDialogMessage(refusal);
+    EXPECT_FALSE(slot.isAnswerAwaited());
 }

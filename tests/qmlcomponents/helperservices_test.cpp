@@ -37,6 +37,7 @@ TEST(TextHelper, ServerTimeNamesItsZone)
     const TTextHelperQmlService helper;
     EXPECT_EQ(helper.formatDateTimeWithTimeZoneBerlin(1'600'000'000), "2020-09-13, 14:26 CEST");
     EXPECT_EQ(helper.formatDateTimeWithTimeZoneBerlin(1'610'000'000, true), "2021-01-07, 07:13:20 CET");
+    EXPECT_EQ(helper.timeZoneBerlin(1'600'000'000), "CEST");
 }
 
 TEST(AbstractItemModelHelper, ReadsRowsByTheNamesOfTheirRoles)

@@ -103,6 +103,46 @@ TEST_F(StoreProtocolMessageHandler, LeavesThePlayerWhereHeHasGoneDuringAPurchase
     EXPECT_TRUE(sent.isEmpty());
 }
 
+TEST_F(StoreProtocolMessageHandler, KeepsTheFilterOfAPurchaseFromTheNextPage)
+{
+    handler.setRefreshAfterPurchaseEnabled(true);
+    receiveCategory("Potions");
+    receiveOffers("Potions");
+    storage->setFilterTags({"healing"});
+    storage->setActiveFilterTag("healing");
+    handler.requestStoreOffers(TStoreOpenParameters::atCategory("Potions", {}));
+    storage->setKeepActiveFilterTag(true);
+    receiveSuccess();
+
+    GameserverMessageStoreOffers nextPage;
+    nextPage.set_category_name("Potions");
+    nextPage.add_filter_tags("healing");
+    handler.handleStoreOffersMessage(nextPage);
+    EXPECT_EQ(storage->getActiveFilterTag(), "");
+}
+
+TEST_F(StoreProtocolMessageHandler, AsksNothingOfWhoHasLeftTheStore)
+{
+    int asked = 0;
+    QObject::connect(&handler, &T::requestHirelingInputDialog, [&] { ++asked; });
+    GameserverMessageRequestPurchaseData question;
+    question.set_service_type(10);
+    handler.buyStoreOffer(7);
+    handler.handleRequestPurchaseDataMessage(question);
+    EXPECT_EQ(asked, 1);
+
+    handler.buyStoreOffer(7);
+    handler.sendStoreClosedEvent(3);
+    handler.handleRequestPurchaseDataMessage(question);
+    EXPECT_EQ(asked, 1);
+
+    handler.buyStoreOffer(7);
+    handler.sendStoreClosedEvent(3);
+    handler.buyStoreOffer(7);
+    handler.handleRequestPurchaseDataMessage(question);
+    EXPECT_EQ(asked, 2) << "the first answer has never come";
+}
+
 TEST_F(StoreProtocolMessageHandler, SetsTheServersFilterAfterTheOffers)
 {
     receiveCategory("Potions");

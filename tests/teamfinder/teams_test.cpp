@@ -158,6 +158,23 @@ TEST_F(Teams, StandAsTheServerTells)
     EXPECT_EQ(storage->getMembers().size(), 1u);
 }
 
+TEST_F(Teams, AreJoinedByTheirWholeNumber)
+{
+    constexpr quint32 Team = 0x20007;
+    GameserverMessageTeamFinderTeamMember message;
+    for (const quint32 id : {0x10007u, Team})
+        message.add_teams()->set_leader_id(id);
+    handler.handleTeamFinderTeamMemberMessage(message);
+
+    quint32 joined = 0;
+    QObject::connect(&handler, &TTeamFinderProtocolMessageHandler::sendTeamFinderJoinTeam,
+                     [&](const auto& join) { joined = join.leader_id(); });
+    handler.joinTeam(storage->getTeams().at(1).teamId);
+    EXPECT_EQ(joined, Team);
+    EXPECT_EQ(storage->getTeams()[0].status, TeamFinderStatusNotInTeam);
+    EXPECT_EQ(storage->getTeams()[1].status, TeamFinderStatusRequest);
+}
+
 TEST(TeamSettings, MustFitTogether)
 {
     TTeamSettings settings;

@@ -230,7 +230,7 @@ void TAssignObjectActionDialogController::handleGameAction(const std::shared_ptr
     } else if (pGameAction->getType() == EGameActionType::TargetSelectionFinished) {
         targetSelectionActive = false;
         if (contentItem && !isShown())
-            show();
+            showAgain();
     }
 }
 

@@ -9,6 +9,7 @@
 #include "input/gameactions.h"
 #include "shared/numbers.h"
 #include "shared/text/timetexts.h"
+#include "shared/time/clockservice.h"
 
 namespace velmo::gamewindow {
 
@@ -203,7 +204,7 @@ QStringList THuntingSessionWidgetController::clipboardLines() const
         const QStringList lines = things.lines();
         return lines.isEmpty() ? QStringList(nothing) : lines;
     };
-    const qint64 now = gameSession->getCurrentTime() / 1000;
+    const qint64 now = gameSession->getClockService()->currentDateTime().toSecsSinceEpoch();
     return QStringList{
                qtTrId("huntinganalyser_session_time")
                    .arg(shared::formatDateTime(quint32(now - shown.seconds), true),

@@ -6,6 +6,7 @@
 #include "game/igamesession.h"
 #include "shared/numbers.h"
 #include "shared/text/timetexts.h"
+#include "shared/time/clockservice.h"
 
 namespace velmo::gamewindow {
 
@@ -120,7 +121,7 @@ bool TPartyHuntWidgetController::isPartyLeader() const
 
 qint64 TPartyHuntWidgetController::sessionEndTime() const
 {
-    return storage->sessionEnd(gameSession->getCurrentTime() / 1000);
+    return storage->sessionEnd(gameSession->getClockService()->currentDateTime().toSecsSinceEpoch());
 }
 
 QString TPartyHuntWidgetController::sessionLengthString() const

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "gamewindow/sessiondialog.h"
-#include "input/gameaction.h"
+#include "gamewindow/refresheddialog.h"
 
 namespace velmo::game {
 class TPremiumTimeStorage;
@@ -15,7 +14,7 @@ struct TStoreOpenParameters;
 namespace velmo::gamewindow {
 
 /// Shows the character's blessings whenever the server sends them, and leads to their offers in the store.
-class TBlessingsDialogController : public TSessionDialog<> {
+class TBlessingsDialogController : public TRefreshedDialog {
     Q_OBJECT
     /// A TQmlBlessingDialogData while the dialog is open.
     Q_PROPERTY(QObject* blessingsData READ getBlessingsData CONSTANT)

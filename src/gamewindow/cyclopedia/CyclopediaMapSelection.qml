@@ -47,6 +47,10 @@ Item {
         id: area
 
         ColumnLayout {
+            readonly property int areaId: panel.selected.areaID
+
+            onAreaIdChanged: gold.clear()
+
             VelmoText {
                 objectName: "areaName"
                 Layout.fillWidth: true
@@ -58,7 +62,7 @@ Item {
             Share {
                 label: panel.selected.percentExplored >= 1 ? qsTrId("cyclopedia_map_subarea_complete_caption")
                                                            : qsTrId("cyclopedia_map_area_progress_caption")
-                value: Math.floor(panel.selected.percentExplored * 100) + "%"
+                value: Math.round(panel.selected.percentExplored * 100) + "%"
                 filled: Math.min(1, panel.selected.percentExplored)
             }
 

@@ -102,7 +102,7 @@ Item {
                 Layout.fillHeight: true
                 focus: true
                 searchRole: "name"
-                emptyText: qsTrId("houses_none")
+                emptyText: qsTrId(page.controller.isLoading ? "data_loading_wait" : "houses_none")
                 model: page.controller.housesModel
                 onSelected: page.controller.selectHouse(entryAt(index).houseId)
 

@@ -107,6 +107,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
     resultDialog.close();
     request = {};
     townRequestTimer.stop();
+    setAwaitedTowns(0);
     currentHouse = 0;
 
     session = newSession;
@@ -133,6 +134,8 @@ void T::followSession()
     sessionConnections.follow(storage, &THousesStorage::housesLimitsChanged, this, &T::onHousesLimitsChanged);
     sessionConnections.follow(storage, &THousesStorage::rentAdjusmentPercentChanaged, this,
                               &T::onRentAdjustmentPercentChanged);
+    sessionConnections.follow(handler, &TCyclopediaProtocolMessageHandler::townHousesReceived, this,
+                              [this] { setAwaitedTowns(awaitedTowns - 1); });
     sessionConnections.follow(handler, &TCyclopediaProtocolMessageHandler::requestHouseActionResultDialog, this,
                               &T::onRequestHouseActionResultDialog);
     updateTimeDisplay();
@@ -173,10 +176,24 @@ void T::onRentAdjustmentPercentChanged()
     houses.getHousesModel().setRentAdjustmentFactor(storage ? storage->getRentAdjustmentFactor() : 1);
 }
 
+void T::requestDynamicDataForTown()
+{
+    townRequestTimer.start();
+    emit isLoadingChanged();
+}
+
 void T::requestTown()
 {
-    if (handler)
-        handler->requestTownHouses(houses.getTownFilter());
+    if (!handler)
+        return;
+    setAwaitedTowns(awaitedTowns + 1);
+    handler->requestTownHouses(houses.getTownFilter());
+}
+
+void T::setAwaitedTowns(int number)
+{
+    awaitedTowns = std::max(0, number);
+    emit isLoadingChanged();
 }
 
 // The list
@@ -211,7 +228,7 @@ int T::stateFilterCurrentIndex() const
 
 void T::setTownFilter(const QString& Town)
 {
-    townRequestTimer.start();
+    requestDynamicDataForTown();
     houses.setTownFilter(Town);
 }
 
@@ -235,7 +252,7 @@ void T::refresh()
 {
     if (storage)
         storage->resetHouseStates();
-    townRequestTimer.start();
+    requestDynamicDataForTown();
 }
 
 // The tab
@@ -254,6 +271,7 @@ void T::hideDialogTab()
     houses.setHouseTypeFilter(TEnums::EHouseType::HouseTypeHouseOrFlat);
     houses.setSortOrder(TEnums::EHousSortOrder::HouseSortByName);
     townRequestTimer.stop();
+    setAwaitedTowns(0);
     if (storage)
         storage->resetHouseStates();
     currentHouse = 0;

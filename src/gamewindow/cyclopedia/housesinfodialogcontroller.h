@@ -27,6 +27,8 @@ class THousesInfoDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(QStringList statesFitlerModel READ getStateFilters CONSTANT)
     Q_PROPERTY(QStringList sortOrderModel READ getSortOrders CONSTANT)
     Q_PROPERTY(QObject* housesModel READ getHousesModel CONSTANT)
+    /// The server hasn't told yet how it stands with the houses of the town.
+    Q_PROPERTY(bool isLoading READ isLoading NOTIFY isLoadingChanged)
     Q_PROPERTY(int townFilterCurrentIndex READ townFilterCurrentIndex NOTIFY townFilterChanged)
     Q_PROPERTY(int stateFilterCurrentIndex READ stateFilterCurrentIndex NOTIFY stateFilterChanged)
     Q_PROPERTY(int houseType READ getHouseType NOTIFY houseTypeFilterChanged)
@@ -68,7 +70,7 @@ public slots:
     void hideDialogTab() override;
     void restoreContext(const velmo::gamewindow::TCyclopediaDialogContext& CyclopediaContext) override;
 
-    void requestDynamicDataForTown() { townRequestTimer.start(); }
+    void requestDynamicDataForTown();
     void setTownFilter(const QString& Town);
     /// An index of statesFitlerModel.
     void setStateFilter(int Index);
@@ -93,6 +95,7 @@ public slots:
 
 signals:
     void staticDataChanged();
+    void isLoadingChanged();
     void townFilterChanged();
     void stateFilterChanged();
     void houseTypeFilterChanged();
@@ -122,6 +125,8 @@ private:
     void onHousesLimitsChanged();
     void onRentAdjustmentPercentChanged();
     void requestTown();
+    bool isLoading() const { return townRequestTimer.isActive() || awaitedTowns > 0; }
+    void setAwaitedTowns(int number);
 
     cyclopedia::THouseInformation findCurrentHouse() const;
     template <typename... TTexts>
@@ -143,6 +148,7 @@ private:
     std::shared_ptr<worldmap::TAmbientLightStorage> ambientLight;
     shared::TQtConnectionManager sessionConnections;
 
+    int awaitedTowns = 0;
     QStringList towns;
     THouseID currentHouse = 0;
     bool disableQmlSelect = false;

@@ -342,8 +342,9 @@ TMonsterBonusEffectsDialogController::ELimit TMonsterBonusEffectsDialogControlle
 
 QString TMonsterBonusEffectsDialogController::remainingAssignments() const
 {
-    // Without charms, the server has not yet told how many.
-    if (!session || effects.empty() || assignmentLimit() == ELimit::None)
+    // Without charms, the server has not yet told how many. Those of the last time may still be shown.
+    if (!session || session->getMonsterBonusEffectStorage()->getAllBonusEffects().empty() ||
+        assignmentLimit() == ELimit::None)
         return {};
     const int remaining = session->getMonsterBonusEffectStorage()->getRemainingNumberOfAssignableBonusEffects();
     return remaining > 0 ? qtTrId("monster_bonus_effects_remaining_unassigned_bonus_effects", remaining).arg(remaining)

@@ -377,9 +377,19 @@ void TMonsterDialogController::requestBonusEffectSwitch(int index)
     const TMonsterBonusEffectStorage& storage = *session->getMonsterBonusEffectStorage();
     if (singleMonster->bonusEffectAssigned())
         return singleMonster->setCanAffordUnassignment(canAffordRemoval(storage.getBonusEffect(selectedBonusEffect)));
-    const std::vector<TMonsterBonusEffect> assignable = storage.getAssignableBonusEffects();
+    const std::vector<TMonsterBonusEffect>& assignable = singleMonster->getAssignableEffects();
     if (index >= 0 && index < int(assignable.size()))
         selectedBonusEffect = assignable[size_t(index)].id;
+    emit chosenBonusEffectChanged();
+}
+
+int TMonsterDialogController::chosenBonusEffect() const
+{
+    if (!singleMonster)
+        return 0;
+    const std::vector<TMonsterBonusEffect>& assignable = singleMonster->getAssignableEffects();
+    const auto chosen = std::ranges::find(assignable, selectedBonusEffect, &TMonsterBonusEffect::id);
+    return chosen == assignable.end() ? 0 : int(chosen - assignable.begin());
 }
 
 void TMonsterDialogController::requestAssignBonusEffect()
@@ -403,7 +413,7 @@ void TMonsterDialogController::requestUnassignBonusEffect()
 
 void TMonsterDialogController::confirm(EConfirmation question, const QString& caption, const QString& text)
 {
-    pendingConfirmation = question;
+    pendingConfirmation = {question, selectedBonusEffect, selectedRace};
     confirmDialog.showMessage(caption, text, createYesNoMessageDialogButtons());
 }
 
@@ -412,10 +422,11 @@ void TMonsterDialogController::onConfirmDialogAccepted()
     if (!session)
         return;
     TCyclopediaProtocolMessageHandler& handler = *session->getCyclopediaProtocolMessageHandler();
-    if (pendingConfirmation == AssignBonusEffect)
-        handler.requestAssignBonusEffect(selectedBonusEffect, selectedRace);
+    const auto& [question, bonusEffect, race] = pendingConfirmation;
+    if (question == AssignBonusEffect)
+        handler.requestAssignBonusEffect(bonusEffect, race);
     else
-        handler.requestUnassignBonusEffect(selectedBonusEffect);
+        handler.requestUnassignBonusEffect(bonusEffect);
     handler.requestMonsterCyclopediaRace(selectedRace);
 }
 

@@ -44,6 +44,8 @@ class TMonsterDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(QString currentClassification READ getCurrentClassification NOTIFY qmlDialogStateChanged)
     Q_PROPERTY(QString searchText READ getSearchText NOTIFY qmlMonsterRaceSummaryChanged)
     Q_PROPERTY(uint selectedRaceID READ getSelectedRaceID NOTIFY qmlMonsterRaceSummaryChanged)
+    /// The row among the race's availableBonusEffects.
+    Q_PROPERTY(int chosenBonusEffect READ chosenBonusEffect NOTIFY chosenBonusEffectChanged)
     Q_PROPERTY(bool clientSettingSmoothFiltering READ clientSettingSmoothFiltering CONSTANT)
     Q_PROPERTY(bool isMonsterTracked READ isMonsterTracked NOTIFY qmlIsMonsterTrackedChanged)
     Q_PROPERTY(bool canTrackMoreMonsters READ canTrackMoreMonsters NOTIFY qmlCanTrackMoreMonstersChanged)
@@ -69,6 +71,7 @@ public:
     QString getCurrentClassification() const { return currentClassification; }
     QString getSearchText() const { return searchText; }
     uint getSelectedRaceID() const { return selectedRace; }
+    int chosenBonusEffect() const;
     bool clientSettingSmoothFiltering() const;
     bool isMonsterTracked() const;
     bool canTrackMoreMonsters() const;
@@ -101,6 +104,7 @@ signals:
     void qmlMonsterRaceSummaryChanged();
     void qmlMonsterRacesPageChanged();
     void qmlSingleMonsterChanged();
+    void chosenBonusEffectChanged();
     void qmlIsMonsterTrackedChanged();
     void qmlCanTrackMoreMonstersChanged();
 
@@ -124,7 +128,12 @@ private:
     std::shared_ptr<game::IGameSession> session;
     shared::TQtConnectionManager sessionConnections;
     TMessageDialogController confirmDialog;
-    EConfirmation pendingConfirmation{};
+    /// What the player is asked about. He may be shown something else meanwhile.
+    struct {
+        EConfirmation question{};
+        quint8 bonusEffect = 0;
+        cyclopedia::TMonsterRaceID race = 0;
+    } pendingConfirmation;
 
     cyclopedia::TMonsterClassificationID currentClassification;
     QString searchText;

@@ -47,8 +47,8 @@ void TMinimapRenderInfoStorage::setCyclopediaMapStorage(std::shared_ptr<TCyclope
     mapStorage = std::move(storage);
     using T = TCyclopediaMapStorage;
     for (const auto changed :
-         {&T::passagesChanged, &T::viewpointsChanged, &T::activeRaidsChanged, &T::playerPositionChanged,
-          &T::clickedAreaChanged, &T::areaAndSubAreaDataChanged, &T::areaDonationsChanged})
+         {&T::passagesChanged, &T::viewpointsChanged, &T::activeRaidsChanged, &T::imminentRaidsChanged,
+          &T::playerPositionChanged, &T::clickedAreaChanged, &T::areaAndSubAreaDataChanged, &T::areaDonationsChanged})
         mapStorageConnections.follow(mapStorage, changed, this, &TMinimapRenderInfoStorage::onMarksChanged);
     onMarksChanged();
 }

@@ -29,7 +29,7 @@ double partOfDay(qint64 seconds)
 TSelf::TRewardWallDialogController(std::shared_ptr<shared::IClockService> clockService,
                                    std::shared_ptr<game::TPremiumTimeStorage> premiumTime, QQmlEngine* qmlEngine,
                                    QQuickItem* parentItem)
-    : TSessionDialog(qmlEngine, parentItem)
+    : TRefreshedDialog(qmlEngine, parentItem)
     , clock(std::move(clockService))
     , premium(std::move(premiumTime))
     , pickItemsDialog(qmlEngine, parentItem)
@@ -55,6 +55,7 @@ TSelf::~TRewardWallDialogController()
 
 void TSelf::onGameSessionChanged()
 {
+    TRefreshedDialog::onGameSessionChanged();
     pickItemsDialog.close();
     storage = gameSession ? gameSession->getDailyRewardStorage() : nullptr;
     using TStorage = TDailyRewardStorage;
@@ -65,12 +66,19 @@ void TSelf::onGameSessionChanged()
     follow(storage, &TStorage::dailyRewardHistoryChanged, this, &TSelf::rebuildHistory);
 }
 
+bool TSelf::isRequest(int gameActionType) const
+{
+    using namespace input::EGameActionType;
+    return gameActionType == RequestOpenRewardWall || gameActionType == CollectFixedItemsDailyReward ||
+           gameActionType == CollectPickItemsDailyReward;
+}
+
 void TSelf::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
     using namespace input::EGameActionType;
     input::act(
         pGameAction, this, input::on(OpenRewardWallDialog, &TSelf::showDialog),
-        input::on(CloseRewardWallDialog, &TSelf::close),
+        input::on(CloseRewardWallDialog, &TSelf::closeForServer),
         input::on(RewardWallNotAvailable, [this] { showRefusal(qtTrId("rewardwall_need_to_reach_main_text")); }),
         input::on(ShowMessageDialog, [this](const input::payload::TText& message) { showRefusal(message.text); }));
 }
@@ -86,7 +94,7 @@ void TSelf::showDialog()
 {
     isCollecting = false;
     refresh();
-    if (contentItem)
+    if (!answers.receive() || contentItem)
         return;
     ensureItemCreated();
     show();
@@ -100,7 +108,7 @@ void TSelf::close()
     secondTimer.stop();
     pickedItems.clear();
     isCollecting = false;
-    TDialogControllerBase::close();
+    TRefreshedDialog::close();
 }
 
 void TSelf::showRefusal(const QString& text)
@@ -313,13 +321,13 @@ void TSelf::getMoreInstantRewardAccessClicked()
 {
     constexpr int InstantRewardAccessOffer = 2;
     const auto place = store::TStoreOpenParameters::atOfferType(InstantRewardAccessOffer);
-    closeAndAnswer([&] { emit publishGameAction(makeGameAction<input::TGameActionOpenStore>(place)); });
+    emit publishGameAction(makeGameAction<input::TGameActionOpenStore>(place));
 }
 
 void TSelf::getPremiumClicked()
 {
     const auto place = store::TStoreOpenParameters::atPremiumTime();
-    closeAndAnswer([&] { emit publishGameAction(makeGameAction<input::TGameActionOpenStore>(place)); });
+    emit publishGameAction(makeGameAction<input::TGameActionOpenStore>(place));
 }
 
 void TSelf::historyButtonClicked()

@@ -2,8 +2,7 @@
 
 #include "gamewindow/dailyreward/dailyrewardpickitemsdialogcontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "gamewindow/sessiondialog.h"
-#include "input/gameaction.h"
+#include "gamewindow/refresheddialog.h"
 
 #include <QTimer>
 
@@ -63,7 +62,7 @@ public:
 
 /// The reward wall: the streak of collected days with its bonuses, the rewards of the coming days, and the streak's
 /// history. The server opens it; what the player collects goes out as game actions.
-class TRewardWallDialogController : public TSessionDialog<> {
+class TRewardWallDialogController : public TRefreshedDialog {
     Q_OBJECT
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
     Q_PROPERTY(int instantRewardAccessAmount READ getInstantRewardAccessAmount NOTIFY instantRewardAccessAmountChanged)
@@ -142,6 +141,7 @@ private:
     static constexpr int MostJokers = 3;
 
     void onGameSessionChanged() override;
+    bool isRequest(int gameActionType) const override;
     void onPremiumTimeChanged();
     void showDialog();
     void refresh();

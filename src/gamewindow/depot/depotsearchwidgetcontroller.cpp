@@ -11,6 +11,7 @@
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "keyboard/eventfiltermanager.h"
+#include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/numbers.h"
 
 #include <QCoreApplication>
@@ -108,6 +109,7 @@ void TDepotSearchWidgetController::onGameSessionChanged()
         objectsModel.setDataSources(nullptr);
     }
     onDetailListChanged();
+    focusSearchFieldSoon();
 }
 
 void TDepotSearchWidgetController::onWidgetOptionsChanged()
@@ -209,9 +211,10 @@ void TDepotSearchWidgetController::onDetailListChanged()
     emit storageLocationChanged();
     emit detailListDataChanged();
 
+    // An answer to somebody who searches already leaves the keyboard where it is.
     if (showDetailList())
         releaseFocus();
-    else
+    else if (previousTypeId != 0)
         focusSearchFieldSoon();
 }
 
@@ -345,6 +348,9 @@ void TDepotSearchWidgetController::focusSearchFieldSoon()
     // A new widget is not yet in its sidebar.
     QTimer::singleShot(0, this, [this] {
         if (showDetailList() || !isMaximized() || !widgetQuickItem() || !widgetQuickItem()->isVisible())
+            return;
+        QQuickWindow* const window = widgetQuickItem()->window();
+        if (window && qmlcomponents::TUnmeantKeyFilter::of(*window).isPlayerWriting())
             return;
         takeFocus();
         if (holdsKeyboard)

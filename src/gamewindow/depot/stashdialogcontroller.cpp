@@ -56,7 +56,7 @@ TStashDialogController::TStashDialogController(
     std::shared_ptr<const appearances::TAppearancesManager> appearancesManager,
     std::shared_ptr<const game::TTraderStorage> traderStorage, std::shared_ptr<config::TClientOptions> clientOptions,
     QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TSessionDialog(qmlEngine, parentItem)
+    : TRefreshedDialog(qmlEngine, parentItem)
     , mouseMapper(std::move(mouseMapper))
     , appearancesManager(std::move(appearancesManager))
     , traderStorage(std::move(traderStorage))
@@ -77,6 +77,7 @@ TStashDialogController::~TStashDialogController()
 
 void TStashDialogController::onGameSessionChanged()
 {
+    TRefreshedDialog::onGameSessionChanged();
     stashStorage = gameSession ? gameSession->getStashStorage() : nullptr;
 
     // The assets arrive later than this controller, but before any session.
@@ -98,13 +99,18 @@ void TStashDialogController::followSession()
     using THandler = container::TContainerProtocolMessageHandler;
     const auto handler = gameSession->getContainerProtocolMessageHandler();
     follow(handler, &THandler::requestShowOrRefreshStashDialog, this, &T::showDialog);
-    follow(handler, &THandler::requestCloseStashDialog, this, &T::close);
+    follow(handler, &THandler::requestCloseStashDialog, this, &T::closeForServer);
     follow(handler, &THandler::requestShowStashMessageDialog, this, &T::onRequestShowStashMessageDialog);
     follow(stashStorage, &TStashStorage::objectCountsChanged, this, &T::onStashContentChanged);
     follow(stashStorage, &TStashStorage::remainingDepotStashSlotsChanged, this, &T::freeSlotsChanged);
     const auto prices = gameSession->getItemPriceStorage();
     follow(prices, &TItemPriceStorage::configurationChangedFromUserInput, this, &T::rebuildContent);
     follow(prices, &TItemPriceStorage::marketPricesAvailable, this, &T::rebuildContent);
+}
+
+bool TStashDialogController::isRequest(int gameActionType) const
+{
+    return gameActionType == EGameActionType::StashRetrieve && contentItem;
 }
 
 void TStashDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
@@ -121,7 +127,7 @@ void TStashDialogController::ensureItemCreated()
 void TStashDialogController::showDialog()
 {
     // One that is open follows the storage by itself, and must not come before a dialog that covers it.
-    if (contentItem)
+    if (!answers.receive() || contentItem)
         return;
     ensureItemCreated();
     show();
@@ -132,7 +138,7 @@ void TStashDialogController::close()
     messageDialog.close();
     if (stashStorage)
         stashStorage->clearObjectCounts();
-    TDialogControllerBase::close();
+    TRefreshedDialog::close();
 }
 
 void TStashDialogController::onRequestShowStashMessageDialog(const QString& message)

@@ -2,7 +2,7 @@
 
 #include "appearances/objectcategory.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "gamewindow/sessiondialog.h"
+#include "gamewindow/refresheddialog.h"
 
 #include <memory>
 #include <vector>
@@ -33,7 +33,7 @@ class TQmlObjectCategory;
 /// The dialog of the supply stash: a slot for each type in it, filtered by category, by who buys it and by name. The
 /// server opens it. What it has told of the stash is forgotten when the dialog closes; the filters last for the
 /// session.
-class TStashDialogController : public TSessionDialog<> {
+class TStashDialogController : public TRefreshedDialog {
     Q_OBJECT
     Q_PROPERTY(uint freeSlots READ freeSlots NOTIFY freeSlotsChanged)
     Q_PROPERTY(bool hasUnlimitedSize READ hasUnlimitedSize NOTIFY freeSlotsChanged)
@@ -83,6 +83,7 @@ signals:
 
 private:
     void onGameSessionChanged() override;
+    bool isRequest(int gameActionType) const override;
     void followSession();
     void onRequestShowStashMessageDialog(const QString& message);
     void onStashContentChanged();

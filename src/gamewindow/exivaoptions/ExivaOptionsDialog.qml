@@ -18,10 +18,12 @@ VelmoDialog {
     component Names: VelmoTextArea {
         property string names
         property bool inForce
+        /// What the server has told, or been told.
+        property string known
 
         /// What is typed goes on the free line at the end, not in front of the first name.
         function showNames() {
-            text = names.replace(/^\n/, "");
+            known = text = names.replace(/^\n/, "");
             edit.cursorPosition = edit.length;
         }
 
@@ -29,11 +31,16 @@ VelmoDialog {
         Layout.preferredWidth: 1
         Layout.preferredHeight: 150
         edit.color: inForce && enabled ? VelmoStyle.ivory : VelmoStyle.ash
-        onNamesChanged: showNames()
+        onNamesChanged: {
+            if (text === known)
+                showNames();
+        }
         Component.onCompleted: showNames()
     }
 
     function apply() {
+        characters.known = characters.text;
+        guilds.known = guilds.text;
         controller.applyButtonClicked(characters.text, guilds.text);
     }
 

@@ -1,6 +1,5 @@
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
 
-#include "exivaoptions/exivaoptionsstorage.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 
@@ -46,6 +45,9 @@ void TExivaOptionsDialogController::onGameSessionChanged()
           std::pair(&TStorage::characterWhitelistChanged, &T::characterWhitelistChanged),
           std::pair(&TStorage::guildWhitelistChanged, &T::guildWhitelistChanged)})
         follow(storage, change, this, reaction);
+    onAllowEveryoneChanged();
+    onAllowedGroupsChanged();
+    showWhatIsInForce();
 }
 
 void TExivaOptionsDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
@@ -63,8 +65,7 @@ void TExivaOptionsDialogController::showDialog()
     }
 
     // A draft that was closed without being applied must not look as if it were in force.
-    onAllowEveryoneChanged();
-    onAllowedGroupsChanged();
+    showWhatIsInForce();
     ensureItemCreated();
     show();
 }
@@ -98,20 +99,42 @@ void TExivaOptionsDialogController::applyButtonClicked(const QString& characters
             fromLines(characters), fromLines(guilds)));
 }
 
+void TExivaOptionsDialogController::showWhatIsInForce()
+{
+    allowEveryone = toldEveryone;
+    allowGuild = toldGroups.guild;
+    allowParty = toldGroups.party;
+    allowVIPs = toldGroups.vips;
+    allowCharacterWhitelist = toldGroups.characterWhitelist;
+    allowGuildWhitelist = toldGroups.guildWhitelist;
+    emit allowEveryoneChanged();
+    emit allowedGroupsChanged();
+}
+
 void TExivaOptionsDialogController::onAllowEveryoneChanged()
 {
-    allowEveryone = storage && storage->getAllowEveryone();
+    const bool told = storage && storage->getAllowEveryone();
+    if (allowEveryone == std::exchange(toldEveryone, told))
+        allowEveryone = told;
     emit allowEveryoneChanged();
 }
 
 void TExivaOptionsDialogController::onAllowedGroupsChanged()
 {
-    const auto groups = storage ? storage->getAllowedGroups() : exivaoptions::TAllowedGroups();
-    allowGuild = groups.guild;
-    allowParty = groups.party;
-    allowVIPs = groups.vips;
-    allowCharacterWhitelist = groups.characterWhitelist;
-    allowGuildWhitelist = groups.guildWhitelist;
+    using exivaoptions::TAllowedGroups;
+    constexpr std::pair<bool T::*, bool TAllowedGroups::*> Flags[] = {
+        {&T::allowGuild, &TAllowedGroups::guild},
+        {&T::allowParty, &TAllowedGroups::party},
+        {&T::allowVIPs, &TAllowedGroups::vips},
+        {&T::allowCharacterWhitelist, &TAllowedGroups::characterWhitelist},
+        {&T::allowGuildWhitelist, &TAllowedGroups::guildWhitelist},
+    };
+    const TAllowedGroups told = storage ? storage->getAllowedGroups() : TAllowedGroups();
+    for (const auto& [draft, group] : Flags) {
+        if (this->*draft == toldGroups.*group)
+            this->*draft = told.*group;
+    }
+    toldGroups = told;
     emit allowedGroupsChanged();
 }
 

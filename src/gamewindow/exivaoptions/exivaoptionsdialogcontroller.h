@@ -1,17 +1,14 @@
 #pragma once
 
+#include "exivaoptions/exivaoptionsstorage.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
 
-namespace velmo::exivaoptions {
-class TExivaOptionsStorage;
-}
-
 namespace velmo::gamewindow {
 
 /// The dialog in which the player says who may find the character with the search spell. Its flags are a draft until
-/// they are applied; what the server sends meanwhile replaces them.
+/// they are applied; what the server sends meanwhile replaces those that the player hasn't touched.
 class TExivaOptionsDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(bool allowEveryone MEMBER allowEveryone NOTIFY allowEveryoneChanged)
@@ -51,6 +48,8 @@ signals:
 
 private:
     void onGameSessionChanged() override;
+    /// Forgets the draft.
+    void showWhatIsInForce();
     void onAllowEveryoneChanged();
     void onAllowedGroupsChanged();
 
@@ -63,6 +62,9 @@ private:
     bool allowVIPs = false;
     bool allowCharacterWhitelist = false;
     bool allowGuildWhitelist = false;
+    // What the server has told last.
+    bool toldEveryone = false;
+    exivaoptions::TAllowedGroups toldGroups;
 };
 
 }

@@ -17,9 +17,9 @@ Row {
     readonly property string todayText: qsTrId("tournament_playtime_today").arg(duration(today))
     readonly property string entireText: qsTrId("tournament_playtime_entire").arg(duration(entire))
 
-    /// "01:24", to the nearest minute as in the skills.
+    /// To the nearest minute, as in the skills.
     function duration(seconds) {
-        return TextHelper.formatSecondsToShortHoursMinutesSecondsTimeString(seconds + 30).slice(0, -3);
+        return TextHelper.formatSecondsToHoursMinutes(seconds + 30);
     }
 
     visible: controller !== null && controller.visible

@@ -32,6 +32,7 @@ ColumnLayout {
 
             objectName: "group" + settingType
             Layout.fillWidth: true
+            enabled: page.controller.areSettingsKnown
             caption: page.groupNames[settingType] || qsTrId("dummy_unknown")
 
             RowLayout {

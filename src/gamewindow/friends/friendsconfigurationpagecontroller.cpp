@@ -52,16 +52,30 @@ void TFriendsConfigurationPageController::showDialogTab()
     if (!storage)
         return;
     connections.follow(storage, &TFriendsStorage::visibilitySettingsChanged, this,
-                       &TFriendsConfigurationPageController::refresh);
+                       &TFriendsConfigurationPageController::onSettingsReceived);
+    sentSettings = {};
     // What the server has refused isn't ticked any more.
-    connections.follow(handler, &THandler::errorReceived, this, &TFriendsConfigurationPageController::refresh);
+    connections.follow(handler, &THandler::errorReceived, this, [this] {
+        sentSettings = {};
+        refresh();
+    });
     refresh();
+    setProperty("areSettingsKnown", false);
     handler->requestSettings();
+}
+
+void TFriendsConfigurationPageController::onSettingsReceived()
+{
+    refresh();
+    setProperty("areSettingsKnown", true);
 }
 
 void TFriendsConfigurationPageController::refresh()
 {
-    std::vector<TVisibilitySetting> sorted = storage->getVisibilitySettings();
+    TSettings sorted = storage->getVisibilitySettings();
+    if (sentSettings.isOutdated(sorted))
+        return;
+    chosenSettings = sorted;
     std::ranges::stable_sort(sorted, std::greater(), &TVisibilitySetting::settingType);
     settings.setEntries(std::move(sorted));
 }
@@ -69,11 +83,13 @@ void TFriendsConfigurationPageController::refresh()
 void TFriendsConfigurationPageController::setFriendGroupSetting(int FriendGroupID, bool ShowCharacterInfo,
                                                                 bool ShowAccountInfo, bool AllowInspect)
 {
-    if (handler)
-        shared::callGuarded(this, [&] {
-            handler->setFriendGroupSettings(
-                {EFriendGroup(FriendGroupID), ShowCharacterInfo, ShowAccountInfo, AllowInspect});
-        });
+    if (!handler)
+        return;
+    const TVisibilitySetting chosen{EFriendGroup(FriendGroupID), ShowCharacterInfo, ShowAccountInfo, AllowInspect};
+    std::ranges::replace_if(
+        chosenSettings, [&](const auto& setting) { return setting.settingType == chosen.settingType; }, chosen);
+    sentSettings.add(chosenSettings);
+    shared::callGuarded(this, [&] { handler->setFriendGroupSettings(chosen); });
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "gamewindow/friends/friendspage.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
+#include "shared/sentvalues.h"
 
 namespace velmo::gamewindow {
 
@@ -26,6 +27,8 @@ public:
 class TFriendsConfigurationPageController : public TFriendsPage {
     Q_OBJECT
     Q_PROPERTY(QObject* friendSettings READ getFriendSettings CONSTANT)
+    /// Each choice goes out with all others of its group, so until the server has told them there is none.
+    Q_PROPERTY(bool areSettingsKnown MEMBER areSettingsKnown NOTIFY areSettingsKnownChanged)
 
 public:
     void showDialogTab() override;
@@ -34,10 +37,20 @@ public:
     Q_INVOKABLE void setFriendGroupSetting(int FriendGroupID, bool ShowCharacterInfo, bool ShowAccountInfo,
                                            bool AllowInspect);
 
+signals:
+    void areSettingsKnownChanged();
+
 private:
+    using TSettings = std::vector<friends::TVisibilitySetting>;
+
+    void onSettingsReceived();
     void refresh();
 
     TVisibilitySettingsModel settings;
+    /// As the server will know them.
+    TSettings chosenSettings;
+    shared::TSentValues<TSettings> sentSettings;
+    bool areSettingsKnown = false;
 };
 
 }

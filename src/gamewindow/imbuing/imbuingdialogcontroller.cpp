@@ -1,5 +1,6 @@
 #include "gamewindow/imbuing/imbuingdialogcontroller.h"
 
+#include "config/clientoptions.h"
 #include "game/igamesession.h"
 #include "game/premiumtimestorage.h"
 #include "imbuing/imbuingprotocolmessagehandler.h"
@@ -24,9 +25,11 @@ TImbuement nothingAvailable()
 
 }
 
-TImbuingDialogController::TImbuingDialogController(std::shared_ptr<game::TPremiumTimeStorage> premiumTime,
+TImbuingDialogController::TImbuingDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
+                                                   std::shared_ptr<game::TPremiumTimeStorage> premiumTime,
                                                    QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TSessionDialog(qmlEngine, parentItem)
+    : TRefreshedDialog(qmlEngine, parentItem)
+    , clientOptions(std::move(clientOptions))
     , premium(std::move(premiumTime))
     , resultBox(qmlEngine, parentItem)
     , imbueQuestion(qmlEngine, parentItem)
@@ -49,12 +52,13 @@ TImbuingDialogController::~TImbuingDialogController()
 
 void TImbuingDialogController::onGameSessionChanged()
 {
+    TRefreshedDialog::onGameSessionChanged();
     storage = gameSession ? gameSession->getImbuingStorage() : nullptr;
     handler = gameSession ? gameSession->getImbuingProtocolMessageHandler() : nullptr;
     using T = TImbuingDialogController;
     follow(storage, &TImbuingStorage::imbuingDataChanged, this, &T::onImbuingStorageDataChanged);
     follow(handler, &TImbuingProtocolMessageHandler::requestShowOrRefreshImbuingDialog, this, &T::showDialog);
-    follow(handler, &TImbuingProtocolMessageHandler::requestCloseImbuingDialog, this, &T::close);
+    follow(handler, &TImbuingProtocolMessageHandler::requestCloseImbuingDialog, this, &T::closeForServer);
     follow(handler, &TImbuingProtocolMessageHandler::requestShowResultDialog, this, &T::onDisplayResultMessage);
 }
 
@@ -65,7 +69,7 @@ void TImbuingDialogController::ensureItemCreated()
 
 void TImbuingDialogController::showDialog()
 {
-    if (contentItem || !storage)
+    if (!answers.receive() || contentItem || !storage)
         return;
     onImbuingStorageDataChanged();
     ensureItemCreated();
@@ -82,7 +86,7 @@ void TImbuingDialogController::close()
     current = {};
     if (wasOpen && handler)
         handler->closeDialog();
-    TDialogControllerBase::close();
+    TRefreshedDialog::close();
 }
 
 // What is shown
@@ -184,6 +188,11 @@ bool TImbuingDialogController::isPremium() const
     return premium->isPremium();
 }
 
+bool TImbuingDialogController::isSmoothFilteringEnabled() const
+{
+    return clientOptions->isSmoothFilteringEnabled();
+}
+
 // What the player does
 
 void TImbuingDialogController::requestSelectImbuementSlot(int Slot)
@@ -242,21 +251,25 @@ void TImbuingDialogController::requestClearImbuement()
 void TImbuingDialogController::onImbueSlotConfirmed()
 {
     const TImbuingSlot* slot = storage ? shownSlot() : nullptr;
-    if (handler && slot && slot->isEmpty() && current.id != 0)
-        handler->applyImbuement(selectedSlot, current.id, useProtectionCharm);
+    if (!handler || !slot || !slot->isEmpty() || current.id == 0)
+        return;
+    answers.ask();
+    handler->applyImbuement(selectedSlot, current.id, useProtectionCharm);
 }
 
 void TImbuingDialogController::onClearSlotConfirmed()
 {
     const TImbuingSlot* slot = storage ? shownSlot() : nullptr;
-    if (handler && slot && !slot->isEmpty())
-        handler->applyClearingCharm(selectedSlot);
+    if (!handler || !slot || slot->isEmpty())
+        return;
+    answers.ask();
+    handler->applyClearingCharm(selectedSlot);
 }
 
 void TImbuingDialogController::requestOpenStoreWithPremiumCategory()
 {
     const auto place = store::TStoreOpenParameters::atPremiumTime();
-    closeAndAnswer([&] { emit publishGameAction(input::makeGameAction<input::TGameActionOpenStore>(place)); });
+    emit publishGameAction(input::makeGameAction<input::TGameActionOpenStore>(place));
 }
 
 void TImbuingDialogController::onDisplayResultMessage(const QString& ResultMessage)

@@ -2,9 +2,11 @@
 
 #include "gamewindow/imbuing/imbuingqmldata.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "gamewindow/sessiondialog.h"
-#include "input/gameaction.h"
+#include "gamewindow/refresheddialog.h"
 
+namespace velmo::config {
+class TClientOptions;
+}
 namespace velmo::game {
 class TPremiumTimeStorage;
 }
@@ -16,7 +18,7 @@ namespace velmo::gamewindow {
 
 /// Binds imbuements to the slots of an object, or clears them, each after a question. The server opens it, sends the
 /// object anew after each change, and closes it.
-class TImbuingDialogController : public TSessionDialog<> {
+class TImbuingDialogController : public TRefreshedDialog {
     Q_OBJECT
     Q_PROPERTY(velmo::qmlcomponents::TObjectLook imbuedItem READ getImbuedItem NOTIFY imbuingQmlDataChanged)
     /// Three, each a TQmlImbuementSlots.
@@ -30,9 +32,11 @@ class TImbuingDialogController : public TSessionDialog<> {
     /// A TQmlExistingImbuement, or null for an empty slot.
     Q_PROPERTY(QObject* existingImbuement READ getExistingImbuement NOTIFY imbuingQmlDataChanged)
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
+    Q_PROPERTY(bool clientSettingSmoothFiltering READ isSmoothFilteringEnabled CONSTANT)
 
 public:
-    TImbuingDialogController(std::shared_ptr<game::TPremiumTimeStorage> premium, QQmlEngine* qmlEngine,
+    TImbuingDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
+                             std::shared_ptr<game::TPremiumTimeStorage> premium, QQmlEngine* qmlEngine,
                              QQuickItem* parentItem);
     ~TImbuingDialogController() override;
 
@@ -47,6 +51,7 @@ public:
     QObject* getCurrentImbuementData() const { return currentData.get(); }
     QObject* getExistingImbuement() const { return existingData.get(); }
     bool isPremium() const;
+    bool isSmoothFilteringEnabled() const;
 
 public slots:
     void showDialog();
@@ -74,6 +79,7 @@ private:
     void chooseFromOffer();
     void rebuildQmlData();
 
+    const std::shared_ptr<config::TClientOptions> clientOptions;
     const std::shared_ptr<game::TPremiumTimeStorage> premium;
     std::shared_ptr<imbuing::TImbuingStorage> storage;
     std::shared_ptr<imbuing::TImbuingProtocolMessageHandler> handler;

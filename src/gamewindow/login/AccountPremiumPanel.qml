@@ -32,9 +32,7 @@ RowLayout {
                     styleType: "Normal"
                     textFormat: Text.StyledText
                     wrapMode: Text.Wrap
-                    // The days that are left come in brackets; here they get a line of their own.
-                    text: "<b>" + (panel.controller.accountPremiumStatus.replace(/ \((.*)\)$/, "</b><br>$1")
-                        || "No account status information available")
+                    text: panel.controller.accountPremiumStatus || "No account status information available"
                 }
             }
 

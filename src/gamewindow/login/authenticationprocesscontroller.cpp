@@ -100,6 +100,8 @@ void TAuthenticationProcessController::createStates()
     waiting->addTransition(uploader, &TLoginRequestUploader::loginSuccessful, notices);
     waiting->addTransition(uploader, &TLoginRequestUploader::loginFailed, failed);
     waiting->addTransition(uploader, &TLoginRequestUploader::loginFailedDueToInvalidServerResponse, failed);
+    waiting->addTransition(uploader, &TLoginRequestUploader::tooManyEmailCodeRequests, failed);
+    waiting->addTransition(uploader, &TLoginRequestUploader::alreadyRequestedEMailCodeRecently, failed);
     waiting->addTransition(uploader, &TLoginRequestUploader::loginFailedDueToMissingTwoFactorToken, token);
     waiting->addTransition(uploader, &TLoginRequestUploader::loginFailedDueToMissingEMailLoginCode, emailCode);
     waiting->addTransition(&messageDialog, &TMessageDialogController::discardClicked, aborted);
@@ -115,6 +117,8 @@ void TAuthenticationProcessController::createStates()
     gameLogin->addTransition(this, &T::advanceStateMachineToWaitForAssetCompletion, assetsWait);
     gameLogin->addTransition(this, &T::advanceStateMachine, succeeded);
     assetsWait->addTransition(assetManager.get(), &assets::TAssetManager::assetsComplete, gameLogin);
+    assetsWait->addTransition(assetManager.get(), &assets::TAssetManager::loadingFailed, assetsWait);
+    assetsWait->addTransition(&messageDialog, &TMessageDialogController::acceptClicked, selection);
     assetsWait->addTransition(&messageDialog, &TMessageDialogController::discardClicked, selection);
 }
 
@@ -128,8 +132,6 @@ QState* TAuthenticationProcessController::createPostLoginDialogsState()
     auto* survey = createState(&T::onShowSurveyInvitationStateEntered, nullptr, notices);
     auto* done = new QFinalState(notices);
     notices->setInitialState(returner);
-    connect(notices, &QState::entered, characterSelection.get(),
-            &TCharacterSelectionController::markDailyRewardsAsFresh);
 
     returner->addTransition(&returnerRewardDialog, &TDialogControllerBase::dialogClosed, emergency);
     returner->addTransition(this, &T::advanceStateMachine, emergency);
@@ -358,8 +360,12 @@ void TAuthenticationProcessController::onStartGameServerLoginStateEntered()
 
 void TAuthenticationProcessController::onWaitForAssetsCompletionEntered()
 {
-    messageDialog.showMessage(qtTrId("login_wait_please_wait"), qtTrId("gamefiles_wait_text"),
-                              gamewindow::createCancelMessageDialogButtons());
+    if (assetManager->getState() == assets::TAssetManager::EState::Failed)
+        messageDialog.showMessage(qtTrId("error"), qtTrId("gamefiles_missing_text"),
+                                  gamewindow::createOkMessageDialogButtons());
+    else
+        messageDialog.showMessage(qtTrId("login_wait_please_wait"), qtTrId("gamefiles_wait_text"),
+                                  gamewindow::createCancelMessageDialogButtons());
 }
 
 void TAuthenticationProcessController::onLoginAbortedStateEntered()
@@ -382,8 +388,15 @@ void TAuthenticationProcessController::connectEMailCodeRequests()
         showEMailCodeInfo(isSent ? qtTrId("request_two_factor_email_code_new_request_reply_success")
                                  : qtTrId("request_two_factor_email_code_new_request_reply_fail"));
     });
-    connect(uploader, &TLoginRequestUploader::loginFailed, this,
-            [this] { showEMailCodeInfo(qtTrId("request_two_factor_email_code_new_request_reply_fail")); });
+    const auto tellOfFailure = [this] {
+        showEMailCodeInfo(qtTrId("request_two_factor_email_code_new_request_reply_fail"));
+    };
+    connect(uploader, &TLoginRequestUploader::loginFailed, this, tellOfFailure);
+    // Only a login makes sense of these.
+    for (const auto senseless : {&TLoginRequestUploader::loginFailedDueToInvalidServerResponse,
+                                 &TLoginRequestUploader::loginFailedDueToMissingTwoFactorToken,
+                                 &TLoginRequestUploader::loginFailedDueToMissingEMailLoginCode})
+        connect(uploader, senseless, this, tellOfFailure);
     connect(uploader, &TLoginRequestUploader::alreadyRequestedEMailCodeRecently, this, [this] {
         showEMailCodeInfo(qtTrId("request_two_factor_email_code_new_request_reply_already_requested_recently"));
     });
@@ -432,7 +445,7 @@ createAuthenticationProcessController(const std::shared_ptr<config::TClientOptio
     auto selection =
         std::make_shared<TCharacterSelectionController>(clientOptions, clock, qmlEngine, dialogPlaceholder);
     auto uploader = std::make_shared<TLoginRequestUploader>(
-        loginUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>(), clock, clientOptions);
+        loginUrl, std::make_shared<shared::TJsonDocumentHttpPostSender>(), clock, clientOptions, premiumTimeStorage);
     return std::make_shared<T>(clientOptions, std::move(premiumTimeStorage), std::move(selection), std::move(uploader),
                                std::move(assetManager), qmlEngine, dialogPlaceholder);
 }

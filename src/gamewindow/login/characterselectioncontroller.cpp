@@ -62,7 +62,6 @@ TCharacterSelectionController::TCharacterSelectionController(std::shared_ptr<con
     : TDialogControllerBase(qmlEngine, parentItem, parent)
     , clientOptions(std::move(clientOptions))
     , clock(std::move(clock))
-    , dailyRewardsTime(this->clock->currentDateTime())
 {
     collator.setNumericMode(true);
     collator.setCaseSensitivity(Qt::CaseInsensitive);
@@ -135,7 +134,7 @@ void TCharacterSelectionController::setCharacterData(const TCharacterList& newCh
 {
     if (newCharacters == characters && newWorlds == worlds && session.ticketPurchaseState == ticketPurchaseState &&
         session.tournamentCyclePhase == tournamentCyclePhase)
-        return;
+        return checkServerSave();
 
     characters = newCharacters;
     worlds = newWorlds;
@@ -228,11 +227,6 @@ int TCharacterSelectionController::getCharacterIndexForSearchString(const QStrin
     return row != rows.end() ? int(row - rows.begin()) : -1;
 }
 
-void TCharacterSelectionController::markDailyRewardsAsFresh()
-{
-    dailyRewardsTime = clock->currentDateTime();
-}
-
 void TCharacterSelectionController::checkServerSave()
 {
     if (renewDailyRewards())
@@ -241,12 +235,11 @@ void TCharacterSelectionController::checkServerSave()
 
 bool TCharacterSelectionController::renewDailyRewards()
 {
-    if (dailyRewardsTime >= shared::lastServerSaveDateTime(clock->currentDateTime()))
-        return false;
-
+    const QDateTime serverSave = shared::lastServerSaveDateTime(clock->currentDateTime());
     bool isAnyRenewed = false;
     for (TPlaydataCharacter& character : characters) {
-        if (character.dailyRewardState == EDailyRewardState::DailyRewardStateCollected) {
+        if (character.dailyRewardState == EDailyRewardState::DailyRewardStateCollected &&
+            character.dailyRewardTime < serverSave) {
             character.dailyRewardState = EDailyRewardState::DailyRewardStateNotCollected;
             isAnyRenewed = true;
         }
@@ -366,7 +359,7 @@ void TCharacterSelectionController::setAccountStatus(EAccountStatus status)
         emit accountPremiumStatusChanged();
 }
 
-QString TCharacterSelectionController::getAccountPremiumStatus() const
+QString TCharacterSelectionController::accountStatusName() const
 {
     if (accountStatus == EAccountStatus::Frozen)
         return qtTrId("characterselection_status_frozen");
@@ -376,13 +369,21 @@ QString TCharacterSelectionController::getAccountPremiumStatus() const
         return qtTrId("characterselection_status_free");
     if (premiumStatus == EPremiumStatus::PremiumWithoutEnd)
         return qtTrId("characterselection_status_free_premium");
+    return qtTrId("characterselection_status_premium");
+}
+
+QString TCharacterSelectionController::getAccountPremiumStatus() const
+{
+    const QString name = "<b>" + accountStatusName() + "</b>";
+    if (accountStatus != EAccountStatus::Normal || premiumStatus != EPremiumStatus::PremiumWithEnd)
+        return name;
 
     QString days = premiumDaysLeft == 1 ? qtTrId("characterselection_status_premiumtime")
                                         : qtTrId("characterselection_status_premiumtime_plural");
     days = days.arg(premiumDaysLeft);
     if (premiumDaysLeft < FewPremiumDays)
         days = "<font color=\"#f86060\">" + days + "</font>";
-    return QStringLiteral("%1 (%2)").arg(qtTrId("characterselection_status_premium"), days);
+    return name + "<br>" + days;
 }
 
 bool TCharacterSelectionController::getShowGetPremiumButton() const

@@ -8,7 +8,6 @@
 #include "input/gameaction.h"
 
 #include <QCollator>
-#include <QDateTime>
 #include <QTimer>
 
 namespace velmo::config {
@@ -45,8 +44,6 @@ public:
 
     void setCharacterData(const authentication::TCharacterList& newCharacters,
                           const authentication::TWorldList& newWorlds, const authentication::TPlaySessionData& session);
-    /// The states of the daily rewards are those of this moment: no server save before it changes them.
-    void markDailyRewardsAsFresh();
     void setAccountPremiumStatus(game::EPremiumStatus status, quint32 daysLeft);
     void setAccountStatus(authentication::EAccountStatus status);
     void setLastSelectedCharacterName(const QString& name);
@@ -68,7 +65,7 @@ public:
     bool getShowHiddenCharacters() const;
     bool getShowOutfits() const;
     bool getSmoothFiltering() const;
-    /// Styled text.
+    /// Styled text, with the days that are left on a line of their own.
     QString getAccountPremiumStatus() const;
     bool getShowGetPremiumButton() const;
     bool isPremium() const { return premiumStatus != game::EPremiumStatus::Free; }
@@ -112,6 +109,7 @@ private:
     int compareColumn(const TRow& a, const TRow& b) const;
     authentication::TPlaydataWorld worldOf(const authentication::TPlaydataCharacter& character) const;
     void confirm(const QStringList& names);
+    QString accountStatusName() const;
     void refreshPremiumFeatures();
 
     std::shared_ptr<config::TClientOptions> clientOptions;
@@ -135,8 +133,6 @@ private:
 
     QTimer autoCloseTimer;
     QTimer serverSaveCheckTimer;
-    /// When the service has told the daily rewards.
-    QDateTime dailyRewardsTime;
 };
 
 }

@@ -5,6 +5,7 @@
 #include "qmlcomponents/velmoenumsqmltype.h"
 
 #include <map>
+#include <QDateTime>
 #include <vector>
 
 /// What the login service tells about an account.
@@ -27,6 +28,8 @@ struct TPlaydataCharacter {
     bool isMainCharacter = false;
     bool isTutorial = false;
     EDailyRewardState dailyRewardState = EDailyRewardState::DailyRewardStateNotAvailable;
+    /// When that was told: what was collected before a server save can be collected again after it.
+    QDateTime dailyRewardTime{};
     quint16 outfitId = 0;
     appearances::TOutfitConfiguration outfit;
     bool isTournamentParticipant = false;

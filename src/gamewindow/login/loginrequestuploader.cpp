@@ -4,8 +4,11 @@
 #include "authentication/gameserverloginrequestdata.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
+#include "dailyreward/dailyrewardstorage.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "game/premiumtimestorage.h"
+#include "game/recordings.h"
 #include "gamewindow/login/authenticationjsondocumenthelper.h"
 #include "gamewindow/login/emergencydialogcontroller.h"
 #include "shared/text/gametexts.h"
@@ -29,11 +32,13 @@ constexpr quint32 EmergencyMessageSeconds = 28 * 24 * 60 * 60;
 TLoginRequestUploader::TLoginRequestUploader(const QUrl& loginUrl,
                                              std::shared_ptr<shared::TJsonDocumentHttpPostSender> sender,
                                              std::shared_ptr<shared::IClockService> clock,
-                                             std::shared_ptr<config::TClientOptions> clientOptions)
+                                             std::shared_ptr<config::TClientOptions> clientOptions,
+                                             std::shared_ptr<const game::TPremiumTimeStorage> premiumTimeStorage)
     : TJsonDocumentUploaderBase(nullptr, std::move(sender))
     , loginUrl(loginUrl)
     , clock(std::move(clock))
     , clientOptions(std::move(clientOptions))
+    , premiumTimeStorage(std::move(premiumTimeStorage))
 {
     connect(this, &TLoginRequestUploader::finished, this, &TLoginRequestUploader::onFinished);
 }
@@ -69,6 +74,8 @@ void TLoginRequestUploader::onFinished(bool successful, const QJsonDocument& ans
 void TLoginRequestUploader::takeLogin(const QJsonObject& root)
 {
     THelper::readPlaydata(root, characters, worlds);
+    for (TPlaydataCharacter& character : characters)
+        character.dailyRewardTime = clock->currentDateTime();
     session = THelper::readSession(root);
     survey = THelper::readSurvey(root);
     duePayments = THelper::readCharacterTradePayments(root);
@@ -131,8 +138,11 @@ void TLoginRequestUploader::updateCharacterFromGameSession()
 {
     const auto creature = gameSession ? gameSession->getPlayerCreature().lock() : nullptr;
     const auto player = gameSession ? gameSession->getPlayerData() : nullptr;
-    if (!creature || !player)
+    if (!creature || !player || game::isRecording(*gameSession))
         return;
+
+    session.isPremium = premiumTimeStorage->isPremium();
+    session.premiumUntil = int(premiumTimeStorage->getPremiumUntil());
     const auto character = std::ranges::find(characters, creature->getName(), &TPlaydataCharacter::name);
     if (character == characters.end())
         return;
@@ -148,6 +158,18 @@ void TLoginRequestUploader::updateCharacterFromGameSession()
         character->vocation = shared::vocationText(int(player->vocation()), player->promoted());
     character->remainingDailyPlaytime = player->dailyRemainingTournamentPlaytime().count();
     character->remainingEntirePlaytime = player->entireRemainingTournamentPlaytime().count();
+    updateDailyReward(*character);
+}
+
+void TLoginRequestUploader::updateDailyReward(TPlaydataCharacter& character) const
+{
+    const auto storage = gameSession->getDailyRewardStorage();
+    const auto isReady = storage ? storage->isDailyRewardReadyToPickUp() : std::nullopt;
+    if (!isReady || character.dailyRewardState == EDailyRewardState::DailyRewardStateNotAvailable)
+        return;
+    character.dailyRewardState =
+        *isReady ? EDailyRewardState::DailyRewardStateNotCollected : EDailyRewardState::DailyRewardStateCollected;
+    character.dailyRewardTime = clock->currentDateTime();
 }
 
 }

@@ -13,6 +13,7 @@ class TClientOptions;
 }
 namespace velmo::game {
 class IGameSession;
+class TPremiumTimeStorage;
 }
 
 namespace velmo::authentication {
@@ -27,7 +28,8 @@ class TLoginRequestUploader : public shared::TJsonDocumentUploaderBase {
 public:
     TLoginRequestUploader(const QUrl& loginUrl, std::shared_ptr<shared::TJsonDocumentHttpPostSender> sender,
                           std::shared_ptr<shared::IClockService> clock,
-                          std::shared_ptr<config::TClientOptions> clientOptions);
+                          std::shared_ptr<config::TClientOptions> clientOptions,
+                          std::shared_ptr<const game::TPremiumTimeStorage> premiumTimeStorage);
 
     /// Earlier requests get no answer any more: it would be taken for this one's.
     void sendLoginRequest(const TLoginCredentials& credentials);
@@ -51,7 +53,7 @@ public:
 
     /// An empty one first takes over what became of the character in the session that ends.
     void setGameSession(std::shared_ptr<game::IGameSession> newSession);
-    /// Brings level, vocation, outfit and play time of the played character up to date.
+    /// Brings the account's premium and the played character up to date, unless he is played by a recording.
     void updateCharacterFromGameSession();
 
 signals:
@@ -69,10 +71,12 @@ private:
     void takeLogin(const QJsonObject& root);
     void reportFailure(const QJsonObject& root);
     bool isEmergencyMessageDue() const;
+    void updateDailyReward(TPlaydataCharacter& character) const;
 
     const QUrl loginUrl;
     std::shared_ptr<shared::IClockService> clock;
     std::shared_ptr<config::TClientOptions> clientOptions;
+    std::shared_ptr<const game::TPremiumTimeStorage> premiumTimeStorage;
     std::shared_ptr<game::IGameSession> gameSession;
 
     TCharacterList characters;

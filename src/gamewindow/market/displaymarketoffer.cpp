@@ -46,6 +46,12 @@ void TDisplayMarketOffer::setMaximumAcceptAmount(int amount)
         emit maximumAcceptAmountChanged();
 }
 
+void TDisplayMarketOffer::setIsDubious(bool dubious)
+{
+    if (std::exchange(isDubious, dubious) != dubious)
+        emit isDubiousChanged();
+}
+
 QString TDisplayMarketOffer::formatTotalValue(int Amount) const
 {
     return shared::formatAbbreviatedNumberAlternatives(qint64(Amount) * offer.piecePrice);

@@ -24,7 +24,7 @@ class TDisplayMarketOffer : public QObject {
     /// What the player's goods or gold allow.
     Q_PROPERTY(int maximumAcceptAmount READ getMaximumAcceptAmount NOTIFY maximumAcceptAmountChanged)
     /// Its price is far from the average.
-    Q_PROPERTY(bool isDubious MEMBER isDubious CONSTANT)
+    Q_PROPERTY(bool isDubious READ getIsDubious NOTIFY isDubiousChanged)
 
 public:
     explicit TDisplayMarketOffer(TMarketOffer offer) : offer(std::move(offer)) {}
@@ -43,18 +43,21 @@ public:
 
     int getMaximumAcceptAmount() const { return maximumAcceptAmount; }
     void setMaximumAcceptAmount(int amount);
+    bool getIsDubious() const { return isDubious; }
+    void setIsDubious(bool dubious);
 
     Q_INVOKABLE QString formatTotalValue(int Amount) const;
 
     QString itemName;
-    bool isDubious = false;
 
 signals:
     void maximumAcceptAmountChanged();
+    void isDubiousChanged();
 
 private:
     const TMarketOffer offer;
     int maximumAcceptAmount = 0;
+    bool isDubious = false;
 };
 
 }

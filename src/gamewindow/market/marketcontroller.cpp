@@ -9,10 +9,13 @@
 #include "input/gameactions.h"
 #include "market/marketprotocolmessagehandler.h"
 #include "market/marketstorage.h"
+#include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/numbers.h"
 #include "shared/text/texts.h"
 #include "store/storeopenparameters.h"
 #include "store/storestorage.h"
+
+#include <QQuickWindow>
 
 namespace velmo::market {
 
@@ -86,8 +89,12 @@ std::vector<TMarketOffer> sortedByEnd(std::vector<TMarketOffer> offers, TOrder o
 }
 
 /// Whether the price is a quarter worse for the seller, or for the buyer, than the average. Few trades have no average.
-bool isPriceDubious(const TMarketOffer& offer, const TMarketStatistics& sales)
+bool isPriceDubious(const TMarketOffer& offer, const TMarketItemDetails& details)
 {
+    // The details may still be those of the thing looked at before.
+    if (details.objectTypeId != offer.objectTypeId)
+        return false;
+    const TMarketStatistics& sales = details.sellStatistics;
     constexpr quint64 FewestTransactions = 10;
     constexpr int FewestDays = 5;
     const auto tradingDays =
@@ -104,7 +111,7 @@ bool isPriceDubious(const TMarketOffer& offer, const TMarketStatistics& sales)
 
 TMarketController::TMarketController(QQmlEngine* qmlEngine, QQuickItem* parentItem,
                                      std::shared_ptr<config::TClientOptions> options)
-    : TSessionDialog(qmlEngine, parentItem)
+    : TRefreshedDialog(qmlEngine, parentItem)
     , clientOptions(std::move(options))
     , itemList({.abbreviateCounts = true, .countByTypeId = true}, clientOptions)
     , messageBox(qmlEngine, parentItem)
@@ -124,6 +131,7 @@ TMarketController::~TMarketController()
 
 void TMarketController::onGameSessionChanged()
 {
+    TRefreshedDialog::onGameSessionChanged();
     storage = gameSession ? gameSession->getMarketStorage() : nullptr;
     handler = gameSession ? gameSession->getMarketProtocolMessageHandler() : nullptr;
     messageBox.close();
@@ -139,8 +147,13 @@ void TMarketController::onGameSessionChanged()
     follow(storage, &TMarketStorage::marketHistoryChanged, this, &T::onMarketHistoryChanged);
     follow(storage, &TMarketStorage::marketOwnOffersChanged, this, &T::onMarketOwnOffersChanged);
     follow(storage, &TMarketStorage::activeOfferCountChanged, this, &T::onActiveOfferCountChanged);
+    follow(handler, &TMarketProtocolMessageHandler::sendMarketBrowse, this, &T::onMarketBrowsed);
+    const auto onTraded = [this] { answers.ask(); };
+    follow(handler, &TMarketProtocolMessageHandler::sendMarketCancel, this, onTraded);
+    follow(handler, &TMarketProtocolMessageHandler::sendMarketAccept, this, onTraded);
+    follow(handler, &TMarketProtocolMessageHandler::sendMarketCreate, this, onTraded);
     follow(handler, &TMarketProtocolMessageHandler::requestOpenMarketDialog, this, &T::showDialog);
-    follow(handler, &TMarketProtocolMessageHandler::requestCloseMarketDialog, this, &T::close);
+    follow(handler, &TMarketProtocolMessageHandler::requestCloseMarketDialog, this, &T::closeForServer);
     follow(handler, &TMarketProtocolMessageHandler::requestMarketMessageDialog, this, &T::showMarketMessage);
     follow(storage, &TMarketStorage::objectCountsChanged, this, &T::updateLimits);
     follow(gameSession->getPlayerData(), &game::TPlayerData::playerDataChanged, this, &T::updateLimits);
@@ -160,10 +173,20 @@ void TMarketController::ensureItemCreated()
 void TMarketController::showDialog()
 {
     // Who is there already is only told what he has.
-    if (contentItem)
+    if (!answers.receive() || contentItem)
         return;
     ensureItemCreated();
+    // Who walks on with letters until the answer comes doesn't mean them for the search field.
+    if (QQuickWindow* const window = contentItem->window())
+        opensUnasked = qmlcomponents::TUnmeantKeyFilter::of(*window).isPlayerTyping();
     show();
+}
+
+void TMarketController::onMarketBrowsed()
+{
+    // Such a request from elsewhere opens the market.
+    if (!contentItem)
+        answers.ask();
 }
 
 void TMarketController::updateLimits()
@@ -197,7 +220,7 @@ void TMarketController::close()
     itemList.clearFilter();
     if (storage)
         storage->reset();
-    TDialogControllerBase::close();
+    TRefreshedDialog::close();
 }
 
 void TMarketController::showMarketMessage(const QString& Message)
@@ -338,6 +361,10 @@ void TMarketController::onMarketItemDetailsChanged(const TMarketItemDetails& det
     statistics += qtTrId("market_sell_offers_nocount");
     statistics += describe(details.sellStatistics);
     setDocumentProperty("itemStatisticsModel", statistics.join('\n'));
+    for (const TRows* rows : {&buyOffers, &sellOffers}) {
+        for (const auto& row : *rows)
+            row->setIsDubious(isPriceDubious(row->getOffer(), details));
+    }
 }
 
 void TMarketController::showOnlyType(quint16 typeId)
@@ -396,7 +423,7 @@ std::unique_ptr<TDisplayMarketOffer> TMarketController::displayed(const TMarketO
     auto row = std::make_unique<TDisplayMarketOffer>(offer);
     row->setMaximumAcceptAmount(maximumAcceptAmountOf(offer));
     row->itemName = nameOfType(offer.objectTypeId);
-    row->isDubious = isPriceDubious(offer, storage->getItemDetails().sellStatistics);
+    row->setIsDubious(isPriceDubious(offer, storage->getItemDetails()));
     return row;
 }
 

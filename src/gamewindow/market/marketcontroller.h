@@ -4,7 +4,7 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/objectlists/appearancetypelistmodelsortfilterproxy.h"
 #include "gamewindow/qmlrows.h"
-#include "gamewindow/sessiondialog.h"
+#include "gamewindow/refresheddialog.h"
 #include "input/gameaction.h"
 
 namespace velmo::market {
@@ -15,7 +15,7 @@ class TMarketStorage;
 /// The window of the market: it finds an object type by its category or name, shows its offers, details and prices, and
 /// sends what the player accepts, creates and cancels. It opens when the server lets the player in. The offers and
 /// texts are properties of the document's root.
-class TMarketController : public gamewindow::TSessionDialog<> {
+class TMarketController : public gamewindow::TRefreshedDialog {
     Q_OBJECT
     Q_PROPERTY(QString selectedCategoryName READ getSelectedCategoryName NOTIFY selectedCategoryChanged)
     /// For categories that the store sells, too.
@@ -96,6 +96,7 @@ private:
     int packetSizeOf(quint16 typeId) const;
     void clearShownItem();
     /// What the player can accept and create, after his goods or his gold have changed.
+    void onMarketBrowsed();
     void updateLimits();
     void showOnlyType(quint16 typeId);
     void setDocumentProperty(const char* name, const QVariant& value);

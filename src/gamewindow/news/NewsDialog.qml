@@ -8,24 +8,25 @@ VelmoDialog {
     id: dialog
 
     readonly property var entries: controller.entryList
-    readonly property var shownEntry: list.currentIndex >= 0 && list.currentIndex < entries.length
-                                      ? entries[list.currentIndex] : null
+    /// The entry stays when others come before it. Without a choice the first one is shown.
+    property real chosenId: 0
+    readonly property int shownIndex: Math.max(0, entries.findIndex(entry => entry.id === chosenId))
+    readonly property var shownEntry: shownIndex < entries.length ? entries[shownIndex] : null
 
     /// What the server wants to be read is opened by itself, once.
     property real openedByServer: 0
 
     function openWanted() {
         const wanted = controller.autoOpenNewsEntryID;
-        const index = entries.findIndex(entry => entry.id === wanted);
-        if (index < 0 || wanted === openedByServer)
+        if (wanted === openedByServer || !entries.some(entry => entry.id === wanted))
             return;
         openedByServer = wanted;
-        list.select(index);
+        open(wanted);
     }
 
-    function showEntry(index) {
-        if (index >= 0 && index < entries.length)
-            controller.openedNewsEntry(entries[index].id);
+    function open(id) {
+        chosenId = id;
+        controller.openedNewsEntry(id);
     }
 
     width: 740
@@ -48,10 +49,7 @@ VelmoDialog {
 
             width: parent.width
             shownTab: dialog.controller.selectedCategoryIndex
-            onTabRequested: {
-                list.currentIndex = 0;
-                dialog.controller.selectMainCategory(index);
-            }
+            onTabRequested: dialog.controller.selectMainCategory(index)
 
             Repeater {
                 model: dialog.controller.categoryList
@@ -78,10 +76,10 @@ VelmoDialog {
             width: 232
             height: parent.height - y - pager.height - 2 * VelmoStyle.marginWide
             focus: true
-            currentIndex: 0
-            emptyText: qsTrId("news_empty")
+            currentIndex: dialog.shownIndex
+            emptyText: dialog.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("news_empty")
             model: dialog.entries
-            onSelected: dialog.showEntry(currentIndex)
+            onSelected: dialog.open(dialog.entries[index].id)
             delegate: VelmoListRow {
                 id: row
 
@@ -133,10 +131,7 @@ VelmoDialog {
                 objectName: "newerNews"
                 enabled: pager.first > 0
                 text: qsTrId("news_button_younger")
-                onClicked: {
-                    list.currentIndex = 0;
-                    dialog.controller.showNewsWithLowerIndex();
-                }
+                onClicked: dialog.controller.showNewsWithLowerIndex()
             }
 
             VelmoText {
@@ -151,10 +146,7 @@ VelmoDialog {
                 objectName: "olderNews"
                 enabled: pager.end < dialog.controller.maxEntryCount
                 text: qsTrId("news_button_older")
-                onClicked: {
-                    list.currentIndex = 0;
-                    dialog.controller.showNewsWithHigherIndex();
-                }
+                onClicked: dialog.controller.showNewsWithHigherIndex()
             }
         }
 

@@ -25,6 +25,8 @@ void TNewsButtonController::connectToGameSession(const std::shared_ptr<game::IGa
     if (handler)
         handler->disconnect(this);
     handler = session ? session->getNewsProtocolMessageHandler() : nullptr;
+    // Another account may not even get these.
+    pendingType = news::ENewsType::Regular;
     if (handler)
         connect(handler.get(), &news::TNewsProtocolMessageHandler::showGameNewsMessage, this,
                 &T::onShowGameNewsMessage);
@@ -35,14 +37,19 @@ void TNewsButtonController::onShowGameNewsMessage(news::ENewsType type, bool not
     pendingType = type;
     highlight.startHighlight(false);
     if (!notificationOnly && type != news::ENewsType::Regular)
-        click();
+        open(true);
 }
 
 void TNewsButtonController::click()
 {
+    open(false);
+}
+
+void TNewsButtonController::open(bool isUnasked)
+{
     const int type = int(pendingType);
     forget();
-    emit publishGameAction(input::makeGameAction<input::TGameActionOpenNewsDialog>(type));
+    emit publishGameAction(input::makeGameAction<input::TGameActionOpenNewsDialog>(type, isUnasked));
 }
 
 void TNewsButtonController::forget()

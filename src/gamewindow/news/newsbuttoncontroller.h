@@ -23,6 +23,7 @@ public:
 
 private:
     void onShowGameNewsMessage(news::ENewsType type, bool notificationOnly);
+    void open(bool isUnasked);
     void forget();
 
     shared::THighlightTimer highlight;

@@ -122,9 +122,11 @@ QString TNewsDialogController::stylesheet()
 void TNewsDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
     if (const auto* const open = dynamic_cast<const TGameActionOpenNewsDialog*>(action.get())) {
+        opensUnasked = open->isUnasked;
         openNewsOfType(ENewsType(open->newsType));
     } else if (const auto* const openCategory =
                    dynamic_cast<const TGameActionOpenNewsDialogWithCategory*>(action.get())) {
+        opensUnasked = false;
         showDialog();
         selectMainCategory(indexOf(ENewsCategory(openCategory->category)));
     } else if (dynamic_cast<const TGameActionRefreshCompendiumNews*>(action.get())) {
@@ -135,8 +137,9 @@ void TNewsDialogController::handleGameAction(const std::shared_ptr<IGameAction>&
 void TNewsDialogController::openNewsOfType(ENewsType type)
 {
     pendingType = type;
-    if (type == ENewsType::Regular || openEntryOfPendingType())
-        showDialog();
+    if (type != ENewsType::Regular)
+        openEntryOfPendingType();
+    showDialog();
 }
 
 bool TNewsDialogController::openEntryOfPendingType()
@@ -174,6 +177,7 @@ void TNewsDialogController::close()
     firstEntry = 0;
     selectedCategoryIndex = 0;
     autoOpenEntry = 0;
+    pendingType = ENewsType::Regular;
 }
 
 void TNewsDialogController::requestClose()
@@ -236,7 +240,7 @@ void TNewsDialogController::onReceivedNewsEntries(const TNewsData& data)
     const bool hasUnread = std::ranges::any_of(data.news, [](const TNewsEntry& entry) { return !entry.isRead; });
     if (handler && hasUnread && !isShown())
         emit handler->showGameNewsMessage(ENewsType::Regular, true);
-    if (pendingType != ENewsType::Regular && openEntryOfPendingType())
+    if (pendingType != ENewsType::Regular && !hasPlayerNavigated && openEntryOfPendingType())
         showDialog();
     ensurePage();
     onNewsStorageContentsChanged();
@@ -246,6 +250,7 @@ void TNewsDialogController::onNewsQueryFailed(const QString& errorMessage)
 {
     qWarning().noquote() << "News query failed:" << errorMessage;
     emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("news_error_text")));
+    emit entryListChanged();
 }
 
 void TNewsDialogController::onNewsStorageContentsChanged()

@@ -23,6 +23,7 @@ class TNewsDialogController : public TSessionDialog<> {
     Q_PROPERTY(int queriedEntriesEnd READ queriedEntriesEnd NOTIFY entryListChanged)
     Q_PROPERTY(int maxEntryCount READ maxEntryCount NOTIFY entryListChanged)
     Q_PROPERTY(int maxEntriesPerPage MEMBER EntriesPerPage CONSTANT)
+    Q_PROPERTY(bool isLoading READ isLoading NOTIFY entryListChanged)
     Q_PROPERTY(uint autoOpenNewsEntryID MEMBER autoOpenEntry)
     Q_PROPERTY(QString stylesheet READ stylesheet CONSTANT)
 
@@ -40,6 +41,7 @@ public:
     static QVariantList categoryList();
     int queriedEntriesEnd() const;
     int maxEntryCount() const;
+    bool isLoading() const { return requestUploader.isWaiting(); }
     /// Goes before each text.
     static QString stylesheet();
 
@@ -90,7 +92,7 @@ private:
     /// Opened because the server wanted it; 0 for none.
     news::TNewsEntryID autoOpenEntry = 0;
     bool hasPlayerNavigated = false;
-    /// Asked for, but not fetched yet; Regular for none.
+    /// Asked for, but not fetched yet; Regular for none. It waits no longer than the dialog is open.
     news::ENewsType pendingType = news::ENewsType::Regular;
 };
 

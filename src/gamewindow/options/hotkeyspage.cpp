@@ -525,9 +525,6 @@ void THotkeysPage::handleGameAction(const std::shared_ptr<input::IGameAction>& a
 
     isPickingObject = false;
     emit pickingObjectChanged(false);
-    // The dialog of the object that was picked belongs above the others.
-    if (objectDialog.isShown())
-        objectDialog.show();
 }
 
 }

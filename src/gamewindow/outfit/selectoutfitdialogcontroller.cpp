@@ -51,7 +51,7 @@ TSelectOutfitDialogController::TSelectOutfitDialogController(
     std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory,
     std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem,
     QObject* parent)
-    : TSessionDialog(qmlEngine, parentItem, parent)
+    : TRefreshedDialog(qmlEngine, parentItem, parent)
     , appearanceInstanceFactory(std::move(appearanceInstanceFactory))
     , clientOptions(std::move(clientOptions))
 {
@@ -64,14 +64,23 @@ TSelectOutfitDialogController::~TSelectOutfitDialogController()
 
 void TSelectOutfitDialogController::onGameSessionChanged()
 {
+    TRefreshedDialog::onGameSessionChanged();
     if (gameSession)
         follow(gameSession->getPlayerProtocolMessageHandler(),
                &game::TPlayerProtocolMessageHandler::showSelectOutfitDialog, this,
                &TSelectOutfitDialogController::showDialog);
 }
 
+bool TSelectOutfitDialogController::isRequest(int gameActionType) const
+{
+    return gameActionType == input::EGameActionType::RequestOutfitsFromServer;
+}
+
 void TSelectOutfitDialogController::showDialog(const std::shared_ptr<TSelectOutfitDialogData>& data)
 {
+    // Who has asked twice may have chosen something meanwhile.
+    if (!answers.receive() || (contentItem && *data == dialogData))
+        return;
     // A document reads what is worn only once.
     destroyItems();
     dialogData = *data;

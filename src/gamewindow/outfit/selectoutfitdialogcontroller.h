@@ -2,8 +2,7 @@
 
 #include "game/selectoutfitdialogdata.h"
 #include "gamewindow/outfit/customisecharactermodel.h"
-#include "gamewindow/sessiondialog.h"
-#include "input/gameaction.h"
+#include "gamewindow/refresheddialog.h"
 #include "qmlcomponents/outfitcolorqmltype.h"
 
 // clang-format off
@@ -15,7 +14,7 @@ namespace velmo::gamewindow {
 
 /// Lets the player dress the character or a hireling, or try something on. It opens when the server sends the choices.
 /// The "selected" properties are what is worn at that time; the document keeps the new choice until it is confirmed.
-class TSelectOutfitDialogController : public TSessionDialog<> {
+class TSelectOutfitDialogController : public TRefreshedDialog {
     Q_OBJECT
     Q_PROPERTY(EDialogMode dialogMode READ getDialogMode NOTIFY dialogModeChanged)
     Q_PROPERTY(bool showMovement MEMBER showMovement NOTIFY showChanged)
@@ -98,6 +97,7 @@ private:
     using TRows = std::vector<TCustomiseCharacterOutfitData>;
 
     void onGameSessionChanged() override;
+    bool isRequest(int gameActionType) const override;
     TRows rowsOf(const std::vector<game::TSelectOutfitDialogData::TEntry>& offers) const;
     TRows withGenders(TRows outfits) const;
 

@@ -72,9 +72,7 @@ void TPremiumPanelController::setPremiumTimeStorage(std::shared_ptr<game::TPremi
 
 void TPremiumPanelController::onPremiumTimeChanged()
 {
-    const int days = int(premiumTimeStorage->getRemainingPremiumDays());
-    if (std::exchange(renewMessage->days, days) != days)
-        emit premiumMessagesChanged();
+    renewMessage->setDays(int(premiumTimeStorage->getRemainingPremiumDays()));
 }
 
 bool TPremiumPanelController::shouldShowPanel() const

@@ -14,6 +14,8 @@ VelmoCard {
         return speaking ? speaking.hoverText : "";
     }
     readonly property bool hovered: hover.hovered
+    /// The server hasn't answered yet: nothing can be done.
+    property bool waiting: false
     /// How much of the card the figure takes.
     property alias figureHeight: separator.y
     property alias actions: actionColumn.data
@@ -29,6 +31,7 @@ VelmoCard {
         y: VelmoStyle.marginWide
         width: parent.width - 2 * x
         height: separator.y - 2 * y
+        enabled: !card.waiting
     }
 
     VelmoSeparator {
@@ -47,6 +50,7 @@ VelmoCard {
         x: VelmoStyle.marginWide
         y: separator.y + VelmoStyle.marginWide
         width: parent.width - 2 * x
+        enabled: !card.waiting
         spacing: VelmoStyle.marginNormal
     }
 }

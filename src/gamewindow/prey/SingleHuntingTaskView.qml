@@ -11,6 +11,7 @@ PreyCard {
     property QtObject task
     /// The controller of the page.
     property QtObject prices
+    property bool smoothFiltering
 
     readonly property bool isLocked: task.slotState === PreyDialogController.Locked
     readonly property bool isExhausted: task.slotState === PreyDialogController.Exhausted
@@ -26,6 +27,7 @@ PreyCard {
     readonly property QtObject raceReader: AbstractItemModelHelper.wrapInHelperProxyModel(task.races)
 
     figureHeight: 284
+    waiting: task.isAnswerAwaited
     caption: isLocked ? qsTrId("prey_locked")
            : isExhausted ? qsTrId("preyhuntingtask_exhausted_caption")
            : isHunting ? task.huntedName : qsTrId("preyhuntingtask_choose_caption")
@@ -69,6 +71,7 @@ PreyCard {
                         width: 158
                         height: 158
                         raceID: card.task.huntedRace
+                        smoothTextureFiltering: card.smoothFiltering
                     }
                 }
 
@@ -148,6 +151,7 @@ PreyCard {
                     height: grid.cellHeight - 2
                     largestFactor: 2
                     raceID: model.id
+                    smoothTextureFiltering: card.smoothFiltering
                 }
             }
 

@@ -41,6 +41,7 @@ PreyCard {
         }
     }
 
+    waiting: prey.isAnswerAwaited
     caption: prey.isLocked ? qsTrId("prey_locked")
            : prey.isSelecting ? qsTrId(prey.isGridSelecting ? "prey_select_your_prey" : "prey_select_any")
            : prey.isActive ? prey.monsterName : qsTrId("prey_inactive")
@@ -84,7 +85,7 @@ PreyCard {
                         width: 128
                         height: 128
                         fixedScaleFactor: 4
-                        smoothTextureFiltering: false
+                        smoothTextureFiltering: card.prices.clientSettingSmoothFiltering
                         appearanceInstanceSpriteInfo: card.prey.monsterIcon
                     }
                 }
@@ -156,7 +157,7 @@ PreyCard {
                     width: grid.cellWidth - 2
                     height: grid.cellHeight - 2
                     fixedScaleFactor: 2
-                    smoothTextureFiltering: false
+                    smoothTextureFiltering: card.prices.clientSettingSmoothFiltering
                     appearanceInstanceSpriteInfo: modelData.monsterIcon
                 }
             }

@@ -17,6 +17,7 @@ using TTask = TSinglePreyHuntingTaskController;
 TSinglePreyHuntingTaskController::TSinglePreyHuntingTaskController(std::shared_ptr<prey::TPreyHuntingTaskData> taskData)
     : data(std::move(taskData))
 {
+    connect(data.get(), &prey::TPreyHuntingTaskData::answerAwaitedChanged, this, &TTask::answerAwaitedChanged);
     connect(data.get(), &prey::TPreyHuntingTaskData::preyHuntingTaskChanged, this, &TTask::onHuntingTaskDataChanged);
     onHuntingTaskDataChanged();
 }

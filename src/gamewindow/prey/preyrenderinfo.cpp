@@ -81,6 +81,7 @@ TPreyRenderInfo::TPreyRenderInfo(std::shared_ptr<TPreyData> preyData) : data(std
 
     using T = TPreyRenderInfo;
     const auto follow = [this](auto signal, auto reaction) { connect(data.get(), signal, this, reaction); };
+    follow(&TPreyData::answerAwaitedChanged, &T::answerAwaitedChanged);
     follow(&TPreyData::stateChanged, &T::stateChanged);
     follow(&TPreyData::unlockOptionChanged, &T::unlockOptionChanged);
     follow(&TPreyData::timeLeftChanged, &T::timeLeftChanged);

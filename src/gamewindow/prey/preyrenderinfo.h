@@ -36,6 +36,7 @@ private:
 class TPreyRenderInfo : public QObject {
     Q_OBJECT
     Q_PROPERTY(int preyId READ preyId CONSTANT)
+    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
     Q_PROPERTY(bool isLocked READ isLocked NOTIFY stateChanged)
     Q_PROPERTY(bool isInactive READ isInactive NOTIFY stateChanged)
     Q_PROPERTY(bool isActive READ isActive NOTIFY stateChanged)
@@ -75,6 +76,7 @@ public:
     explicit TPreyRenderInfo(std::shared_ptr<prey::TPreyData> data);
 
     int preyId() const { return data->slot; }
+    bool isAnswerAwaited() const { return data->isAnswerAwaited(); }
     bool isLocked() const { return data->getState() == prey::EPreySlotState::Locked; }
     /// Without a bonus, even while a creature is being chosen.
     bool isInactive() const;
@@ -117,6 +119,7 @@ public slots:
     void setMonsterRacesFilter(const QString& NameFilter) { races.setNameFilter(NameFilter); }
 
 signals:
+    void answerAwaitedChanged();
     void stateChanged();
     void unlockOptionChanged();
     void timeLeftChanged();

@@ -93,12 +93,13 @@ VelmoDialog {
             readonly property var parts: dialog.controller.selectedQuestLineParts
             readonly property var part: partList.currentIndex >= 0 && partList.currentIndex < parts.length
                                         ? parts[partList.currentIndex] : null
+            readonly property int shownId: part !== null ? part.questflagID : 0
 
             anchors.fill: parent
             visible: dialog.quest !== null
             spacing: VelmoStyle.marginNormal
-            onPartChanged: {
-                dialog.controller.selectedQuestflag(part !== null ? part.questflagID : 0);
+            onShownIdChanged: {
+                dialog.controller.selectedQuestflag(shownId);
                 description.flickable.contentY = 0;
             }
 

@@ -215,7 +215,7 @@ void TController::endSelection()
 {
     categoryToAssign.reset();
     if (contentItem && !isShown() && !invalidContainerDialog.isShown())
-        show();
+        showAgain();
 }
 
 // The loot list

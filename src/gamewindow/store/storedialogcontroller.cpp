@@ -2,7 +2,6 @@
 
 #include "config/clientoptions.h"
 #include "game/igamesession.h"
-#include "gamewindow/mousecursorcontroller.h"
 #include "gamewindow/store/qmlstorecategory.h"
 #include "gamewindow/store/qmlstoreoffer.h"
 #include "input/gameactions.h"
@@ -93,8 +92,8 @@ void TStoreDialogController::onGameSessionChanged()
     features.setStore(storage, handler);
     coinHistory.setStore(storage, handler);
 
-    staysClosed = false;
-    follow(handler, &THandler::sendRequestStoreOffers, this, &T::onOffersRequested);
+    awaitedOffers = {};
+    follow(handler, &THandler::sendRequestStoreOffers, this, [this] { awaitedOffers.ask(); });
     follow(handler, &THandler::requestOpenStoreDialog, this, &T::showDialog);
     follow(handler, &THandler::storeImageBaseUrlChanged, this, &T::onStoreImageBaseUrlChanged);
     follow(handler, &THandler::requestTransactionHistoryErrorNotification, this, &T::onTransactionHistoryError);
@@ -124,7 +123,7 @@ void TStoreDialogController::onStoreImageBaseUrlChanged(const QUrl& url)
 
 void TStoreDialogController::showDialog()
 {
-    if (staysClosed)
+    if (!awaitedOffers.receive())
         return;
     onCategoriesChanged();
     if (!contentItem) {
@@ -137,7 +136,7 @@ void TStoreDialogController::showDialog()
 
 void TStoreDialogController::close()
 {
-    staysClosed = true;
+    awaitedOffers.giveUp();
     descriptions->clearDescriptions();
     viewEventTimer.stop();
     viewEventSent = false;
@@ -156,8 +155,6 @@ void TStoreDialogController::close()
         handler->setRefreshAfterPurchaseEnabled(false);
     }
     openTime.invalidate();
-    if (const auto cursor = TMouseCursorController::instance)
-        cursor->setPointingHand(false);
 
     destroyItems();
     // They go after the document that reads them.
@@ -229,7 +226,7 @@ void TStoreDialogController::onSearchResultsChanged(bool moreResultsAvailable)
     setSelectedCategoryName(searchResultCategory->getName());
     rebuildOffers();
     selectOfferContaining(pendingOfferId);
-    if (moreResultsAvailable && !staysClosed && !handler->isSearchRefreshedAfterPurchase())
+    if (moreResultsAvailable && awaitedOffers.areWelcome() && !handler->isSearchRefreshedAfterPurchase())
         searchDialog.showMessage(qtTrId("store_information"),
                                  qtTrId("store_search_result_more_results_available").arg(storage->getSearchText()),
                                  createOkMessageDialogButtons());
@@ -237,7 +234,7 @@ void TStoreDialogController::onSearchResultsChanged(bool moreResultsAvailable)
 
 void TStoreDialogController::onEmptySearchResultReceived()
 {
-    if (staysClosed)
+    if (!awaitedOffers.areWelcome())
         return;
     handler->requestStoreOffers({});
     if (!handler->isSearchRefreshedAfterPurchase())
@@ -353,7 +350,7 @@ void TStoreDialogController::setSelectedFilterTagIndex(int index)
 void TStoreDialogController::watchSelectedOffer()
 {
     viewEventSent = false;
-    if (!staysClosed)
+    if (awaitedOffers.areWelcome())
         viewEventTimer.start();
 }
 

@@ -5,6 +5,7 @@
 #include "gamewindow/store/coinhistory.h"
 #include "gamewindow/store/storefeatures.h"
 #include "gamewindow/store/storepurchaseflow.h"
+#include "shared/awaitedanswers.h"
 #include "store/storestorage.h"
 
 #include <QElapsedTimer>
@@ -92,7 +93,6 @@ private:
     void onGameSessionChanged() override;
     void onStoreImageBaseUrlChanged(const QUrl& url);
 
-    void onOffersRequested() { staysClosed = false; }
     void onCategoriesChanged();
     void onHomePageChanged();
     void onOffersChanged(store::TOfferID preselected);
@@ -127,8 +127,7 @@ private:
     std::shared_ptr<store::TStoreStorage> storage;
     std::shared_ptr<store::TStoreProtocolMessageHandler> handler;
 
-    /// The player has closed the store: answers that are still on their way must not open it again.
-    bool staysClosed = false;
+    shared::TAwaitedAnswers awaitedOffers;
     QList<QObject*> categoryList;
     QString selectedCategoryName;
     QList<QObject*> availableOffers;

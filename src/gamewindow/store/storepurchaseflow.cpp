@@ -208,6 +208,8 @@ void TStorePurchaseFlow::endWaiting()
 
 void TStorePurchaseFlow::onPurchaseSuccessNotification(const QString& message)
 {
+    // Who has left the store meanwhile does something else now.
+    successDialog.opensUnasked = !awaitsAnswer;
     endWaiting();
     emit purchaseAnswered(true);
     const QString text = message.trimmed();

@@ -63,13 +63,12 @@ void TTeamJoinPageController::onJoinLeaveTeamClicked(uint TeamID, uint CurrentSt
     menu->clearEntries();
     const bool isOutside = CurrentStatus == TeamFinderStatusNotInTeam;
     const auto* const entry = menu->addEntry(isOutside ? qtTrId("temfinder_join") : qtTrId("temfinder_leave"));
-    connect(entry, &TContextMenuEntryItem::triggered, messages.get(),
-            [handler = messages.get(), isOutside, team = quint16(TeamID)] {
-                if (isOutside)
-                    handler->joinTeam(team);
-                else
-                    handler->leaveTeam(team);
-            });
+    connect(entry, &TContextMenuEntryItem::triggered, messages.get(), [handler = messages.get(), isOutside, TeamID] {
+        if (isOutside)
+            handler->joinTeam(TeamID);
+        else
+            handler->leaveTeam(TeamID);
+    });
     menu->showAtCursor();
 }
 

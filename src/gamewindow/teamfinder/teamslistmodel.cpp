@@ -131,7 +131,7 @@ QVariant TTeamsListModel::dataForEntry(const TListedTeam& team, int role) const
     const TTeamParameters& parameters = team.parameters;
     switch (role) {
     case TeamId:
-        return int(team.teamId);
+        return team.teamId;
     case ActivityType:
         return int(parameters.activity.index());
     case TypeName:

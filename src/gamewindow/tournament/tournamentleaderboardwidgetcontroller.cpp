@@ -31,6 +31,7 @@ void T::onGameSessionChanged()
            &TTournamentLeaderboardWidgetStorage::tournamentLeaderboardWidgetUpdated, this, &T::onEntriesUpdated);
     if (sidebarOptions) {
         displayRange = sidebarOptions->getTournamentLeaderboardWidgetOptions().displayRange;
+        emit displayRangeChanged();
         follow(sidebarOptions, &config::TSidebarOptions::tournamentLeaderboardWidgetOptionsChanged, this,
                &T::onWidgetOptionsChanged);
     }
@@ -103,7 +104,10 @@ void T::requestConfigurationContextMenu()
         TContextMenuEntryItem* const entry = menu->addEntry(text);
         entry->checkable = true;
         entry->checked = range == displayRange;
-        connect(entry, &TContextMenuEntryItem::triggered, this, [this, range = range] { setDisplayRange(range); });
+        connect(entry, &TContextMenuEntryItem::triggered, this, [this, range = range] {
+            setDisplayRange(range);
+            saveWidgetOptions();
+        });
     }
     menu->showAtCursor();
 }

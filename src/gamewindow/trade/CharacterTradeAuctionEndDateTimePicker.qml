@@ -81,8 +81,7 @@ ColumnLayout {
 
                 VelmoText {
                     styleType: "Label"
-                    // The name of the zone, which is another one in summer.
-                    text: TextHelper.formatDateTimeWithTimeZoneBerlin(auction.auctionEndTimestamp).split(" ").pop()
+                    text: TextHelper.timeZoneBerlin(auction.auctionEndTimestamp)
                 }
             }
 

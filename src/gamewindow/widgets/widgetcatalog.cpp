@@ -1,6 +1,7 @@
 #include "gamewindow/widgets/widgetcatalog.h"
 
 #include "container/containerprotocolmessagehandler.h"
+#include "game/gameactionrouter.h"
 #include "game/igamesession.h"
 #include "gamewindow/analysers/analyticsselectorwidgetcontroller.h"
 #include "gamewindow/analysers/damageinputwidgetcontroller.h"
@@ -66,11 +67,27 @@ static void listenToPlayerTrade(const game::IGameSession& session, TWidgetReques
     QObject::connect(handler, &THandler::requestClosePlayerTradeWidget, requests, &TWidgetRequests::close);
 }
 
+/// The server doesn't know at once that the player has closed the search. What it sends until then must not open it
+/// again, or it would stay open far away from the depot.
 static void listenToDepotSearch(const game::IGameSession& session, TWidgetRequests* requests)
 {
     using THandler = container::TContainerProtocolMessageHandler;
     const THandler* const handler = session.getContainerProtocolMessageHandler().get();
-    QObject::connect(handler, &THandler::requestOpenDepotSearchWidget, requests, &TWidgetRequests::open);
+    const auto staysClosed = std::make_shared<bool>(false);
+    QObject::connect(session.getGameActionRouter()->internalRouter(),
+                     &game::TInternalGameActionRouter::publishGameActionInternal, requests,
+                     [staysClosed](const std::shared_ptr<input::IGameAction>& action) {
+                         using namespace input::EGameActionType;
+                         const int type = action->getType();
+                         if (type == DepotSearchClosed)
+                             *staysClosed = true;
+                         else if (type == OpenDepotSearch || type == RequestSearchTypeInDepot)
+                             *staysClosed = false;
+                     });
+    QObject::connect(handler, &THandler::requestOpenDepotSearchWidget, requests, [staysClosed, requests] {
+        if (!*staysClosed)
+            emit requests->open();
+    });
     QObject::connect(handler, &THandler::requestCloseDepotSearchWidget, requests, &TWidgetRequests::close);
 }
 
@@ -95,13 +112,17 @@ TWidgetCatalog makeWidgetCatalog()
     catalog.toggled.push_back({EWidgetType::UnjustifiedPoints, create<TUnjustifiedPointsWidgetController>});
     catalog.toggled.push_back({EWidgetType::SpellList, create<TSpellListWidgetController>});
     catalog.toggled.push_back({EWidgetType::BestiaryTracker, create<TBestiaryTrackerWidgetController>});
-    catalog.toggled.push_back({EWidgetType::TournamentLeaderboard, create<TTournamentLeaderboardWidgetController>});
+    catalog.toggled.push_back({.type = EWidgetType::TournamentLeaderboard,
+                               .create = create<TTournamentLeaderboardWidgetController>,
+                               .isForTournamentWorlds = true});
 
     // The hunting analysers
     using enum cyclopedia::EGainWaste;
     using TLootAndWaste = TLootAndWasteWidgetController;
     catalog.toggled.push_back({EWidgetType::AnalyticsSelector, createAnalyser<TAnalyticsSelectorWidgetController>});
-    catalog.toggled.push_back({EWidgetType::HuntingSessionAnalyser, createAnalyser<THuntingSessionWidgetController>});
+    catalog.toggled.push_back({.type = EWidgetType::HuntingSessionAnalyser,
+                               .create = createAnalyser<THuntingSessionWidgetController>,
+                               .closesWhenPremiumEnds = true});
     catalog.toggled.push_back({EWidgetType::LootAnalyser, createAnalyser<TLootAndWaste, Looted>});
     catalog.toggled.push_back({EWidgetType::WasteAnalyser, createAnalyser<TLootAndWaste, Wasted>});
     catalog.toggled.push_back({EWidgetType::ImpactAnalyser, createAnalyser<TImpactWidgetController>});

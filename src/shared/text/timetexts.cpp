@@ -33,7 +33,7 @@ QString clockFace(qint64 left, qint64 right)
 
 QString withServerZone(const QString& text, const QDateTime& serverTime)
 {
-    return qtTrId("%1 %2").arg(text, serverTime.isDaylightTime() ? QStringLiteral("CEST") : QStringLiteral("CET"));
+    return qtTrId("%1 %2").arg(text, serverZoneName(serverTime));
 }
 
 qint64 dividedRoundingUp(qint64 value, qint64 divisor)
@@ -56,6 +56,11 @@ QString formatDateTime(quint32 unixTime, bool withSeconds)
 QString formatWeekdayDateTime(quint32 unixTime)
 {
     return QLocale().toString(QDateTime::fromSecsSinceEpoch(unixTime), WeekdayDateTimeFormat);
+}
+
+QString serverZoneName(const QDateTime& time)
+{
+    return serverTimeZone().isDaylightTime(time) ? QStringLiteral("CEST") : QStringLiteral("CET");
 }
 
 QString formatServerTime(quint32 unixTime)

@@ -12,6 +12,8 @@ QString formatDate(quint32 unixTime);
 QString formatDateTime(quint32 unixTime, bool withSeconds = false);
 QString formatWeekdayDateTime(quint32 unixTime);
 
+/// "CET", or "CEST" in summer.
+QString serverZoneName(const QDateTime& time);
 QString formatServerTime(quint32 unixTime);
 QString formatServerDateTime(const QDateTime& time);
 QString formatServerDateTimeWithSeconds(const QDateTime& time, bool withSeconds = true);

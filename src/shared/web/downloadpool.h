@@ -22,8 +22,7 @@ public:
     TDownloadPool(int maxConcurrentDownloads, std::shared_ptr<QNetworkAccessManagerWrapper> manager,
                   QObject* parent = nullptr);
 
-    /// Queues the URL last. An invalid or relative one fails at once and is tried all the same, so
-    /// that it is reported twice.
+    /// Queues the URL last. An invalid or relative one fails at once.
     void download(const QUrl& url);
     /// Queues the URL before all others.
     void downloadFirst(const QUrl& url);

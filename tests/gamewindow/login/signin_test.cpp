@@ -1,8 +1,13 @@
+#include "config/characterconfigurationmanager.h"
+#include "creatures/creature.h"
+#include "dailyreward/dailyrewardstorage.h"
+#include "game/playerdata.h"
 #include "gamewindow/login/authenticationjsondocumenthelper.h"
 #include "gamewindow/login/characterselectioncontroller.h"
 #include "gamewindow/login/loginrequestuploader.h"
 #include "gamewindow/login/signinwindow.h"
 #include "shared/web/jsondocumenthttppostsender.h"
+#include "testsession.h"
 
 using namespace velmo;
 using namespace velmo::authentication;
@@ -60,6 +65,55 @@ TEST_F(SignIn, LeadsToTheChosenCharacterByKeyboardAlone)
     EXPECT_EQ(window.value("characters", "currentIndex"), 3);
 }
 
+TEST_F(SignIn, TheListKnowsWhatPremiumAndRewardHaveBecomeInTheGameButNotInARecording)
+{
+    using enum EDailyRewardState;
+    constexpr qint64 Day = 24 * 60 * 60 * 1000;
+    web.login.describeCharacter = [](const auto&) { return QJsonObject{{"dailyrewardstate", 1}}; };
+    signIn("free@velmo.example");
+    ASSERT_TRUE(shows(CharacterList));
+
+    const auto pia = creatures::TCreature::createCreature();
+    pia->setCreatureType(creatures::ECreatureType::Player);
+    pia->setName("Pia");
+    const auto play = [&](bool isLive, bool isPremium, bool isRewardReady) {
+        const auto session = std::make_shared<TTestSession>();
+        session->playerCreature = pia;
+        session->playerData = std::make_shared<game::TPlayerData>();
+        session->dailyRewardStorage = std::make_shared<dailyreward::TDailyRewardStorage>();
+        session->characterConfigurationManager = std::make_shared<config::TCharacterConfigurationManager>(
+            assetsFolder.files(), std::vector<std::shared_ptr<config::ICharacterConfigurationBase>>());
+        session->characterConfigurationManager->load(isLive);
+
+        window.press(Qt::Key_Escape);
+        ASSERT_TRUE(isBackAtTheMask());
+        login->setGameSession(session);
+        premium->setPremiumTime(isPremium, 0);
+        session->dailyRewardStorage->setDailyRewardReadyToPickUp(isRewardReady);
+        login->setGameSession(nullptr);
+    };
+    const auto listed = [&](bool isPremium, EDailyRewardState reward) {
+        login->restart(false);
+        if (!shows(CharacterList))
+            return false;
+        const auto* const selection = dialog()->property("controller").value<QObject*>();
+        const auto rows = selection->property("characterList").value<QList<QObject*>>();
+        return selection->property("isPremium").toBool() == isPremium &&
+               rows.front()->property("dailyRewardState").toInt() == int(reward);
+    };
+
+    // The reward was collected after a server save that the service's answer did not know.
+    login->restart(false);
+    clock->milliseconds += Day;
+    play(true, true, false);
+    EXPECT_TRUE(listed(true, DailyRewardStateCollected));
+    play(false, false, true);
+    EXPECT_TRUE(listed(true, DailyRewardStateCollected));
+    clock->milliseconds += Day;
+    play(false, false, false);
+    EXPECT_TRUE(listed(true, DailyRewardStateNotCollected));
+}
+
 TEST_F(SignIn, WaitsForTheAssetsAndCanGoBackMeanwhile)
 {
     signIn("free@velmo.example");
@@ -71,6 +125,67 @@ TEST_F(SignIn, WaitsForTheAssetsAndCanGoBackMeanwhile)
     EXPECT_TRUE(gameLogins.isEmpty());
     ASSERT_EQ(assets.run(), "");
     EXPECT_TRUE(waitFor([&] { return gameLogins.size() == 1 && !dialog(); }));
+}
+
+TEST_F(SignIn, AFileThatIsMissingKeepsNobodyOut)
+{
+    QFile::remove(assetsFolder.path("sprites.png"));
+    signIn("free@velmo.example");
+    ASSERT_TRUE(shows(CharacterList));
+    window.press(Qt::Key_Return);
+    ASSERT_TRUE(shows("login_wait_please_wait"));
+    EXPECT_NE(assets.run(), "");
+    EXPECT_TRUE(waitFor([&] { return gameLogins.size() == 1 && !dialog(); }));
+}
+
+TEST_F(SignIn, TellsThatNoGameCanBeginWithoutTheCatalog)
+{
+    QFile::remove(assetsFolder.path("catalog-content.json"));
+    signIn("free@velmo.example");
+    ASSERT_TRUE(shows(CharacterList));
+    window.press(Qt::Key_Return);
+    ASSERT_TRUE(shows("login_wait_please_wait"));
+    EXPECT_NE(assets.run(), "");
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(shows("error"));
+        EXPECT_EQ(dialog()->property("message"), qtTrId("gamefiles_missing_text"));
+        window.press(Qt::Key_Return);
+        ASSERT_TRUE(shows(CharacterList));
+        window.press(Qt::Key_Return);
+    }
+    EXPECT_TRUE(gameLogins.isEmpty());
+}
+
+TEST_F(SignIn, EveryRefusalOfTheServiceIsTold)
+{
+    QByteArray answer;
+    const localworld::THttpServer service([&](const auto&) { return answer; });
+    login = createAuthenticationProcessController(options, premium, assets.assetManager, clock, view.engine(),
+                                                  gameWindow.findDialogPlaceholder(), service.url("/"));
+    for (const int code : {3, 9, 10}) {
+        answer = QString(R"({"errorCode": %1, "errorMessage": "Not today."})").arg(code).toUtf8();
+        login->requestLoginWithCredentials("player@velmo.example", "lantern");
+        ASSERT_TRUE(shows("loginerror_caption")) << code;
+        EXPECT_EQ(dialog()->property("message"), "Not today.");
+        window.press(Qt::Key_Return);
+        ASSERT_TRUE(waitFor([&] { return !login->isRunning(); }));
+    }
+
+    answer = R"({"errorCode": 8, "showresendbutton": true})";
+    login->requestLoginWithCredentials("player@velmo.example", "lantern");
+    ASSERT_TRUE(shows("request_two_factor_email_code_caption"));
+    EXPECT_FALSE(dialog()->property("additionalInfoTextVisible").toBool());
+    const std::pair<const char*, const char*> answers[] = {
+        {R"({"emailcoderequestsuccessful": true})", "request_two_factor_email_code_new_request_reply_success"},
+        {"{}", "request_two_factor_email_code_new_request_reply_fail"},
+        {R"({"emailcoderequestsuccessful": true})", "request_two_factor_email_code_new_request_reply_success"},
+        {R"({"errorCode": 8})", "request_two_factor_email_code_new_request_reply_fail"},
+    };
+    for (const auto& [document, text] : answers) {
+        answer = document;
+        QMetaObject::invokeMethod(dialog()->property("controller").value<QObject*>(), "onButtonClicked");
+        EXPECT_TRUE(waitFor([&] { return dialog()->property("additionalInfo") == qtTrId(text); })) << document;
+    }
 }
 
 TEST_F(SignIn, AsksAgainForAWrongSecondFactorAndCanBeCancelledThere)
@@ -234,6 +349,7 @@ protected:
         made.name = name;
         made.level = level;
         made.dailyRewardState = reward;
+        made.dailyRewardTime = QDateTime::currentDateTime();
         return made;
     }
 
@@ -267,7 +383,7 @@ TEST_F(CharacterSelection, RewardsComeBackWithTheServerSaveUnlessTheyWereToldAft
 {
     constexpr qint64 Day = 24 * 60 * 60 * 1000;
     clock->milliseconds += Day;
-    selection.markDailyRewardsAsFresh();
+    characters[0].dailyRewardTime = clock->currentDateTime();
     selection.setCharacterData(characters, {}, {});
     selection.checkServerSave();
     EXPECT_EQ(firstRow("dailyRewardState"), int(DailyRewardStateCollected));
@@ -305,13 +421,14 @@ TEST_F(CharacterSelection, ATournamentWorldShowsItsCharactersOnlyWhileTheyTakePa
 TEST_F(CharacterSelection, WarnsInTheLastTwoWeeksOfPremium)
 {
     selection.setAccountPremiumStatus(game::EPremiumStatus::PremiumWithEnd, 14);
-    EXPECT_EQ(selection.getAccountPremiumStatus(), "Premium Account (14 days left)");
+    EXPECT_EQ(selection.getAccountPremiumStatus(), "<b>Premium Account</b><br>14 days left");
     EXPECT_FALSE(selection.getShowGetPremiumButton());
     selection.setAccountPremiumStatus(game::EPremiumStatus::PremiumWithEnd, 1);
-    EXPECT_EQ(selection.getAccountPremiumStatus(), "Premium Account (<font color=\"#f86060\">1 day left</font>)");
+    EXPECT_EQ(selection.getAccountPremiumStatus(),
+              "<b>Premium Account</b><br><font color=\"#f86060\">1 day left</font>");
     EXPECT_TRUE(selection.getShowGetPremiumButton());
     selection.setAccountStatus(EAccountStatus::Frozen);
-    EXPECT_EQ(selection.getAccountPremiumStatus(), "Frozen Account");
+    EXPECT_EQ(selection.getAccountPremiumStatus(), "<b>Frozen Account</b>");
 }
 
 TEST(LoginDocuments, OddValuesAreBroughtIntoRangeAndIncompleteEntriesLeftOut)
@@ -346,7 +463,7 @@ TEST(LoginDocuments, AnAnswerWithoutSessionOrCharactersIsNoLogin)
                                R"({"session": {"sessionkey": "key"}, "playdata": {"characters": {}, "worlds": []}})"}) {
         localworld::THttpServer service([answer](const auto&) { return answer; });
         TLoginRequestUploader uploader(service.url("/"), std::make_shared<shared::TJsonDocumentHttpPostSender>(),
-                                       std::make_shared<TManualClock>(), nullptr);
+                                       std::make_shared<TManualClock>(), nullptr, nullptr);
         QSignalSpy refusals(&uploader, &TLoginRequestUploader::loginFailedDueToInvalidServerResponse);
         uploader.sendLoginRequest({});
         EXPECT_TRUE(refusals.wait(30000)) << answer;

@@ -1,0 +1,38 @@
+#include "gamewindow/refresheddialog.h"
+
+#include "game/gameactionrouter.h"
+#include "game/igamesession.h"
+
+namespace velmo::gamewindow {
+
+void TRefreshedDialog::onGameSessionChanged()
+{
+    answers = {};
+    if (const auto router = gameSession ? gameSession->getGameActionRouter() : nullptr)
+        follow(router->internalRouter(), &game::TInternalGameActionRouter::publishGameActionInternal, this,
+               &TRefreshedDialog::onGameAction);
+}
+
+void TRefreshedDialog::onGameAction(const std::shared_ptr<input::IGameAction>& action)
+{
+    using namespace input::EGameActionType;
+    const int type = action->getType();
+    if (isRequest(type))
+        answers.ask();
+    else if (type >= Use && type <= UseOnYourself)
+        answers.welcome();
+}
+
+void TRefreshedDialog::close()
+{
+    answers.giveUp();
+    TSessionDialog::close();
+}
+
+void TRefreshedDialog::closeForServer()
+{
+    answers = {};
+    close();
+}
+
+}

@@ -1,0 +1,52 @@
+#include "endtoend/play.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
+#include "world/world.h"
+
+#include <QQuickItem>
+
+using namespace localworld;
+using TButton = velmo::gamewindow::TButtonBarController;
+
+namespace {
+
+class SlowLine : public Play {
+protected:
+    SlowLine() { enterWorld(); }
+
+    void open(TButton::EButtons button) const { click("controlButton" + QString::number(button)); }
+    bool isEnabled(const char* objectName) const { return client->find(objectName)->isEnabled(); }
+
+    /// The world doesn't answer these any more.
+    void holdAnswers(EFromClient request)
+    {
+        world().on(request, [this](TRequest&) { ++heldRequests; });
+    }
+
+    int heldRequests = 0;
+};
+
+}
+
+TEST_F(SlowLine, NothingIsChosenFromAnOldListOfPreys)
+{
+    open(TButton::PREY_DIALOG);
+    client->clickText("New List");
+    client->clickText("Yes");
+    click("raceGrid");
+    ASSERT_TRUE(waitFor([this] { return isEnabled("choose"); }));
+    holdAnswers(EFromClient::PreyAction);
+    client->clickText("New List");
+    client->clickText("Yes");
+    EXPECT_TRUE(waitFor([this] { return !isEnabled("choose"); }));
+    client->picture("prey-waits");
+    EXPECT_TRUE(waitFor([this] { return heldRequests == 1; }));
+}
+
+TEST_F(SlowLine, PrivacyIsChangedOnlyWhenItIsKnown)
+{
+    holdAnswers(EFromClient::FriendSystemAction);
+    open(TButton::SOCIAL_DIALOG);
+    click("tab friends-configuration");
+    EXPECT_FALSE(isEnabled("allowInspect"));
+    client->picture("friends-waits");
+}

@@ -1,0 +1,219 @@
+#include "assets/assetservices.h"
+#include "container/containerprotocolmessagehandler.h"
+#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
+#include "cyclopedia/monsterbonuseffectstorage.h"
+#include "cyclopedia/monsterracestorage.h"
+#include "exivaoptions/exivaoptionsstorage.h"
+#include "game/blessingsprotocolmessagehandler.h"
+#include "game/gameactionrouter.h"
+#include "game/playerprotocolmessagehandler.h"
+#include "game/premiumtimestorage.h"
+#include "gamewindow/blessings/blessingsdialogcontroller.h"
+#include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
+#include "gamewindow/cyclopedia/housesinfodialogcontroller.h"
+#include "gamewindow/cyclopedia/monsterbonuseffectsdialogcontroller.h"
+#include "gamewindow/cyclopedia/monsterdialogcontroller.h"
+#include "gamewindow/dailyreward/rewardwalldialogcontroller.h"
+#include "gamewindow/depot/stashdialogcontroller.h"
+#include "gamewindow/dialogwindow.h"
+#include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
+#include "gamewindow/outfit/selectoutfitdialogcontroller.h"
+#include "input/gameactioncontext.h"
+#include "input/gameactions.h"
+#include "played/playedgame.h"
+#include "velmoprotobuf/protocol/bestiary.pb.h"
+#include "velmoprotobuf/protocol/cyclopedia.pb.h"
+
+using namespace velmo;
+using namespace velmo::gamewindow;
+using namespace velmo::input;
+
+namespace {
+
+/// One of the dialogs that open with what the server sends.
+struct TAskingDialog {
+    std::unique_ptr<TRefreshedDialog> dialog;
+    /// The player wants something that the server answers.
+    std::function<void()> ask;
+    std::function<void()> answer;
+};
+
+struct LateAnswers : DialogWindow {
+    LateAnswers() { game.enterWorld(); }
+
+    void publish(const std::shared_ptr<IGameAction>& action)
+    {
+        game.session->getGameActionRouter()->handleGameAction(action);
+    }
+    std::function<void()> publisherOf(std::shared_ptr<IGameAction> action)
+    {
+        return [this, action] { publish(action); };
+    }
+
+    template <typename TDialog, typename... TArguments>
+    std::unique_ptr<TDialog> make(TArguments&&... arguments)
+    {
+        auto dialog = std::make_unique<TDialog>(std::forward<TArguments>(arguments)...);
+        dialog->setGameSession(game.session);
+        return dialog;
+    }
+
+    TCyclopediaServices cyclopediaServices()
+    {
+        return {TPlayedGame::assets().appearancesManager, options, nullptr, view.engine(), window.root()};
+    }
+
+    TAskingDialog stash()
+    {
+        const auto& assets = TPlayedGame::assets();
+        const auto handler = game.session->getContainerProtocolMessageHandler();
+        return {make<TStashDialogController>(nullptr, assets.appearancesManager, assets.traderStorage, options,
+                                             view.engine(), window.root()),
+                publisherOf(makeGameAction<TGameActionStashRetrieve>(quint16(100), 1u, 0)),
+                [=] { emit handler->requestShowOrRefreshStashDialog(); }};
+    }
+
+    TAskingDialog rewardWall()
+    {
+        auto dialog = make<TRewardWallDialogController>(game.clock, premium, view.engine(), window.root());
+        auto* const wall = dialog.get();
+        return {std::move(dialog),
+                publisherOf(makeGameAction<TGameActionSimple>(EGameActionType::CollectFixedItemsDailyReward)), [=] {
+                    wall->handleGameAction(makeGameAction<TGameActionSimple>(EGameActionType::OpenRewardWallDialog));
+                }};
+    }
+
+    TAskingDialog outfits()
+    {
+        const auto handler = game.session->getPlayerProtocolMessageHandler();
+        return {make<TSelectOutfitDialogController>(TPlayedGame::assets().appearanceInstanceFactory, options,
+                                                    view.engine(), window.root()),
+                publisherOf(makeGameAction<TGameActionRequestOutfitsFromServer>()),
+                [=] { emit handler->showSelectOutfitDialog(std::make_shared<game::TSelectOutfitDialogData>()); }};
+    }
+
+    TAskingDialog blessings()
+    {
+        const auto handler = game.session->getBlessingsProtocolMessageHandler();
+        return {make<TBlessingsDialogController>(premium, view.engine(), window.root()),
+                [=] { handler->sendBlessingsDialogRequest(); }, [=] { emit handler->requestBlessingsDialog({}); }};
+    }
+
+    TPlayedGame game{options};
+    std::shared_ptr<game::TPremiumTimeStorage> premium = std::make_shared<game::TPremiumTimeStorage>(game.clock);
+};
+
+}
+
+TEST_F(LateAnswers, OpenNothingThatThePlayerHasClosed)
+{
+    const std::pair<const char*, TAskingDialog (LateAnswers::*)()> cases[] = {
+        {"stash", &LateAnswers::stash},
+        {"reward wall", &LateAnswers::rewardWall},
+        {"outfits", &LateAnswers::outfits},
+        {"blessings", &LateAnswers::blessings},
+    };
+    const auto use = makeGameAction<TGameActionUse>(std::make_shared<TLocationInventoryGameActionContext>(quint8(3)),
+                                                    std::make_shared<TObjectApperanceTypeGameActionContext>(100));
+    for (const auto& [name, make] : cases) {
+        SCOPED_TRACE(name);
+        const auto& [dialog, ask, answer] = (this->*make)();
+        answer();
+        EXPECT_TRUE(dialog->isShown()) << "opened by the server";
+        ask();
+        dialog->close();
+        answer();
+        EXPECT_FALSE(dialog->isShown());
+        answer();
+        EXPECT_TRUE(dialog->isShown()) << "opened by the server once more";
+
+        ask();
+        dialog->close();
+        publish(use);
+        answer();
+        EXPECT_TRUE(dialog->isShown()) << "the first answer has never come, and something else has opened it";
+    }
+}
+
+TEST_F(LateAnswers, LeaveTheChosenLookAlone)
+{
+    const auto [dialog, ask, answer] = outfits();
+    ask();
+    ask();
+    answer();
+    const QQuickItem* const shown = visibleContent();
+    answer();
+    EXPECT_EQ(visibleContent(), shown);
+}
+
+TEST_F(LateAnswers, ChangeNothingInAQuestion)
+{
+    using namespace cyclopedia;
+    constexpr TMonsterRaceID Goblin = 61;
+    std::vector<quint32> assigned;
+    QObject::connect(game.session->getCyclopediaProtocolMessageHandler().get(),
+                     &TCyclopediaProtocolMessageHandler::sendMonsterBonusEffectAction,
+                     [&](const auto& message) { assigned.push_back(message.charm_id()); });
+    game.session->getMonsterBonusEffectStorage()->updateBonusEffects(
+        {{.id = 1, .isUnlocked = true}, {.id = 2, .isUnlocked = true}});
+    TMonsterDialogController bestiary(cyclopediaServices());
+    bestiary.setGameSession(game.session);
+    const auto answer = [&] {
+        game.session->getMonsterRaceStorage()->setMonsterRaceDetails(
+            {.id = Goblin, .details4 = TMonsterRaceDetails4{.canAssignBonusEffect = true}});
+    };
+
+    bestiary.onMonsterRaceClicked(Goblin);
+    answer();
+    bestiary.requestBonusEffectSwitch(1);
+    bestiary.requestAssignBonusEffect();
+    answer();
+    window.press(Qt::Key_Return);
+    EXPECT_THAT(assigned, testing::ElementsAre(2u));
+}
+
+TEST_F(LateAnswers, AreNoReasonToSayThatThereIsNothing)
+{
+    const auto handler = game.session->getCyclopediaProtocolMessageHandler();
+    THousesInfoDialogController houses(view.engine(), window.root());
+    houses.setGameSession(game.session);
+    houses.showDialogTab();
+    houses.setTownFilter("Velmstead");
+    EXPECT_TRUE(houses.property("isLoading").toBool());
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !game.takeSent().empty(); }));
+    EXPECT_TRUE(houses.property("isLoading").toBool());
+    handler->handleCyclopediaCurrentHouseDataMessage({});
+    EXPECT_FALSE(houses.property("isLoading").toBool()) << "also without any house";
+
+    const auto charms = game.session->getMonsterBonusEffectStorage();
+    TMonsterBonusEffectsDialogController dialog(cyclopediaServices());
+    dialog.setGameSession(game.session);
+    charms->updateBonusEffects({{.id = 1}});
+    charms->setRemainingNumberOfAssignableBonusEffects(2);
+    EXPECT_FALSE(dialog.remainingAssignments().isEmpty());
+    charms->clear();
+    EXPECT_TRUE(dialog.remainingAssignments().isEmpty()) << "as when the encyclopedia is opened again";
+}
+
+TEST_F(LateAnswers, LeaveTheNextDraftAlone)
+{
+    const auto storage = game.session->getExivaOptionsStorage();
+    const auto dialog = make<TExivaOptionsDialogController>(view.engine(), window.root());
+    dialog->ensureItemCreated();
+    dialog->show();
+    const auto textOf = [this](const char* name) { return window.find(name)->property("text").toString(); };
+
+    window.find("characterWhitelist")->setProperty("text", "Tilda");
+    dialog->setProperty("allowVIPs", true);
+    QMetaObject::invokeMethod(visibleContent(), "apply");
+    window.find("characterWhitelist")->setProperty("text", "Tilda\nOrla");
+    dialog->setProperty("allowParty", false);
+
+    storage->addToCharacterWhitelist({"Tilda"});
+    storage->addToGuildWhitelist({"Watch"});
+    storage->setAllowedGroups({.vips = true});
+    EXPECT_EQ(textOf("characterWhitelist"), "Tilda\nOrla");
+    EXPECT_EQ(textOf("guildWhitelist"), "Watch\n") << "untouched by the player";
+    EXPECT_EQ(dialog->property("allowParty"), false);
+    EXPECT_EQ(dialog->property("allowVIPs"), true);
+}

@@ -1,0 +1,23 @@
+#include "shared/sentvalues.h"
+
+#include <gtest/gtest.h>
+
+using velmo::shared::TSentValues;
+
+TEST(SentValues, KnowTheEchoesOfAllButTheLastChange)
+{
+    TSentValues<int> values;
+    EXPECT_FALSE(values.isOutdated(1)) << "the server's own word";
+
+    for (const int value : {2, 3, 2, 4})
+        values.add(value);
+    EXPECT_TRUE(values.isOutdated(2));
+    EXPECT_TRUE(values.isOutdated(3));
+    EXPECT_FALSE(values.isOutdated(4)) << "also when one was left out";
+    EXPECT_FALSE(values.isOutdated(2));
+
+    values.add(5);
+    values.add(6);
+    EXPECT_FALSE(values.isOutdated(1)) << "the server has refused";
+    EXPECT_FALSE(values.isOutdated(5));
+}
