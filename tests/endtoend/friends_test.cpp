@@ -117,6 +117,7 @@ TEST_F(Friends, ShowTheirCharactersOneAfterTheOther)
         client->click(client->findText(name, client->find("accountCharacters")));
         client->press(Qt::Key_Return);
         client->findText("You are inspecting " + name);
+        client->picture("friends-character");
         click("back");
     }
 }
