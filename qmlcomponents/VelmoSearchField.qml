@@ -1,6 +1,7 @@
 import QtQuick 2.15
 
-/// A text field that asks for a search once the user stops typing, and can be emptied with a click or with Esc.
+/// A text field that asks for a search once the user stops typing, and can be emptied with a click or with Esc. Return
+/// searches at once. While the field is empty, both keys are the dialog's.
 VelmoTextField {
     id: field
 
@@ -18,13 +19,18 @@ VelmoTextField {
         searchRequested(text);
     }
 
+    function returnPressed(event) {
+        event.accepted = text !== "" || delay.running;
+        if (event.accepted)
+            search();
+    }
+
     placeholderText: qsTrId("type_to_search_placeholder")
     reservedWidth: VelmoStyle.controlHeight - 6
     onTextEdited: delay.restart()
 
-    // Return is used up here: it must not press the dialog's primary button as well.
-    Keys.onReturnPressed: search()
-    Keys.onEnterPressed: search()
+    Keys.onReturnPressed: returnPressed(event)
+    Keys.onEnterPressed: returnPressed(event)
     Keys.onEscapePressed: {
         event.accepted = text !== "";
         if (event.accepted)

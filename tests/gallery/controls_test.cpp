@@ -127,17 +127,22 @@ TEST(TextArea, RefusesWhatIsTooMuch)
     EXPECT_EQ(text(), "abcde");
 }
 
-TEST(SearchField, KeepsReturnToItself)
+TEST(SearchField, KeepsReturnWhileThereIsSomethingToSearchFor)
 {
     TShownDocument window(R"(
         VelmoDialog {
             property var log: []
             buttons: VelmoButton { primary: true; onClicked: log.push("ok") }
-            VelmoSearchField { focus: true; onSearchRequested: log.push("search") }
+            VelmoSearchField { focus: true; onSearchRequested: log.push("search " + text) }
         })");
     window.press(Qt::Key_Return);
+    EXPECT_EQ(window.log(), TNames({"ok"}));
+    window.type("a");
+    window.press(Qt::Key_Return);
     window.press(Qt::Key_Enter, Qt::KeypadModifier);
-    EXPECT_EQ(window.log(), TNames({"search", "search"}));
+    window.press(Qt::Key_Backspace);
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(window.log(), TNames({"ok", "search a", "search a", "search "}));
 }
 
 TEST(TabPages, AreMadeWhenShownAndGiveUpTheKeyboardWhenHidden)
