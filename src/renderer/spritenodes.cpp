@@ -143,6 +143,7 @@ TQSGSpriteRunNode::TQSGSpriteRunNode()
 void TQSGSpriteRunNode::begin(const TSpriteTexturePointer& texture, bool smooth)
 {
     usedQuads = 0;
+    hasFormerQuads = firstTexture && texture->sharingKey == firstTexture->sharingKey;
     if (texture == firstTexture && textureMaterial.filtering() == filteringFor(smooth))
         return;
 
@@ -195,7 +196,7 @@ TSpriteTexturePointer TQSGSpriteRunNode::appendFormer(const QRect& place,
 {
     if (usedQuads == MostQuads)
         return {};
-    if (usedQuads < quads().size()) {
+    if (hasFormerQuads && usedQuads < quads().size()) {
         const auto& [topLeft, bottomLeft, topRight, bottomRight] = quads()[usedQuads].corners;
         const bool liesThere =
             QRectF(QPointF(topLeft.x, topLeft.y), QPointF(bottomRight.x, bottomRight.y)).intersects(place);

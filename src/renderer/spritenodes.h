@@ -75,7 +75,11 @@ public:
 
     // For a sprite without a texture yet. Until they are written anew, the sprites of the last frame are still there.
     /// With the texture and the filtering of the last frame.
-    void beginAgain() { usedQuads = 0; }
+    void beginAgain()
+    {
+        usedQuads = 0;
+        hasFormerQuads = true;
+    }
     /// Whether the last frame had this sprite where the next one comes now.
     bool hadNext(QPoint position, const renderer::TSpriteTexture& texture) const;
     /// Leaves the sprite that the last frame had there if it lies in this rectangle and has one of these textures,
@@ -100,6 +104,8 @@ private:
     QSGTextureMaterial textureMaterial;
     renderer::TSpriteTexturePointer firstTexture;
     std::size_t usedQuads = 0;
+    /// Those that are not written yet are the last frame's, and of this atlas.
+    bool hasFormerQuads = false;
     bool changed = false;
 };
 

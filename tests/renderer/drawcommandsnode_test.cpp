@@ -180,3 +180,20 @@ TEST_F(DrawCommands, ANewSpriteWithoutAPictureLeavesNoTraceOfTheNextOne)
     item.update();
     EXPECT_EQ(stage->areaOf(Qt::red), QRect(60, 50, 32, 32));
 }
+
+TEST_F(DrawCommands, ANewSpriteWithoutAPictureShowsNoneOfEarlierFrames)
+{
+    const auto addMany = [this](EObject last) {
+        item.camera.getChildren().clear();
+        for (int i = 0; i < 40; ++i)
+            add(GreenDot, {i % 10 * 10, 100});
+        add(last, {50, 50});
+    };
+    addMany(RedSquare);
+    stage->picture();
+    item.camera.getChildren().clear();
+    add(RedSquare, {150, 150});
+    stage->picture();
+    addMany(NotDecoded);
+    EXPECT_EQ(stage->areaOf(Qt::red), QRect());
+}
