@@ -120,8 +120,7 @@ RowLayout {
                     showSelectionBorder: inspected.position === position
                     showsFocus: showSelectionBorder && chooser.activeFocus
                     onClicked: inspected.choose(position)
-                    onEntered: velmoMouseCursorController.setPointingHand(true)
-                    onExited: velmoMouseCursorController.setPointingHand(false)
+                    showPointingHandCursor: true
                 }
             }
         }

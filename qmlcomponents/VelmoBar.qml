@@ -34,6 +34,10 @@ Item {
 
     VelmoText {
         anchors.centerIn: parent
+        width: bar.width - 4
+        horizontalAlignment: Text.AlignHCenter
+        // Of alternative texts, this picks the first that fits.
+        elide: Text.ElideRight
         styleType: bar.height < 14 ? "ActionButtonOverlay" : bar.height < 20 ? "" : "Large"
         style: Text.Outline
         text: bar.text

@@ -6,9 +6,8 @@ Rectangle {
 
     property QtObject entry
     property alias styleType: name.styleType
-    /// Where the name stands; it may be wider than the bar.
-    property alias nameX: name.x
-    property alias nameWidth: name.width
+    /// What the name leaves free behind it.
+    property int roomAtEnd: VelmoStyle.marginNarrow
 
     implicitHeight: VelmoStyle.rowHeight
     color: entry.secondaryColor
@@ -23,9 +22,8 @@ Rectangle {
         id: name
 
         x: 7
-        width: parent.width - x - VelmoStyle.marginNarrow
+        width: parent.width - x - bar.roomAtEnd
         height: parent.height
-        visible: width > 0
         verticalAlignment: Text.AlignVCenter
         style: Text.Raised
         styleColor: VelmoStyle.captionShadow

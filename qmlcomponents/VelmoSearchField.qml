@@ -4,6 +4,8 @@ import QtQuick 2.15
 VelmoTextField {
     id: field
 
+    readonly property var leavingKeys: [Qt.Key_Up, Qt.Key_Down, Qt.Key_PageUp, Qt.Key_PageDown, Qt.Key_Tab, Qt.Key_Backtab]
+
     signal searchRequested(string text)
 
     function empty() {
@@ -16,13 +18,6 @@ VelmoTextField {
         searchRequested(text);
     }
 
-    /// What comes next may be hidden or shown by what is found.
-    function searchBeforeLeaving(event) {
-        if (delay.running)
-            search();
-        event.accepted = false;
-    }
-
     placeholderText: qsTrId("type_to_search_placeholder")
     reservedWidth: VelmoStyle.controlHeight - 6
     onTextEdited: delay.restart()
@@ -30,12 +25,17 @@ VelmoTextField {
     // Return is used up here: it must not press the dialog's primary button as well.
     Keys.onReturnPressed: search()
     Keys.onEnterPressed: search()
-    Keys.onTabPressed: searchBeforeLeaving(event)
-    Keys.onBacktabPressed: searchBeforeLeaving(event)
     Keys.onEscapePressed: {
         event.accepted = text !== "";
         if (event.accepted)
             empty();
+    }
+
+    // Comes before the key itself, which may lead to what is found.
+    Keys.onShortcutOverride: {
+        if (delay.running && leavingKeys.includes(event.key))
+            search();
+        event.accepted = false;
     }
 
     Timer {
@@ -54,6 +54,9 @@ VelmoTextField {
         enabled: field.text !== ""
         imageSource: "/images/icon-erase-small.png"
         tooltipText: qsTrId("clear_search_tooltip")
-        onClicked: field.empty()
+        onClicked: {
+            field.empty();
+            field.forceActiveFocus();
+        }
     }
 }

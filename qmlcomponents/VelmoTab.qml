@@ -15,6 +15,10 @@ T.TabButton {
     property bool lit: hovered
     property bool showsFocus: activeFocus
 
+    onClicked: {
+        if (T.TabBar.tabBar)
+            T.TabBar.tabBar.requestTab(T.TabBar.index);
+    }
     onHasNewsChanged: fresh.running = hasNews
 
     Timer {

@@ -61,6 +61,12 @@ T.TabBar {
             strip.positionViewAtBeginning();
     }
 
+    /// What the bar does by itself, such as marking its first tab when it is made, asks for nothing.
+    function requestTab(index) {
+        if (index !== shownTab)
+            tabRequested(index);
+    }
+
     function choose(step) {
         let index = currentIndex;
         do
@@ -68,6 +74,7 @@ T.TabBar {
         while (!itemAt(index).enabled || !itemAt(index).visible);
         itemAt(index).checked = true;
         itemAt(index).forceActiveFocus(Qt.TabFocusReason);
+        requestTab(index);
     }
 
     implicitWidth: contentWidth
@@ -79,11 +86,7 @@ T.TabBar {
     bottomPadding: -1
     z: 1
     currentIndex: shownTab
-    onCurrentIndexChanged: {
-        if (currentIndex !== shownTab)
-            tabRequested(currentIndex);
-        Qt.callLater(showCurrent);
-    }
+    onCurrentIndexChanged: Qt.callLater(showCurrent)
     onAvailableWidthChanged: Qt.callLater(showCurrent)
 
     Keys.onLeftPressed: choose(-1)

@@ -108,6 +108,7 @@
 <message id="badly_formatted_nonsensical_reason_caption"><source></source><translation>Badly formatted or nonsensical</translation></message>
 <message id="badly_formatted_nonsensical_statement_example"><source></source><translation>For example: a player writes long rows of signs or letters that mean nothing.</translation></message>
 <message id="balance_gold_tooltip"><source></source><translation>%1 gold carried, %2 in the bank</translation></message>
+<message id="balance_guild_gold_tooltip"><source></source><translation>Gold in the bank of your guild</translation></message>
 <message id="balancing_message_caption"><source></source><translation>Important Change</translation></message>
 <message id="balancing_message_dont_show_again"><source></source><translation>Don't show again</translation></message>
 <message id="battlelist_can_not_open_more"><source></source><translation>You can't open any more battle lists.</translation></message>
@@ -236,6 +237,7 @@
 <message id="buttonbar_lenshelp_skills"><source></source><translation>Shows your level, your skills and how far you are from the next step in each.</translation></message>
 <message id="buttonbar_lenshelp_social"><source></source><translation>Leads to your friends and to teams that look for company.</translation></message>
 <message id="buttonbar_lenshelp_spells"><source></source><translation>Lists all spells. Drag one onto an action bar to cast it with a key.</translation></message>
+<message id="buttonbar_lenshelp_store"><source></source><translation>Sells premium time, outfits, mounts and more for coins.</translation></message>
 <message id="buttonbar_lenshelp_tooltip"><source></source><translation>Explain what I point at</translation></message>
 <message id="buttonbar_lenshelp_tournament"><source></source><translation>Tells when the next tournament begins and what can be won.</translation></message>
 <message id="buttonbar_lenshelp_tournament_leaderboard"><source></source><translation>Shows your rank in the tournament and those around you.</translation></message>
@@ -434,6 +436,8 @@ nor later than %2.</translation></message>
 <message id="charinfo_mounts_sourcefilter_all"><source></source><translation>From everywhere</translation></message>
 <message id="charinfo_mounts_sourcefilter_quest"><source></source><translation>From quests</translation></message>
 <message id="charinfo_mounts_sourcefilter_store"><source></source><translation>From the store</translation></message>
+<message id="charinfo_no_deaths"><source></source><translation>No deaths lately.</translation></message>
+<message id="charinfo_no_kills"><source></source><translation>No kills lately.</translation></message>
 <message id="charinfo_no_loyaltytitle"><source></source><translation>None</translation></message>
 <message id="charinfo_none"><source></source><translation>None</translation></message>
 <message id="charinfo_outfitmountsummonskinssummary"><source></source><translation>Outfits and Mounts</translation></message>
@@ -581,7 +585,6 @@ nor later than %2.</translation></message>
 <message id="connection_lost_caption"><source></source><translation>Connection Lost</translation></message>
 <message id="connection_lost_with_reason"><source></source><translation>The connection to the world was lost: %1</translation></message>
 <message id="connection_no_answer"><source></source><translation>The server does not answer.</translation></message>
-<message id="connection_other_address_was_faster"><source></source><translation>The other address answered first.</translation></message>
 <message id="container_caption"><source></source><translation>Container</translation></message>
 <message id="container_depot_search_tooltip"><source></source><translation>Search your depot</translation></message>
 <message id="container_lenshelp"><source></source><translation>This window shows what a container holds. Drag objects in and out, and right-click one for all that you can do with it. Drag the lower edge to see more slots.</translation></message>
@@ -975,6 +978,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="friends_unfriend_confirmation_title"><source></source><translation>Remove Friend</translation></message>
 <message id="game_server_not_responding"><source></source><translation>The world has stopped answering. The client keeps listening.</translation></message>
 <message id="game_server_not_responding_delay"><source></source><translation>The connection is closed in %1.</translation></message>
+<message id="gamefiles_missing_text"><source></source><translation>The game can't begin, because its files are missing or damaged. Start the client again to have them repaired.</translation></message>
 <message id="gamefiles_wait_text"><source></source><translation>The game files are still being loaded. The game begins as soon as they are ready.</translation></message>
 <message id="gameserver_reconnection_attempt"><source></source><translation>The world does not answer. This was try number %1.</translation></message>
 <message id="generally_objectionable_name_example"><source></source><translation>For example: a name that is vulgar or makes light of crimes and disasters.</translation></message>
@@ -2394,6 +2398,7 @@ Supplies: %2 gold</translation></message>
 <message id="request_two_factor_email_code_text"><source></source><translation>Enter the code that was sent to your email address.</translation></message>
 <message id="request_two_factor_token_caption"><source></source><translation>Two-Factor Sign In</translation></message>
 <message id="request_two_factor_token_text"><source></source><translation>Enter the current code of your authenticator app.</translation></message>
+<message id="rest_exp_counter"><source></source><translation>Reset experience counter</translation></message>
 <message id="restart"><source></source><translation>Restart</translation></message>
 <message id="returner_reward_notification_caption"><source></source><translation>Welcome Back</translation></message>
 <message id="returner_reward_notification_text"><source></source><translation>It has been a while! The village kept a gift for you: &lt;b&gt;14 days&lt;/b&gt; with more experience and better loot.&lt;br&gt;&lt;br&gt;Enter the world with any of your characters to start.</translation></message>

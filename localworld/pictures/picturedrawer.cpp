@@ -301,8 +301,11 @@ QImage TPictureDrawer::drawPlate(const QStringList& arguments, QSize size) const
     const QRect inner = image.rect().adjusted(1, 1, -1, -1);
     painter.fillRect(inner, "#1a140e");
     const QColor color(arguments.value(1));
+    const QSize signSize = inner.size() - QSize(4, 4);
     painter.drawImage(inner.adjusted(2, 2, -2, -2),
-                      drawSign(arguments.value(0), inner.size() - QSize(4, 4), color, color.darker(130), true));
+                      arguments.value(0) == "skull"
+                          ? drawRows(SkullRows, color, signSize)
+                          : drawSign(arguments.value(0), signSize, color, color.darker(130), true));
     return image;
 }
 

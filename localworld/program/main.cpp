@@ -45,7 +45,7 @@ int runWith(QStringList command)
     if (!program.waitForStarted())
         throw std::runtime_error((name + ": " + program.errorString()).toStdString());
     runningProgram = pid_t(program.processId());
-    for (const int signal : {SIGTERM, SIGINT})
+    for (const int signal : {SIGTERM, SIGINT, SIGHUP})
         std::signal(signal, endRunningProgram);
     return QCoreApplication::exec();
 }

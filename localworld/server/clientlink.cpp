@@ -44,14 +44,17 @@ TClientLink::~TClientLink() = default;
 
 void TClientLink::removeLine(TClientLine* line)
 {
-    std::erase(lines, line);
+    lines.erase(line);
     if (lines.empty()) {
         acceptsGap = true;
+        waiting.clear();
         emit lost();
+    } else if (hasLostMessage()) {
+        close();
     }
 }
 
-void TClientLink::receive(const TGameserverNetworkPacket& packet)
+void TClientLink::receive(TClientLine* line, const TGameserverNetworkPacket& packet)
 {
     checkProtocol(packet.payload.size() % 8 == 0, "not enciphered");
     const QByteArray received = TByteReader(xtea.decipher(packet.payload)).string();
@@ -62,14 +65,30 @@ void TClientLink::receive(const TGameserverNetworkPacket& packet)
         emit connectionPingAnswered();
         return;
     }
+    lines[line] = packet.sequenceNumber;
     if (packet.sequenceNumber <= lastReceived)
         return;
-    checkProtocol(acceptsGap || packet.sequenceNumber == lastReceived + 1, "message lost");
-    acceptsGap = false;
-    lastReceived = packet.sequenceNumber;
-    if (type == EFromClient::Ping)
-        send(message(EToClient::PingBack));
-    emit messageReceived(received);
+    if (std::exchange(acceptsGap, false))
+        lastReceived = packet.sequenceNumber - 1;
+    waiting.emplace(packet.sequenceNumber, received);
+    handleInOrder();
+    checkProtocol(!hasLostMessage(), "message lost");
+}
+
+void TClientLink::handleInOrder()
+{
+    while (!waiting.empty() && waiting.begin()->first == lastReceived + 1) {
+        const auto next = waiting.extract(waiting.begin());
+        lastReceived = next.key();
+        if (EFromClient(next.mapped().at(0)) == EFromClient::Ping)
+            send(message(EToClient::PingBack));
+        emit messageReceived(next.mapped());
+    }
+}
+
+bool TClientLink::hasLostMessage() const
+{
+    return !waiting.empty() && std::ranges::all_of(lines, [&](const auto& line) { return line.second > lastReceived; });
 }
 
 void TClientLink::send(const QByteArray& messages, ECompression compression)
@@ -79,7 +98,7 @@ void TClientLink::send(const QByteArray& messages, ECompression compression)
     packet.payload = xtea.encipher(TByteWriter().string(packet.payload));
     packet.compression = compression;
     packet.sequenceNumber = ++lastSent;
-    for (TClientLine* line : lines)
+    for (const auto& [line, last] : lines)
         line->send(packet);
 }
 
@@ -98,7 +117,7 @@ bool TClientLink::expectsSecondConnection(const QByteArray& token, const QByteAr
 void TClientLink::close()
 {
     secondConnectionText.clear();
-    for (TClientLine* line : lines)
+    for (const auto& [line, last] : lines)
         line->closeWhenSent();
 }
 

@@ -3,7 +3,7 @@
 #include "server/ciphers.h"
 #include "server/clientline.h"
 
-#include <vector>
+#include <map>
 
 namespace localworld {
 
@@ -34,11 +34,11 @@ public:
     const TLogin login;
 
     /// The server owns the line, and removes it before it goes.
-    void addLine(TClientLine* line) { lines.push_back(line); }
+    void addLine(TClientLine* line) { lines[line] = 0; }
     void removeLine(TClientLine* line);
 
     /// Throws std::runtime_error when the client breaks the protocol.
-    void receive(const velmo::network::TGameserverNetworkPacket& packet);
+    void receive(TClientLine* line, const velmo::network::TGameserverNetworkPacket& packet);
     /// One packet with any number of messages, on every line.
     void send(const QByteArray& messages, ECompression compression = ECompression::None);
 
@@ -60,7 +60,14 @@ signals:
 private:
     struct TDeflater;
 
-    std::vector<TClientLine*> lines;
+    void handleInOrder();
+    /// No line can bring what is missing before those that wait.
+    bool hasLostMessage() const;
+
+    /// With the number of the last message of each.
+    std::map<TClientLine*, quint32> lines;
+    /// They came before others that a slower line still brings.
+    std::map<quint32, QByteArray> waiting;
     const TXtea xtea;
     const std::unique_ptr<TDeflater> deflater;
     QByteArray secondConnectionText;

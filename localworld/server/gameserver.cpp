@@ -56,7 +56,7 @@ void TGameServer::onPacket(TConnection& connection, const TGameserverNetworkPack
 {
     try {
         if (connection.link)
-            connection.link->receive(packet);
+            connection.link->receive(connection.line.get(), packet);
         else if (packet.payload.startsWith(char(EFromClient::SecondaryLogin)))
             readSecondaryLogin(connection, packet.payload);
         else

@@ -186,7 +186,7 @@ void TTutorialPlay::buyABread()
     constexpr int Pieces = 1;
     world.receive(newt, request(EFromClient::BuyObject)
                             .u16(world.scenery.type("bread").id)
-                            .u8(quint8(0))
+                            .u8(quint8(world.scenery.type("bread").isCumulative))
                             .u8(quint8(Pieces))
                             .u8(quint8(0))
                             .u8(quint8(0)));

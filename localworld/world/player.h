@@ -99,6 +99,8 @@ struct TClientState {
     std::map<int, TOpenContainer> containers;
     /// The message to carry out when the character has walked close enough.
     QByteArray errand;
+    /// To whom his way leads, however the other strolls about meanwhile.
+    const TCreature* sought = nullptr;
     /// To whom he attacks or follows.
     bool knowsThatNoWayLeads = false;
     int stepCount = 0;

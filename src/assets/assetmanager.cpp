@@ -54,12 +54,13 @@ void TAssetManager::assetLoaded(const TAsset& asset, const std::shared_ptr<share
         } catch (const std::exception& failure) {
             reportError(QStringLiteral("Failed to decode data from '%1': %2")
                             .arg(ContentCatalogFileName, QString::fromUtf8(failure.what())));
+            endInFailure();
         }
     } else if (state == EState::LoadingAssets || state == EState::AppearancesLoaded) {
         try {
             emit assetDataAccessible(asset, blob);
         } catch (const std::exception& failure) {
-            reportError(loadErrorText(asset, failure.what()));
+            giveUpAsset(asset, failure.what());
             return;
         }
         if (asset.type == EAssetType::Appearances)
@@ -89,7 +90,29 @@ void TAssetManager::readCatalog(const shared::TReadOnlyMemoryBlob& file)
 
 void TAssetManager::assetLoadError(const TAsset& asset, const std::string& errorText)
 {
-    reportError(loadErrorText(asset, errorText.c_str()));
+    giveUpAsset(asset, errorText.c_str());
+}
+
+void TAssetManager::giveUpAsset(const TAsset& asset, const char* reason)
+{
+    reportError(loadErrorText(asset, reason));
+    // Whoever heard of it may have stopped the loading.
+    if (!loader)
+        return;
+    if (asset.type == EAssetType::Catalog || asset.type == EAssetType::Appearances) {
+        endInFailure();
+    } else if (state != EState::Failed) {
+        // What is on a sheet that can't be decoded is seen all the same, as a coloured square.
+        if (asset.type == EAssetType::Sprite)
+            emit assetDataAccessible(asset, std::make_shared<shared::TReadOnlyMemoryBlob>(QByteArray("missing")));
+        finishAsset(asset);
+    }
+}
+
+void TAssetManager::endInFailure()
+{
+    state = EState::Failed;
+    emit loadingFailed();
 }
 
 void TAssetManager::onNewAdditionalAssetToLoad(const TAsset& asset, bool prioritized)

@@ -23,12 +23,20 @@ class TContentCatalog;
 using TSpritesMetadataManagerPointer = std::shared_ptr<sprites::TSpritesheetsMetadataManager>;
 
 /// Loads all assets when the client starts: the catalog first, then what it lists, the appearances ahead of the
-/// rest. It ends with assetsComplete, or has told of an error.
+/// rest. It ends with assetsComplete, also when it has told of errors: who misses a few pictures can play. Without the
+/// catalog or the appearances nobody can, and it ends with loadingFailed.
 class TAssetManager : public QObject {
     Q_OBJECT
 
 public:
-    enum class EState { Initial = 0, LoadingCatalog = 1, AppearancesLoaded = 2, LoadingAssets = 3, Complete = 4 };
+    enum class EState {
+        Initial = 0,
+        LoadingCatalog = 1,
+        AppearancesLoaded = 2,
+        LoadingAssets = 3,
+        Complete = 4,
+        Failed = 5
+    };
 
     explicit TAssetManager(std::shared_ptr<TAssetAsyncLoader> loader);
     ~TAssetManager() override { stopLoading(); }
@@ -55,11 +63,14 @@ signals:
     void assetDataAccessible(const velmo::assets::TAsset& Asset,
                              const std::shared_ptr<velmo::shared::TReadOnlyMemoryBlob>& pData);
     void assetsComplete();
+    void loadingFailed();
 
 private:
     void readCatalog(const shared::TReadOnlyMemoryBlob& file);
     void queueAsset(const TAsset& asset, bool prioritized);
     void finishAsset(const TAsset& asset);
+    void giveUpAsset(const TAsset& asset, const char* reason);
+    void endInFailure();
     void updateProgress();
     void reportError(const QString& reason);
 

@@ -150,7 +150,8 @@ TChannelPointer TChatChannelStorage::findOpenChannelById(quint16 channelId) cons
 std::shared_ptr<TChannelIDChatChannelIdentifier> TChatChannelStorage::ownPrivateChannelIdentifier() const
 {
     const auto own = findIn(channels, [](const TChatChannel& channel) {
-        return channel.isOwnChannel() && serverChannelKindOf(*channel.getIdentifier()) == EServerChannelKind::Private;
+        return !channel.isClosed() && channel.isOwnChannel() &&
+               serverChannelKindOf(*channel.getIdentifier()) == EServerChannelKind::Private;
     });
     return own ? std::static_pointer_cast<TChannelIDChatChannelIdentifier>(own->getIdentifier()) : nullptr;
 }

@@ -26,14 +26,13 @@ TWhiteBlacklist::TEntries toEntries(const TList& list)
     return entries;
 }
 
-TList fromPermanentNames(const QStringList& names)
+void replacePermanentNames(TList& list, const QStringList& names)
 {
-    TList list;
+    std::erase_if(list, [](const auto& entry) { return entry.second.permanently; });
     for (const QString& name : names) {
         if (!name.isEmpty())
             list[name.toLower()] = {name, true};
     }
-    return list;
 }
 
 QStringList permanentNames(const TList& list)
@@ -52,6 +51,9 @@ TWhiteBlacklist::TWhiteBlacklist(std::shared_ptr<config::TClientOptions> clientO
     : clientOptions(std::move(clientOptions))
 {
     loadFromClientOptions();
+    if (this->clientOptions)
+        connect(this->clientOptions.get(), &config::TClientOptions::whiteBlacklistOptionsChanged, this,
+                &TWhiteBlacklist::loadFromClientOptions);
 }
 
 void TWhiteBlacklist::addBlacklistEntry(const QString& name, bool permanently)
@@ -93,8 +95,8 @@ void TWhiteBlacklist::loadFromClientOptions()
 {
     if (!clientOptions)
         return;
-    blacklist = fromPermanentNames(clientOptions->whiteBlacklistOptions().blacklist);
-    whitelist = fromPermanentNames(clientOptions->whiteBlacklistOptions().whitelist);
+    replacePermanentNames(blacklist, clientOptions->whiteBlacklistOptions().blacklist);
+    replacePermanentNames(whitelist, clientOptions->whiteBlacklistOptions().whitelist);
 }
 
 void TWhiteBlacklist::saveToClientOptions() const

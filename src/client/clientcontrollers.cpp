@@ -110,6 +110,8 @@ TClientControllers::TClientControllers(TGameClientBase& services, std::shared_pt
     createDialogs();
     createSidebars();
     connectGameActions();
+    // A stored schedule is announced at once, and has to reach the button bar.
+    eventsUploader->requestUpdate();
 }
 
 TClientControllers::~TClientControllers()
@@ -194,7 +196,6 @@ void TClientControllers::createStartScreen()
                      &TEventsPreviewController::onEventScheduleUpdated);
     QObject::connect(gameWindow.get(), &TGameWindowController::startScreenNowDisplayed, eventsUploader.get(),
                      &TEventsUploader::requestUpdate);
-    eventsUploader->requestUpdate();
     calendarDialog = make_shared<TCalendarDialogController>(events, services.clock, services.engine, dialogs);
 
     crashReportDialog = make_shared<TCrashReportDialogController>(services.engine, dialogs);
@@ -263,7 +264,8 @@ void TClientControllers::createDialogs()
         services.assets->appearancesManager, services.clientOptions, services.mouseInputMapper, engine, dialogs});
     cyclopediaDialog->connectTabsToPremiumTimeStorage(services.premiumTimeStorage);
     marketDialog = make_shared<market::TMarketController>(engine, dialogs, services.clientOptions);
-    imbuingDialog = make_shared<TImbuingDialogController>(services.premiumTimeStorage, engine, dialogs);
+    imbuingDialog =
+        make_shared<TImbuingDialogController>(services.clientOptions, services.premiumTimeStorage, engine, dialogs);
     rewardWallDialog =
         make_shared<TRewardWallDialogController>(services.clock, services.premiumTimeStorage, engine, dialogs);
     socialDialog = make_shared<TSocialDialogController>(services.clientOptions, engine, dialogs);

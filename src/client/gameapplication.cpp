@@ -85,6 +85,8 @@ TGameApplication::TGameApplication(int& argc, char** argv)
     setOrganizationName("Morvane GmbH");
     setOrganizationDomain("morvane.example");
 
+    // Otherwise the end of the desktop's session would try to close the window, which asks the player first.
+    setFallbackSessionManagementEnabled(false);
     configureLogging(fileSystemHelper->logFolder().filePath(shared::ClientLogFileName));
     clientOptions = std::make_shared<TClientOptions>(fileSystemHelper);
     connect(this, &QCoreApplication::aboutToQuit, this, &TGameApplication::onAboutToQuit);

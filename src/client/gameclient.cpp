@@ -50,6 +50,8 @@ TGameClient::~TGameClient()
 {
     if (controllers)
         setCurrentGameSession(nullptr);
+    // The desktop's session ends without asking the client to prepare.
+    waitForDiskIo();
 }
 
 void TGameClient::start()
@@ -61,13 +63,13 @@ void TGameClient::start()
     setUpSessionRelays();
     connect(minimapServices->diskIO.get(), &minimap::TMinimapDiskIO::savingFailed, this, &TGameClient::onSavingFailed);
 
-    if (shared::applicationBaseDirectory().exists(shared::ForcePatchMarkerName)) {
-        onPatchClient();
+    const bool isLauncherWanted =
+        !packageIsUpToDate && shared::applicationBaseDirectory().exists(shared::ForcePatchMarkerName);
+    if (isLauncherWanted && startLauncherAndClose())
         return;
-    }
     TAssetManager* const manager = assets->assetManager.get();
     connect(manager, &TAssetManager::assetDataAccessible, this, &TGameClient::onAssetFinishedLoading);
-    connect(manager, &TAssetManager::error, this, &TGameClient::onPatchClient);
+    connect(manager, &TAssetManager::error, this, &TGameClient::onAssetsError);
     connect(assets->spritesheetManager.get(), &sprites::TSpritesheetManager::spritesheetUncompressFailed, this,
             &TGameClient::onSpritesheetUncompressFailed);
     manager->startLoading();
@@ -148,7 +150,7 @@ void TGameClient::connectControllers()
     connect(reactions, &TGameSessionDisconnectReactionController::loginAgainAfterLoginWaitElapsed, this,
             &TGameClient::connectClientToGameserverWithExistingCredentials, Qt::QueuedConnection);
     connect(reactions, &TGameSessionDisconnectReactionController::quitAndPatchClient, this,
-            &TGameClient::onPatchClient);
+            &TGameClient::startLauncherAndClose);
 
     connect(controllers->connectingDialog.get(), &TMessageDialogController::discardClicked, this,
             &TGameClient::onAbortConnectClientToGameserver);

@@ -119,9 +119,11 @@ private:
     // The launcher, and closing
     /// Returns when the minimap and the screenshots are in their files.
     void waitForDiskIo();
-    void onPatchClient();
-    /// True when the client may close now.
+    void onAssetsError();
+    /// False, and the player knows, when there is no launcher to be started.
     bool startLauncherAndClose();
+    /// At once, or as soon as there is the start screen.
+    void tellOfProblem(const QString& text);
     void onOpenLauncherRequested();
     void onSpritesheetUncompressFailed();
     /// Tells the player once: most of what can't be saved is tried again and again.

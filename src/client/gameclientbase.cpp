@@ -207,6 +207,7 @@ void TGameClientBase::setMainWindow(QQuickWindow* mainWindow)
     if (!window)
         return;
 
+    gamewindow::TMouseCursorController::instance->setWindow(window);
     spriteTextureProvider = make_shared<renderer::TSpriteTextureProvider>(window, assets->spriteResolver);
     engine->rootContext()->setContextProperty(renderer::TSpriteTextureProvider::ContextProperty,
                                               spriteTextureProvider.get());

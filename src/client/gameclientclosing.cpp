@@ -40,33 +40,39 @@ void TGameClient::onSavingFailed(const QString& reason)
         emit showErrorAsPopupAndCriticalLog(qtTrId("saving_failed").arg(reason));
 }
 
-void TGameClient::onPatchClient()
+void TGameClient::onAssetsError()
 {
     // Each missing file is an error of its own, but one launcher brings them all.
-    disconnect(assets->assetManager.get(), &assets::TAssetManager::error, this, &TGameClient::onPatchClient);
-    waitForDiskIo();
-    if (startLauncherAndClose())
-        emit clientReadyToClose();
+    disconnect(assets->assetManager.get(), &assets::TAssetManager::error, this, &TGameClient::onAssetsError);
+    if (packageIsUpToDate) {
+        // The launcher has just been there and found nothing; the marker makes it look closer the next time.
+        shared::createForcePatchMarker();
+        tellOfProblem(qtTrId("launcher_start_pointless_due_to_files_uptodate"));
+    } else if (startLauncherAndClose()) {
+        return;
+    }
+    // The appearances may not come, and who has the others can play.
+    continueStartup();
 }
 
 bool TGameClient::startLauncherAndClose()
 {
-    if (packageIsUpToDate) {
-        // The launcher has just been there and found nothing; the marker makes it look closer the next time.
-        assets->assetManager->stopLoading();
-        shared::createForcePatchMarker();
-        pendingStartupMessage = qtTrId("launcher_start_pointless_due_to_files_uptodate");
-        if (controllers)
-            emit showErrorAsPopupAndCriticalLog(pendingStartupMessage);
-        continueStartup();
-        return false;
-    }
-
+    waitForDiskIo();
     const QString program = QDir(QCoreApplication::applicationDirPath()).filePath(shared::ClientLauncherFileName);
-    if (shared::startLauncher(ELauncherStartMode::Patch, QDir::toNativeSeparators(program)))
-        return true;
-    emit showErrorAsPopupAndCriticalLog(qtTrId("launcher_start_failed"));
-    return false;
+    const bool isStarted = shared::startLauncher(ELauncherStartMode::Patch, QDir::toNativeSeparators(program));
+    if (isStarted)
+        emit clientReadyToClose();
+    else
+        tellOfProblem(qtTrId("launcher_start_failed"));
+    return isStarted;
+}
+
+void TGameClient::tellOfProblem(const QString& text)
+{
+    if (controllers)
+        emit showErrorAsPopupAndCriticalLog(text);
+    else
+        pendingStartupMessage = text;
 }
 
 void TGameClient::onOpenLauncherRequested()

@@ -211,6 +211,8 @@ void TGameClient::detachCurrentGameSession()
     }
     // A tutorial gives the player's own options back.
     session->quit();
+    // They are saved; the next character may have none of his own, and would inherit these.
+    itemPriceStorage->fromJson({});
     gameActionRouter->separate(*session->getGameActionRouter());
     takeServicesBack(*session);
 }

@@ -11,6 +11,16 @@ namespace velmo::client {
 
 namespace {
 
+constexpr int Requests[] = {SIGTERM, SIGINT, SIGHUP};
+
+/// One that is ignored stays so: nohup asks for that.
+void handleRequests(void (*handler)(int))
+{
+    for (const int request : Requests)
+        if (std::signal(request, handler) == SIG_IGN)
+            std::signal(request, SIG_IGN);
+}
+
 /// A signal's handler may do hardly more than write here; the event loop reads the other end.
 int pipeEnds[2] = {-1, -1};
 
@@ -35,12 +45,12 @@ TTerminationWatch::TTerminationWatch()
         notifier->setEnabled(false);
         emit terminationRequested();
     });
-    std::signal(SIGTERM, onSignal);
+    handleRequests(onSignal);
 }
 
 TTerminationWatch::~TTerminationWatch()
 {
-    std::signal(SIGTERM, SIG_DFL);
+    handleRequests(SIG_DFL);
     for (int& end : pipeEnds)
         close(std::exchange(end, -1));
 }

@@ -207,29 +207,60 @@ std::set<QByteArray> readPinned(const QJsonArray& json)
     return characters;
 }
 
-/// Puts the changes into the document, also into the objects that it holds, and keeps whatever else is there.
-QJsonObject merged(QJsonObject document, const QJsonObject& changes)
+bool contains(const std::vector<int>& buttons, int button)
 {
-    for (auto change = changes.begin(); change != changes.end(); ++change) {
-        QJsonObject object = document[change.key()].toObject();
-        if (!change->isObject() || object.isEmpty()) {
-            document[change.key()] = *change;
-            continue;
-        }
-        const QJsonObject members = change->toObject();
-        for (auto member = members.begin(); member != members.end(); ++member)
-            object[member.key()] = *member;
-        document[change.key()] = object;
-    }
-    return document;
+    return std::ranges::find(buttons, button) != buttons.end();
 }
 
-/// The current value with what has changed from "before" to "now".
+/// Tells the entries of a list apart: a hotkey by its key, an action button by its place, all others by themselves.
+QString identityOf(const QJsonValue& entry)
+{
+    if (!entry.isObject())
+        return entry.toVariant().toString();
+    const QString key = entry["keysequence"].toString();
+    const QString spelledHere = QKeySequence::fromString(key).toString();
+    return QStringList{spelledHere.isEmpty() ? key : spelledHere, entry["actionBar"].toVariant().toString(),
+                       entry["actionButton"].toVariant().toString()}
+        .join(' ');
+}
+
+std::map<QString, QJsonValue> entriesOf(const QJsonArray& list)
+{
+    std::map<QString, QJsonValue> entries;
+    for (const QJsonValue& entry : list)
+        entries.emplace(identityOf(entry), entry);
+    return entries;
+}
+
+/// The list in the order that it has now. The entries that weren't changed are as the file has them.
+QJsonArray withChangedEntries(const QJsonArray& current, const QJsonArray& before, const QJsonArray& now)
+{
+    const auto inFile = entriesOf(current), old = entriesOf(before), own = entriesOf(now);
+    QJsonArray merged;
+    for (const QJsonValue& entry : now) {
+        const QString identity = identityOf(entry);
+        const auto oldEntry = old.find(identity);
+        if (oldEntry == old.end() || oldEntry->second != entry)
+            merged.append(entry);
+        else if (const auto found = inFile.find(identity); found != inFile.end())
+            merged.append(found->second);
+    }
+    for (const QJsonValue& entry : current)
+        if (const QString identity = identityOf(entry); !old.contains(identity) && !own.contains(identity))
+            merged.append(entry);
+    return merged;
+}
+
+/// The current value with what has changed from "before" to "now". Whatever else it holds stays: another client may
+/// have written it, also one that knows more than this.
 QJsonValue withChanges(const QJsonValue& current, const QJsonValue& before, const QJsonValue& now)
 {
     if (now == before)
         return current;
-    if (!now.isObject() || !before.isObject())
+    if (now.isArray() && before.isArray() && current.isArray())
+        return withChangedEntries(current.toArray(), before.toArray(), now.toArray());
+    // What another client has removed comes back as a whole.
+    if (!now.isObject() || !before.isObject() || !current.isObject())
         return now;
 
     QJsonObject object = current.toObject();
@@ -260,13 +291,17 @@ TClientOptions::TClientOptions(std::shared_ptr<shared::TVelmoFileSystemHelper> f
 {
     this->fileSystemHelper = std::move(fileSystemHelper);
     try {
-        readDocument = settingsOf(this->fileSystemHelper->readClientOptions(), filePath());
+        fileDocument = settingsOf(this->fileSystemHelper->readClientOptions(), filePath());
     } catch (const std::exception& error) {
         errorText = *error.what() ? QString::fromUtf8(error.what()) : QStringLiteral("Unknown exception");
         qCritical().noquote() << errorText;
     }
-    savedDocument = readDocument;
-    readJson(readDocument);
+    readJson(fileDocument);
+    const QJsonValue knownButtons = writeValue(buttonBar);
+    showNewBarButtons();
+    savedOptions = writeJson();
+    // The new ones have still to be saved.
+    savedOptions["buttonBarOptions"] = knownButtons;
     gatheredSignals.clear();
 }
 
@@ -424,7 +459,7 @@ void TClientOptions::setPinnedCharacters(const std::set<QByteArray>& characters)
 
 QByteArray TClientOptions::toJson() const
 {
-    return QJsonDocument(playersOptions()).toJson();
+    return QJsonDocument(mergedInto(fileDocument, playersOptions())).toJson();
 }
 
 void TClientOptions::readJson(const QJsonObject& document)
@@ -451,7 +486,10 @@ void TClientOptions::readJson(const QJsonObject& document)
     readRecord("chatOptions", chat, &TClientOptions::setChatOptions);
     readRecord("whiteBlacklistOptions", whiteBlacklist, &TClientOptions::setWhiteBlacklistOptions);
     readRecord("survey", surveyInvitation, &TClientOptions::setSurveyInvitationOptions);
-    readRecord("buttonBarOptions", buttonBar, &TClientOptions::setButtonBarOptions);
+    if (std::vector<int> buttons; readValue(document["buttonBarOptions"], buttons)) {
+        std::erase_if(buttons, [](int button) { return button < 0 || button >= NumberOfBarButtons; });
+        setButtonBarOptions(buttons);
+    }
     if (document["pinnedCharacters"].isArray())
         setPinnedCharacters(readPinned(document["pinnedCharacters"].toArray()));
     readValue(document["rendererChangeConfirmationRequired"], rendererChangeConfirmationRequired);
@@ -464,15 +502,32 @@ QJsonObject TClientOptions::writeJson() const
         options[QLatin1String(option.key)] =
             std::visit([](const auto& held) { return writeValue(held); }, values[option.number]);
 
-    return merged(readDocument, {{"options", options},
-                                 {"hotkeyOptions", hotkeyOptions.toJson()},
-                                 {"clientWindowOptions", writeValue(clientWindow)},
-                                 {"chatOptions", writeValue(chat)},
-                                 {"whiteBlacklistOptions", writeValue(whiteBlacklist)},
-                                 {"survey", writeValue(surveyInvitation)},
-                                 {"buttonBarOptions", writeValue(buttonBar)},
-                                 {"pinnedCharacters", writePinned(pinned)},
-                                 {"rendererChangeConfirmationRequired", rendererChangeConfirmationRequired}});
+    std::vector<int> hiddenButtons;
+    for (int button = 0; button < NumberOfBarButtons; ++button)
+        if (!contains(buttonBar, button))
+            hiddenButtons.push_back(button);
+
+    return {{"options", options},
+            {"hotkeyOptions", hotkeyOptions.toJson()},
+            {"clientWindowOptions", writeValue(clientWindow)},
+            {"chatOptions", writeValue(chat)},
+            {"whiteBlacklistOptions", writeValue(whiteBlacklist)},
+            {"survey", writeValue(surveyInvitation)},
+            {"buttonBarOptions", writeValue(buttonBar)},
+            {"hiddenBarButtons", writeValue(hiddenButtons)},
+            {"pinnedCharacters", writePinned(pinned)},
+            {"rendererChangeConfirmationRequired", rendererChangeConfirmationRequired}};
+}
+
+void TClientOptions::showNewBarButtons()
+{
+    // There were twenty when files didn't name the hidden ones yet.
+    std::vector<int> hidden(20);
+    std::iota(hidden.begin(), hidden.end(), 0);
+    readValue(fileDocument["hiddenBarButtons"], hidden);
+    for (int button = 0; button < NumberOfBarButtons; ++button)
+        if (!contains(hidden, button) && !contains(buttonBar, button))
+            buttonBar.push_back(button);
 }
 
 QJsonObject TClientOptions::playersOptions() const
@@ -483,6 +538,11 @@ QJsonObject TClientOptions::playersOptions() const
     QJsonObject document = *playersDocument;
     document["clientWindowOptions"] = writeValue(clientWindow);
     return document;
+}
+
+QJsonObject TClientOptions::mergedInto(const QJsonObject& file, const QJsonObject& options) const
+{
+    return file.isEmpty() ? options : withChanges(file, savedOptions, options).toObject();
 }
 
 void TClientOptions::switchToTutorialOptions()
@@ -501,6 +561,18 @@ void TClientOptions::switchToPlayersOptions()
     const QJsonObject document = playersOptions();
     playersDocument.reset();
     readJson(document);
+}
+
+void TClientOptions::reload()
+{
+    if (!fileSystemHelper)
+        return;
+    const TClientOptions loaded(fileSystemHelper);
+    QJsonObject options = loaded.writeJson();
+    options.remove("clientWindowOptions");
+    readJson(options);
+    fileDocument = loaded.fileDocument;
+    savedOptions = loaded.savedOptions;
 }
 
 void TClientOptions::save()
@@ -527,10 +599,11 @@ void TClientOptions::saveToJsonFile()
     }
 
     const QJsonObject options = playersOptions();
-    const QJsonObject merged = current.isEmpty() ? options : withChanges(current, savedDocument, options).toObject();
+    const QJsonObject merged = mergedInto(current, options);
     if (merged != current)
         fileSystemHelper->writeClientOptions(QJsonDocument(merged));
-    savedDocument = options;
+    fileDocument = merged;
+    savedOptions = options;
 }
 
 QString TClientOptions::filePath() const

@@ -212,6 +212,10 @@ public:
     void switchToPlayersOptions();
     bool areTutorialOptionsInForce() const { return playersDocument.has_value(); }
 
+    /// Takes over what the file holds by now, such as that of a backup, but for the place of the window. What was
+    /// changed here since the last save is forgotten.
+    void reload();
+
     /// Writes the file and tells failures by failedToSaveClientOptions.
     void save();
 
@@ -266,9 +270,13 @@ private:
     void announce(int option);
     void emitGathered();
     void readJson(const QJsonObject& document);
+    /// All that this version knows.
     QJsonObject writeJson() const;
     /// What is to be saved.
     QJsonObject playersOptions() const;
+    QJsonObject mergedInto(const QJsonObject& file, const QJsonObject& options) const;
+    /// Those that the file doesn't know yet.
+    void showNewBarButtons();
     QString filePath() const;
 
     std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
@@ -283,12 +291,12 @@ private:
     std::set<QByteArray> pinned;
     bool rendererChangeConfirmationRequired = false;
 
-    /// As it was read, for the keys that this version doesn't know.
-    QJsonObject readDocument;
+    /// The file as this client last read or wrote it.
+    QJsonObject fileDocument;
+    /// What this version knew of it.
+    QJsonObject savedOptions;
     /// The player's own while those of the tutorial are in force.
     std::optional<QJsonObject> playersDocument;
-    /// What this client last read or wrote.
-    QJsonObject savedDocument;
     QString errorText;
     std::vector<TSignal> gatheredSignals;
 };

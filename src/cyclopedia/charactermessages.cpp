@@ -192,10 +192,23 @@ TCharacterTitlesInfoStorage read(const CharacterInfoTitles& message)
 
 }
 
+bool TCyclopediaProtocolMessageHandler::isForLatestCharacter(ECharacterInfoDataType type)
+{
+    const auto request = std::ranges::find(characterRequests, type, &TCharacterRequest::type);
+    if (request == characterRequests.end())
+        return true;
+    const bool isLatest = request->character == characterRequests.back().character;
+    // Those before it are never answered.
+    characterRequests.erase(characterRequests.begin(), request + 1);
+    return isLatest;
+}
+
 void TCyclopediaProtocolMessageHandler::handleCyclopediaCharacterInfoMessage(
     const GameserverMessageCyclopediaCharacterInfo& message)
 {
     TCharacterInfoStorage& storage = *storages.characterInfo;
+    if (!isForLatestCharacter(ECharacterInfoDataType(message.info_type())))
+        return;
     if (message.error_code() != 0) {
         const auto error = protocol::CharacterInfoErrors.toClient<ECharacterInfoErrorType>(message.error_code());
         emit storage.errorReceived(protocol::CharacterInfoTypes.toClient<ECharacterInfoDataType>(message.info_type()),

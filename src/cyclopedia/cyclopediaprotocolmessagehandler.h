@@ -3,6 +3,7 @@
 #include "cyclopedia/cyclopediatypes.h"
 #include "network/messagequeuefwd.h"
 
+#include <deque>
 #include <memory>
 #include <QObject>
 #include <vector>
@@ -161,7 +162,17 @@ signals:
                                         velmo::cyclopedia::THouseActionErrorCode ErrorCode, bool HasBeenOutbidden);
 
 private:
+    struct TCharacterRequest {
+        quint32 character;
+        ECharacterInfoDataType type;
+    };
+
+    /// Takes the request that is answered. False when another character has been asked for since.
+    bool isForLatestCharacter(ECharacterInfoDataType type);
+
     const TCyclopediaStorages storages;
+    /// Still without an answer. Answers come in this order and don't name the character.
+    std::deque<TCharacterRequest> characterRequests;
     std::shared_ptr<TCyclopediaMapStaticDataStorage> staticMapData;
 };
 

@@ -27,6 +27,7 @@ void TDialogControllerBase::show()
         contextMenu->onRequestClose();
     if (mouseShieldItem && mouseShieldItem->window()) {
         auto& keyFilter = qmlcomponents::TUnmeantKeyFilter::of(*mouseShieldItem->window());
+        keyFilter.forgetHeldKeys();
         if (opensUnasked || keyFilter.isPlayerWriting())
             keyFilter.startle(*mouseShieldItem);
     }

@@ -42,6 +42,8 @@ public:
     /// The game shows the dialog, not the player, who may be typing: no key that he meant for something else reaches
     /// it.
     bool opensUnasked = false;
+    /// Other dialogs open below it.
+    bool staysOnTop = false;
 
 signals:
     /// The dialog ended without a result.

@@ -26,7 +26,9 @@ void TDialogStackController::open(TDialogControllerBase& dialog)
         itemWithKeyboard = dialog.parentItem->window()->activeFocusItem();
 
     std::erase(openDialogs, &dialog);
-    openDialogs.push_back(&dialog);
+    const auto above = dialog.staysOnTop ? openDialogs.end()
+                                         : std::ranges::find(openDialogs, true, &TDialogControllerBase::staysOnTop);
+    openDialogs.insert(above, &dialog);
     updateDialogStack();
 }
 

@@ -29,7 +29,7 @@ public:
     bool hasOpenDialogs() const { return !openDialogs.empty(); }
     bool isOpen(const TDialogControllerBase& dialog) const;
 
-    /// Puts the dialog on top.
+    /// Puts the dialog on top, or right below those that stay there.
     void open(TDialogControllerBase& dialog);
     /// Puts the dialog beneath all others.
     void openBeneath(TDialogControllerBase& dialog);

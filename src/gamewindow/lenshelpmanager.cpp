@@ -6,6 +6,7 @@
 #include "qmlcomponents/quickitems.h"
 
 #include <QCoreApplication>
+#include <QKeyEvent>
 #include <set>
 
 namespace velmo::qmlcomponents {
@@ -55,6 +56,10 @@ bool TNotMouseMoveEventFilter::eventFilter(QObject*, QEvent* event)
         emit notMouseMoveEventHappend();
         return true;
     case QEvent::KeyPress:
+        // The key that has switched the lens help on may still be held.
+        if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
+            emit notMouseMoveEventHappend();
+        return false;
     case QEvent::Close:
         emit notMouseMoveEventHappend();
         return false;

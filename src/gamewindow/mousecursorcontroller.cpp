@@ -5,6 +5,7 @@
 #include "shared/clientconstants.h"
 
 #include <algorithm>
+#include <private/qquickwindow_p.h>
 #include <QDateTime>
 #include <QGuiApplication>
 #include <QPixmap>
@@ -22,6 +23,7 @@ constexpr int AnimationInterval = 60;
 constexpr int FrameSize = 32;
 
 struct TCursorImage {
+    /// Null for a cursor that is always the system's.
     const char* file;
     int hotSpotX;
     int hotSpotY;
@@ -48,7 +50,25 @@ constexpr TCursorImage CursorImages[] = {
     {":/cursors/cursor-lenshelp.png", 6, 6, 0, Qt::WhatsThisCursor},
     {":/cursors/cursor-pointinghand.png", 0, 0, 0, Qt::PointingHandCursor},
     {":/cursors/cursor-quick-loot.png", 0, 0, 10, Qt::OpenHandCursor},
+    {nullptr, 0, 0, 0, Qt::IBeamCursor},
 };
+
+/// For what the items of the window ask for themselves. Any other shape counts as none.
+constexpr std::pair<Qt::CursorShape, TMouseCursorController::ECursor> ItemCursors[] = {
+    {Qt::PointingHandCursor, TMouseCursorController::PointingHand},
+    {Qt::IBeamCursor, TMouseCursorController::Text},
+    {Qt::SplitHCursor, TMouseCursorController::ResizeHorizontal},
+    {Qt::SplitVCursor, TMouseCursorController::ResizeVertical},
+};
+
+Qt::CursorShape shapeUnderMouse(QQuickWindow& window)
+{
+    // By itself, the window looks only when the mouse moves, and the item may have gone.
+    QQuickWindowPrivate* const inner = QQuickWindowPrivate::get(&window);
+    if (!inner->lastMousePosition.isNull())
+        inner->updateCursor(inner->lastMousePosition);
+    return window.cursor().shape();
+}
 
 }
 
@@ -157,7 +177,7 @@ void TMouseCursorController::onOptionsChanged()
     cursors.clear();
     for (const TCursorImage& image : CursorImages) {
         TMouseCursorEntry cursor;
-        if (usesSystemCursors)
+        if (usesSystemCursors || !image.file)
             cursor.frames = {QCursor(image.systemShape)};
         else if (image.framesPerSecond == 0 || isAnimated)
             cursor = createImageCursor(image.file, {image.hotSpotX, image.hotSpotY}, image.framesPerSecond);
@@ -210,6 +230,11 @@ TMouseCursorController::ECursor TMouseCursorController::chooseCursor() const
         return PointingHand;
     if (openContainer)
         return Open;
+
+    const Qt::CursorShape itemShape = window ? shapeUnderMouse(*window) : Qt::ArrowCursor;
+    for (const auto& [shape, cursor] : ItemCursors)
+        if (shape == itemShape)
+            return cursor;
 
     const auto asked = regionCursors.find(innermostRegion());
     return asked == regionCursors.end() ? Default : asked->second;

@@ -4,6 +4,8 @@
 #include <memory>
 #include <QCursor>
 #include <QObject>
+#include <QPointer>
+#include <QQuickWindow>
 #include <QTimer>
 #include <vector>
 
@@ -18,8 +20,8 @@ class IGameAction;
 
 namespace velmo::gamewindow {
 
-/// Chooses the mouse cursor of the whole client. A mode such as dragging comes first; otherwise the region under the
-/// mouse says what its owner asked for with setRegionCursor.
+/// Chooses the mouse cursor of the whole client. A mode such as dragging comes first, then the shape that an item under
+/// the mouse has of its own; otherwise the region there says what its owner asked for with setRegionCursor.
 class TMouseCursorController : public QObject {
     Q_OBJECT
 
@@ -40,7 +42,8 @@ public:
         Walk,
         LensHelp,
         PointingHand,
-        QuickLoot
+        QuickLoot,
+        Text
     };
 
     enum EMouseCursorRegion {
@@ -60,6 +63,9 @@ public:
 
     TMouseCursorController(QQmlEngine* qmlEngine, std::shared_ptr<config::TClientOptions> clientOptions);
     ~TMouseCursorController() override;
+
+    /// The one whose items' own shapes count.
+    void setWindow(QQuickWindow* newWindow) { window = newWindow; }
 
     Q_INVOKABLE void setResizeHorizontal(bool Enabled) { setMode(resizeHorizontal, Enabled); }
     Q_INVOKABLE void setResizeVertical(bool Enabled) { setMode(resizeVertical, Enabled); }
@@ -115,6 +121,7 @@ private:
     TMouseCursorEntry createImageCursor(const QString& image, QPoint hotSpot, int framesPerSecond) const;
 
     std::shared_ptr<config::TClientOptions> clientOptions;
+    QPointer<QQuickWindow> window;
     QTimer animationTimer;
     std::vector<EMouseCursorRegion> enteredRegions;
     std::map<EMouseCursorRegion, ECursor> regionCursors;

@@ -4,9 +4,34 @@
 #include "input/gameactions.h"
 #include "keyboard/hotkeyactions.h"
 
+#include <set>
+
 namespace velmo::keyboard {
 
 using namespace input;
+
+namespace {
+const payload::TActionButton* triggeredButton(const TGameActionPointer& action)
+{
+    return action && action->getType() == EGameActionType::ActionButtonTriggered
+               ? dynamic_cast<const payload::TActionButton*>(action.get())
+               : nullptr;
+}
+
+/// Null when the button does nothing. In a loaded backup, buttons can trigger each other, even in a ring.
+TGameActionPointer findActionBehind(const payload::TActionButton* button, const config::THotkeySet& hotkeys)
+{
+    std::set<std::pair<int, int>> triggered;
+    TGameActionPointer action;
+    for (; button; button = triggeredButton(action)) {
+        if (!triggered.emplace(button->actionBar, button->actionButton).second)
+            return nullptr;
+        action =
+            createGameActionForHotkeyActionSetting(hotkeys.actionBarMapping(button->actionBar, button->actionButton));
+    }
+    return action;
+}
+}
 
 TActionButtonGameActionHandler::TActionButtonGameActionHandler(
     std::shared_ptr<const config::TClientOptions> clientOptions, TSpellTest isSpell)
@@ -16,13 +41,8 @@ TActionButtonGameActionHandler::TActionButtonGameActionHandler(
 
 void TActionButtonGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    const auto* button = dynamic_cast<const payload::TActionButton*>(pGameAction.get());
-    if (!button || pGameAction->getType() != EGameActionType::ActionButtonTriggered)
-        return;
-
-    const config::THotkeySet& hotkeys = clientOptions->getCurrentHotkeySet();
     const TGameActionPointer action =
-        createGameActionForHotkeyActionSetting(hotkeys.actionBarMapping(button->actionBar, button->actionButton));
+        findActionBehind(triggeredButton(pGameAction), clientOptions->getCurrentHotkeySet());
     if (!action)
         return;
     if (const auto chat = std::dynamic_pointer_cast<TGameActionSetCurrentChatChannelInputText>(action))

@@ -26,6 +26,12 @@ constexpr struct {
 } TurningModifiers[] = {{Qt::Key_Control, EClientOption::RotateWithCtrl},
                         {Qt::Key_Shift, EClientOption::RotateWithShift},
                         {Qt::Key_Alt, EClientOption::RotateWithAlt}};
+
+/// With any modifier but that of the keypad, it is no key that can be held.
+TKeyboardKey asKeyboardKey(int combination)
+{
+    return {combination & ~int(Qt::KeypadModifier), (combination & Qt::KeypadModifier) != 0};
+}
 }
 
 TPlayerMovementInputInterpreter::TPlayerMovementInputInterpreter(
@@ -52,7 +58,7 @@ void TPlayerMovementInputInterpreter::onHotkeyOptionsChanged()
         for (const auto& [keySequence, setting] : bindings) {
             if (setting.chatText.isEmpty() && setting.action == Directions[direction].hotkeyAction &&
                 keySequence.count() == 1)
-                keys.push_back({keySequence[0], false});
+                keys.push_back(asKeyboardKey(keySequence[0]));
         }
         movementKeys.insert(movementKeys.end(), keys.begin(), keys.end());
     }

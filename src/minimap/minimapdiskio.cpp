@@ -77,6 +77,12 @@ std::shared_ptr<TMinimapTile> TMinimapDiskIO::loadMinimapTile(const TMinimapTile
 {
     const QImage colors = readPicture(id, &TFiles::readMinimapColourTile);
     const QImage costs = readPicture(id, &TFiles::readMinimapWaypointCostTile);
+    const auto unwritten = unwrittenTiles.find(id);
+    if (unwritten != unwrittenTiles.end()) {
+        const auto tile = std::make_shared<TMinimapTile>(unwritten->second);
+        tile->mergeNewsFrom(TMinimapTile(id, colors, costs));
+        return tile;
+    }
     if (colors.isNull() && costs.isNull())
         return {};
     return std::make_shared<TMinimapTile>(id, colors, costs);
@@ -84,7 +90,10 @@ std::shared_ptr<TMinimapTile> TMinimapDiskIO::loadMinimapTile(const TMinimapTile
 
 void TMinimapDiskIO::saveMinimapTile(const TMinimapTile& tile)
 {
-    const TMinimapTileID& id = tile.getTileID();
+    const TMinimapTileID id = tile.getTileID();
+    TMinimapTile newest = tile;
+    if (const auto unwritten = unwrittenTiles.extract(id))
+        newest.setSavedAs(unwritten.mapped());
     try {
         const shared::TSharedFileLock lock(files->minimapColourTilePath(id));
         const QImage colors = readPicture(id, &TFiles::readMinimapColourTile);
@@ -94,12 +103,13 @@ void TMinimapDiskIO::saveMinimapTile(const TMinimapTile& tile)
         if (costs.isNull())
             putAside(files->minimapWaypointCostTilePath(id));
 
-        TMinimapTile merged = tile;
+        TMinimapTile merged = newest;
         merged.mergeNewsFrom(TMinimapTile(id, colors, costs));
         files->writeMinimapColourTile(id, merged.getColorImage());
         files->writeMinimapWaypointCostTile(id, merged.getWaypointCostImage());
     } catch (const std::runtime_error& error) {
         qWarning() << "Failed to write minimap tile at coordinate" << id << "to disk due to:" << error.what();
+        unwrittenTiles[id] = newest;
         emit savingFailed(QString::fromUtf8(error.what()));
     }
 }
@@ -122,6 +132,8 @@ std::shared_ptr<TMarkerFile> TMinimapDiskIO::loadMinimapMarkers()
     const auto content = std::make_shared<TMarkerFile>();
     readMarkers(*content);
     savedMarkers = content;
+    // The player has chosen what the file says.
+    unwrittenMarkers.reset();
     return content;
 }
 
@@ -138,10 +150,21 @@ void TMinimapDiskIO::saveMinimapMarkers(const TMarkerFile& content)
         }
         files->writeMinimapMarkers(QByteArray::fromStdString(current.SerializeAsString()));
         savedMarkers = std::make_shared<TMarkerFile>(content);
+        unwrittenMarkers.reset();
     } catch (const std::runtime_error& error) {
         qWarning() << "Failed to write minimap markers to disk due to:" << error.what();
+        unwrittenMarkers = std::make_shared<TMarkerFile>(content);
         emit savingFailed(QString::fromUtf8(error.what()));
     }
+}
+
+void TMinimapDiskIO::saveUnwritten()
+{
+    // Those that fail come back.
+    for (const auto& [id, tile] : std::map(unwrittenTiles))
+        saveMinimapTile(tile);
+    if (const auto markers = unwrittenMarkers)
+        saveMinimapMarkers(*markers);
 }
 
 TMinimapDiskIOAsync::TMinimapDiskIOAsync(std::shared_ptr<shared::TVelmoFileSystemHelper> files)
@@ -184,6 +207,11 @@ void TMinimapDiskIOAsync::startLoadingMinimapMarkers()
 void TMinimapDiskIOAsync::startSavingMinimapMarkers(const std::shared_ptr<TMarkerFile>& content)
 {
     pool.start([this, content] { saveMinimapMarkers(*content); });
+}
+
+void TMinimapDiskIOAsync::startSavingUnwritten()
+{
+    pool.start([this] { saveUnwritten(); });
 }
 
 }

@@ -17,7 +17,8 @@ using TMarkerFile = protobuf::minimap::MinimapMarkerFileContent;
 
 /// Reads and writes the minimap's files: two pictures for each tile, and one file of markers. Other clients may use the
 /// same files, so only what this one has changed is written, into what they hold by then. What fails is logged; nothing
-/// throws. A damaged file is put aside, with ".damaged" after its name. The client uses it through TMinimapDiskIOAsync.
+/// throws. What couldn't be written is kept, and loaded as if it had been. A damaged file is put aside, with ".damaged"
+/// after its name. The client uses it through TMinimapDiskIOAsync.
 class TMinimapDiskIO : public QObject {
     Q_OBJECT
 
@@ -31,6 +32,9 @@ public:
     /// No markers without a file, and of a damaged one those before the damage.
     std::shared_ptr<TMarkerFile> loadMinimapMarkers();
     void saveMinimapMarkers(const TMarkerFile& content);
+
+    /// Tries again to write what couldn't be written.
+    void saveUnwritten();
 
 signals:
     void loadingMinimapTileSucceeded(const velmo::minimap::TMinimapTile& MinimapTile);
@@ -51,6 +55,8 @@ private:
     const std::shared_ptr<shared::TVelmoFileSystemHelper> files;
     /// As this client last read or wrote them.
     std::shared_ptr<const TMarkerFile> savedMarkers;
+    std::shared_ptr<const TMarkerFile> unwrittenMarkers;
+    std::map<TMinimapTileID, TMinimapTile> unwrittenTiles;
 };
 
 /// Does the work on a thread of its own, one job after the other, so that a load finds what was saved before it.
@@ -66,6 +72,7 @@ public:
     void startSavingImportedMinimapTile(const TMinimapTile& tile);
     void startLoadingMinimapMarkers();
     void startSavingMinimapMarkers(const std::shared_ptr<TMarkerFile>& content);
+    void startSavingUnwritten();
 
     /// Until all jobs have run; so does the destructor.
     bool waitForDone() { return pool.waitForDone(); }

@@ -32,7 +32,7 @@ TMinimapServices::TMinimapServices(const std::shared_ptr<shared::TVelmoFileSyste
     QObject::connect(disk, &TDisk::loadingMinimapTileSucceeded, tiles, &TTiles::loadingMinimapTileSucceeded);
     QObject::connect(disk, &TDisk::loadingMinimapTileFailed, tiles, &TTiles::loadingMinimapTileFailed);
 
-    saveTimer.callOnTimeout(tileStorage.get(), &TTiles::saveChangedTiles);
+    saveTimer.callOnTimeout([this] { startSaving(); });
     saveTimer.start(std::chrono::minutes(1));
 
     markerCallbackTimer.setSingleShot(true);
@@ -44,14 +44,20 @@ TMinimapServices::TMinimapServices(const std::shared_ptr<shared::TVelmoFileSyste
     diskIO->startLoadingMinimapMarkers();
 }
 
+void TMinimapServices::startSaving()
+{
+    diskIO->startSavingUnwritten();
+    tileStorage->saveChangedTiles();
+    markerStorage->onDelayedCallback();
+}
+
 void TMinimapServices::saveAndWait()
 {
     // A tile is only saved when it has heard from its file.
     diskIO->waitForDone();
     QCoreApplication::sendPostedEvents(diskIO.get(), QEvent::MetaCall);
 
-    tileStorage->saveAllTilesToDisk();
-    markerStorage->onDelayedCallback();
+    startSaving();
     diskIO->waitForDone();
 }
 

@@ -21,7 +21,7 @@ class TMinimapServices {
 public:
     explicit TMinimapServices(const std::shared_ptr<shared::TVelmoFileSystemHelper>& files);
 
-    /// Returns when all tiles and markers are on the disk.
+    /// Returns when all tiles and markers are on the disk. They stay in memory: the game may go on.
     void saveAndWait();
 
     /// Both do nothing for an empty path.
@@ -36,6 +36,8 @@ public:
     const std::shared_ptr<TMinimapMarkerGameActionHandler> markerGameActionHandler;
 
 private:
+    void startSaving();
+
     QTimer markerCallbackTimer;
     /// The player may stay in one region for hours, and the client may end at any time.
     QTimer saveTimer;

@@ -178,6 +178,12 @@ void TMinimapTile::setSaved()
     unsaved = false;
 }
 
+void TMinimapTile::setSavedAs(const TMinimapTile& unwritten)
+{
+    savedColorImage = unwritten.savedColorImage;
+    savedWaypointCostImage = unwritten.savedWaypointCostImage;
+}
+
 void TMinimapTile::mergeFrom(const TMinimapTile& other)
 {
     fillGaps(colorImage, other.colorImage, Unexplored);

@@ -59,6 +59,8 @@ public:
     /// Whether fields were seen since then.
     bool isUnsaved() const { return unsaved; }
     void setSaved();
+    /// For the tile's next state when this one couldn't be written: all that is new since then has to be.
+    void setSavedAs(const TMinimapTile& unwritten);
 
     /// Takes what it doesn't know itself from a tile that is in its file, and is loaded and changed afterwards.
     void mergeFrom(const TMinimapTile& other);

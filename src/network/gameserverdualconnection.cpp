@@ -37,6 +37,8 @@ TGameserverDualConnection::TGameserverDualConnection(std::shared_ptr<TDualConnec
         connect(link.connection.get(), &TGameserverNetworkPacketConnection::packetReceived, this,
                 [this, &link](const TGameserverNetworkPacket& packet) { onPacketReceived(link, packet); });
     }
+    connect(this->clientOptions.get(), &config::TClientOptions::optionChanged, this,
+            &TGameserverDualConnection::onOptionChanged);
 }
 
 void TGameserverDualConnection::setConnectionUrls(std::shared_ptr<TDualConnectionUrlInfo> newUrls,
@@ -142,6 +144,33 @@ void TGameserverDualConnection::giveUp(TLink& link, const QString& reason)
     link.endReason = reason;
 }
 
+void TGameserverDualConnection::withdraw(TLink& link)
+{
+    if (link.url.isEmpty() || link.endReason)
+        return;
+    link.connection->getTCPConnection().getSocket().abort();
+    link.endReason.reset();
+    const QUrl url = std::exchange(link.url, {});
+    qInfo() << "Connection to gameserver" << url << "withdrawn: the other address has answered first";
+    if (std::exchange((*urls)[url].connected, false))
+        announceConnections();
+}
+
+void TGameserverDualConnection::onOptionChanged(int option)
+{
+    if (option != config::EClientOption::ConnectionStabilityOptimizationEnabled || clientOptions->getBoolOption(option))
+        return;
+    const TLink* kept = nullptr;
+    for (const TLink& link : links) {
+        if (hasLoggedIn(link) && (!kept || link.startTime < kept->startTime))
+            kept = &link;
+    }
+    for (TLink& link : links) {
+        if (kept && &link != kept)
+            giveUp(link, "The player wants only one.");
+    }
+}
+
 void TGameserverDualConnection::announceConnections()
 {
     emit connectionsUsedChanged(getConnectionsUsed());
@@ -175,7 +204,9 @@ void TGameserverDualConnection::onPacketReceived(TLink& link, TGameserverNetwork
     TConnectionUrlRecord& record = (*urls)[link.url];
     link.hasReceived = true;
     if (packet.cipherKind == ECipherKind::Enciphered) {
-        record.failures = 0;
+        // Without a number, it may refuse the login of a second connection.
+        if (!isLoginAnswered || packet.sequenceNumber != 0)
+            record.failures = 0;
         isLoginAnswered = true;
     }
     packet.receiveTime = quint64(clock->nowMilliseconds());
@@ -282,6 +313,14 @@ bool TGameserverDualConnection::hasLoggedIn(const TLink& link) const
     return link.connection->getTCPConnection().isConnected() && link.connection->isLoginSent();
 }
 
+bool TGameserverDualConnection::canSpare(EConnectionType type) const
+{
+    const auto carriesGameToo = [&](const TLink& link) {
+        return hasLoggedIn(link) && urls->at(link.url).isProtected != (type == EConnectionType::Protected);
+    };
+    return isLoginAnswered && std::ranges::any_of(links, carriesGameToo);
+}
+
 void TGameserverDualConnection::routePacket(TGameserverNetworkPacket& packet)
 {
     if (packet.cipherKind != ECipherKind::Enciphered) {
@@ -314,7 +353,7 @@ void TGameserverDualConnection::sendPacket(const TGameserverNetworkPacket& packe
 
     for (TLink& link : links) {
         if (!isLoginAnswered && !hasLoggedIn(link))
-            giveUp(link, qtTrId("connection_other_address_was_faster"));
+            withdraw(link);
     }
     emit connectionsLoggedInChanged(getConnectionsLoggedIn());
 }

@@ -69,6 +69,8 @@ public:
 
     /// Also those that haven't logged in.
     EConnectionsUsed getConnectionsUsed() const;
+    /// The other connection carries the game.
+    bool canSpare(EConnectionType type) const;
 
     /// Chooses the connection of a login and numbers what takes every connection.
     void routePacket(TGameserverNetworkPacket& packet);
@@ -98,6 +100,8 @@ private:
         bool hasReceived = false;
     };
 
+    /// Ends the second connection when the player takes his consent back.
+    void onOptionChanged(int option);
     void onConnected(TLink& link);
     void onPacketReceived(TLink& link, TGameserverNetworkPacket packet);
     void processDisconnect(TLink& link);
@@ -105,6 +109,8 @@ private:
     bool release(TLink& link);
     void endGame(const QString& reason);
     static void giveUp(TLink& link, const QString& reason);
+    /// Its address is not to blame, and the next to be tried.
+    void withdraw(TLink& link);
     void announceConnections();
     bool wantsConnection() const;
     bool isOlderThan(const TLink& link, std::chrono::milliseconds age) const;

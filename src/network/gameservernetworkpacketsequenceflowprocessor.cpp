@@ -6,13 +6,6 @@ namespace velmo::network {
 
 using namespace protobuf::protocol;
 
-TGameserverNetworkPacketSequenceFlowProcessor::TGameserverNetworkPacketSequenceFlowProcessor()
-{
-    holdTimer.setSingleShot(true);
-    holdTimer.setInterval(std::chrono::seconds(5));
-    holdTimer.callOnTimeout(this, &TGameserverNetworkPacketSequenceFlowProcessor::giveUp);
-}
-
 void TGameserverNetworkPacketSequenceFlowProcessor::handlePacket(const TGameserverNetworkPacket& packet)
 {
     if (isBroken)
@@ -38,23 +31,16 @@ void TGameserverNetworkPacketSequenceFlowProcessor::forwardHeldPackets()
     while (!held.empty() && held.begin()->first == lastForwarded + 1) {
         const auto next = held.extract(held.begin());
         lastForwarded = next.key();
-        holdTimer.stop();
         emit packetForwarded(next.mapped());
     }
-    if (held.empty())
-        return;
-
-    if (std::min(received[0], received[1]) > lastForwarded)
+    if (!held.empty() && std::min(received[0], received[1]) > lastForwarded)
         giveUp();
-    else if (!holdTimer.isActive())
-        holdTimer.start();
 }
 
 void TGameserverNetworkPacketSequenceFlowProcessor::giveUp()
 {
     isBroken = true;
     held.clear();
-    holdTimer.stop();
     emit packetLost();
 }
 

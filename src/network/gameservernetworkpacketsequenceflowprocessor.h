@@ -7,7 +7,6 @@
 #include <map>
 #include <memory>
 #include <QObject>
-#include <QTimer>
 #include <set>
 
 namespace velmo::protobuf::protocol {
@@ -18,13 +17,10 @@ namespace velmo::network {
 
 /// Makes one stream of packets out of those of two connections. With both of them up the server sends every
 /// numbered packet twice; each goes on once and in order, whichever copy is first. Packets without a number
-/// pass at once. A packet that is missing for good ends the stream: the rows of the map have no coordinates, so what
-/// follows would show a shifted world.
+/// pass at once. A connection that stalls is waited for as long as it is up: it loses nothing. A packet that is missing
+/// for good ends the stream: the rows of the map have no coordinates, so what follows would show a shifted world.
 class TGameserverNetworkPacketSequenceFlowProcessor : public QObject {
     Q_OBJECT
-
-public:
-    TGameserverNetworkPacketSequenceFlowProcessor();
 
 public slots:
     void handlePacket(const velmo::network::TGameserverNetworkPacket& packet);
@@ -35,7 +31,7 @@ public slots:
 
 signals:
     void packetForwarded(const velmo::network::TGameserverNetworkPacket& networkPacket);
-    /// No connection can bring the next packet, or none has within 5 seconds. Nothing follows until all have ended.
+    /// No connection can bring the next packet. Nothing follows until all have ended.
     void packetLost();
     /// The second copy of a ping has come in there.
     void sendConnectionPing(velmo::network::EConnectionType connectionType);
@@ -57,7 +53,6 @@ private:
     /// They came before packets that another connection may still bring.
     std::map<TPosition, TGameserverNetworkPacket> held;
     std::set<TPosition> pingsWithOneCopy;
-    QTimer holdTimer;
     bool isBroken = false;
 };
 

@@ -46,14 +46,13 @@ void TNetworkQualityProtocolMessageHandler::sendPing()
     const qint64 now = clock->nowMilliseconds();
     if (unansweredPings < MaximumUnansweredPings && now >= referenceTime &&
         now - referenceTime >= unansweredPings * PingInterval) {
-        timeoutDeadline = referenceTime + Timeout;
         sendTimes.push_back(now);
         ++unansweredPings;
         emit sendPingMessage({});
     }
     if (!sendTimes.empty() && now - sendTimes.front() > NoticeableAge)
         status = {(now - sendTimes.front()) / AgeStep * AgeStep, false};
-    if (now >= timeoutDeadline && !timeoutPending) {
+    if (now - std::max(referenceTime, lastMessageTime) >= Timeout && !timeoutPending) {
         timeoutPending = true;
         emit pingTimeoutOccurred();
     }
@@ -65,7 +64,6 @@ void TNetworkQualityProtocolMessageHandler::handleLoginSuccessMessage(const Game
     unansweredPings = 0;
     sendTimes.clear();
     referenceTime = clock->nowMilliseconds();
-    timeoutDeadline = referenceTime + Timeout;
     timeoutPending = false;
 }
 
@@ -73,7 +71,6 @@ void TNetworkQualityProtocolMessageHandler::handlePingBackMessage(const Gameserv
 {
     const qint64 now = clock->nowMilliseconds();
     referenceTime = now + PauseAfterAnswer;
-    timeoutDeadline = referenceTime + Timeout;
     if (unansweredPings > 1)
         --unansweredPings;
     if (sendTimes.empty())
@@ -94,8 +91,8 @@ void TNetworkQualityProtocolMessageHandler::handleAnyMessage(const std::shared_p
     if (!isPing && !message->HasExtension(GameserverMessagePingBack::extension) && now < referenceTime) {
         referenceTime = std::min(referenceTime, now + PingInterval);
         unansweredPings = 0;
-        timeoutDeadline = referenceTime + Timeout;
     }
+    lastMessageTime = now;
     if (std::exchange(timeoutPending, false))
         emit pingTimeoutRecovered();
 }

@@ -56,7 +56,7 @@ private:
     int unansweredPings = 0;
     /// The next ping is due then, each further one 5 seconds later.
     qint64 referenceTime = Never;
-    qint64 timeoutDeadline = Never;
+    qint64 lastMessageTime = 0;
     bool timeoutPending = false;
     std::deque<qint64> sendTimes;
 };

@@ -54,6 +54,8 @@ QQuickItem* createMouseShieldItem(QQmlEngine* engine, QQuickItem* parentItem, QO
                                                 parentItem, parent);
     // Tab goes round inside the dialog, not on to what lies below.
     QQuickItemPrivate::get(shield)->isTabFence = true;
+    // Hides the shapes of what lies below. The document can't ask for the arrow, because that is the default.
+    shield->setCursor(Qt::ArrowCursor);
     return shield;
 }
 

@@ -13,7 +13,7 @@ TUnmeantKeyFilter& TUnmeantKeyFilter::of(QQuickWindow& window)
 
 TUnmeantKeyFilter::TUnmeantKeyFilter(QQuickWindow& window) : QObject(&window), window(window)
 {
-    for (QTimer* timer : {&surprise, &writing}) {
+    for (QTimer* timer : {&surprise, &typing}) {
         timer->setSingleShot(true);
         timer->setInterval(1000);
     }
@@ -23,21 +23,21 @@ TUnmeantKeyFilter::TUnmeantKeyFilter(QQuickWindow& window) : QObject(&window), w
 void TUnmeantKeyFilter::startle(QQuickItem& item)
 {
     newcomer = &item;
-    heldKeys.clear();
+    forgetHeldKeys();
     surprise.start();
 }
 
-bool TUnmeantKeyFilter::isPlayerWriting() const
+bool TUnmeantKeyFilter::isPlayerTyping() const
 {
     // The key that sends a line of the chat may never come here.
     const QQuickItem* item = writingItem();
-    return writing.isActive() && item && !item->property("text").toString().isEmpty();
+    return typing.isActive() && item == writtenInto && (!item || !item->property("text").toString().isEmpty());
 }
 
 bool TUnmeantKeyFilter::eventFilter(QObject*, QEvent* event)
 {
     if (event->type() == QEvent::MouseButtonPress)
-        writing.stop();
+        typing.stop();
     const bool isKey = event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
     return isKey && !isMeant(static_cast<const QKeyEvent&>(*event));
 }
@@ -49,10 +49,13 @@ bool TUnmeantKeyFilter::isMeant(const QKeyEvent& event)
     if (event.type() == QEvent::KeyRelease)
         return heldKeys.remove(event.key());
 
-    if (isStartled())
+    if (isStartled()) {
+        // Who types on hasn't seen the newcomer yet.
+        surprise.start();
         return false;
+    }
     heldKeys.insert(event.key());
-    noteWriting(event);
+    noteTyping(event);
     return true;
 }
 
@@ -79,13 +82,15 @@ const QQuickItem* TUnmeantKeyFilter::writingItem() const
     return item && item->flags().testFlag(QQuickItem::ItemAcceptsInputMethod) ? item : nullptr;
 }
 
-void TUnmeantKeyFilter::noteWriting(const QKeyEvent& press)
+void TUnmeantKeyFilter::noteTyping(const QKeyEvent& press)
 {
     const bool isCharacter = !press.text().isEmpty() && press.text().front().isPrint();
-    if (isCharacter && writingItem())
-        writing.start();
+    writtenInto = writingItem();
+    // Elsewhere, Space presses buttons.
+    if (isCharacter && (writtenInto || press.key() != Qt::Key_Space))
+        typing.start();
     else if (press.key() != Qt::Key_Shift)
-        writing.stop();
+        typing.stop();
 }
 
 }

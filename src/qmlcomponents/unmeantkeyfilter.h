@@ -20,14 +20,18 @@ public:
     /// The window's own, made when it is first asked for.
     static TUnmeantKeyFilter& of(QQuickWindow& window);
 
-    /// For what comes up by itself while the player may be typing. As long as it is seen, it gets no key for a second,
-    /// and later none that went down before.
+    /// For what comes up: the keys that are down were meant for what it covers.
+    void forgetHeldKeys() { heldKeys.clear(); }
+    /// For what comes up by itself while the player may be typing. As long as it is seen, it gets no key until he has
+    /// pressed none for a second, and later none that went down before.
     void startle(QQuickItem& newcomer);
     /// Whether that second is running.
     bool isStartled() const { return surprise.isActive() && newcomer && newcomer->isVisible(); }
     /// The last thing that the player did, less than a second ago, was to write a character. So he hasn't asked for
     /// what comes up now, such as the late answer to what he did before. Who has sent his line no longer writes.
-    bool isPlayerWriting() const;
+    bool isPlayerWriting() const { return writingItem() && isPlayerTyping(); }
+    /// The same, or he has pressed a letter that nothing writes, such as one that walks.
+    bool isPlayerTyping() const;
 
     bool eventFilter(QObject* watched, QEvent* event) override;
 
@@ -38,14 +42,16 @@ private:
     bool isMeantToRepeat(int key) const;
     /// The item that writes what is typed; null when none does.
     const QQuickItem* writingItem() const;
-    void noteWriting(const QKeyEvent& press);
+    void noteTyping(const QKeyEvent& press);
 
     const QQuickWindow& window;
     /// Those that are down and that the items know of.
     QSet<int> heldKeys;
     QPointer<QQuickItem> newcomer;
     QTimer surprise;
-    QTimer writing;
+    QTimer typing;
+    /// The item that wrote the last character; null when none did.
+    const void* writtenInto = nullptr;
 };
 
 }

@@ -12,6 +12,9 @@ using namespace renderer;
 
 namespace {
 
+/// In frames. A picture that never comes must not leave the former one for good.
+constexpr int LongestStay = 60;
+
 const TSpriteScenegraphDrawCommand* asPlainSprite(const IScenegraphDrawCommand& command)
 {
     if (command.getKind() != EDrawCommandKind::Sprite)
@@ -37,6 +40,7 @@ bool TQSGScenegraphDrawCommandsNode::synchronize(const IScenegraphDrawCommand* r
         synchronizeCommand(cursor, *root);
     releaseRest(cursor);
 
+    framesWithGaps = std::exchange(hasGaps, false) ? framesWithGaps + 1 : 0;
     std::swap(usedTextures, previousTextures);
     usedTextures.clear();
     recentIdentifiers.clear();
@@ -49,12 +53,13 @@ void TQSGScenegraphDrawCommandsNode::synchronizeChildren(QSGNode* node, const TS
     const bool inRuns = children.size() >= FewestChildrenForRuns && !textureProvider->isSoftwareRenderer();
 
     TCursor cursor{node};
-    for (const auto& child : children) {
-        if (const auto* const sprite = inRuns ? asPlainSprite(*child) : nullptr) {
-            appendToRun(cursor, *sprite);
+    for (auto child = children.begin(); child != children.end(); ++child) {
+        if (const auto* const sprite = inRuns ? asPlainSprite(**child) : nullptr) {
+            if (!appendToRun(cursor, *sprite))
+                appendFormerToRun(cursor, *sprite, child + 1 == children.end() ? nullptr : asPlainSprite(*child[1]));
         } else {
             endRun(cursor);
-            synchronizeCommand(cursor, *child);
+            synchronizeCommand(cursor, **child);
         }
     }
     endRun(cursor);
@@ -117,12 +122,14 @@ void TQSGScenegraphDrawCommandsNode::synchronizeSprite(TCursor& cursor, const TS
     }
 }
 
-void TQSGScenegraphDrawCommandsNode::appendToRun(TCursor& cursor, const TSpriteScenegraphDrawCommand& sprite)
+bool TQSGScenegraphDrawCommandsNode::appendToRun(TCursor& cursor, const TSpriteScenegraphDrawCommand& sprite)
 {
     incomplete |= sprite.needsFurtherUpdates();
     const auto* const texture = getRepeatedTexture(*sprite.spriteIdentifier);
-    if (!texture)
-        return;
+    if (!texture) {
+        hasGaps = true;
+        return false;
+    }
 
     if (!cursor.run || !cursor.run->canAppend(**texture, sprite.smoothTextureFiltering)) {
         endRun(cursor);
@@ -130,6 +137,27 @@ void TQSGScenegraphDrawCommandsNode::appendToRun(TCursor& cursor, const TSpriteS
         cursor.run->begin(*texture, sprite.smoothTextureFiltering);
     }
     cursor.run->append(sprite.targetRect.topLeft(), **texture);
+    return true;
+}
+
+void TQSGScenegraphDrawCommandsNode::appendFormerToRun(TCursor& cursor, const TSpriteScenegraphDrawCommand& sprite,
+                                                       const TSpriteScenegraphDrawCommand* next)
+{
+    if (!cursor.run && cursor.candidate && typeid(*cursor.candidate) == typeid(TQSGSpriteRunNode)) {
+        cursor.run = nextNode<TQSGSpriteRunNode>(cursor);
+        cursor.run->beginAgain();
+    }
+    if (!cursor.run)
+        return;
+
+    // A sprite that is new here has none before it, but may have moved the next one from its place.
+    const auto* const nextTexture = next ? getRepeatedTexture(*next->spriteIdentifier) : nullptr;
+    const bool isNew = nextTexture && cursor.run->hadNext(next->targetRect.topLeft(), **nextTexture);
+    std::span<const TSpriteTexturePointer> formerTextures;
+    if (!isNew && framesWithGaps < LongestStay)
+        formerTextures = previousTextures;
+    if (auto former = cursor.run->appendFormer(sprite.targetRect, formerTextures))
+        usedTextures.push_back(std::move(former));
 }
 
 void TQSGScenegraphDrawCommandsNode::endRun(TCursor& cursor)

@@ -42,7 +42,11 @@ private:
     void synchronizeChildren(QSGNode* node, const renderer::TScenegraphDrawCommandWithChilds& group);
     void synchronizeCommand(TCursor& cursor, const renderer::IScenegraphDrawCommand& command);
     void synchronizeSprite(TCursor& cursor, const renderer::TSpriteScenegraphDrawCommand& sprite);
-    void appendToRun(TCursor& cursor, const renderer::TSpriteScenegraphDrawCommand& sprite);
+    /// False while its texture is missing.
+    bool appendToRun(TCursor& cursor, const renderer::TSpriteScenegraphDrawCommand& sprite);
+    /// What stood there stays until the new picture has come. The next sprite may be null.
+    void appendFormerToRun(TCursor& cursor, const renderer::TSpriteScenegraphDrawCommand& sprite,
+                           const renderer::TSpriteScenegraphDrawCommand* next);
     static void endRun(TCursor& cursor);
     void releaseRest(TCursor& cursor);
     void releaseNode(QSGNode* node);
@@ -60,6 +64,9 @@ private:
 
     QPointer<renderer::TSpriteTextureProvider> textureProvider;
     bool incomplete = false;
+    /// A run of this frame lacks a texture; so did as many frames just before it.
+    bool hasGaps = false;
+    int framesWithGaps = 0;
     std::unordered_map<std::type_index, std::vector<std::unique_ptr<QSGNode>>> pools;
     /// Keep what this frame and the one before draw from being evicted.
     std::vector<renderer::TSpriteTexturePointer> usedTextures;

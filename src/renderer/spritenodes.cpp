@@ -162,17 +162,55 @@ bool TQSGSpriteRunNode::canAppend(const TSpriteTexture& texture, bool smooth) co
 
 void TQSGSpriteRunNode::append(QPoint position, const TSpriteTexture& texture)
 {
+    append(quadOf(position, texture));
+}
+
+TQSGSpriteRunNode::TQuad TQSGSpriteRunNode::quadOf(QPoint position, const TSpriteTexture& texture)
+{
     const QRectF target = texture.logicalRect.translated(position);
     const QRectF& source = texture.sourceRect;
     const auto corner = [](QPointF place, QPointF inTexture) {
         return QSGGeometry::TexturedPoint2D{float(place.x()), float(place.y()), float(inTexture.x()),
                                             float(inTexture.y())};
     };
+    return {corner(target.topLeft(), source.topLeft()), corner(target.bottomLeft(), source.bottomLeft()),
+            corner(target.topRight(), source.topRight()), corner(target.bottomRight(), source.bottomRight())};
+}
+
+void TQSGSpriteRunNode::append(const TQuad& quad)
+{
     if (usedQuads == quads().size())
         growGeometry();
-    write(quads()[usedQuads++],
-          {corner(target.topLeft(), source.topLeft()), corner(target.bottomLeft(), source.bottomLeft()),
-           corner(target.topRight(), source.topRight()), corner(target.bottomRight(), source.bottomRight())});
+    write(quads()[usedQuads++], quad);
+}
+
+bool TQSGSpriteRunNode::hadNext(QPoint position, const TSpriteTexture& texture) const
+{
+    const TQuad quad = quadOf(position, texture);
+    return usedQuads < quads().size() && std::memcmp(&quads()[usedQuads], &quad, sizeof(TQuad)) == 0;
+}
+
+TSpriteTexturePointer TQSGSpriteRunNode::appendFormer(const QRect& place,
+                                                      std::span<const TSpriteTexturePointer> textures)
+{
+    if (usedQuads == MostQuads)
+        return {};
+    if (usedQuads < quads().size()) {
+        const auto& [topLeft, bottomLeft, topRight, bottomRight] = quads()[usedQuads].corners;
+        const bool liesThere =
+            QRectF(QPointF(topLeft.x, topLeft.y), QPointF(bottomRight.x, bottomRight.y)).intersects(place);
+        const auto former = std::ranges::find_if(textures, [&](const TSpriteTexturePointer& texture) {
+            return liesThere && texture->sharingKey == firstTexture->sharingKey &&
+                   float(texture->sourceRect.x()) == topLeft.tx && float(texture->sourceRect.y()) == topLeft.ty;
+        });
+        if (former != textures.end()) {
+            ++usedQuads;
+            return *former;
+        }
+    }
+    const QSGGeometry::TexturedPoint2D corner{float(place.x()), float(place.y()), 0, 0};
+    append({corner, corner, corner, corner});
+    return {};
 }
 
 void TQSGSpriteRunNode::end()
@@ -189,6 +227,11 @@ void TQSGSpriteRunNode::reset()
 {
     textureMaterial.setTexture(nullptr);
     firstTexture.reset();
+}
+
+std::span<const TQSGSpriteRunNode::TQuad> TQSGSpriteRunNode::quads() const
+{
+    return {static_cast<const TQuad*>(quadGeometry.vertexData()), std::size_t(quadGeometry.vertexCount() / 4)};
 }
 
 std::span<TQSGSpriteRunNode::TQuad> TQSGSpriteRunNode::quads()

@@ -72,6 +72,16 @@ public:
     bool canAppend(const renderer::TSpriteTexture& texture, bool smooth) const;
     void append(QPoint position, const renderer::TSpriteTexture& texture);
     void end();
+
+    // For a sprite without a texture yet. Until they are written anew, the sprites of the last frame are still there.
+    /// With the texture and the filtering of the last frame.
+    void beginAgain() { usedQuads = 0; }
+    /// Whether the last frame had this sprite where the next one comes now.
+    bool hadNext(QPoint position, const renderer::TSpriteTexture& texture) const;
+    /// Leaves the sprite that the last frame had there if it lies in this rectangle and has one of these textures,
+    /// which is the result. Otherwise the place stays empty, so that those behind it keep theirs.
+    renderer::TSpriteTexturePointer appendFormer(const QRect& place,
+                                                 std::span<const renderer::TSpriteTexturePointer> textures);
     void reset();
 
 private:
@@ -79,7 +89,10 @@ private:
         QSGGeometry::TexturedPoint2D corners[4];
     };
 
+    static TQuad quadOf(QPoint position, const renderer::TSpriteTexture& texture);
     std::span<TQuad> quads();
+    std::span<const TQuad> quads() const;
+    void append(const TQuad& quad);
     void growGeometry();
     void write(TQuad& slot, const TQuad& quad);
 

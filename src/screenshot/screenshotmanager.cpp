@@ -104,6 +104,9 @@ TScreenshotManager::~TScreenshotManager()
 void TScreenshotManager::setGameSession(std::shared_ptr<game::IGameSession> session)
 {
     stopBacklog();
+    // No picture of the next game shows what has happened in the last one.
+    if (session)
+        pendingRequest.reset();
     gameSession = std::move(session);
     startBacklogTimerIfNeeded();
 }
@@ -135,21 +138,27 @@ bool TScreenshotManager::isScreenshotEventEnabled(EScreenshotEvent event) const
 
 void TScreenshotManager::request(EScreenshotEvent event)
 {
-    if (event == BacklogFrame ? !pendingEvent : isScreenshotEventEnabled(event))
-        pendingEvent = event;
+    if (event == BacklogFrame ? !pendingRequest : isScreenshotEventEnabled(event))
+        pendingRequest = {event, characterName()};
+}
+
+QString TScreenshotManager::characterName() const
+{
+    const auto player = gameSession ? gameSession->getPlayerCreature().lock() : nullptr;
+    return player ? player->getName() : QString();
 }
 
 bool TScreenshotManager::takeScreenshotIfEventIsWainting()
 {
-    if (!pendingEvent)
+    if (!pendingRequest)
         return false;
 
-    const EScreenshotEvent event = *std::exchange(pendingEvent, std::nullopt);
+    const TRequest request = *std::exchange(pendingRequest, std::nullopt);
     QQuickItem* const item =
         clientOptions->getBoolOption(EClientOption::ScreenshotsOnlyGameWindow) ? mapWindowItem : contentItem;
     if (const auto grab = item ? item->grabToImage() : nullptr) {
         const uint id = nextScreenshotId++;
-        outstandingScreenshots[id] = {grab, event};
+        outstandingScreenshots[id] = {grab, request};
         // Queued, because the grab must not be deleted inside its own signal.
         connect(
             grab.get(), &QQuickItemGrabResult::ready, this, [this, id] { processReadyScreenshot(id); },
@@ -167,10 +176,10 @@ void TScreenshotManager::processReadyScreenshot(uint ScreenshotId)
 
     image.setText("Software", "Velmo Client");
     image.setText("Creation Time", clock->currentDateTime().toString("yyyy:MM:dd hh:mm:ss"));
-    if (const EScreenshotEvent event = screenshot.mapped().event; event == BacklogFrame)
+    if (const TRequest& request = screenshot.mapped().request; request.event == BacklogFrame)
         addToBacklog(image);
     else
-        startSaving(backlog + QList{image}, nameOf(event));
+        startSaving(backlog + QList{image}, request);
 }
 
 bool TScreenshotManager::usesBacklog() const
@@ -203,8 +212,8 @@ void TScreenshotManager::stopBacklog()
 {
     backlogTimer.stop();
     backlog.clear();
-    if (pendingEvent == BacklogFrame)
-        pendingEvent.reset();
+    if (pendingRequest && pendingRequest->event == BacklogFrame)
+        pendingRequest.reset();
 }
 
 void TScreenshotManager::addToBacklog(const QImage& image)
@@ -217,28 +226,29 @@ void TScreenshotManager::addToBacklog(const QImage& image)
     backlog.append(image);
 }
 
-QString TScreenshotManager::fileBaseName(const QString& eventName) const
+QString TScreenshotManager::fileBaseName(const TRequest& request) const
 {
     QStringList parts = {clock->currentDateTime().toString("yyyy-MM-dd_hhmmsszzz")};
-    if (const auto player = gameSession ? gameSession->getPlayerCreature().lock() : nullptr)
-        parts += shared::fileNameComponent(player->getName()).replace('%', '_');
-    parts += eventName;
+    if (!request.character.isEmpty())
+        parts += shared::fileNameComponent(request.character).replace('%', '_');
+    parts += nameOf(request.event);
     return parts.join('_');
 }
 
-void TScreenshotManager::startSaving(const QList<QImage>& images, const QString& eventName)
+void TScreenshotManager::startSaving(const QList<QImage>& images, const TRequest& request)
 {
     std::erase_if(saveJobs, [](const auto& job) { return job.wait_for(0s) == std::future_status::ready; });
 
     // The destructor waits for the job, so it has somebody to report to.
     const auto done = std::make_shared<std::promise<void>>();
     saveJobs.push_back(done->get_future());
-    QThreadPool::globalInstance()->start([=, this, baseName = fileBaseName(eventName)] {
-        const QString failure = writeSeries(*fileSystemHelper, baseName, images);
-        QMetaObject::invokeMethod(
-            this, [=, this] { reportSaving(eventName, failure); }, Qt::QueuedConnection);
-        done->set_value();
-    });
+    QThreadPool::globalInstance()->start(
+        [=, this, baseName = fileBaseName(request), eventName = nameOf(request.event)] {
+            const QString failure = writeSeries(*fileSystemHelper, baseName, images);
+            QMetaObject::invokeMethod(
+                this, [=, this] { reportSaving(eventName, failure); }, Qt::QueuedConnection);
+            done->set_value();
+        });
 }
 
 void TScreenshotManager::reportSaving(const QString& eventName, const QString& failure)

@@ -57,14 +57,20 @@ private slots:
     void onBacklockUpdateTriggered();
 
 private:
+    struct TRequest {
+        shared::EScreenshotEvent event;
+        /// Who was playing then; empty without a game.
+        QString character;
+    };
     /// The window has been asked for it, and has yet to draw it.
     struct TOutstandingScreenshot {
         QSharedPointer<QQuickItemGrabResult> grab;
-        shared::EScreenshotEvent event;
+        TRequest request;
     };
 
     bool isScreenshotEventEnabled(shared::EScreenshotEvent event) const;
     void request(shared::EScreenshotEvent event);
+    QString characterName() const;
 
     bool usesBacklog() const;
     void startBacklogTimerIfNeeded();
@@ -72,8 +78,8 @@ private:
     void addToBacklog(const QImage& image);
 
     /// Without the number in a series and the suffix.
-    QString fileBaseName(const QString& eventName) const;
-    void startSaving(const QList<QImage>& images, const QString& eventName);
+    QString fileBaseName(const TRequest& request) const;
+    void startSaving(const QList<QImage>& images, const TRequest& request);
     /// The failure is empty when all files were written.
     void reportSaving(const QString& eventName, const QString& failure);
 
@@ -84,7 +90,7 @@ private:
     const QPointer<QQuickItem> mapWindowItem;
     std::shared_ptr<game::IGameSession> gameSession;
 
-    std::optional<shared::EScreenshotEvent> pendingEvent;
+    std::optional<TRequest> pendingRequest;
     std::map<uint, TOutstandingScreenshot> outstandingScreenshots;
     uint nextScreenshotId = 0;
     QTimer backlogTimer;

@@ -20,12 +20,25 @@
 #include "shared/crypto/rsahelper.h"
 #include "shared/files/compressionhelper.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
+#include "velmoprotobuf/protocol/serverconnection.pb.h"
 
 namespace velmo::game {
 
 using namespace authentication;
 using namespace network;
 using namespace protocol;
+
+namespace {
+
+bool refusesLogin(const TGameserverNetworkPacket& packet)
+{
+    using namespace protobuf::protocol;
+    const int type = packet.payload.isEmpty() ? 0 : quint8(packet.payload[0]);
+    return type == GameserverMessageLoginError::kExtensionFieldNumber ||
+           type == GameserverMessageLoginWait::kExtensionFieldNumber;
+}
+
+}
 
 TGameserverGameSession::~TGameserverGameSession() = default;
 
@@ -70,6 +83,10 @@ void TGameserverGameSession::createProtocolMessageHandlers()
             &IGameSession::gameLoginChallengeMessage);
     connect(login, &TLoginProtocolMessageHandler::gameReadyForSecondaryConnection, this,
             &TGameserverGameSession::onGameReadyForSecondaryConnection);
+    // The server may leave it to the client to go.
+    const auto leave = [this] { dualConnection->quit(); };
+    connect(login, &TLoginProtocolMessageHandler::gameLoginErrorMessage, this, leave);
+    connect(login, &TLoginProtocolMessageHandler::gameLoginWaitMessage, this, leave);
 
     const auto* quality = networkQualityProtocolMessageHandler.get();
     connect(quality, &TNetworkQualityProtocolMessageHandler::pingTimeoutOccurred, this, &IGameSession::pingTimeout);
@@ -155,18 +172,20 @@ void TGameserverGameSession::connectProtocolMessageHandlers()
 
 void TGameserverGameSession::receivePacket(TGameserverNetworkPacket packet)
 {
-    bool isReadable = false;
+    // What has no number concerns its connection alone.
+    const bool isSpare = packet.sequenceNumber == 0 && dualConnection->canSpare(packet.connectionType);
+    bool isUsable = false;
     try {
         rawDataProcessor->transformIncoming(packet);
-        isReadable = serverPacketProcessor->processPacket(packet);
+        isUsable = !(isSpare && refusesLogin(packet)) && serverPacketProcessor->processPacket(packet);
     } catch (const std::exception& error) {
         log.critical(QStringLiteral("Packet dropped: %1").arg(error.what()));
         // Each piece of the stream needs all before it.
-        if (packet.compression == ECompression::Sync)
+        if (packet.compression == ECompression::Sync && !isSpare)
             onPacketLost();
     }
-    // What doesn't even ask for a login is no game server.
-    if (!isReadable && packet.cipherKind == ECipherKind::None)
+    // What doesn't even ask for a login is no game server. A second connection may be refused without the cipher.
+    if (!isUsable && (packet.cipherKind == ECipherKind::None || isSpare))
         dualConnection->giveUp(packet.connectionType, qtTrId("connection_no_answer"));
 }
 

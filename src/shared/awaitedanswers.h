@@ -41,6 +41,8 @@ public:
     bool areAwaited() const { return awaited; }
     /// What receive would return.
     bool areWelcome() const { return unwanted == 0; }
+    /// For a dialog that the server never opens by itself.
+    bool areOnTheWay() const { return onTheWay > 0; }
 
 private:
     int onTheWay = 0;

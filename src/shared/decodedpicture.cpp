@@ -5,15 +5,18 @@
 
 namespace velmo::shared {
 
-bool isOversizedPicture(const QByteArray& file)
+qint64 pixelCount(const QByteArray& file)
 {
-    constexpr qint64 MostPixels = 4096 * 4096;
-
     QBuffer buffer;
     buffer.setData(file);
     // Reads no further than the picture's head.
     const QSize size = QImageReader(&buffer).size();
-    return qint64(size.width()) * size.height() > MostPixels;
+    return size.isValid() ? qint64(size.width()) * size.height() : 0;
+}
+
+bool isOversizedPicture(const QByteArray& file)
+{
+    return pixelCount(file) > MostPixels;
 }
 
 QImage decodedPicture(const QByteArray& file, const char* format)

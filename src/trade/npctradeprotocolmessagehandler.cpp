@@ -23,13 +23,15 @@ using THandler = TNPCTradeProtocolMessageHandler;
 
 constexpr int InspectionOfGood = 1;
 
+/// The server knows a good by the liquid or the number of pieces that it was offered with.
 template <typename TMessage>
 TMessage messageAbout(const TObjectAppearanceInstance& good)
 {
-    const appearances::TObjectAppearanceInstanceKey key = appearances::makeObjectInstanceKey(good);
+    using TKey = appearances::TObjectAppearanceInstanceKey;
+    const TKey key = appearances::makeObjectInstanceKey(good);
     TMessage message;
     message.mutable_object()->set_type_id(key.typeId);
-    message.mutable_object()->set_data(quint32(key.liquidType));
+    message.mutable_object()->set_data(key.kind == TKey::EKind::Cumulative ? key.count : quint8(key.liquidType));
     return message;
 }
 

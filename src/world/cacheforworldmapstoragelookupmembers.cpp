@@ -7,8 +7,12 @@ namespace velmo::worldmap {
 using TCache = TCacheForWorldmapStorageLookupMembers;
 
 TCache::TCacheForWorldmapStorageLookupMembers(std::shared_ptr<const TWorldMapStorage> storage, TQuestion question,
-                                              std::vector<TWorldMapExtent> dependentOffsets)
-    : storage(storage), question(std::move(question)), dependentOffsets(std::move(dependentOffsets))
+                                              std::vector<TWorldMapExtent> dependentOffsets,
+                                              std::vector<TWorldMapExtent> dependentOffsetsFromRim)
+    : storage(storage)
+    , question(std::move(question))
+    , dependentOffsets(std::move(dependentOffsets))
+    , dependentOffsetsFromRim(std::move(dependentOffsetsFromRim))
 {
     connect(storage.get(), &TWorldMapStorage::storedVolumeHasChanged, this, &TCache::onVolumeChanged);
     connect(storage.get(), &TWorldMapStorage::informationAtWorldMapCoordinateHasChanged, this, &TCache::onFieldChanged);
@@ -19,12 +23,19 @@ void TCache::onVolumeChanged(const TWorldMapCuboid& newVolume)
 {
     volume = newVolume;
     answers.assign(volume.fieldCount(), std::nullopt);
+    hasAnswers = false;
 }
 
 void TCache::onFieldChanged(const TWorldMapCoordinate& coordinate)
 {
+    if (!hasAnswers)
+        return;
     forget(coordinate);
     for (const TWorldMapExtent& offset : dependentOffsets)
+        forget(coordinate.translatedBy(offset));
+    if (volume.contains(coordinate.translatedBy({-1, 0, 0})) && volume.contains(coordinate.translatedBy({0, -1, 0})))
+        return;
+    for (const TWorldMapExtent& offset : dependentOffsetsFromRim)
         forget(coordinate.translatedBy(offset));
 }
 

@@ -15,9 +15,11 @@ class TCacheForWorldmapStorageLookupMembers : public QObject {
 public:
     using TQuestion = std::function<bool(const TWorldMapCoordinate&)>;
 
-    /// When a field changes, the answers for the fields at the dependent offsets from it are forgotten, too.
+    /// When a field changes, the answers for the fields at the dependent offsets from it are forgotten, too. One at
+    /// the north or west rim of the volume may answer for more, since nothing is known of the fields beyond.
     TCacheForWorldmapStorageLookupMembers(std::shared_ptr<const TWorldMapStorage> storage, TQuestion question,
-                                          std::vector<TWorldMapExtent> dependentOffsets = {});
+                                          std::vector<TWorldMapExtent> dependentOffsets = {},
+                                          std::vector<TWorldMapExtent> dependentOffsetsFromRim = {});
 
     /// False outside the stored volume.
     bool lookup(const TWorldMapCoordinate& coordinate)
@@ -26,8 +28,10 @@ public:
         if (!index)
             return false;
         std::optional<bool>& answer = answers[*index];
-        if (!answer)
+        if (!answer) {
             answer = question(coordinate);
+            hasAnswers = true;
+        }
         return *answer;
     }
     bool operator()(const TWorldMapCoordinate& coordinate) { return lookup(coordinate); }
@@ -40,8 +44,11 @@ private:
     const std::shared_ptr<const TWorldMapStorage> storage;
     const TQuestion question;
     const std::vector<TWorldMapExtent> dependentOffsets;
+    const std::vector<TWorldMapExtent> dependentOffsetsFromRim;
     TWorldMapCuboid volume;
     std::vector<std::optional<bool>> answers;
+    /// A new volume brings many fields before anybody asks.
+    bool hasAnswers = false;
 };
 
 }

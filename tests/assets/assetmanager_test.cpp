@@ -54,6 +54,7 @@ TEST(AssetManager, TellsOfFilesThatCannotBeUsed)
         const char* name;
         void (*spoil)(TAssetsFolder&);
         const char* error;
+        bool canBePlayed = false;
     } cases[] = {
         {"no catalog", [](TAssetsFolder& f) { QFile::remove(f.path("catalog-content.json")); },
          "Failed to load asset 'catalog-content.json': I/O error on file 'catalog-content.json': File does not exist"},
@@ -69,7 +70,9 @@ TEST(AssetManager, TellsOfFilesThatCannotBeUsed)
          },
          "Failed to decode data from 'catalog-content.json': Spritesheet already stored"},
         {"missing sheet", [](TAssetsFolder& f) { QFile::remove(f.path("sprites.png")); },
-         "Failed to load asset 'sprites.png': I/O error on file 'sprites.png': File does not exist"},
+         "Failed to load asset 'sprites.png': I/O error on file 'sprites.png': File does not exist", true},
+        {"damaged encyclopedia", [](TAssetsFolder& f) { f.add("staticdata", "staticdata.dat", "\x0a\x7f"); },
+         "Failed to load asset 'staticdata.dat': The static data file is damaged.", true},
         {"damaged appearances", [](TAssetsFolder& f) { f.write("appearances.dat", "\x0a\x7f"); },
          "Failed to load asset 'appearances.dat': The appearances file is damaged."},
         {"empty appearances", [](TAssetsFolder& f) { f.write("appearances.dat", {}); },
@@ -80,7 +83,9 @@ TEST(AssetManager, TellsOfFilesThatCannotBeUsed)
         c.spoil(folder);
         TAssetsLoading loading(folder.files());
         EXPECT_EQ(loading.run().remove(folder.path("")), c.error) << c.name;
-        EXPECT_TRUE(loading.complete.isEmpty()) << c.name;
+        EXPECT_EQ(loading.endsWithTheOthers(), c.canBePlayed) << c.name;
+        if (c.canBePlayed)
+            EXPECT_FALSE(loading.spritesheetManager->getSpritesheet("sprites.png")->isNull()) << c.name;
     }
 }
 

@@ -11,6 +11,7 @@
 /// All services of the assets of one installation, and what the asset manager tells while it loads them.
 struct TAssetsLoading : velmo::assets::TAssetServices {
     QSignalSpy complete{assetManager.get(), &velmo::assets::TAssetManager::assetsComplete};
+    QSignalSpy failed{assetManager.get(), &velmo::assets::TAssetManager::loadingFailed};
     QSignalSpy errors{assetManager.get(), &velmo::assets::TAssetManager::error};
     QSignalSpy progress{assetManager.get(), &velmo::assets::TAssetManager::normalizedProgress};
 
@@ -29,12 +30,25 @@ struct TAssetsLoading : velmo::assets::TAssetServices {
     QString run()
     {
         assetManager->startLoading();
-        QElapsedTimer timer;
-        timer.start();
-        while (complete.isEmpty() && errors.isEmpty() && timer.elapsed() < 10000)
-            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents | QEventLoop::AllEvents, 100);
+        waitFor([this] { return !complete.isEmpty() || !errors.isEmpty(); });
         if (!errors.isEmpty())
             return errors.front().front().toString();
         return complete.isEmpty() ? "it hangs" : QString();
+    }
+
+    /// After an error: whether the game can begin with the other assets.
+    bool endsWithTheOthers()
+    {
+        waitFor([this] { return !complete.isEmpty() || !failed.isEmpty(); });
+        return !complete.isEmpty();
+    }
+
+private:
+    static void waitFor(const std::function<bool()>& condition)
+    {
+        QElapsedTimer timer;
+        timer.start();
+        while (!condition() && timer.elapsed() < 10000)
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents | QEventLoop::AllEvents, 100);
     }
 };

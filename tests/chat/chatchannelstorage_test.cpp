@@ -85,6 +85,7 @@ TEST_F(ChatChannelStorage, AClosedChannelKeepsItsLinesAndTakesNoMore)
     storage.closeServerChannel(12);
     storage.addChannelText(now, color, 12, "late");
     EXPECT_EQ(channel->entryCount(), 1);
+    EXPECT_EQ(storage.ownPrivateChannelIdentifier(), nullptr) << "nobody can be invited to it";
 
     QSignalSpy opened(&storage, &TChatChannelStorage::newChatChannelOpened);
     storage.openServerChannel(12, "Mine", true, {}, now);
@@ -129,4 +130,16 @@ TEST(WhiteBlacklist, OnlyPermanentNamesComeBack)
     const TWhiteBlacklist next(options);
     EXPECT_EQ(next.blacklistEntries(), (TWhiteBlacklist::TEntries{{"ann", true}, {"ZED", true}}));
     EXPECT_TRUE(next.isWhitelisted("brenna"));
+}
+
+TEST(WhiteBlacklist, FollowsOptionsThatAreLoaded)
+{
+    const auto options = std::make_shared<velmo::config::TClientOptions>();
+    TWhiteBlacklist list(options);
+    list.addBlacklistEntry("Ann", true);
+    list.addBlacklistEntry("Moth", false);
+    options->setWhiteBlacklistOptions({{"Zed"}, {"Brenna"}});
+    EXPECT_EQ(list.blacklistEntries(), (TWhiteBlacklist::TEntries{{"Moth", false}, {"Zed", true}}));
+    list.addBlacklistEntry("Pest", true);
+    EXPECT_EQ(options->whiteBlacklistOptions().blacklist, QStringList({"Pest", "Zed"}));
 }

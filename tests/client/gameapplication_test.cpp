@@ -58,6 +58,23 @@ TEST(GameApplication, HandsAllMissingFilesOverToOneLauncher)
     EXPECT_EQ(client.installation.read("calls"), "--patch\n");
 }
 
+TEST(GameApplication, StartsAlsoWhenNobodyBringsTheMissingFiles)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"--no-launcher", "The launcher could not be started."},
+        {"--package-is-up-to-date", "although the launcher found them in order"},
+    };
+    for (const auto& [argument, message] : cases) {
+        const TPlayedClient client;
+        QFile::remove(client.installation.path("assets"));
+        // Left by an earlier start.
+        client.installation.write(velmo::shared::ForcePatchMarkerName, "");
+        EXPECT_EQ(client.run("answer", {argument}).exitCode, 0);
+        const QByteArray log = client.installation.read("log/client.log");
+        EXPECT_TRUE(log.contains("answered: ") && log.contains(message)) << log.data();
+    }
+}
+
 TEST(GameApplication, BringsALostWindowBack)
 {
     const TPlayedClient client;
@@ -112,7 +129,8 @@ TEST(GameApplication, SavesItsOptionsWithoutBeingClosed)
 TEST(GameApplication, LeavesAsUsualWhenItIsEndedFromOutside)
 {
     const TPlayedClient client;
-    EXPECT_EQ(client.run("terminate").exitCode, 0);
+    for (const int signal : {SIGTERM, SIGINT, SIGHUP})
+        EXPECT_EQ(client.run("terminate " + QByteArray::number(signal)).exitCode, 0) << signal;
 }
 
 TEST(GameApplication, SaysThatItsSettingsAreIncomplete)

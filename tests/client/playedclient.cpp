@@ -56,7 +56,7 @@ void answerFailure()
     }
 }
 
-/// "move 10 20 1100 750", "maximize", "throw", "die", "terminate", "crash", "decline" or "answer".
+/// "move 10 20 1100 750", "maximize", "throw", "die", "terminate 15", "crash", "decline" or "answer".
 void act(QWindow& window, const QByteArray& action)
 {
     const QList<QByteArray> words = action.split(' ');
@@ -76,7 +76,7 @@ void act(QWindow& window, const QByteArray& action)
         _Exit(QTest::qWaitFor(isSaved, RunMilliseconds / 2) ? EXIT_SUCCESS : EXIT_FAILURE);
     }
     if (words[0] == "terminate") {
-        std::raise(SIGTERM);
+        std::raise(words[1].toInt());
         if (!QTest::qWaitFor([&] { return !window.isVisible(); }, RunMilliseconds / 2))
             _Exit(EXIT_FAILURE);
     }
@@ -105,7 +105,7 @@ TPlayedClient::TPlayedClient()
     QFile::link(velmo::project::buildPath("assets"), installation.path("assets"));
 }
 
-TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
+TPlayedClient::TRun TPlayedClient::run(const QByteArray& action, const QStringList& arguments) const
 {
     QProcess process;
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
@@ -116,7 +116,7 @@ TPlayedClient::TRun TPlayedClient::run(const QByteArray& action) const
     environment.insert("LSAN_OPTIONS", "suppressions=" + velmo::project::sourcePath("tests/client/renderer.supp"));
     process.setProcessEnvironment(environment);
     process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-    process.start(installation.path("bin/client"), {"--unknown-option", "stray"});
+    process.start(installation.path("bin/client"), arguments);
     if (!process.waitForFinished(RunMilliseconds) || process.exitStatus() != QProcess::NormalExit)
         return {};
 

@@ -18,7 +18,7 @@ public:
     TPlayedClient();
 
     /// Opens the client, lets the player do something, closes the window and waits for the end.
-    TRun run(const QByteArray& action = {}) const;
+    TRun run(const QByteArray& action = {}, const QStringList& arguments = {"--unknown-option", "stray"}) const;
 
     TInstallation installation;
 };

@@ -18,6 +18,13 @@ QJsonDocument savedDocument(const TInstallation& installation)
     return QJsonDocument::fromJson(installation.read(OptionsFile));
 }
 
+THotkeyActionSetting says(const QString& text)
+{
+    THotkeyActionSetting setting;
+    setting.chatText = text;
+    return setting;
+}
+
 }
 
 TEST(ClientOptions, ComeBackAsTheyWereSaved)
@@ -69,7 +76,7 @@ TEST(ClientOptions, KnowTheirNumbersAndTypes)
     EXPECT_TRUE(options.getBoolOption(31));
     EXPECT_EQ(options.getFloatOption(29), 0.8f);
     EXPECT_EQ(options.getIntOption(108 - 29), 0);
-    for (const int wrong : {-1, 86, 109, 32})
+    for (const int wrong : {-1, 86, 10000, 32})
         EXPECT_THROW(options.getBoolOption(wrong), std::out_of_range) << wrong;
     EXPECT_THROW(options.getIntOption(108), std::out_of_range);
 }
@@ -101,7 +108,7 @@ TEST(ClientOptions, TakeDefaultsForWrongTypesAndKeepUnknownKeys)
     EXPECT_EQ(saved["options"]["optionOfTomorrow"], 3);
     EXPECT_EQ(saved["recordOfTomorrow"]["a"][0], 1);
     EXPECT_EQ(saved["chatOptions"]["futureFlag"], true);
-    EXPECT_EQ(saved["options"]["quickLogin"], false);
+    EXPECT_EQ(saved["options"]["quickLogin"], "yes") << "until the player changes it";
 }
 
 TEST(ClientOptions, KeepADamagedFileBeforeTheyReplaceIt)
@@ -182,6 +189,144 @@ TEST(ClientOptions, LeaveAloneWhatAnotherClientHasChanged)
     EXPECT_TRUE(last.getBoolOption(EClientOption::QuickLogin));
     EXPECT_EQ(last.getIntOption(EClientOption::MapWindowHeight), 602);
     EXPECT_FALSE(last.getHotkeyOptions().hotkeySets.contains(removed));
+}
+
+TEST(ClientOptions, JoinTheirListsWithThoseOfAnotherClient)
+{
+    const TInstallation installation;
+    {
+        TClientOptions options(installation.files);
+        options.setWhiteBlacklistOptions({{"Anna", "Bert"}, {}});
+        options.setPinnedCharacters({"a", "b"});
+        options.setButtonBarOptions({1, 2, 3});
+        options.save();
+    }
+    TClientOptions first(installation.files), second(installation.files);
+    const QString preset = first.getHotkeyOptions().currentHotkeySetName;
+    const auto bind = [&](TClientOptions& options, Qt::Key key, const QString& text) {
+        THotkeySet set = options.getCurrentHotkeySet();
+        std::erase_if(set.chatOff, [&](const THotkeyBinding& bound) { return bound.keySequence == key; });
+        set.chatOff.push_back({key, says(text)});
+        set.actionBarMapping(2, key == Qt::Key_Y ? 7 : 8).chatText = text;
+        options.storeCurrentHotkeySet(set);
+    };
+    first.setWhiteBlacklistOptions({{"Bert", "Carl"}, {}});
+    first.setPinnedCharacters({"b", "c"});
+    first.setButtonBarOptions({1, 3, 4});
+    bind(first, Qt::Key_Y, "of the first");
+    bind(first, Qt::Key_F1, "of the first");
+    first.save();
+
+    second.setWhiteBlacklistOptions({{"Anna", "Bert", "Dora"}, {"Emil"}});
+    second.setPinnedCharacters({"a", "b", "d"});
+    second.setButtonBarOptions({3, 2, 1});
+    bind(second, Qt::Key_F1, "of the second");
+    second.save();
+
+    TClientOptions last(installation.files);
+    EXPECT_EQ(last.whiteBlacklistOptions(), (TWhiteBlacklistOptions{{"Bert", "Dora", "Carl"}, {"Emil"}}));
+    EXPECT_EQ(last.pinnedCharacters(), (std::set<QByteArray>{"b", "c", "d"}));
+    EXPECT_EQ(last.buttonBarOptions(), (std::vector<int>{3, 1, 4}));
+    const THotkeySet& set = last.getCurrentHotkeySet();
+    const auto textOf = [&](Qt::Key key) {
+        const auto found = std::ranges::find(set.chatOff, QKeySequence(key), &THotkeyBinding::keySequence);
+        return found == set.chatOff.end() ? QString() : found->setting.chatText;
+    };
+    EXPECT_EQ(textOf(Qt::Key_Y), "of the first");
+    EXPECT_EQ(textOf(Qt::Key_F1), "of the second");
+    EXPECT_EQ(set.actionBarMapping(2, 7).chatText, "of the first");
+    EXPECT_EQ(set.actionBarMapping(2, 8).chatText, "of the second");
+    EXPECT_EQ(set.chatOff.size(), first.getCurrentHotkeySet().chatOff.size());
+
+    // A deleted preset stays away, or comes back whole if it was changed here.
+    THotkeyOptions hotkeys = last.getHotkeyOptions();
+    hotkeys.hotkeySets.erase(preset);
+    hotkeys.selectHotkeySetByIndex(0);
+    last.setHotkeyOptions(hotkeys);
+    last.save();
+    second.setBoolOption(EClientOption::QuickLogin, true);
+    second.save();
+    EXPECT_FALSE(TClientOptions(installation.files).getHotkeyOptions().hotkeySets.contains(preset));
+    bind(second, Qt::Key_F2, "new");
+    second.save();
+    EXPECT_EQ(TClientOptions(installation.files).getHotkeyOptions().hotkeySets.at(preset),
+              second.getCurrentHotkeySet());
+}
+
+TEST(ClientOptions, KeepWhatANewerClientHasWrittenInAPreset)
+{
+    const TInstallation installation;
+    const QByteArray file = R"({"hotkeyOptions": {"hotkeySets": {"Mine": {
+        "chatOff": [{"keysequence": "ctrl+1", "actionsetting": {"action": "Copy", "times": 3}},
+                    {"keysequence": "F1", "actionsetting": {"dance": "tango"}},
+                    {"keysequence": "Paddle 2", "actionsetting": {"action": "Copy"}},
+                    {"keysequence": "F3", "actionsetting": {"action": "Paste"}}],
+        "actionBarOptions": {"mappings": [{"actionBar": 1, "actionButton": 2, "actionsetting": {"dance": "polka"}}],
+                             "columns": 3},
+        "gamepad": ["A", "B"]}}}})";
+    installation.write(OptionsFile, file);
+    TClientOptions options(installation.files);
+    options.save();
+    EXPECT_EQ(savedDocument(installation), QJsonDocument::fromJson(file)) << "nothing was changed here";
+
+    THotkeySet set = options.getCurrentHotkeySet();
+    set.chatOff.pop_back();
+    set.chatOff.push_back({Qt::Key_F4, says("Hi")});
+    set.actionBarMapping(1, 1).action = "Cut";
+    options.storeCurrentHotkeySet(set);
+    options.save();
+    const QByteArray expected =
+        R"({"chatOff": [{"keysequence": "ctrl+1", "actionsetting": {"action": "Copy", "times": 3}},
+                    {"keysequence": "F4", "actionsetting": {"chatText": "Hi", "sendAutomatically": false}},
+                    {"keysequence": "F1", "actionsetting": {"dance": "tango"}},
+                    {"keysequence": "Paddle 2", "actionsetting": {"action": "Copy"}}],
+        "actionBarOptions": {"mappings": [{"actionBar": 1, "actionButton": 1, "actionsetting": {"action": "Cut"}},
+                                          {"actionBar": 1, "actionButton": 2, "actionsetting": {"dance": "polka"}}],
+                             "columns": 3},
+        "gamepad": ["A", "B"]})";
+    const QJsonDocument saved = savedDocument(installation);
+    EXPECT_EQ(saved["hotkeyOptions"]["hotkeySets"]["Mine"], QJsonDocument::fromJson(expected).object())
+        << saved.toJson().toStdString();
+}
+
+TEST(ClientOptions, TakeOverAFileThatWasLoaded)
+{
+    const TInstallation installation;
+    TClientOptions options(installation.files);
+    const TClientWindowOptions window{"HDMI-1", -5, 7, 1300, 800, true, false};
+    options.setClientWindowOptions(window);
+    options.setBoolOption(EClientOption::QuickLogin, true);
+    options.setPinnedCharacters({"a"});
+    options.save();
+    installation.write(OptionsFile, R"({"hotkeyOptions": {"hotkeySets": {"Mine": {
+        "chatOff": [{"keysequence": "F1", "actionsetting": {"action": "Copy", "times": 3}}]}}}})");
+    options.reload();
+    EXPECT_FALSE(options.getBoolOption(EClientOption::QuickLogin)) << "the default";
+    EXPECT_TRUE(options.pinnedCharacters().empty());
+    EXPECT_EQ(options.getHotkeyOptions().hotkeySetNames(), QStringList("Mine"));
+    EXPECT_EQ(options.clientWindowOptions(), window);
+    options.save();
+    EXPECT_EQ(
+        savedDocument(installation)["hotkeyOptions"]["hotkeySets"]["Mine"]["chatOff"][0]["actionsetting"]["times"], 3);
+}
+
+TEST(ClientOptions, ShowBarButtonsThatHaveComeSinceTheListWasSaved)
+{
+    const TInstallation installation;
+    installation.write(OptionsFile, R"({"buttonBarOptions": [3, 900, 1],
+        "hiddenBarButtons": [0, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16]})");
+    TClientOptions options(installation.files);
+    std::vector<int> shown = options.buttonBarOptions();
+    ASSERT_EQ(int(shown.size()), NumberOfBarButtons - 15);
+    shown.resize(5);
+    EXPECT_EQ(shown, (std::vector<int>{3, 1, 17, 18, 19}));
+
+    options.setButtonBarOptions({3, 1, 18});
+    options.save();
+    EXPECT_EQ(TClientOptions(installation.files).buttonBarOptions(), (std::vector<int>{3, 1, 18}))
+        << "what the player has hidden stays hidden";
+    EXPECT_EQ(savedDocument(installation)["buttonBarOptions"], (QJsonArray{3, 1, 18, 900}))
+        << "a newer client knows the last one";
 }
 
 TEST(ClientOptions, KeepTheOlderCopyOfADamagedFileUntilTheNewOneIsComplete)

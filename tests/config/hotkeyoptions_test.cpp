@@ -2,6 +2,8 @@
 #include "config/hotkeytexts.h"
 
 #include <gtest/gtest.h>
+#include <QFile>
+#include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
 
@@ -22,9 +24,13 @@ TEST(HotkeyOptions, GiveNewPlayersAPresetForEachVocation)
 {
     const THotkeyOptions& options = THotkeyOptions::defaults();
     EXPECT_EQ(options.hotkeySetNames(), (QStringList{"Druid", "Knight", "Paladin", "Sorcerer"}));
+    QFile file(":/conf/hotkeys.json");
+    ASSERT_TRUE(file.open(QIODevice::ReadOnly));
+    const QJsonValue shared = QJsonDocument::fromJson(file.readAll())["hotkeySets"]["GlobalShortcuts"];
     for (const auto& [name, set] : options.hotkeySets) {
-        EXPECT_EQ(set.chatOff.size(), 61u);
-        EXPECT_EQ(set.chatOn.size(), 52u);
+        EXPECT_EQ(int(set.chatOff.size()), shared["chatOff"].toArray().size()) << "all can be read";
+        EXPECT_EQ(int(set.chatOn.size()), shared["chatOn"].toArray().size());
+        EXPECT_FALSE(set.chatOff.empty() || set.chatOn.empty());
         for (const bool isChatOn : {false, true})
             for (const THotkeyBinding& binding : set.bindings(isChatOn))
                 EXPECT_EQ(binding.keySequence.count(), 1) << binding.setting.action.toStdString();

@@ -131,6 +131,35 @@ TEST_F(Bestiary, OpensOnlyWhatIsStillWanted)
     }
 }
 
+TEST_F(Bestiary, ShowsTheCharmThatItWouldAssign)
+{
+    const auto updateParry = [this](TMonsterRaceID race) {
+        effects->updateBonusEffects({{.id = 7, .name = "Parry", .isUnlocked = true, .assignedRace = race}});
+    };
+    effects->updateBonusEffects(
+        {{.id = 3, .name = "Cinder", .isUnlocked = true}, {.id = 5, .name = "Hoarfrost", .isUnlocked = true}});
+    updateParry(0);
+    const auto shown = [this] {
+        const auto names = bestiary.getSingleMonster()->property("availableBonusEffects").toStringList();
+        return names.value(bestiary.chosenBonusEffect());
+    };
+    bestiary.onMonsterRaceClicked(8);
+    const TMonsterRace goose{.id = 8, .unlockState = TMonsterRace::FullyUnlocked, .details4 = TMonsterRaceDetails4()};
+    races->setMonsterRaceDetails(goose);
+    EXPECT_EQ(shown(), "Cinder");
+    bestiary.requestBonusEffectSwitch(2);
+    EXPECT_EQ(shown(), "Parry");
+
+    TMonsterRace charmed = goose;
+    charmed.details4 = TMonsterRaceDetails4{.isBonusEffectAssigned = true, .bonusEffect = {.id = 7, .name = "Parry"}};
+    updateParry(8);
+    races->setMonsterRaceDetails(charmed);
+    EXPECT_EQ(shown(), "Parry");
+    updateParry(0);
+    races->setMonsterRaceDetails(goose);
+    EXPECT_EQ(shown(), "Cinder") << "as at first";
+}
+
 TEST_F(Bestiary, HearsNothingMoreOfAnOldGame)
 {
     setClasses(3);

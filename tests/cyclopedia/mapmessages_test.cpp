@@ -114,7 +114,9 @@ TEST_F(MapMessages, MarkHousesByTheLastListsAlsoWhenTheHousesAreLoadedLater)
     EXPECT_FALSE(markerKind());
 
     TStaticContentInformation content;
-    content.houses.push_back({.houseId = Cottage, .position = {1000, 1000, Ground}});
+    auto& cottage = content.houses.emplace_back();
+    cottage.houseId = Cottage;
+    cottage.position = {1000, 1000, Ground};
     setStaticContentInformation(content);
     setStaticMapData({{{Cottage, TWorldMapCuboid({1000, 1000, Ground}, 5, 5), {}}}});
     const QSignalSpy redrawn(land.get(), &TCyclopediaMapStaticDataStorage::minimapMarkersChanged);

@@ -103,6 +103,20 @@ TEST_F(Friends, AnAccountIsFoundByAnyOfItsCharacters)
     EXPECT_EQ(client->find("accountCharacters")->property("currentIndex"), -1) << "somebody else's";
 }
 
+TEST_F(Friends, ShowTheirCharactersOneAfterTheOther)
+{
+    openFriends();
+    click("tab friends-accountsearch");
+    client->type("Little Edda");
+    client->press(Qt::Key_Return);
+    for (const QString name : {"Edda Lindqvist", "Little Edda", "Edda Lindqvist"}) {
+        client->click(client->findText(name, client->find("accountCharacters")));
+        client->press(Qt::Key_Return);
+        client->findText("You are inspecting " + name);
+        click("back");
+    }
+}
+
 TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)
 {
     openFriends();

@@ -81,9 +81,14 @@ TEST_F(Inspection, ShowsOnlyTheAnswerThatWasAskedFor)
         emit client->session().getGameProtocolMessageHandler()->inspectObjectDataReceived(objects, window);
         return objectDialog().isShown();
     };
+    const auto ask = [&] {
+        objectDialog().handleGameAction(
+            makeGameAction<TGameActionInspectObject>(std::make_shared<TLocationInventoryGameActionContext>(1)));
+    };
+    // The test answers.
+    world().on(EFromClient::InspectObject, [](TRequest&) {});
     EXPECT_FALSE(answer(EInspectionListWindow::InspectObjectDialog));
-    objectDialog().handleGameAction(
-        makeGameAction<TGameActionInspectObject>(std::make_shared<TLocationInventoryGameActionContext>(1)));
+    ask();
     EXPECT_FALSE(answer(EInspectionListWindow::Cyclopedia));
     ASSERT_TRUE(answer(EInspectionListWindow::InspectObjectDialog));
 
@@ -100,6 +105,15 @@ TEST_F(Inspection, ShowsOnlyTheAnswerThatWasAskedFor)
     client->picture("inspect-many");
     client->press(Qt::Key_Escape);
     EXPECT_FALSE(answer(EInspectionListWindow::InspectObjectDialog));
+
+    for (int i = 0; i < 3; ++i)
+        ask();
+    EXPECT_TRUE(answer(EInspectionListWindow::InspectObjectDialog));
+    objects = {thing("a pebble")};
+    EXPECT_TRUE(answer(EInspectionListWindow::InspectObjectDialog));
+    EXPECT_EQ(copy(), "You are inspecting a pebble.\n") << "the later answer";
+    client->press(Qt::Key_Escape);
+    EXPECT_FALSE(answer(EInspectionListWindow::InspectObjectDialog)) << "closed before the last one";
 }
 
 TEST_F(Inspection, OfTheOwnCharacterWorksByKeysAndClicks)

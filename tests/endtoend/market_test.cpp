@@ -26,7 +26,7 @@ protected:
         enterWorld();
         teleport(world(), aldric(), world().creature("Orla Penn")->position);
         say("market");
-        click("nameFilter");
+        client->find("nameFilter");
         client->type(goods);
         client->click(client->findText(goods, client->find("typeList")));
     }
@@ -141,6 +141,33 @@ TEST_F(Market, ASearchStandsHoweverLateTheLastDetailsCome)
     ASSERT_TRUE(waitFor([&] { return types->property("count") == 0; }));
     storage->setItemDetails(late);
     EXPECT_EQ(types->property("count"), 0);
+}
+
+TEST_F(Market, WarnsOfPricesByTheSalesOfTheSameThing)
+{
+    open("Battle Axe");
+    const QQuickItem* const sellers = client->find("sellOffers");
+    const auto offers = [&] { return sellers->property("offers").toList(); };
+    const auto isWarned = [&] { return offers().front().value<QObject*>()->property("isDubious").toBool(); };
+    const auto storage = client->session().getMarketStorage();
+    const quint16 axe = world().scenery.type("battle axe").id;
+    ASSERT_TRUE(waitFor([&] { return !offers().isEmpty() && storage->getItemDetails().objectTypeId == axe; }));
+
+    const auto tellSales = [&](quint16 type, quint32 price) {
+        velmo::market::TMarketItemDetails details;
+        details.objectTypeId = type;
+        details.sellStatistics = velmo::market::TMarketStatistics(
+            std::vector<velmo::market::TMarketDayStatistics>(5, {2, 2 * price, price, price}));
+        storage->setItemDetails(details);
+    };
+    constexpr quint32 Cheap = 1, Dear = 1'000'000;
+    tellSales(axe, Dear);
+    EXPECT_FALSE(isWarned());
+    tellSales(axe, Cheap);
+    EXPECT_TRUE(isWarned()) << "though the offers came first";
+    tellSales(axe + 1, Cheap);
+    storage->setOffers(axe, storage->getOffers());
+    EXPECT_FALSE(isWarned()) << "an axe may cost more than an apple";
 }
 
 TEST_F(Market, CoinsAreTradedInPacketsAndBelongToTheAccount)

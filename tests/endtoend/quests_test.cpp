@@ -121,14 +121,15 @@ TEST_F(Adventure, AHuntBringsItsTokens)
 TEST_F(Adventure, APreyIsChosenFromAllEachTimeAndKeptAsItWasAfterNo)
 {
     open(TButton::PREY_DIALOG);
-    const auto cardOf = [this](const QString& caption) {
-        QQuickItem* item = client->findText(caption);
-        while (!item->property("prey").isValid())
+    const auto around = [this](const QString& words, const char* property, QQuickItem* inside = nullptr) {
+        QQuickItem* item = client->findText(words, inside);
+        while (!item->property(property).isValid())
             item = item->parentItem();
         return item;
     };
+    const auto cardOf = [&](const QString& caption) { return around(caption, "prey"); };
     const auto isChosen = [&](const char* extension) {
-        return client->findText(qtTrId(extension), cardOf("Wolf"))->property("checked").toBool();
+        return around(qtTrId(extension), "checked", cardOf("Wolf"))->property("checked").toBool();
     };
     ASSERT_TRUE(isChosen("prey_auto_extend_end"));
     client->click(client->findText(qtTrId("prey_auto_reroll"), cardOf("Wolf")));
@@ -147,7 +148,6 @@ TEST_F(Adventure, APreyIsChosenFromAllEachTimeAndKeptAsItWasAfterNo)
     ASSERT_TRUE(waitFor([&] { return client->find("raceList")->property("count") == 1; }));
     client->press(Qt::Key_Down);
     client->press(Qt::Key_Return);
-    client->clickText("Yes");
     EXPECT_EQ(countRaces("Polar Bear"), all);
 }
 

@@ -1,4 +1,5 @@
 #include "client/clientcontrollers.h"
+#include "client/gameclient.h"
 #include "config/clientoptions.h"
 #include "endtoend/play.h"
 #include "game/gameactionrouter.h"
@@ -109,6 +110,21 @@ TEST_F(Screenshots, TheBacklogHoldsTheLastFivePicturesOfThisGame)
     manager().setGameSession(nullptr);
     pressHotkey();
     EXPECT_EQ(names(7).back(), "Hotkey.png");
+}
+
+TEST_F(Screenshots, APictureBelongsToTheCharacterOfItsEvent)
+{
+    enterWorld();
+    const auto session = client->client().getCurrentGameSession();
+    pressHotkey();
+    // The window has yet to draw it when the game ends.
+    EXPECT_TRUE(manager().takeScreenshotIfEventIsWainting());
+    manager().setGameSession(nullptr);
+    EXPECT_EQ(names(1), QStringList{"Aldric_Hotkey.png"});
+
+    pressHotkey();
+    manager().setGameSession(session);
+    EXPECT_FALSE(manager().takeScreenshotIfEventIsWainting()) << "of the next game";
 }
 
 TEST_F(Screenshots, AFileThatCannotBeWrittenIsReported)

@@ -1,5 +1,7 @@
 #include "client/gameclient.h"
 #include "creatures/creature.h"
+#include "cyclopedia/itempricestorage.h"
+#include "dailyreward/dailyrewardstorage.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "gamewindow/login/gamesessiondisconnectreactioncontroller.h"
@@ -24,6 +26,7 @@ protected:
 
 TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
 {
+    const auto sword = quint16(world().scenery.type("sword").id);
     client->picture("start-screen");
     client->signIn();
     client->find("characters");
@@ -32,6 +35,9 @@ TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
     client->picture("game-screen");
     EXPECT_EQ(playedName(), "Aldric");
     EXPECT_TRUE(waitFor([&] { return client->window->title().endsWith("Aldric"); }));
+
+    const auto ownPrice = [&] { return client->session().getItemPriceStorage()->getCustomSalePrice(sword); };
+    client->session().getItemPriceStorage()->setCustomSalePrice(sword, 7);
 
     const auto first = currentSession();
     const auto firstPlayer = client->session().getPlayerCreature();
@@ -42,6 +48,10 @@ TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
 
     client->play("Dagny");
     EXPECT_EQ(playedName(), "Dagny");
+    EXPECT_EQ(ownPrice(), 0u);
+    client->logOut();
+    client->play("Aldric");
+    EXPECT_EQ(ownPrice(), 7u);
 
     const QSignalSpy closes(&client->client(), &velmo::client::TGameClient::clientReadyToClose);
     client->client().onExitClientRequested();
@@ -59,6 +69,23 @@ TEST_F(Sessions, OneCharacterFollowsTheOtherAndNothingIsLeftOver)
         EXPECT_FALSE(
             installation.read(QDir(installation.folder.path()).relativeFilePath(file.next())).contains("lantern"))
             << qPrintable(file.filePath());
+}
+
+TEST_F(Sessions, TheCharactersShowWhatTheAccountHasGotInTheGame)
+{
+    local.web.login.describeCharacter = [](const auto&) { return QJsonObject{{"dailyrewardstate", 0}}; };
+    client->signIn("free@velmo.example");
+    client->findText(qtTrId("characterselection_status_free"));
+    EXPECT_EQ(client->find("dailyRewardPia")->property("collected"), true);
+    client->play("Pia");
+    localworld::TPlayer& pia = *world().character("Pia");
+    pia.account->premiumUntil.reset();
+    const auto rewards = client->session().getDailyRewardStorage();
+    ASSERT_TRUE(waitFor([&] { return rewards->isDailyRewardReadyToPickUp() == true; }));
+    client->logOut();
+    client->findText(qtTrId("characterselection_status_free_premium"));
+    EXPECT_EQ(client->find("dailyRewardPia")->property("collected"), false);
+    client->picture("character-selection-after-a-game");
 }
 
 TEST_F(Sessions, TheFrameRateIsToldAtTheEndOfEachGameAndOfTheProgram)

@@ -1,3 +1,4 @@
+#include "analysers/progressstorage.h"
 #include "config/sidebaroptions.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
@@ -61,6 +62,11 @@ TEST_F(Status, SkillsFollowTheCharacterAndRememberTheirBars)
     EXPECT_TRUE(waitFor([&] { return hiddenBars().size() == 11; }));
     chooseBars("Stamina");
     EXPECT_TRUE(waitFor([&] { return hiddenBars().size() == 10; }));
+
+    const auto progress = client->session().getProgressStorage();
+    progress->onExperienceGained(100, 0);
+    chooseBars("Reset experience counter");
+    EXPECT_TRUE(waitFor([&] { return progress->getAccumulatedExperience() == 0; }));
 
     restartClient();
     enterWorld();

@@ -1,6 +1,7 @@
 #include "config/clientoptions.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
 #include "shared/numbers.h"
 #include "store/storestorage.h"
 #include "world/subjects/death.h"
@@ -64,6 +65,17 @@ TEST_F(Store, SellsAMountOnce)
     client->findText("You have this already.");
     EXPECT_FALSE(client->find("buy1202")->isEnabled());
     EXPECT_TRUE(waitFor([&] { return coinsOnClient() == coins(); }));
+}
+
+TEST_F(Store, LeadsBackToTheRewardWall)
+{
+    client->signIn("free@velmo.example");
+    client->play("Pia");
+    click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::DAILY_REWARD_DIALOG));
+    click("getPremium");
+    client->find("categories");
+    client->press(Qt::Key_Escape);
+    client->find("getPremium");
 }
 
 TEST_F(Store, CountsCoinsAndThingsHoweverFastThePlayerClicks)

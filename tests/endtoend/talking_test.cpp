@@ -8,6 +8,8 @@
 
 #include <QQuickItem>
 
+using namespace localworld;
+
 namespace {
 
 class Talking : public Play {
@@ -43,6 +45,39 @@ TEST_F(Talking, WordsStandOverTheMapAndInTheChatAndChannelsComeBack)
     click("chatTab Bargains");
     say("Still here.");
     client->findText("Still here.", client->find("chatOutput"));
+}
+
+TEST_F(Talking, AHalfWrittenLineGoesToWhomThePlayerTurnsHoweverLateTheAnswerIs)
+{
+    QStringList heard;
+    world().heard.push_back([&](const THeard& words) {
+        if (&words.speaker == &aldric() && !heard.contains(words.text))
+            heard.append(QString::number(int(words.mode)) + ' ' + words.text);
+    });
+    const auto heardAs = [&](ETextMode mode, const QString& text) {
+        return waitFor([&] { return heard.contains(QString::number(int(mode)) + ' ' + text); });
+    };
+    local.server().delayAnswers(1000);
+
+    client->type("This is ");
+    client->click(client->pointOf(world().character("Tilda")->position), Qt::RightButton, Qt::ControlModifier);
+    client->clickText("Message to Tilda");
+    client->type("a secret");
+    client->press(Qt::Key_Return);
+    EXPECT_TRUE(heardAs(ETextMode::PrivateTo, "This is a secret"));
+    client->find("chatTab Tilda");
+    say("And another");
+    EXPECT_TRUE(heardAs(ETextMode::PrivateTo, "And another"));
+
+    client->press(Qt::Key_D, Qt::AltModifier);
+    client->waitForFrames();
+    client->type("Well ");
+    client->click(client->pointOf(world().creature("Anselm")->position));
+    client->type("met");
+    client->findText("Anselm:", client->find("chatOutput"));
+    client->press(Qt::Key_Return);
+    client->findText("Well met", client->find("chatOutput"));
+    client->picture("talking-late");
 }
 
 TEST_F(Talking, TheKeysThatWalkLeaveTheLineAlone)

@@ -5,6 +5,9 @@
 #include "tournament/tournamentstorages.h"
 #include "world/world.h"
 
+#include <QJsonArray>
+#include <QJsonDocument>
+
 namespace {
 
 class Tournament : public Play {
@@ -60,12 +63,48 @@ TEST_F(Tournament, ShowsTheLeaderboardPageByPage)
     client->findText("Nobody on this leaderboard has that name.");
 }
 
+TEST_F(Tournament, AnswersLeaveThePageToThePlayer)
+{
+    enterWorld();
+    world().on(localworld::EFromClient::TournamentInformation, [](localworld::TRequest&) {});
+    click("controlButton17");
+    client->clickText("My Characters");
+    client->findText("Loading");
+    auto& answer = *client->session().getTournamentInformationStorage();
+    answer.setPhaseData({.currentTournamentPhase = velmo::tournament::ETournamentPhase::Running});
+    answer.setConfigurationData({});
+    client->find("createRegular");
+}
+
 TEST_F(Tournament, ShowsThePlayersRankInItsWorld)
 {
     enterWorld("Dagny");
     client->findText("00:11h in all");
     click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::TOURNAMENT_LEADERBOARD_WIDGET));
     client->findText("Aldric the Late", client->find("widgetRanks"));
+}
+
+TEST_F(Tournament, ItsButtonCallsInTheFirstGameAfterAStart)
+{
+    const auto& files = *installation.files;
+    ASSERT_TRUE(waitFor([&] { return !files.readEventSchedule().isNull(); }));
+    const qint64 now = QDateTime::currentSecsSinceEpoch(), day = 24 * 60 * 60;
+    files.writeEventSchedule(QJsonDocument(QJsonObject{{"lastupdatetimestamp", now + day},
+                                                       {"eventlist", QJsonArray{QJsonObject{{"startdate", now - day},
+                                                                                            {"enddate", now + 3 * day},
+                                                                                            {"name", "Cup"},
+                                                                                            {"description", ""},
+                                                                                            {"colorlight", "red"},
+                                                                                            {"colordark", "red"},
+                                                                                            {"displaypriority", 1},
+                                                                                            {"isseasonal", false},
+                                                                                            {"specialevent", 1}}}}}));
+    restartClient();
+    enterWorld();
+    const QQuickItem* const button = client->find("controlButton17");
+    EXPECT_TRUE(button->property("calls").toBool());
+    click("controlButton17");
+    EXPECT_TRUE(waitFor([&] { return !button->property("calls").toBool(); }));
 }
 
 TEST_F(Tournament, HandsOutWhatWasWon)

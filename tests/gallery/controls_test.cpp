@@ -202,6 +202,27 @@ TEST(TabBar, FollowsItsControllerAndAsksItForTheChosenTab)
     EXPECT_EQ(window.log(), TNames({"0", "1"}));
 }
 
+TEST(TabBar, AsksForNothingByItself)
+{
+    TShownDocument window(R"(
+        Item {
+            id: root
+            property var log: []
+            property int page: -1
+            width: 300; height: 22
+            VelmoTabBar {
+                shownTab: root.page
+                onTabRequested: root.log.push(index)
+                Repeater { model: 3; VelmoTab { objectName: "tab" + index } }
+            }
+        })");
+    EXPECT_EQ(window.log(), TNames());
+    window.root()->setProperty("page", 0);
+    window.root()->setProperty("page", 2);
+    EXPECT_TRUE(window.value("tab2", "checked").toBool());
+    EXPECT_EQ(window.log(), TNames());
+}
+
 TEST(ScrollView, FollowsTheKeyboard)
 {
     TShownDocument window(R"(

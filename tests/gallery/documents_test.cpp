@@ -332,3 +332,61 @@ TEST(Motion, ChangedValuesAndFreshNewsStandOutForAMoment)
     const QVariant fresh = document.value("chat", "newsColor");
     EXPECT_TRUE(QTest::qWaitFor([&] { return document.value("chat", "newsColor") != fresh; }, 4000));
 }
+
+TEST(Forms, KeepNothingThatWasTypedForAnotherThing)
+{
+    TShownDocument forms(R"(
+        import "qrc:/qml"
+        Column {
+            id: forms
+            property int thing: 1
+            property QtObject controller: QtObject {
+                property real totalGoldBalance: 100
+                property var nextServerSaves: [new Date(0), new Date(86400000)]
+                function onMarketOfferMaximumAmountRequest(offerType, price) {}
+                function getOfferObstacle(offerType, price) { return ""; }
+                function getMarketFeeMultistring(amount, price) { return ""; }
+                function getTotalPriceOrProfitMultistring(offerType, amount, price) { return ""; }
+            }
+
+            MarketCreateOffer { typeId: thing; largestAmount: 10 }
+            CyclopediaMapSelection {
+                width: 300
+                height: 300
+                controller: forms.controller
+                selected: QtObject {
+                    property int selectionType: VelmoEnums.SelectionTypeArea
+                    property int areaID: forms.thing
+                    property string areaName
+                    property string areaDonationString
+                    property string areaDonationThreshold
+                    property string areaDonationsTooltip
+                    property real percentExplored: 0
+                    property real percentUnlockedImprovedRespawn: 0
+                    property bool rejectDonations: false
+                }
+            }
+            OwnHouse {
+                controller: forms.controller
+                house: ({ houseId: forms.thing, paidUntilString: "", disableTransferReasonString: "",
+                          disableMoveOutReasonString: "" })
+            }
+        })");
+    const char* const fields[] = {"piecePrice", "amountField", "donation", "newOwner", "transferPrice"};
+    const auto texts = [&] {
+        TNames texts;
+        for (const char* field : fields) {
+            const auto* number = forms.value(field, "field").value<QQuickItem*>();
+            texts.push_back((number ? number : forms.find(field))->property("text").toString().toStdString());
+        }
+        return texts;
+    };
+    const TNames untouched = texts();
+    for (const char* field : fields) {
+        forms.find(field)->forceActiveFocus(Qt::TabFocusReason);
+        forms.type("7");
+    }
+    EXPECT_EQ(texts(), TNames({"7", "7", "7", "7", "7"}));
+    forms.root()->setProperty("thing", 2);
+    EXPECT_EQ(texts(), untouched);
+}

@@ -492,6 +492,31 @@ TEST(Keyboard, SearchFieldWaitsForTheLastKey)
     EXPECT_TRUE(search.root()->property("closed").toBool());
 }
 
+TEST(Keyboard, AKeyThatLeavesTheSearchFieldFindsWhatWasTyped)
+{
+    TShownDocument search(R"(
+        Column {
+            property var log: []
+            VelmoSearchField { objectName: "pages"; onSearchRequested: log.push(text); KeyNavigation.down: list }
+            VelmoSearchField {
+                objectName: "market"
+                onSearchRequested: log.push(text)
+                Keys.onDownPressed: list.forceActiveFocus()
+            }
+            VelmoTextField { id: list; objectName: "list"; onActiveFocusChanged: if (activeFocus) log.push("list") }
+        })");
+    const std::pair<const char*, Qt::Key> cases[] = {
+        {"pages", Qt::Key_Down}, {"market", Qt::Key_Down}, {"market", Qt::Key_Tab}};
+    for (const auto& [field, key] : cases) {
+        search.find(field)->setProperty("text", QString());
+        search.find(field)->forceActiveFocus();
+        search.root()->setProperty("log", QVariantList());
+        search.type("dog");
+        search.press(key);
+        EXPECT_EQ(search.log(), TNames({"dog", "list"})) << field << ' ' << key;
+    }
+}
+
 TEST(Keyboard, TypingFindsARow)
 {
     for (const char* model : {R"(searchRole: "name"

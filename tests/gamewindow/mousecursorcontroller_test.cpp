@@ -76,6 +76,26 @@ TEST_F(MouseCursor, FollowsModesBeforeRegions)
     EXPECT_EQ(shown(), picture("reject"));
 }
 
+TEST_F(MouseCursor, FollowsItemsThatHaveOneOfTheirOwn)
+{
+    QQuickWindow window;
+    cursors.setWindow(&window);
+    cursors.setRegionCursor(TCursors::Minimap, TCursors::Refused);
+    cursors.onMinimapEntered();
+    const auto shownOver = [&](Qt::CursorShape item) {
+        window.setCursor(item);
+        cursors.updateMouseCursor();
+        return shown();
+    };
+    EXPECT_EQ(shownOver(Qt::PointingHandCursor), picture("pointinghand"));
+    EXPECT_EQ(shownOver(Qt::SplitHCursor), picture("resize-horizontal"));
+    shownOver(Qt::IBeamCursor);
+    EXPECT_EQ(QGuiApplication::overrideCursor()->shape(), Qt::IBeamCursor);
+    EXPECT_EQ(shownOver(Qt::ArrowCursor), picture("reject"));
+    cursors.setCrosshairMode(true);
+    EXPECT_EQ(shownOver(Qt::PointingHandCursor), picture("crosshair"));
+}
+
 TEST_F(MouseCursor, FollowsTheOptions)
 {
     cursors.setRegionCursor(TCursors::MapWindow, TCursors::Walk);

@@ -1,10 +1,13 @@
+#include "config/clientoptions.h"
 #include "gallery/showndocument.h"
 #include "gamewindow/dialogstackcontroller.h"
 #include "gamewindow/draganddropcontroller.h"
 #include "gamewindow/lenshelpmanager.h"
+#include "gamewindow/mousecursorcontroller.h"
 #include "gamewindow/targetselectioncontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "qmlcomponents/quickitems.h"
 
 #include <QScopedValueRollback>
 
@@ -169,6 +172,33 @@ TEST_F(TargetSelection, EndsWhenADialogOpens)
     EXPECT_EQ(finished, 1);
 }
 
+TEST(ItemCursors, GoWithTheirItemsAndUnderDialogs)
+{
+    TShownDocument window(R"(
+        Item {
+            width: 400; height: 200
+            VelmoLink { objectName: "link"; text: "To another place" }
+        })");
+    TMouseCursorController cursors(window.view.engine(), std::make_shared<velmo::config::TClientOptions>());
+    cursors.setWindow(&window.view);
+    const auto isHand = [&] {
+        cursors.updateMouseCursor();
+        const QImage hand(":/cursors/cursor-pointinghand.png");
+        return QGuiApplication::overrideCursor()->pixmap().toImage() == QPixmap::fromImage(hand).toImage();
+    };
+    EXPECT_FALSE(isHand());
+    QTest::mouseMove(&window.view, {10, 5});
+    EXPECT_TRUE(isHand());
+    // The mouse rests from here on.
+    QQuickItem* const shield =
+        velmo::qmlcomponents::createMouseShieldItem(window.view.engine(), window.root(), window.root());
+    EXPECT_FALSE(isHand());
+    shield->setVisible(false);
+    EXPECT_TRUE(isHand());
+    window.find("link")->setVisible(false);
+    EXPECT_FALSE(isHand());
+}
+
 TEST_F(MouseModes, TheLensHelpExplainsUntilAClickWhichItSwallows)
 {
     velmo::qmlcomponents::TLenshelpManager manager(window.view.engine(), window.root());
@@ -187,6 +217,15 @@ TEST_F(MouseModes, TheLensHelpExplainsUntilAClickWhichItSwallows)
         EXPECT_EQ(panel.getCaption(), caption);
     }
 
+    const auto press = [this](bool isAutoRepeat) {
+        qt_handleKeyEvent(view, QEvent::KeyPress, Qt::Key_H, Qt::ControlModifier, {}, isAutoRepeat);
+    };
+    press(true);
+    EXPECT_TRUE(manager.isLenshelpEnabled()) << "the key that began it is still held";
+    press(false);
+    EXPECT_FALSE(manager.isLenshelpEnabled());
+
+    manager.enableLenshelp();
     QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
     EXPECT_EQ(takeLog(), "");
     EXPECT_FALSE(manager.isLenshelpEnabled() || panel.isLenshelpVisible());

@@ -104,10 +104,12 @@ TEST_F(NewsDialog, FetchesTheNewsAgainForEachAccount)
         storage->setPlayerFlags(account % 2 == 0, false);
         service.holdAnswers();
         open(ENewsType::Regular, false);
-        EXPECT_EQ(window.value("newsList", "emptyText"), qtTrId("data_loading_wait"));
+        EXPECT_EQ(window.value("newsList", "emptyText").toString().toStdString(),
+                  qtTrId("data_loading_wait").toStdString());
         service.releaseAnswers();
         ASSERT_TRUE(showsAllNews()) << account;
         dialog.close();
+        deleteReleasedItems();
     }
 }
 

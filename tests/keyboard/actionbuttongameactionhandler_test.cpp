@@ -38,3 +38,27 @@ TEST(ActionButtonGameActionHandler, PublishesWhatTheButtonIsSetTo)
     EXPECT_FALSE(press(3, 0));
     handler.handleGameAction(nullptr);
 }
+
+TEST(ActionButtonGameActionHandler, FollowsButtonsThatTriggerOthersButNotInARing)
+{
+    const auto options = std::make_shared<TClientOptions>();
+    THotkeySet hotkeys = options->getCurrentHotkeySet();
+    hotkeys.actionBars.clear();
+    hotkeys.actionBarMapping(1, 1).action = actionButtonTriggerActionName(1, 1);
+    hotkeys.actionBarMapping(1, 2).action = actionButtonTriggerActionName(1, 3);
+    hotkeys.actionBarMapping(1, 3).action = actionButtonTriggerActionName(1, 2);
+    hotkeys.actionBarMapping(1, 4).action = actionButtonTriggerActionName(1, 5);
+    hotkeys.actionBarMapping(1, 5).action = "ShowQuestlog";
+    options->storeCurrentHotkeySet(hotkeys);
+
+    TActionButtonGameActionHandler handler(options, [](const QString&) { return false; });
+    std::vector<int> published;
+    // As the router does.
+    QObject::connect(&handler, &TActionButtonGameActionHandler::publishGameAction, [&](const auto& action) {
+        published.push_back(action->getType());
+        handler.handleGameAction(action);
+    });
+    for (int button = 1; button <= 4; ++button)
+        handler.handleGameAction(std::make_shared<TGameActionActionButtonTriggered>(1, button));
+    EXPECT_EQ(published, std::vector<int>({EGameActionType::ShowQuestlog}));
+}

@@ -73,6 +73,16 @@ TEST_F(WalkingKeys, FollowTheHotkeysOfTheChatMode)
     EXPECT_EQ(takeIntents(), QStringList("go 0"));
 }
 
+TEST_F(WalkingKeys, CanBeDigitsOfTheKeypad)
+{
+    bind("Num+8", "GoNorth");
+    press(Qt::Key_8);
+    EXPECT_EQ(takeIntents(), QStringList());
+    press(Qt::Key_8, Qt::KeypadModifier);
+    release(Qt::Key_8, Qt::KeypadModifier);
+    EXPECT_EQ(takeIntents(), QStringList({"go 0", "stop"}));
+}
+
 TEST_F(WalkingKeys, RestWhileTheGameDoesntHaveTheKeyboard)
 {
     using velmo::keyboard::TEventFilterManager;

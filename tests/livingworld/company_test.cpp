@@ -273,6 +273,14 @@ TEST_F(LivingWorld, ChannelsAreJoinedAtTheDoorAndKeptUntilTheLogout)
     EXPECT_FALSE(isHeard(again));
 }
 
+TEST_F(LivingWorld, TheTournamentsCharactersHaveTheirOwnFaces)
+{
+    aldric.send<GameclientMessageTournamentInformation>();
+    const auto characters = aldric.last<GameserverMessageTournamentInformation>().characters();
+    EXPECT_EQ(int(characters.regular_character().outfit().look_type()), aldric.player.outfit.look);
+    EXPECT_EQ(int(characters.restricted_character().outfit().look_type()), world.character("Brenna")->outfit.look);
+}
+
 TEST_F(LivingWorld, ATrackedCharacterAndTheRanksAreToldTogether)
 {
     enum ETopic { OwnCharacter, OwnRank };

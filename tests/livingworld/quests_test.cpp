@@ -109,7 +109,9 @@ TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
     stranger.say("rats", ETextMode::ToPerson);
     EXPECT_EQ(stranger.count("leather cap"), 1);
     stranger.say("rats", ETextMode::ToPerson);
-    EXPECT_THAT(stranger.texts(), HasSubstr("We aren't done yet. Kill giant rats below the inn: 0 of 5."));
+    EXPECT_THAT(
+        stranger.texts(),
+        HasSubstr("We aren't done yet. Kill giant rats below the inn, the red roof north of the pier: 0 of 5."));
     EXPECT_EQ(speechMark(stranger.player, brunhild), ESpeechMark::Trader);
     stranger.send<GameclientMessageGetQuestLog>();
     ASSERT_EQ(stranger.last<GameserverMessageQuestLog>().quest_lines_size(), 1);
@@ -121,6 +123,7 @@ TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
     killAll(stranger, "Giant Rat", 4, "Under the Village");
     killAll(stranger, "Giant Rat", 1, "Lake Velm");
     EXPECT_THAT(tracked(stranger), HasSubstr("4 of 5")) << "the rats on the pier are none of Brunhild's";
+    EXPECT_THAT(stranger.texts(), HasSubstr("That one doesn't count."));
     killAll(stranger, "Giant Rat", 2, "Under the Village");
     EXPECT_THAT(tracked(stranger), HasSubstr("Rats in the Cellar/3. Good news"));
     EXPECT_EQ(speechMark(stranger.player, brunhild), ESpeechMark::WaitsForPlayer);
@@ -149,6 +152,7 @@ TEST_F(LivingWorld, SheepAreCountedWhoeverWalksUpToWhom)
     EXPECT_THAT(tracked(dagny), HasSubstr("1 of 6"));
     world.move(curious, dagny.player.position + QPoint(-1, 0));
     EXPECT_THAT(tracked(dagny), HasSubstr("2 of 6"));
+    EXPECT_FALSE(nearestUncounted(world, dagny.player)->position.isNear(dagny.player.position));
     world.move(curious, dagny.player.position + QPoint(-1, 1));
     EXPECT_THAT(tracked(dagny), HasSubstr("2 of 6"));
 }

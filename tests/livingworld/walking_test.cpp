@@ -122,6 +122,12 @@ TEST_F(LivingWorld, AWayToAMeekAnimalEndsBesideIt)
     EXPECT_EQ(aldric.player.facing, EFacing::East);
     EXPECT_EQ(aldric.all<GameserverMessageStop>().size(), 1u);
     EXPECT_TRUE(aldric.all<GameserverMessageSnapBack>().empty());
+
+    aldric.goTo(start);
+    aldric.send(path({East, East, East}));
+    world.move(sheep, start + QPoint(3, 3));
+    aldric.wait(5000);
+    EXPECT_TRUE(aldric.player.position.isNear(sheep.position)) << "although it has strolled on";
 }
 
 TEST_F(LivingWorld, NoWolfReachesTheMarket)

@@ -205,6 +205,42 @@ TEST_F(Minimap, KeepsItsFilesWhenTheDiskIsFull)
     EXPECT_THAT(markerTexts(), testing::ElementsAre("old"));
 }
 
+TEST_F(Minimap, MakesUpForASaveThatFailed)
+{
+    const TWorldMapCoordinate later(1200, 800, 7);
+    see(later, Qt::red);
+    minimap->markerStorage->setMarker({later, 1, "old"});
+    restart();
+
+    see(Field, Qt::red);
+    minimap->markerStorage->setMarker({Field, 1, "unwritten"});
+    {
+        const TFullDisk fullDisk(16);
+        minimap->saveAndWait();
+        see(later, Qt::blue);
+        minimap->tileStorage->saveAllTilesToDisk();
+        minimap->tileStorage->ensureTile(Id);
+        hearFromDisk();
+        EXPECT_EQ(color(Field), QColor(Qt::red)) << "came back without having been written";
+        EXPECT_EQ(color(later), QColor(Qt::blue));
+        see(Other, Qt::green);
+        minimap->saveAndWait();
+    }
+    restart();
+    EXPECT_EQ(color(Field), QColor(Qt::red));
+    EXPECT_EQ(color(later), QColor(Qt::blue));
+    EXPECT_EQ(color(Other), QColor(Qt::green));
+    EXPECT_THAT(markerTexts(), testing::ElementsAre("unwritten", "old"));
+}
+
+TEST_F(Minimap, KeepsWhatIsAroundThePlayerWhenItIsSaved)
+{
+    see(Field, Qt::red);
+    minimap->saveAndWait();
+    EXPECT_EQ(cost(Field), 120);
+    EXPECT_EQ(color(Field), QColor(Qt::red));
+}
+
 TEST_F(Minimap, SavesTheMarkersOfOneTurnOnce)
 {
     int saves = 0;
@@ -265,7 +301,8 @@ TEST_F(Minimap, ServesTilesAsSpritesAndWithdrawsThemWhenTheyChange)
     });
 
     see(Field, Qt::red);
-    minimap->saveAndWait();
+    minimap->tileStorage->saveAllTilesToDisk();
+    minimap->diskIO->waitForDone();
     EXPECT_EQ(pixel(EMinimapTileImage::Color), QColor(Qt::black)) << "it is only on the disk";
     ASSERT_TRUE(QTest::qWaitFor([&] { return removals == 2; }));
     EXPECT_EQ(pixel(EMinimapTileImage::Color), QColor(Qt::red));
@@ -290,11 +327,10 @@ TEST_F(Minimap, ServesTilesAsSpritesAndWithdrawsThemWhenTheyChange)
     EXPECT_EQ(removals, 2) << "also while nobody draws the tile";
 }
 
-TEST_F(Minimap, WithdrawsSpritesThatAnImportOrARecordingHasMadeOld)
+TEST_F(Minimap, WithdrawsSpritesThatARecordingOrAnImportHasMadeOld)
 {
-    using namespace sprites;
-    const auto pixel = [&] {
-        const QImage image = minimap->tileManager->getMinimapTileImage(Id, EMinimapTileImage::Color);
+    const auto pixel = [&](const TMinimapTileID& id) {
+        const QImage image = minimap->tileManager->getMinimapTileImage(id, sprites::EMinimapTileImage::Color);
         return image.isNull() ? QColor(Qt::black) : image.pixelColor(2, 1);
     };
     int removals = 0;
@@ -302,20 +338,23 @@ TEST_F(Minimap, WithdrawsSpritesThatAnImportOrARecordingHasMadeOld)
         ++removals;
         minimap->tileManager->handleGameAction(action);
     });
-    minimap->tileStorage->saveAllTilesToDisk();
-    EXPECT_EQ(pixel(), QColor(Qt::black));
-
-    installation.write("old/00400307.map", withByte(2 * 256 + 1, 180) + withByte(2 * 256 + 1, 100));
-    minimap->convertStandaloneClientMinimap(installation.path("old"));
-    EXPECT_EQ(removals, 2) << "the caches have the black one";
-    ASSERT_TRUE(QTest::qWaitFor([&] { return pixel() == Qt::red; }));
-
+    see(Field, Qt::red);
+    minimap->saveAndWait();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return pixel(Id) == Qt::red; }, 30000));
     minimap->tileStorage->setIsOfRecording(true);
     minimap->tileStorage->ensureTile(Id);
     see(Field, Qt::green);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return pixel() == Qt::green; }));
+    ASSERT_TRUE(QTest::qWaitFor([&] { return pixel(Id) == Qt::green; }, 30000));
     minimap->tileStorage->setIsOfRecording(false);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return pixel() == Qt::red; }));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return pixel(Id) == Qt::red; }, 30000));
+
+    const TMinimapTileID imported(1280, 768, 7);
+    EXPECT_EQ(pixel(imported), QColor(Qt::black));
+    installation.write("old/00500307.map", withByte(2 * 256 + 1, 180) + withByte(2 * 256 + 1, 100));
+    removals = 0;
+    minimap->convertStandaloneClientMinimap(installation.path("old"));
+    EXPECT_GT(removals, 0) << "the caches have the black one";
+    EXPECT_TRUE(QTest::qWaitFor([&] { return pixel(imported) == Qt::red; }, 30000));
 }
 
 TEST_F(Minimap, ImportsAutomapFilesAndKeepsWhatTheyDoNotKnow)

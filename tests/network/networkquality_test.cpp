@@ -82,6 +82,21 @@ TEST_F(NetworkQuality, ReportsASilentServerOnceAndItsReturn)
     EXPECT_EQ(recoveries.count(), 1);
 }
 
+TEST_F(NetworkQuality, ReportsNoServerThatOnlyAnswersNoPings)
+{
+    handler.handleLoginSuccessMessage({});
+    for (int second = 0; second <= 60; ++second) {
+        after(1000);
+        if (second % 10 == 0)
+            receive<GameserverMessageStop>();
+    }
+    EXPECT_EQ(timeouts.count(), 0);
+    after(14999);
+    EXPECT_EQ(timeouts.count(), 0);
+    after(1);
+    EXPECT_EQ(timeouts.count(), 1);
+}
+
 TEST_F(NetworkQuality, AnswersForOneConnection)
 {
     int target = -1;

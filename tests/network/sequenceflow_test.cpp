@@ -69,12 +69,6 @@ TEST_F(SequenceFlow, EndsAtAPacketThatNoConnectionCanBring)
             receive(B, {1, 3});
         },
         [this] { flow.onConnectionsUsedChanged(EConnectionsUsed::Protected); },
-        [this] {
-            QElapsedTimer patience;
-            patience.start();
-            QSignalSpy(&flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetLost).wait(30000);
-            EXPECT_GT(patience.elapsed(), 4500) << "a line may stall while the other logs in";
-        },
     };
     for (const auto& loseIt : ways) {
         QSignalSpy lost(&flow, &TGameserverNetworkPacketSequenceFlowProcessor::packetLost);

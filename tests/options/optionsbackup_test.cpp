@@ -86,7 +86,7 @@ TEST_F(OptionsBackup, KeepsTheOldOneWhenTheDiskIsFull)
     EXPECT_EQ(savedBytes(), old);
 }
 
-TEST_F(OptionsBackup, OneWrongByteBringsNoWrongContentAndNoEnd)
+TEST_F(OptionsBackup, OneWrongByteBringsAllFilesOrNone)
 {
     const QByteArray options = '{' + QByteArray(500, ' ') + '}';
     mine.write("conf/clientoptions.json", options);
@@ -103,8 +103,11 @@ TEST_F(OptionsBackup, OneWrongByteBringsNoWrongContentAndNoEnd)
         } catch (const std::runtime_error&) {
             EXPECT_EQ(filesIn(loaded), QStringList()) << i;
         }
-        for (const QString& path : filesIn(loaded))
-            EXPECT_TRUE(loaded.read(path) == options || loaded.read(path) == "picture") << i;
+        if (filesIn(loaded).isEmpty())
+            continue;
+        EXPECT_EQ(filesIn(loaded), filesIn(mine)) << i;
+        EXPECT_EQ(loaded.read("conf/clientoptions.json"), options) << i;
+        EXPECT_EQ(loaded.read("minimap/tile.png"), "picture") << i;
     }
 }
 

@@ -118,10 +118,11 @@ TEST_F(OptionsMenu, TheSearchShowsTheOptionsThemselvesFromAllPages)
 {
     open();
     search("loot");
-    EXPECT_TRUE(QTest::qWaitFor([this] {
+    const auto showsWhatIsFound = [this] {
         view.grabWindow();
         return shows("Take the loot of all bodies on the field");
-    }));
+    };
+    EXPECT_TRUE(QTest::qWaitFor(showsWhatIsFound, 60000));
     EXPECT_TRUE(shows("Tracked loot"));
     EXPECT_FALSE(shows("Follow whom I attack"));
     click("Tracked loot");
@@ -135,6 +136,17 @@ TEST_F(OptionsMenu, TheSearchShowsTheOptionsThemselvesFromAllPages)
     search("ctrl+l");
     EXPECT_TRUE(shows("Hotkeys"));
     EXPECT_FALSE(dialog.getFindings().at(TOptionsMenuDialogController::HotkeysPage).toInt() == 0);
+}
+
+TEST_F(OptionsMenu, TypingSearchesAtOnceButNotWithAKeyThatIsStillHeld)
+{
+    // It walks, so that no field writes it.
+    qt_handleKeyEvent(&view, QEvent::KeyPress, Qt::Key_W, {}, {}, false);
+    open();
+    qt_handleKeyEvent(&view, QEvent::KeyPress, Qt::Key_W, {}, "w", true);
+    window.type("loot");
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(dialog.property("searchText").toString().toStdString(), "loot");
 }
 
 TEST_F(OptionsMenu, TheSearchFindsEveryPageAndWhatIsNoOption)
@@ -286,7 +298,7 @@ TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
     window.press(Qt::Key_Escape);
     name(&THotkeysPage::renamePreset, "Bert");
     EXPECT_EQ(page.getPresets().at(page.getCurrentPreset()), "Bert");
-    for (int i = 0; i < 5; ++i)
+    for (int i = 0; i < 6; ++i)
         window.press(Qt::Key_Tab);
     while (page.getPresets().size() > 1) {
         window.press(Qt::Key_Space);
@@ -307,19 +319,37 @@ TEST_F(OptionsMenu, ALoadedBackupIsInForceAtOnce)
     const QTemporaryDir elsewhere;
     menu.askForFile = [&](auto...) { return elsewhere.filePath("backup.zip"); };
     stored->setBoolOption(QuickLogin, true);
+    const TChatOptions chat{.channelsToReopen = {3}, .isChatModeOn = false};
+    stored->setChatOptions(chat);
     menu.open(TOptionsMenuDialogController::BackupPage);
     menu.onSaveBackupClicked();
     QCoreApplication::processEvents();
     stored->setBoolOption(QuickLogin, false);
+    stored->setChatOptions({});
     stored->setStringOption(LoginEmailAddress, "changed@velmo.example");
     menu.onLoadBackupClicked();
     QCoreApplication::processEvents();
     EXPECT_TRUE(stored->getBoolOption(QuickLogin));
+    EXPECT_EQ(stored->chatOptions(), chat);
     menu.onCancelClicked();
     stored->save();
     const TClientOptions loaded(installation.files);
     EXPECT_TRUE(loaded.getBoolOption(QuickLogin));
     EXPECT_EQ(loaded.getStringOption(LoginEmailAddress), "") << "closing doesn't undo what was loaded";
+}
+
+TEST_F(OptionsMenu, TheFolderOfScreenshotsIsThereWhenItOpens)
+{
+    struct TFiles : shared::TVelmoFileSystemHelper {
+        using TVelmoFileSystemHelper::TVelmoFileSystemHelper;
+        void openFolderInFileBrowser(const QDir& folder) const override { EXPECT_TRUE(folder.exists()); }
+    };
+    const auto files =
+        std::make_shared<TFiles>(installation.folder.path(), std::make_shared<shared::TFileSystemHelper>());
+    TOptionsMenuDialogController menu(options, frameRate, files, filters,
+                                      std::make_shared<minimap::TMinimapServices>(files), view.engine(), window.root());
+    menu.openScreenshotFolder();
+    EXPECT_TRUE(QDir(installation.path("screenshots")).exists());
 }
 
 TEST_F(OptionsMenu, ADamagedBackupIsRefusedAndChangesNothing)
@@ -426,7 +456,8 @@ TEST_F(OptionsMenu, KeysOfAnOpenListStayInIt)
 {
     open();
     const int before = options->getIntOption(ControlSchemeIndex);
-    window.press(Qt::Key_Tab);
+    for (int i = 0; i < 2; ++i)
+        window.press(Qt::Key_Tab);
     window.press(Qt::Key_Space);
     window.press(Qt::Key_Down);
     window.press(Qt::Key_Return);

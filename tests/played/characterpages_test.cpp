@@ -57,6 +57,23 @@ TEST_F(KnownCharacters, HaveAllTheirPages)
     EXPECT_EQ(pages->getRecentDeaths()->entries.size(), 2u);
 }
 
+TEST_F(KnownCharacters, AreNotTakenForTheOneWhoWasLookedAtBefore)
+{
+    const auto pages = game.session->getCharacterInfoStorage();
+    const auto handler = game.session->getCyclopediaProtocolMessageHandler();
+    QStringList names;
+    QObject::connect(pages.get(), &cyclopedia::TCharacterInfoStorage::infoUpdated, [&](ECategory category) {
+        if (category == ECategory::BaseInformation)
+            names += pages->getBaseInformation()->name;
+    });
+    for (const quint32 character : {server.world.character("Edda Lindqvist")->id, 0u}) {
+        handler->requestCharacterInfo(character, ECategory::BaseInformation);
+        handler->requestCharacterInfoPage(character, ECategory::Titles, 23, 1);
+    }
+    EXPECT_TRUE(waitFor([&] { return pages->hasCategoryData(ECategory::Titles); }));
+    EXPECT_EQ(names.join(','), "Aldric");
+}
+
 TEST_F(KnownCharacters, BecomeFriends)
 {
     const auto storage = game.session->getFriendsStorage();

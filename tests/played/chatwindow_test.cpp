@@ -21,6 +21,8 @@ using testing::IsEmpty;
 
 namespace {
 
+const QByteArray TildaOpens = TByteWriter().u8(173).string("Tilda");
+
 class ChatWindow : public DialogWindow {
 protected:
     ChatWindow()
@@ -96,6 +98,12 @@ protected:
         publish(EGameActionType::PressEnterInChat);
         return game.takeSent();
     }
+    void goTo(chat::TChatChannelIdentifierPointer channel)
+    {
+        game.session->getGameActionRouter()->handleGameAction(
+            makeGameAction<TGameActionChatChannel>(EGameActionType::OpenChatChannel, std::move(channel)));
+    }
+    void goToTilda() { goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("tilda")); }
     static TByteWriter said(EChatmessageMode mode) { return TByteWriter().u8(150).u8(int(mode)); }
 
     TPlayedGame game{options};
@@ -180,6 +188,98 @@ TEST_F(ChatWindow, WhatIsBeingWrittenStaysInItsTabWhoeverTalks)
 
     game.serverSends(talk(NpcSpeechBegin, "Hadrik", "What now?"));
     EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs], World");
+}
+
+TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToWhatThePlayerHasAskedFor)
+{
+    using namespace chat;
+    const struct {
+        std::function<void()> ask;
+        QByteArray answer;
+        const char* tabs;
+    } cases[] = {
+        {[this] { goToTilda(); }, TildaOpens, "Local Chat, Server Log, [Tilda]"},
+        {[this] { goTo(std::make_shared<TChannelIDChatChannelIdentifier>(WorldChannel, "Any")); },
+         openChannel(WorldChannel, "World"), "Local Chat, Server Log, Tilda, [World]"},
+        {[this] { goTo(std::make_shared<TOwnPrivateChannelToOpenIdentifier>("New")); },
+         TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0), "Local Chat, Server Log, Tilda, World, [Mine]"},
+        {[this] { enter("hi"); }, talk(NpcSpeechBegin, "Hadrik", "Good day."),
+         "Local Chat, Server Log, Tilda, World, Mine, [NPCs]"},
+        {[this] { goTo(makeLocalChatChannelIdentifier()); }, message(Status, "text"),
+         "[Local Chat], Server Log*, Tilda, World, Mine, NPCs"},
+    };
+    for (const auto& c : cases) {
+        click("chatTab Server Log");
+        item->setProperty("currentChatInput", "Wait");
+        c.ask();
+        window.type(" for");
+        game.serverSends(c.answer);
+        EXPECT_EQ(tabsText(), c.tabs);
+        EXPECT_TRUE(item->property("currentChatInput").toString().endsWith(" for"));
+    }
+}
+
+TEST_F(ChatWindow, WhatIsMeantForOneIsNotSaidAloudBecauseHisTabIsLate)
+{
+    goToTilda();
+    game.takeSent();
+    EXPECT_THAT(enter("secret"), ElementsAre(said(PrivateMessageSent).string("tilda").string("secret")));
+    game.serverSends(TildaOpens);
+    EXPECT_THAT(enter("more"), ElementsAre(said(PrivateMessageSent).string("Tilda").string("more")));
+
+    goToTilda();
+    click("chatTab Server Log");
+    game.takeSent();
+    EXPECT_THAT(enter("hello"), ElementsAre(said(Say).string("hello")));
+    game.serverSends(TildaOpens);
+    EXPECT_EQ(tabsText(), "Local Chat, [Server Log], Tilda") << "the player has moved on";
+}
+
+TEST_F(ChatWindow, WhoBeginsAConversationCanWriteAtOnce)
+{
+    click("chatModeButton");
+    window.type("w");
+    EXPECT_EQ(item->property("currentChatInput"), "");
+    goTo(chat::makeLocalChatChannelIdentifier());
+    window.type("w");
+    EXPECT_EQ(item->property("currentChatInput"), "") << "who only looks there goes on walking";
+    goToTilda();
+    window.type("w");
+    EXPECT_EQ(item->property("currentChatInput"), "w");
+}
+
+TEST_F(ChatWindow, TheAddressThatAMessageLeavesBehindIsNotBeingWritten)
+{
+    enter("*Tilda* hi");
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day.") + talk(NpcSpeechBegin, "Hadrik", "Well?"));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
+    EXPECT_EQ(item->property("currentChatInput"), "*Tilda* ");
+    goTo(chat::makeLocalChatChannelIdentifier());
+    window.type("hello");
+    EXPECT_EQ(item->property("currentChatInput"), "hello");
+}
+
+TEST_F(ChatWindow, ChannelsOfTheLastLoginStayBehindHoweverSlowTheNextOneIs)
+{
+    quint16 id = 100;
+    const auto comesForward = [&](const QByteArray& name) {
+        game.serverSends(openChannel(++id, name));
+        return tabs().currentRowId() == tabs().rowCount() - 1;
+    };
+    ASSERT_TRUE(QTest::qWaitFor(
+        [&] {
+            QTest::qWait(200);
+            return comesForward("New");
+        },
+        30000));
+
+    config::TChatOptions remembered;
+    remembered.channelsToReopen = {WorldChannel};
+    options->setChatOptions(remembered);
+    controller->openChannelsFromConfig();
+    EXPECT_FALSE(comesForward("Guild"));
+    game.serverSends(openChannel(WorldChannel, "World"));
+    EXPECT_NE(tabs().currentRowId(), tabs().rowCount() - 1);
 }
 
 TEST_F(ChatWindow, AFarewellIsNoReasonToLeaveATab)
@@ -410,6 +510,35 @@ TEST_F(ChatWindow, AChosenChannelComesBackAtTheNextLogin)
     join(next);
     emit next.session->gameLoginSuccessful();
     EXPECT_THAT(next.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5)));
+    controller->setGameSession(nullptr);
+    EXPECT_THAT(options->chatOptions().channelsToReopen, ElementsAre(5)) << "although it wasn't opened in time";
+}
+
+TEST_F(ChatWindow, TheListOfChannelsOpensOnceHoweverOftenItWasAskedFor)
+{
+    const QByteArray list = TByteWriter().u8(171).u8(2).u16(12).string("Party").u16(5).string("Trade");
+    for (int impatience = 0; impatience < 3; ++impatience)
+        click("openChannelButton");
+    game.serverSends(list);
+    window.press(Qt::Key_Down);
+    game.serverSends(TByteWriter().u8(171).u8(1).u16(5).string("Trade"));
+    game.takeSent();
+    window.press(Qt::Key_Return);
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5))) << "the chosen one";
+
+    game.serverSends(list);
+    EXPECT_EQ(visibleContent(), nullptr);
+    click("openChannelButton");
+    game.serverSends(list);
+    EXPECT_NE(visibleContent(), nullptr);
+}
+
+TEST_F(ChatWindow, ANewSessionBeginsWithANormalVoice)
+{
+    click("chatVolumeButton");
+    TPlayedGame next(options);
+    join(next);
+    EXPECT_EQ(item->property("currentSpeechVolume"), 0);
     controller->setGameSession(nullptr);
 }
 

@@ -79,6 +79,18 @@ TEST_F(PlayedEncyclopedia, AsksOnlyForTheThingWhereThePlayerStays)
     EXPECT_TRUE(reads("Loading")) << "a late answer tells of another thing";
 }
 
+TEST_F(PlayedEncyclopedia, ShowsNoLateAnswerAboutTheThingBefore)
+{
+    for (const EThing thing : {Shovel, Pick}) {
+        things.requestItemSelect(thing);
+        ASSERT_TRUE(QTest::qWaitFor([&] { return !game.takeSent().empty(); }));
+    }
+    answer("It digs.");
+    EXPECT_TRUE(reads("Loading"));
+    answer("It picks.");
+    EXPECT_TRUE(reads("It picks."));
+}
+
 TEST_F(PlayedEncyclopedia, MarksTheThingsThatAreTracked)
 {
     things.requestNameSelect("shovel", false, false, false, false);

@@ -1,7 +1,11 @@
+#include "dailyreward/dailyrewardstorage.h"
+#include "game/premiumtimestorage.h"
+#include "gamewindow/dailyreward/rewardwalldialogcontroller.h"
 #include "gamewindow/inventory/playerstatuscontroller.h"
 #include "played/playedgame.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+#include <QQmlEngine>
 
 using namespace velmo::gamewindow;
 
@@ -24,4 +28,18 @@ TEST(PlayerStatus, ShowsTheRestingAreaInTheServersWords)
 
     serverReports(false, {});
     EXPECT_EQ(status.getPlayerStates().size(), otherSigns);
+}
+
+TEST(PlayerStatus, ShowsBonusesOfRestingAreasWithTheServersMarkup)
+{
+    TPlayedGame game;
+    game.enterWorld();
+    QQmlEngine engine;
+    const auto premium = std::make_shared<velmo::game::TPremiumTimeStorage>(game.clock);
+    TRewardWallDialogController wall(game.clock, premium, &engine, nullptr);
+    wall.setGameSession(game.session);
+    game.session->getDailyRewardStorage()->setRestingAreaBonuses(
+        {{2, "<b>Rest</b><img src=\"https://velmo.example/a.png\"> well"}}, 7);
+    premium->resetPremiumTime();
+    EXPECT_THAT(wall.restingBonusHoverText(0).toStdString(), testing::StartsWith("<b>Rest</b> well"));
 }

@@ -1,4 +1,5 @@
 #include "gamewindow/dialogwindow.h"
+#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/smalldialogs/servermodaldialogcontroller.h"
 #include "played/playedgame.h"
 
@@ -51,7 +52,11 @@ TEST_F(ServerModalDialog, OutlastsItsSessionOnlyWithPriority)
         dialog.setGameSession(nullptr);
         EXPECT_EQ(dialog.isShown(), hasPriority);
     }
+    velmo::gamewindow::TMessageDialogController characterList(view.engine(), window.root());
+    characterList.showMessage("Characters", "", velmo::gamewindow::createOkMessageDialogButtons());
+    EXPECT_EQ(visibleContent()->property("caption"), "Ferry");
     window.press(Qt::Key_Return);
     EXPECT_FALSE(dialog.isShown());
+    EXPECT_EQ(visibleContent()->property("caption"), "Characters");
     EXPECT_TRUE(game.takeSent().empty());
 }

@@ -1,7 +1,9 @@
+#include "game/premiumtimestorage.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/sidebar/sizedwidgetcontrollerbase.h"
 #include "gamewindow/tournament/tournamentleaderboardwidgetcontroller.h"
 #include "gamewindow/widgets/widgetcatalog.h"
+#include "input/mouseinputtogameactionmapper.h"
 #include "played/playedgame.h"
 
 using namespace velmo::gamewindow;
@@ -12,10 +14,17 @@ TEST_F(SizedWidgets, EachKindHasARecordOfItsOwn)
 {
     TPlayedGame game{options};
     game.enterWorld();
+    const TWidgetServices services{.engine = view.engine(),
+                                   .gameWindowItem = window.root(),
+                                   .clientOptions = options,
+                                   .mouseMapper = std::make_shared<velmo::input::TMouseInputToGameActionMapper>(),
+                                   .eventFilterManager = filters,
+                                   .premiumTimeStorage = std::make_shared<velmo::game::TPremiumTimeStorage>(game.clock),
+                                   .dialogParent = window.root()};
     const auto openAll = [&] {
         std::vector<std::unique_ptr<TSidebarWidgetControllerBase>> widgets;
         for (const TToggledWidgetKind& kind : makeWidgetCatalog().toggled) {
-            auto widget = kind.create({view.engine(), window.root()});
+            auto widget = kind.create(services);
             if (!dynamic_cast<TSizedWidgetControllerBase*>(widget.get()))
                 continue;
             widget->setGameSession(game.session);

@@ -145,6 +145,27 @@ TEST_F(Trade, ATraderNamesHisCurrencyAndDeathEndsTheTrade)
     EXPECT_TRUE(goods().isEmpty());
 }
 
+TEST_F(Trade, AGoodIsNamedAsItWasOffered)
+{
+    constexpr int InspectionOfGood = 1, Pieces = 7;
+    TNPCTradeProtocolMessageHandler& handler = *game.session->getNPCTradeProtocolMessageHandler();
+    offer();
+    for (const auto& [name, offeredPieces] : {std::pair("arrow", 1), std::pair("mace", 0)}) {
+        const auto goods = shop.traderGoods();
+        const auto& good = *std::ranges::find(goods, name, &TNPCTradeGood::name)->object;
+        handler.lookAtGood(good);
+        handler.inspectGood(good);
+        handler.buyGood(good, Pieces, false, true);
+        handler.sellGood(good, Pieces, true);
+        const auto about = [](EFromClient type) { return TByteWriter().u8(type); };
+        const auto object = TByteWriter().u16(idOf(name)).u8(offeredPieces);
+        EXPECT_THAT(game.takeSent(), ElementsAre(about(EFromClient::LookNpcTrade).raw(object),
+                                                 about(EFromClient::InspectObject).u8(InspectionOfGood).raw(object),
+                                                 about(EFromClient::BuyObject).raw(object).u8(Pieces).u8(0).u8(1),
+                                                 about(EFromClient::SellObject).raw(object).u8(Pieces).u8(1)));
+    }
+}
+
 TEST_F(Trade, ANewOwnOfferDropsTheCounterOfferAndOnlyAnotherPlayerIsAPartner)
 {
     using namespace input;
@@ -238,6 +259,9 @@ TEST_F(Trade, AnAuctionSendsWhatWasChosenAndShowsTheServersWordsAsText)
     EXPECT_EQ(column(dialog.confirmationsModel(), "notification").value(0), "&lt;b&gt;No&lt;/b&gt;");
     game.serverSends(message(EToClient::CharacterTrade).u8(Summary).u16(50).u8(0));
     EXPECT_FALSE(dialog.hasConfirmationError());
+    game.serverSends(message(EToClient::CharacterTrade).u8(Summary).u16(0).u8(1).text("Too poor"));
+    EXPECT_TRUE(dialog.hasConfirmationError());
+    EXPECT_EQ(column(dialog.confirmationsModel(), "notification").value(0), "Too poor");
 }
 
 TEST(AuctionEnd, IsAQuarterOfAnHourOnTheServersClockWithinTheLimits)

@@ -1,6 +1,9 @@
 #include "gallery/showndocument.h"
 #include "qmlcomponents/unmeantkeyfilter.h"
 
+#include <QElapsedTimer>
+#include <thread>
+
 using velmo::qmlcomponents::TUnmeantKeyFilter;
 
 namespace {
@@ -120,6 +123,22 @@ TEST_F(UnmeantKeys, WhatComesUpByItselfHearsNoKeyThatWasMeantForSomethingElse)
     EXPECT_EQ(form.log(), TNames({"ok"}));
 }
 
+TEST_F(UnmeantKeys, WhoTypesOnHasNotSeenWhatCameUp)
+{
+    using namespace std::chrono_literals;
+    QElapsedTimer sinceKey;
+    do {
+        filter.startle(*form.root());
+        std::this_thread::sleep_for(600ms);
+        press(Qt::Key_A);
+        sinceKey.start();
+        std::this_thread::sleep_for(600ms);
+        QCoreApplication::processEvents();
+        // Another try where the machine itself was away for so long.
+    } while (sinceKey.elapsed() > 900);
+    EXPECT_TRUE(filter.isStartled());
+}
+
 TEST_F(UnmeantKeys, OthersHearEveryKeyOnceItIsGone)
 {
     auto* newcomer = form.find("link");
@@ -144,6 +163,10 @@ TEST_F(UnmeantKeys, WhoWritesHasAskedForNothing)
     EXPECT_TRUE(writesAfter("name", {Qt::Key_A}));
     form.find("name")->setProperty("text", QString());
     EXPECT_FALSE(filter.isPlayerWriting()) << "the line has been sent";
+
+    EXPECT_FALSE(filter.isPlayerTyping());
+    EXPECT_FALSE(writesAfter("buy", {Qt::Key_W}));
+    EXPECT_TRUE(filter.isPlayerTyping()) << "to walk, perhaps";
 
     EXPECT_TRUE(writesAfter("amount", {Qt::Key_1}));
     QTest::mouseClick(&form.view, Qt::LeftButton);

@@ -143,3 +143,40 @@ TEST_F(DrawCommands, ManySpritesShareNodesAndKeepTheirOrder)
     EXPECT_EQ(stage->areaOf(Qt::red), QRect(0, 0, 45, 52));
     EXPECT_EQ(cameraNode().childCount(), shares ? 1 : 42);
 }
+
+TEST_F(DrawCommands, ASpriteAmongManyKeepsItsPictureUntilTheNextIsDecoded)
+{
+    for (int i = 0; i < 40; ++i)
+        add(GreenDot, {i % 10 * 10, 100});
+    auto& changing = static_cast<TAppearanceInstanceSpriteScenegraphDrawCommand&>(add(RedSquare, {50, 50}));
+    add(GreenDot, {0, 110});
+    EXPECT_EQ(stage->areaOf(Qt::red), QRect(50, 50, 32, 32));
+
+    changing.setSprite(assets.spriteOf(NotDecoded), {50, 50});
+    for (int frame = 0; frame < 3; ++frame) {
+        item.update();
+        EXPECT_EQ(stage->areaOf(Qt::red), QRect(50, 50, 32, 32));
+    }
+    assets.paint(NotDecoded, {0, 0, 32, 32}, Qt::cyan);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return stage->areaOf(Qt::cyan) == QRect(50, 50, 32, 32); }, 60'000));
+    EXPECT_EQ(stage->areaOf(Qt::red), QRect());
+}
+
+TEST_F(DrawCommands, ANewSpriteWithoutAPictureLeavesNoTraceOfTheNextOne)
+{
+    if (stage->textures.isSoftwareRenderer())
+        GTEST_SKIP() << "without runs";
+    for (int i = 0; i < 40; ++i)
+        add(GreenDot, {i % 10 * 10, 100});
+    add(RedSquare, {50, 50});
+    stage->picture();
+
+    auto& children = item.camera.getChildren();
+    add(NotDecoded, {50, 50});
+    std::swap(children.back(), children[children.size() - 2]);
+    EXPECT_EQ(stage->areaOf(Qt::red), QRect(50, 50, 32, 32));
+    static_cast<TAppearanceInstanceSpriteScenegraphDrawCommand&>(*children.back())
+        .setSprite(assets.spriteOf(RedSquare), {60, 50});
+    item.update();
+    EXPECT_EQ(stage->areaOf(Qt::red), QRect(60, 50, 32, 32));
+}

@@ -202,6 +202,25 @@ TEST(LightMap, CloudsPassOverOpenLandAndANewRoofDimsEvenly)
 
     scene.fill({-1, -1, 3, 3}, 6, Roof);
     EXPECT_EQ(redAt(scene, at(0, 0)), 143);
+    // Nothing is known of what lies over the first column and the first row.
+    for (const auto& [roof, field] : {std::pair(at(-7, 0, 6), at(-8, 0)), {at(3, -5, 6), at(3, -6)}}) {
+        scene.put(roof, {Roof});
+        EXPECT_EQ(redAt(scene, field), 143) << field.x << ',' << field.y;
+    }
+}
+
+TEST(LightMap, ARiderShinesEvenIfTheAssetsLackItsOutfit)
+{
+    TScene scene(7, 0);
+    usePlainLight(scene);
+    scene.fill({-8, -6, 18, 14}, 7, Grass);
+    auto& rider = scene.addCreature(at(0, 0));
+    rider.setLight(5, Qt::white);
+    EXPECT_EQ(redAt(scene, at(0, 0)), 255);
+    rider.setMountInstance(scene.assets.factory->createPlainOutfitById(TSceneAssets::Walker, {}, 0));
+    rider.setMounted(true);
+    rider.setOutfitInstance(scene.assets.factory->createPlainOutfitById(999, {}, 0));
+    EXPECT_EQ(redAt(scene, at(0, 0)), 255);
 }
 
 TEST(WorldMapPicker, FindsTheHighestFieldThatCanBeLookedAt)

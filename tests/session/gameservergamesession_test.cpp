@@ -5,10 +5,12 @@
 #include "config/installation.h"
 #include "game/gamesessionmetainfo.h"
 #include "manualclock.h"
+#include "network/gameserverpacketcodec.h"
 #include "project/projectfolders.h"
-#include "server/bytes.h"
+#include "server/messagetypes.h"
 #include "server/script.h"
 #include "session/gameservergamesession.h"
+#include "session/relay.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
@@ -25,6 +27,8 @@
 using namespace velmo::game;
 using namespace velmo::network;
 using namespace velmo::protobuf::protocol;
+using localworld::EToClient;
+using localworld::message;
 using localworld::TByteWriter;
 using localworld::TGameServer;
 using localworld::TLogin;
@@ -34,6 +38,7 @@ namespace {
 constexpr char Ping = 29;
 constexpr char Stop = char(188);
 constexpr quint8 Wait = 182;
+constexpr char Talk = char(150);
 
 /// Like QTest::qWaitFor, which sleeps too long between two looks for hundreds of small packets.
 template <typename TCondition>
@@ -43,6 +48,44 @@ bool waitFor(TCondition condition)
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     return condition();
 }
+
+/// Asks for a login and answers it with these bytes; without any it closes.
+class TLoginTaker : public QTcpServer {
+public:
+    int attempts = 0;
+    int ended = 0;
+    bool asks = true;
+    std::function<QByteArray()> answer;
+
+    TLoginTaker()
+    {
+        listen(QHostAddress::LocalHost);
+        connect(this, &QTcpServer::newConnection, [this] {
+            ++attempts;
+            QTcpSocket* const client = nextPendingConnection();
+            connect(client, &QTcpSocket::disconnected, this, [this] { ++ended; });
+            if (!asks) {
+                client->write(answer());
+                return;
+            }
+            client->write(frame(TByteWriter().string(message(EToClient::LoginChallenge).u32(1).u8(2))));
+            connect(client, &QTcpSocket::readyRead, [this, client] {
+                constexpr int LongestWorldName = 30;
+                if (client->readAll().size() <= LongestWorldName)
+                    return;
+                if (answer)
+                    client->write(answer());
+                else
+                    client->disconnectFromHost();
+            });
+        });
+    }
+
+    static QByteArray frame(const QByteArray& payload)
+    {
+        return TGameserverPacketCodec::encode(TGameserverNetworkPacket(payload));
+    }
+};
 
 class GameserverGameSession : public testing::Test {
 protected:
@@ -433,6 +476,19 @@ TEST_F(GameserverGameSession, EndsWithTheLastConnectionThatHasLoggedIn)
     EXPECT_EQ(errors.count(), 1);
 }
 
+TEST_F(GameserverGameSession, GivesTheSecondConnectionUpWhenThePlayerSwitchesItOff)
+{
+    logIn();
+    openSecondConnection();
+    options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, false);
+    EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Protected; }));
+    sendWaits(1, 20);
+    expectWaits(1, 20);
+    clock->milliseconds += 1000;
+    options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, true);
+    EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
+}
+
 TEST_F(GameserverGameSession, TakesTheOtherAddressWhenTheFirstIsNoGameServer)
 {
     const QByteArray answers[] = {
@@ -459,6 +515,74 @@ TEST_F(GameserverGameSession, TakesTheOtherAddressWhenTheFirstIsNoGameServer)
             return logins.size() == 1;
         }));
         EXPECT_EQ(errors.count() + disconnected.count(), 0);
+    }
+}
+
+TEST_F(GameserverGameSession, TriesTheSlowerAddressWhenTheFasterOneTakesNoLogin)
+{
+    TRelay slow(server.port(EConnectionType::Protected));
+    slow.stall(true);
+    TLoginTaker faster;
+    metaInfo->loginRequestData.character.protectedPort = slow.port();
+    metaInfo->loginRequestData.character.unprotectedPort = faster.serverPort();
+    createSession();
+    QSignalSpy errors(session.get(), &IGameSession::connectionError);
+    session->connectToGameserver();
+    clock->milliseconds += 3000;
+    ASSERT_TRUE(waitFor([&] { return faster.attempts == 1; }));
+    slow.stall(false);
+    EXPECT_TRUE(waitFor([&] { return logins.size() == 1 || errors.count() > 0; }));
+    EXPECT_EQ(errors.count(), 0);
+}
+
+TEST_F(GameserverGameSession, LeavesAWorldThatRefusesItAndStaysConnected)
+{
+    for (const QByteArray& refusal : {QByteArray(message(EToClient::LoginError).text("Not you.")),
+                                      QByteArray(message(EToClient::LoginWait).text("Not now.").u8(30))}) {
+        createSession();
+        QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
+        QSignalSpy errors(session.get(), &IGameSession::connectionError);
+        logins.clear();
+        session->connectToGameserver();
+        ASSERT_TRUE(waitFor([this] { return !logins.empty(); }));
+        server.send(refusal);
+        EXPECT_TRUE(waitFor([&] { return disconnected.count() == 1; }));
+        EXPECT_EQ(errors.count(), 0);
+    }
+}
+
+TEST_F(GameserverGameSession, LosesNothingButASecondConnectionThatIsRefused)
+{
+    const QByteArray refusal = TByteWriter().string(message(EToClient::LoginError).text("One is enough."));
+    const std::pair<bool, std::function<QByteArray()>> ways[] = {
+        {false, [&] { return TLoginTaker::frame(refusal); }},
+        {true, [&] { return TLoginTaker::frame(refusal); }},
+        {true, [&] { return TLoginTaker::frame(localworld::TXtea(logins[0].xteaKey).encipher(refusal)); }},
+    };
+    for (const auto& [asks, answer] : ways) {
+        TLoginTaker second;
+        second.asks = asks;
+        second.answer = answer;
+        metaInfo->loginRequestData.character.unprotectedPort = second.serverPort();
+        createSession();
+        QSignalSpy refusals(session.get(), &IGameSession::gameLoginErrorMessage);
+        logIn();
+        server.offerSecondConnection("second");
+        const auto isRefusedAfter = [&](qint64 pause, int attempt) {
+            clock->milliseconds += pause;
+            return waitFor([&] {
+                return second.ended == attempt && session->getConnectionsUsed() == EConnectionsUsed::Protected;
+            });
+        };
+        EXPECT_TRUE(isRefusedAfter(1, 1));
+        EXPECT_TRUE(isRefusedAfter(1000, 2));
+        clock->milliseconds += 1999;
+        QTest::qWait(20);
+        EXPECT_EQ(second.attempts, 2) << "the second pause is longer";
+        EXPECT_TRUE(isRefusedAfter(1, 3));
+        sendWaits(1, 3);
+        expectWaits(1, 3);
+        EXPECT_EQ(refusals.count(), 0);
     }
 }
 
@@ -689,4 +813,70 @@ TEST_F(GameserverGameSession, EndsTheRampUpOnceEvenIfAListenerFails)
 TEST_F(GameserverGameSession, TakesOnlyItsOwnKindOfRequest)
 {
     EXPECT_THROW(session->initialize(std::make_shared<TSessiondumpGameSessionMetaInfo>()), std::invalid_argument);
+}
+
+TEST_F(GameserverGameSession, SurvivesWithTwoConnectionsWhatItSurvivesWithOne)
+{
+    enum ELine { First, Second };
+    enum EFate { Stalls, GoesOn, IsCut };
+    const std::vector<std::pair<ELine, EFate>> stories[] = {
+        {{First, Stalls}, {Second, GoesOn}, {First, GoesOn}},
+        {{First, Stalls}, {Second, IsCut}, {First, GoesOn}, {First, Stalls}, {Second, IsCut}},
+        {{Second, Stalls}, {First, Stalls}, {Second, IsCut}, {Second, GoesOn}},
+        {{Second, Stalls}, {Second, IsCut}, {First, Stalls}, {First, GoesOn}, {Second, GoesOn}, {First, Stalls}},
+    };
+    constexpr unsigned MessagesInAPart = 5;
+    for (const auto& story : stories) {
+        for (const bool isOptionOn : {false, true}) {
+            SCOPED_TRACE(testing::Message() << "story " << &story - stories << ", option " << isOptionOn);
+            options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, isOptionOn);
+            TRelay lines[] = {TRelay(server.port(EConnectionType::Protected)),
+                              TRelay(server.port(EConnectionType::Unprotected))};
+            metaInfo->loginRequestData.character.protectedPort = lines[First].port();
+            metaInfo->loginRequestData.character.unprotectedPort = lines[Second].port();
+            createSession();
+            sent.clear();
+            logIn();
+            server.offerSecondConnection("second");
+
+            unsigned count = 0;
+            const auto hasAll = [&] {
+                const auto talks = std::ranges::count_if(sent, [](const auto& said) { return said.at(0) == Talk; });
+                return received.size() == count && unsigned(talks) == count;
+            };
+            const auto talk = [&] {
+                for (unsigned i = 0; i < MessagesInAPart; ++i) {
+                    server.send(wait(quint16(++count)));
+                    session->getProtocolMessageQueue()->sendTalk({});
+                }
+            };
+            for (const auto& [line, fate] : story) {
+                if (fate == IsCut)
+                    lines[line].cut();
+                else
+                    lines[line].stall(fate == Stalls);
+                talk();
+                // Time enough for a new connection, on most computers.
+                clock->milliseconds += 1000;
+                QTest::qWait(10);
+            }
+            for (TRelay& line : lines)
+                line.stall(false);
+            ASSERT_TRUE(waitFor(hasAll));
+            if (isOptionOn) {
+                QSignalSpy bothAnswer(&server, &TGameServer::connectionPingAnswered);
+                ASSERT_TRUE(waitFor([&] {
+                    clock->milliseconds += 100;
+                    server.send(message(EToClient::Ping));
+                    return bothAnswer.count() > 0;
+                }));
+                talk();
+                ASSERT_TRUE(waitFor(hasAll));
+                lines[First].cut();
+                talk();
+                ASSERT_TRUE(waitFor(hasAll)) << "survives more than that";
+            }
+            expectWaits(1, count);
+        }
+    }
 }

@@ -14,6 +14,7 @@ TEST(AwaitedAnswers, AreUnwantedOnceTheirDialogWasClosed)
     EXPECT_TRUE(answers.areAwaited());
     EXPECT_TRUE(answers.receive());
     EXPECT_FALSE(answers.areAwaited());
+    EXPECT_TRUE(answers.areOnTheWay());
     answers.giveUp();
     EXPECT_FALSE(answers.receive()) << "the second answer";
     EXPECT_TRUE(answers.receive()) << "what the server opens by itself";

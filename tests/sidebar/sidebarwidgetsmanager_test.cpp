@@ -1,3 +1,4 @@
+#include "game/premiumtimestorage.h"
 #include "gamewindow/sidebar/sizedwidgetcontrollerbase.h"
 #include "gamewindow/widgets/sidebarwidgetsmanager.h"
 #include "input/gameactions.h"
@@ -42,11 +43,13 @@ protected:
     TWidgetCatalog catalog()
     {
         TWidgetCatalog made;
-        for (const EWidgetType type : {Skills, Vip, Prey})
-            made.toggled.push_back({type, [type](const auto& services) {
-                                        return std::make_unique<TPlainWidget>(services,
-                                                                              type == Prey ? PreySize : OtherSize);
-                                    }});
+        for (TToggledWidgetKind kind : makeWidgetCatalog().toggled) {
+            kind.create = [type = kind.type](const auto& services) {
+                return std::make_unique<TPlainWidget>(services, type == Prey ? PreySize : OtherSize);
+            };
+            if (std::set{Skills, Vip, Prey, HuntingSessionAnalyser, TournamentLeaderboard}.contains(kind.type))
+                made.toggled.push_back(kind);
+        }
         made.requested.push_back({[this](const auto& services) {
                                       auto widget = std::make_unique<TPlainWidget>(services, OtherSize);
                                       trade = widget.get();
@@ -91,7 +94,13 @@ protected:
     QPointer<TSidebarWidgetControllerBase> trade;
     TWidgetRequests* tradeRequests = nullptr;
     std::shared_ptr<TTestSession> session;
-    TSidebarWidgetsManager manager{{window.view.engine(), window.root(), sidebars}, catalog()};
+    std::shared_ptr<game::TPremiumTimeStorage> premium =
+        std::make_shared<game::TPremiumTimeStorage>(std::make_shared<TManualClock>());
+    TSidebarWidgetsManager manager{{.engine = window.view.engine(),
+                                    .gameWindowItem = window.root(),
+                                    .sidebarManager = sidebars,
+                                    .premiumTimeStorage = premium},
+                                   catalog()};
 };
 
 }
@@ -251,6 +260,22 @@ TEST_F(Widgets, TheServerOpensAndClosesSome)
     emit tradeRequests->open();
     logIn(2);
     EXPECT_FALSE(trade);
+}
+
+TEST_F(Widgets, SomeNeedPremiumOrATournamentWorld)
+{
+    open(Vip);
+    premium->setPremiumTime(true, 0);
+    open(HuntingSessionAnalyser);
+    premium->setPremiumTime(true, 1);
+    EXPECT_TRUE(manager.findWidget(HuntingSessionAnalyser));
+    premium->resetPremiumTime();
+    EXPECT_FALSE(manager.findWidget(HuntingSessionAnalyser));
+    EXPECT_TRUE(manager.findWidget(Vip));
+
+    EXPECT_FALSE(open(TournamentLeaderboard));
+    session->worldTournamentType = game::EWorldTournamentType::Regular;
+    EXPECT_TRUE(open(TournamentLeaderboard));
 }
 
 /// One that a layout can't name would be gone after the next login.

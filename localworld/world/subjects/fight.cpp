@@ -254,6 +254,7 @@ void aim(TRequest& request, TCreature* TCreature::*role)
     const quint32 id = request.in.u32();
     TCreature* const other = request.world.creature(id);
     player.target = player.followed = nullptr;
+    player.client.sought = nullptr;
     player.client.knowsThatNoWayLeads = false;
     if (id == 0)
         return;
@@ -273,6 +274,7 @@ void cancel(TRequest& request)
     TPlayer& player = request.player;
     player.target = player.followed = nullptr;
     player.client.errand.clear();
+    player.client.sought = nullptr;
     player.path.clear();
     player.send(message(EToClient::Stop));
 }

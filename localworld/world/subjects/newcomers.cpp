@@ -53,6 +53,8 @@ std::optional<TPosition> goalOf(TWorld& world, TPlayer& player)
         return {};
     if (const TCreature* const person = world.creature(step->goal.person))
         return person->position;
+    if (const TCreature* const creature = nearestUncounted(world, player))
+        return creature->position;
     std::optional<TPosition> next = step->goal.place;
     for (const TPosition& landmark : step->way) {
         if (!next || player.position.isNear(landmark, Near))

@@ -265,7 +265,12 @@ private:
         if (!kill.killer || !kill.victim.rule || !district)
             return;
         count(*kill.killer, [&](const TQuestGoal& goal, TProgress&) {
-            return goal.killed.contains(kill.victim.rule->name) && goal.district == district->name;
+            const bool isWanted = goal.killed.contains(kill.victim.rule->name);
+            const bool isInPlace = goal.district == district->name;
+            if (isWanted && !isInPlace)
+                kill.killer->tell(ETextMode::Event,
+                                  QString("That one doesn't count. The right ones live here: %1.").arg(goal.district));
+            return isWanted && isInPlace;
         });
     }
 
@@ -377,6 +382,22 @@ const TQuestStep* firstOpenStep(TPlayer& player)
             return step;
     }
     return nullptr;
+}
+
+const TCreature* nearestUncounted(TWorld& world, TPlayer& player)
+{
+    const TQuestStep* const step = firstOpenStep(player);
+    if (!step || step->goal.visited.isEmpty())
+        return nullptr;
+    std::vector<TCreature*> uncounted = world.creatures();
+    std::erase_if(uncounted, [&](const TCreature* creature) {
+        const auto hasCounted = [&](const auto& quest) { return quest.second.countedCreatures.contains(creature->id); };
+        return creature->position.z != player.position.z || !step->goal.visited.contains(creature->name) ||
+               std::ranges::any_of(notesOf(player).quests, hasCounted);
+    });
+    const auto distance = [&](const TCreature* other) { return (other->position - player.position).manhattanLength(); };
+    const auto nearest = std::ranges::min_element(uncounted, {}, distance);
+    return nearest == uncounted.end() ? nullptr : *nearest;
 }
 
 void addQuests(TWorld& world)

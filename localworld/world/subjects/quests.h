@@ -11,5 +11,7 @@ bool hasFinishedQuest(TPlayer& player, int quest);
 void finishAllQuests(TPlayer& player);
 /// Of the quests that he has begun; null for none.
 const TQuestStep* firstOpenStep(TPlayer& player);
+/// Of those beside whom that step wants him to stand, the nearest that hasn't been counted. Null for none.
+const TCreature* nearestUncounted(TWorld& world, TPlayer& player);
 
 }

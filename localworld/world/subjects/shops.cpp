@@ -51,12 +51,11 @@ std::vector<TWare> waresOf(const TScenery& scenery, const TCreature& trader)
 TWare readWare(TRequest& request)
 {
     const TObjectType& type = readType(request);
-    // Which liquid; no trader has any.
-    request.in.u8();
+    const quint8 offeredPieces = request.in.u8();
     refuseUnless(request.player.client.isShopping, "Nobody trades with you.");
     const std::vector<TWare> wares = waresOf(request.world.scenery, *request.player.client.listener);
     const auto found = std::ranges::find(wares, &type, &TWare::type);
-    refuseUnless(found != wares.end(), "That is not traded here.");
+    refuseUnless(found != wares.end() && offeredPieces == type.isCumulative, "That is not traded here.");
     return *found;
 }
 

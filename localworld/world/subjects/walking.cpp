@@ -95,6 +95,7 @@ void refuseStep(TCreature& creature, const QString& reason)
     creature.path.clear();
     if (TPlayer* const player = creature.asPlayer()) {
         player->client.errand.clear();
+        player->client.sought = nullptr;
         if (!reason.isEmpty())
             player->tell(ETextMode::Refusal, reason);
         player->send(message(EToClient::SnapBack).u8(player->facing));
@@ -111,6 +112,7 @@ const TCreature* whoIsMet(const TField& field)
 /// Whose way ends on the field of a person wants to talk. To an animal he only walks up.
 void meet(TWorld& world, TPlayer& player, const TCreature& other)
 {
+    player.client.sought = nullptr;
     player.send(message(EToClient::Stop));
     world.turn(player, facingAlong(other.position - player.position));
     if (other.kind == ECreatureKind::Person && player.client.listener != &other)
@@ -140,9 +142,27 @@ std::deque<QPoint> readPath(TByteReader& in)
 
 void setOut(TRequest& request, const std::deque<QPoint>& path)
 {
-    request.player.path = path;
-    request.player.client.errand.clear();
-    walkOn(request.world, request.player);
+    TPlayer& player = request.player;
+    const TPosition end = std::accumulate(path.begin(), path.end(), player.position);
+    player.path = path;
+    player.client.errand.clear();
+    // A single step is a key's, and means only the field.
+    player.client.sought = path.size() > 1 ? whoIsMet(request.world.fields[end]) : nullptr;
+    walkOn(request.world, player);
+}
+
+/// For whose way has ended where the other isn't any more.
+void catchUp(TWorld& world, TPlayer& player)
+{
+    const TCreature& other = *std::exchange(player.client.sought, nullptr);
+    if (!other.isInWorld)
+        return;
+    if (other.position.isNear(player.position))
+        return meet(world, player, other);
+    if (walkTowards(world, player, other.position)) {
+        player.client.sought = &other;
+        walkOn(world, player);
+    }
 }
 
 }
@@ -209,6 +229,7 @@ void approach(TRequest& request, const TPosition& field)
     refuseUnless(player.position.z == field.z, "That is on another floor.");
     refuseUnless(walkTowards(request.world, player, field), "No way leads there.");
     player.client.errand = request.message;
+    player.client.sought = nullptr;
     walkOn(request.world, player);
     throw TRefusal();
 }
@@ -221,6 +242,8 @@ void walkOn(TWorld& world, TCreature& creature)
     if (creature.path.empty()) {
         if (player && !player->client.errand.isEmpty())
             world.receive(*player, std::exchange(player->client.errand, {}));
+        else if (player && player->client.sought)
+            catchUp(world, *player);
         return;
     }
 

@@ -8,6 +8,7 @@ VelmoDialog {
 
     property var channelsModel: []
     readonly property string partner: name.text.trim()
+    property string chosenChannel
 
     caption: qsTrId("openchannel_caption")
 
@@ -29,6 +30,8 @@ VelmoDialog {
             focus: true
             currentIndex: 0
             model: dialog.channelsModel
+            onModelChanged: currentIndex = Math.max(0, model.indexOf(dialog.chosenChannel))
+            onSelected: dialog.chosenChannel = model[index]
             searchRole: "modelData"
             delegate: VelmoListRow { text: modelData }
             onActivated: dialog.controller.onOpenChannelFromList(index)

@@ -9,11 +9,32 @@ using chat::TChatChannelIdentifierPointer;
 using chat::TChatChannelStorage;
 using namespace std::chrono_literals;
 
+namespace {
+
+/// An answer that takes longer is no longer expected.
+constexpr auto LongestWait = 10s;
+
+/// The server knows the names of channels and characters better than who has asked for them.
+bool isAnswerTo(const chat::TChatChannelIdentifierBase& asked, const chat::TChatChannelIdentifierBase& opened)
+{
+    using enum chat::EChatChannelIdentifierType;
+    if (asked.identifierType() == OwnPrivateChannelToOpen)
+        return serverChannelKindOf(opened) == chat::EServerChannelKind::Private;
+    if (asked.identifierType() != opened.identifierType())
+        return false;
+    if (asked.identifierType() == MessageTo)
+        return asked.displayName().compare(opened.displayName(), Qt::CaseInsensitive) == 0;
+    return channelIdOf(asked) == channelIdOf(opened);
+}
+
+}
+
 void TChatChannelTabController::setChatChannelStorage(std::shared_ptr<TChatChannelStorage> newStorage)
 {
     if (storage)
         storage->disconnect(this);
-    onMakeChannelWithRowIdCurrent(-1);
+    awaited.clear();
+    makeCurrent(-1);
 
     beginResetModel();
     storage = std::move(newStorage);
@@ -30,7 +51,7 @@ void TChatChannelTabController::setChatChannelStorage(std::shared_ptr<TChatChann
             &T::onMakeChannelWithChatChannelIdentifierCurrent);
     connect(storage.get(), &TChatChannelStorage::chatChannelRemoved, this, &T::onChatChannelRemoved);
     connect(storage.get(), &TChatChannelStorage::entryAddedToChatChannel, this, &T::onEntryAddedToChatChannel);
-    onMakeChannelWithRowIdCurrent(0);
+    makeCurrent(0);
 }
 
 QVariant TChatChannelTabController::data(const QModelIndex& index, int role) const
@@ -45,6 +66,26 @@ QVariant TChatChannelTabController::data(const QModelIndex& index, int role) con
 QHash<int, QByteArray> TChatChannelTabController::roleNames() const
 {
     return {{ChannelNameRole, "channelName"}, {TabHighlightRole, "tabHighlight"}};
+}
+
+void TChatChannelTabController::goTo(const TChatChannelIdentifierPointer& identifier)
+{
+    if (const int row = rowOf(identifier); hasRow(row))
+        makeCurrent(row);
+    await(identifier);
+}
+
+void TChatChannelTabController::await(const TChatChannelIdentifierPointer& identifier)
+{
+    std::erase_if(awaited, [](const TAwaitedChannel& channel) { return channel.end.hasExpired(); });
+    forgetWishes();
+    awaited.push_back({identifier, QDeadlineTimer(LongestWait)});
+}
+
+TChatChannelIdentifierPointer TChatChannelTabController::awaitedChannel() const
+{
+    const bool isExpected = !awaited.empty() && awaited.back().isWanted && !awaited.back().end.hasExpired();
+    return isExpected ? awaited.back().identifier : nullptr;
 }
 
 void TChatChannelTabController::clearNews(const TChatChannelIdentifierPointer& identifier)
@@ -82,6 +123,12 @@ void TChatChannelTabController::moveTab(int sourceRow, int targetRow)
 
 void TChatChannelTabController::onMakeChannelWithRowIdCurrent(int row)
 {
+    forgetWishes();
+    makeCurrent(row);
+}
+
+void TChatChannelTabController::makeCurrent(int row)
+{
     announceHighlight(std::exchange(currentRow, hasRow(row) ? row : -1));
     clearNews(currentIdentifier());
     emit currentRowIdChanged();
@@ -93,15 +140,33 @@ void TChatChannelTabController::onAddNewChatChannelTab(const TChatChannelIdentif
     beginInsertRows({}, rowCount(), rowCount());
     appendTab(identifier);
     endInsertRows();
-    if (makeNewTabsCurrent && !isPlayerWriting())
-        onMakeChannelWithRowIdCurrent(rowCount() - 1);
+    if (comesForward(identifier, makeNewTabsCurrent))
+        makeCurrent(rowCount() - 1);
 }
 
 void TChatChannelTabController::onMakeChannelWithChatChannelIdentifierCurrent(
     const TChatChannelIdentifierPointer& identifier)
 {
-    if (const int row = rowOf(identifier); hasRow(row) && !isPlayerWriting())
-        onMakeChannelWithRowIdCurrent(row);
+    if (const int row = rowOf(identifier); hasRow(row) && comesForward(identifier, true))
+        makeCurrent(row);
+}
+
+void TChatChannelTabController::forgetWishes()
+{
+    for (TAwaitedChannel& channel : awaited)
+        channel.isWanted = false;
+}
+
+bool TChatChannelTabController::comesForward(const TChatChannelIdentifierPointer& identifier, bool mayComeUnasked)
+{
+    const auto answered = std::ranges::find_if(awaited, [&](const TAwaitedChannel& channel) {
+        return !channel.end.hasExpired() && isAnswerTo(*channel.identifier, *identifier);
+    });
+    if (answered == awaited.end())
+        return mayComeUnasked && mayComeForward(identifier);
+    const bool isWanted = answered->isWanted;
+    awaited.erase(answered);
+    return isWanted;
 }
 
 void TChatChannelTabController::onChatChannelRemoved(const TChatChannelIdentifierPointer& identifier)
@@ -114,7 +179,7 @@ void TChatChannelTabController::onChatChannelRemoved(const TChatChannelIdentifie
     tabs.erase(tabs.begin() + row);
     endRemoveRows();
     if (row <= currentRow)
-        onMakeChannelWithRowIdCurrent(row < currentRow ? currentRow - 1 : std::min(row, rowCount() - 1));
+        makeCurrent(row < currentRow ? currentRow - 1 : std::min(row, rowCount() - 1));
     else
         emit buttonHighlightsChanged();
 }

@@ -3,6 +3,7 @@
 #include "chat/chatchannelidentifier.h"
 
 #include <QAbstractListModel>
+#include <QDeadlineTimer>
 #include <QTimer>
 
 namespace velmo::chat {
@@ -12,8 +13,9 @@ class TChatChannelStorage;
 namespace velmo::gamewindow {
 
 /// The tabs of the chat: one for each channel, in an order that the player can change. One of them is the current one;
-/// the others tell when something new is written in them. A channel that is opened, or called by an NPC, becomes the
-/// current one, unless the player is writing in another. Rows outside the list are passed over.
+/// the others tell when something new is written in them. A channel that the player has asked for becomes the current
+/// one as soon as it opens, and others that open or are called by an NPC do if they may. Rows outside the list are
+/// passed over.
 class TChatChannelTabController : public QAbstractListModel {
     Q_OBJECT
     Q_PROPERTY(int currentRowId READ currentRowId NOTIFY currentRowIdChanged)
@@ -27,10 +29,10 @@ public:
     Q_ENUM(ETabHighlight)
     enum ERole { ChannelNameRole = Qt::UserRole + 1, TabHighlightRole };
 
-    explicit TChatChannelTabController(std::function<bool()> isPlayerWriting)
-        : isPlayerWriting(std::move(isPlayerWriting))
-    {
-    }
+    /// Is asked about channels that nobody awaits.
+    using TMayComeForward = std::function<bool(const chat::TChatChannelIdentifierPointer&)>;
+
+    explicit TChatChannelTabController(TMayComeForward mayComeForward) : mayComeForward(std::move(mayComeForward)) {}
 
     /// Without a storage there are no tabs.
     void setChatChannelStorage(std::shared_ptr<chat::TChatChannelStorage> newStorage);
@@ -49,6 +51,12 @@ public:
     chat::TChatChannelIdentifierPointer currentIdentifier() const { return identifierAt(currentRow); }
     ETabHighlight leftButtonHighlight() const { return newsInRows(0, hiddenLeft); }
     ETabHighlight rightButtonHighlight() const { return newsInRows(rowCount() - hiddenRight, rowCount()); }
+    /// The player has asked for the channel: he is taken to it now, or as soon as it opens.
+    void goTo(const chat::TChatChannelIdentifierPointer& identifier);
+    /// Takes the player to the channel when it opens or speaks up, unless he goes to another one before.
+    void await(const chat::TChatChannelIdentifierPointer& identifier);
+    /// Empty when it has come, when the player has gone elsewhere, and when it is no longer to be expected.
+    chat::TChatChannelIdentifierPointer awaitedChannel() const;
     /// For a channel that is read elsewhere.
     void clearNews(const chat::TChatChannelIdentifierPointer& identifier);
 
@@ -59,7 +67,7 @@ public:
     Q_INVOKABLE void moveTab(int sourceRow, int targetRow);
 
 public slots:
-    /// With a row outside the list, no tab is the current one.
+    /// The player's choice. With a row outside the list, no tab is the current one.
     void onMakeChannelWithRowIdCurrent(int row);
     void onMakeNextChannelCurrent() { stepCurrentRow(1); }
     void onMakePreviousChannelCurrent() { stepCurrentRow(-1); }
@@ -77,7 +85,16 @@ private:
         std::unique_ptr<QTimer> flashTimer;
         bool hasNews = false;
     };
+    struct TAwaitedChannel {
+        chat::TChatChannelIdentifierPointer identifier;
+        QDeadlineTimer end;
+        bool isWanted = true;
+    };
 
+    void makeCurrent(int row);
+    void forgetWishes();
+    /// What the player has asked for counts; of other channels, those that may.
+    bool comesForward(const chat::TChatChannelIdentifierPointer& identifier, bool mayComeUnasked);
     void onAddNewChatChannelTab(const chat::TChatChannelIdentifierPointer& identifier);
     void onMakeChannelWithChatChannelIdentifierCurrent(const chat::TChatChannelIdentifierPointer& identifier);
     void onChatChannelRemoved(const chat::TChatChannelIdentifierPointer& identifier);
@@ -91,9 +108,11 @@ private:
     ETabHighlight newsInRows(int first, int end) const;
     void announceHighlight(int row);
 
-    const std::function<bool()> isPlayerWriting;
+    const TMayComeForward mayComeForward;
     std::vector<TTab> tabs;
     std::shared_ptr<chat::TChatChannelStorage> storage;
+    /// The last one may be wanted; the others stay behind when they come.
+    std::vector<TAwaitedChannel> awaited;
     int currentRow = -1;
     int hiddenLeft = 0;
     int hiddenRight = 0;

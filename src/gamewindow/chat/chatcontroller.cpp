@@ -5,17 +5,21 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
+#include "creatures/creaturestorage.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "game/recordings.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
+#include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/playermovementintent.h"
 #include "input/takinggameactions.h"
 #include "shared/clientconstants.h"
 #include "shared/files/velmofilesystemhelper.h"
 
 #include <QQmlEngine>
+#include <QScopedValueRollback>
 
 namespace velmo::gamewindow {
 
@@ -27,8 +31,24 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr char InputProperty[] = "currentChatInput";
+constexpr char VolumeProperty[] = "currentSpeechVolumeButtonState";
 /// The channels above it belong to a party, a guild or a player, and may be gone at the next login.
 constexpr quint16 LastPublicChannelId = 9;
+
+bool isForNpcs(const QString& text)
+{
+    static const QStringList Words = {"hi", "hello", "trade", "bye"};
+    return Words.contains(text.trimmed(), Qt::CaseInsensitive);
+}
+
+/// Whether the player uses what is on a field of the map, or walks there.
+bool isClickOnField(const IGameAction& action)
+{
+    if (const auto* movement = dynamic_cast<const TGameActionPlayerMovementIntent*>(&action))
+        return movement->getIntentKind() == TPlayerMovementIntent::TargetCoordinate;
+    const auto* use = dynamic_cast<const TGameActionUse*>(&action);
+    return use && coordinateOf(*use->locationContext);
+}
 
 // clang-format off
 constexpr int TabMenuLayout[] = {
@@ -55,7 +75,7 @@ TChatController::TChatController(int maxInputHistoryLength, QQuickItem* dialogPa
     , history(maxInputHistoryLength)
     , mainView(clientOptions, mouseMapper, false)
     , secondaryView(clientOptions, mouseMapper, true)
-    , tabs([this] { return this->chatItem && !this->chatItem->property(InputProperty).toString().isEmpty(); })
+    , tabs([this](const auto& identifier) { return !isRemembered(identifier) && !isPlayerWriting(); })
     , openChannelDialog(qmlEngine, dialogParent)
     , inviteDialog(qtTrId("chat_invite_player_caption"), qtTrId("chat_enter_character_name"),
                    shared::MaximumCharacterNameLength, qmlEngine, dialogParent)
@@ -63,10 +83,11 @@ TChatController::TChatController(int maxInputHistoryLength, QQuickItem* dialogPa
                     shared::MaximumCharacterNameLength, qmlEngine, dialogParent)
     , messageDialog(qmlEngine, dialogParent)
 {
-    chatModeManager->setChatMode(clientOptions->chatOptions().isChatModeOn ? EChatMode::On : EChatMode::Off);
+    loadChatMode();
     messageDialog.setCloseOnButtonClick(true);
     for (QTimer* timer : {&newTabTimer, &characterTrackingTimer, &messageIgnoredTimer, &exivaSuppressedTimer})
         timer->setSingleShot(true);
+    newTabTimer.setInterval(2s);
     connectParts();
 
     setItemProperty("chatController", this);
@@ -97,6 +118,7 @@ void TChatController::connectParts()
     connect(&excludeDialog, &TGenericEnterTextDialogController::textEntered, this,
             [this](const QString& name) { moderateWaitingChannel(ExcludePlayerFromChatChannel, name); });
     connect(chatModeManager.get(), &TChatModeManager::chatModeChanged, this, &T::chatModeChanged);
+    connect(clientOptions.get(), &config::TClientOptions::chatOptionsChanged, this, &T::loadChatMode);
 
     connect(&newTabTimer, &QTimer::timeout, this, [this] { tabs.setMakeNewTabsCurrent(true); });
     connect(&characterTrackingTimer, &QTimer::timeout, this,
@@ -122,6 +144,7 @@ void TChatController::detachSession()
 {
     saveChatOptions();
     channelsRestored = false;
+    unopenedChannels.clear();
     sessionConnections.disconnectAll();
     newTabTimer.stop();
     characterTrackingTimer.stop();
@@ -131,8 +154,10 @@ void TChatController::detachSession()
     inviteDialog.close();
     excludeDialog.close();
     history.clear();
-    if (chatItem)
+    if (chatItem) {
         chatItem->setProperty(InputProperty, QString());
+        chatItem->setProperty(VolumeProperty, QString());
+    }
 
     showInSecondaryView(nullptr);
     tabs.setChatChannelStorage(nullptr);
@@ -144,13 +169,16 @@ void TChatController::attachSession()
 {
     channels = gameSession->getChatChannelStorage();
     tabs.setChatChannelStorage(channels);
-    newTabTimer.start(2s);
+    newTabTimer.start();
 
     const auto onChannelRemoved = [this](const TChatChannelIdentifierPointer& identifier) {
         if (identifier == secondaryView.getIdentifier())
             showInSecondaryView(nullptr);
     };
     sessionConnections.follow(channels, &TChatChannelStorage::chatChannelRemoved, this, onChannelRemoved);
+    // After the tabs, which ask for what this forgets.
+    for (const auto opened : {&TChatChannelStorage::newChatChannelOpened, &TChatChannelStorage::chatChannelReopend})
+        sessionConnections.follow(channels, opened, this, &TChatController::forgetUnopenedChannel);
     sessionConnections.follow(gameSession->getChatProtocolMessageHandler(),
                               &TChatProtocolMessageHandler::currentlyAvailableChannels, &openChannelDialog,
                               &TOpenChatChannelDialogController::showChannels);
@@ -162,7 +190,12 @@ void TChatController::attachSession()
 
 void TChatController::openChannelsFromConfig()
 {
+    tabs.setMakeNewTabsCurrent(false);
+    newTabTimer.start();
+    const QScopedValueRollback restoring(isRestoringChannels, true);
+
     const config::TChatOptions options = clientOptions->chatOptions();
+    unopenedChannels = options.channelsToReopen;
     for (const quint16 id : options.channelsToReopen)
         publishChannelAction(OpenChatChannel, std::make_shared<TChannelIDChatChannelIdentifier>(id, "Channel to open"));
     if (options.isLootChannelOpen)
@@ -174,6 +207,11 @@ void TChatController::openChannelsFromConfig()
         characterTrackingTimer.start(1s);
     }
     channelsRestored = true;
+}
+
+void TChatController::loadChatMode()
+{
+    chatModeManager->setChatMode(clientOptions->chatOptions().isChatModeOn ? EChatMode::On : EChatMode::Off);
 }
 
 void TChatController::saveChatOptions()
@@ -189,7 +227,22 @@ void TChatController::saveChatOptions()
         if (const auto id = channelIdOf(*tabs.identifierAt(row)); id && *id <= LastPublicChannelId)
             options.channelsToReopen.push_back(*id);
     }
+    options.channelsToReopen.insert(options.channelsToReopen.end(), unopenedChannels.begin(), unopenedChannels.end());
     clientOptions->setChatOptions(options);
+}
+
+bool TChatController::isRemembered(const TChatChannelIdentifierPointer& identifier) const
+{
+    const auto id = channelIdOf(*identifier);
+    return id && std::ranges::find(unopenedChannels, *id) != unopenedChannels.end();
+}
+
+void TChatController::forgetUnopenedChannel(const TChatChannelIdentifierPointer& opened)
+{
+    // The server answers in turn: it has refused those before.
+    if (isRemembered(opened))
+        unopenedChannels.erase(unopenedChannels.begin(),
+                               std::ranges::find(unopenedChannels, *channelIdOf(*opened)) + 1);
 }
 
 // The buttons
@@ -254,6 +307,12 @@ void TChatController::handleGameAction(const std::shared_ptr<IGameAction>& actio
     const auto showChosenInSecondaryView = [this](const payload::TChatChannel& chosen) {
         showInSecondaryView(chosen.channel);
     };
+    const auto goToChosen = [this](const payload::TChatChannel& chosen) { goToChannel(chosen.channel); };
+    act(action, this, on(OpenChatChannel, goToChosen), on(OpenMessageToChatChannel, goToChosen),
+        on(StartTalkingToNPC, &T::awaitAnswerToGreeting),
+        on(GetChatChannelList, [this] { openChannelDialog.awaitChannels(); }));
+    if (isClickOnField(*action))
+        onFieldClicked();
     act(action, this, on(CloseCurrentChatChannel, &T::closeCurrentChannel),
         on(ToggleServerLogSubscriptionInCurrentChatChannel, &T::toggleServerLogInCurrentChannel),
         on(ShowAsSecondaryChat, showChosenInSecondaryView), on(SelectAsSecondaryChat, showChosenInSecondaryView),
@@ -273,6 +332,37 @@ void TChatController::handleGameAction(const std::shared_ptr<IGameAction>& actio
         on(RecentlyTraded, [this](const payload::TName& character) {
             showMessage(qtTrId("recently_traded_titel"), qtTrId("recently_traded_text").arg(character.name));
         }));
+}
+
+void TChatController::goToChannel(const TChatChannelIdentifierPointer& identifier)
+{
+    if (isRestoringChannels)
+        return;
+    dropAddress();
+    tabs.goTo(identifier);
+    // Who begins a conversation is about to write.
+    if (identifier->identifierType() == EChatChannelIdentifierType::MessageTo)
+        chatModeManager->switchChatMode(EChatMode::TemporarilyOn);
+}
+
+void TChatController::awaitAnswerToGreeting()
+{
+    // Later, since the greeting first leads to the local chat.
+    QMetaObject::invokeMethod(
+        this,
+        [this] {
+            dropAddress();
+            tabs.await(makeNpcChatChannelIdentifier());
+        },
+        Qt::QueuedConnection);
+}
+
+void TChatController::onFieldClicked()
+{
+    const auto creatures = gameSession->getCreatureStorage();
+    const auto clicked = creatures ? creatures->getCreature(creatures->getHoveredCreatureId()) : nullptr;
+    if (clicked && clicked->isNpc())
+        awaitAnswerToGreeting();
 }
 
 void TChatController::closeCurrentChannel()
@@ -387,7 +477,7 @@ void TChatController::sendCurrentChatInput()
     const QString nextLine = sendChatMessage(chatItem->property(InputProperty).toString(),
                                              chatItem->property("currentSpeechVolume").toInt());
     chatItem->setProperty(InputProperty, nextLine);
-    chatItem->setProperty("currentSpeechVolumeButtonState", QString());
+    chatItem->setProperty(VolumeProperty, QString());
 }
 
 QString TChatController::sendChatMessage(const QString& text, int speechVolume)
@@ -396,7 +486,11 @@ QString TChatController::sendChatMessage(const QString& text, int speechVolume)
     chatModeManager->leaveTemporaryChatMode();
     if (!revealsPassword(text))
         history.add(text);
-    return send(text, speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say, addressedChannel());
+    const ESpeechVolume volume = speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say;
+    // What is meant for somebody alone must not be said aloud because his tab is late.
+    const auto awaited = tabs.awaitedChannel();
+    const bool isForAwaited = awaited && awaited->identifierType() == EChatChannelIdentifierType::MessageTo;
+    return send(text, volume, isForAwaited ? awaited : addressedChannel());
 }
 
 void TChatController::sendKeyword(const QString& keyword)
@@ -413,11 +507,9 @@ TChatChannelIdentifierPointer TChatController::addressedChannel() const
 
 TChatChannelIdentifierPointer TChatController::addressedChannelFor(const QString& buttonText) const
 {
-    static const QStringList WordsForNpcs = {"hi", "hello", "trade", "bye"};
     const auto channel = addressedChannel();
-    const bool isForNpcs = WordsForNpcs.contains(buttonText.trimmed(), Qt::CaseInsensitive);
     const bool canNpcsHear = !channel || channel->identifierType() == EChatChannelIdentifierType::Npc;
-    return isForNpcs && !canNpcsHear ? nullptr : channel;
+    return isForNpcs(buttonText) && !canNpcsHear ? nullptr : channel;
 }
 
 QString TChatController::send(const QString& text, ESpeechVolume volume, const TChatChannelIdentifierPointer& channel)
@@ -441,6 +533,8 @@ QString TChatController::send(const QString& text, ESpeechVolume volume, const T
         .ownName = player ? player->getName() : QString(),
         .ownLevel = playerData ? playerData->level() : quint16(0),
     };
+    if (!channel && isForNpcs(text))
+        tabs.await(makeNpcChatChannelIdentifier());
     const TChatInputResult result = interpretChatInput(text, context);
     if (result.action)
         emit publishGameAction(result.action);
@@ -450,6 +544,17 @@ QString TChatController::send(const QString& text, ESpeechVolume volume, const T
 bool TChatController::revealsPassword(const QString& text) const
 {
     return gameSession && gameSession->containsPassword(text);
+}
+
+bool TChatController::isPlayerWriting() const
+{
+    return chatItem && hasWords(chatItem->property(InputProperty).toString());
+}
+
+void TChatController::dropAddress()
+{
+    if (chatItem && !isPlayerWriting())
+        chatItem->setProperty(InputProperty, QString());
 }
 
 void TChatController::selectAllText()

@@ -80,12 +80,20 @@ private:
     void detachSession();
     void attachSession();
     /// Does nothing before the session has joined the remembered channels.
+    void loadChatMode();
     void saveChatOptions();
+    /// Whether the channel is one of unopenedChannels.
+    bool isRemembered(const chat::TChatChannelIdentifierPointer& identifier) const;
+    void forgetUnopenedChannel(const chat::TChatChannelIdentifierPointer& opened);
     void setItemProperty(const char* name, QObject* object);
     void flash(QTimer& timer);
 
     /// Takes the actions for one of the two views and passes over all others.
     void handleViewAction(const input::IGameAction& action);
+    void goToChannel(const chat::TChatChannelIdentifierPointer& identifier);
+    void awaitAnswerToGreeting();
+    /// Who walks up to a villager, or uses him, greets him as well.
+    void onFieldClicked();
     void closeCurrentChannel();
     void toggleServerLogInCurrentChannel();
 
@@ -103,6 +111,9 @@ private:
     chat::TChatChannelIdentifierPointer addressedChannel() const;
     /// NPCs hear what is said aloud or to them, but not what is written in a channel.
     chat::TChatChannelIdentifierPointer addressedChannelFor(const QString& buttonText) const;
+    bool isPlayerWriting() const;
+    /// Who goes to another channel no longer writes to whom the last private message went.
+    void dropAddress();
     bool revealsPassword(const QString& text) const;
     void selectAllText();
     void copySelectedText();
@@ -128,6 +139,9 @@ private:
     std::shared_ptr<chat::TChatChannelStorage> channels;
     shared::TQtConnectionManager sessionConnections;
     bool channelsRestored = false;
+    bool isRestoringChannels = false;
+    /// Those that the last session left open and that the server has yet to open.
+    std::vector<quint16> unopenedChannels;
 
     /// While it runs, the channels of the login open without taking the player's tab away.
     QTimer newTabTimer;

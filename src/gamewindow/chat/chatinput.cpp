@@ -150,4 +150,11 @@ TChatInputResult interpretChatInput(const QString& typed, const TChatInputContex
     return keepIfRefused(writeInChannel(textToSend(line), context));
 }
 
+bool hasWords(const QString& line)
+{
+    const QString typed = line.trimmed();
+    const bool isAddressed = typed.startsWith('*') || typed.startsWith('@');
+    return !typed.isEmpty() && !(isAddressed && typed.indexOf(typed.front(), 1) == typed.size() - 1);
+}
+
 }

@@ -60,4 +60,7 @@ struct TChatInputResult {
 ///     @name@ text      as a private announcement
 TChatInputResult interpretChatInput(const QString& line, const TChatInputContext& context);
 
+/// False for a line that is empty or has only the address of a private message, as such a message leaves it behind.
+bool hasWords(const QString& line);
+
 }

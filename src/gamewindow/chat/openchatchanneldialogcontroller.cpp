@@ -4,6 +4,8 @@ namespace velmo::gamewindow {
 
 void TOpenChatChannelDialogController::showChannels(const chat::TChatChannelIdentifierList& offered)
 {
+    if (!answers.receive())
+        return;
     channels = offered;
     QStringList names;
     for (const auto& channel : channels)
@@ -12,6 +14,12 @@ void TOpenChatChannelDialogController::showChannels(const chat::TChatChannelIden
     ensureItemCreated();
     contentItem->setProperty("channelsModel", names);
     show();
+}
+
+void TOpenChatChannelDialogController::close()
+{
+    answers.giveUp();
+    TDialogControllerBase::close();
 }
 
 void TOpenChatChannelDialogController::onOpenChannelFromList(int index)

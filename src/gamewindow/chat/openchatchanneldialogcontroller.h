@@ -2,6 +2,7 @@
 
 #include "chat/chatchannelidentifier.h"
 #include "gamewindow/dialogcontrollerbase.h"
+#include "shared/awaitedanswers.h"
 
 namespace velmo::gamewindow {
 
@@ -12,8 +13,11 @@ class TOpenChatChannelDialogController : public TDialogControllerBase {
 public:
     using TDialogControllerBase::TDialogControllerBase;
 
+    /// The player has asked for the list.
+    void awaitChannels() { answers.ask(); }
     /// An open dialog takes the new list.
     void showChannels(const chat::TChatChannelIdentifierList& offered);
+    void close() override;
     void ensureItemCreated() override { createItems("qrc:/qml/OpenChatChannelDialog.qml"); }
 
 public slots:
@@ -28,6 +32,7 @@ private:
     void open(chat::TChatChannelIdentifierPointer identifier);
 
     chat::TChatChannelIdentifierList channels;
+    shared::TAwaitedAnswers answers;
 };
 
 }

@@ -196,7 +196,7 @@ ColumnLayout {
             }
 
             VelmoRating {
-                x: row.width - 200
+                x: Math.max(300, row.width - 200)
                 y: Math.floor((VelmoStyle.controlHeight - height) / 2)
                 lit: modelData.grade
                 count: lit

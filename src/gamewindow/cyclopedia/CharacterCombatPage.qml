@@ -138,10 +138,13 @@ ColumnLayout {
         Layout.fillWidth: true
         caption: qsTrId("charinfo_damage_reduction")
 
-        Column {
+        Grid {
             id: protection
 
-            spacing: VelmoStyle.marginNarrow
+            /// There is less room in the dialogs about other characters.
+            columns: combat.height < 500 ? 2 : 1
+            columnSpacing: 2 * VelmoStyle.marginWide
+            rowSpacing: VelmoStyle.marginNarrow
 
             Repeater {
                 id: damageReductionRepeater
@@ -151,7 +154,7 @@ ColumnLayout {
                 Item {
                     readonly property int percent: modelData.reductionPercent
 
-                    width: protection.width
+                    width: (protection.width + protection.columnSpacing) / protection.columns - protection.columnSpacing
                     height: VelmoStyle.controlHeight
 
                     Image {

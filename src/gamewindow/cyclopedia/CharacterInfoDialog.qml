@@ -243,17 +243,17 @@ Item {
     Component {
         id: inspectCharacterComponent
 
-        Loader {
-            sourceComponent: root.controller.inspectPlayerList.length > 0 ? inspectedCharacter : null
-        }
-    }
+        Item {
+            Repeater {
+                // Goes with its entries, without seeing them go.
+                model: root.controller.inspectPlayerList.length > 0 ? [root.controller.inspectPlayerList] : []
 
-    Component {
-        id: inspectedCharacter
-
-        InspectedCharacter {
-            entries: root.controller.inspectPlayerList
-            smoothFiltering: root.controller.clientSettingSmoothFiltering
+                InspectedCharacter {
+                    anchors.fill: parent
+                    entries: modelData
+                    smoothFiltering: root.controller.clientSettingSmoothFiltering
+                }
+            }
         }
     }
 

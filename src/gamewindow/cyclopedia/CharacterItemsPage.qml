@@ -10,6 +10,8 @@ ColumnLayout {
     property QtObject controller
     readonly property QtObject items: controller.itemSummary
     property bool asGrid: false
+    /// In the dialogs about other characters, the places stand in the tooltip alone.
+    readonly property bool isNarrow: width < 600
 
     readonly property var places: [
         { role: "inventoryAmount", filter: "showInventory", name: qsTrId("charinfo_items_inventory") },
@@ -32,52 +34,74 @@ ColumnLayout {
             items.updateNameFilter(nameFilterText.text);
     }
 
+    component PlaceColumn: VelmoTableColumn {
+        property var place
+        property int fullWidth
+
+        role: place.role
+        title: page.isNarrow ? "" : place.name
+        width: page.isNarrow ? 0 : fullWidth
+        alignment: Text.AlignRight
+        delegate: amountCell
+    }
+
     spacing: VelmoStyle.marginNormal
     // The list comes anew with each answer of the server.
     onItemsChanged: applyNameFilter()
 
-    RowLayout {
-        spacing: VelmoStyle.marginWide
-
-        Repeater {
-            model: page.places
-
-            VelmoCheckBox {
-                objectName: modelData.filter
-                text: modelData.name
-                checked: page.items !== null && page.items[modelData.filter]
-                onClicked: page.items[modelData.filter] = checked
-            }
-        }
-
-        VelmoSearchField {
-            id: nameFilterText
-
-            objectName: "itemSearch"
-            Layout.fillWidth: true
-            onSearchRequested: page.applyNameFilter()
-        }
+    GridLayout {
+        Layout.fillHeight: false
+        columns: page.isNarrow ? 1 : 2
+        columnSpacing: VelmoStyle.marginWide
+        rowSpacing: VelmoStyle.marginNormal
 
         Row {
-            VelmoButton {
-                id: listStyleButton
+            spacing: VelmoStyle.marginWide
 
-                imageSource: "qrc:/images/icon-list.png"
-                tooltipText: qsTrId("charinfo_items_layout_list")
-                useButtonShouldBeChecked: true
-                buttonShouldBeChecked: !page.asGrid
-                onClicked: page.asGrid = false
+            Repeater {
+                model: page.places
+
+                VelmoCheckBox {
+                    objectName: modelData.filter
+                    text: modelData.name
+                    checked: page.items !== null && page.items[modelData.filter]
+                    onClicked: page.items[modelData.filter] = checked
+                }
+            }
+        }
+
+        RowLayout {
+            spacing: VelmoStyle.marginWide
+
+            VelmoSearchField {
+                id: nameFilterText
+
+                objectName: "itemSearch"
+                Layout.fillWidth: true
+                onSearchRequested: page.applyNameFilter()
             }
 
-            VelmoButton {
-                id: gridStyleButton
+            Row {
+                VelmoButton {
+                    id: listStyleButton
 
-                objectName: "gridStyleButton"
-                imageSource: "qrc:/images/icon-grid.png"
-                tooltipText: qsTrId("charinfo_items_layout_grid")
-                useButtonShouldBeChecked: true
-                buttonShouldBeChecked: page.asGrid
-                onClicked: page.asGrid = true
+                    imageSource: "qrc:/images/icon-list.png"
+                    tooltipText: qsTrId("charinfo_items_layout_list")
+                    useButtonShouldBeChecked: true
+                    buttonShouldBeChecked: !page.asGrid
+                    onClicked: page.asGrid = false
+                }
+
+                VelmoButton {
+                    id: gridStyleButton
+
+                    objectName: "gridStyleButton"
+                    imageSource: "qrc:/images/icon-grid.png"
+                    tooltipText: qsTrId("charinfo_items_layout_grid")
+                    useButtonShouldBeChecked: true
+                    buttonShouldBeChecked: page.asGrid
+                    onClicked: page.asGrid = true
+                }
             }
         }
     }
@@ -128,28 +152,15 @@ ColumnLayout {
                         elide: Text.ElideRight
                         text: TextHelper.capitalizeEachWordInString(value)
                     }
+
+                    VelmoTooltip { text: page.isNarrow && record !== null ? page.origins(record) : "" }
                 }
             }
-            VelmoTableColumn {
-                role: "inventoryAmount"; title: qsTrId("charinfo_items_inventory"); width: 66
-                alignment: Text.AlignRight; delegate: amountCell
-            }
-            VelmoTableColumn {
-                role: "stashAmount"; title: qsTrId("charinfo_items_stash"); width: 62
-                alignment: Text.AlignRight; delegate: amountCell
-            }
-            VelmoTableColumn {
-                role: "depotAmount"; title: qsTrId("charinfo_items_depot"); width: 62
-                alignment: Text.AlignRight; delegate: amountCell
-            }
-            VelmoTableColumn {
-                role: "inboxAmount"; title: qsTrId("charinfo_items_inbox"); width: 56
-                alignment: Text.AlignRight; delegate: amountCell
-            }
-            VelmoTableColumn {
-                role: "storeInboxAmount"; title: qsTrId("charinfo_items_storeinbox"); width: 90
-                alignment: Text.AlignRight; delegate: amountCell
-            }
+            PlaceColumn { place: page.places[0]; fullWidth: 66 }
+            PlaceColumn { place: page.places[1]; fullWidth: 62 }
+            PlaceColumn { place: page.places[2]; fullWidth: 62 }
+            PlaceColumn { place: page.places[3]; fullWidth: 56 }
+            PlaceColumn { place: page.places[4]; fullWidth: 90 }
             VelmoTableColumn {
                 role: "totalAmount"; title: qsTrId("charinfo_items_amount_caption"); width: 66
                 alignment: Text.AlignRight; styleType: ""
@@ -161,6 +172,7 @@ ColumnLayout {
         id: amountCell
 
         VelmoText {
+            visible: width > 0
             rightPadding: VelmoStyle.marginNormal
             horizontalAlignment: Text.AlignRight
             verticalAlignment: Text.AlignVCenter

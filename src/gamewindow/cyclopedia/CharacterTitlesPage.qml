@@ -70,6 +70,8 @@ ColumnLayout {
             ]
 
             VelmoButton {
+                // Where there is less room, the search field keeps some.
+                Layout.preferredWidth: implicitWidth - (page.width < 600 ? 8 : 0)
                 minimumWidth: 0
                 text: modelData.text
                 useButtonShouldBeChecked: true

@@ -54,7 +54,7 @@ ColumnLayout {
         visible: charm.race.isFullyUnlocked && !charm.race.bonusEffectAssigned
         enabled: charm.race.bonusEffectSelectionEnabled
         model: charm.race.availableBonusEffects
-        currentIndex: 0
+        currentIndex: charm.controller.chosenBonusEffect
         onActivated: charm.controller.requestBonusEffectSwitch(index)
     }
 

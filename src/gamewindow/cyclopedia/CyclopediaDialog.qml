@@ -39,6 +39,13 @@ VelmoDialog {
                                                     .arg(dialog.controller.bankGoldBalanceString)
             }
         },
+        VelmoCurrentBalanceView {
+            objectName: "guildGold"
+            imageSource: "qrc:/images/skin/classic/icon-battlelist-own-guild.png"
+            visible: storeAndResourceBalanceHelper.hasGuildBankGoldBalance
+            text: TextHelper.formatNumberWithThousandSeparators(storeAndResourceBalanceHelper.guildBankGoldBalance)
+            tooltipText: qsTrId("balance_guild_gold_tooltip")
+        },
         VelmoAmount {
             objectName: "bonusPoints"
             width: 80

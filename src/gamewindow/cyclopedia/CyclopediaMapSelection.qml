@@ -47,6 +47,10 @@ Item {
         id: area
 
         ColumnLayout {
+            readonly property int areaId: panel.selected.areaID
+
+            onAreaIdChanged: gold.clear()
+
             VelmoText {
                 objectName: "areaName"
                 Layout.fillWidth: true

@@ -14,7 +14,8 @@ VelmoPanelWithCaption {
     readonly property bool isOffered: house !== null && house.state === VelmoEnums.HouseStateTransferPending
                                       && house.isHouseOfferedToMe
     readonly property Component page: {
-        if (house === null || !house.isRentable)
+        // Under renovation a house is only of interest to those who have it.
+        if (house === null || !house.isRentable && !house.isOwnHouse && !isOffered)
             return null;
         switch (house.state) {
         case VelmoEnums.HouseStateAuctioned: return auction;

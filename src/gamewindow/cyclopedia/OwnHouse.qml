@@ -10,6 +10,13 @@ ColumnLayout {
     property QtObject controller
     /// The roles of the house.
     property var house
+    readonly property int houseId: house.houseId
+
+    onHouseIdChanged: {
+        date.currentIndex = 0;
+        newOwner.clear();
+        price.value = 0;
+    }
 
     HouseFact {
         Layout.maximumWidth: 230

@@ -106,6 +106,14 @@ void T::setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& 
 
 // Showing and choosing
 
+void T::setCharacterId(quint32 id)
+{
+    if (std::exchange(characterId, id) == id)
+        return;
+    const auto taken = std::move(baseInfo);
+    clearViewData();
+}
+
 void T::showDialogTab(ECategory Category)
 {
     if (storage) {

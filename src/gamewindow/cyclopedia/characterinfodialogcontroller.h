@@ -68,7 +68,7 @@ public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage) override;
     /// Counts from the next time that the pages are shown; 0 is the player's own character.
-    void setCharacterId(quint32 id) { characterId = id; }
+    void setCharacterId(quint32 id);
     ECategory getCurrentCategory() const { return currentCategory; }
 
     TCyclopediaDialogContext captureContext() const override;

@@ -257,16 +257,21 @@ void TItemInfoDialogController::onInspectRequestTimeoutReached()
     if (!session || selectedItem == 0)
         return;
     sinceInspectRequest.restart();
+    ++unansweredInspections;
     session->getCyclopediaProtocolMessageHandler()->requestItemInspection(selectedItem);
 }
 
 void TItemInfoDialogController::onInspectObjectDataReceived(const std::vector<game::TInspectObjectData>& objects,
                                                             game::EInspectionListWindow window)
 {
-    // Before the selected thing has been asked for, an answer tells of the one before.
-    if (window != game::EInspectionListWindow::Cyclopedia || !hasItemSelected() || inspectTimer.isActive())
+    if (window != game::EInspectionListWindow::Cyclopedia || !hasItemSelected())
         return;
-    setInspectData(objects.empty() ? nullptr : std::make_unique<TInspectObjectQMLData>(objects.front()));
+    unansweredInspections = std::max(0, unansweredInspections - 1);
+    // It may come late and tell of the thing before. One that is shown as another type is told by its turn.
+    const auto& shown = objects.empty() ? nullptr : objects.front().appearanceInstance;
+    const bool isSelected = shown && shown->getAppearanceType().id == selectedItem;
+    if (isSelected || (unansweredInspections == 0 && !inspectTimer.isActive()))
+        setInspectData(objects.empty() ? nullptr : std::make_unique<TInspectObjectQMLData>(objects.front()));
 }
 
 void TItemInfoDialogController::listTraders(const std::vector<TNpcTradeData>& traders)

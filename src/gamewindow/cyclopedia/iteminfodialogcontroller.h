@@ -132,6 +132,7 @@ private:
     /// Wherever the player wanders in the list, only where he stays is asked for.
     QTimer inspectTimer;
     QElapsedTimer sinceInspectRequest;
+    int unansweredInspections = 0;
 
     int lootValueSource = 0;
     quint16 selectedItem = 0;

@@ -377,9 +377,19 @@ void TMonsterDialogController::requestBonusEffectSwitch(int index)
     const TMonsterBonusEffectStorage& storage = *session->getMonsterBonusEffectStorage();
     if (singleMonster->bonusEffectAssigned())
         return singleMonster->setCanAffordUnassignment(canAffordRemoval(storage.getBonusEffect(selectedBonusEffect)));
-    const std::vector<TMonsterBonusEffect> assignable = storage.getAssignableBonusEffects();
+    const std::vector<TMonsterBonusEffect>& assignable = singleMonster->getAssignableEffects();
     if (index >= 0 && index < int(assignable.size()))
         selectedBonusEffect = assignable[size_t(index)].id;
+    emit chosenBonusEffectChanged();
+}
+
+int TMonsterDialogController::chosenBonusEffect() const
+{
+    if (!singleMonster)
+        return 0;
+    const std::vector<TMonsterBonusEffect>& assignable = singleMonster->getAssignableEffects();
+    const auto chosen = std::ranges::find(assignable, selectedBonusEffect, &TMonsterBonusEffect::id);
+    return chosen == assignable.end() ? 0 : int(chosen - assignable.begin());
 }
 
 void TMonsterDialogController::requestAssignBonusEffect()

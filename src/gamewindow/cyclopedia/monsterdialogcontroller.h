@@ -44,6 +44,8 @@ class TMonsterDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(QString currentClassification READ getCurrentClassification NOTIFY qmlDialogStateChanged)
     Q_PROPERTY(QString searchText READ getSearchText NOTIFY qmlMonsterRaceSummaryChanged)
     Q_PROPERTY(uint selectedRaceID READ getSelectedRaceID NOTIFY qmlMonsterRaceSummaryChanged)
+    /// The row among the race's availableBonusEffects.
+    Q_PROPERTY(int chosenBonusEffect READ chosenBonusEffect NOTIFY chosenBonusEffectChanged)
     Q_PROPERTY(bool clientSettingSmoothFiltering READ clientSettingSmoothFiltering CONSTANT)
     Q_PROPERTY(bool isMonsterTracked READ isMonsterTracked NOTIFY qmlIsMonsterTrackedChanged)
     Q_PROPERTY(bool canTrackMoreMonsters READ canTrackMoreMonsters NOTIFY qmlCanTrackMoreMonstersChanged)
@@ -69,6 +71,7 @@ public:
     QString getCurrentClassification() const { return currentClassification; }
     QString getSearchText() const { return searchText; }
     uint getSelectedRaceID() const { return selectedRace; }
+    int chosenBonusEffect() const;
     bool clientSettingSmoothFiltering() const;
     bool isMonsterTracked() const;
     bool canTrackMoreMonsters() const;
@@ -101,6 +104,7 @@ signals:
     void qmlMonsterRaceSummaryChanged();
     void qmlMonsterRacesPageChanged();
     void qmlSingleMonsterChanged();
+    void chosenBonusEffectChanged();
     void qmlIsMonsterTrackedChanged();
     void qmlCanTrackMoreMonstersChanged();
 

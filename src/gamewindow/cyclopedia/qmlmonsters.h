@@ -186,6 +186,7 @@ public:
     void setCanAffordUnassignment(bool canAfford);
     const cyclopedia::TMonsterRace& getRace() const { return race; }
     const std::vector<TQmlLootOfRarity*>& getLoot() const { return loot; }
+    const std::vector<cyclopedia::TMonsterBonusEffect>& getAssignableEffects() const { return assignableEffects; }
 
     uint raceID() const { return race.id; }
     QString name() const { return race.name; }

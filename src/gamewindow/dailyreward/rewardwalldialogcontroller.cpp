@@ -321,13 +321,13 @@ void TSelf::getMoreInstantRewardAccessClicked()
 {
     constexpr int InstantRewardAccessOffer = 2;
     const auto place = store::TStoreOpenParameters::atOfferType(InstantRewardAccessOffer);
-    closeAndAnswer([&] { emit publishGameAction(makeGameAction<input::TGameActionOpenStore>(place)); });
+    emit publishGameAction(makeGameAction<input::TGameActionOpenStore>(place));
 }
 
 void TSelf::getPremiumClicked()
 {
     const auto place = store::TStoreOpenParameters::atPremiumTime();
-    closeAndAnswer([&] { emit publishGameAction(makeGameAction<input::TGameActionOpenStore>(place)); });
+    emit publishGameAction(makeGameAction<input::TGameActionOpenStore>(place));
 }
 
 void TSelf::historyButtonClicked()

@@ -4,6 +4,7 @@
 #include "shared/text/richtext.h"
 #include "shared/text/texts.h"
 #include "shared/text/timetexts.h"
+#include "shared/text/webmarkup.h"
 
 /// What the reward wall tells of its times and in its tooltips.
 namespace velmo::gamewindow {
@@ -144,7 +145,7 @@ QString TSelf::restingBonusHoverText(int Index) const
     const QString streakColor = bonus.isLockedByRewardStreakLength ? Locked : Unlocked;
     const QString length = QString::number(bonus.neededRewardStreakLength);
 
-    QString text = infos[Index].description.toHtmlEscaped();
+    QString text = shared::markupFromWeb(infos[Index].description);
     if (!bonus.isActive())
         text += qtTrId("rewardwall_resting_area_bonus_locked").arg(Locked);
     text += "<br>";
@@ -156,7 +157,7 @@ QString TSelf::restingBonusHoverText(int Index) const
     QStringList active;
     for (std::size_t i = 0; i < std::min(bonuses.size(), infos.size()); ++i) {
         if (bonuses[i]->isActive())
-            active += infos[i].description.toHtmlEscaped();
+            active += shared::markupFromWeb(infos[i].description);
     }
     if (active.size() == 1)
         text += qtTrId("rewardwall_resting_area_active_bonus") + active.first();

@@ -67,7 +67,6 @@ VelmoDialog {
                 text: controller.nameFilter
                 onSearchRequested: controller.nameFilter = text
                 Keys.onDownPressed: {
-                    search();
                     grid.forceActiveFocus(Qt.TabFocusReason);
                     grid.select(0);
                 }

@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// An object with its slots, and what can be done with the chosen one: bind an imbuement to it, or clear it.
@@ -52,12 +53,17 @@ VelmoDialog {
                 Layout.preferredWidth: 70
                 Layout.preferredHeight: 70
 
-                ContainerSlot {
+                SingleObjecAppearanceInstanceRenderer {
                     anchors.centerIn: parent
-                    scale: 2
-                    mouseAreaEnabled: false
-                    slotBackgroundVisible: false
-                    look: controller.imbuedItem
+                    width: VelmoStyle.mapWindowPixelPerField * scaleFactor
+                    height: width
+                    animated: true
+                    scaleFactor: 2
+                    smoothTextureFiltering: controller.clientSettingSmoothFiltering
+                    typeid: controller.imbuedItem.typeId
+                    cumulativeCount: controller.imbuedItem.count
+                    liquidType: controller.imbuedItem.liquidType
+                    hookDirection: controller.imbuedItem.hookDirection
                 }
             }
 

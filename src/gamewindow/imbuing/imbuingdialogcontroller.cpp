@@ -1,5 +1,6 @@
 #include "gamewindow/imbuing/imbuingdialogcontroller.h"
 
+#include "config/clientoptions.h"
 #include "game/igamesession.h"
 #include "game/premiumtimestorage.h"
 #include "imbuing/imbuingprotocolmessagehandler.h"
@@ -24,9 +25,11 @@ TImbuement nothingAvailable()
 
 }
 
-TImbuingDialogController::TImbuingDialogController(std::shared_ptr<game::TPremiumTimeStorage> premiumTime,
+TImbuingDialogController::TImbuingDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
+                                                   std::shared_ptr<game::TPremiumTimeStorage> premiumTime,
                                                    QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TRefreshedDialog(qmlEngine, parentItem)
+    , clientOptions(std::move(clientOptions))
     , premium(std::move(premiumTime))
     , resultBox(qmlEngine, parentItem)
     , imbueQuestion(qmlEngine, parentItem)
@@ -185,6 +188,11 @@ bool TImbuingDialogController::isPremium() const
     return premium->isPremium();
 }
 
+bool TImbuingDialogController::isSmoothFilteringEnabled() const
+{
+    return clientOptions->isSmoothFilteringEnabled();
+}
+
 // What the player does
 
 void TImbuingDialogController::requestSelectImbuementSlot(int Slot)
@@ -261,7 +269,7 @@ void TImbuingDialogController::onClearSlotConfirmed()
 void TImbuingDialogController::requestOpenStoreWithPremiumCategory()
 {
     const auto place = store::TStoreOpenParameters::atPremiumTime();
-    closeAndAnswer([&] { emit publishGameAction(input::makeGameAction<input::TGameActionOpenStore>(place)); });
+    emit publishGameAction(input::makeGameAction<input::TGameActionOpenStore>(place));
 }
 
 void TImbuingDialogController::onDisplayResultMessage(const QString& ResultMessage)

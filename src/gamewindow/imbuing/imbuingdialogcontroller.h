@@ -4,6 +4,9 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/refresheddialog.h"
 
+namespace velmo::config {
+class TClientOptions;
+}
 namespace velmo::game {
 class TPremiumTimeStorage;
 }
@@ -29,9 +32,11 @@ class TImbuingDialogController : public TRefreshedDialog {
     /// A TQmlExistingImbuement, or null for an empty slot.
     Q_PROPERTY(QObject* existingImbuement READ getExistingImbuement NOTIFY imbuingQmlDataChanged)
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
+    Q_PROPERTY(bool clientSettingSmoothFiltering READ isSmoothFilteringEnabled CONSTANT)
 
 public:
-    TImbuingDialogController(std::shared_ptr<game::TPremiumTimeStorage> premium, QQmlEngine* qmlEngine,
+    TImbuingDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
+                             std::shared_ptr<game::TPremiumTimeStorage> premium, QQmlEngine* qmlEngine,
                              QQuickItem* parentItem);
     ~TImbuingDialogController() override;
 
@@ -46,6 +51,7 @@ public:
     QObject* getCurrentImbuementData() const { return currentData.get(); }
     QObject* getExistingImbuement() const { return existingData.get(); }
     bool isPremium() const;
+    bool isSmoothFilteringEnabled() const;
 
 public slots:
     void showDialog();
@@ -73,6 +79,7 @@ private:
     void chooseFromOffer();
     void rebuildQmlData();
 
+    const std::shared_ptr<config::TClientOptions> clientOptions;
     const std::shared_ptr<game::TPremiumTimeStorage> premium;
     std::shared_ptr<imbuing::TImbuingStorage> storage;
     std::shared_ptr<imbuing::TImbuingProtocolMessageHandler> handler;

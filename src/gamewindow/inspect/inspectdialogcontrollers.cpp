@@ -5,7 +5,6 @@
 #include "game/gameprotocolmessagehandler.h"
 #include "game/igamesession.h"
 #include "gamewindow/inspect/inspectobjectqmldata.h"
-#include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "protocol/gameactioncontexthelper.h"
@@ -57,14 +56,15 @@ bool TInspectDialogControllerBase::getSmoothFiltering() const
     return clientOptions && clientOptions->isSmoothFilteringEnabled();
 }
 
-void TInspectDialogControllerBase::showEntries(TEntries newEntries)
+bool TInspectDialogControllerBase::showEntries(TEntries newEntries)
 {
     if (!closeAndSurvive())
-        return;
+        return false;
     entries = std::move(newEntries);
     emit inspectObjectListChanged();
     ensureItemCreated();
     show();
+    return true;
 }
 
 void TInspectDialogControllerBase::copyToClipboard(const QString& text)
@@ -87,8 +87,16 @@ void TInspectObjectDialogController::ensureItemCreated()
 
 void TInspectObjectDialogController::close()
 {
-    sessionConnections.disconnectAll();
+    answers.giveUp();
     TInspectDialogControllerBase::close();
+}
+
+void TInspectObjectDialogController::onGameSessionChanged()
+{
+    answers = {};
+    if (gameSession)
+        follow(gameSession->getGameProtocolMessageHandler(), &TGameProtocolMessageHandler::inspectObjectDataReceived,
+               this, &TInspectObjectDialogController::onInspectObjectDataReceived);
 }
 
 void TInspectObjectDialogController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
@@ -96,9 +104,7 @@ void TInspectObjectDialogController::handleGameAction(const std::shared_ptr<IGam
     if (!gameSession || !pGameAction || pGameAction->getType() != EGameActionType::InspectObject)
         return;
 
-    sessionConnections.disconnectAll();
-    follow(gameSession->getGameProtocolMessageHandler(), &TGameProtocolMessageHandler::inspectObjectDataReceived, this,
-           &TInspectObjectDialogController::onInspectObjectDataReceived);
+    answers.ask();
     sendRequest(*static_cast<const TGameActionInspectObject&>(*pGameAction).locationContext);
 }
 
@@ -119,7 +125,7 @@ void TInspectObjectDialogController::sendRequest(const IGameActionContext& locat
 void TInspectObjectDialogController::onInspectObjectDataReceived(const std::vector<TInspectObjectData>& objects,
                                                                  game::EInspectionListWindow window)
 {
-    if (window == game::EInspectionListWindow::InspectObjectDialog)
+    if (window == game::EInspectionListWindow::InspectObjectDialog && answers.areOnTheWay() && answers.receive())
         showDialog(objects);
 }
 
@@ -128,7 +134,10 @@ void TInspectObjectDialogController::showDialog(const std::vector<TInspectObject
     TEntries objects;
     for (const TInspectObjectData& object : InspectObjectList)
         objects.push_back(std::make_unique<TInspectObjectQMLData>(object));
-    showEntries(std::move(objects));
+    // The next answer takes the place of this one.
+    const shared::TAwaitedAnswers others = answers;
+    if (showEntries(std::move(objects)))
+        answers = others;
 }
 
 void TInspectObjectDialogController::copyToClipboarClicked()
@@ -154,9 +163,6 @@ void TInspectPlayerDialogController::ensureItemCreated()
 
 void TInspectPlayerDialogController::close()
 {
-    // The slot under the mouse goes without being left.
-    if (const auto cursor = TMouseCursorController::instance)
-        cursor->setPointingHand(false);
     const QPointer self(this);
     TInspectDialogControllerBase::close();
     if (self)

@@ -3,6 +3,7 @@
 #include "game/inspectobjectdata.h"
 #include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
+#include "shared/awaitedanswers.h"
 
 // clang-format off
 namespace velmo::config { class TClientOptions; }
@@ -40,8 +41,8 @@ signals:
 protected:
     using TEntries = std::vector<std::unique_ptr<TInspectObjectQMLData>>;
 
-    /// In place of those that are shown.
-    void showEntries(TEntries newEntries);
+    /// In place of those that are shown. False if a receiver has destroyed this controller.
+    bool showEntries(TEntries newEntries);
     void copyToClipboard(const QString& text);
 
     TEntries entries;
@@ -53,7 +54,7 @@ private:
 };
 
 /// Asks the server about the object that the player inspects, and shows the answer. Answers that were not asked for
-/// open nothing.
+/// open nothing, nor do those that come after the player has closed the dialog.
 class TInspectObjectDialogController : public TInspectDialogControllerBase {
     Q_OBJECT
 
@@ -69,9 +70,12 @@ public slots:
     void copyToClipboarClicked();
 
 private:
+    void onGameSessionChanged() override;
     void sendRequest(const input::IGameActionContext& location) const;
     void onInspectObjectDataReceived(const std::vector<game::TInspectObjectData>& objects,
                                      game::EInspectionListWindow window);
+
+    shared::TAwaitedAnswers answers;
 };
 
 /// Shows an inspected character. Its entries are the ten slots of the equipment by their numbers and then the character

@@ -100,6 +100,8 @@ void TAuthenticationProcessController::createStates()
     waiting->addTransition(uploader, &TLoginRequestUploader::loginSuccessful, notices);
     waiting->addTransition(uploader, &TLoginRequestUploader::loginFailed, failed);
     waiting->addTransition(uploader, &TLoginRequestUploader::loginFailedDueToInvalidServerResponse, failed);
+    waiting->addTransition(uploader, &TLoginRequestUploader::tooManyEmailCodeRequests, failed);
+    waiting->addTransition(uploader, &TLoginRequestUploader::alreadyRequestedEMailCodeRecently, failed);
     waiting->addTransition(uploader, &TLoginRequestUploader::loginFailedDueToMissingTwoFactorToken, token);
     waiting->addTransition(uploader, &TLoginRequestUploader::loginFailedDueToMissingEMailLoginCode, emailCode);
     waiting->addTransition(&messageDialog, &TMessageDialogController::discardClicked, aborted);
@@ -115,6 +117,8 @@ void TAuthenticationProcessController::createStates()
     gameLogin->addTransition(this, &T::advanceStateMachineToWaitForAssetCompletion, assetsWait);
     gameLogin->addTransition(this, &T::advanceStateMachine, succeeded);
     assetsWait->addTransition(assetManager.get(), &assets::TAssetManager::assetsComplete, gameLogin);
+    assetsWait->addTransition(assetManager.get(), &assets::TAssetManager::loadingFailed, assetsWait);
+    assetsWait->addTransition(&messageDialog, &TMessageDialogController::acceptClicked, selection);
     assetsWait->addTransition(&messageDialog, &TMessageDialogController::discardClicked, selection);
 }
 
@@ -356,8 +360,12 @@ void TAuthenticationProcessController::onStartGameServerLoginStateEntered()
 
 void TAuthenticationProcessController::onWaitForAssetsCompletionEntered()
 {
-    messageDialog.showMessage(qtTrId("login_wait_please_wait"), qtTrId("gamefiles_wait_text"),
-                              gamewindow::createCancelMessageDialogButtons());
+    if (assetManager->getState() == assets::TAssetManager::EState::Failed)
+        messageDialog.showMessage(qtTrId("error"), qtTrId("gamefiles_missing_text"),
+                                  gamewindow::createOkMessageDialogButtons());
+    else
+        messageDialog.showMessage(qtTrId("login_wait_please_wait"), qtTrId("gamefiles_wait_text"),
+                                  gamewindow::createCancelMessageDialogButtons());
 }
 
 void TAuthenticationProcessController::onLoginAbortedStateEntered()
@@ -380,8 +388,15 @@ void TAuthenticationProcessController::connectEMailCodeRequests()
         showEMailCodeInfo(isSent ? qtTrId("request_two_factor_email_code_new_request_reply_success")
                                  : qtTrId("request_two_factor_email_code_new_request_reply_fail"));
     });
-    connect(uploader, &TLoginRequestUploader::loginFailed, this,
-            [this] { showEMailCodeInfo(qtTrId("request_two_factor_email_code_new_request_reply_fail")); });
+    const auto tellOfFailure = [this] {
+        showEMailCodeInfo(qtTrId("request_two_factor_email_code_new_request_reply_fail"));
+    };
+    connect(uploader, &TLoginRequestUploader::loginFailed, this, tellOfFailure);
+    // Only a login makes sense of these.
+    for (const auto senseless : {&TLoginRequestUploader::loginFailedDueToInvalidServerResponse,
+                                 &TLoginRequestUploader::loginFailedDueToMissingTwoFactorToken,
+                                 &TLoginRequestUploader::loginFailedDueToMissingEMailLoginCode})
+        connect(uploader, senseless, this, tellOfFailure);
     connect(uploader, &TLoginRequestUploader::alreadyRequestedEMailCodeRecently, this, [this] {
         showEMailCodeInfo(qtTrId("request_two_factor_email_code_new_request_reply_already_requested_recently"));
     });

@@ -134,7 +134,7 @@ void TCharacterSelectionController::setCharacterData(const TCharacterList& newCh
 {
     if (newCharacters == characters && newWorlds == worlds && session.ticketPurchaseState == ticketPurchaseState &&
         session.tournamentCyclePhase == tournamentCyclePhase)
-        return;
+        return checkServerSave();
 
     characters = newCharacters;
     worlds = newWorlds;

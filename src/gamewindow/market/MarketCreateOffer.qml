@@ -6,6 +6,7 @@ import "qrc:/qmlcomponents"
 VelmoPanelWithCaption {
     id: form
 
+    property int typeId: 0
     property bool mayCreate: true
     /// What the player's goods or gold allow at this price.
     property int largestAmount: 0
@@ -25,6 +26,12 @@ VelmoPanelWithCaption {
 
     caption: qsTrId("market_create_caption")
     onOfferTypeChanged: requestLimit()
+    // What was typed for one thing must not be offered for another.
+    onTypeIdChanged: {
+        price.value = 0;
+        amount.set(0);
+        requestLimit();
+    }
 
     GridLayout {
         columns: 7

@@ -139,7 +139,7 @@ VelmoDialog {
                     Component.onCompleted: {
                         categorySelected.connect(controller.onMarketCategorySelected);
                         filterSelected.connect(controller.onMarketFilterSelected);
-                        firstControl.forceActiveFocus();
+                        setFocusToSearchTextField();
                     }
                 }
 
@@ -182,14 +182,12 @@ VelmoDialog {
                             }
 
                             MarketCreateOffer {
-                                readonly property int typeId: market.selectedAppearanceTypeID
-
                                 objectName: "createOffer"
                                 Layout.fillWidth: true
+                                typeId: market.selectedAppearanceTypeID
                                 mayCreate: market.canCreateNewOffer
                                 largestAmount: market.maximumOfferCreationAmount
                                 packetSize: market.tradePacketSize
-                                onTypeIdChanged: requestLimit()
                                 onCreated: controller.onMarketOfferCreate(offerType, amount, piecePrice, anonymous)
                             }
                         }

@@ -9,10 +9,13 @@
 #include "input/gameactions.h"
 #include "market/marketprotocolmessagehandler.h"
 #include "market/marketstorage.h"
+#include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/numbers.h"
 #include "shared/text/texts.h"
 #include "store/storeopenparameters.h"
 #include "store/storestorage.h"
+
+#include <QQuickWindow>
 
 namespace velmo::market {
 
@@ -173,6 +176,9 @@ void TMarketController::showDialog()
     if (!answers.receive() || contentItem)
         return;
     ensureItemCreated();
+    // Who walks on with letters until the answer comes doesn't mean them for the search field.
+    if (QQuickWindow* const window = contentItem->window())
+        opensUnasked = qmlcomponents::TUnmeantKeyFilter::of(*window).isPlayerTyping();
     show();
 }
 

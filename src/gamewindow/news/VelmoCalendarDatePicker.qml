@@ -16,25 +16,6 @@ VelmoWell {
         return day !== undefined && day.inMonth && day.key in seasons ? seasons[day.key][0] : null;
     }
 
-    function entriesOf(index) {
-        const day = days[index];
-        return day !== undefined && day.inMonth && events[day.key] || [];
-    }
-
-    function daysForName(index, line) {
-        // Of more than three events a day shows two.
-        const isSameOn = other => {
-            const entries = entriesOf(other);
-            return line < (entries.length > 3 ? 2 : entries.length) && entries[line].title === entriesOf(index)[line].title;
-        };
-        if (index % 7 > 0 && isSameOn(index - 1))
-            return 0;
-        let next = index + 1;
-        while (next % 7 > 0 && isSameOn(next))
-            ++next;
-        return next - index;
-    }
-
     implicitWidth: grid.width + 2
     implicitHeight: grid.height + 2
 
@@ -63,12 +44,10 @@ VelmoWell {
                 readonly property var day: calendar.days[index]
                 readonly property QtObject seasonBefore: calendar.seasonOf(calendar.days[index - 1])
 
-                z: -index
                 number: day.number
                 inMonth: day.inMonth
                 isToday: day.inMonth && day.key === calendar.controller.todayKey
-                entries: calendar.entriesOf(index)
-                daysForName: (line => calendar.daysForName(index, line))
+                entries: day.inMonth && calendar.events[day.key] || []
                 season: calendar.seasonOf(day)
                 namesSeason: season !== null
                     && (index % 7 === 0 || seasonBefore === null || seasonBefore.title !== season.title)

@@ -1,8 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// A day of the event calendar, with room for three events. A square marks the first and the last day of each. A name
-/// may run on over the days to the right, which have to lie below this one.
+/// A day of the event calendar, with room for three events. A square marks the first and the last day of each.
 Rectangle {
     id: cell
 
@@ -12,8 +11,6 @@ Rectangle {
     property bool inMonth: true
     property bool isToday: false
     property var entries: []
-    /// On how many days the name of an entry has room; none where it stands further left already.
-    property var daysForName: (line => 1)
     property string tooltipText
     property string seasonTooltipText
     readonly property int shownCount: entries.length > 3 ? 2 : entries.length
@@ -47,19 +44,14 @@ Rectangle {
                 model: cell.entries.slice(0, cell.shownCount)
 
                 VelmoEventBar {
-                    readonly property int daysForName: cell.daysForName(index)
-                    readonly property bool isMarkedBeforeName: modelData.startsOrEndsThatDay && daysForName > 0
-
                     width: parent.width
                     height: 15
                     entry: modelData
                     styleType: "Normal"
-                    nameX: isMarkedBeforeName ? 16 : 7
-                    // The last of several days may have its mark at the right end.
-                    nameWidth: Math.max(0, daysForName * cell.width - nameX - (daysForName > 1 ? 16 : 7))
+                    roomAtEnd: modelData.startsOrEndsThatDay ? 13 : VelmoStyle.marginNarrow
 
                     Rectangle {
-                        x: parent.isMarkedBeforeName ? 6 : parent.width - 10
+                        x: parent.width - 10
                         y: 4
                         width: 7
                         height: 7

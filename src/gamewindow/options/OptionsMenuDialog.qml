@@ -9,7 +9,7 @@ VelmoDialog {
     id: dialog
 
     readonly property bool searches: controller.searchText !== ""
-    /// The place for what is found is made as soon as the search field has the keyboard, and stays.
+    /// The place for what is found is made as soon as the player types, and stays.
     property bool hasSearched: false
 
     /// A click may have led to the page, or to another dialog, before what was typed has replaced the page.
@@ -93,8 +93,9 @@ VelmoDialog {
 
                 objectName: "optionsSearch"
                 Layout.fillWidth: true
+                focus: true
                 placeholderText: qsTrId("options_search_placeholder")
-                onActiveFocusChanged: dialog.hasSearched = true
+                onTextEdited: dialog.hasSearched = true
                 onSearchRequested: dialog.controller.searchText = text
             }
 
@@ -104,7 +105,6 @@ VelmoDialog {
                 objectName: "optionsPages"
                 Layout.fillWidth: true
                 Layout.fillHeight: true
-                focus: true
                 model: dialog.controller.pages
                 currentIndex: dialog.searches ? -1 : dialog.controller.currentPage
                 onSelected: dialog.find(index)

@@ -9,6 +9,7 @@
 #include "minimap/minimapservices.h"
 #include "minimap/minimaptilestorage.h"
 #include "shared/files/velmofilesystemhelper.h"
+#include "shared/guardedcall.h"
 #include "shared/text/texts.h"
 #include "systemsurvey/slidingfpscounter.h"
 
@@ -181,7 +182,8 @@ void TOptionsMenuDialogController::onQuestionsClicked()
 
 void TOptionsMenuDialogController::openScreenshotFolder()
 {
-    fileSystemHelper->openFolderInFileBrowser(fileSystemHelper->folderPath(shared::EFolderType::Screenshots));
+    shared::callGuarded(this,
+                        [this] { fileSystemHelper->openFolderInFileBrowser(fileSystemHelper->screenshotsFolder()); });
 }
 
 void TOptionsMenuDialogController::updateFrameRate()
@@ -342,23 +344,15 @@ void TOptionsMenuDialogController::onLoadBackupClicked()
         clientOptions->saveToJsonFile();
         minimapServices->saveAndWait();
         loadBackup(file, playersFolder(*fileSystemHelper));
-        takeOver(config::TClientOptions(fileSystemHelper));
+        clientOptions->reload();
+        // Whether a renderer from another computer shall stay has to be asked.
+        for (TOptionEntry* entry : entries[GraphicsPage])
+            entry->resetTo(*clientOptions);
         minimapServices->diskIO->startLoadingMinimapMarkers();
         emit minimapServices->tileStorage->reloadVisibleMinimap();
         keepAll();
         tell(qtTrId("options_backup_loaded").arg(QDir::toNativeSeparators(file)));
     });
-}
-
-void TOptionsMenuDialogController::takeOver(const config::TClientOptions& loaded)
-{
-    for (const TEntries& page : entries)
-        for (TOptionEntry* entry : page)
-            entry->resetTo(loaded);
-    clientOptions->setHotkeyOptions(loaded.getHotkeyOptions());
-    clientOptions->setButtonBarOptions(loaded.buttonBarOptions());
-    clientOptions->setWhiteBlacklistOptions(loaded.whiteBlacklistOptions());
-    clientOptions->setPinnedCharacters(loaded.pinnedCharacters());
 }
 
 void TOptionsMenuDialogController::onImportMapFolderClicked()
@@ -390,7 +384,7 @@ void TOptionsMenuDialogController::readBarButtons()
     barButtons.clear();
     for (const int button : shown)
         barButtons.push_back({button, true});
-    for (int button = 0; button <= TButtonBarController::HIGHSCORES_DIALOG; ++button)
+    for (int button = 0; button < config::NumberOfBarButtons; ++button)
         if (std::ranges::find(shown, button) == shown.end())
             barButtons.push_back({button, false});
     emit barButtonsChanged();

@@ -136,7 +136,6 @@ private:
     /// Asks when the click is over: the dialog of the system has an event loop of its own, in which this one may close.
     void askForFileAndWait(EFileQuestion question, const std::function<void(const QString&)>& task);
     QString withBackupSuffix(const QString& path) const;
-    void takeOver(const config::TClientOptions& loaded);
     void readBarButtons();
     void storeBarButtons();
     void keepAll();

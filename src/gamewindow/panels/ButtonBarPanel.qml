@@ -43,6 +43,7 @@ VelmoSidebarPanel {
             calls: controller !== null && controller.highlighted
             text: qsTrId("store")
             imageSource: "qrc:/images/icon-store-button.png"
+            help: qsTrId("buttonbar_lenshelp_store")
             onClicked: panel.panelController.onStoreButtonClicked()
         }
 

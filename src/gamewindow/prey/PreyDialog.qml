@@ -105,7 +105,10 @@ VelmoDialog {
             }
 
             Component {
-                PreyHuntingTasksPage { controller: dialog.controller.huntingTasksPageController }
+                PreyHuntingTasksPage {
+                    controller: dialog.controller.huntingTasksPageController
+                    smoothFiltering: dialog.controller.preyPageController.clientSettingSmoothFiltering
+                }
             }
         }
     }

@@ -5,10 +5,12 @@ PreyCards {
     id: page
 
     property QtObject controller
+    property bool smoothFiltering
 
     model: controller.slots
     delegate: SingleHuntingTaskView {
         task: modelData
         prices: page.controller
+        smoothFiltering: page.smoothFiltering
     }
 }

@@ -11,6 +11,7 @@ PreyCard {
     property QtObject task
     /// The controller of the page.
     property QtObject prices
+    property bool smoothFiltering
 
     readonly property bool isLocked: task.slotState === PreyDialogController.Locked
     readonly property bool isExhausted: task.slotState === PreyDialogController.Exhausted
@@ -70,6 +71,7 @@ PreyCard {
                         width: 158
                         height: 158
                         raceID: card.task.huntedRace
+                        smoothTextureFiltering: card.smoothFiltering
                     }
                 }
 
@@ -149,6 +151,7 @@ PreyCard {
                     height: grid.cellHeight - 2
                     largestFactor: 2
                     raceID: model.id
+                    smoothTextureFiltering: card.smoothFiltering
                 }
             }
 

@@ -85,7 +85,7 @@ PreyCard {
                         width: 128
                         height: 128
                         fixedScaleFactor: 4
-                        smoothTextureFiltering: false
+                        smoothTextureFiltering: card.prices.clientSettingSmoothFiltering
                         appearanceInstanceSpriteInfo: card.prey.monsterIcon
                     }
                 }
@@ -157,7 +157,7 @@ PreyCard {
                     width: grid.cellWidth - 2
                     height: grid.cellHeight - 2
                     fixedScaleFactor: 2
-                    smoothTextureFiltering: false
+                    smoothTextureFiltering: card.prices.clientSettingSmoothFiltering
                     appearanceInstanceSpriteInfo: modelData.monsterIcon
                 }
             }

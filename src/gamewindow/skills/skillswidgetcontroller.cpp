@@ -126,6 +126,11 @@ void TSkillsWidgetController::onRequestContextMenu()
     };
 
     menu->clearEntries();
+    connect(menu->addEntry(qtTrId("rest_exp_counter")), &TContextMenuEntryItem::triggered, this, [this] {
+        if (gameSession)
+            gameSession->getProgressStorage()->reset();
+    });
+    menu->addSeparator();
     std::vector<ESkillType> allBars;
     bool showsAll = true;
     for (const TEntry* row : rows) {

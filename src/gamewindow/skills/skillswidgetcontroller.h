@@ -12,7 +12,8 @@ class TPremiumTimeStorage;
 namespace velmo::gamewindow {
 
 /// The widget with the character's level, supplies, skills and bonuses. Its rows stay for its whole life and keep their
-/// last values without a session. Its menu hides their bars, which is remembered for each character.
+/// last values without a session. Its menu hides their bars, which is remembered for each character, and begins anew to
+/// count the experience of an hour.
 class TSkillsWidgetController : public TSidebarWidgetControllerBase {
     Q_OBJECT
     Q_PROPERTY(QList<QObject*> skillsModel READ getSkillsModel CONSTANT)

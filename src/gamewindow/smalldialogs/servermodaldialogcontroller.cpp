@@ -32,6 +32,10 @@ void TServerModalDialogController::onGameSessionChanged()
         follow(gameSession->getServerModalDialogProtocolMessageHandler(),
                &game::TServerModalDialogProtocolMessageHandler::openModalDialog, this,
                &TServerModalDialogController::showDialog);
+    // The list of characters opens next, and must not hide what outlasts the game.
+    staysOnTop = !gameSession;
+    if (staysOnTop && isShown())
+        show();
 }
 
 void TServerModalDialogController::showDialog(const game::TServerModalDialogData& ModalDialogData)

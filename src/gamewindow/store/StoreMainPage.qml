@@ -47,7 +47,7 @@ ColumnLayout {
             objectName: "featuredOffer"
             anchors.fill: parent
             hoverEnabled: true
-            onContainsMouseChanged: velmoMouseCursorController.setPointingHand(containsMouse)
+            cursorShape: containsMouse ? Qt.PointingHandCursor : Qt.ArrowCursor
             onClicked: page.features.onFeaturedOfferClicked()
         }
 

@@ -2,7 +2,6 @@
 
 #include "config/clientoptions.h"
 #include "game/igamesession.h"
-#include "gamewindow/mousecursorcontroller.h"
 #include "gamewindow/store/qmlstorecategory.h"
 #include "gamewindow/store/qmlstoreoffer.h"
 #include "input/gameactions.h"
@@ -156,8 +155,6 @@ void TStoreDialogController::close()
         handler->setRefreshAfterPurchaseEnabled(false);
     }
     openTime.invalidate();
-    if (const auto cursor = TMouseCursorController::instance)
-        cursor->setPointingHand(false);
 
     destroyItems();
     // They go after the document that reads them.

@@ -19,7 +19,16 @@ VelmoPanelWithCaption {
     caption: isRestricted ? qsTrId("tournament_restricted_worlds") : qsTrId("tournament_regular_worlds")
 
     Loader {
-        sourceComponent: info.character === null ? invitation : summary
+        sourceComponent: info.character !== null ? summary : info.page.areCharactersKnown ? invitation : loading
+    }
+
+    Component {
+        id: loading
+
+        VelmoText {
+            styleType: "Hint"
+            text: qsTrId("data_loading_wait")
+        }
     }
 
     Component {

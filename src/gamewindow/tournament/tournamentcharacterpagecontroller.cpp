@@ -94,6 +94,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
         for (const auto& [change, reaction] :
              {std::pair(&TStorage::infoRegularCharactersDataChanged, &T::onTournamentCharacterChanged),
               std::pair(&TStorage::infoRestrictedStoreCharactersDataChanged, &T::onTournamentCharacterChanged),
+              std::pair(&TStorage::configurationDataChanged, &T::onTournamentCharacterChanged),
               std::pair(&TStorage::phaseDataChanged, &T::phaseChanged),
               std::pair(&TStorage::purchaseDataChanged, &T::ticketPurchaseStateChanged)})
             connections.follow(storage, change, this, reaction);
@@ -118,6 +119,12 @@ void T::onTournamentCharacterChanged()
     emit tournamentCharacterChanged();
 }
 
+bool T::areCharactersKnown() const
+{
+    // The server tells of them together with the rules, and only of those that there are.
+    return storage && storage->getConfigurationData();
+}
+
 bool T::isTournamentWorld() const
 {
     return gameSession && gameSession->getWorldTournamentType() != game::EWorldTournamentType::None;
@@ -132,6 +139,12 @@ int T::getTicketPurchaseState() const
 {
     return int(storage && storage->getPurchaseData() ? storage->getPurchaseData()->ticketPurchaseState
                                                      : ETicketPurchaseState::NoTicket);
+}
+
+void T::showDialogTab()
+{
+    if (gameSession && !areCharactersKnown())
+        gameSession->getTournamentProtocolMessageHandler()->requestInformation();
 }
 
 void T::hideDialogTab()

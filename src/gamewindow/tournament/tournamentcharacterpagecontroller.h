@@ -87,6 +87,7 @@ class TTournamentCharacterPageController : public IDialogTabPage {
     // Null where there is no such character.
     Q_PROPERTY(QObject* regularCharacter READ getRegularCharacter NOTIFY tournamentCharacterChanged)
     Q_PROPERTY(QObject* restrictedCharacter READ getRestrictedCharacter NOTIFY tournamentCharacterChanged)
+    Q_PROPERTY(bool areCharactersKnown READ areCharactersKnown NOTIFY tournamentCharacterChanged)
     Q_PROPERTY(QObject* characterInfoController READ getCharacterInfoController CONSTANT)
     Q_PROPERTY(bool showOverview READ isOverviewShown NOTIFY pageDisplayModeChanged)
     /// Things can't be claimed there.
@@ -111,6 +112,7 @@ public:
     void reloadCharacterInfo();
     QObject* getRegularCharacter() const { return regularCharacter.get(); }
     QObject* getRestrictedCharacter() const { return restrictedCharacter.get(); }
+    bool areCharactersKnown() const;
     bool isTournamentWorld() const;
     int getCurrentPhase() const;
     int getTicketPurchaseState() const;
@@ -122,7 +124,7 @@ public:
     Q_INVOKABLE void claimItems(const QVariantList& itemIDs);
 
 public slots:
-    void showDialogTab() override {}
+    void showDialogTab() override;
     void hideDialogTab() override;
 
 signals:

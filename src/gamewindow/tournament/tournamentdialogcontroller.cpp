@@ -64,13 +64,14 @@ void T::showDialog(int tab)
     emit publishGameAction(makeGameAction<TGameActionHighlightTournamentButton>(false));
     switchTab(tab);
     ensureItemCreated();
+    canSwitchToLeaderboard = true;
     show();
 }
 
 void T::close()
 {
     messageDialog.close();
-    hasSwitchedToLeaderboard = false;
+    canSwitchToLeaderboard = false;
     TSessionDialog::close();
     switchTab(NoTabInitialState);
 }
@@ -83,8 +84,10 @@ void T::onBecameTopDialog()
 
 void T::requestTabSwitch(int tab)
 {
-    if (tab != tabs.current())
-        switchTab(tab);
+    if (tab == tabs.current())
+        return;
+    canSwitchToLeaderboard = false;
+    switchTab(tab);
 }
 
 void T::switchTab(int tab)
@@ -96,7 +99,7 @@ void T::switchTab(int tab)
 void T::onPhaseDataChanged()
 {
     const bool isRunning = gameSession->getTournamentInformationStorage()->currentPhase() == ETournamentPhase::Running;
-    if (contentItem && isRunning && !std::exchange(hasSwitchedToLeaderboard, true))
+    if (isRunning && std::exchange(canSwitchToLeaderboard, false))
         requestTabSwitch(Leaderboard);
 }
 

@@ -17,7 +17,8 @@ namespace velmo::gamewindow {
 class TTournamentCharacterPageController;
 class TTournamentInformationPageController;
 
-/// All about the current tournament, on three pages. When it begins while the dialog is open, the leaderboard comes up.
+/// All about the current tournament, on three pages. When it begins while the dialog is open, the leaderboard comes up,
+/// unless the player has turned to a page.
 class TTournamentDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(DialogTab dialogTab READ getDialogTab NOTIFY dialogTabChanged)
@@ -66,8 +67,8 @@ private:
     TTournamentInformationPageController& information;
     TTournamentCharacterPageController& characters;
     TMessageDialogController messageDialog;
-    /// Once for each opening.
-    bool hasSwitchedToLeaderboard = false;
+    /// Once for each opening, and not after the player's choice.
+    bool canSwitchToLeaderboard = false;
 };
 
 }

@@ -176,7 +176,7 @@ void TController::showHighlights(const TCharacterTradeStorage& storage)
 
 void TController::showSummary(const TCharacterTradeSummaryInfo& summary)
 {
-    if (summary.fee == 0)
+    if (summary.fee == 0 && summary.errors.empty())
         return confirmations.setEntries({});
 
     const TCharacterTradeConfigurationRequestInfo auction = configuration.request();

@@ -3,6 +3,7 @@
 #include "config/characterconfigurationmanager.h"
 #include "config/sidebaroptions.h"
 #include "game/igamesession.h"
+#include "game/premiumtimestorage.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "gamewindow/widgets/widgetslot.h"
 #include "input/gameactions.h"
@@ -38,7 +39,8 @@ TSidebarWidgetsManager::TSidebarWidgetsManager(TWidgetServices widgetServices, T
             &TSidebarWidgetsManager::saveCurrentOpenWidgets);
 
     for (const TToggledWidgetKind& kind : catalog.toggled) {
-        TWidgetSlot* slot = toggledWidgets[kind.type] = addSlot(kind.create);
+        TWidgetSlot* const slot = addSlot(kind.create);
+        toggledWidgets.emplace(kind.type, TToggledWidget{kind, slot});
         connect(slot, &TWidgetSlot::closeRequested, this, [this, type = kind.type] { closeWidget(type, true); });
     }
     for (const TRequestedWidgetKind& kind : catalog.requested) {
@@ -48,6 +50,9 @@ TSidebarWidgetsManager::TSidebarWidgetsManager(TWidgetServices widgetServices, T
     }
     for (const auto& createGroup : catalog.groups)
         addGroup(createGroup(services));
+    if (const auto& premium = services.premiumTimeStorage)
+        connect(premium.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
+                &TSidebarWidgetsManager::closePremiumWidgets);
 
     connect(this, &TSidebarWidgetsManager::widgetVisible, this,
             [this](EWidgetType type) { tellWidgets(&TSidebarWidgetControllerBase::onWidgetVisible, type); });
@@ -142,7 +147,7 @@ void TSidebarWidgetsManager::triggerUpdate()
 TSidebarWidgetControllerBase* TSidebarWidgetsManager::findWidget(EWidgetType type) const
 {
     const auto found = toggledWidgets.find(type);
-    return found == toggledWidgets.end() ? nullptr : found->second->widget();
+    return found == toggledWidgets.end() ? nullptr : found->second.slot->widget();
 }
 
 bool TSidebarWidgetsManager::canToggle(EWidgetType type) const
@@ -163,35 +168,52 @@ void TSidebarWidgetsManager::toggleWidget(EWidgetType type, TSidebarID targetSid
 {
     if (findWidget(type)) {
         closeWidget(type, true);
-    } else if (toggledWidgets.contains(type)) {
-        toggledWidgets.at(type)->open(gameSession, targetSidebar);
-        for (const auto& [openType, slot] : toggledWidgets) {
-            if (slot->widget())
+    } else if (const auto wanted = toggledWidgets.find(type);
+               wanted != toggledWidgets.end() && !isForOtherWorlds(wanted->second.kind)) {
+        wanted->second.slot->open(gameSession, targetSidebar);
+        for (const auto& [openType, open] : toggledWidgets) {
+            if (open.slot->widget())
                 findWidget(type)->onWidgetVisible(openType);
         }
         emit widgetVisible(type);
     }
 }
 
+bool TSidebarWidgetsManager::isForOtherWorlds(const TToggledWidgetKind& kind) const
+{
+    return kind.isForTournamentWorlds && gameSession &&
+           gameSession->getWorldTournamentType() == game::EWorldTournamentType::None;
+}
+
 void TSidebarWidgetsManager::closeWidget(EWidgetType type, bool saveOptions)
 {
-    toggledWidgets.at(type)->close(saveOptions);
+    toggledWidgets.at(type).slot->close(saveOptions);
     saveCurrentOpenWidgets();
     emit widgetHidden(type);
 }
 
 void TSidebarWidgetsManager::closeToggledWidgets()
 {
-    for (const auto& [type, slot] : toggledWidgets)
+    for (const auto& [type, widget] : toggledWidgets)
         closeWidget(type, false);
+}
+
+void TSidebarWidgetsManager::closePremiumWidgets()
+{
+    if (services.premiumTimeStorage->isPremium())
+        return;
+    for (const auto& [type, widget] : toggledWidgets) {
+        if (widget.kind.closesWhenPremiumEnds && widget.slot->widget())
+            closeWidget(type, false);
+    }
 }
 
 TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::collectOpenWidgets() const
 {
     std::vector<TSidebarWidgetGroup::TOpenWidget> open;
-    for (const auto& [type, slot] : toggledWidgets) {
-        if (slot->widget())
-            open.push_back({type, 0, slot->widget()});
+    for (const auto& [type, widget] : toggledWidgets) {
+        if (widget.slot->widget())
+            open.push_back({type, 0, widget.slot->widget()});
     }
     for (const auto& group : groups)
         std::ranges::copy(group->openWidgets(), std::back_inserter(open));

@@ -50,6 +50,10 @@ signals:
 private:
     using TLayout = config::TSidebarWidgetsManagerOptions;
 
+    struct TToggledWidget {
+        TToggledWidgetKind kind;
+        TWidgetSlot* slot;
+    };
     struct TRequestedWidget {
         TRequestedWidgetKind kind;
         TWidgetSlot* slot;
@@ -63,6 +67,8 @@ private:
     void tellWidgets(void (TSidebarWidgetControllerBase::*what)(EWidgetType), EWidgetType type);
     void closeWidget(EWidgetType type, bool saveOptions);
     void closeToggledWidgets();
+    void closePremiumWidgets();
+    bool isForOtherWorlds(const TToggledWidgetKind& kind) const;
     TLayout collectOpenWidgets() const;
     void openSidebarsFor(const TLayout& layout);
 
@@ -74,7 +80,7 @@ private:
     bool restoringConfiguration = false;
 
     std::vector<std::unique_ptr<TWidgetSlot>> widgetSlots;
-    std::map<EWidgetType, TWidgetSlot*> toggledWidgets;
+    std::map<EWidgetType, TToggledWidget> toggledWidgets;
     std::vector<TRequestedWidget> requestedWidgets;
     std::vector<std::unique_ptr<TSidebarWidgetGroup>> groups;
 };

@@ -112,13 +112,17 @@ TWidgetCatalog makeWidgetCatalog()
     catalog.toggled.push_back({EWidgetType::UnjustifiedPoints, create<TUnjustifiedPointsWidgetController>});
     catalog.toggled.push_back({EWidgetType::SpellList, create<TSpellListWidgetController>});
     catalog.toggled.push_back({EWidgetType::BestiaryTracker, create<TBestiaryTrackerWidgetController>});
-    catalog.toggled.push_back({EWidgetType::TournamentLeaderboard, create<TTournamentLeaderboardWidgetController>});
+    catalog.toggled.push_back({.type = EWidgetType::TournamentLeaderboard,
+                               .create = create<TTournamentLeaderboardWidgetController>,
+                               .isForTournamentWorlds = true});
 
     // The hunting analysers
     using enum cyclopedia::EGainWaste;
     using TLootAndWaste = TLootAndWasteWidgetController;
     catalog.toggled.push_back({EWidgetType::AnalyticsSelector, createAnalyser<TAnalyticsSelectorWidgetController>});
-    catalog.toggled.push_back({EWidgetType::HuntingSessionAnalyser, createAnalyser<THuntingSessionWidgetController>});
+    catalog.toggled.push_back({.type = EWidgetType::HuntingSessionAnalyser,
+                               .create = createAnalyser<THuntingSessionWidgetController>,
+                               .closesWhenPremiumEnds = true});
     catalog.toggled.push_back({EWidgetType::LootAnalyser, createAnalyser<TLootAndWaste, Looted>});
     catalog.toggled.push_back({EWidgetType::WasteAnalyser, createAnalyser<TLootAndWaste, Wasted>});
     catalog.toggled.push_back({EWidgetType::ImpactAnalyser, createAnalyser<TImpactWidgetController>});

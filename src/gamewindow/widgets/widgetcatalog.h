@@ -40,6 +40,9 @@ using TCreateWidget = std::function<std::unique_ptr<TSidebarWidgetControllerBase
 struct TToggledWidgetKind {
     EWidgetType type;
     TCreateWidget create;
+    bool closesWhenPremiumEnds = false;
+    /// Doesn't open on other worlds.
+    bool isForTournamentWorlds = false;
 };
 
 /// What a session says about one of the widgets that the server opens.

@@ -19,13 +19,24 @@ std::vector<TWorldMapExtent> offsetsToShadedFields()
     return offsets;
 }
 
+/// At the rim it answers for all fields beyond.
+std::vector<TWorldMapExtent> offsetsToFieldsShadedFromRim()
+{
+    std::vector<TWorldMapExtent> offsets;
+    for (int floors = 1; floors <= GroundFloor; ++floors)
+        for (int west = 0; west <= floors; ++west)
+            for (int north = 0; north <= floors; ++north)
+                offsets.emplace_back(-west, -north, floors);
+    return offsets;
+}
+
 }
 
 TLightMapBuilder::TLightMapBuilder(std::shared_ptr<const TWorldMapStorage> mapStorage)
     : storage(std::move(mapStorage))
     , isUnderOpenSky(
           storage, [this](const TWorldMapCoordinate& field) { return storage->isUnderOpenSky(field); },
-          offsetsToShadedFields())
+          offsetsToShadedFields(), offsetsToFieldsShadedFromRim())
 {
 }
 

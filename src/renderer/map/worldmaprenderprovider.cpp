@@ -38,6 +38,12 @@ bool isLit(const TAppearanceType& type, const TWorldMapAppearanceInstance& insta
     return hanging && hanging->getHookDirection() != EHookDirection::None;
 }
 
+TWorldMapSubfieldCoordinate lightPosition(const TAppearanceInstanceSpriteDrawCommandInfo& entry)
+{
+    const auto [field, offset] = entry.getDrawPosition();
+    return {field.x * FieldPixels + offset.x - offset.z, field.y * FieldPixels + offset.y - offset.z, field.z};
+}
+
 /// Marks are the creature's frame, not its body.
 bool canBeHighlighted(const IAppearanceInstanceSpriteInfo& sprite)
 {
@@ -147,6 +153,11 @@ void TWorldMapRenderProvider::collectFieldDraws()
         for (TDrawEntry& entry : entriesOfInstance)
             if (entry.spriteInfo)
                 collectObjectDraw(entry, *instance, stackPosition);
+        if (entriesOfInstance.empty() || !entriesOfInstance.back().creature)
+            continue;
+        // All its entries lie at one place. It shines even if the assets have no picture of it.
+        if (const auto creature = creatureOf(*instance))
+            collectCreatureLights(*creature, lightPosition(entriesOfInstance.back()));
     }
 }
 
@@ -164,15 +175,9 @@ void TWorldMapRenderProvider::collectObjectDraw(TDrawEntry& entry, const TWorldM
     const QRect& rect =
         addDraw(std::move(entry.spriteInfo), toWorldPixel(field) + QPoint(offset.x, offset.y), draw, highlighted);
 
-    const TWorldMapSubfieldCoordinate position(field.x * FieldPixels + offset.x - offset.z,
-                                               field.y * FieldPixels + offset.y - offset.z, field.z);
-    if (entry.creature) {
-        // All its entries lie at one place.
-        if (const auto creature = &entry == &entriesOfInstance.back() ? creatureOf(instance) : nullptr)
-            collectCreatureLights(*creature, position);
-    } else if (entry.type) {
+    if (!entry.creature && entry.type) {
         if (entry.type->lightBrightness != 0 && isLit(*entry.type, instance))
-            addLightOf(*entry.type, position);
+            addLightOf(*entry.type, lightPosition(entry));
         if (entry.type->allFramesOpaque && offset == TWorldMapSubfieldExtent())
             occlusion.cover(rect, field.z);
         noteDrawnType(*entry.type);

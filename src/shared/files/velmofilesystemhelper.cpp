@@ -207,8 +207,10 @@ void TVelmoFileSystemHelper::clearTemporaryMinimapFolder() const
 
 void TVelmoFileSystemHelper::removeUnfinishedFiles() const
 {
-    // QSaveFile writes beside the file, with six letters after its name.
-    static const QRegularExpression unfinished(QStringLiteral("\\.(json|bin|png|ini)\\.[A-Za-z]{6}$"));
+    // QSaveFile writes beside the file, with six random letters after its name. What reads like one or two words, as
+    // "backup" and "MyCopy" do, may be a file that the player has named.
+    static const QRegularExpression unfinished(
+        QStringLiteral("\\.(json|bin|png|ini)\\.(?!([A-Z]?[a-z]+|[A-Z]+){1,2}$)[A-Za-z]{6}$"));
     // Another client may be writing just now.
     const QDateTime newest = QDateTime::currentDateTime().addSecs(-60);
     for (const EFolderType type : {EFolderType::Conf, EFolderType::CharacterData, EFolderType::Minimap,

@@ -16,7 +16,7 @@ constexpr quint16 Deflated = 8;
 
 /// What the directory at the end of the archive says of a file.
 struct TEntry {
-    QString path;
+    QByteArray name;
     quint16 method = 0;
     quint32 checksum = 0;
     quint32 packedSize = 0;
@@ -24,8 +24,14 @@ struct TEntry {
     quint32 position = 0;
 };
 
-/// Returns how many entries the directory has.
-std::optional<quint16> goToDirectory(QDataStream& stream)
+/// The directory of the whole archive.
+struct TDirectory {
+    quint16 count = 0;
+    quint32 size = 0;
+    quint32 position = 0;
+};
+
+std::optional<TDirectory> findDirectory(QDataStream& stream)
 {
     constexpr int EndSize = 22, LongestComment = 0xffff;
     QIODevice& archive = *stream.device();
@@ -35,12 +41,10 @@ std::optional<quint16> goToDirectory(QDataStream& stream)
     if (end < 0)
         return std::nullopt;
 
-    quint16 count = 0;
-    quint32 size = 0, position = 0;
+    TDirectory directory;
     archive.seek(start + end + 10);
-    stream >> count >> size >> position;
-    archive.seek(position);
-    return count;
+    stream >> directory.count >> directory.size >> directory.position;
+    return directory;
 }
 
 TEntry readEntry(QDataStream& stream)
@@ -55,25 +59,45 @@ TEntry readEntry(QDataStream& stream)
     stream >> entry.checksum >> entry.packedSize >> entry.size >> nameLength >> extraLength >> commentLength;
     stream.skipRawData(8);
     stream >> entry.position;
-    entry.path = QString::fromLocal8Bit(stream.device()->read(nameLength));
+    entry.name = stream.device()->read(nameLength);
     stream.skipRawData(extraLength + commentLength);
     if (mark != DirectoryMark)
         stream.setStatus(QDataStream::ReadCorruptData);
     return entry;
 }
 
-std::optional<QByteArray> readContent(QDataStream& stream, const TEntry& entry)
+/// Nothing when the directory is damaged.
+std::optional<std::vector<TEntry>> readDirectory(QDataStream& stream)
 {
-    QIODevice& archive = *stream.device();
-    // Before the content its name and more stand a second time.
+    const std::optional<TDirectory> directory = findDirectory(stream);
+    if (!directory)
+        return std::nullopt;
+
+    stream.device()->seek(directory->position);
+    std::vector<TEntry> entries;
+    for (int i = 0; i < directory->count; ++i)
+        entries.push_back(readEntry(stream));
+    const bool isWhole = stream.device()->pos() == qint64(directory->position) + directory->size;
+    return isWhole && stream.status() == QDataStream::Ok ? std::optional(entries) : std::nullopt;
+}
+
+/// False when something else lies there. Before the content its name and more stand a second time.
+bool goToContent(QDataStream& stream, const TEntry& entry)
+{
     quint32 mark = 0;
     quint16 nameLength = 0, extraLength = 0;
-    archive.seek(entry.position);
+    stream.device()->seek(entry.position);
     stream >> mark;
     stream.skipRawData(22);
     stream >> nameLength >> extraLength;
-    stream.skipRawData(nameLength + extraLength);
-    if (mark != FileMark || entry.packedSize > archive.size())
+    const QByteArray name = stream.device()->read(nameLength);
+    stream.skipRawData(extraLength);
+    return mark == FileMark && name == entry.name;
+}
+
+std::optional<QByteArray> readContent(QIODevice& archive, const TEntry& entry)
+{
+    if (entry.packedSize > archive.size())
         return std::nullopt;
 
     QByteArray content = archive.read(entry.packedSize);
@@ -96,27 +120,23 @@ readZipFile(QIODevice& archive, const std::function<bool(const QString& path)>& 
 {
     QDataStream stream(&archive);
     stream.setByteOrder(QDataStream::LittleEndian);
-    const std::optional<quint16> count = goToDirectory(stream);
-    if (!count)
-        return std::nullopt;
-
-    std::vector<TEntry> entries;
-    for (int i = 0; i < *count; ++i) {
-        const TEntry entry = readEntry(stream);
-        if (!isWanted(entry.path))
-            continue;
-        largestSize -= entry.size;
-        entries.push_back(entry);
-    }
-    if (stream.status() != QDataStream::Ok || largestSize < 0)
+    const std::optional<std::vector<TEntry>> entries = readDirectory(stream);
+    if (!entries)
         return std::nullopt;
 
     std::map<QString, QByteArray> contents;
-    for (const TEntry& entry : entries) {
-        const std::optional<QByteArray> content = readContent(stream, entry);
+    for (const TEntry& entry : *entries) {
+        // Also of those that nobody wants: a damaged name may be that of a wanted one.
+        if (!goToContent(stream, entry))
+            return std::nullopt;
+        const QString path = QString::fromLocal8Bit(entry.name);
+        if (!isWanted(path))
+            continue;
+        largestSize -= entry.size;
+        const std::optional<QByteArray> content = largestSize < 0 ? std::nullopt : readContent(archive, entry);
         if (!content)
             return std::nullopt;
-        contents[entry.path] = *content;
+        contents[path] = *content;
     }
     return contents;
 }

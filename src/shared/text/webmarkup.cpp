@@ -1,5 +1,8 @@
 #include "shared/text/webmarkup.h"
 
+#include "shared/decodedpicture.h"
+
+#include <QMap>
 #include <QRegularExpression>
 #include <QSet>
 
@@ -10,44 +13,137 @@ namespace {
 constexpr auto AnyCaseAndLine =
     QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption;
 
-/// Whether the attribute can't make the text load anything. Links are only followed when they are clicked.
-bool isHarmless(const QString& tag, const QString& name, const QString& value)
+/// An attribute or a style that news and hints need. A number is brought within the limits: with larger ones a few
+/// bytes keep the client busy for minutes, or end it.
+struct TProperty {
+    const char* name;
+    int smallest = 0;
+    int largest = 0;
+};
+
+constexpr TProperty NumberAttributes[] = {
+    {"width", 1, 1000},     {"height", 1, 1000}, {"border", 0, 10},  {"cellpadding", 0, 50},
+    {"cellspacing", 0, 50}, {"colspan", 1, 50},  {"rowspan", 1, 50}, {"size", 1, 7},
+};
+constexpr TProperty WordAttributes[] = {{"align"}, {"valign"}, {"color"}, {"bgcolor"}};
+constexpr TProperty Styles[] = {
+    {"color"},
+    {"background-color"},
+    {"text-align"},
+    {"text-decoration"},
+    {"font-style"},
+    {"font-weight", 100, 900},
+    {"font-size", 6, 40},
+    {"margin", 0, 50},
+    {"margin-left", 0, 50},
+    {"margin-right", 0, 50},
+    {"margin-top", 0, 50},
+    {"margin-bottom", 0, 50},
+};
+
+template <std::size_t Count>
+const TProperty* findProperty(const TProperty (&properties)[Count], const QString& name)
 {
-    static const QSet<QString> Plain = {"align",       "valign",  "width", "height",  "border",  "cellpadding",
-                                        "cellspacing", "bgcolor", "color", "colspan", "rowspan", "class",
-                                        "type",        "start",   "size",  "face"};
-    // The first bytes, too: some kinds of pictures name files.
-    static const QRegularExpression Picture("^data:image/(png;base64,iVBORw0KGgo|jpeg;base64,/9j/)");
-    static const QRegularExpression Style(R"(^[\w\s:;#%.,-]*$)");
-    if (name == "src")
-        return tag == "img" && Picture.match(value).hasMatch();
-    if (name == "href")
-        return tag == "a";
-    return Plain.contains(name) || (name == "style" && Style.match(value).hasMatch());
+    const auto* const found = std::ranges::find_if(properties, [&](const auto& known) { return name == known.name; });
+    return found == std::end(properties) ? nullptr : found;
 }
 
-/// Nothing for a tag that is unknown.
-QString harmlessTag(const QString& slash, const QString& name, const QString& attributes)
+/// Empty for anything else, so that Qt never reads a number in another way than this.
+QString harmlessNumber(const QString& value, const TProperty& limits)
+{
+    static const QRegularExpression Number(R"(^\s*([\d.]+)(px|pt|%|)\s*$)");
+    const QRegularExpressionMatch number = Number.match(value);
+    if (!number.hasMatch())
+        return {};
+    return QString::number(int(std::clamp<double>(number.captured(1).toDouble(), limits.smallest, limits.largest))) +
+           number.captured(2);
+}
+
+/// Also a colour. Empty for anything else.
+QString harmlessWord(const QString& value)
+{
+    static const QRegularExpression Word("^(#[0-9a-f]{3,8}|[a-z][a-z-]*)$", AnyCaseAndLine);
+    return Word.match(value).hasMatch() ? value : QString();
+}
+
+QString harmlessStyle(const QString& style)
+{
+    QStringList kept;
+    for (const QString& declaration : style.split(';')) {
+        const QString name = declaration.section(':', 0, 0).trimmed().toLower();
+        const TProperty* const property = findProperty(Styles, name);
+        if (!property)
+            continue;
+        QStringList values;
+        for (const QString& value : declaration.section(':', 1).simplified().split(' ')) {
+            const QString word = harmlessWord(value);
+            values += word.isEmpty() ? harmlessNumber(value, *property) : word;
+        }
+        if (!values.contains(QString()))
+            kept += name + ": " + values.join(' ');
+    }
+    return kept.join("; ");
+}
+
+/// Empty for a picture that doesn't lie in the text, and for one with more pixels than are left.
+QString harmlessPicture(const QString& url, qint64& pixelsLeft)
+{
+    // The first bytes, too: some kinds of pictures name files.
+    static const QRegularExpression Picture("^data:image/(png;base64,iVBORw0KGgo|jpeg;base64,/9j/)");
+    if (!Picture.match(url).hasMatch())
+        return {};
+    const int start = url.indexOf(',') + 1;
+    const QByteArray file = QByteArray::fromBase64(url.mid(start).toLatin1());
+    // Thousands of small ones are slow, too.
+    constexpr qint64 SmallestCounted = MostPixels / 100;
+    const qint64 pixels = pixelCount(file);
+    if (pixels == 0 || std::max(pixels, SmallestCounted) > pixelsLeft)
+        return {};
+    pixelsLeft -= std::max(pixels, SmallestCounted);
+    return url.left(start) + file.toBase64();
+}
+
+/// Empty for an attribute that nobody needs. Links are only followed when they are clicked.
+QString harmlessAttribute(const QString& tag, const QString& name, const QString& value, qint64& pixelsLeft)
+{
+    if (name == "src")
+        return tag == "img" ? harmlessPicture(value, pixelsLeft) : QString();
+    if (name == "href")
+        return tag == "a" ? QString(value).replace('"', "&quot;") : QString();
+    if (name == "style")
+        return harmlessStyle(value);
+    if (const TProperty* const limits = findProperty(NumberAttributes, name))
+        return harmlessNumber(value, *limits);
+    return findProperty(WordAttributes, name) ? harmlessWord(value) : QString();
+}
+
+/// Empty for a tag that nobody needs.
+QString harmlessTag(const QString& slash, const QString& name, const QString& attributes, qint64& pixelsLeft)
 {
     static const QSet<QString> Known = {
-        "a",     "address", "b",     "big",  "blockquote", "br",   "caption", "center", "cite", "code",
-        "dd",    "dfn",     "div",   "dl",   "dt",         "em",   "font",    "h1",     "h2",   "h3",
-        "h4",    "h5",      "h6",    "hr",   "i",          "img",  "kbd",     "li",     "nobr", "ol",
-        "p",     "pre",     "s",     "samp", "small",      "span", "strong",  "sub",    "sup",  "table",
-        "tbody", "td",      "tfoot", "th",   "thead",      "tr",   "tt",      "u",      "ul",   "var"};
+        "a",     "b",    "big",    "blockquote", "br",  "center", "dd",    "div", "dl", "dt",    "em", "font", "h1",
+        "h2",    "h3",   "h4",     "h5",         "h6",  "hr",     "i",     "img", "li", "ol",    "p",  "pre",  "s",
+        "small", "span", "strong", "sub",        "sup", "table",  "tbody", "td",  "th", "thead", "tr", "u",    "ul"};
     static const QRegularExpression Attribute(R"=(([a-z-]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"']+)))=",
                                               AnyCaseAndLine);
     if (!Known.contains(name))
         return {};
-    QString kept;
+    // Each name once, since readers differ in which of several they take.
+    QMap<QString, QString> kept;
     for (auto found = Attribute.globalMatch(attributes); found.hasNext();) {
         const QRegularExpressionMatch attribute = found.next();
         const QString key = attribute.captured(1).toLower();
-        const QString value = attribute.captured(attribute.lastCapturedIndex());
-        if (isHarmless(name, key, value))
-            kept += QString(" %1=\"%2\"").arg(key, QString(value).replace('"', "&quot;"));
+        const QString value =
+            harmlessAttribute(name, key, attribute.captured(attribute.lastCapturedIndex()), pixelsLeft);
+        if (!value.isEmpty())
+            kept[key] = value;
     }
-    return name == "img" && !kept.contains(" src=") ? QString() : '<' + slash + name + kept + '>';
+    if (name == "img" && !kept.contains("src"))
+        return {};
+    QString tag = '<' + slash + name;
+    for (auto attribute = kept.begin(); attribute != kept.end(); ++attribute)
+        tag += QString(" %1=\"%2\"").arg(attribute.key(), attribute.value());
+    return tag + '>';
 }
 
 /// The time to lay out tables grows with the fields of their grids, and doubles with each table around another.
@@ -83,7 +179,7 @@ bool hasSlowTables(const QString& markup)
 /// Each row becomes a line.
 QString withoutTables(QString markup)
 {
-    const QString others = R"((?:</?(?:table|tbody|thead|tfoot|caption|td|th)\b[^>]*>\s*)%1)";
+    const QString others = R"((?:</?(?:table|tbody|thead|td|th)\b[^>]*>\s*)%1)";
     static const QRegularExpression Rows(others.arg("*+") + "(?:</?tr\\b[^>]*>\\s*" + others.arg("*+") + ")++");
     static const QRegularExpression Others(others.arg("++"));
     return markup.replace(Rows, "<br>").replace(Others, " ");
@@ -103,6 +199,7 @@ QString markupFromWeb(const QString& markup)
     visible.remove(Invisible);
     QString result;
     int end = 0, lengthLeft = LongestText;
+    qint64 pixelsLeft = MostPixels;
     const auto addTextUntil = [&](int next) {
         const int length = std::clamp(next - end, 0, std::max(0, lengthLeft));
         lengthLeft -= length;
@@ -111,7 +208,7 @@ QString markupFromWeb(const QString& markup)
     for (auto tags = Tag.globalMatch(visible); lengthLeft > 0 && tags.hasNext();) {
         const QRegularExpressionMatch tag = tags.next();
         addTextUntil(tag.capturedStart());
-        result += harmlessTag(tag.captured(1), tag.captured(2).toLower(), tag.captured(3));
+        result += harmlessTag(tag.captured(1), tag.captured(2).toLower(), tag.captured(3), pixelsLeft);
         lengthLeft -= LengthOfTag;
         end = tag.capturedEnd();
     }

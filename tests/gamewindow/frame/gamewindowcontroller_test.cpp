@@ -113,9 +113,7 @@ TEST_F(GameWindow, TheCalendarMarksFirstAndLastDaysAndOpensAgainWithNewEvents)
     for (const QVariant& day : calendar.getEventsMap())
         marks += day.toList().at(0).value<QObject*>()->property("startsOrEndsThatDay").toBool();
     EXPECT_EQ(marks, (QList<bool>{true, false, true}));
-    const QList<int> names = widthsOf("Fair", dialog());
-    ASSERT_EQ(names.size(), 1) << "once over all days";
-    EXPECT_GT(names[0], 300);
+    EXPECT_EQ(widthsOf("Fair", dialog()).size(), 3) << "once a day";
     EXPECT_TRUE(calendar.getTooltipForDay("2020-03-06").contains("Cheap bread."));
     EXPECT_EQ(calendar.getDaysOfMonth(0).front().toMap()["key"], "2020-02-24");
     EXPECT_EQ(calendar.getMaximumDate(), QDate(2021, 2, 28));

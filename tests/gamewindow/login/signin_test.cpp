@@ -127,6 +127,67 @@ TEST_F(SignIn, WaitsForTheAssetsAndCanGoBackMeanwhile)
     EXPECT_TRUE(waitFor([&] { return gameLogins.size() == 1 && !dialog(); }));
 }
 
+TEST_F(SignIn, AFileThatIsMissingKeepsNobodyOut)
+{
+    QFile::remove(assetsFolder.path("sprites.png"));
+    signIn("free@velmo.example");
+    ASSERT_TRUE(shows(CharacterList));
+    window.press(Qt::Key_Return);
+    ASSERT_TRUE(shows("login_wait_please_wait"));
+    EXPECT_NE(assets.run(), "");
+    EXPECT_TRUE(waitFor([&] { return gameLogins.size() == 1 && !dialog(); }));
+}
+
+TEST_F(SignIn, TellsThatNoGameCanBeginWithoutTheCatalog)
+{
+    QFile::remove(assetsFolder.path("catalog-content.json"));
+    signIn("free@velmo.example");
+    ASSERT_TRUE(shows(CharacterList));
+    window.press(Qt::Key_Return);
+    ASSERT_TRUE(shows("login_wait_please_wait"));
+    EXPECT_NE(assets.run(), "");
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(shows("error"));
+        EXPECT_EQ(dialog()->property("message"), qtTrId("gamefiles_missing_text"));
+        window.press(Qt::Key_Return);
+        ASSERT_TRUE(shows(CharacterList));
+        window.press(Qt::Key_Return);
+    }
+    EXPECT_TRUE(gameLogins.isEmpty());
+}
+
+TEST_F(SignIn, EveryRefusalOfTheServiceIsTold)
+{
+    QByteArray answer;
+    const localworld::THttpServer service([&](const auto&) { return answer; });
+    login = createAuthenticationProcessController(options, premium, assets.assetManager, clock, view.engine(),
+                                                  gameWindow.findDialogPlaceholder(), service.url("/"));
+    for (const int code : {3, 9, 10}) {
+        answer = QString(R"({"errorCode": %1, "errorMessage": "Not today."})").arg(code).toUtf8();
+        login->requestLoginWithCredentials("player@velmo.example", "lantern");
+        ASSERT_TRUE(shows("loginerror_caption")) << code;
+        EXPECT_EQ(dialog()->property("message"), "Not today.");
+        window.press(Qt::Key_Return);
+        ASSERT_TRUE(waitFor([&] { return !login->isRunning(); }));
+    }
+
+    answer = R"({"errorCode": 8, "showresendbutton": true})";
+    login->requestLoginWithCredentials("player@velmo.example", "lantern");
+    ASSERT_TRUE(shows("request_two_factor_email_code_caption"));
+    EXPECT_FALSE(dialog()->property("additionalInfoTextVisible").toBool());
+    const std::pair<const char*, const char*> answers[] = {
+        {R"({"emailcoderequestsuccessful": true})", "request_two_factor_email_code_new_request_reply_success"},
+        {"{}", "request_two_factor_email_code_new_request_reply_fail"},
+        {R"({"emailcoderequestsuccessful": true})", "request_two_factor_email_code_new_request_reply_success"},
+        {R"({"errorCode": 8})", "request_two_factor_email_code_new_request_reply_fail"},
+    };
+    for (const auto& [document, text] : answers) {
+        answer = document;
+        QMetaObject::invokeMethod(dialog()->property("controller").value<QObject*>(), "onButtonClicked");
+        EXPECT_TRUE(waitFor([&] { return dialog()->property("additionalInfo") == qtTrId(text); })) << document;
+    }
+}
+
 TEST_F(SignIn, AsksAgainForAWrongSecondFactorAndCanBeCancelledThere)
 {
     const struct {
@@ -288,6 +349,7 @@ protected:
         made.name = name;
         made.level = level;
         made.dailyRewardState = reward;
+        made.dailyRewardTime = QDateTime::currentDateTime();
         return made;
     }
 

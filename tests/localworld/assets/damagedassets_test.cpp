@@ -81,7 +81,7 @@ TEST(DamagedAssets, EndInAnErrorAndLeaveNoHalfTable)
             TAssetsLoading loading(folder.files());
             const QString error = loading.run();
             EXPECT_TRUE(error.startsWith(c.error)) << qPrintable(c.file + ", " + error);
-            EXPECT_TRUE(loading.complete.isEmpty());
+            EXPECT_EQ(loading.endsWithTheOthers(), c.file.startsWith("static")) << qPrintable(c.file);
             EXPECT_FALSE(c.hasTable(loading)) << qPrintable(c.file);
         }
     }
@@ -103,13 +103,16 @@ TEST(DamagedAssets, MakeSheetsMagenta)
 
 TEST(DamagedAssets, AreMissedWhateverTheirKind)
 {
-    for (const char* const name : {"catalog-content.json", "appearances.dat", "staticdata.dat", "staticmapdata.dat",
-                                   "map.dat", "sprites-1.png"}) {
+    const std::pair<const char*, bool> cases[] = {
+        {"catalog-content.json", false}, {"appearances.dat", false}, {"staticdata.dat", true},
+        {"staticmapdata.dat", true},     {"map.dat", true},          {"sprites-1.png", true},
+    };
+    for (const auto& [name, canBePlayed] : cases) {
         const TSpoiltAssets folder;
         QFile::remove(folder.path(name));
         QFile::remove(folder.path(name) + ".lzma");
         TAssetsLoading loading(folder.files());
         EXPECT_TRUE(loading.run().startsWith(QStringLiteral("Failed to load asset '%1'").arg(name))) << name;
-        EXPECT_TRUE(loading.complete.isEmpty());
+        EXPECT_EQ(loading.endsWithTheOthers(), canBePlayed) << name;
     }
 }

@@ -3,7 +3,7 @@
 #include "shared/launcher.h"
 #include "shared/thrown.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <QCoreApplication>
 #include <QImage>
 #include <QJsonDocument>
@@ -92,6 +92,21 @@ TEST_F(VelmoFileSystemHelper, FindsAndDeletesCrashDumps)
 
     helper.deleteCrashDumps();
     EXPECT_EQ(helper.crashDumpFolder().entryList(QDir::Files), QStringList("note.txt"));
+}
+
+TEST_F(VelmoFileSystemHelper, RemovesUnfinishedFilesButNoneThatAPlayerHasNamed)
+{
+    const QStringList kept{
+        "config.ini",        "config.ini.BACKUP", "config.ini.MyCopy",         "config.ini.backup",
+        "config.ini.forBOB", "config.txt.aBcDeF", "clientoptions.json.Before", "clientoptions.json.sample"};
+    for (const QString& name : kept + QStringList{"config.ini.aBcDeF", "clientoptions.json.XqZvTy"}) {
+        write("conf/" + name, "{}");
+        QFile file(path("conf/" + name));
+        ASSERT_TRUE(file.open(QIODevice::ReadWrite));
+        ASSERT_TRUE(file.setFileTime(QDateTime::currentDateTime().addDays(-1), QFileDevice::FileModificationTime));
+    }
+    helper.removeUnfinishedFiles();
+    EXPECT_THAT(QDir(path("conf")).entryList(QDir::Files), testing::UnorderedElementsAreArray(kept));
 }
 
 TEST_F(VelmoFileSystemHelper, NamesMinimapTilesAfterTheirPlace)

@@ -1,10 +1,26 @@
 #include "shared/text/webmarkup.h"
 
 #include <gtest/gtest.h>
+#include <QBuffer>
 #include <QElapsedTimer>
+#include <QImage>
 #include <QTextDocument>
 
 using velmo::shared::markupFromWeb;
+
+namespace {
+
+QString picture(const QSize& size)
+{
+    QImage image(size, QImage::Format_Mono);
+    image.fill(0);
+    QBuffer file;
+    file.open(QIODevice::WriteOnly);
+    image.save(&file, "PNG");
+    return "<img src=\"data:image/png;base64," + file.data().toBase64() + "\">";
+}
+
+}
 
 TEST(WebMarkup, LoadsNothing)
 {
@@ -14,28 +30,51 @@ TEST(WebMarkup, LoadsNothing)
         {"a<img src=\"https://velmo.example/a.png\">b", "ab"},
         {"a<IMG\nwidth=1 SRC='file:///etc/passwd'>b", "ab"},
         {"a<img src=//velmo.example alt=\"src='data:image/png;base64,iVBORw0KGgo'\">b", "ab"},
-        {"<img width=9 src=\"data:image/png;base64,iVBORw0KGgoAAAA\">",
-         "<img width=\"9\" src=\"data:image/png;base64,iVBORw0KGgoAAAA\">"},
+        {"a<img src=\"data:image/png;base64,iVBORw0KGgoAAAA\">b", "ab"},
         // A drawing, which can name files, under a harmless name.
         {"a<img src=\"data:image/png;base64,PHN2Zz4=\">b", "ab"},
         {"<link rel=stylesheet href=x>a<script>b</script>c<style>@import url(x)", "ac"},
         {"<p style=\"x: url(http://a)\">", "<p>"},
         {"<p style='color: #fff' background=a.png>", "<p style=\"color: #fff\">"},
-        {"<html><head><title>T</title></head><body>a<dl><dt>b</dl>", "a<dl><dt>b</dl>"},
+        {"<html><head><title>T</title></head><body>a<form><input>b</form>", "ab"},
         {"1 < 2 <b", "1 &lt; 2 &lt;b"},
     };
     for (const auto& [markup, expected] : texts)
         EXPECT_EQ(markupFromWeb(markup), expected);
 }
 
+TEST(WebMarkup, BringsNumbersWithinTheirLimitsAndLeavesOutWhatNobodyNeeds)
+{
+    const std::pair<const char*, const char*> texts[] = {
+        {"<p style='font-size:50000px'>", "<p style=\"font-size: 40px\">"},
+        {"<p style='font-size: x-large; FONT-WEIGHT:700; margin: 5px 99999pt'>",
+         "<p style=\"font-size: x-large; font-weight: 700; margin: 5px 50pt\">"},
+        {"<p style='font-size:5e4px;position:fixed;margin:1px url(a);color:#fff'>", "<p style=\"color: #fff\">"},
+        {"<td colspan=' 20480' rowspan=2>", "<td colspan=\"50\" rowspan=\"2\">"},
+        {"<td colspan='&#50;0480' rowspan=1e9 width=inf>", "<td>"},
+        {"<td colspan=2 colspan=40>", "<td colspan=\"40\">"},
+        {"<table width=100% border=-1 cellpadding=99999999999999999999>", "<table cellpadding=\"50\" width=\"100%\">"},
+        {"<font size=2 color=Red face=Arial onclick=x>", "<font color=\"Red\" size=\"2\">"},
+    };
+    for (const auto& [markup, expected] : texts)
+        EXPECT_EQ(markupFromWeb(markup), expected);
+}
+
+TEST(WebMarkup, TakesNoMorePicturesThanMemoryAndTimeAllow)
+{
+    const QString large = picture({4096, 2100}), small = picture({8, 8});
+    EXPECT_EQ(markupFromWeb("a" + picture({16'400, 1100}) + "b"), "ab");
+    EXPECT_EQ(markupFromWeb(large + large + small), large + small);
+    EXPECT_EQ(markupFromWeb(small.repeated(3000)), small.repeated(100));
+}
+
 TEST(WebMarkup, KeepsUsualTextsAndTablesAsTheyAre)
 {
-    const QString picture = "<img src=\"data:image/png;base64,iVBORw0KGgo" + QString("A").repeated(200'000) + "\">";
     const QString row = "<tr><td rowspan=\"2\">a</td><td colspan=\"3\"><b>b</b></td></tr>";
     const QString layout = "<table width=\"100%\"><tr><td>%1</td></tr></table>";
-    for (const QString& text :
-         {picture + "<p>End</p>", "<table>" + row.repeated(200) + "</table>", layout.arg(layout.arg(layout.arg("x"))),
-          QString("<p>A paragraph of some <b>length</b>, as there are many.</p>").repeated(400)})
+    for (const QString& text : {picture({640, 300}) + "<p>End</p>", "<table>" + row.repeated(200) + "</table>",
+                                layout.arg(layout.arg(layout.arg("x"))),
+                                QString("<p>A paragraph of some <b>length</b>, as there are many.</p>").repeated(400)})
         EXPECT_EQ(markupFromWeb(text), text) << text.left(100).toStdString();
 }
 
@@ -57,6 +96,9 @@ TEST(WebMarkup, IsLaidOutSoonAndKeepsItsWords)
         nested("<TABLE\nwidth=9><td>", ""),
         "<table>" + QString("<tr><td colspan=30000>word</td></tr>").repeated(100) + "</table>",
         "<table>" + QString("<tr><td colspan='99' rowspan='99'>word").repeated(1000) + "</table>",
+        "<table>" + QString("<tr><td colspan=' 20480'>word").repeated(100),
+        QString("<div style='margin: 50px'>word").repeated(3000),
+        "word" + picture({8, 8}).replace("<img", "<img align=left width=300").repeated(5000),
         "<table><tr>" + QString("<td>word").repeated(1000) + QString("<tr><td>x").repeated(1000) + "</table>",
         QString("<b>word</b> ").repeated(500'000),
         QString("word ").repeated(1'000'000),
