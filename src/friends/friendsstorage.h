@@ -155,6 +155,7 @@ public:
 
     const std::vector<TAccountBadge>& getAccountBadges() const { return badges; }
     void setAccountBadges(std::vector<TAccountBadge> newBadges);
+    bool areVisibilitySettingsKnown() const { return !visibilitySettings.empty(); }
     /// Until the server has told them, nobody may see anything.
     std::vector<TVisibilitySetting> getVisibilitySettings() const;
     void setVisibilitySettings(std::vector<TVisibilitySetting> newSettings);
