@@ -490,4 +490,11 @@ TEST_F(OptionsMenu, TheKeyboardIsNeverLeftOnAPageThatTheSearchHides)
     for (int i = 0; i < 2; ++i)
         window.press(Qt::Key_F5);
     EXPECT_TRUE(QTest::qWaitFor([this] { return window.focus() == "optionsSearch"; }));
+    // What is still being made when the engine goes would be a leak.
+    EXPECT_TRUE(QTest::qWaitFor(
+        [this] {
+            view.grabWindow();
+            return shows("Tracked loot");
+        },
+        60000));
 }
