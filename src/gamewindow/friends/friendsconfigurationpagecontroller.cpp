@@ -53,12 +53,12 @@ void TFriendsConfigurationPageController::showDialogTab()
         return;
     connections.follow(storage, &TFriendsStorage::visibilitySettingsChanged, this,
                        &TFriendsConfigurationPageController::onSettingsReceived);
-    sentSettings = {};
     // What the server has refused isn't ticked any more.
     connections.follow(handler, &THandler::errorReceived, this, [this] {
         sentSettings = {};
         refresh();
     });
+    sentSettings = {};
     refresh();
     setProperty("areSettingsKnown", false);
     handler->requestSettings();
