@@ -63,15 +63,17 @@ void TMinimapServices::saveAndWait()
 
 void TMinimapServices::convertStandaloneClientMinimap(const QString& automapFolder) const
 {
-    if (!automapFolder.isEmpty())
-        TMinimapImporter(tileStorage, markerStorage, diskIO).importStandaloneClientAutomapDirectory(automapFolder);
+    if (automapFolder.isEmpty())
+        return;
+    TMinimapImporter(tileStorage, markerStorage, diskIO).importStandaloneClientAutomapDirectory(automapFolder);
     tileManager->forgetTiles();
 }
 
 void TMinimapServices::convertFlashClientMinimap(const QString& minimapExportFile) const
 {
-    if (!minimapExportFile.isEmpty())
-        TMinimapImporter(tileStorage, markerStorage, diskIO).importFlashClientMinimapFile(minimapExportFile);
+    if (minimapExportFile.isEmpty())
+        return;
+    TMinimapImporter(tileStorage, markerStorage, diskIO).importFlashClientMinimapFile(minimapExportFile);
     tileManager->forgetTiles();
 }
 

@@ -37,7 +37,7 @@ TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
 {
     open(TButton::QUEST_TRACKER_WIDGET);
     client->findText("Greet Hadrik at the smithy");
-    local.server().delayAnswers(500);
+    local.server().delayAnswers(3000);
     open(TButton::QUEST_DIALOG);
     client->findText(qtTrId("data_loading_wait"), client->find("questList"));
     local.server().delayAnswers(0);
@@ -81,6 +81,16 @@ TEST_F(Adventure, EachQuestOpensAtItsNewestStep)
         client->findText(step, client->find("questParts"));
         EXPECT_TRUE(waitFor([&] { return !client->find("questDescription")->property("text").toString().isEmpty(); }))
             << quest;
+
+        QQuickItem* page = client->find("questDescription");
+        while (!page->property("contentY").isValid())
+            page = page->parentItem();
+        page->setProperty("contentY", 5);
+        const auto log = client->session().getQuestLogStorage();
+        const auto lines = log->getQuestLines();
+        for (const auto& line : lines)
+            emit log->questLinePartsChanged(line);
+        EXPECT_EQ(page->property("contentY"), 5) << "nothing has changed for who is reading";
         client->clickText("Back");
     }
 }
