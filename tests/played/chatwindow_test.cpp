@@ -514,6 +514,20 @@ TEST_F(ChatWindow, AChosenChannelComesBackAtTheNextLogin)
     EXPECT_THAT(options->chatOptions().channelsToReopen, ElementsAre(5)) << "although it wasn't opened in time";
 }
 
+TEST_F(ChatWindow, LoadedOptionsOpenTheirChannelsAtOnce)
+{
+    controller->openChannelsFromConfig();
+    game.serverSends(openChannel(WorldChannel, "World"));
+    game.takeSent();
+    config::TChatOptions loaded;
+    loaded.channelsToReopen = {WorldChannel, 5};
+    options->setChatOptions(loaded);
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5)));
+    controller->setGameSession(nullptr);
+    EXPECT_THAT(game.takeSent(), IsEmpty());
+    EXPECT_THAT(options->chatOptions().channelsToReopen, ElementsAre(WorldChannel, 5));
+}
+
 TEST_F(ChatWindow, TheListOfChannelsOpensOnceHoweverOftenItWasAskedFor)
 {
     const QByteArray list = TByteWriter().u8(171).u8(2).u16(12).string("Party").u16(5).string("Trade");

@@ -118,7 +118,11 @@ void TChatController::connectParts()
     connect(&excludeDialog, &TGenericEnterTextDialogController::textEntered, this,
             [this](const QString& name) { moderateWaitingChannel(ExcludePlayerFromChatChannel, name); });
     connect(chatModeManager.get(), &TChatModeManager::chatModeChanged, this, &T::chatModeChanged);
-    connect(clientOptions.get(), &config::TClientOptions::chatOptionsChanged, this, &T::loadChatMode);
+    connect(clientOptions.get(), &config::TClientOptions::chatOptionsChanged, this, [this] {
+        loadChatMode();
+        if (channelsRestored)
+            openChannelsFromConfig();
+    });
 
     connect(&newTabTimer, &QTimer::timeout, this, [this] { tabs.setMakeNewTabsCurrent(true); });
     connect(&characterTrackingTimer, &QTimer::timeout, this,
@@ -143,7 +147,6 @@ void TChatController::setGameSession(std::shared_ptr<game::IGameSession> session
 void TChatController::detachSession()
 {
     saveChatOptions();
-    channelsRestored = false;
     unopenedChannels.clear();
     sessionConnections.disconnectAll();
     newTabTimer.stop();
@@ -196,7 +199,9 @@ void TChatController::openChannelsFromConfig()
 
     const config::TChatOptions options = clientOptions->chatOptions();
     unopenedChannels = options.channelsToReopen;
-    for (const quint16 id : options.channelsToReopen)
+    // Options that are loaded during the game may name some that are open.
+    std::erase_if(unopenedChannels, [this](quint16 id) { return channels->findOpenChannelById(id) != nullptr; });
+    for (const quint16 id : std::vector(unopenedChannels))
         publishChannelAction(OpenChatChannel, std::make_shared<TChannelIDChatChannelIdentifier>(id, "Channel to open"));
     if (options.isLootChannelOpen)
         publishChannelAction(OpenChatChannel, makeLootChannelIdentifier());
@@ -217,7 +222,7 @@ void TChatController::loadChatMode()
 void TChatController::saveChatOptions()
 {
     // Nobody has opened the player's channels in a recording.
-    if (!channels || !channelsRestored || game::isRecording(*gameSession))
+    if (!channels || !std::exchange(channelsRestored, false) || game::isRecording(*gameSession))
         return;
 
     config::TChatOptions options;

@@ -79,8 +79,8 @@ private:
     void connectParts();
     void detachSession();
     void attachSession();
-    /// Does nothing before the session has joined the remembered channels.
     void loadChatMode();
+    /// At the session's end. Does nothing unless it has joined the remembered channels.
     void saveChatOptions();
     /// Whether the channel is one of unopenedChannels.
     bool isRemembered(const chat::TChatChannelIdentifierPointer& identifier) const;
