@@ -1,20 +1,33 @@
 #pragma once
 
+#include "shared/awaitedanswers.h"
+
 #include <algorithm>
+#include <QDeadlineTimer>
 #include <vector>
 
 namespace velmo::shared {
 
 /// Settings that the player has changed and the server is about to repeat. On a slow line the player goes on while the
-/// echo of an earlier change is still on its way; that one must not undo the later ones.
+/// echo of an earlier change is still on its way; that one must not undo the later ones. Echoes that are left out don't
+/// make it deaf: after a while all that the server tells counts again.
 template <typename TValue>
 class TSentValues {
 public:
-    void add(const TValue& value) { sent.push_back(value); }
+    TSentValues() = default;
+    explicit TSentValues(std::chrono::milliseconds longestWait) : longestWait(longestWait) {}
+
+    void add(const TValue& value)
+    {
+        forgetUnanswered();
+        sent.push_back(value);
+        end.setRemainingTime(longestWait);
+    }
 
     /// Call it once for each value that the server tells. True for the echo of a change that isn't the last one.
     bool isOutdated(const TValue& told)
     {
+        forgetUnanswered();
         // What was never sent is the server's own word, and ends the waiting.
         const auto echoed = std::ranges::find(sent, told);
         sent.erase(sent.begin(), echoed == sent.end() ? echoed : std::next(echoed));
@@ -22,7 +35,15 @@ public:
     }
 
 private:
+    void forgetUnanswered()
+    {
+        if (end.hasExpired())
+            sent.clear();
+    }
+
+    std::chrono::milliseconds longestWait = LongestWaitForAnswer;
     std::vector<TValue> sent;
+    QDeadlineTimer end;
 };
 
 }

@@ -21,3 +21,11 @@ TEST(SentValues, KnowTheEchoesOfAllButTheLastChange)
     EXPECT_FALSE(values.isOutdated(1)) << "the server has refused";
     EXPECT_FALSE(values.isOutdated(5));
 }
+
+TEST(SentValues, BelieveAServerThatRepeatsNothing)
+{
+    TSentValues<int> values(std::chrono::milliseconds(0));
+    values.add(2);
+    values.add(3);
+    EXPECT_FALSE(values.isOutdated(2));
+}
