@@ -234,6 +234,11 @@ TEST_F(ChatWindow, WhatIsMeantForOneIsNotSaidAloudBecauseHisTabIsLate)
     EXPECT_THAT(enter("hello"), ElementsAre(said(Say).string("hello")));
     game.serverSends(TildaOpens);
     EXPECT_EQ(tabsText(), "Local Chat, [Server Log], Tilda") << "the player has moved on";
+
+    goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Tilda"));
+    publish(EGameActionType::CloseCurrentChatChannel);
+    game.takeSent();
+    EXPECT_THAT(enter("hello"), ElementsAre(said(Say).string("hello"))) << "he has closed the tab";
 }
 
 TEST_F(ChatWindow, WhoBeginsAConversationCanWriteAtOnce)

@@ -173,6 +173,8 @@ void TChatChannelTabController::onChatChannelRemoved(const TChatChannelIdentifie
     if (!hasRow(row))
         return;
 
+    if (const auto wanted = awaitedChannel(); wanted && isAnswerTo(*wanted, *identifier))
+        forgetWishes();
     beginRemoveRows({}, row, row);
     tabs.erase(tabs.begin() + row);
     endRemoveRows();
