@@ -1,4 +1,5 @@
 #include "client/playedclient.h"
+#include "eventually.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -54,7 +55,7 @@ TEST(GameApplication, HandsAllMissingFilesOverToOneLauncher)
     QFile::setPermissions(client.installation.path(launcher), QFile::ReadOwner | QFile::ExeOwner);
 
     EXPECT_EQ(client.run().exitCode, 0);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !client.installation.read("calls").isEmpty(); }, 30000));
+    EXPECT_TRUE(eventually([&] { return !client.installation.read("calls").isEmpty(); }));
     EXPECT_EQ(client.installation.read("calls"), "--patch\n");
 }
 

@@ -2,6 +2,7 @@
 #include "config/characterconfigurationmanager.h"
 #include "config/installation.h"
 #include "config/sidebaroptions.h"
+#include "eventually.h"
 
 #include <gtest/gtest.h>
 #include <QSignalSpy>
@@ -78,7 +79,7 @@ TEST(CharacterConfigurationManager, WritesChangedFilesAfterAQuietTime)
     session.manager.load(12);
     session.actionBars->setFirstVisibleButton(1, 7);
     EXPECT_TRUE(installation.read(ActionBarsOf12).isEmpty());
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !installation.read(ActionBarsOf12).isEmpty(); }, 4000));
+    EXPECT_TRUE(eventually([&] { return !installation.read(ActionBarsOf12).isEmpty(); }));
     EXPECT_TRUE(installation.read("characterdata/12/sidebars.json").isEmpty()) << "unchanged";
 }
 

@@ -35,8 +35,8 @@ TEST_F(Friends, AnAcceptedInvitationMakesAFriend)
 TEST_F(Friends, SeeNoChangeThatTheServerHasRefused)
 {
     using namespace localworld;
-    enum EAction { SetBadgeVisibility = 13, SetFriendGroupSettings = 16 };
-    constexpr int Error = 0, GenericError = 1;
+    enum EAction { SetBadgeVisibility = 13, RequestSettings = 15, SetFriendGroupSettings = 16 };
+    constexpr int Error = 0, Settings = 8, GenericError = 1, NoSettings = 0;
     constexpr std::pair<const char*, const char*> Boxes[] = {{"friends-badges", "badge5"},
                                                              {"friends-configuration", "allowInspect"}};
     openFriends();
@@ -46,12 +46,16 @@ TEST_F(Friends, SeeNoChangeThatTheServerHasRefused)
     }
     world().on(EFromClient::FriendSystemAction, [](TRequest& request) {
         const int action = request.in.u8();
+        auto answer = message(EToClient::FriendSystemData);
+        if (action == RequestSettings)
+            request.player.send(answer.u8(Settings).u8(NoSettings));
         if (action == SetBadgeVisibility || action == SetFriendGroupSettings)
-            request.player.send(message(EToClient::FriendSystemData).u8(Error).u8(GenericError).text("Not today."));
+            request.player.send(answer.u8(Error).u8(GenericError).text("Not today."));
     });
     for (const auto& [tab, box] : Boxes) {
         click("tab " + QString(tab));
         const QQuickItem* const checkBox = client->find(box);
+        ASSERT_TRUE(waitFor([&] { return checkBox->isEnabled(); }));
         const QVariant before = checkBox->property("checked");
         click(box);
         client->findText("Not today.");
@@ -113,6 +117,7 @@ TEST_F(Friends, ShowTheirCharactersOneAfterTheOther)
         client->click(client->findText(name, client->find("accountCharacters")));
         client->press(Qt::Key_Return);
         client->findText("You are inspecting " + name);
+        client->picture("friends-character");
         click("back");
     }
 }

@@ -37,7 +37,7 @@ TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
 {
     open(TButton::QUEST_TRACKER_WIDGET);
     client->findText("Greet Hadrik at the smithy");
-    local.server().delayAnswers(500);
+    local.server().delayAnswers(3000);
     open(TButton::QUEST_DIALOG);
     client->findText(qtTrId("data_loading_wait"), client->find("questList"));
     local.server().delayAnswers(0);

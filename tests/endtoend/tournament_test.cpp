@@ -82,6 +82,11 @@ TEST_F(Tournament, ShowsThePlayersRankInItsWorld)
     client->findText("00:11h in all");
     click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::TOURNAMENT_LEADERBOARD_WIDGET));
     client->findText("Aldric the Late", client->find("widgetRanks"));
+
+    click("openChannelButton");
+    client->clickText("Character Tracking");
+    client->press(Qt::Key_Return);
+    client->findText("Aldric the Late has ", client->find("chatOutput"));
 }
 
 TEST_F(Tournament, ItsButtonCallsInTheFirstGameAfterAStart)

@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "showndocument.h"
 
 #include <QClipboard>
@@ -343,5 +344,5 @@ TEST(HeaderButton, BreathesWhileSomethingWaits)
     TShownDocument window(R"(
         Item { width: 20; height: 20; VelmoHeaderButton { x: 4; y: 4; sign: "up"; calls: true } })");
     const QImage first = window.view.grabWindow();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return window.view.grabWindow() != first; }));
+    EXPECT_TRUE(eventually([&] { return window.view.grabWindow() != first; }));
 }

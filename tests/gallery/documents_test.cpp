@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "qmlcomponents/markerquickitems.h"
 #include "showndocument.h"
 
@@ -326,11 +327,11 @@ TEST(Motion, ChangedValuesAndFreshNewsStandOutForAMoment)
     const QColor usual = valueColor();
     document.find("level")->setProperty("value", "88");
     EXPECT_NE(valueColor(), usual);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return valueColor() == usual; }, 3000));
+    EXPECT_TRUE(eventually([&] { return valueColor() == usual; }));
 
     document.find("chat")->setProperty("hasNews", true);
     const QVariant fresh = document.value("chat", "newsColor");
-    EXPECT_TRUE(QTest::qWaitFor([&] { return document.value("chat", "newsColor") != fresh; }, 4000));
+    EXPECT_TRUE(eventually([&] { return document.value("chat", "newsColor") != fresh; }));
 }
 
 TEST(Forms, KeepNothingThatWasTypedForAnotherThing)

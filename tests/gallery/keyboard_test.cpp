@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "qmlcomponents/quickitems.h"
 #include "showndocument.h"
 
@@ -250,8 +251,7 @@ TEST(Keyboard, ArrowsMoveInAGrid)
         grid.press(key);
         EXPECT_EQ(grid.root()->property("currentIndex"), index) << key;
     }
-    EXPECT_TRUE(QTest::qWaitFor([&] { return grid.root()->property("scrolled").toReal() > 0; }, 1000))
-        << "the last row is shown";
+    EXPECT_TRUE(eventually([&] { return grid.root()->property("scrolled").toReal() > 0; })) << "the last row is shown";
 
     grid.press(Qt::Key_Home);
     grid.root()->setProperty("log", QVariantList());
@@ -484,7 +484,7 @@ TEST(Keyboard, SearchFieldWaitsForTheLastKey)
         })");
     search.type("ring");
     EXPECT_TRUE(search.log().empty());
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !search.log().empty(); }, 2000));
+    EXPECT_TRUE(eventually([&] { return !search.log().empty(); }));
     search.press(Qt::Key_Escape);
     EXPECT_EQ(search.log(), TNames({"ring", ""}));
     EXPECT_FALSE(search.root()->property("closed").toBool());

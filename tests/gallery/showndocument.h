@@ -1,5 +1,6 @@
 #pragma once
 
+#include "eventually.h"
 #include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/qmlsupport/imageproviders.h"
 
@@ -43,7 +44,7 @@ public:
     void press(Qt::Key key, Qt::KeyboardModifiers modifiers = Qt::NoModifier)
     {
         const auto& keys = velmo::qmlcomponents::TUnmeantKeyFilter::of(view);
-        EXPECT_TRUE(QTest::qWaitFor([&] { return !keys.isStartled(); }, 30000));
+        EXPECT_TRUE(eventually([&] { return !keys.isStartled(); }));
         QTest::keyClick(&view, key, modifiers);
     }
     void type(const char* text)

@@ -1,4 +1,5 @@
 #include "dialogwindow.h"
+#include "eventually.h"
 #include "gamewindow/contextmenulabels.h"
 #include "gamewindow/smalldialogs/textcopycontroller.h"
 #include "input/gameactioncontext.h"
@@ -34,7 +35,7 @@ protected:
 
     bool waitForMenu()
     {
-        return QTest::qWaitFor([this] { return !visibleShields().empty(); });
+        return eventually([this] { return !visibleShields().empty(); });
     }
 
     /// "Use", "Look (Shift)" or "-" for a separator.

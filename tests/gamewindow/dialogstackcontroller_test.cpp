@@ -1,4 +1,5 @@
 #include "dialogwindow.h"
+#include "eventually.h"
 #include "gamewindow/entertextdialogcontrollers.h"
 #include "gamewindow/messagedialogcontroller.h"
 
@@ -169,7 +170,7 @@ TEST_F(DialogStack, ClosesTheContextMenuFirst)
     menu().clearEntries();
     menu().addEntry("entry");
     menu().showAtCursor();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !visibleShields().empty(); }));
+    EXPECT_TRUE(eventually([&] { return !visibleShields().empty(); }));
     showQuestion(first, "first");
     EXPECT_EQ(visibleCaption(), "first");
 }

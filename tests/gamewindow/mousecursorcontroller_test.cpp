@@ -1,4 +1,5 @@
 #include "config/clientoptions.h"
+#include "eventually.h"
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactions.h"
 
@@ -122,7 +123,7 @@ TEST_F(MouseCursor, IsAnimated)
     cursors.setRegionCursor(TCursors::MapWindow, TCursors::Attack);
     cursors.onMapWindowEntered();
     const QImage first = shown();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shown() != first; }, 2000));
+    EXPECT_TRUE(eventually([&] { return shown() != first; }));
 }
 
 TEST_F(MouseCursor, StandsForAnAction)

@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/news/newsbuttoncontroller.h"
 #include "gamewindow/news/newsdialogcontroller.h"
@@ -53,7 +54,7 @@ protected:
     }
     bool showsAllNews() const
     {
-        return QTest::qWaitFor([&] { return window.value("newsList", "count") == Count; }, 30000);
+        return eventually([&] { return window.value("newsList", "count") == Count; });
     }
 
     ENewsCategory category = ENewsCategory::GameContents;
@@ -78,7 +79,7 @@ TEST_F(NewsDialog, OpensWhatTheServerWantsAndStaysThereWhenOthersCome)
         return window.value("newsText", "text").toString().contains(news.text);
     };
     const auto areViewed = [&](const std::vector<int>& ids) {
-        return QTest::qWaitFor([&] { return viewed.size() >= ids.size(); }, 30000) && viewed == ids;
+        return eventually([&] { return viewed.size() >= ids.size(); }) && viewed == ids;
     };
     service.holdAnswers();
     storage->applyNewsDataFromServer({.maxEditDate = 1, .categoryCounts = {{category, Count}}, .news = {wanted}});

@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "gamewindow/inspect/inspectobjectqmldata.h"
 #include "shared/qmlsupport/pictureaccess.h"
 #include "web/httpserver.h"
@@ -40,7 +41,7 @@ TEST(TextsFromOutside, LoadNoPicturesFromOtherAddresses)
                       {});
     const std::unique_ptr<QObject> texts(component.create());
     ASSERT_TRUE(texts) << component.errorString().toStdString();
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !asked.isEmpty(); }, 30000));
+    ASSERT_TRUE(eventually([&] { return !asked.isEmpty(); }));
     QTest::qWait(50);
     EXPECT_EQ(asked, QStringList("/store/banner.png"));
     velmo::shared::TPictureAccess::permit({});
@@ -73,8 +74,7 @@ TEST(TextsFromOutside, ShowNoPictureThatFillsTheMemory)
         component.setData("import QtQuick 2.15\nImage { source: \"" + source.toUtf8() + "\" }", {});
         const std::unique_ptr<QObject> image(component.create());
         ASSERT_TRUE(image) << component.errorString().toStdString();
-        EXPECT_TRUE(QTest::qWaitFor([&] { return image->property("status") == status; }, 30000))
-            << source.left(40).toStdString();
+        EXPECT_TRUE(eventually([&] { return image->property("status") == status; })) << source.left(40).toStdString();
     }
     velmo::shared::TPictureAccess::permit({});
 }

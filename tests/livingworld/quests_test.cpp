@@ -140,21 +140,24 @@ TEST_F(LivingWorld, SheepAreCountedWhoeverWalksUpToWhom)
 {
     TPeer dagny(world, "Dagny");
     dagny.goTo(world.creature("Wenna")->position);
+    TCreature& waiting = spawn(world, "Sheep", dagny.player.position);
     dagny.say("hi");
     EXPECT_THAT(dagny.texts(), AllOf(HasSubstr("my {sheep}?"), Not(HasSubstr("the matter of {sheep}"))));
     dagny.say("sheep", ETextMode::ToPerson);
+    EXPECT_THAT(tracked(dagny), HasSubstr("1 of 6")) << "it stands there already";
+    world.lift(waiting);
 
     dagny.goTo(meadow());
     TCreature& shy = spawn(world, "Sheep", dagny.player.position + QPoint(3, 0));
     TCreature& curious = spawn(world, "Sheep", dagny.player.position + QPoint(-3, 0));
     dagny.forget();
     dagny.goTo(shy.position + QPoint(-1, 0));
-    EXPECT_THAT(tracked(dagny), HasSubstr("1 of 6"));
-    world.move(curious, dagny.player.position + QPoint(-1, 0));
     EXPECT_THAT(tracked(dagny), HasSubstr("2 of 6"));
+    world.move(curious, dagny.player.position + QPoint(-1, 0));
+    EXPECT_THAT(tracked(dagny), HasSubstr("3 of 6"));
     EXPECT_FALSE(nearestUncounted(world, dagny.player)->position.isNear(dagny.player.position));
     world.move(curious, dagny.player.position + QPoint(-1, 1));
-    EXPECT_THAT(tracked(dagny), HasSubstr("2 of 6"));
+    EXPECT_THAT(tracked(dagny), HasSubstr("3 of 6"));
 }
 
 TEST_F(LivingWorld, EveryQuestCanBePlayedToItsEnd)

@@ -1,6 +1,7 @@
 // The minimap's storages together with real files: what survives a restart, and what is imported.
 
 #include "config/installation.h"
+#include "eventually.h"
 #include "fulldisk.h"
 #include "input/gameactions.h"
 #include "minimap/minimapdiskio.h"
@@ -250,7 +251,7 @@ TEST_F(Minimap, SavesTheMarkersOfOneTurnOnce)
     minimap->markerStorage->setMarker({{1000, 2000, 7}, 3, "abc"});
     minimap->markerStorage->setMarker({Other, 3, "removed"});
     minimap->markerStorage->removeMarker(Other);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return saves > 0; }));
+    ASSERT_TRUE(eventually([&] { return saves > 0; }));
     hearFromDisk();
 
     EXPECT_EQ(saves, 1);
@@ -304,14 +305,14 @@ TEST_F(Minimap, ServesTilesAsSpritesAndWithdrawsThemWhenTheyChange)
     minimap->tileStorage->saveAllTilesToDisk();
     minimap->diskIO->waitForDone();
     EXPECT_EQ(pixel(EMinimapTileImage::Color), QColor(Qt::black)) << "it is only on the disk";
-    ASSERT_TRUE(QTest::qWaitFor([&] { return removals == 2; }));
+    ASSERT_TRUE(eventually([&] { return removals == 2; }));
     EXPECT_EQ(pixel(EMinimapTileImage::Color), QColor(Qt::red));
     EXPECT_EQ(pixel(EMinimapTileImage::UnexploredMask).alpha(), 0);
 
     see(Field, Qt::blue);
     EXPECT_EQ(pixel(EMinimapTileImage::Color), QColor(Qt::red)) << "a copy doesn't change";
     hearFromDisk();
-    ASSERT_TRUE(QTest::qWaitFor([&] { return pixel(EMinimapTileImage::Color) == Qt::blue; }));
+    ASSERT_TRUE(eventually([&] { return pixel(EMinimapTileImage::Color) == Qt::blue; }));
 
     hearFromDisk();
     pixel(EMinimapTileImage::Color);
@@ -340,13 +341,13 @@ TEST_F(Minimap, WithdrawsSpritesThatARecordingOrAnImportHasMadeOld)
     });
     see(Field, Qt::red);
     minimap->saveAndWait();
-    ASSERT_TRUE(QTest::qWaitFor([&] { return pixel(Id) == Qt::red; }, 30000));
+    ASSERT_TRUE(eventually([&] { return pixel(Id) == Qt::red; }));
     minimap->tileStorage->setIsOfRecording(true);
     minimap->tileStorage->ensureTile(Id);
     see(Field, Qt::green);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return pixel(Id) == Qt::green; }, 30000));
+    ASSERT_TRUE(eventually([&] { return pixel(Id) == Qt::green; }));
     minimap->tileStorage->setIsOfRecording(false);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return pixel(Id) == Qt::red; }, 30000));
+    EXPECT_TRUE(eventually([&] { return pixel(Id) == Qt::red; }));
 
     const TMinimapTileID imported(1280, 768, 7);
     EXPECT_EQ(pixel(imported), QColor(Qt::black));
@@ -354,7 +355,7 @@ TEST_F(Minimap, WithdrawsSpritesThatARecordingOrAnImportHasMadeOld)
     removals = 0;
     minimap->convertStandaloneClientMinimap(installation.path("old"));
     EXPECT_GT(removals, 0) << "the caches have the black one";
-    EXPECT_TRUE(QTest::qWaitFor([&] { return pixel(imported) == Qt::red; }, 30000));
+    EXPECT_TRUE(eventually([&] { return pixel(imported) == Qt::red; }));
 }
 
 TEST_F(Minimap, ImportsAutomapFilesAndKeepsWhatTheyDoNotKnow)

@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "minimap/iminimapfieldsource.h"
 #include "minimap/minimapdataofonefield.h"
 #include "minimap/minimaptilestorage.h"
@@ -92,7 +93,7 @@ TEST_F(MinimapTileStorage, AnnouncesATileOnceATurn)
     storage.setFieldData({1, 1, 7}, Qt::red, 100, false, false);
     storage.setFieldData({2, 1, 7}, Qt::red, 100, false, false);
     EXPECT_EQ(count, 0);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return count > 0; }));
+    ASSERT_TRUE(eventually([&] { return count > 0; }));
     QCoreApplication::processEvents();
     EXPECT_EQ(count, 1);
 }

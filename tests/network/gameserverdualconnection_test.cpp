@@ -1,4 +1,5 @@
 #include "config/clientoptions.h"
+#include "eventually.h"
 #include "manualclock.h"
 #include "network/gameserverdualconnection.h"
 
@@ -50,7 +51,7 @@ protected:
     template <typename TCondition>
     bool tickUntil(TCondition condition)
     {
-        return QTest::qWaitFor([&] {
+        return eventually([&] {
             tick();
             return condition();
         });
@@ -74,7 +75,7 @@ TEST_F(GameserverDualConnection, BeginsWithTheProtectedAddressAndTheNameOfTheWor
     EXPECT_EQ(connection->getConnectionsUsed(), EConnectionsUsed::Protected);
 
     QTcpSocket* client = protectedServer.nextPendingConnection();
-    ASSERT_TRUE(QTest::qWaitFor([&] { return client->canReadLine(); }));
+    ASSERT_TRUE(eventually([&] { return client->canReadLine(); }));
     EXPECT_EQ(client->readAll(), "Emberlake\n");
 }
 

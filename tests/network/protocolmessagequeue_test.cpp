@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "network/protocolmessagequeue.h"
 #include "shared/guardedconnection.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
@@ -96,7 +97,7 @@ TEST_F(ProtocolMessageQueue, DelaysWithoutChangingTheOrder)
     EXPECT_TRUE(received.empty());
     QTest::qWait(10);
     queue.enqueueServerMessage(waitMessage(3));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return received.size() == 3; }));
+    EXPECT_TRUE(eventually([&] { return received.size() == 3; }));
     EXPECT_THAT(received, ElementsAre(1, 2, 3));
 }
 

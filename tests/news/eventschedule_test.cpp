@@ -1,4 +1,5 @@
 #include "config/installation.h"
+#include "eventually.h"
 #include "manualclock.h"
 #include "news/eventschedulepreview.h"
 #include "news/eventsuploader.h"
@@ -109,7 +110,7 @@ TEST(EventsUploader, AsksOnlyWhileTheStoredScheduleIsOlderThanTodaysServerSave)
         clock->milliseconds = time.toMSecsSinceEpoch();
         announced.reset();
         uploader.requestUpdate();
-        EXPECT_TRUE(QTest::qWaitFor([&] { return announced.has_value(); }, 30000));
+        EXPECT_TRUE(eventually([&] { return announced.has_value(); }));
         EXPECT_EQ(announced, "fair");
         return requests;
     };

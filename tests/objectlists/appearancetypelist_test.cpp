@@ -1,5 +1,6 @@
 #include "config/clientoptions.h"
 #include "container/objectcountstorage.h"
+#include "eventually.h"
 #include "gallery/showndocument.h"
 #include "game/playerdata.h"
 #include "gamewindow/objectlists/appearancetypelistmodelsortfilterproxy.h"
@@ -167,7 +168,7 @@ TEST_F(AppearanceTypeList, IsSearchedByKeyboardInTheSelectionForm)
     EXPECT_EQ(form.log(), (TNames{"category 1", "name r", "accepted", "name ", "left", "selected 4", "chosen 4"}));
 
     list.setTextFilter("r");
-    EXPECT_TRUE(QTest::qWaitFor([&] { return form.value("typeList", "currentIndex") == 2; })) << "the ring has moved";
+    EXPECT_TRUE(eventually([&] { return form.value("typeList", "currentIndex") == 2; })) << "the ring has moved";
     list.setTextFilter("sword");
-    EXPECT_TRUE(QTest::qWaitFor([&] { return form.log().back() == "selected 0"; }));
+    EXPECT_TRUE(eventually([&] { return form.log().back() == "selected 0"; }));
 }

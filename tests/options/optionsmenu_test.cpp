@@ -1,5 +1,6 @@
 #include "config/installation.h"
 #include "config/renderer.h"
+#include "eventually.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/options/optionsmenudialogcontroller.h"
 #include "input/gameactions.h"
@@ -122,7 +123,7 @@ TEST_F(OptionsMenu, TheSearchShowsTheOptionsThemselvesFromAllPages)
         view.grabWindow();
         return shows("Take the loot of all bodies on the field");
     };
-    EXPECT_TRUE(QTest::qWaitFor(showsWhatIsFound, 60000));
+    EXPECT_TRUE(eventually(showsWhatIsFound));
     EXPECT_TRUE(shows("Tracked loot"));
     EXPECT_FALSE(shows("Follow whom I attack"));
     click("Tracked loot");
@@ -176,7 +177,7 @@ TEST_F(OptionsMenu, TheSearchFindsEveryPageAndWhatIsNoOption)
     for (const auto& c : cases) {
         search(c.words);
         EXPECT_GT(dialog.getFindings().at(c.page).toInt(), 0) << c.words;
-        EXPECT_TRUE(QTest::qWaitFor([&] {
+        EXPECT_TRUE(eventually([&] {
             view.grabWindow();
             return shows(c.shown);
         })) << c.words;
@@ -486,8 +487,13 @@ TEST_F(OptionsMenu, TheKeyboardIsNeverLeftOnAPageThatTheSearchHides)
     view.grabWindow();
     typeWords();
     static_cast<THotkeysPage*>(dialog.getHotkeys())->editKey(1, 0);
-    EXPECT_TRUE(QTest::qWaitFor([this] { return dialog.property("searchText") == "loot"; })) << "below the recorder";
+    EXPECT_TRUE(eventually([this] { return dialog.property("searchText") == "loot"; })) << "below the recorder";
     for (int i = 0; i < 2; ++i)
         window.press(Qt::Key_F5);
-    EXPECT_TRUE(QTest::qWaitFor([this] { return window.focus() == "optionsSearch"; }));
+    EXPECT_TRUE(eventually([this] { return window.focus() == "optionsSearch"; }));
+    // What is still being made when the engine goes would be a leak.
+    EXPECT_TRUE(eventually([this] {
+        view.grabWindow();
+        return shows("Tracked loot");
+    }));
 }

@@ -3,6 +3,7 @@
 #include "config/sidebaroptions.h"
 #include "container/containerstorage.h"
 #include "container/objectappearanceinstanceinfostorage.h"
+#include "eventually.h"
 #include "game/gameactionrouter.h"
 #include "game/playerdata.h"
 #include "game/spells/cooldownstorage.h"
@@ -190,7 +191,7 @@ TEST_F(ActionBars, CastWhatThePresetSaysAndWaitAsTheServerSays)
     bars.updateCooldowns(game.session->getCurrentTime() + 250);
     EXPECT_EQ(window.value("cooldown", "milliseconds"), 700);
     player->setMana(19);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !button(1).isEnabled(); }));
+    EXPECT_TRUE(eventually([&] { return !button(1).isEnabled(); }));
 }
 
 TEST_F(ActionBars, RepeatWhileHeldAndWaitForTheCooldown)
@@ -201,7 +202,7 @@ TEST_F(ActionBars, RepeatWhileHeldAndWaitForTheCooldown)
 
     actions.clear();
     QTest::mousePress(&view, Qt::LeftButton, {}, slot(1));
-    ASSERT_TRUE(QTest::qWaitFor([&] { return actions.size() >= 2; }, 30000));
+    ASSERT_TRUE(eventually([&] { return actions.size() >= 2; }));
     game.session->getCooldownStorage()->setSpellCooldown(MendWounds, 1000);
     bars.updateCooldowns(500);
     actions.clear();
@@ -348,7 +349,7 @@ TEST_F(ActionBars, TakeObjectsByCrosshairAndFollowTheInventory)
     infos->setInventoryCount({worn.id}, 1);
     game.session->getContainerStorage()->getInventoryContainer()->setObject(
         *worn.clothesSlot, game.session->getAppearanceInstanceFactory()->createObjectFromKey({worn.id}, 0));
-    ASSERT_TRUE(QTest::qWaitFor([&] { return button(1).isObjectEquipped(); }));
+    ASSERT_TRUE(eventually([&] { return button(1).isObjectEquipped(); }));
     EXPECT_EQ(button(1).getObjectId(), worn.id);
     EXPECT_EQ(button(1).getObjectCount(), 65535);
     EXPECT_TRUE(button(1).isEnabled());

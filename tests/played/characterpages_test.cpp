@@ -1,5 +1,6 @@
 #include "cyclopedia/characterinfostorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
+#include "eventually.h"
 #include "friends/friendsprotocolmessagehandler.h"
 #include "played/playedgame.h"
 #include "world/worldserver.h"
@@ -26,7 +27,7 @@ protected:
     template <typename TCondition>
     static bool waitFor(TCondition condition)
     {
-        return QTest::qWaitFor(condition, 60'000);
+        return eventually(condition);
     }
 
     localworld::TWorldServer server;

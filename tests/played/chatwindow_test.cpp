@@ -1,4 +1,5 @@
 #include "chat/chatchannelstorage.h"
+#include "eventually.h"
 #include "game/gameactionrouter.h"
 #include "gamewindow/chat/chatcontroller.h"
 #include "gamewindow/chat/whiteblacklistdialogcontroller.h"
@@ -272,12 +273,10 @@ TEST_F(ChatWindow, ChannelsOfTheLastLoginStayBehindHoweverSlowTheNextOneIs)
         game.serverSends(openChannel(++id, name));
         return tabs().currentRowId() == tabs().rowCount() - 1;
     };
-    ASSERT_TRUE(QTest::qWaitFor(
-        [&] {
-            QTest::qWait(200);
-            return comesForward("New");
-        },
-        30000));
+    ASSERT_TRUE(eventually([&] {
+        QTest::qWait(200);
+        return comesForward("New");
+    }));
 
     config::TChatOptions remembered;
     remembered.channelsToReopen = {WorldChannel};
@@ -488,7 +487,7 @@ TEST_F(ChatWindow, TabsThatDoNotFitAreScrolledToAndTellOfNews)
     EXPECT_EQ(tabs().rightButtonHighlight(), TChatChannelTabController::Normal);
 
     publish(EGameActionType::DisplayNextChatChannelTab);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return centerOf("chatTab Local Chat").x() > 0; }, 30000));
+    EXPECT_TRUE(eventually([&] { return centerOf("chatTab Local Chat").x() > 0; }));
     EXPECT_EQ(tabs().leftButtonHighlight(), TChatChannelTabController::Normal);
 }
 

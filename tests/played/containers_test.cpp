@@ -2,6 +2,7 @@
 #include "assets/assetservices.h"
 #include "config/clientoptions.h"
 #include "container/containerstorage.h"
+#include "eventually.h"
 #include "game/gameactionrouter.h"
 #include "game/playerdata.h"
 #include "gamewindow/draganddropcontroller.h"
@@ -60,7 +61,7 @@ protected:
         for (int stack = 1; stack <= stacks; ++stack)
             message.raw(coins(stack));
         game.serverSends(message);
-        ASSERT_TRUE(QTest::qWaitFor([&] { return widget(id) != nullptr; }));
+        ASSERT_TRUE(eventually([&] { return widget(id) != nullptr; }));
         window.view.grabWindow();
     }
 
@@ -193,7 +194,7 @@ TEST_F(ContainerWindows, TacticsGoToTheServerOnlyWhenThePlayerChangesThem)
     const auto stored = [this] { return game.session->getSidebarOptions()->sidebarPanelsOptions().tactics; };
     game.session->getPlayerData()->setCombatMode(TTacticsController::Offensive);
     game.session->getPlayerData()->setChaseEnabled(false);
-    ASSERT_TRUE(QTest::qWaitFor([&] { return stored().combatMode == TTacticsController::Offensive; }));
+    ASSERT_TRUE(eventually([&] { return stored().combatMode == TTacticsController::Offensive; }));
 
     publish(makeGameAction<TGameActionSetCombatMode>(TTacticsController::Offensive));
     publish(makeGameAction<TGameActionSetCombatMode>(4));

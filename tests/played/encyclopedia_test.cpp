@@ -2,6 +2,7 @@
 #include "config/characterconfigurationmanager.h"
 #include "cyclopedia/monsterracestorage.h"
 #include "cyclopedia/staticdata.h"
+#include "eventually.h"
 #include "game/gameprotocolmessagehandler.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/cyclopedia/iteminfodialogcontroller.h"
@@ -67,7 +68,7 @@ TEST_F(PlayedEncyclopedia, AsksOnlyForTheThingWhereThePlayerStays)
     for (const EThing thing : {Shovel, FishingRod, Pick})
         things.requestItemSelect(thing);
     std::vector<QByteArray> sent;
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !(sent = game.takeSent()).empty(); }));
+    ASSERT_TRUE(eventually([&] { return !(sent = game.takeSent()).empty(); }));
     constexpr int OfType = 3;
     EXPECT_THAT(sent, ElementsAre(TByteWriter().u8(int(EFromClient::InspectObject)).u8(OfType).u16(Pick).u8(0)));
     EXPECT_TRUE(reads("Loading"));
@@ -83,7 +84,7 @@ TEST_F(PlayedEncyclopedia, ShowsNoLateAnswerAboutTheThingBefore)
 {
     for (const EThing thing : {Shovel, Pick}) {
         things.requestItemSelect(thing);
-        ASSERT_TRUE(QTest::qWaitFor([&] { return !game.takeSent().empty(); }));
+        ASSERT_TRUE(eventually([&] { return !game.takeSent().empty(); }));
     }
     answer("It digs.");
     EXPECT_TRUE(reads("Loading"));

@@ -3,6 +3,7 @@
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/monsterbonuseffectstorage.h"
 #include "cyclopedia/monsterracestorage.h"
+#include "eventually.h"
 #include "exivaoptions/exivaoptionsstorage.h"
 #include "game/blessingsprotocolmessagehandler.h"
 #include "game/gameactionrouter.h"
@@ -180,7 +181,7 @@ TEST_F(LateAnswers, AreNoReasonToSayThatThereIsNothing)
     houses.showDialogTab();
     houses.setTownFilter("Velmstead");
     EXPECT_TRUE(houses.property("isLoading").toBool());
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !game.takeSent().empty(); }));
+    ASSERT_TRUE(eventually([&] { return !game.takeSent().empty(); }));
     EXPECT_TRUE(houses.property("isLoading").toBool());
     handler->handleCyclopediaCurrentHouseDataMessage({});
     EXPECT_FALSE(houses.property("isLoading").toBool()) << "also without any house";

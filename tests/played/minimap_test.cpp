@@ -1,5 +1,6 @@
 #include "config/sidebaroptions.h"
 #include "cyclopedia/cyclopediamapcharacterconfigurationstorage.h"
+#include "eventually.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 #include "gamewindow/minimap/minimapcontroller.h"
@@ -33,7 +34,7 @@ protected:
         QObject::connect(&panel, &gamewindow::TMinimapController::publishGameAction,
                          [this](const auto& action) { published.push_back(action->getType()); });
         game.enterWorld();
-        EXPECT_TRUE(QTest::qWaitFor([&] { return centre() == Player; }));
+        EXPECT_TRUE(eventually([&] { return centre() == Player; }));
     }
 
     TWorldMapCoordinate centre() const { return panel.getVisibleArea().getCenter(); }
@@ -162,7 +163,7 @@ TEST_F(MinimapPanel, UploadsATileOnlyWhenItLooksDifferent)
 TEST_F(MinimapPanel, ShowsTheServersMarkerWhileItIsInSight)
 {
     game.serverSends(TByteWriter().u8(221).u8(0).u16(32010).u16(31990).u8(7).u8(4).string("Treasure"));
-    ASSERT_TRUE(QTest::qWaitFor([&] { return markerItems().size() == 1; }));
+    ASSERT_TRUE(eventually([&] { return markerItems().size() == 1; }));
     EXPECT_EQ(markerItems()[0]->mapToScene({6, 6}).toPoint(), pointOf({32010, 31990, 7}));
     EXPECT_EQ(markerItems()[0]->property("minimapMarkerInfo").value<QObject*>()->property("tooltiptext"), "Treasure");
 
@@ -172,7 +173,7 @@ TEST_F(MinimapPanel, ShowsTheServersMarkerWhileItIsInSight)
     hotkey(EGameActionType::MinimapFloorDown);
     hotkey(EGameActionType::MinimapFloorDown);
     hotkey(EGameActionType::MinimapCenter);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return markerItems().size() == 1; }));
+    EXPECT_TRUE(eventually([&] { return markerItems().size() == 1; }));
 }
 
 TEST_F(MinimapPanel, HasAMarkerEditedWithTheKeyboardAlone)

@@ -1,4 +1,5 @@
 #include "config/clientoptions.h"
+#include "eventually.h"
 #include "game/playerdata.h"
 #include "game/premiumtimestorage.h"
 #include "gamewindow/indicators/indicatorcontrollers.h"
@@ -75,10 +76,10 @@ TEST_F(Panels, StandInTheSavedOrderAndSaveANewOne)
     window.view.grabWindow();
     QQuickItem* const buttons = panel("ButtonBarController");
     QQuickItem* const bars = panel("ManabarController");
-    ASSERT_TRUE(QTest::qWaitFor([&] { return buttons->y() == 0 && bars->y() == buttons->height(); }, 30000));
+    ASSERT_TRUE(eventually([&] { return buttons->y() == 0 && bars->y() == buttons->height(); }));
 
     drag(at(bars, 3, 10), at(buttons, 3, 2));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return options->getSidebarPanelsOrder().front() == 2; }, 30000));
+    EXPECT_TRUE(eventually([&] { return options->getSidebarPanelsOrder().front() == 2; }));
     EXPECT_GT(panel("PremiumPanelController")->property("identifier").toInt(), buttons->property("identifier").toInt());
 }
 
@@ -93,17 +94,16 @@ TEST_F(Panels, NoneStaysBelowThePremiumPanel)
 
     drag(at(buttons, 1, 10), at(advert, 1, 40));
     ASSERT_EQ(moves.size(), 1);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return advert->y() > buttons->y(); }, 30000));
+    EXPECT_TRUE(eventually([&] { return advert->y() > buttons->y(); }));
 }
 
 TEST_F(Panels, TheBarsFollowThePlayer)
 {
     panels.setGameSession(game.session);
     game.session->getPlayerData()->setHitPoints(40000);
-    EXPECT_TRUE(QTest::qWaitFor(
-        [&] { return controllerOf("ManabarController")->property("currentHitpoints") == 40000; }, 30000));
+    EXPECT_TRUE(eventually([&] { return controllerOf("ManabarController")->property("currentHitpoints") == 40000; }));
     game.options->setBoolOption(config::EClientOption::StatusPanelEnabled, false);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !panel("ManabarController")->isVisible(); }, 30000));
+    EXPECT_TRUE(eventually([&] { return !panel("ManabarController")->isVisible(); }));
 }
 
 TEST_F(Panels, PremiumIsAdvertisedToThoseWhoHaveNoneOrLoseItSoon)

@@ -1,5 +1,6 @@
 #include "assets/assetservices.h"
 #include "creatures/creature.h"
+#include "eventually.h"
 #include "pictures.h"
 #include "played/playedgame.h"
 #include "renderer/map/rendervolumeprovider.h"
@@ -48,9 +49,8 @@ TEST(Village, LooksAsItsPainterDrawsIt)
     for (const QPoint place : {QPoint(1092, 1076), {1082, 1080}, {1073, 1077}, {1083, 1074}, {1083, 1086}}) {
         teleport(server.world, character, {place.x(), place.y(), 7});
         const worldmap::TWorldMapCoordinate center(character.position.x, character.position.y, 7);
-        ASSERT_TRUE(QTest::qWaitFor(
-            [&] { return game.session->getWorldMapStorage()->getStoredVolume() == center.calculateFullMapCuboid(); },
-            60'000));
+        ASSERT_TRUE(eventually(
+            [&] { return game.session->getWorldMapStorage()->getStoredVolume() == center.calculateFullMapCuboid(); }));
 
         const QPoint firstField = QPoint(center.x - 7, center.y - 5) - VillageCorner;
         EXPECT_TRUE(looksLike(pictureAround(*game.session, center, stage),

@@ -1,5 +1,6 @@
 #include "chat/chatchannelstorage.h"
 #include "config/sidebaroptions.h"
+#include "eventually.h"
 #include "game/gameactionrouter.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/vip/vipwidgetcontroller.h"
@@ -102,8 +103,7 @@ TEST_F(VipWidget, AnnouncesOnlyThoseWhoWereOffline)
     ASSERT_EQ(serverLog->entryCount(), 1);
     EXPECT_EQ(serverLog->entryAt(0).text, "Corvin is online now.");
     EXPECT_EQ(rows(TVipWidgetDataModel::StateRole), "1 1 1");
-    EXPECT_TRUE(
-        QTest::qWaitFor([&] { return rows(TVipWidgetDataModel::HighlightedRole) == "false false false"; }, 30000));
+    EXPECT_TRUE(eventually([&] { return rows(TVipWidgetDataModel::HighlightedRole) == "false false false"; }));
 }
 
 TEST_F(VipWidget, AnEditKeepsTheStateThatCameMeanwhile)

@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "qmlcomponents/dynamicallyloadedimagequickitem.h"
 #include "shared/web/downloadpool.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
@@ -81,14 +82,14 @@ TEST_F(DynamicallyLoadedImageQuickItem, TakesOnlyTheAnswerToItsPresentRequest)
 TEST_F(DynamicallyLoadedImageQuickItem, ShowsIconsForSlowAndFailedPictures)
 {
     item.setImageKey("logo.png");
-    EXPECT_TRUE(QTest::qWaitFor([this] { return isShown("loading.png"); }, 2000));
+    EXPECT_TRUE(eventually([this] { return isShown("loading.png"); }));
     emit manager.imageDownloadOrDecodingError(LogoRequest);
     EXPECT_TRUE(isShown("error.png"));
 
     // No picture has this size.
     item.setSourceImageSize(20);
     EXPECT_FALSE(isRequested({"logo.png", {20, 20}}));
-    EXPECT_TRUE(QTest::qWaitFor([this] { return isShown("loading_13x13.png", {9, 9}); }, 2000));
+    EXPECT_TRUE(eventually([this] { return isShown("loading_13x13.png", {9, 9}); }));
 }
 
 TEST_F(DynamicallyLoadedImageQuickItem, CentresAndScalesThePicture)

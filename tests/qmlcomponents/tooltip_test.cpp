@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "qmlcomponents/tooltipquickitem.h"
 
 #include <gtest/gtest.h>
@@ -50,11 +51,11 @@ TEST_F(Tooltip, AppearsWhenTheMouseRests)
 {
     moveMouse({50, 150});
     EXPECT_FALSE(left->isTooltipVisible());
-    EXPECT_TRUE(QTest::qWaitFor([&] { return left->isTooltipVisible(); }, 1000));
+    EXPECT_TRUE(eventually([&] { return left->isTooltipVisible(); }));
     EXPECT_EQ(shownTooltip()->property("text"), "text");
     moveMouse({250, 150});
     EXPECT_FALSE(left->isTooltipVisible());
-    EXPECT_TRUE(QTest::qWaitFor([&] { return right->isTooltipVisible(); }, 1000));
+    EXPECT_TRUE(eventually([&] { return right->isTooltipVisible(); }));
 }
 
 TEST_F(Tooltip, NeedsAText)

@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "gallery/showndocument.h"
 #include "qmlcomponents/unmeantkeyfilter.h"
 
@@ -113,7 +114,7 @@ TEST_F(UnmeantKeys, WhatComesUpByItselfHearsNoKeyThatWasMeantForSomethingElse)
     press(Qt::Key_Space);
     EXPECT_EQ(form.log(), TNames()) << "not within its first second";
 
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !filter.isStartled(); }, 30000));
+    ASSERT_TRUE(eventually([&] { return !filter.isStartled(); }));
     for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Space}) {
         repeat(key);
         release(key);

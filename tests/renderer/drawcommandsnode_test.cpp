@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "input/gameactions.h"
 #include "renderer/drawcommandsnode.h"
 #include "renderer/drawcommandsrendererquickitem.h"
@@ -117,7 +118,7 @@ TEST_F(DrawCommands, ASpriteAppearsByItselfWhenItsSheetIsDecoded)
     EXPECT_EQ(stage->areaOf(Qt::red), QRect(100, 0, 32, 32));
 
     assets.paint(NotDecoded, {0, 0, 32, 32}, Qt::cyan);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return stage->areaOf(Qt::cyan) == QRect(0, 0, 32, 32); }, 60'000));
+    EXPECT_TRUE(eventually([&] { return stage->areaOf(Qt::cyan) == QRect(0, 0, 32, 32); }));
     EXPECT_EQ(stage->areaOf(Qt::red), QRect(100, 0, 32, 32));
 }
 
@@ -158,7 +159,7 @@ TEST_F(DrawCommands, ASpriteAmongManyKeepsItsPictureUntilTheNextIsDecoded)
         EXPECT_EQ(stage->areaOf(Qt::red), QRect(50, 50, 32, 32));
     }
     assets.paint(NotDecoded, {0, 0, 32, 32}, Qt::cyan);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return stage->areaOf(Qt::cyan) == QRect(50, 50, 32, 32); }, 60'000));
+    EXPECT_TRUE(eventually([&] { return stage->areaOf(Qt::cyan) == QRect(50, 50, 32, 32); }));
     EXPECT_EQ(stage->areaOf(Qt::red), QRect());
 }
 

@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "game/premiumtimestorage.h"
 #include "gamewindow/sidebar/sizedwidgetcontrollerbase.h"
 #include "gamewindow/widgets/sidebarwidgetsmanager.h"
@@ -80,7 +81,7 @@ protected:
     {
         sidebars->setNumberOfSidebars(ESidebarSide::Right, right);
         sidebars->setNumberOfSidebars(ESidebarSide::Left, left);
-        ASSERT_TRUE(QTest::qWaitFor([&] {
+        ASSERT_TRUE(eventually([&] {
             return window.find("right")->width() == 176 * right && window.find("left")->width() == 176 * left;
         }));
     }
@@ -88,7 +89,7 @@ protected:
     TLayout stored() const { return session->sidebarOptions->getSidebarWidgetsManagerOptions(); }
     bool becomesStored(const TLayout& layout) const
     {
-        return QTest::qWaitFor([&] { return stored() == layout; });
+        return eventually([&] { return stored() == layout; });
     }
 
     QPointer<TSidebarWidgetControllerBase> trade;
@@ -125,7 +126,7 @@ TEST_F(Widgets, ComeBackForEachCharacterAsTheyWereLeft)
     open(Vip, 100);
     QQuickItem* prey = open(Prey, 0)->widgetQuickItem();
     drag(at(prey, 80, 148), at(prey, 80, 178));
-    ASSERT_TRUE(QTest::qWaitFor([&] { return session->sidebarOptions->getPreyWidgetOptions().contentHeight == 161; }));
+    ASSERT_TRUE(eventually([&] { return session->sidebarOptions->getPreyWidgetOptions().contentHeight == 161; }));
     QTest::mouseDClick(&window.view, Qt::LeftButton, {}, at(prey, 80, 8));
     drag(at(prey, 80, 8), {80, 140});
     const TLayout arranged{{{}, {}, {{Skills}, {Prey}, {Vip}}}, 1};
@@ -185,7 +186,7 @@ TEST_F(Widgets, TheButtonsAddASidebarAndCloseItWithItsWidgets)
     click(19);
     sidebars->closeSidebarClosestToGamewindow("right");
     EXPECT_EQ(sidebars->sidebarIds(), std::vector<TSidebarID>{0});
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !manager.findWidget(Vip); }));
+    EXPECT_TRUE(eventually([&] { return !manager.findWidget(Vip); }));
     QCoreApplication::processEvents();
     EXPECT_EQ(hidden.count(), 1);
     EXPECT_EQ(stored(), (TLayout{{{}}, 0}));
@@ -208,7 +209,7 @@ TEST_F(Widgets, OneThatGoesWhileItIsCarriedLeavesNoGap)
     EXPECT_EQ(below->y(), 150);
 
     open(Vip);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return below->y() == 0; }));
+    EXPECT_TRUE(eventually([&] { return below->y() == 0; }));
     QTest::mouseRelease(&window.view, Qt::LeftButton, {}, {80, 20});
     EXPECT_TRUE(becomesStored({{{}, {{Skills}}}, 1}));
 }
@@ -231,7 +232,7 @@ TEST_F(Widgets, MakeRoomForOneThatIsFlungAmongThem)
     const QQuickItem* below = open(Skills, 100)->widgetQuickItem();
     carry(at(open(Vip, 0)->widgetQuickItem(), 80, 8), {400, 20});
     QTest::mouseMove(&window.view, {80, 20});
-    EXPECT_TRUE(QTest::qWaitFor([&] { return below->y() == 150; }));
+    EXPECT_TRUE(eventually([&] { return below->y() == 150; }));
     QTest::mouseRelease(&window.view, Qt::LeftButton, {}, {80, 20});
 }
 
@@ -244,7 +245,7 @@ TEST_F(Widgets, OneThatIsLetGoOverTheMapFindsItsPlaceAmongThoseThatAreLeft)
     carry(at(squeezed, 80, 8), {300, 200});
     open(Skills);
     QTest::mouseRelease(&window.view, Qt::LeftButton, {}, {300, 200});
-    EXPECT_TRUE(QTest::qWaitFor([&] { return at(squeezed, 0, 0) == QPoint(624, 150) && squeezed->height() == 150; }))
+    EXPECT_TRUE(eventually([&] { return at(squeezed, 0, 0) == QPoint(624, 150) && squeezed->height() == 150; }))
         << squeezed->x() << ", " << squeezed->y() << ", " << squeezed->height();
 }
 

@@ -1,4 +1,5 @@
 #include "appearances/appearanceinstancespriteinfo.h"
+#include "eventually.h"
 #include "input/gameactions.h"
 #include "shared/files/readonlymemoryblob.h"
 #include "sprites/spritefromspritesheetinfo.h"
@@ -176,5 +177,5 @@ TEST_F(SpriteResolver, AnswersTheOtherRequestsWhenAReceiverThrows)
             std::make_unique<TAssetSpritesheetIdentifier>("late", 1)));
     }
     sheets->storeDecompressedSpritesheet("late", sheet);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return answers == 3; }));
+    EXPECT_TRUE(eventually([&] { return answers == 3; }));
 }

@@ -333,6 +333,8 @@ private:
             beginNext(player);
         }
         showTracked(player);
+        // What the next step wants may stand beside him already.
+        lookAround(player);
     }
 
     /// For who would have nothing to do, as far as there is something for his level.

@@ -2,6 +2,7 @@
 
 #include "assets/assetsfolder.h"
 #include "assets/assetsloading.h"
+#include "eventually.h"
 #include "game/premiumtimestorage.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
@@ -30,7 +31,7 @@ protected:
         QObject::connect(login.get(), &TLogin::authenticatedChanged, &gameWindow, &TGameWindow::onAuthenticatedChanged);
     }
 
-    static bool waitFor(const std::function<bool()>& condition) { return QTest::qWaitFor(condition, 30000); }
+    static bool waitFor(const std::function<bool()>& condition) { return eventually(condition); }
 
     /// The document of the dialog that is seen.
     QQuickItem* dialog() const

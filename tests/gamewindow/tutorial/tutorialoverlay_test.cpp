@@ -1,4 +1,5 @@
 #include "../dialogwindow.h"
+#include "eventually.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/mousecursorcontroller.h"
 #include "gamewindow/tutorial/tutorialhintdialogcontroller.h"
@@ -132,11 +133,11 @@ TEST_F(TutorialOverlay, ShowsTheRejectMarkOnlyOverWhatItCovers)
     overlay->updateOverlayItems();
     moveTo(OnMarked);
     moveTo(Beside);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return region() == TMouseCursorController::TutorialOverlay; }));
+    EXPECT_TRUE(eventually([&] { return region() == TMouseCursorController::TutorialOverlay; }));
     moveTo(OnMarked);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return region() == TMouseCursorController::NoRegion; }));
+    EXPECT_TRUE(eventually([&] { return region() == TMouseCursorController::NoRegion; }));
     moveTo(Beside);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return region() == TMouseCursorController::TutorialOverlay; }));
+    EXPECT_TRUE(eventually([&] { return region() == TMouseCursorController::TutorialOverlay; }));
     setTutorialMode(false);
     EXPECT_EQ(region(), TMouseCursorController::NoRegion);
 }

@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "shared/crash/crashhandler.h"
 #include "shared/crash/crashreportsender.h"
 #include "web/httpserver.h"
@@ -95,7 +96,7 @@ TEST(CrashReportSender, PostsTheDumpThenTheFacts)
     TCrashReportSender sender("/dumps/a b.dmp", std::make_shared<TCrashReportData>(
                                                     TCrashReportData{{"EngineID", "1"}, {"Character", "Zoë"}}));
     sender.send(server.url("/report"), "the dump");
-    ASSERT_TRUE(QTest::qWaitFor([&received] { return !received.isEmpty(); }));
+    ASSERT_TRUE(eventually([&received] { return !received.isEmpty(); }));
 
     const char* inOrder[] = {
         "POST /report ",

@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "shared/coordinate.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/launcher.h"
@@ -152,6 +153,6 @@ TEST(Launcher, StartsInItsOwnFolder)
     files.writeFile(path, "#!/bin/sh\necho \"$PWD $*\" > report.part\nmv report.part report\n");
     QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
     EXPECT_TRUE(startLauncher(ELauncherStartMode::Patch, "some program", programs));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return QFile::exists(report); }));
+    EXPECT_TRUE(eventually([&] { return QFile::exists(report); }));
     EXPECT_EQ(files.readFile(report), (base.canonicalPath() + " --patch some program\n").toUtf8());
 }

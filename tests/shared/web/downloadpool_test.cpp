@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "shared/web/downloadpool.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
 #include "web/httpserver.h"
@@ -179,7 +180,7 @@ TEST(DownloadPoolOverNetwork, MayBeDestroyedInsideItsAnswer)
         QObject::connect(pool.get(), &TDownloadPool::failed, [&] { pool.reset(); });
         pool->download(server.url(path));
         pool->download(server.url("/next"));
-        EXPECT_TRUE(QTest::qWaitFor([&] { return !pool; }));
+        EXPECT_TRUE(eventually([&] { return !pool; }));
     }
     QCoreApplication::processEvents();
 }

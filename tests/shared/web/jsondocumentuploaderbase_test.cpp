@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "shared/web/jsondocumentuploaderbase.h"
 #include "web/httpserver.h"
 
@@ -105,6 +106,6 @@ TEST(JsonDocumentUploaderOverNetwork, MayBeDestroyedInsideItsAnswer)
         nullptr, std::make_shared<velmo::shared::TJsonDocumentHttpPostSender>());
     QObject::connect(uploader.get(), &velmo::shared::TJsonDocumentUploaderBase::finished, [&] { uploader.reset(); });
     uploader->upload(server.url("/"), QJsonDocument(QJsonObject()));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !uploader; }));
+    EXPECT_TRUE(eventually([&] { return !uploader; }));
     QCoreApplication::processEvents();
 }
