@@ -19,7 +19,8 @@ public:
 
     void add(const TValue& value)
     {
-        forgetUnanswered();
+        if (!areUnanswered())
+            sent.clear();
         sent.push_back(value);
         end.setRemainingTime(longestWait);
     }
@@ -27,21 +28,14 @@ public:
     /// Call it once for each value that the server tells.
     void receive(const TValue& told)
     {
-        forgetUnanswered();
         // What was never sent is the server's own word, and ends the waiting.
         const auto echoed = std::ranges::find(sent, told);
         sent.erase(sent.begin(), echoed == sent.end() ? echoed : std::next(echoed));
     }
     /// What the server has told is older than the last change.
-    bool areUnanswered() const { return !sent.empty(); }
+    bool areUnanswered() const { return !sent.empty() && !end.hasExpired(); }
 
 private:
-    void forgetUnanswered()
-    {
-        if (end.hasExpired())
-            sent.clear();
-    }
-
     std::chrono::milliseconds longestWait = LongestWaitForAnswer;
     std::vector<TValue> sent;
     QDeadlineTimer end;

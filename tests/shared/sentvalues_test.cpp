@@ -31,5 +31,6 @@ TEST(SentValues, BelieveAServerThatRepeatsNothing)
     TSentValues<int> values(std::chrono::milliseconds(0));
     values.add(2);
     values.add(3);
-    EXPECT_FALSE(values.isOutdated(2));
+    values.receive(2);
+    EXPECT_FALSE(values.areUnanswered());
 }
