@@ -32,6 +32,7 @@ TEST_F(SlowLine, NothingIsChosenFromAnOldListOfPreys)
     open(TButton::PREY_DIALOG);
     client->clickText("New List");
     client->clickText("Yes");
+    ASSERT_TRUE(waitFor([this] { return isEnabled("raceGrid"); })) << "once the new list is there";
     click("raceGrid");
     ASSERT_TRUE(waitFor([this] { return isEnabled("choose"); }));
     holdAnswers(EFromClient::PreyAction);
