@@ -69,6 +69,7 @@ std::vector<TVisibilitySetting> TFriendsStorage::getVisibilitySettings() const
 void TFriendsStorage::setVisibilitySettings(std::vector<TVisibilitySetting> newSettings)
 {
     visibilitySettings = std::move(newSettings);
+    visibilitySettingsKnown = true;
     emit visibilitySettingsChanged();
 }
 

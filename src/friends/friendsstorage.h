@@ -155,6 +155,7 @@ public:
 
     const std::vector<TAccountBadge>& getAccountBadges() const { return badges; }
     void setAccountBadges(std::vector<TAccountBadge> newBadges);
+    bool areVisibilitySettingsKnown() const { return visibilitySettingsKnown; }
     /// Until the server has told them, nobody may see anything.
     std::vector<TVisibilitySetting> getVisibilitySettings() const;
     void setVisibilitySettings(std::vector<TVisibilitySetting> newSettings);
@@ -166,6 +167,7 @@ signals:
 private:
     std::vector<TAccountBadge> badges;
     std::vector<TVisibilitySetting> visibilitySettings;
+    bool visibilitySettingsKnown = false;
 };
 
 }

@@ -160,7 +160,8 @@ void THandler::handleSetTacticsMessage(const GameserverMessageSetTactics& messag
 {
     const int combatMode = protocol::CombatModes.toClient(message.combat_mode());
     const int pvpMode = protocol::PvpModes.toClient(message.pvp_mode());
-    if (playerData->sentTactics.isOutdated({combatMode, message.chase_mode(), message.secure_mode(), pvpMode}))
+    playerData->sentTactics.receive({combatMode, message.chase_mode(), message.secure_mode(), pvpMode});
+    if (playerData->sentTactics.areUnanswered())
         return;
     playerData->setCombatMode(combatMode);
     playerData->setChaseEnabled(message.chase_mode());

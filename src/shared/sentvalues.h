@@ -12,14 +12,15 @@ class TSentValues {
 public:
     void add(const TValue& value) { sent.push_back(value); }
 
-    /// Call it once for each value that the server tells. True for the echo of a change that isn't the last one.
-    bool isOutdated(const TValue& told)
+    /// Call it once for each value that the server tells.
+    void receive(const TValue& told)
     {
         // What was never sent is the server's own word, and ends the waiting.
         const auto echoed = std::ranges::find(sent, told);
         sent.erase(sent.begin(), echoed == sent.end() ? echoed : std::next(echoed));
-        return !sent.empty();
     }
+    /// What the server has told is older than the last change.
+    bool areUnanswered() const { return !sent.empty(); }
 
 private:
     std::vector<TValue> sent;

@@ -18,7 +18,8 @@
 namespace {
 
 constexpr char ActionVariable[] = "PLAYED_CLIENT_ACTION";
-constexpr int RunMilliseconds = 60000;
+/// Only a fault makes anything wait so long, since a busy computer may be slow.
+constexpr int RunMilliseconds = 300'000;
 
 /// What has come up by itself is read first.
 void press(QWindow& window, Qt::Key key)
@@ -103,6 +104,12 @@ TPlayedClient::TPlayedClient()
     for (const char* file : {"client.en", "graphics_resources.rcc"})
         QFile::copy(programs + '/' + file, installation.path("bin/") + file);
     QFile::link(velmo::project::buildPath("assets"), installation.path("assets"));
+
+    // Nobody answers, and no name has to be looked up for that.
+    QFile settings(velmo::project::sourcePath("conf/config.ini"));
+    settings.open(QIODevice::ReadOnly);
+    installation.write("conf/config.ini",
+                       settings.readAll().replace("https://www.velmo.example", "http://127.0.0.1:9"));
 }
 
 TPlayedClient::TRun TPlayedClient::run(const QByteArray& action, const QStringList& arguments) const

@@ -7,17 +7,21 @@ using velmo::shared::TSentValues;
 TEST(SentValues, KnowTheEchoesOfAllButTheLastChange)
 {
     TSentValues<int> values;
-    EXPECT_FALSE(values.isOutdated(1)) << "the server's own word";
+    const auto isOutdated = [&](int told) {
+        values.receive(told);
+        return values.areUnanswered();
+    };
+    EXPECT_FALSE(isOutdated(1)) << "the server's own word";
 
     for (const int value : {2, 3, 2, 4})
         values.add(value);
-    EXPECT_TRUE(values.isOutdated(2));
-    EXPECT_TRUE(values.isOutdated(3));
-    EXPECT_FALSE(values.isOutdated(4)) << "also when one was left out";
-    EXPECT_FALSE(values.isOutdated(2));
+    EXPECT_TRUE(isOutdated(2));
+    EXPECT_TRUE(isOutdated(3));
+    EXPECT_FALSE(isOutdated(4)) << "also when one was left out";
+    EXPECT_FALSE(isOutdated(2));
 
     values.add(5);
     values.add(6);
-    EXPECT_FALSE(values.isOutdated(1)) << "the server has refused";
-    EXPECT_FALSE(values.isOutdated(5));
+    EXPECT_FALSE(isOutdated(1)) << "the server has refused";
+    EXPECT_FALSE(isOutdated(5));
 }

@@ -46,6 +46,12 @@ QVariant TVisibilitySettingsModel::dataForEntry(const TVisibilitySetting& settin
     return {};
 }
 
+void TFriendsConfigurationPageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    TFriendsPage::setGameSession(session);
+    sentSettings = {};
+}
+
 void TFriendsConfigurationPageController::showDialogTab()
 {
     connections.disconnectAll();
@@ -56,28 +62,28 @@ void TFriendsConfigurationPageController::showDialogTab()
     // What the server has refused isn't ticked any more.
     connections.follow(handler, &THandler::errorReceived, this, [this] {
         sentSettings = {};
-        refresh();
+        showSettings();
     });
-    sentSettings = {};
-    refresh();
-    setProperty("areSettingsKnown", false);
+    showSettings();
+    // The answer repeats them, unless they were changed elsewhere.
+    sentSettings.add(chosenSettings);
     handler->requestSettings();
 }
 
 void TFriendsConfigurationPageController::onSettingsReceived()
 {
-    refresh();
-    setProperty("areSettingsKnown", true);
+    sentSettings.receive(storage->getVisibilitySettings());
+    showSettings();
 }
 
-void TFriendsConfigurationPageController::refresh()
+void TFriendsConfigurationPageController::showSettings()
 {
-    TSettings sorted = storage->getVisibilitySettings();
-    if (sentSettings.isOutdated(sorted))
-        return;
-    chosenSettings = sorted;
+    if (!sentSettings.areUnanswered())
+        chosenSettings = storage->getVisibilitySettings();
+    TSettings sorted = chosenSettings;
     std::ranges::stable_sort(sorted, std::greater(), &TVisibilitySetting::settingType);
     settings.setEntries(std::move(sorted));
+    emit areSettingsKnownChanged();
 }
 
 void TFriendsConfigurationPageController::setFriendGroupSetting(int FriendGroupID, bool ShowCharacterInfo,

@@ -28,12 +28,14 @@ class TFriendsConfigurationPageController : public TFriendsPage {
     Q_OBJECT
     Q_PROPERTY(QObject* friendSettings READ getFriendSettings CONSTANT)
     /// Each choice goes out with all others of its group, so until the server has told them there is none.
-    Q_PROPERTY(bool areSettingsKnown MEMBER areSettingsKnown NOTIFY areSettingsKnownChanged)
+    Q_PROPERTY(bool areSettingsKnown READ areSettingsKnown NOTIFY areSettingsKnownChanged)
 
 public:
+    void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void showDialogTab() override;
 
     QObject* getFriendSettings() { return &settings; }
+    bool areSettingsKnown() const { return storage && storage->areVisibilitySettingsKnown(); }
     Q_INVOKABLE void setFriendGroupSetting(int FriendGroupID, bool ShowCharacterInfo, bool ShowAccountInfo,
                                            bool AllowInspect);
 
@@ -44,13 +46,12 @@ private:
     using TSettings = std::vector<friends::TVisibilitySetting>;
 
     void onSettingsReceived();
-    void refresh();
+    void showSettings();
 
     TVisibilitySettingsModel settings;
     /// As the server will know them.
     TSettings chosenSettings;
     shared::TSentValues<TSettings> sentSettings;
-    bool areSettingsKnown = false;
 };
 
 }

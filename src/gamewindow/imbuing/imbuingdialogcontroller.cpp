@@ -274,6 +274,8 @@ void TImbuingDialogController::requestOpenStoreWithPremiumCategory()
 
 void TImbuingDialogController::onDisplayResultMessage(const QString& ResultMessage)
 {
+    // Who has left the dialog since does something else now.
+    resultBox.opensUnasked = !contentItem;
     resultBox.showMessage(qtTrId("info"), ResultMessage, createOkMessageDialogButtons());
 }
 
