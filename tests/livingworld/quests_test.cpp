@@ -153,6 +153,7 @@ TEST_F(LivingWorld, SheepAreCountedWhoeverWalksUpToWhom)
     dagny.forget();
     dagny.goTo(shy.position + QPoint(-1, 0));
     EXPECT_THAT(tracked(dagny), HasSubstr("2 of 6"));
+    EXPECT_THAT(dagny.texts(), HasSubstr("2 of 6")) << "the tracker may be closed";
     world.move(curious, dagny.player.position + QPoint(-1, 0));
     EXPECT_THAT(tracked(dagny), HasSubstr("3 of 6"));
     EXPECT_FALSE(nearestUncounted(world, dagny.player)->position.isNear(dagny.player.position));
@@ -160,9 +161,21 @@ TEST_F(LivingWorld, SheepAreCountedWhoeverWalksUpToWhom)
     EXPECT_THAT(tracked(dagny), HasSubstr("3 of 6"));
 }
 
+TEST_F(LivingWorld, WhoHasWorkWaitsWhereThePlayerClickedHer)
+{
+    world.isStill = false;
+    TPeer dagny(world, "Dagny");
+    const TCreature& wenna = *world.creature("Wenna");
+    dagny.goTo(wenna.position + QPoint(3, 0));
+    const TPosition place = wenna.position;
+    dagny.wait(60'000);
+    EXPECT_EQ(wenna.position, place);
+}
+
 TEST_F(LivingWorld, EveryQuestCanBePlayedToItsEnd)
 {
     TPeer stranger(world, "Somebody");
+    stranger.player.setLevel(1);
     std::vector<TQuest> quests = allQuests();
     std::ranges::stable_sort(quests, {}, &TQuest::predecessor);
     for (const TQuest& quest : quests) {
@@ -179,6 +192,7 @@ TEST_F(LivingWorld, EveryQuestCanBePlayedToItsEnd)
         EXPECT_TRUE(hasFinishedQuest(stranger.player, quest.id)) << quest.name.toStdString() << stranger.texts();
         for (const TPortion& reward : world.scenery.portions(quest.steps.back().reward))
             EXPECT_TRUE(stranger.carried(reward.type->name)) << reward.type->name.toStdString();
+        EXPECT_EQ(tracked(stranger).empty(), &quest == &quests.back()) << "somebody else has work, however weak he is";
         stranger.forget();
     }
 }

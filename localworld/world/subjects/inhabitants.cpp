@@ -1,5 +1,6 @@
 #include "world/subjects/inhabitants.h"
 
+#include "world/marks.h"
 #include "world/subjects/bestiary.h"
 #include "world/subjects/walking.h"
 
@@ -66,8 +67,11 @@ void letStroll(TWorld& world)
         if (creature->kind == ECreatureKind::Player)
             continue;
         const std::vector<TPlayer*> spectators = world.spectators(creature->position);
-        const auto isTalkedToBy = [&](const TPlayer* player) { return player->client.listener == creature; };
-        if (!spectators.empty() && std::ranges::none_of(spectators, isTalkedToBy))
+        // Clients lead a player to where somebody stood when he was clicked, so who waits for him stays there.
+        const auto standsStillFor = [&](const TPlayer* player) {
+            return player->client.listener == creature || speechMark(*player, *creature) == ESpeechMark::WaitsForPlayer;
+        };
+        if (!spectators.empty() && std::ranges::none_of(spectators, standsStillFor))
             stroll(world, *creature);
     }
 }

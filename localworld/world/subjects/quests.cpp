@@ -58,9 +58,23 @@ const TQuestStep* presentStep(TPlayer& player, const TQuest& quest)
     return &quest.steps[notesOf(player).quests[quest.id].finishedSteps];
 }
 
+/// Null when there is nothing to do any more.
+const TQuest* easiestOpenQuest(TPlayer& player)
+{
+    const auto open =
+        std::ranges::find_if(allQuests(), [&](const TQuest& quest) { return presentStep(player, quest); });
+    return open == allQuests().end() ? nullptr : &*open;
+}
+
 QString instructionOf(TPlayer& player, const TQuest& quest, const TQuestStep& step)
 {
     return QString(step.instruction).replace("%1", QString::number(notesOf(player).quests[quest.id].count));
+}
+
+/// New clients begin with the tracker closed.
+void instruct(TPlayer& player, const TQuest& quest, const TQuestStep& step)
+{
+    player.tell(ETextMode::Status, instructionOf(player, quest, step));
 }
 
 std::map<QString, TPlayer::TErrand> errandsOf(TPlayer& player)
@@ -196,7 +210,9 @@ private:
             const bool isTooWeak = step == &quest.steps.front() && player.level < quest.level;
             const QString text = step->goal.answers.at(word);
             finish(player, quest, *step);
-            return isTooWeak ? text + " You look a little thin for this, %1." : text;
+            return isTooWeak ? text + QString(" You look a little thin for this, %1. Level %2 would do.")
+                                          .arg("%1", QString::number(quest.level))
+                             : text;
         }
         return reminderFor(player, person, word);
     }
@@ -219,9 +235,8 @@ private:
 
     static QString rumourFor(TPlayer& player)
     {
-        const auto open = std::ranges::find_if(
-            allQuests(), [&](const TQuest& quest) { return presentStep(player, quest) != nullptr; });
-        return open == allQuests().end() ? "Nothing to do? Then you have made it." : open->rumour;
+        const TQuest* const open = easiestOpenQuest(player);
+        return open ? open->rumour : "Nothing to do? Then you have made it.";
     }
 
     /// False when he hasn't got it.
@@ -247,9 +262,12 @@ private:
             TProgress& progress = notesOf(player).quests[quest.id];
             if (!step || !progress.isBegun || !isMet(step->goal, progress))
                 continue;
-            if (++progress.count >= step->goal.count)
+            if (++progress.count >= step->goal.count) {
                 finish(player, quest, *step);
-            else if (notesOf(player).tracked.contains(step->id))
+                continue;
+            }
+            instruct(player, quest, *step);
+            if (notesOf(player).tracked.contains(step->id))
                 player.send(message(EToClient::TrackQuestflags)
                                 .u8(false)
                                 .u16(step->id)
@@ -328,6 +346,7 @@ private:
             if (notes.tracked.size() < MostTracked)
                 notes.tracked.insert(next->id);
             bringCreatures(*next);
+            instruct(player, quest, *next);
         } else {
             player.tell(ETextMode::Event, QString("You have finished a quest: %1.").arg(quest.name));
             beginNext(player);
@@ -337,16 +356,15 @@ private:
         lookAround(player);
     }
 
-    /// For who would have nothing to do, as far as there is something for his level.
+    /// For who would have nothing to do.
     static void beginNext(TPlayer& player)
     {
-        const auto next = std::ranges::find_if(allQuests(), [&](const TQuest& quest) {
-            return quest.level <= player.level && presentStep(player, quest) != nullptr;
-        });
-        if (firstOpenStep(player) || next == allQuests().end())
+        const TQuest* const next = easiestOpenQuest(player);
+        if (!next || firstOpenStep(player))
             return;
         notesOf(player).quests[next->id].isBegun = true;
         notesOf(player).tracked.insert(next->steps.front().id);
+        instruct(player, *next, next->steps.front());
     }
 
     void bringCreatures(const TQuestStep& step)
