@@ -50,3 +50,18 @@ TEST_F(SlowLine, PrivacyIsChangedOnlyWhenItIsKnown)
     EXPECT_FALSE(isEnabled("allowInspect"));
     client->picture("friends-waits");
 }
+
+TEST_F(SlowLine, WhoChoosesAPreyWithReturnTwiceStaysThere)
+{
+    open(TButton::PREY_DIALOG);
+    client->clickText("New List");
+    client->clickText("Yes");
+    client->find("raceGrid")->forceActiveFocus(Qt::TabFocusReason);
+    client->press(Qt::Key_Right);
+    holdAnswers(EFromClient::PreyAction);
+    client->press(Qt::Key_Return);
+    ASSERT_TRUE(waitFor([this] { return heldRequests == 1; }));
+    client->waitForFrames();
+    client->press(Qt::Key_Return);
+    EXPECT_TRUE(client->shows("raceGrid"));
+}
