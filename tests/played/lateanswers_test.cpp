@@ -114,8 +114,10 @@ TEST_F(LateAnswers, OpenNothingThatThePlayerHasClosed)
         {"outfits", &LateAnswers::outfits},
         {"blessings", &LateAnswers::blessings},
     };
-    const auto use = makeGameAction<TGameActionUse>(std::make_shared<TLocationInventoryGameActionContext>(quint8(3)),
-                                                    std::make_shared<TObjectApperanceTypeGameActionContext>(100));
+    const std::shared_ptr<IGameAction> otherWaysToOpen[] = {
+        makeGameAction<TGameActionUse>(std::make_shared<TLocationInventoryGameActionContext>(quint8(3)),
+                                       std::make_shared<TObjectApperanceTypeGameActionContext>(100)),
+        makeGameAction<TGameActionSendChatMessageToNpc>("trade", "Aldric", 42)};
     for (const auto& [name, make] : cases) {
         SCOPED_TRACE(name);
         const auto& [dialog, ask, answer] = (this->*make)();
@@ -128,11 +130,13 @@ TEST_F(LateAnswers, OpenNothingThatThePlayerHasClosed)
         answer();
         EXPECT_TRUE(dialog->isShown()) << "opened by the server once more";
 
-        ask();
-        dialog->close();
-        publish(use);
-        answer();
-        EXPECT_TRUE(dialog->isShown()) << "the first answer has never come, and something else has opened it";
+        for (const auto& otherWay : otherWaysToOpen) {
+            ask();
+            dialog->close();
+            publish(otherWay);
+            answer();
+            EXPECT_TRUE(dialog->isShown()) << "the first answer has never come, and something else has opened it";
+        }
     }
 }
 
