@@ -30,8 +30,6 @@ protected:
 TEST_F(SlowLine, NothingIsChosenFromAnOldListOfPreys)
 {
     open(TButton::PREY_DIALOG);
-    client->clickText("New List");
-    client->clickText("Yes");
     click("raceGrid");
     ASSERT_TRUE(waitFor([this] { return isEnabled("choose"); }));
     holdAnswers(EFromClient::PreyAction);
@@ -54,8 +52,6 @@ TEST_F(SlowLine, PrivacyIsChangedOnlyWhenItIsKnown)
 TEST_F(SlowLine, WhoChoosesAPreyWithReturnTwiceStaysThere)
 {
     open(TButton::PREY_DIALOG);
-    client->clickText("New List");
-    client->clickText("Yes");
     client->find("raceGrid")->forceActiveFocus(Qt::TabFocusReason);
     client->press(Qt::Key_Right);
     holdAnswers(EFromClient::PreyAction);
