@@ -103,6 +103,12 @@ TPlayedClient::TPlayedClient()
     for (const char* file : {"client.en", "graphics_resources.rcc"})
         QFile::copy(programs + '/' + file, installation.path("bin/") + file);
     QFile::link(velmo::project::buildPath("assets"), installation.path("assets"));
+
+    // Nobody answers, and no name has to be looked up for that.
+    QFile settings(velmo::project::sourcePath("conf/config.ini"));
+    settings.open(QIODevice::ReadOnly);
+    installation.write("conf/config.ini",
+                       settings.readAll().replace("https://www.velmo.example", "http://127.0.0.1:9"));
 }
 
 TPlayedClient::TRun TPlayedClient::run(const QByteArray& action, const QStringList& arguments) const
