@@ -119,10 +119,8 @@ struct LateAnswers : DialogWindow {
 TEST_F(LateAnswers, OpenNothingThatThePlayerHasClosed)
 {
     const std::pair<const char*, TAskingDialog (LateAnswers::*)()> cases[] = {
-        {"stash", &LateAnswers::stash},
-        {"reward wall", &LateAnswers::rewardWall},
-        {"outfits", &LateAnswers::outfits},
-        {"blessings", &LateAnswers::blessings},
+        {"stash", &LateAnswers::stash},           {"reward wall", &LateAnswers::rewardWall},
+        {"outfits", &LateAnswers::outfits},       {"blessings", &LateAnswers::blessings},
         {"inspection", &LateAnswers::inspection},
     };
     const std::shared_ptr<IGameAction> otherWaysToOpen[] = {
