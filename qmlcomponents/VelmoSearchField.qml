@@ -6,6 +6,9 @@ VelmoTextField {
 
     readonly property var leavingKeys: [Qt.Key_Up, Qt.Key_Down, Qt.Key_PageUp, Qt.Key_PageDown, Qt.Key_Tab, Qt.Key_Backtab]
 
+    /// The user may still be typing.
+    readonly property alias isWaiting: delay.running
+
     signal searchRequested(string text)
 
     function empty() {
@@ -33,7 +36,7 @@ VelmoTextField {
 
     // Comes before the key itself, which may lead to what is found.
     Keys.onShortcutOverride: {
-        if (delay.running && leavingKeys.includes(event.key))
+        if (isWaiting && leavingKeys.includes(event.key))
             search();
         event.accepted = false;
     }

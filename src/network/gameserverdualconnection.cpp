@@ -104,7 +104,7 @@ void TGameserverDualConnection::requestNextConnection()
     const QUrl url = nextDueUrl();
     if (url.isEmpty())
         return;
-    // An address that has lost a race doesn't start the next: a server that is only slow would never get its turn.
+    // An address that has failed doesn't join a race again: a server that is only slow would never get its turn.
     const auto isSlow = [this](const TLink& other) {
         return !isLoginAnswered && !hasLoggedIn(other) && isOlderThan(other, PatienceBeforeOtherAddress);
     };

@@ -2,6 +2,7 @@
 
 #include "appearances/appearanceinstance.h"
 #include "cyclopedia/staticdata.h"
+#include "shared/awaitedanswers.h"
 
 #include <algorithm>
 #include <QDateTime>
@@ -43,9 +44,8 @@ qint64 secondsUntil(quint32 time)
 
 TPreySlot::TPreySlot(TPreyId slot) : slot(slot)
 {
-    constexpr std::chrono::seconds LongestWait(10);
     answerTimer.setSingleShot(true);
-    answerTimer.setInterval(LongestWait);
+    answerTimer.setInterval(shared::LongestWaitForAnswer);
     answerTimer.callOnTimeout(this, &TPreySlot::answerAwaitedChanged);
 }
 

@@ -1,6 +1,11 @@
 #pragma once
 
+#include <chrono>
+
 namespace velmo::shared {
+
+/// What the game server hasn't answered by then is no longer expected.
+inline constexpr std::chrono::seconds LongestWaitForAnswer(10);
 
 /// Tells whether anybody still waits for what the server sends to a dialog, so that a late answer doesn't open again
 /// what the player has closed. What comes without having been asked for is welcome. An answer that never comes harms

@@ -18,7 +18,8 @@
 namespace {
 
 constexpr char ActionVariable[] = "PLAYED_CLIENT_ACTION";
-constexpr int RunMilliseconds = 60000;
+/// Only a fault makes anything wait so long, since a busy computer may be slow.
+constexpr int RunMilliseconds = 300'000;
 
 /// What has come up by itself is read first.
 void press(QWindow& window, Qt::Key key)

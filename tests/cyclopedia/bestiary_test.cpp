@@ -148,7 +148,8 @@ TEST_F(Bestiary, ShowsTheCharmThatItWouldAssign)
     races->setMonsterRaceDetails(goose);
     EXPECT_EQ(shown(), "Cinder");
     bestiary.requestBonusEffectSwitch(2);
-    EXPECT_EQ(shown(), "Parry");
+    races->setMonsterRaceDetails(goose);
+    EXPECT_EQ(shown(), "Parry") << "also after the answer to a second click";
 
     TMonsterRace charmed = goose;
     charmed.details4 = TMonsterRaceDetails4{.isBonusEffectAssigned = true, .bonusEffect = {.id = 7, .name = "Parry"}};

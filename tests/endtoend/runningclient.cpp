@@ -238,6 +238,9 @@ void TRunningClient::type(const QString& text) const
 {
     for (const QChar letter : text)
         QTest::keyClick(window.get(), letter.toLatin1());
+    // A search begins a moment later, and moves what has been found so far.
+    const QPointer<QQuickItem> field = window->activeFocusItem();
+    EXPECT_TRUE(waitFor([&] { return !field || !field->property("isWaiting").toBool(); }));
 }
 
 void TRunningClient::signIn(const QString& email, const QString& password) const

@@ -59,6 +59,7 @@ public:
     void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) const;
     void hold(Qt::Key key) const;
     void release(Qt::Key key) const;
+    /// Into a search field: until what was found is there.
     void type(const QString& text) const;
 
     /// From the start screen to the list of characters, or to whatever the login service asks first.

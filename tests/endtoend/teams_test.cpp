@@ -52,7 +52,8 @@ TEST_F(Teams, BeginWhenTheLeaderSaysHoweverSlowlyHeTypes)
     click("tab createpartygroup");
     click("startAtOnce");
     const QQuickItem* const hour = client->find("hour");
-    const auto isTaken = [&](int number) { return waitFor([&] { return hour->property("number") == number; }); };
+    // At once, since he may press the button next.
+    const auto isTaken = [&](int number) { return hour->property("number") == number; };
     click("minute");
     client->type("30");
     client->click(hour);

@@ -131,8 +131,8 @@ TEST_F(UnmeantKeys, WhoTypesOnHasNotSeenWhatCameUp)
     do {
         filter.startle(*form.root());
         std::this_thread::sleep_for(600ms);
-        press(Qt::Key_A);
         sinceKey.start();
+        press(Qt::Key_A);
         std::this_thread::sleep_for(600ms);
         QCoreApplication::processEvents();
         // Another try where the machine itself was away for so long.

@@ -25,3 +25,12 @@ TEST(SentValues, KnowTheEchoesOfAllButTheLastChange)
     EXPECT_FALSE(isOutdated(1)) << "the server has refused";
     EXPECT_FALSE(isOutdated(5));
 }
+
+TEST(SentValues, BelieveAServerThatRepeatsNothing)
+{
+    TSentValues<int> values(std::chrono::milliseconds(0));
+    values.add(2);
+    values.add(3);
+    values.receive(2);
+    EXPECT_FALSE(values.areUnanswered());
+}

@@ -1,6 +1,7 @@
 #include "gamewindow/chat/chatchanneltabcontroller.h"
 
 #include "chat/chatchannelstorage.h"
+#include "shared/awaitedanswers.h"
 #include "shared/text/texts.h"
 
 namespace velmo::gamewindow {
@@ -10,9 +11,6 @@ using chat::TChatChannelStorage;
 using namespace std::chrono_literals;
 
 namespace {
-
-/// An answer that takes longer is no longer expected.
-constexpr auto LongestWait = 10s;
 
 /// The server knows the names of channels and characters better than who has asked for them.
 bool isAnswerTo(const chat::TChatChannelIdentifierBase& asked, const chat::TChatChannelIdentifierBase& opened)
@@ -79,7 +77,7 @@ void TChatChannelTabController::await(const TChatChannelIdentifierPointer& ident
 {
     std::erase_if(awaited, [](const TAwaitedChannel& channel) { return channel.end.hasExpired(); });
     forgetWishes();
-    awaited.push_back({identifier, QDeadlineTimer(LongestWait)});
+    awaited.push_back({identifier, QDeadlineTimer(shared::LongestWaitForAnswer)});
 }
 
 TChatChannelIdentifierPointer TChatChannelTabController::awaitedChannel() const
@@ -175,6 +173,8 @@ void TChatChannelTabController::onChatChannelRemoved(const TChatChannelIdentifie
     if (!hasRow(row))
         return;
 
+    if (const auto wanted = awaitedChannel(); wanted && isAnswerTo(*wanted, *identifier))
+        forgetWishes();
     beginRemoveRows({}, row, row);
     tabs.erase(tabs.begin() + row);
     endRemoveRows();

@@ -270,12 +270,17 @@ void TMonsterDialogController::onMonsterRaceDetailsChanged(const TMonsterRace& r
     if (wantedState != DialogState::SingleMonster || race.id != selectedRace)
         return;
     currentClassification = race.classification;
-    selectedBonusEffect = race.details4 && race.details4->isBonusEffectAssigned ? race.details4->bonusEffect.id : 0;
+    const bool isChoosing =
+        singleMonster && singleMonster->raceID() == race.id && singleMonster->bonusEffectSelectionEnabled();
+    if (race.details4 && race.details4->isBonusEffectAssigned)
+        selectedBonusEffect = race.details4->bonusEffect.id;
+    else if (!isChoosing)
+        selectedBonusEffect = 0;
     if (TQmlMonsterRace* const old = std::exchange(singleMonster, makeSingleMonster(race)))
         old->deleteLater();
     // Until the player chooses another one, the first charm is offered.
     if (singleMonster->bonusEffectSelectionEnabled())
-        requestBonusEffectSwitch(0);
+        requestBonusEffectSwitch(chosenBonusEffect());
     setDialogState(DialogState::SingleMonster);
     emit qmlSingleMonsterChanged();
     emit qmlIsMonsterTrackedChanged();

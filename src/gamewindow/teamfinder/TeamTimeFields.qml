@@ -32,7 +32,7 @@ Row {
             if (!row.takes)
                 text = row.shown(number);
         }
-        onTextEdited: delay.restart()
+        onTextEdited: row.take()
         onEditingFinished: {
             row.take();
             text = row.shown(text === "" ? -1 : Number(text));
@@ -40,13 +40,6 @@ Row {
     }
 
     spacing: VelmoStyle.marginNormal
-
-    Timer {
-        id: delay
-
-        interval: 2 * VelmoStyle.searchDelay
-        onTriggered: row.take()
-    }
 
     Part {
         id: hour

@@ -54,6 +54,7 @@ TEST(WebMarkup, BringsNumbersWithinTheirLimitsAndLeavesOutWhatNobodyNeeds)
         {"<td colspan='&#50;0480' rowspan=1e9 width=inf>", "<td>"},
         {"<td colspan=2 colspan=40>", "<td colspan=\"40\">"},
         {"<table width=100% border=-1 cellpadding=99999999999999999999>", "<table cellpadding=\"50\" width=\"100%\">"},
+        {"<p class='lead-in' id=x>", "<p class=\"lead-in\">"},
         {"<font size=2 color=Red face=Arial onclick=x>", "<font color=\"Red\" size=\"2\">"},
     };
     for (const auto& [markup, expected] : texts)
