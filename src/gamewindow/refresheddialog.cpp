@@ -17,9 +17,11 @@ void TRefreshedDialog::onGameAction(const std::shared_ptr<input::IGameAction>& a
 {
     using namespace input::EGameActionType;
     const int type = action->getType();
+    const bool isUse = type >= Use && type <= UseOnYourself;
+    const bool isTalk = type >= SendChatMessageWithSpeechVolume && type <= SendChatMessageToNpc;
     if (isRequest(type))
         answers.ask();
-    else if (type >= Use && type <= UseOnYourself)
+    else if (isUse || isTalk)
         answers.welcome();
 }
 

@@ -7,9 +7,9 @@
 namespace velmo::gamewindow {
 
 /// A dialog that opens with what the server sends: when the player has asked for it, and after each change that he
-/// makes in it. Answers that come after he has closed it don't open it again, unless he has asked anew or has used
-/// something since. A derived class opens nothing unless answers.receive(), and calls answers.ask() for each request
-/// that isn't a game action of its own.
+/// makes in it. Answers that come after he has closed it don't open it again, unless he has asked anew, or has used or
+/// said something since: that may open it, too. A derived class opens nothing unless answers.receive(), and calls
+/// answers.ask() for each request that isn't a game action of its own.
 class TRefreshedDialog : public TSessionDialog<> {
     Q_OBJECT
 

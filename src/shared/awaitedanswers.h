@@ -17,15 +17,10 @@ public:
     {
         ++onTheWay;
         welcome();
-        awaited = true;
     }
 
     /// The player has closed the dialog.
-    void giveUp()
-    {
-        unwanted = onTheWay;
-        awaited = false;
-    }
+    void giveUp() { unwanted = onTheWay; }
 
     /// The player has done something else that may open the dialog.
     void welcome() { unwanted = 0; }
@@ -38,12 +33,9 @@ public:
             --unwanted;
         if (onTheWay > 0)
             --onTheWay;
-        awaited = false;
         return isWelcome;
     }
 
-    /// Until the next answer the dialog knows nothing, and doesn't say that there is nothing.
-    bool areAwaited() const { return awaited; }
     /// What receive would return.
     bool areWelcome() const { return unwanted == 0; }
     /// For a dialog that the server never opens by itself.
@@ -53,7 +45,6 @@ private:
     int onTheWay = 0;
     /// The next ones of those that are on the way.
     int unwanted = 0;
-    bool awaited = false;
 };
 
 }

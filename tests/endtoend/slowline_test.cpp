@@ -30,9 +30,6 @@ protected:
 TEST_F(SlowLine, NothingIsChosenFromAnOldListOfPreys)
 {
     open(TButton::PREY_DIALOG);
-    client->clickText("New List");
-    client->clickText("Yes");
-    ASSERT_TRUE(waitFor([this] { return isEnabled("raceGrid"); })) << "once the new list is there";
     click("raceGrid");
     ASSERT_TRUE(waitFor([this] { return isEnabled("choose"); }));
     holdAnswers(EFromClient::PreyAction);
@@ -50,4 +47,17 @@ TEST_F(SlowLine, PrivacyIsChangedOnlyWhenItIsKnown)
     click("tab friends-configuration");
     EXPECT_FALSE(isEnabled("allowInspect"));
     client->picture("friends-waits");
+}
+
+TEST_F(SlowLine, WhoChoosesAPreyWithReturnTwiceStaysThere)
+{
+    open(TButton::PREY_DIALOG);
+    client->find("raceGrid")->forceActiveFocus(Qt::TabFocusReason);
+    client->press(Qt::Key_Right);
+    holdAnswers(EFromClient::PreyAction);
+    client->press(Qt::Key_Return);
+    ASSERT_TRUE(waitFor([this] { return heldRequests == 1; }));
+    client->waitForFrames();
+    client->press(Qt::Key_Return);
+    EXPECT_TRUE(client->shows("raceGrid"));
 }

@@ -7,6 +7,7 @@
 #include "exivaoptions/exivaoptionsstorage.h"
 #include "game/blessingsprotocolmessagehandler.h"
 #include "game/gameactionrouter.h"
+#include "game/gameprotocolmessagehandler.h"
 #include "game/playerprotocolmessagehandler.h"
 #include "game/premiumtimestorage.h"
 #include "gamewindow/blessings/blessingsdialogcontroller.h"
@@ -18,6 +19,7 @@
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
+#include "gamewindow/inspect/inspectdialogcontrollers.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
@@ -100,6 +102,14 @@ struct LateAnswers : DialogWindow {
                 [=] { handler->sendBlessingsDialogRequest(); }, [=] { emit handler->requestBlessingsDialog({}); }};
     }
 
+    TAskingDialog inspection()
+    {
+        const auto handler = game.session->getGameProtocolMessageHandler();
+        return {make<TInspectPlayerDialogController>(view.engine(), window.root(), options),
+                publisherOf(makeGameAction<TGameActionCreature>(EGameActionType::InspectPlayer, game.PlayerId)),
+                [=] { emit handler->requestOpenInspectPlayerDialog({}); }};
+    }
+
     TPlayedGame game{options};
     std::shared_ptr<game::TPremiumTimeStorage> premium = std::make_shared<game::TPremiumTimeStorage>(game.clock);
 };
@@ -109,13 +119,14 @@ struct LateAnswers : DialogWindow {
 TEST_F(LateAnswers, OpenNothingThatThePlayerHasClosed)
 {
     const std::pair<const char*, TAskingDialog (LateAnswers::*)()> cases[] = {
-        {"stash", &LateAnswers::stash},
-        {"reward wall", &LateAnswers::rewardWall},
-        {"outfits", &LateAnswers::outfits},
-        {"blessings", &LateAnswers::blessings},
+        {"stash", &LateAnswers::stash},           {"reward wall", &LateAnswers::rewardWall},
+        {"outfits", &LateAnswers::outfits},       {"blessings", &LateAnswers::blessings},
+        {"inspection", &LateAnswers::inspection},
     };
-    const auto use = makeGameAction<TGameActionUse>(std::make_shared<TLocationInventoryGameActionContext>(quint8(3)),
-                                                    std::make_shared<TObjectApperanceTypeGameActionContext>(100));
+    const std::shared_ptr<IGameAction> otherWaysToOpen[] = {
+        makeGameAction<TGameActionUse>(std::make_shared<TLocationInventoryGameActionContext>(quint8(3)),
+                                       std::make_shared<TObjectApperanceTypeGameActionContext>(100)),
+        makeGameAction<TGameActionSendChatMessageToNpc>("trade", "Aldric", 42)};
     for (const auto& [name, make] : cases) {
         SCOPED_TRACE(name);
         const auto& [dialog, ask, answer] = (this->*make)();
@@ -128,11 +139,13 @@ TEST_F(LateAnswers, OpenNothingThatThePlayerHasClosed)
         answer();
         EXPECT_TRUE(dialog->isShown()) << "opened by the server once more";
 
-        ask();
-        dialog->close();
-        publish(use);
-        answer();
-        EXPECT_TRUE(dialog->isShown()) << "the first answer has never come, and something else has opened it";
+        for (const auto& otherWay : otherWaysToOpen) {
+            ask();
+            dialog->close();
+            publish(otherWay);
+            answer();
+            EXPECT_TRUE(dialog->isShown()) << "the first answer has never come, and something else has opened it";
+        }
     }
 }
 

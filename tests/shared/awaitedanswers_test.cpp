@@ -11,9 +11,7 @@ TEST(AwaitedAnswers, AreUnwantedOnceTheirDialogWasClosed)
 
     answers.ask();
     answers.ask();
-    EXPECT_TRUE(answers.areAwaited());
     EXPECT_TRUE(answers.receive());
-    EXPECT_FALSE(answers.areAwaited());
     EXPECT_TRUE(answers.areOnTheWay());
     answers.giveUp();
     EXPECT_FALSE(answers.receive()) << "the second answer";
@@ -25,8 +23,6 @@ TEST(AwaitedAnswers, AreWelcomeAgainAfterOneThatNeverCame)
     TAwaitedAnswers answers;
     answers.ask();
     answers.giveUp();
-    EXPECT_FALSE(answers.areAwaited());
     answers.ask();
     EXPECT_TRUE(answers.receive());
-    EXPECT_FALSE(answers.areAwaited());
 }

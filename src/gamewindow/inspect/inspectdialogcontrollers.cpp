@@ -27,7 +27,7 @@ constexpr int InspectionOfPlace = 0;
 
 TInspectDialogControllerBase::TInspectDialogControllerBase(QQmlEngine* qmlEngine, QQuickItem* parentItem,
                                                            std::shared_ptr<config::TClientOptions> clientOptions)
-    : TSessionDialog(qmlEngine, parentItem), clientOptions(std::move(clientOptions))
+    : TRefreshedDialog(qmlEngine, parentItem), clientOptions(std::move(clientOptions))
 {
 }
 
@@ -40,7 +40,7 @@ void TInspectDialogControllerBase::close()
 {
     destroyItems();
     clearInspectObjectList();
-    TDialogControllerBase::close();
+    TRefreshedDialog::close();
 }
 
 QList<QObject*> TInspectDialogControllerBase::getInspectObjectList() const
@@ -56,15 +56,17 @@ bool TInspectDialogControllerBase::getSmoothFiltering() const
     return clientOptions && clientOptions->isSmoothFilteringEnabled();
 }
 
-bool TInspectDialogControllerBase::showEntries(TEntries newEntries)
+void TInspectDialogControllerBase::showEntries(TEntries newEntries)
 {
+    // The next answer takes the place of this one.
+    const shared::TAwaitedAnswers others = answers;
     if (!closeAndSurvive())
-        return false;
+        return;
+    answers = others;
     entries = std::move(newEntries);
     emit inspectObjectListChanged();
     ensureItemCreated();
     show();
-    return true;
 }
 
 void TInspectDialogControllerBase::copyToClipboard(const QString& text)
@@ -85,15 +87,9 @@ void TInspectObjectDialogController::ensureItemCreated()
     createItems("qrc:/qml/InspectObjectDialog.qml");
 }
 
-void TInspectObjectDialogController::close()
-{
-    answers.giveUp();
-    TInspectDialogControllerBase::close();
-}
-
 void TInspectObjectDialogController::onGameSessionChanged()
 {
-    answers = {};
+    TRefreshedDialog::onGameSessionChanged();
     if (gameSession)
         follow(gameSession->getGameProtocolMessageHandler(), &TGameProtocolMessageHandler::inspectObjectDataReceived,
                this, &TInspectObjectDialogController::onInspectObjectDataReceived);
@@ -134,10 +130,7 @@ void TInspectObjectDialogController::showDialog(const std::vector<TInspectObject
     TEntries objects;
     for (const TInspectObjectData& object : InspectObjectList)
         objects.push_back(std::make_unique<TInspectObjectQMLData>(object));
-    // The next answer takes the place of this one.
-    const shared::TAwaitedAnswers others = answers;
-    if (showEntries(std::move(objects)))
-        answers = others;
+    showEntries(std::move(objects));
 }
 
 void TInspectObjectDialogController::copyToClipboarClicked()
@@ -150,10 +143,22 @@ void TInspectObjectDialogController::copyToClipboarClicked()
 
 void TInspectPlayerDialogController::onGameSessionChanged()
 {
+    TRefreshedDialog::onGameSessionChanged();
     if (gameSession)
         follow(gameSession->getGameProtocolMessageHandler(),
                &TGameProtocolMessageHandler::requestOpenInspectPlayerDialog, this,
-               &TInspectPlayerDialogController::showDialog);
+               &TInspectPlayerDialogController::onInspectionReceived);
+}
+
+bool TInspectPlayerDialogController::isRequest(int gameActionType) const
+{
+    return gameActionType == EGameActionType::InspectPlayer;
+}
+
+void TInspectPlayerDialogController::onInspectionReceived(const std::vector<TInspectObjectData>& objects)
+{
+    if (answers.receive())
+        showDialog(objects);
 }
 
 void TInspectPlayerDialogController::ensureItemCreated()

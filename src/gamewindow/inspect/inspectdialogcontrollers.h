@@ -1,9 +1,7 @@
 #pragma once
 
 #include "game/inspectobjectdata.h"
-#include "gamewindow/sessiondialog.h"
-#include "input/gameaction.h"
-#include "shared/awaitedanswers.h"
+#include "gamewindow/refresheddialog.h"
 
 // clang-format off
 namespace velmo::config { class TClientOptions; }
@@ -15,7 +13,7 @@ namespace velmo::gamewindow {
 class TInspectObjectQMLData;
 
 /// What the two dialogs of inspections have in common: entries that live as long as the dialog is open.
-class TInspectDialogControllerBase : public TSessionDialog<> {
+class TInspectDialogControllerBase : public TRefreshedDialog {
     Q_OBJECT
     Q_PROPERTY(QList<QObject*> inspectObjectList READ getInspectObjectList NOTIFY inspectObjectListChanged)
     Q_PROPERTY(bool clientSettingSmoothFiltering READ getSmoothFiltering CONSTANT)
@@ -41,8 +39,8 @@ signals:
 protected:
     using TEntries = std::vector<std::unique_ptr<TInspectObjectQMLData>>;
 
-    /// In place of those that are shown. False if a receiver has destroyed this controller.
-    bool showEntries(TEntries newEntries);
+    /// In place of those that are shown.
+    void showEntries(TEntries newEntries);
     void copyToClipboard(const QString& text);
 
     TEntries entries;
@@ -54,7 +52,7 @@ private:
 };
 
 /// Asks the server about the object that the player inspects, and shows the answer. Answers that were not asked for
-/// open nothing, nor do those that come after the player has closed the dialog.
+/// open nothing.
 class TInspectObjectDialogController : public TInspectDialogControllerBase {
     Q_OBJECT
 
@@ -62,7 +60,6 @@ public:
     using TInspectDialogControllerBase::TInspectDialogControllerBase;
 
     void ensureItemCreated() override;
-    void close() override;
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
@@ -74,8 +71,6 @@ private:
     void sendRequest(const input::IGameActionContext& location) const;
     void onInspectObjectDataReceived(const std::vector<game::TInspectObjectData>& objects,
                                      game::EInspectionListWindow window);
-
-    shared::TAwaitedAnswers answers;
 };
 
 /// Shows an inspected character. Its entries are the ten slots of the equipment by their numbers and then the character
@@ -100,6 +95,8 @@ public slots:
 
 private:
     void onGameSessionChanged() override;
+    bool isRequest(int gameActionType) const override;
+    void onInspectionReceived(const std::vector<game::TInspectObjectData>& objects);
 };
 
 }

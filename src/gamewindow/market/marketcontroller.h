@@ -95,8 +95,8 @@ private:
     /// Coins are traded in packets, all others piece by piece.
     int packetSizeOf(quint16 typeId) const;
     void clearShownItem();
-    /// What the player can accept and create, after his goods or his gold have changed.
     void onMarketBrowsed();
+    /// What the player can accept and create, after his goods or his gold have changed.
     void updateLimits();
     void showOnlyType(quint16 typeId);
     void setDocumentProperty(const char* name, const QVariant& value);

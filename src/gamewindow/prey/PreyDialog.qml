@@ -12,17 +12,18 @@ VelmoDialog {
         width: VelmoStyle.numberFieldMinWidth
     }
 
-    /// The button of a choice is the one that Return presses, then.
+    /// The button of a choice is the one that Return presses, then. It rests while the server is asked.
     readonly property bool isChoosing: {
-        let item = Window.activeFocusItem;
+        let item = restingControl() || Window.activeFocusItem;
         while (item && !(item instanceof PreyChoice))
             item = item.parent;
         return Boolean(item);
     }
 
-    /// A page that was just made, or a card that has changed, leaves the keyboard with nothing that takes it.
+    /// A page that was just made, or a card that has changed, leaves the keyboard with nothing that takes it. A card
+    /// that waits for the server keeps it.
     readonly property bool isKeyboardIdle: activeFocus && Window.activeFocusItem !== null
-                                           && !Window.activeFocusItem.activeFocusOnTab
+                                           && !Window.activeFocusItem.activeFocusOnTab && restingControl() === null
 
     function takeIdleKeyboard() {
         if (isKeyboardIdle)
