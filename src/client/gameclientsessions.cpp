@@ -24,6 +24,7 @@
 #include "shared/clientconstants.h"
 #include "shared/crash/crashhandler.h"
 
+#include <malloc.h>
 #include <QQuickWindow>
 
 namespace velmo::client {
@@ -262,6 +263,14 @@ void TGameClient::showGame()
         return;
     controllers->connectingDialog->close();
     controllers->gameWindow->switchToGameScreen();
+    connect(mainWindow(), &QQuickWindow::frameSwapped, this, &TGameClient::onWorldDrawn, Qt::QueuedConnection);
+}
+
+void TGameClient::onWorldDrawn()
+{
+    disconnect(mainWindow(), &QQuickWindow::frameSwapped, this, &TGameClient::onWorldDrawn);
+    // The allocator keeps some 10 MB that loading has freed. Nobody feels a pause right after the first picture.
+    malloc_trim(0);
 }
 
 void TGameClient::onGameSessionDisconnected()
