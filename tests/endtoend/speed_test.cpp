@@ -1,5 +1,5 @@
 // What only the whole client can be measured for. These need the release build and a quiet machine, so they run only
-// on request: endtoend_tests --gtest_also_run_disabled_tests --gtest_filter='*Speed*', one at a time for the memory.
+// on request: endtoend_tests --gtest_also_run_disabled_tests --gtest_filter='*Speed*'
 
 #include "config/clientoptions.h"
 #include "endtoend/fullscreen.h"
@@ -62,6 +62,34 @@ void report(const char* what, double value, double limit)
 {
     printf("%s: %.2f, at most %.0f\n", what, value, limit);
     EXPECT_LE(value, limit) << what;
+}
+
+/// How much more the client takes in the game than a window with one picture.
+double megabytesAboveAnEmptyWindow()
+{
+    for (const char* side : {"QSG_ATLAS_WIDTH", "QSG_ATLAS_HEIGHT"})
+        qputenv(side, "4096");
+    localworld::TLocalWorld local;
+    const TInstallation installation;
+    QFile::link(velmo::project::buildPath("assets"), installation.path("assets"));
+    local.web.writeConfigIni(installation.files->configFilePath(velmo::shared::ConfigIniFileName));
+
+    // One picture makes the atlas.
+    installation.write("empty.qml", "import QtQuick 2.15\nImage { source: 'qrc:/images/containerslot.png' }");
+    double empty = 0;
+    {
+        QQuickView window(QUrl::fromLocalFile(installation.path("empty.qml")));
+        window.resize(1280, 800);
+        window.show();
+        QSignalSpy(&window, &QQuickWindow::frameSwapped).wait();
+        empty = residentMegabytes();
+    }
+
+    const TRunningClient client(installation);
+    client.signIn();
+    client.play("Aldric");
+    client.waitForFrames(100);
+    return residentMegabytes() - empty;
 }
 
 using DISABLED_Speed = Play;
@@ -144,27 +172,13 @@ TEST_F(DISABLED_FullScreenSpeed, AFrameOfAFightAmongSixtyCreatures)
 
 TEST(DISABLED_MemorySpeed, AboveAnEmptyWindow)
 {
-    for (const char* side : {"QSG_ATLAS_WIDTH", "QSG_ATLAS_HEIGHT"})
-        qputenv(side, "4096");
-    localworld::TLocalWorld local;
-    const TInstallation installation;
-    QFile::link(velmo::project::buildPath("assets"), installation.path("assets"));
-    local.web.writeConfigIni(installation.files->configFilePath(velmo::shared::ConfigIniFileName));
-
-    // One picture makes the atlas.
-    installation.write("empty.qml", "import QtQuick 2.15\nImage { source: 'qrc:/images/containerslot.png' }");
-    double empty = 0;
-    {
-        QQuickView window(QUrl::fromLocalFile(installation.path("empty.qml")));
-        window.resize(1280, 800);
-        window.show();
-        ASSERT_TRUE(QSignalSpy(&window, &QQuickWindow::frameSwapped).wait());
-        empty = residentMegabytes();
-    }
-
-    const TRunningClient client(installation);
-    client.signIn();
-    client.play("Aldric");
-    client.waitForFrames(100);
-    report("MB above an empty window", residentMegabytes() - empty, 100);
+    // A process of its own: other plays leave freed memory, which the client would take first.
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(
+        {
+            report("MB above an empty window", megabytesAboveAnEmptyWindow(), 90);
+            fflush(stdout);
+            _exit(HasFailure());
+        },
+        testing::ExitedWithCode(EXIT_SUCCESS), "");
 }
