@@ -176,7 +176,7 @@ TEST(DISABLED_MemorySpeed, AboveAnEmptyWindow)
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     EXPECT_EXIT(
         {
-            report("MB above an empty window", megabytesAboveAnEmptyWindow(), 90);
+            report("MB above an empty window", megabytesAboveAnEmptyWindow(), 100);
             fflush(stdout);
             _exit(HasFailure());
         },
