@@ -112,7 +112,6 @@ private:
     void onGameSessionLoginAdvice(const QString& text);
     void onPlayerCreatureAddedToCreatureStorage(const std::weak_ptr<creatures::TCreature>& player);
     void showGame();
-    void onWorldDrawn();
     void onGameSessionDisconnected();
     /// In the window's title and in the reports of crashes.
     void showCurrentCharacter();

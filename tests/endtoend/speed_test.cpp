@@ -88,7 +88,8 @@ double megabytesAboveAnEmptyWindow()
     const TRunningClient client(installation);
     client.signIn();
     client.play("Aldric");
-    client.waitForFrames(100);
+    // A second after the world has come, the client gives back what loading has freed.
+    QTest::qWait(2000);
     return residentMegabytes() - empty;
 }
 
