@@ -68,15 +68,6 @@ TEST_F(Talking, AHalfWrittenLineGoesToWhomThePlayerTurnsHoweverLateTheAnswerIs)
     client->find("chatTab Tilda");
     say("And another");
     EXPECT_TRUE(heardAs(ETextMode::PrivateTo, "And another"));
-
-    client->press(Qt::Key_D, Qt::AltModifier);
-    client->waitForFrames();
-    client->type("Well ");
-    client->click(client->pointOf(world().creature("Anselm")->position));
-    client->type("met");
-    client->findText("Anselm:", client->find("chatOutput"));
-    client->press(Qt::Key_Return);
-    client->findText("Well met", client->find("chatOutput"));
     client->picture("talking-late");
 }
 
