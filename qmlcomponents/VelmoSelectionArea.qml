@@ -69,23 +69,24 @@ VelmoScrollArea {
         onModelChanged: area.holdEntry()
     }
 
+    // The view must have taken in all of a change before its current row moves, or its delegates lose their places.
     Connections {
         target: entry.model
 
         function onRowsInserted() {
-            area.followEntry();
+            Qt.callLater(area.followEntry);
         }
 
         function onRowsRemoved() {
-            area.followEntry();
+            Qt.callLater(area.followEntry);
         }
 
         function onRowsMoved() {
-            area.followEntry();
+            Qt.callLater(area.followEntry);
         }
 
         function onLayoutChanged() {
-            area.followEntry();
+            Qt.callLater(area.followEntry);
         }
     }
 
