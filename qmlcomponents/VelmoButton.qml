@@ -50,6 +50,7 @@ VelmoAbstractButton {
     }
 
     function press() {
+        endTyping();
         if (checkable)
             toggle();
         clicked();
