@@ -68,6 +68,17 @@ TEST_F(Talking, AHalfWrittenLineGoesToWhomThePlayerTurnsHoweverLateTheAnswerIs)
     client->find("chatTab Tilda");
     say("And another");
     EXPECT_TRUE(heardAs(ETextMode::PrivateTo, "And another"));
+
+    // Without highlights, the client doesn't know who is under the mouse.
+    client->options->setBoolOption(velmo::config::MouseHighlightTarget, false);
+    client->press(Qt::Key_D, Qt::AltModifier);
+    client->waitForFrames();
+    client->type("Well ");
+    client->click(client->pointOf(world().creature("Anselm")->position));
+    client->type("met");
+    client->findText("Anselm:", client->find("chatOutput"));
+    client->press(Qt::Key_Return);
+    client->findText("Well met", client->find("chatOutput"));
     client->picture("talking-late");
 }
 

@@ -221,6 +221,14 @@ TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToWhatThePlayerHasAskedFor)
     }
 }
 
+TEST_F(ChatWindow, WhoAsksTwiceIsTakenToTheOnlyAnswer)
+{
+    enter("hi");
+    enter("hi");
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
+}
+
 TEST_F(ChatWindow, WhatIsMeantForOneIsNotSaidAloudBecauseHisTabIsLate)
 {
     goToTilda();

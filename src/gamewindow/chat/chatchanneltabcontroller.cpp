@@ -162,7 +162,11 @@ bool TChatChannelTabController::comesForward(const TChatChannelIdentifierPointer
     });
     if (answered == awaited.end())
         return mayComeUnasked && mayComeForward(identifier);
-    const bool isWanted = answered->isWanted;
+    // Who has asked twice, such as by clicking again while he waits, wants the first answer, and may get no other.
+    const auto wanted = awaitedChannel();
+    const bool isWanted = wanted && isAnswerTo(*wanted, *identifier);
+    if (isWanted)
+        forgetWishes();
     awaited.erase(answered);
     return isWanted;
 }

@@ -5,7 +5,6 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
-#include "creatures/creaturestorage.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
 #include "game/recordings.h"
@@ -17,6 +16,7 @@
 #include "input/takinggameactions.h"
 #include "shared/clientconstants.h"
 #include "shared/files/velmofilesystemhelper.h"
+#include "world/worldmapstorage.h"
 
 #include <QQmlEngine>
 #include <QScopedValueRollback>
@@ -41,13 +41,15 @@ bool isForNpcs(const QString& text)
     return Words.contains(text.trimmed(), Qt::CaseInsensitive);
 }
 
-/// Whether the player uses what is on a field of the map, or walks there.
-bool isClickOnField(const IGameAction& action)
+/// The field of the map to which the player walks, or on which he uses something; null for any other action.
+const worldmap::TWorldMapCoordinate* clickedField(const IGameAction& action)
 {
-    if (const auto* movement = dynamic_cast<const TGameActionPlayerMovementIntent*>(&action))
-        return movement->getIntentKind() == TPlayerMovementIntent::TargetCoordinate;
+    if (const auto* movement = dynamic_cast<const TGameActionPlayerMovementIntent*>(&action)) {
+        const auto* walk = dynamic_cast<const TMovementIntentTargetCoordinate*>(movement->intent.get());
+        return walk ? &walk->destination : nullptr;
+    }
     const auto* use = dynamic_cast<const TGameActionUse*>(&action);
-    return use && coordinateOf(*use->locationContext);
+    return use ? coordinateOf(*use->locationContext) : nullptr;
 }
 
 // clang-format off
@@ -316,8 +318,8 @@ void TChatController::handleGameAction(const std::shared_ptr<IGameAction>& actio
     act(action, this, on(OpenChatChannel, goToChosen), on(OpenMessageToChatChannel, goToChosen),
         on(StartTalkingToNPC, &T::awaitAnswerToGreeting),
         on(GetChatChannelList, [this] { openChannelDialog.awaitChannels(); }));
-    if (isClickOnField(*action))
-        onFieldClicked();
+    if (const auto* field = clickedField(*action))
+        onFieldClicked(*field);
     act(action, this, on(CloseCurrentChatChannel, &T::closeCurrentChannel),
         on(ToggleServerLogSubscriptionInCurrentChatChannel, &T::toggleServerLogInCurrentChannel),
         on(ShowAsSecondaryChat, showChosenInSecondaryView), on(SelectAsSecondaryChat, showChosenInSecondaryView),
@@ -362,11 +364,12 @@ void TChatController::awaitAnswerToGreeting()
         Qt::QueuedConnection);
 }
 
-void TChatController::onFieldClicked()
+void TChatController::onFieldClicked(const worldmap::TWorldMapCoordinate& field)
 {
-    const auto creatures = gameSession->getCreatureStorage();
-    const auto clicked = creatures ? creatures->getCreature(creatures->getHoveredCreatureId()) : nullptr;
-    if (clicked && clicked->isNpc())
+    // The one under the mouse is known only from the next frame on, and not at all without highlights.
+    const auto worldMap = gameSession->getWorldMapStorage();
+    if (worldMap && std::ranges::any_of(worldMap->getCreaturesInside(worldmap::TWorldMapCuboid(field)),
+                                        [](const auto& creature) { return creature->isNpc(); }))
         awaitAnswerToGreeting();
 }
 

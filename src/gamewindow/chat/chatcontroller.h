@@ -14,6 +14,9 @@ class TChatModeManager;
 namespace velmo::shared {
 class TVelmoFileSystemHelper;
 }
+namespace velmo::worldmap {
+class TWorldMapCoordinate;
+}
 
 namespace velmo::gamewindow {
 
@@ -93,7 +96,7 @@ private:
     void goToChannel(const chat::TChatChannelIdentifierPointer& identifier);
     void awaitAnswerToGreeting();
     /// Who walks up to a villager, or uses him, greets him as well.
-    void onFieldClicked();
+    void onFieldClicked(const worldmap::TWorldMapCoordinate& field);
     void closeCurrentChannel();
     void toggleServerLogInCurrentChannel();
 
