@@ -133,9 +133,10 @@ QSGNode* TCooldownOverlayQuickItem::updatePaintNode(QSGNode* oldNode, UpdatePain
 {
     QSGNode* layers = oldNode;
     if (!layers) {
-        layers = new QSGNode;
-        layers->appendChildNode(new QSGNode);
-        layers->appendChildNode(new QSGNode);
+        // The software renderer remembers no place for plain nodes.
+        layers = new QSGTransformNode;
+        layers->appendChildNode(new QSGTransformNode);
+        layers->appendChildNode(new QSGTransformNode);
     }
     const QSize numberSize = number ? number->textureSize() : QSize();
     const QPoint corner((int(width()) - numberSize.width()) / 2, (int(height()) - numberSize.height()) / 2);

@@ -71,7 +71,9 @@ void TQSGScenegraphDrawCommandsNode::synchronizeCommand(TCursor& cursor, const I
     incomplete |= command.needsFurtherUpdates();
     switch (command.getKind()) {
     case EDrawCommandKind::Group:
-        synchronizeChildren(nextNode<QSGNode>(cursor), static_cast<const TScenegraphDrawCommandWithChilds&>(command));
+        // Without a matrix, the software renderer forgets where the item stands.
+        synchronizeChildren(nextNode<QSGTransformNode>(cursor),
+                            static_cast<const TScenegraphDrawCommandWithChilds&>(command));
         break;
     case EDrawCommandKind::Camera: {
         const auto& camera = static_cast<const TCameraScenegraphDrawCommand&>(command);
