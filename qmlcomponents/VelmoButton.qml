@@ -50,7 +50,6 @@ VelmoAbstractButton {
     }
 
     function press() {
-        endTyping();
         if (checkable)
             toggle();
         clicked();

@@ -1,7 +1,10 @@
 import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
-/// A whole number to type, or to change with the buttons beside it, the wheel or the keys Up and Down.
+/// A whole number to type, or to change with the buttons beside it, the wheel or the keys Up and Down. What is typed
+/// counts at once. What can't be the value leaves it as it was, and must not be accepted:
+///
+///     VelmoButton { enabled: price.showsValue; onClicked: controller.buy(price.value) }
 FocusScope {
     id: number
 
@@ -12,9 +15,13 @@ FocusScope {
     property int stepSize: 1
     property bool buttonsVisible: true
     property alias field: field
+    /// False while nothing or another number stands in the field: less than the least, or one that the document has
+    /// rounded. It becomes the value when the field is left, or with Return.
+    property bool showsValue: true
 
     /// What the document makes of a number that is being typed shows only when the field is left.
     property bool isTyping: false
+    property bool isWriting: false
     readonly property int buttonsWidth: buttonsVisible ? 2 * (VelmoStyle.controlHeight + VelmoStyle.marginSmall) : 0
 
     /// The user changed the value, which lies between from and to; or these moved past it and took it along.
@@ -32,12 +39,49 @@ FocusScope {
         change(value);
     }
 
+    /// 0 for an empty field.
     function typedNumber() {
-        return Number(field.text.replace(/,/g, ""));
+        return Number(field.text.replace(/,/g, "")) || 0;
+    }
+
+    function compare() {
+        showsValue = field.text !== "" && typedNumber() === value;
     }
 
     function show(shownNumber) {
+        isWriting = true;
         field.text = TextHelper.formatNumberWithThousandSeparators(shownNumber);
+        isWriting = false;
+        compare();
+    }
+
+    function takeTyped() {
+        const typed = typedNumber();
+        if (typed > to)
+            show(to);
+        isTyping = true;
+        if (typed >= from)
+            change(typed);
+        isTyping = false;
+        compare();
+    }
+
+    function complete() {
+        change(typedNumber());
+        show(value);
+    }
+
+    function step(steps) {
+        if (!showsValue)
+            complete();
+        change(value + steps * stepSize);
+    }
+
+    /// Nothing is accepted that was not seen: the first Return completes the number, the next is the dialog's.
+    function returnPressed(event) {
+        event.accepted = !showsValue;
+        if (event.accepted)
+            complete();
     }
 
     implicitWidth: VelmoStyle.numberFieldMinWidth + buttonsWidth
@@ -47,7 +91,7 @@ FocusScope {
     onFromChanged: Qt.callLater(keepInside)
     onToChanged: Qt.callLater(keepInside)
     onValueChanged: {
-        if (isTyping || typedNumber() === value)
+        if (isTyping || (field.text !== "" && typedNumber() === value))
             return;
         show(value);
         if (field.activeFocus)
@@ -69,24 +113,17 @@ FocusScope {
         horizontalAlignment: Text.AlignRight
         selectedOnEntering: true
         validator: RegExpValidator { regExp: number.from < 0 ? /-?[\d,]{0,22}/ : /[\d,]{0,22}/ }
-        // Nothing, or less than the least, is only half typed; it becomes a whole number when the field is left.
-        onTextEdited: {
-            const typed = number.typedNumber();
-            if (text === "" || typed < number.from)
-                return;
-            if (typed > number.to)
-                number.show(number.to);
-            number.isTyping = true;
-            number.change(typed);
-            number.isTyping = false;
+        isWrong: !number.showsValue
+        onTextChanged: {
+            if (!number.isWriting)
+                number.takeTyped();
         }
-        onEditingFinished: {
-            number.change(number.typedNumber());
-            number.show(number.value);
-        }
+        onEditingFinished: number.complete()
 
-        Keys.onUpPressed: number.change(number.value + number.stepSize)
-        Keys.onDownPressed: number.change(number.value - number.stepSize)
+        Keys.onUpPressed: number.step(1)
+        Keys.onDownPressed: number.step(-1)
+        Keys.onReturnPressed: number.returnPressed(event)
+        Keys.onEnterPressed: number.returnPressed(event)
     }
 
     // Only for the field in use: who turns the wheel elsewhere wants to move the page.
@@ -95,7 +132,7 @@ FocusScope {
         acceptedButtons: Qt.NoButton
         cursorShape: Qt.IBeamCursor
         enabled: field.activeFocus
-        onWheel: number.change(number.value + notches.take(wheel) * number.stepSize)
+        onWheel: number.step(notches.take(wheel))
 
         VelmoWheelNotches {
             id: notches
@@ -112,7 +149,7 @@ FocusScope {
             autoRepeat: true
             focusPolicy: Qt.NoFocus
             imageSource: "/images/ui/sign-minus.png"
-            onClicked: number.change(number.value - number.stepSize)
+            onClicked: number.step(-1)
         }
 
         VelmoButton {
@@ -120,7 +157,7 @@ FocusScope {
             autoRepeat: true
             focusPolicy: Qt.NoFocus
             imageSource: "/images/ui/sign-plus.png"
-            onClicked: number.change(number.value + number.stepSize)
+            onClicked: number.step(1)
         }
     }
 }

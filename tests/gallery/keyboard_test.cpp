@@ -402,43 +402,54 @@ TEST(Keyboard, ANumberBeingTypedStaysWhateverTheDocumentMakesOfIt)
     EXPECT_EQ(field->property("text"), "2,600");
 }
 
-TEST(Keyboard, AButtonMeansTheNumberThatIsShown)
+TEST(Keyboard, NothingIsBoughtUntilTheNumberIsWhatIsShown)
 {
     TShownDocument form(R"(
         import "qrc:/qml"
         VelmoDialog {
             id: dialog
             property var log: []
-            function note(what) { log.push([what, pieces.value, coins.value, price.value].join(" ")); }
-            buttons: [
-                VelmoButton { objectName: "buy"; enabled: price.value > 0; onClicked: dialog.note("buy") },
-                VelmoButton { cancels: true; onClicked: dialog.note("leave") }
-            ]
+            readonly property bool isWhole: pieces.showsValue && coins.showsValue && price.showsValue
+            buttons: VelmoButton {
+                objectName: "buy"
+                primary: true
+                enabled: dialog.isWhole
+                onClicked: dialog.log.push([pieces.value, coins.value, price.value].join(" "))
+            }
             Column {
                 VelmoNumberField { id: pieces; objectName: "pieces"; from: 1; to: 100; value: 80 }
-                MarketAmountInput { id: coins; packetSize: 25; largest: 5000 }
+                MarketAmountInput { id: coins; packetSize: 25; largest: 5000; value: 2300 }
                 VelmoNumberField { id: price; objectName: "price"; value: 80 }
             }
         })");
-    const auto type = [&](const char* number, const char* text) {
-        auto* const field = form.value(number, "field").value<QQuickItem*>();
+    const auto buy = [&] {
+        QTest::mouseClick(&form.view, Qt::LeftButton, {}, form.find("buy")->mapToScene({5, 5}).toPoint());
+    };
+    const struct {
+        const char* field;
+        const char* typed;
+        const char* completed;
+        const char* bought;
+    } cases[] = {
+        {"pieces", "", "1", "1 2300 80"}, {"amountField", "5", "25", "1 25 80"}, {"amountField", "60", "50", "1 50 80"},
+        {"price", "", "0", "1 50 0"},     {"price", "7", nullptr, "1 50 7"},
+    };
+    for (const auto& c : cases) {
+        form.root()->setProperty("log", QVariantList());
+        auto* const field = form.value(c.field, "field").value<QQuickItem*>();
         field->forceActiveFocus(Qt::TabFocusReason);
         form.press(Qt::Key_Delete);
-        form.type(text);
-        return field;
-    };
-    const auto typeAndBuy = [&](const char* number, const char* text) {
-        const QQuickItem* const field = type(number, text);
-        QTest::mouseClick(&form.view, Qt::LeftButton, {}, form.find("buy")->mapToScene({5, 5}).toPoint());
-        return field->property("text").toString().toStdString();
-    };
-    EXPECT_EQ(typeAndBuy("pieces", ""), "1");
-    EXPECT_EQ(typeAndBuy("amountField", "60"), "50");
-    EXPECT_EQ(typeAndBuy("price", ""), "0") << "for which nothing is bought";
-    type("price", "7");
-    form.press(Qt::Key_Backspace);
-    form.press(Qt::Key_Escape);
-    EXPECT_EQ(form.log(), TNames({"buy 1 25 80", "buy 1 50 80", "leave 1 50 0"}));
+        form.type(c.typed);
+        if (c.completed) {
+            buy();
+            EXPECT_EQ(form.log(), TNames()) << c.typed;
+            form.press(Qt::Key_Return);
+            EXPECT_EQ(form.log(), TNames()) << "it was not seen before";
+            EXPECT_EQ(field->property("text"), c.completed);
+        }
+        form.press(Qt::Key_Return);
+        EXPECT_EQ(form.log(), TNames({c.bought}));
+    }
 }
 
 TEST(Keyboard, NumberFieldFollowsItsRange)

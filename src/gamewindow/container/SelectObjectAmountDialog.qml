@@ -41,6 +41,8 @@ VelmoDialog {
             }
 
             VelmoNumberField {
+                id: number
+
                 objectName: "amount"
                 buttonsVisible: false
                 focus: true
@@ -62,6 +64,7 @@ VelmoDialog {
         VelmoButton {
             text: qsTrId("ok")
             primary: true
+            enabled: number.showsValue
             onClicked: controller.okButtonClicked()
         },
         VelmoButton {

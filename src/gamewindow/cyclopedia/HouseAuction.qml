@@ -78,7 +78,7 @@ ColumnLayout {
             objectName: "bid"
             text: qsTrId("houses_bid_button")
             disabledReason: auction.house.disableBidReasonString
-            canBePressed: limit.value > 0
+            canBePressed: limit.value > 0 && limit.showsValue
             onClicked: auction.controller.onActionBidClicked(limit.value)
         }
     }

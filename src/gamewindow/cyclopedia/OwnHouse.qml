@@ -84,7 +84,7 @@ ColumnLayout {
             objectName: "transfer"
             text: qsTrId("houses_transfer_button")
             disabledReason: own.house.disableTransferReasonString
-            canBePressed: newOwner.text.trim() !== ""
+            canBePressed: newOwner.text.trim() !== "" && price.showsValue
             onClicked: own.controller.onActionTransferClicked(date.chosen, newOwner.text.trim(), price.value)
         }
     }

@@ -9,6 +9,8 @@ RowLayout {
     property int value: 0
     property int packetSize: 1
     property int largest: 0
+    /// As in VelmoNumberField: nothing may be traded while it is false.
+    readonly property alias showsValue: field.showsValue
 
     readonly property int smallest: Math.min(packetSize, largest)
 
@@ -34,6 +36,8 @@ RowLayout {
     }
 
     VelmoNumberField {
+        id: field
+
         objectName: "amountField"
         Layout.preferredWidth: 60
         buttonsVisible: false

@@ -133,7 +133,7 @@ VelmoPanelWithCaption {
             Layout.columnSpan: 2
             Layout.alignment: Qt.AlignRight
             minimumWidth: 110
-            enabled: form.obstacle === "" && amount.value > 0
+            enabled: form.obstacle === "" && amount.value > 0 && amount.showsValue && price.showsValue
             text: qsTrId("market_create")
             onClicked: {
                 form.created(form.offerType, amount.value, price.value, anonymous.checked);

@@ -16,7 +16,6 @@ VelmoDialog {
         picked = CharacterTradeEnums.None;
         step = target;
         if (step === CharacterTradeEnums.Conditions) {
-            // The bid's field would keep the keyboard even while it is hidden.
             next.forceActiveFocus();
             controller.requestConditions();
         }
@@ -28,7 +27,7 @@ VelmoDialog {
     }
 
     function goOn() {
-        // A bid that is half typed counts only when its field is left.
+        // The bid's field would keep the keyboard even while it is hidden.
         next.forceActiveFocus();
         if (mayGoOn)
             goTo(step + 1);
