@@ -7,7 +7,11 @@ T.TextField {
 
     /// Why the text can't be taken. Draws the field in red; the reason stands beneath it.
     property string errorText
+    /// Draws it in red for a reason that needs no words.
+    property bool isWrong: errorText !== ""
     property string tooltipText
+    /// Of what is pasted. Names, codes and searches lose the blanks around them; sentences and passwords need them.
+    property bool keepsBlanks: false
     /// Room that a derived field needs for signs at its right end.
     property int reservedWidth: 0
     /// For numbers: who goes into the field types a new one in place of the old one.
@@ -17,6 +21,16 @@ T.TextField {
     readonly property int errorHeight: errorText === "" ? 0 : VelmoStyle.valueRowHeight
     property bool lit: hovered
     property bool showsFocus: activeFocus
+
+    /// Line ends can't be seen in the field, but would be sent.
+    function joinLines() {
+        const joined = text.replace(/[\t\n\v\f\r\u0085\u2028\u2029]/g, " ");
+        if (joined === text)
+            return;
+        const position = cursorPosition;
+        writer.write(joined);
+        cursorPosition = position;
+    }
 
     implicitWidth: VelmoStyle.textFieldMinWidth
     implicitHeight: VelmoStyle.controlHeight + errorHeight
@@ -36,6 +50,7 @@ T.TextField {
     hoverEnabled: true
     clip: contentWidth > width - leftPadding - rightPadding
 
+    onTextChanged: joinLines()
     onActiveFocusChanged: {
         const isEntered = activeFocus && [Qt.TabFocusReason, Qt.BacktabFocusReason].includes(focusReason);
         if (selectedOnEntering && isEntered)
@@ -60,6 +75,13 @@ T.TextField {
         input: field
     }
 
+    PropertyWriter {
+        id: writer
+
+        target: field
+        property: "text"
+    }
+
     cursorDelegate: VelmoTextCursor {}
 
     background: VelmoFrame {
@@ -72,7 +94,7 @@ T.TextField {
 
         Rectangle {
             anchors.fill: parent
-            visible: field.errorText !== ""
+            visible: field.isWrong
             color: "transparent"
             border.color: VelmoStyle.danger
         }

@@ -60,7 +60,7 @@ VelmoDialog {
         VelmoButton {
             text: qsTrId("ok")
             primary: true
-            onClicked: dialog.controller.onOkClicked(input.text)
+            onClicked: dialog.controller.onOkClicked(input.text.trim())
         },
         VelmoButton {
             text: qsTrId("cancel")

@@ -237,26 +237,20 @@ void TContextMenuController::showContextMenuForTextInputQmlItem(QObject* pTextIn
                 act(*textInput);
         });
     };
-    const auto copy = [this](const QString& text) {
-        emit publishGameAction(std::make_shared<TGameActionCopyTextToClipboard>(text));
-    };
-
     clearEntries();
     if (!textInput)
         return;
     const bool canCopy = canCopySelection(*textInput), canRemove = canRemoveSelection(*textInput);
     const bool canPaste = textInput->property("canPaste").toBool();
     if (canCopy && canRemove)
-        add(qtTrId("cut_text"), [copy](QObject& input) {
-            const QString text = selectedText(input);
-            removeSelection(input);
-            copy(text);
-        });
+        add(qtTrId("cut_text"), [this](QObject& input) { emit publishGameAction(cutSelection(input)); });
     if (canCopy)
-        add(qtTrId("copy_text"), [copy](QObject& input) { copy(selectedText(input)); });
+        add(qtTrId("copy_text"), [this](QObject& input) {
+            emit publishGameAction(std::make_shared<TGameActionCopyTextToClipboard>(selectedText(input)));
+        });
     if (canPaste)
         add(qtTrId("paste_text"), [](QObject& input) {
-            QMetaObject::invokeMethod(&input, "paste");
+            paste(input);
             QMetaObject::invokeMethod(&input, "deselect");
         });
     if (canCopy || canPaste)

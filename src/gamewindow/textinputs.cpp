@@ -1,8 +1,12 @@
 #include "gamewindow/textinputs.h"
 
-#include <QMetaObject>
-#include <QObject>
-#include <QVariant>
+#include "input/cuttextgameaction.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QInputMethodEvent>
+#include <QPointer>
+#include <QRegularExpression>
 
 namespace velmo::gamewindow {
 
@@ -37,6 +41,34 @@ void removeSelection(QObject& textInput)
     QMetaObject::invokeMethod(&textInput, "remove", Q_ARG(int, textInput.property("selectionStart").toInt()),
                               Q_ARG(int, textInput.property("selectionEnd").toInt()));
     QMetaObject::invokeMethod(&textInput, "deselect");
+}
+
+std::shared_ptr<input::IGameAction> cutSelection(QObject& textInput)
+{
+    const int place = textInput.property("selectionStart").toInt();
+    const QString text = selectedText(textInput);
+    removeSelection(textInput);
+    // The text field may be gone when the player answers.
+    return std::make_shared<input::TGameActionCutText>(text, [field = QPointer<QObject>(&textInput), place, text] {
+        if (field)
+            QMetaObject::invokeMethod(field, "insert", Q_ARG(int, place), Q_ARG(QString, text));
+    });
+}
+
+void paste(QObject& textInput)
+{
+    const QVariant keepsBlanks = textInput.property("keepsBlanks");
+    if (!keepsBlanks.isValid()) {
+        QMetaObject::invokeMethod(&textInput, "paste");
+        return;
+    }
+    static const QRegularExpression LineEnds("^[\\r\\n]+|[\\r\\n]+$");
+    QString text = QGuiApplication::clipboard()->text();
+    text = keepsBlanks.toBool() ? text.remove(LineEnds) : text.trimmed();
+    // As if it were typed: it replaces the selection and is undone in one step.
+    QInputMethodEvent typing;
+    typing.setCommitString(text);
+    QCoreApplication::sendEvent(&textInput, &typing);
 }
 
 }

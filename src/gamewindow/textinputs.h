@@ -1,8 +1,13 @@
 #pragma once
 
+#include <memory>
 #include <QString>
 
 class QObject;
+
+namespace velmo::input {
+class IGameAction;
+}
 
 /// What the client does with the selection of any text field or text area, by the properties that both have.
 namespace velmo::gamewindow {
@@ -12,5 +17,9 @@ bool canCopySelection(const QObject& textInput);
 bool canRemoveSelection(const QObject& textInput);
 QString selectedText(const QObject& textInput);
 void removeSelection(QObject& textInput);
+/// The copying is still to be published.
+std::shared_ptr<input::IGameAction> cutSelection(QObject& textInput);
+/// A field of one line takes no line ends, and most take no blanks around the text. Neither counts for its limit.
+void paste(QObject& textInput);
 
 }

@@ -1,7 +1,7 @@
 #include "input/clipboardgameactionhandler.h"
 
 #include "config/clientoptions.h"
-#include "input/gameactions.h"
+#include "input/cuttextgameaction.h"
 #include "shared/clipboardhelper.h"
 #include "shared/web/velmourltools.h"
 
@@ -12,6 +12,17 @@ TClipboardGameActionHandler::TClipboardGameActionHandler(std::shared_ptr<shared:
                                                          std::shared_ptr<const shared::TVelmoUrlTools> urlTools)
     : clipboard(std::move(clipboard)), clientOptions(std::move(clientOptions)), urlTools(std::move(urlTools))
 {
+}
+
+namespace {
+
+std::shared_ptr<IGameAction> questionFor(const TGameActionCopyTextToClipboard& copy)
+{
+    if (const auto* cut = dynamic_cast<const TGameActionCutText*>(&copy))
+        return std::make_shared<TGameActionRequestConformationForCuttingText>(cut->text, cut->putBack);
+    return std::make_shared<TGameActionRequestConformationForCopyingTextToClipboard>(copy.text);
+}
+
 }
 
 void TClipboardGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
@@ -25,7 +36,7 @@ void TClipboardGameActionHandler::handleGameAction(const std::shared_ptr<IGameAc
                            copy->getType() == EGameActionType::CopyTrustedTextToClipboard;
     if (!isTrusted && clientOptions->getBoolOption(config::EClientOption::LinkCopyWarningEnabled) &&
         urlTools->looksLikeUrl(copy->text))
-        emit publishGameAction(std::make_shared<TGameActionRequestConformationForCopyingTextToClipboard>(copy->text));
+        emit publishGameAction(questionFor(*copy));
     else
         clipboard->copyTextWithSanitizedUrls(copy->text);
 }

@@ -21,6 +21,7 @@ AssignActionDialog {
                 Layout.fillWidth: true
                 focus: true
                 maximumLength: dialog.controller.maximumLength
+                keepsBlanks: true
                 text: dialog.controller.text
             }
         }

@@ -190,28 +190,29 @@ VelmoPanel {
         VelmoTextField {
             id: input
 
-            /// Pasted line breaks can't be seen in the field, but would be sent.
-            function joinPastedLines() {
-                const joined = text.replace(/[\t\n\v\f\r\u0085\u2028\u2029]/g, " ");
-                if (joined === text)
-                    return;
-                const position = cursorPosition;
-                text = joined;
-                cursorPosition = position;
+            /// What was half written when the player began to look through the earlier lines. It follows the newest.
+            property string written
+            property string shown
+
+            function showEarlier(line) {
+                if (text !== shown)
+                    written = text;
+                text = line || written;
+                shown = text;
             }
 
             objectName: "chatInput"
             Layout.fillWidth: true
             maximumLength: 255
+            keepsBlanks: true
             readOnly: !chat.isOn
             showsFocus: activeFocus && chat.isOn
             placeholderText: chat.isOn ? "" : qsTrId("chat_input_off_hint")
             onPressed: chat.chatController.onChatInputClicked()
-            onTextChanged: joinPastedLines()
 
             // With Shift or Alt: the game has taken the keys that walk and turn.
-            Keys.onUpPressed: if (chat.isOn) text = chat.chatController.getOlderChatInputHistoryEntry()
-            Keys.onDownPressed: if (chat.isOn) text = chat.chatController.getNewerChatInputHistoryEntry()
+            Keys.onUpPressed: if (chat.isOn) showEarlier(chat.chatController.getOlderChatInputHistoryEntry())
+            Keys.onDownPressed: if (chat.isOn) showEarlier(chat.chatController.getNewerChatInputHistoryEntry())
             Keys.onEscapePressed: chat.chatController.onChatInputEscapePressed()
             // The keyboard stays here.
             Keys.onTabPressed: {}

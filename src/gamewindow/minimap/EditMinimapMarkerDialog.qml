@@ -5,7 +5,7 @@ import "qrc:/qmlcomponents"
 VelmoDialog {
     id: dialog
 
-    property alias text: enteredTextField.text
+    property string text
     property int symbolID: 0
 
     caption: qsTrId("editminimapmark_caption")
@@ -25,7 +25,9 @@ VelmoDialog {
             objectName: "enteredTextField"
             width: parent.width
             focus: true
-            maximumLength: 100
+            // A longer one, from elsewhere, stays whole.
+            maximumLength: Math.max(100, dialog.text.length)
+            text: dialog.text
         }
 
         VelmoText {
@@ -82,7 +84,7 @@ VelmoDialog {
         VelmoButton {
             text: qsTrId("ok")
             primary: true
-            onClicked: dialog.controller.onOkClicked(dialog.text, dialog.symbolID)
+            onClicked: dialog.controller.onOkClicked(enteredTextField.text, dialog.symbolID)
         },
         VelmoButton {
             text: qsTrId("cancel")

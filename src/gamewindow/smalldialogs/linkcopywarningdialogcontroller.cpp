@@ -1,6 +1,6 @@
 #include "gamewindow/smalldialogs/linkcopywarningdialogcontroller.h"
 
-#include "input/gameactions.h"
+#include "input/cuttextgameaction.h"
 
 #include <utility>
 
@@ -24,6 +24,8 @@ void TLinkCopyWarningDialogController::handleGameAction(const std::shared_ptr<IG
     if (!request)
         return;
     pendingText = request->text;
+    const auto* cut = dynamic_cast<const TGameActionRequestConformationForCuttingText*>(request.get());
+    putBack = cut ? cut->putBack : nullptr;
     messageDialog.showMessage(qtTrId("link_copy_warning_caption"), qtTrId("link_copy_warning_body"),
                               createYesNoMessageDialogButtons());
 }
@@ -45,6 +47,8 @@ void TLinkCopyWarningDialogController::onYesClicked()
 void TLinkCopyWarningDialogController::onNoClicked()
 {
     pendingText.clear();
+    if (putBack)
+        putBack();
 }
 
 }

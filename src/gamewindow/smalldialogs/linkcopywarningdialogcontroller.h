@@ -2,6 +2,7 @@
 
 #include "gamewindow/messagedialogcontroller.h"
 
+#include <functional>
 #include <memory>
 
 namespace velmo::input {
@@ -29,6 +30,8 @@ signals:
 private:
     TMessageDialogController messageDialog;
     QString pendingText;
+    /// Of a text that was cut.
+    std::function<void()> putBack;
 };
 
 }

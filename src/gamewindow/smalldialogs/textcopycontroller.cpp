@@ -11,15 +11,19 @@ void TTextCopyController::cutFromTextInputQmlItemIfPossible(QObject* pTextInput)
 {
     if (!pTextInput || !canCopySelection(*pTextInput) || !canRemoveSelection(*pTextInput))
         return;
-    const QString text = selectedText(*pTextInput);
-    removeSelection(*pTextInput);
-    emit publishGameAction(std::make_shared<TGameActionCopyTextToClipboard>(text));
+    emit publishGameAction(cutSelection(*pTextInput));
 }
 
 void TTextCopyController::copyFromTextInputQmlItemIfPossible(QObject* pTextInput)
 {
     if (pTextInput && canCopySelection(*pTextInput))
         emit publishGameAction(std::make_shared<TGameActionCopyTextToClipboard>(selectedText(*pTextInput)));
+}
+
+void TTextCopyController::pasteIntoTextInputQmlItem(QObject* pTextInput)
+{
+    if (pTextInput)
+        paste(*pTextInput);
 }
 
 }
