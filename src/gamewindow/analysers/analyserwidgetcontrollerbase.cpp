@@ -14,6 +14,7 @@ namespace velmo::gamewindow {
 namespace {
 
 constexpr int MostDigits = 9;
+constexpr double LargestNumber = std::numeric_limits<int>::max();
 
 }
 
@@ -124,17 +125,19 @@ void TAnalyserWidgetControllerBase::showMenu()
 }
 
 void TAnalyserWidgetControllerBase::askForNumber(const QString& caption, const QString& description, double current,
-                                                 const std::function<void(int)>& take)
+                                                 const std::function<void(double)>& take, ENumbers numbers)
 {
     numberDialog = std::make_unique<TGenericEnterTextDialogController>(caption, description, MostDigits, qmlEngine(),
                                                                        getGameWindowQuickItem());
-    numberDialog->intOnly = true;
+    const bool isWhole = numbers == ENumbers::Whole;
+    numberDialog->intOnly = isWhole;
     connect(numberDialog.get(), &TGenericEnterTextDialogController::textEntered, this, [take](const QString& text) {
         bool isNumber = false;
-        if (const int number = text.toInt(&isNumber); isNumber)
-            take(std::max(number, 0));
+        // Words such as "inf" are numbers as well.
+        if (const double number = text.toDouble(&isNumber); isNumber && std::abs(number) <= LargestNumber)
+            take(number);
     });
-    numberDialog->showDialog(QString::number(qRound64(current)));
+    numberDialog->showDialog(isWhole ? QString::number(qRound64(current)) : QString::number(current, 'g', MostDigits));
 }
 
 QVariantList graphPoints(const cyclopedia::TGraphValues& values, int minutes)

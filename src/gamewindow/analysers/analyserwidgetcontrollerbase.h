@@ -47,9 +47,11 @@ protected:
     void addMenuSeparator();
     void showMenu();
 
-    /// In a dialog, for a whole number. It begins with the current one, and ends with the session.
+    enum class ENumbers { Whole, Any };
+
+    /// In a dialog. It begins with the current one, and ends with the session. Whole numbers are never negative.
     void askForNumber(const QString& caption, const QString& description, double current,
-                      const std::function<void(int)>& take);
+                      const std::function<void(double)>& take, ENumbers numbers = ENumbers::Whole);
 
 private:
     template <typename... Arguments>

@@ -153,9 +153,11 @@ void TLootAndWasteWidgetController::addGaugeEntries()
         addMenuAction(isWaste() ? qtTrId("waste_set_gauge_target") : qtTrId("loot_set_gauge_target"), [this] {
             askForNumber(isWaste() ? qtTrId("waste_gaugetarget_caption") : qtTrId("loot_gaugetarget_caption"),
                          isWaste() ? qtTrId("waste_gaugetarget_description") : qtTrId("loot_gaugetarget_description"),
-                         gaugeTargetValue(), [this](int target) {
-                             storage->setOption(which, &TGainWasteOptions::gaugeTarget, double(target));
-                         });
+                         gaugeTargetValue(),
+                         [this](double target) {
+                             storage->setOption(which, &TGainWasteOptions::gaugeTarget, target);
+                         },
+                         ENumbers::Any);
         });
     }
     addPremiumMenuSwitch(isWaste() ? qtTrId("waste_show_gauge") : qtTrId("loot_show_gauge"), isGaugeVisible(),
