@@ -17,6 +17,11 @@ VelmoTextField {
         search();
     }
 
+    /// Something else was chosen before the search has begun.
+    function giveUp() {
+        delay.stop();
+    }
+
     function search() {
         delay.stop();
         searchRequested(text);

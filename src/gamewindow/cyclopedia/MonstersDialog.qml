@@ -28,6 +28,12 @@ Item {
             searchField.text = soughtText = showsRaces ? controller.searchText : "";
     }
 
+    /// What is clicked counts, also while a typed search is about to begin.
+    function giveUpSearch() {
+        searchField.giveUp();
+        searchField.text = soughtText;
+    }
+
     Connections {
         target: bestiary.controller
 
@@ -57,6 +63,7 @@ Item {
                 text: bestiary.showsCreature ? bestiary.controller.currentClassification : qsTrId("monsters_all_classes")
                 imageSource: "qrc:/images/ui/arrow-left.png"
                 onClicked: {
+                    bestiary.giveUpSearch();
                     if (bestiary.showsCreature)
                         bestiary.controller.requestSwitchBackToRaceSummary();
                     else
@@ -138,7 +145,10 @@ Item {
                     text: summary ? summary.name : ""
                     progress: summary ? [summary.knownMonsters / Math.max(1, summary.totalMonsters)] : []
                     detail: summary ? summary.knownMonsters + " / " + summary.totalMonsters : ""
-                    onClicked: bestiary.controller.requestClassificationSelection(summary.name)
+                    onClicked: {
+                        bestiary.giveUpSearch();
+                        bestiary.controller.requestClassificationSelection(summary.name);
+                    }
 
                     Image {
                         anchors.centerIn: parent
@@ -182,7 +192,10 @@ Item {
                     text: race ? race.name : ""
                     progress: enabled ? [stage >= 1 ? 1 : 0, stage >= 2 ? 1 : 0, stage >= 3 ? 1 : 0] : []
                     detail: !enabled ? "" : race.isFullyUnlocked ? qsTrId("monsters_complete") : race.unlockState
-                    onClicked: bestiary.controller.onMonsterRaceClicked(race.raceID)
+                    onClicked: {
+                        bestiary.giveUpSearch();
+                        bestiary.controller.onMonsterRaceClicked(race.raceID);
+                    }
 
                     AppearanceInstanceSpriteViewer {
                         anchors.fill: parent

@@ -225,6 +225,7 @@ void TMonsterDialogController::onMonsterRacesChanged(const TMonsterClassificatio
     if (wantedState != DialogState::MonsterRaces)
         return;
     currentClassification = classification;
+    emit currentClassificationChanged();
     setDialogState(DialogState::MonsterRaces);
     const std::vector<TMonsterRace>& all = session->getMonsterRaceStorage()->getMonsterRaces();
     requestMonsterPageSwitch(restart(races, all, std::ranges::find(all, selectedRace, &TMonsterRace::id)));
@@ -270,6 +271,7 @@ void TMonsterDialogController::onMonsterRaceDetailsChanged(const TMonsterRace& r
     if (wantedState != DialogState::SingleMonster || race.id != selectedRace)
         return;
     currentClassification = race.classification;
+    emit currentClassificationChanged();
     const bool isChoosing =
         singleMonster && singleMonster->raceID() == race.id && singleMonster->bonusEffectSelectionEnabled();
     if (race.details4 && race.details4->isBonusEffectAssigned)

@@ -41,7 +41,7 @@ class TMonsterDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(int monsterRacesTotalPages READ monsterRacesTotalPages NOTIFY qmlMonsterRacesPageChanged)
     Q_PROPERTY(QList<QObject*> monsterRaceSummary READ monsterRaceSummary NOTIFY qmlMonsterRaceSummaryChanged)
     Q_PROPERTY(QObject* singleMonster READ getSingleMonster NOTIFY qmlSingleMonsterChanged)
-    Q_PROPERTY(QString currentClassification READ getCurrentClassification NOTIFY qmlDialogStateChanged)
+    Q_PROPERTY(QString currentClassification READ getCurrentClassification NOTIFY currentClassificationChanged)
     Q_PROPERTY(QString searchText READ getSearchText NOTIFY qmlMonsterRaceSummaryChanged)
     Q_PROPERTY(uint selectedRaceID READ getSelectedRaceID NOTIFY qmlMonsterRaceSummaryChanged)
     /// The row among the race's availableBonusEffects.
@@ -99,6 +99,7 @@ public slots:
 
 signals:
     void qmlDialogStateChanged();
+    void currentClassificationChanged();
     void qmlMonsterClassificationSummaryChanged();
     void qmlMonsterClassificationPageChanged();
     void qmlMonsterRaceSummaryChanged();
