@@ -78,6 +78,7 @@ ColumnLayout {
     }
 
     function applyFilters() {
+        searchField.giveUp();
         if (!mayHoldWeapons)
             oneHand.checked = twoHands.checked = false;
         const flags = [level.checked, vocation.checked, oneHand.checked, twoHands.checked, lockerOnly.checked];
@@ -85,6 +86,7 @@ ColumnLayout {
             categorySelected(category.categoryIdentifier, ...flags);
         else
             filterSelected(searchField.text, ...flags);
+        list.subject = [categoryBox.currentIndex, searchField.text, ...flags].join();
         followSelectedType();
     }
 
@@ -225,11 +227,13 @@ ColumnLayout {
         searchRole: "typeName"
         emptyText: selection.category === null && searchField.text === "" ? qsTrId("market_choose_category_or_name") : ""
         onCountChanged: Qt.callLater(selection.followSelectedType)
-        onSelected: selection.selectType(entryAt(currentIndex).typeID)
+        returnActivates: true
+        showsNewIndex: false
+        onSelected: {
+            searchField.giveUp();
+            selection.selectType(entryAt(currentIndex).typeID);
+        }
         onActivated: selection.itemChosen(selection.selectedTypeId)
-
-        Keys.onReturnPressed: if (currentIndex >= 0) activated(currentIndex)
-        Keys.onEnterPressed: if (currentIndex >= 0) activated(currentIndex)
 
         delegate: VelmoPictureRow {
             styleType: "Normal"

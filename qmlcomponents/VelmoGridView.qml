@@ -48,7 +48,7 @@ VelmoSelectionArea {
             [Qt.Key_Home]: 0, [Qt.Key_End]: count - 1
         };
         if (!(event.key in targets))
-            event.accepted = false;
+            takeReturn(event);
         else
             select(currentIndex < 0 && event.key !== Qt.Key_End ? 0 : targets[event.key]);
     }

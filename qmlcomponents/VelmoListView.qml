@@ -89,7 +89,7 @@ VelmoSelectionArea {
         else if (types)
             search(event.text);
         else
-            event.accepted = false;
+            takeReturn(event);
     }
 
     Timer {

@@ -7,30 +7,80 @@ VelmoScrollArea {
     id: area
 
     /// -1 for none. Only the document and the user choose another entry, never the model: when rows come, go or change
-    /// places, the index follows the entry.
+    /// places, the index follows the entry, and ends with it.
     property int currentIndex: -1
+    /// What the entries are, such as a category and a search text. Those of another subject are seen from the top, while
+    /// new ones of the same leave the view where the player has scrolled to.
+    property string subject
     /// Off in the game window, where the chat keeps the keyboard.
     property bool takesKeyboard: true
+    /// Return does what a double click does. Elsewhere it is left to the dialog, whose primary button should do the same.
+    property bool returnActivates: false
+    /// Off where the document keeps the number of an entry that moves under the eyes of the player.
+    property bool showsNewIndex: true
     /// Stands in the middle while there are no entries.
     property string emptyText
     readonly property bool hasRoom: flickable !== null && flickable.width > 0 && flickable.height > 0
+    /// Whether the model had a row for the current index.
+    property bool isHeld: false
+
+    /// Where the player has scrolled to. The view forgets it when it gets another model.
+    property real place: 0
+    // What is to be shown once the view has taken in all of a change.
+    property var shownSubject
+    property bool isIndexNew: true
+    property bool isModelNew: false
 
     /// An entry was chosen with the mouse or the keyboard, also when it was the current one already.
     signal selected(int index)
-    /// A double click. Return is left to the dialog, whose primary button should do the same.
+    /// A double click, or Return.
     signal activated(int index)
 
     function select(index) {
         if (flickable.count === 0)
             return;
         writer.write(Math.max(0, Math.min(index, flickable.count - 1)));
+        correctView();
+        settle();
         showCurrent();
         selected(currentIndex);
+    }
+
+    /// For a document that removes the chosen entry and goes on with the next one, which stands there now.
+    function stayAt(index) {
+        writer.write(Math.min(index, entry.model.rowCount() - 1));
+        holdEntry();
+    }
+
+    /// For a key that moves nothing.
+    function takeReturn(event) {
+        const isReturn = event.key === Qt.Key_Return || event.key === Qt.Key_Enter;
+        event.accepted = isReturn && returnActivates && currentIndex >= 0 && !(event.modifiers & ~Qt.KeypadModifier);
+        if (event.accepted)
+            activated(currentIndex);
     }
 
     function showCurrent() {
         if (hasRoom && currentIndex >= 0)
             flickable.positionViewAtIndex(currentIndex, ListView.Contain);
+    }
+
+    function showPlace(distance) {
+        flickable.forceLayout();
+        flickable.contentY = flickable.originY;
+        scrollBy(distance);
+    }
+
+    function settle() {
+        if (!hasRoom)
+            return;
+        const isOther = shownSubject !== undefined && shownSubject !== subject;
+        if (isOther || (isModelNew && subject !== ""))
+            showPlace(isOther ? 0 : place);
+        if (isIndexNew || (isModelNew && subject === ""))
+            showCurrent();
+        shownSubject = subject;
+        isIndexNew = isModelNew = false;
     }
 
     /// Qt's views choose an entry by themselves when their model changes.
@@ -39,28 +89,45 @@ VelmoScrollArea {
             flickable.currentIndex = currentIndex < flickable.count ? currentIndex : -1;
     }
 
+    /// The row in which the current entry stands now; -1 once it is gone.
+    function heldRow() {
+        return entry.hasSelection ? entry.selectedIndexes[0].row : -1;
+    }
+
     function holdEntry() {
-        if (entry.model !== null)
-            entry.setCurrentIndex(entry.model.index(currentIndex, 0), ItemSelectionModel.NoUpdate);
+        isHeld = entry.model !== null && currentIndex >= 0 && currentIndex < entry.model.rowCount();
+        if (isHeld)
+            entry.select(entry.model.index(currentIndex, 0), ItemSelectionModel.ClearAndSelect);
+        else
+            entry.clearSelection();
     }
 
     function followEntry() {
-        if (!entry.currentIndex.valid)
+        if (!isHeld)
             holdEntry();
-        else if (entry.currentIndex.row !== currentIndex)
-            writer.write(entry.currentIndex.row);
+        else if (heldRow() !== currentIndex)
+            writer.write(heldRow());
     }
 
     activeFocusOnTab: takesKeyboard
     showsFocus: activeFocus && flickable.currentIndex < 0
     Component.onCompleted: correctView()
-    onHasRoomChanged: Qt.callLater(showCurrent)
+    onHasRoomChanged: {
+        isIndexNew = true;
+        Qt.callLater(settle);
+    }
+    onSubjectChanged: Qt.callLater(settle)
     onCurrentIndexChanged: {
-        holdEntry();
-        correctView();
-        Qt.callLater(showCurrent);
+        // The same entry in another row has only moved.
+        if (heldRow() !== currentIndex) {
+            holdEntry();
+            isIndexNew = isIndexNew || showsNewIndex;
+            Qt.callLater(settle);
+        }
+        Qt.callLater(correctView);
     }
 
+    // It keeps the current entry as its selection, which goes with its row.
     ItemSelectionModel {
         id: entry
 
@@ -88,14 +155,26 @@ VelmoScrollArea {
         function onLayoutChanged() {
             Qt.callLater(area.followEntry);
         }
+
+        function onModelReset() {
+            area.isHeld = false;
+            Qt.callLater(area.followEntry);
+        }
     }
 
     Connections {
         target: area.flickable
 
+        function onContentYChanged() {
+            // While the model is exchanged there is none.
+            if (area.flickable.count > 0)
+                area.place = area.flickable.contentY - area.flickable.originY;
+        }
+
         function onModelChanged() {
             area.correctView();
-            Qt.callLater(area.showCurrent);
+            area.isModelNew = true;
+            Qt.callLater(area.settle);
         }
 
         // These two come while the view is at work.

@@ -13,6 +13,7 @@ QtObject {
     property string tooltipText
     /// Whole numbers get separators; off for years and the like.
     property bool groupsDigits: true
-    property bool sortable: true
+    /// Its head can be clicked.
+    property bool sortable: false
     property Component delegate
 }

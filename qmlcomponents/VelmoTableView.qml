@@ -17,7 +17,9 @@ FocusScope {
     property alias model: rows.model
     property alias currentIndex: rows.currentIndex
     property alias count: rows.count
+    property alias subject: rows.subject
     property alias takesKeyboard: rows.takesKeyboard
+    property alias returnActivates: rows.returnActivates
     property alias searchRole: rows.searchRole
     /// A row with a text in this role shows only that text, as a heading.
     property alias headingRole: rows.headingRole
@@ -80,7 +82,7 @@ FocusScope {
                 text: column.title
                 alignment: column.alignment
                 tooltipText: column.tooltipText
-                sortable: column.sortable && text !== ""
+                sortable: column.sortable
                 sorted: table.sortColumn === index
                 sortOrder: table.sortOrder
                 onClicked: {

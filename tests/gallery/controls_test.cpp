@@ -2,6 +2,7 @@
 #include "showndocument.h"
 
 #include <QClipboard>
+#include <QSortFilterProxyModel>
 #include <QStringListModel>
 
 namespace {
@@ -52,10 +53,14 @@ TEST(Selection, StaysWhatTheControllerSaysWhenTheModelChanges)
             VelmoGridView { id: grid; model: offers; currentIndex: chosen; delegate: Item {} }
             VelmoComboBox { id: combo; model: offers; currentIndex: chosen }
         })");
-    const auto allShow = [&](int index) {
+    const auto shown = [&] {
         settle(window);
-        EXPECT_EQ(window.root()->property("shown").toList(), QVector<QVariant>(5, index).toList()) << index;
+        std::vector<int> indices;
+        for (const QVariant& index : window.root()->property("shown").toList())
+            indices.push_back(index.toInt());
+        return indices;
     };
+    const auto allShow = [&](int index) { EXPECT_EQ(shown(), std::vector(5, index)) << index; };
     for (const int chosen : {2, -1, 1}) {
         window.root()->setProperty("chosen", chosen);
         window.root()->setProperty("offers", QStringList({"d", "e", QString::number(chosen)}));
@@ -66,9 +71,86 @@ TEST(Selection, StaysWhatTheControllerSaysWhenTheModelChanges)
         settle(window);
         itemModel.setStringList({"x", "y", "z"});
         allShow(chosen);
+        // The lists and their views follow the entry.
         itemModel.insertRow(0);
-        allShow(chosen);
+        const int moved = chosen < 0 ? -1 : chosen + 1;
+        EXPECT_EQ(shown(), std::vector({moved, moved, moved, moved, chosen}));
     }
+}
+
+TEST(Selection, BelongsToItsEntry)
+{
+    QStringListModel names({"Ann", "Bat", "Cat", "Dog", "Eel", "Fox", "Gnu"});
+    QSortFilterProxyModel found;
+    found.setSourceModel(&names);
+    TShownDocument window(R"(
+        VelmoListView {
+            width: 100; height: 200
+            property string chosen: currentItem ? currentItem.text : ""
+            delegate: VelmoListRow { text: model.display }
+        })");
+    window.root()->setProperty("model", QVariant::fromValue<QObject*>(&found));
+    const auto rows = [&] {
+        settle(window);
+        std::string texts;
+        for (int row = 0; row < found.rowCount(); ++row) {
+            // What a click there chooses is what is read there.
+            QTest::mouseClick(&window.view, Qt::LeftButton, {}, {50, 10 + 18 * row});
+            texts += window.root()->property("chosen").toString().toStdString() + ' ';
+        }
+        return texts;
+    };
+    const auto choose = [&](const char* name) {
+        const int row = found.match(found.index(0, 0), Qt::DisplayRole, name).value(0).row();
+        QMetaObject::invokeMethod(window.root(), "select", Q_ARG(QVariant, row));
+    };
+    const auto chosenAfterFilter = [&](const char* pattern) {
+        found.setFilterRegularExpression(pattern);
+        settle(window);
+        return window.root()->property("chosen").toString().toStdString();
+    };
+
+    choose("Eel");
+    EXPECT_EQ(chosenAfterFilter("[BEG]"), "Eel");
+    EXPECT_EQ(chosenAfterFilter(""), "Eel");
+    EXPECT_EQ(rows(), "Ann Bat Cat Dog Eel Fox Gnu ");
+    choose("Dog");
+    EXPECT_EQ(chosenAfterFilter("[ACF]"), "") << "nobody acts on its neighbour";
+    EXPECT_EQ(rows(), "Ann Cat Fox ");
+    EXPECT_EQ(chosenAfterFilter(""), "Fox");
+    EXPECT_EQ(rows(), "Ann Bat Cat Dog Eel Fox Gnu ");
+}
+
+TEST(Selection, BeginsAtTheTopOnlyWithOtherEntries)
+{
+    TShownDocument window(R"(
+        VelmoListView {
+            width: 100; height: 92
+            property int entries: 40
+            property string words
+            subject: words
+            model: Array.from({ length: entries }, (_, index) => words + index)
+            delegate: VelmoListRow { text: modelData }
+        })");
+    const auto top = [&] {
+        settle(window);
+        return window.root()->property("view").value<QQuickItem*>()->property("contentY").toInt();
+    };
+    const auto scroll = [&] { QMetaObject::invokeMethod(window.root(), "scrollBy", Q_ARG(QVariant, 360)); };
+    const auto set = [&](const char* property, const QVariant& value) {
+        window.root()->setProperty(property, value);
+        return top();
+    };
+    top();
+    EXPECT_EQ(set("words", "a"), 0);
+    scroll();
+    EXPECT_EQ(top(), 360);
+    EXPECT_EQ(set("entries", 39), 360);
+    EXPECT_EQ(set("entries", 20), 20 * 18 - 90) << "as far as there are rows";
+    EXPECT_EQ(set("entries", 40), 270);
+    EXPECT_EQ(set("currentIndex", 0), 0);
+    scroll();
+    EXPECT_EQ(set("words", "b"), 0);
 }
 
 TEST(Selection, StepsOverHeadings)

@@ -68,13 +68,15 @@ TEST(Table, GivesCellsTheirRolesAndAsksForSorting)
             VelmoTableColumn { title: "Seller"; role: "seller"; stretches: true }
             VelmoTableColumn {
                 title: "Amount"
+                sortable: true
                 role: "amount"
                 delegate: VelmoText { objectName: "cell" + row; text: value + " by " + record.seller }
             }
         })");
     EXPECT_EQ(table.value("cell1", "text"), "12 by Brokk");
 
-    QTest::mouseClick(&table.view, Qt::LeftButton, {}, {280, 9});
+    for (const int x : {50, 280})
+        QTest::mouseClick(&table.view, Qt::LeftButton, {}, {x, 9});
     QTest::mouseDClick(&table.view, Qt::LeftButton, {}, {50, 45});
     table.press(Qt::Key_Up);
     table.press(Qt::Key_Backtab, Qt::ShiftModifier);

@@ -19,7 +19,7 @@ ColumnLayout {
         const row = list.currentIndex;
         editedRow = -1;
         model.removeEntryAtIndex(row);
-        list.currentIndex = Math.min(row, model.rowCount() - 1);
+        list.stayAt(row);
     }
 
     spacing: VelmoStyle.marginNormal

@@ -29,6 +29,11 @@ ColumnLayout {
         return [item.name].concat(lines).join("\n");
     }
 
+    function openItem(row) {
+        const item = AbstractItemModelHelper.wrapInHelperProxyModel(items).sourceItemDataByRowIndex(row);
+        controller.openItemInformation(item.appearanceTypeID);
+    }
+
     function applyNameFilter() {
         if (items !== null)
             items.updateNameFilter(nameFilterText.text);
@@ -125,9 +130,9 @@ ColumnLayout {
             searchRole: "name"
             currentIndex: -1
             model: page.items
-            onActivated: page.controller.openItemInformation(
-                AbstractItemModelHelper.wrapInHelperProxyModel(page.items).sourceItemDataByRowIndex(index)
-                    .appearanceTypeID)
+            subject: nameFilterText.text
+            returnActivates: true
+            onActivated: page.openItem(index)
 
             VelmoTableColumn {
                 role: "name"
@@ -190,6 +195,11 @@ ColumnLayout {
             cellHeight: cellWidth
             currentIndex: -1
             model: page.items
+            subject: nameFilterText.text
+
+            // A double click has clicked twice already.
+            Keys.onReturnPressed: currentItem ? page.openItem(currentIndex) : event.accepted = false
+            Keys.onEnterPressed: currentItem ? page.openItem(currentIndex) : event.accepted = false
 
             delegate: ContainerSlot {
                 slotID: index

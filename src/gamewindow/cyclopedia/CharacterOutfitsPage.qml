@@ -95,6 +95,11 @@ ColumnLayout {
         cellHeight: 108
         currentIndex: -1
         model: page.outfits
+        subject: page.outfits ? page.shownType + " " + page.outfits.sourceFilter : ""
+
+        // A double click has clicked twice already.
+        Keys.onReturnPressed: currentItem ? currentItem.clicked() : event.accepted = false
+        Keys.onEnterPressed: currentItem ? currentItem.clicked() : event.accepted = false
 
         delegate: VelmoAbstractButton {
             id: card

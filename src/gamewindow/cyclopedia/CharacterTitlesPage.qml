@@ -98,6 +98,8 @@ ColumnLayout {
         rowHeight: VelmoStyle.pictureRowHeight
         currentIndex: -1
         model: page.model
+        subject: page.titleFilter + nameFilterText.text
+        returnActivates: true
         onContextMenuRequested: showMenu(index)
         onActivated: showMenu(index)
 

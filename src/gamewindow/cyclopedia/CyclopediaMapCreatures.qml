@@ -30,6 +30,7 @@ VelmoListView {
 
     objectName: "creatures"
     headingRole: "heading"
+    returnActivates: true
     model: [].concat(...places.map(entriesOf))
     onActivated: {
         if (!model[index].isUnknown)
@@ -41,7 +42,7 @@ VelmoListView {
         implicitHeight: heading ? VelmoStyle.headingRowHeight : VelmoStyle.battleRowHeight
         text: modelData.text
         dim: modelData.isUnknown === true
-        onClicked: list.activated(index)
+        onClicked: if (!heading) list.activated(index)
 
         picture: RaceFace { raceID: heading || modelData.isUnknown ? 0 : modelData.raceID }
     }

@@ -49,6 +49,7 @@ RowLayout {
             Layout.fillWidth: true
             Layout.fillHeight: true
             model: charms.controller.monsterBonusEffects
+            subject: "charms"
             currentIndex: charms.controller.selectedBonusEffectId
             onSelected: charms.controller.selectedBonusEffectId = index
             // An unlocked charm moves up, and stays the chosen one.
@@ -209,6 +210,7 @@ RowLayout {
             visible: charms.isFree
             searchRole: "name"
             model: charms.controller.monsterInfos
+            subject: charms.controller.unassignedMonstersNameFilter
             currentIndex: charms.controller.temporarySelectedMonsterIndex
             emptyText: qsTrId("monsters_no_creature_for_charm")
             onSelected: charms.controller.temporarySelectedMonsterIndex = index

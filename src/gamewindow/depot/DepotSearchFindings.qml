@@ -8,6 +8,7 @@ ColumnLayout {
     /// Whose signals tell what happens to the slots.
     required property Item searchWidget
     readonly property QtObject controller: searchWidget.widgetController
+    readonly property string subject: controller.storageLocation + controller.detailListObjectName
     readonly property var locations: [
         { sign: "depot", name: qsTrId("depot_search_depot") },
         { sign: "supplystash", name: qsTrId("depot_search_stash") },
@@ -15,6 +16,7 @@ ColumnLayout {
     ]
 
     spacing: VelmoStyle.marginNarrow
+    onSubjectChanged: Qt.callLater(grid.positionViewAtBeginning)
 
     VelmoText {
         Layout.fillWidth: true
@@ -75,6 +77,7 @@ ColumnLayout {
         visible: controller.showsStash
         takesKeyboard: false
         model: controller.stashAppearanceTypeListModel
+        subject: parent.subject
 
         delegate: RowLayout {
             width: ListView.view.width

@@ -81,7 +81,7 @@ VelmoDialog {
             Layout.preferredHeight: heightFor(visibleRows)
             model: controller.stashContent
             emptyText: controller.isStashEmpty ? qsTrId("stash_empty") : qsTrId("stash_nothing_found")
-            onModelChanged: view.positionViewAtBeginning()
+            subject: [controller.categoryFilterIndex, controller.traderFilterIndex, controller.nameFilter].join()
             Keys.onSpacePressed: clickCurrentSlot(Qt.LeftButton)
             Keys.onReturnPressed: clickCurrentSlot(Qt.LeftButton)
             Keys.onEnterPressed: clickCurrentSlot(Qt.LeftButton)

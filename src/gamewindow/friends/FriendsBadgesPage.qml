@@ -44,6 +44,7 @@ ColumnLayout {
         rowHeight: 36
         emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_badges_empty")
         model: page.controller.badges
+        subject: page.controller.badgeFilter
 
         Column {
             role: "badgeName"

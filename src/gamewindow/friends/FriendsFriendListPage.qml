@@ -57,6 +57,7 @@ ColumnLayout {
         searchRole: "maincharName"
         emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_friendlist_empty")
         model: page.controller.friendList
+        subject: page.controller.showFilter
         onActivated: page.controller.showAccountDetails(page.accountIn(index))
         onContextMenuRequested: page.controller.showContextMenuForAccountID(page.accountIn(index))
 

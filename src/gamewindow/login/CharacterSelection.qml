@@ -39,6 +39,8 @@ VelmoDialog {
         VelmoTooltip { text: mark.tooltipText }
     }
 
+    component SortedColumn: VelmoTableColumn { sortable: true }
+
     implicitWidth: 818
     implicitHeight: 584
     caption: qsTrId("characterselection_caption")
@@ -80,9 +82,10 @@ VelmoDialog {
                 dialog.controller.setSortOrder(column, turns ? Qt.DescendingOrder : Qt.AscendingOrder);
             }
 
-            VelmoTableColumn {
+            SortedColumn {
                 role: "outfit"
-                width: dialog.controller.showOutfits ? 48 : 0
+                sortable: dialog.controller.showOutfits
+                width: sortable ? 48 : 0
                 delegate: Item {
                     visible: dialog.controller.showOutfits
 
@@ -106,7 +109,7 @@ VelmoDialog {
                 }
             }
 
-            VelmoTableColumn {
+            SortedColumn {
                 role: "characterName"
                 title: qsTrId("characterselection_column_character")
                 stretches: true
@@ -182,7 +185,7 @@ VelmoDialog {
                 }
             }
 
-            VelmoTableColumn {
+            SortedColumn {
                 role: "dailyRewardState"
                 title: qsTrId("status")
                 width: 66
@@ -210,10 +213,10 @@ VelmoDialog {
                 }
             }
 
-            VelmoTableColumn { role: "level"; title: qsTrId("level"); alignment: Text.AlignRight; styleType: "" }
-            VelmoTableColumn { role: "vocation"; title: qsTrId("vocation"); width: 120 }
+            SortedColumn { role: "level"; title: qsTrId("level"); alignment: Text.AlignRight; styleType: "" }
+            SortedColumn { role: "vocation"; title: qsTrId("vocation"); width: 120 }
 
-            VelmoTableColumn {
+            SortedColumn {
                 role: "world"
                 title: qsTrId("characterselection_column_world")
                 width: 254

@@ -8,6 +8,8 @@ ColumnLayout {
 
     property string caption
     property string bidderTitle
+    /// What is traded.
+    property int typeId: 0
     /// A list of TDisplayMarketOffer. A new one leaves nothing chosen, so that no second click takes another offer.
     property var offers: []
     /// The order of the prices.
@@ -46,6 +48,7 @@ ColumnLayout {
         Layout.fillWidth: true
         Layout.fillHeight: true
         model: view.offers
+        subject: view.typeId
         sortColumn: 2
         sortOrder: view.sortOrder
         onSelected: view.selected()
@@ -145,6 +148,7 @@ ColumnLayout {
 
             objectName: "accept"
             minimumWidth: 120
+            enabled: amount.showsValue
             primary: enabled
             text: qsTrId("market_accept")
             onClicked: {

@@ -32,6 +32,7 @@ ColumnLayout {
         Layout.fillWidth: true
         Layout.fillHeight: true
         model: view.offers || []
+        subject: view.caption
         sortColumn: 4
         sortOrder: view.over ? Qt.DescendingOrder : Qt.AscendingOrder
         emptyText: view.offers === null ? qsTrId("data_loading_wait") : qsTrId("market_no_offers")

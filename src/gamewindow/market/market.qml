@@ -160,6 +160,7 @@ VelmoDialog {
                                 objectName: "sellOffers"
                                 caption: qsTrId("market_sell_offers")
                                 bidderTitle: qsTrId("market_seller")
+                                typeId: market.selectedAppearanceTypeID
                                 offers: market.sellOffersModel
                                 packetSize: market.tradePacketSize
                                 onSelected: buyOffers.deselect()
@@ -173,6 +174,7 @@ VelmoDialog {
                                 objectName: "buyOffers"
                                 caption: qsTrId("market_buy_offers")
                                 bidderTitle: qsTrId("market_buyer")
+                                typeId: market.selectedAppearanceTypeID
                                 offers: market.buyOffersModel
                                 sortOrder: Qt.DescendingOrder
                                 packetSize: market.tradePacketSize

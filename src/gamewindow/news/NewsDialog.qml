@@ -79,6 +79,7 @@ VelmoDialog {
             currentIndex: dialog.shownIndex
             emptyText: dialog.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("news_empty")
             model: dialog.entries
+            subject: dialog.controller.selectedCategoryIndex + " " + dialog.controller.queriedEntriesBegin
             onSelected: dialog.open(dialog.entries[index].id)
             delegate: VelmoListRow {
                 id: row

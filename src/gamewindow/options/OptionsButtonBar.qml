@@ -31,6 +31,7 @@ RowLayout {
         Layout.fillWidth: true
         Layout.preferredHeight: 8 * 22 + 2
         model: controller.barButtons
+        subject: "barButtons"
         currentIndex: group.found
         Keys.onSpacePressed: controller.showBarButton(currentIndex, !model[currentIndex].isShown)
 

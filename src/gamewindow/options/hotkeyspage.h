@@ -4,7 +4,7 @@
 #include "gamewindow/actionbars/recordkeyboardshortcutdialogcontroller.h"
 #include "gamewindow/entertextdialogcontrollers.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "shared/qmlsupport/simplevectorabstractlistmodel.h"
+#include "shared/qmlsupport/orderedvectorabstractlistmodel.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::config {
@@ -30,13 +30,20 @@ struct THotkeyRow {
 
     /// A spell, an object or a text, which the player has added.
     bool isOwn() const { return heading.isEmpty() && setting.action.isEmpty(); }
+
+    auto identifier() const
+    {
+        return std::tie(heading, setting.chatText, setting.sendAutomatically, setting.action, setting.useType,
+                        setting.useObject, setting.liquidType, setting.useEquipSmartMode);
+    }
+    bool operator==(const THotkeyRow&) const = default;
 };
 
-class THotkeyRowModel : public shared::TSimpleVectorAbstractListModel<THotkeyRow> {
+class THotkeyRowModel : public shared::TOrderedVectorAbstractListModel<THotkeyRow> {
 public:
     enum ERole { Heading = Qt::UserRole + 1, Text, FirstKey, SecondKey };
 
-    using TSimpleVectorAbstractListModel::TSimpleVectorAbstractListModel;
+    using TOrderedVectorAbstractListModel::TOrderedVectorAbstractListModel;
 
     QHash<int, QByteArray> roleNames() const override;
     QVariant dataForEntry(const THotkeyRow& row, int role) const override;

@@ -45,6 +45,7 @@ PreyChoice {
         anchors.topMargin: search.height + VelmoStyle.marginNormal
         searchRole: "name"
         model: chooser.races
+        subject: search.text
         delegate: VelmoListRow {
             text: model.name
 

@@ -103,14 +103,16 @@ VelmoDialog {
                     searchRole: "typeName"
                     emptyText: dialog.controller.filterString !== "" ? qsTrId("managelootcontainer_nothing_found")
                                                                      : qsTrId("managelootcontainer_list_empty")
+                    subject: dialog.controller.blackWhiteListType + dialog.controller.filterString
+                    returnActivates: true
                     onActivated: dialog.controller.showItemDetails(entryAt(index).typeID)
-                    onCountChanged: currentIndex = Math.min(currentIndex, count - 1)
 
                     Keys.onDeletePressed: {
-                        if (currentIndex >= 0)
-                            dialog.controller.removeItemFromList(entryAt(currentIndex).typeID);
-                        // The view would count its rows only with the next frame, and the key may repeat before that.
-                        flickable.forceLayout();
+                        const row = currentIndex;
+                        if (row < 0)
+                            return;
+                        dialog.controller.removeItemFromList(entryAt(row).typeID);
+                        stayAt(row);
                     }
 
                     delegate: VelmoPictureRow {

@@ -119,6 +119,8 @@ ColumnLayout {
         model: page.offers
 
         Keys.onSpacePressed: page.openOffer(currentIndex)
+        Keys.onReturnPressed: currentItem ? page.openOffer(currentIndex) : event.accepted = false
+        Keys.onEnterPressed: currentItem ? page.openOffer(currentIndex) : event.accepted = false
 
         delegate: Rectangle {
             width: grid.cellWidth - VelmoStyle.marginSmall

@@ -29,6 +29,7 @@ VelmoPanelWithCaption {
             Layout.fillWidth: true
             Layout.fillHeight: true
             model: panel.list
+            subject: panel.list.nameFilter
             delegate: VelmoListRow {
                 VelmoText {
                     x: VelmoStyle.marginNormal

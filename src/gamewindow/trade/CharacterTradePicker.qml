@@ -16,8 +16,11 @@ ColumnLayout {
     signal added()
 
     function add() {
-        if (addButton.enabled)
-            added();
+        if (!addButton.enabled)
+            return;
+        const row = list.currentIndex;
+        added();
+        list.stayAt(row);
     }
 
     spacing: VelmoStyle.marginNormal
@@ -64,7 +67,6 @@ ColumnLayout {
         model: picker.model
         currentIndex: 0
         emptyText: qsTrId("charactertrade_nothing_to_choose")
-        onCountChanged: currentIndex = Math.max(0, Math.min(currentIndex, count - 1))
         onActivated: picker.add()
         Keys.onReturnPressed: picker.add()
         Keys.onEnterPressed: picker.add()

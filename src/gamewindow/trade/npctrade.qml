@@ -66,19 +66,18 @@ VelmoSidebarWidget {
             }
 
             VelmoListView {
-                readonly property bool isBuying: widget.isBuying
-
                 objectName: "goods"
                 Layout.fillWidth: true
                 Layout.fillHeight: true
                 takesKeyboard: false
                 // By number, so that the list stays where it is when a purchase changes its limits.
                 model: widget.goods.length
+                subject: widget.isBuying ? "buy" : "sell"
                 currentIndex: widgetController.selectedGoodIndex
+                showsNewIndex: false
                 onSelected: widgetController.traderGoodsSelected(index)
                 onActivated: widgetController.lookSelectedGoods()
                 onContextMenuRequested: widgetController.contextMenuRequested(index)
-                onIsBuyingChanged: view.positionViewAtBeginning()
 
                 delegate: VelmoPictureRow {
                     id: row
