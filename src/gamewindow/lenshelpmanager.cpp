@@ -40,6 +40,9 @@ constexpr TObjectTexts ObjectTexts[] = {
     {1112, QT_TRID_NOOP("lenshelp_book_title"), QT_TRID_NOOP("lenshelp_book_text")},
 };
 
+/// Some rows of widgets lift parts of themselves to 1 or 2.
+constexpr qreal AboveItsSiblings = 10;
+
 TLenshelpManager* currentManager = nullptr;
 std::set<TLenshelpQuickItem*> liveItems;
 
@@ -134,6 +137,7 @@ void TLenshelpManager::explainObject(int lenshelpId, const QRectF& triggerRect)
 
 TLenshelpQuickItem::TLenshelpQuickItem(QQuickItem* parent) : QQuickItem(parent)
 {
+    setZ(AboveItsSiblings);
     setAcceptHoverEvents(true);
     setAcceptedMouseButtons(Qt::AllButtons);
     setActive(currentManager && currentManager->isLenshelpEnabled());

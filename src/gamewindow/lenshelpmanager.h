@@ -50,7 +50,8 @@ private:
     bool enabled = false;
 };
 
-/// Lies over a part of a document and explains it. It is there only while the lens help is on.
+/// Lies over a part of a document and explains it, wherever among its siblings it stands. It is there only while the
+/// lens help is on.
 class TLenshelpQuickItem : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(QString caption MEMBER caption NOTIFY captionChanged)

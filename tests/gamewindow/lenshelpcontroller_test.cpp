@@ -1,5 +1,5 @@
 #include "gallery/showndocument.h"
-#include "gamewindow/lenshelpcontroller.h"
+#include "gamewindow/lenshelpmanager.h"
 
 #include <gtest/gtest.h>
 #include <QSignalSpy>
@@ -61,4 +61,20 @@ TEST(Lenshelp, IsPlacedByTheHeightOfItsPresentText)
     window.view.grabWindow();
     EXPECT_GT(panel->height(), 150);
     EXPECT_LE(panel->y() + panel->height(), 600);
+}
+
+TEST(Lenshelp, LiesAboveWhatStandsBesideIt)
+{
+    TShownDocument widget(R"(
+        Item {
+            width: 800
+            height: 600
+            Lenshelp { anchors.fill: parent; caption: "Preys" }
+            MouseArea { anchors.fill: parent; hoverEnabled: true }
+        })");
+    velmo::qmlcomponents::TLenshelpManager manager(widget.view.engine(), widget.root());
+    manager.enableLenshelp();
+    QTest::mouseMove(&widget.view, {99, 99});
+    QTest::mouseMove(&widget.view, {100, 100});
+    EXPECT_TRUE(eventually([&] { return manager.getController().getCaption() == "Preys"; }));
 }

@@ -123,16 +123,24 @@ ColumnLayout {
             text: qsTrId("cyclopedia_map_information_panel_level_separator")
         }
 
-        VelmoSlider {
-            objectName: "levelSeparator"
+        Item {
             Layout.fillWidth: true
-            // On the ground and beneath it no other floor is drawn.
-            enabled: legend.map.camera.topLeftSubfieldCoordinate.z < legend.groundFloor
-            tooltipText: qsTrId("cyclopedia_map_information_panel_level_separator_tooltip")
-            to: 100
-            stepSize: 1
-            value: legend.map.levelSeparator
-            onMoved: legend.map.levelSeparator = value
+            implicitHeight: separator.height
+
+            VelmoSlider {
+                id: separator
+
+                objectName: "levelSeparator"
+                width: parent.width
+                // On the ground and beneath it no other floor is drawn.
+                enabled: legend.map.camera.topLeftSubfieldCoordinate.z < legend.groundFloor
+                to: 100
+                stepSize: 1
+                value: legend.map.levelSeparator
+                onMoved: legend.map.levelSeparator = value
+            }
+
+            VelmoTooltip { text: qsTrId("cyclopedia_map_information_panel_level_separator_tooltip") }
         }
     }
 }

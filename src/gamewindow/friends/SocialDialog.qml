@@ -33,14 +33,20 @@ VelmoDialog {
     caption: qsTrId("social_dialog_caption")
 
     buttons: [
-        VelmoButton {
-            id: refreshButton
-
-            objectName: "refresh"
+        Item {
+            width: refreshButton.width
+            height: refreshButton.height
             visible: dialog.controller.refreshButtonVisible
-            enabled: dialog.controller.hasPremium
-            text: qsTrId("refresh")
-            onClicked: dialog.controller.onRefreshButtonClicked()
+
+            VelmoButton {
+                id: refreshButton
+
+                objectName: "refresh"
+                minimumWidth: VelmoStyle.dialogButtonMinWidth
+                enabled: dialog.controller.hasPremium
+                text: qsTrId("refresh")
+                onClicked: dialog.controller.onRefreshButtonClicked()
+            }
 
             VelmoTooltip {
                 enabled: !refreshButton.enabled

@@ -6,21 +6,29 @@ import "qrc:/qmlcomponents"
 VelmoSidebarPanel {
     id: panel
 
-    component BarButton: VelmoButton {
-        id: button
+    /// The place of a button, with all that is told of it. A button that rests lets the mouse through.
+    component Place: Item {
+        id: place
 
         property string help
+        property string restingText
 
         width: VelmoStyle.panelButtonSize
         height: VelmoStyle.panelButtonSize
-        focusPolicy: Qt.NoFocus
-        useButtonShouldBeChecked: true
+
+        VelmoTooltip { text: place.restingText }
 
         Lenshelp {
             anchors.fill: parent
             caption: qsTrId("buttonbar_lenshelp_caption")
-            content: button.help
+            content: place.help
         }
+    }
+
+    component BarButton: VelmoButton {
+        anchors.fill: parent
+        focusPolicy: Qt.NoFocus
+        useButtonShouldBeChecked: true
     }
 
     implicitHeight: panelController.controlButtonsVisible ? grid.y + grid.height + 4 : 26
@@ -32,56 +40,57 @@ VelmoSidebarPanel {
         y: 3
         spacing: VelmoStyle.marginNarrow
 
-        BarButton {
-            id: storeButton
-            objectName: "storeButton"
-
-            readonly property var controller: panel.panelController.storeButtonController
-
+        Place {
             width: 106
-            enabled: controller !== null
-            calls: controller !== null && controller.highlighted
-            text: qsTrId("store")
-            imageSource: "qrc:/images/icon-store-button.png"
             help: qsTrId("buttonbar_lenshelp_store")
-            onClicked: panel.panelController.onStoreButtonClicked()
+            restingText: qsTrId("buttonbar_not_available_tooltip")
+
+            BarButton {
+                readonly property var controller: panel.panelController.storeButtonController
+
+                objectName: "storeButton"
+                enabled: controller !== null
+                calls: controller !== null && controller.highlighted
+                text: qsTrId("store")
+                imageSource: "qrc:/images/icon-store-button.png"
+                onClicked: panel.panelController.onStoreButtonClicked()
+            }
         }
 
-        BarButton {
-            objectName: "dropdownButton"
-            imageSource: "qrc:/images/icon-menu.png"
-            buttonShouldBeChecked: panel.panelController.controlButtonsVisible
-            tooltipText: buttonShouldBeChecked ? qsTrId("buttonbar_control_buttons_hide_tooltip")
-                                               : qsTrId("buttonbar_control_buttons_show_tooltip")
+        Place {
             help: qsTrId("buttonbar_lenshelp_drop_down_button")
-            onClicked: panel.panelController.onDropdownButtonClicked()
+
+            BarButton {
+                objectName: "dropdownButton"
+                imageSource: "qrc:/images/icon-menu.png"
+                buttonShouldBeChecked: panel.panelController.controlButtonsVisible
+                tooltipText: buttonShouldBeChecked ? qsTrId("buttonbar_control_buttons_hide_tooltip")
+                                                   : qsTrId("buttonbar_control_buttons_show_tooltip")
+                onClicked: panel.panelController.onDropdownButtonClicked()
+            }
         }
 
-        BarButton {
-            objectName: "optionsButton"
-            imageSource: "qrc:/images/button-options-up.png"
-            tooltipText: qsTrId("buttonbar_options_open_tooltip")
+        Place {
             help: qsTrId("buttonbar_lenshelp_options")
-            onClicked: panel.panelController.onOptionsButtonClicked()
+
+            BarButton {
+                objectName: "optionsButton"
+                imageSource: "qrc:/images/button-options-up.png"
+                tooltipText: qsTrId("buttonbar_options_open_tooltip")
+                onClicked: panel.panelController.onOptionsButtonClicked()
+            }
         }
 
-        BarButton {
-            objectName: "logoutButton"
-            imageSource: "qrc:/images/button-logout-up.png"
-            tooltipText: qsTrId("buttonbar_leave_game_tooltip")
+        Place {
             help: qsTrId("buttonbar_lenshelp_logout")
-            onClicked: panel.panelController.onLogoutButtonClicked()
-        }
-    }
 
-    VelmoTooltip {
-        anchors.fill: undefined
-        visible: !storeButton.enabled
-        x: fixedButtons.x + storeButton.x
-        y: fixedButtons.y
-        width: storeButton.width
-        height: storeButton.height
-        text: qsTrId("buttonbar_not_available_tooltip")
+            BarButton {
+                objectName: "logoutButton"
+                imageSource: "qrc:/images/button-logout-up.png"
+                tooltipText: qsTrId("buttonbar_leave_game_tooltip")
+                onClicked: panel.panelController.onLogoutButtonClicked()
+            }
+        }
     }
 
     Grid {
@@ -96,9 +105,10 @@ VelmoSidebarPanel {
         Repeater {
             model: panel.panelController.buttonsModel
 
-            Item {
-                id: slot
+            Place {
+                id: place
 
+                readonly property var look: panel.panelController.describeButton(buttonId)
                 readonly property bool isUsable: buttonId !== ButtonBar.TOURNAMENT_LEADERBOARD_WIDGET
                                                  || panel.panelController.isLeaderboardWidgetEnabled
                 readonly property bool needsPremium: buttonId === ButtonBar.PARTY_WIDGET
@@ -106,27 +116,19 @@ VelmoSidebarPanel {
 
                 width: VelmoStyle.controlHeight
                 height: VelmoStyle.controlHeight
+                help: look.help
+                restingText: qsTrId("buttonbar_leaderboard_disabled_tooltip")
 
                 BarButton {
-                    readonly property var look: panel.panelController.describeButton(buttonId)
-
                     objectName: "controlButton" + buttonId
-                    width: parent.width
-                    height: parent.height
-                    enabled: slot.isUsable
-                    color: slot.needsPremium ? "blue" : "grey"
-                    imageSource: look.image
+                    enabled: place.isUsable
+                    color: place.needsPremium ? "blue" : "grey"
+                    imageSource: place.look.image
                     buttonShouldBeChecked: panel.panelController.buttonsDown.includes(buttonId)
                     calls: panel.panelController.callingButtons.includes(buttonId)
-                    tooltipText: buttonShouldBeChecked ? look.close
-                        : slot.needsPremium ? look.open + " " + qsTrId("context_premium_feature") : look.open
-                    help: look.help
+                    tooltipText: buttonShouldBeChecked ? place.look.close
+                        : place.needsPremium ? place.look.open + " " + qsTrId("context_premium_feature") : place.look.open
                     onClicked: panel.panelController.onControlButtonClicked(buttonId)
-                }
-
-                VelmoTooltip {
-                    visible: !slot.isUsable
-                    text: qsTrId("buttonbar_leaderboard_disabled_tooltip")
                 }
             }
         }

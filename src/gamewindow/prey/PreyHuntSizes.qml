@@ -2,7 +2,9 @@ import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
 /// The two sizes of a hunt for a creature. The small one is chosen until the player wants a big one.
-Column {
+Item {
+    id: sizes
+
     /// Null for none.
     property var race
     readonly property bool isBig: big.checked && big.enabled
@@ -32,26 +34,34 @@ Column {
             visible: !parent.isOpen
             source: "qrc:/images/icon-lock.png"
             smooth: false
-
-            VelmoTooltip { text: qsTrId("preyhuntingtask_big_hunt_locked") }
         }
     }
 
     width: parent.width
+    height: big.y + big.height
 
     HuntSize {
+        id: small
+
         checked: true
-        kills: parent.race !== null ? parent.race.smallHuntAmount : 0
-        leastReward: parent.race !== null ? parent.race.smallHuntAmountMinimumReward : 0
-        mostReward: parent.race !== null ? parent.race.smallHuntAmountMaximumReward : 0
+        kills: sizes.race !== null ? sizes.race.smallHuntAmount : 0
+        leastReward: sizes.race !== null ? sizes.race.smallHuntAmountMinimumReward : 0
+        mostReward: sizes.race !== null ? sizes.race.smallHuntAmountMaximumReward : 0
     }
 
     HuntSize {
         id: big
 
-        isOpen: parent.race !== null && parent.race.bigHuntAmountUnlocked
-        kills: parent.race !== null ? parent.race.bigHuntAmount : 0
-        leastReward: parent.race !== null ? parent.race.bigHuntAmountMinimumReward : 0
-        mostReward: parent.race !== null ? parent.race.bigHuntAmountMaximumReward : 0
+        y: small.height
+        isOpen: sizes.race !== null && sizes.race.bigHuntAmountUnlocked
+        kills: sizes.race !== null ? sizes.race.bigHuntAmount : 0
+        leastReward: sizes.race !== null ? sizes.race.bigHuntAmountMinimumReward : 0
+        mostReward: sizes.race !== null ? sizes.race.bigHuntAmountMaximumReward : 0
+    }
+
+    VelmoTooltip {
+        anchors.fill: big
+        visible: big.kills > 0 && !big.isOpen
+        text: qsTrId("preyhuntingtask_big_hunt_locked")
     }
 }

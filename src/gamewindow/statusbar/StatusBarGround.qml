@@ -50,7 +50,6 @@ VelmoPanel {
 
     Lenshelp {
         anchors.fill: parent
-        z: 1
         caption: qsTrId("statusbar_lenshelp_caption")
         content: qsTrId("statusbar_lenshelp")
     }

@@ -122,10 +122,16 @@ ColumnLayout {
         Keys.onReturnPressed: currentItem ? page.openOffer(currentIndex) : event.accepted = false
         Keys.onEnterPressed: currentItem ? page.openOffer(currentIndex) : event.accepted = false
 
-        delegate: Rectangle {
+        delegate: MouseArea {
             width: grid.cellWidth - VelmoStyle.marginSmall
             height: grid.cellHeight - VelmoStyle.marginSmall
-            color: area.containsMouse ? VelmoStyle.rowHover : VelmoStyle.wellAlt
+            hoverEnabled: true
+            onClicked: page.openOffer(index)
+
+            Rectangle {
+                anchors.fill: parent
+                color: parent.containsMouse ? VelmoStyle.rowHover : VelmoStyle.wellAlt
+            }
 
             StoreOfferDisplay {
                 x: VelmoStyle.marginNormal
@@ -135,14 +141,6 @@ ColumnLayout {
                 imageManager: controller.dynamicallyLoadedImageManager
                 smoothFiltering: controller.smoothTextureFiltering
                 priceAtFoot: true
-            }
-
-            MouseArea {
-                id: area
-
-                anchors.fill: parent
-                hoverEnabled: true
-                onClicked: page.openOffer(index)
             }
         }
     }
