@@ -47,9 +47,7 @@ FocusScope {
         Keys.onPressed: root.controller.onDialogKeyPressed(event.key, event.modifiers)
 
         Item {
-            readonly property int highest: root.height - 160
-
-            implicitHeight: Math.max(signImage.height, Math.min(message.height, highest))
+            implicitHeight: Math.max(signImage.height, message.height)
 
             Image {
                 id: signImage
@@ -58,7 +56,7 @@ FocusScope {
                 smooth: false
             }
 
-            VelmoParagraph {
+            VelmoLongText {
                 id: message
 
                 x: signImage.width > 0 ? signImage.width + VelmoStyle.marginWide : 0
@@ -66,24 +64,6 @@ FocusScope {
                 horizontalAlignment: root.textCentered ? Text.AlignHCenter : Text.AlignLeft
                 textFormat: root.useStyledText ? Text.StyledText : Text.PlainText
                 text: root.message
-                visible: !scrolled.active
-            }
-
-            // For a message that is longer than the window is high.
-            Loader {
-                id: scrolled
-
-                anchors.fill: parent
-                anchors.leftMargin: message.x
-                active: message.height > parent.highest
-                sourceComponent: VelmoScrollView {
-                    VelmoParagraph {
-                        width: parent.width
-                        horizontalAlignment: message.horizontalAlignment
-                        textFormat: message.textFormat
-                        text: message.text
-                    }
-                }
             }
         }
 

@@ -11,8 +11,9 @@ VelmoDialog {
         width: parent.width
         spacing: VelmoStyle.marginWide
 
-        VelmoParagraph {
+        VelmoLongText {
             width: parent.width
+            roomForOthers: 190
             text: dialog.controller.invitationText
         }
 

@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import QtQuick.Window 2.15
 import "qrc:/qmlcomponents"
 
 /// A dialog of the server's making: a text, perhaps something to choose from, and buttons.
@@ -25,8 +26,9 @@ VelmoDialog {
         width: parent.width
         spacing: VelmoStyle.marginWide
 
-        VelmoParagraph {
+        VelmoLongText {
             width: parent.width
+            roomForOthers: 160 + (choices.visible ? choices.height + VelmoStyle.marginWide : 0)
             text: dialog.controller.dialogText
         }
 
@@ -51,6 +53,9 @@ VelmoDialog {
         model: dialog.controller.answerButtons
 
         VelmoButton {
+            // However many there are, all stay in the window.
+            width: Math.min(implicitWidth, Math.floor((Window.width - 2 * dialog.margin) / answers.count)
+                                           - VelmoStyle.marginNormal)
             text: modelData
             primary: index === dialog.controller.defaultEnterButtonIndex
             onClicked: dialog.answer(index)

@@ -65,7 +65,10 @@ VelmoDialog {
                 }
             }
 
-            VelmoParagraph { text: controller.message }
+            VelmoLongText {
+                roomForOthers: 240
+                text: controller.message
+            }
         }
     }
 }
