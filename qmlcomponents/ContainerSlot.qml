@@ -79,11 +79,10 @@ Item {
         height: slot.height - 1
         z: 1
         active: slot.slotText !== ""
-        sourceComponent: VelmoText {
+        sourceComponent: VelmoLine {
             horizontalAlignment: Text.AlignRight
             verticalAlignment: Text.AlignBottom
             // Of alternative texts, this picks the first that fits.
-            elide: Text.ElideRight
             styleType: "InventoryOverlay"
             style: Text.Outline
             text: slot.slotText

@@ -9,10 +9,14 @@ Item {
     property alias styleType: number.styleType
     property alias imageSource: sign.source
     property bool sunk: false
+    property bool dim: !enabled
+    property string tooltipText
+    property bool useRichTooltip: false
 
     readonly property int margin: sunk ? VelmoStyle.marginNormal : 0
+    readonly property int neededWidth: number.x + Math.ceil(number.implicitWidth) + margin
 
-    implicitWidth: sunk ? VelmoStyle.textFieldMinWidth : sign.width + VelmoStyle.marginSmall + number.implicitWidth
+    implicitWidth: sunk ? Math.max(VelmoStyle.textFieldMinWidth, neededWidth) : neededWidth
     implicitHeight: sunk ? VelmoStyle.controlHeight : VelmoStyle.valueRowHeight
 
     VelmoFrame {
@@ -26,16 +30,25 @@ Item {
         x: amount.margin
         y: Math.floor((amount.height - height) / 2)
         source: "qrc:/images/icon-goldcoin.png"
-        opacity: amount.enabled ? 1 : 0.4
+        opacity: amount.dim ? 0.4 : 1
         smooth: false
     }
 
     VelmoText {
         id: number
 
-        x: amount.sunk ? amount.width - amount.margin - width : sign.width + VelmoStyle.marginSmall
+        x: sign.x + sign.width + VelmoStyle.marginSmall
+        width: amount.width - x - amount.margin
         height: amount.height
+        horizontalAlignment: amount.sunk ? Text.AlignRight : Text.AlignLeft
         verticalAlignment: Text.AlignVCenter
-        color: amount.enabled ? look.color : VelmoStyle.ash
+        color: amount.dim ? VelmoStyle.ash : look.color
+        elide: Text.ElideRight
+    }
+
+    VelmoTooltip {
+        text: amount.tooltipText
+        useRichText: amount.useRichTooltip
+        elided: number
     }
 }

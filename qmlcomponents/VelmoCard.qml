@@ -23,7 +23,7 @@ VelmoPanel {
             smooth: false
         }
 
-        VelmoText {
+        VelmoLine {
             x: sign.width > 0 ? sign.x + sign.width + 5 : 9
             width: parent.width - x - 9
             height: parent.height - 1
@@ -31,7 +31,6 @@ VelmoPanel {
             styleType: "Title"
             style: Text.Raised
             styleColor: VelmoStyle.captionShadow
-            elide: Text.ElideRight
             text: card.caption
         }
     }

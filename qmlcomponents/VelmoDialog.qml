@@ -123,7 +123,7 @@ FocusScope {
         width: dialog.width - 2 * x
         name: "strap-title"
 
-        VelmoText {
+        VelmoLine {
             width: parent.width
             height: parent.height - 1
             horizontalAlignment: Text.AlignHCenter
@@ -131,7 +131,6 @@ FocusScope {
             styleType: "Title"
             style: Text.Raised
             styleColor: VelmoStyle.captionShadow
-            elide: Text.ElideRight
             text: dialog.caption
         }
     }

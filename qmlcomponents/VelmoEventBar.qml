@@ -18,7 +18,7 @@ Rectangle {
         color: bar.entry.primaryColor
     }
 
-    VelmoText {
+    VelmoLine {
         id: name
 
         x: 7
@@ -27,7 +27,6 @@ Rectangle {
         verticalAlignment: Text.AlignVCenter
         style: Text.Raised
         styleColor: VelmoStyle.captionShadow
-        elide: Text.ElideRight
         text: bar.entry.title
     }
 }

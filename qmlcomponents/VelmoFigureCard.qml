@@ -53,7 +53,7 @@ VelmoAbstractButton {
         clip: true
     }
 
-    VelmoText {
+    VelmoLine {
         id: caption
 
         x: stage.x
@@ -61,10 +61,7 @@ VelmoAbstractButton {
         width: stage.width
         horizontalAlignment: Text.AlignHCenter
         color: card.enabled ? VelmoStyle.ivory : VelmoStyle.ash
-        elide: Text.ElideRight
         text: card.text
-
-        VelmoTooltip { elided: parent }
     }
 
     Row {

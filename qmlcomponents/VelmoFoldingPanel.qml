@@ -21,16 +21,13 @@ VelmoPanel {
         width: panel.width
         height: 18
 
-        VelmoText {
+        VelmoLine {
             x: VelmoStyle.marginWide - 1
             width: fold.x - x
             height: parent.height
             verticalAlignment: Text.AlignVCenter
             styleType: "Section"
-            elide: Text.ElideRight
             text: panel.caption
-
-            VelmoTooltip { elided: parent }
         }
 
         VelmoHeaderButton {

@@ -50,14 +50,11 @@ MouseArea {
         width: row.width - 2 * x
         height: row.height
         active: row.textVisible && row.text !== ""
-        sourceComponent: VelmoText {
+        sourceComponent: VelmoLine {
             verticalAlignment: Text.AlignVCenter
             styleType: row.heading ? "Section" : "Normal"
             color: !row.enabled ? VelmoStyle.ash : row.lit && !row.selected ? VelmoStyle.strong : look.color
-            elide: Text.ElideRight
             text: row.text
-
-            VelmoTooltip { elided: parent }
         }
     }
 

@@ -27,5 +27,10 @@ Item {
         x: sign.width + (sign.width > VelmoStyle.rowHeight ? VelmoStyle.marginWide : VelmoStyle.marginSmall)
         width: notice.width - x
         elide: Text.ElideRight
+
+        VelmoTooltip {
+            elided: sentence
+            useRichText: sentence.textFormat !== Text.PlainText
+        }
     }
 }

@@ -48,25 +48,19 @@ VelmoListRow {
         spacing: VelmoStyle.marginNarrow
         visible: !row.heading
 
-        VelmoText {
+        VelmoLine {
             width: parent.width
             styleType: row.styleType
             color: row.textColor
-            elide: Text.ElideRight
             text: row.text
-
-            VelmoTooltip { elided: parent }
         }
 
-        VelmoText {
+        VelmoLine {
             width: parent.width
             styleType: "Label"
             color: row.detailColor
-            elide: Text.ElideRight
             text: row.detail
             visible: text !== ""
-
-            VelmoTooltip { elided: parent }
         }
     }
 

@@ -102,7 +102,7 @@ SidebarPart {
             }
         }
 
-        VelmoText {
+        VelmoLine {
             x: 20
             y: 1
             width: buttons.x - x - 2
@@ -110,10 +110,7 @@ SidebarPart {
             verticalAlignment: Text.AlignVCenter
             style: Text.Raised
             styleColor: VelmoStyle.captionShadow
-            elide: Text.ElideRight
             text: widget.caption
-
-            VelmoTooltip { elided: parent }
         }
 
         Row {

@@ -141,18 +141,15 @@ FocusScope {
     Component {
         id: textCell
 
-        VelmoText {
+        VelmoLine {
             leftPadding: VelmoStyle.marginNormal
             rightPadding: VelmoStyle.marginNormal
             horizontalAlignment: column.alignment
             verticalAlignment: Text.AlignVCenter
             styleType: column.styleType
-            elide: Text.ElideRight
             text: value === undefined || value === null ? ""
                 : column.groupsDigits && Number.isInteger(value) ? TextHelper.formatNumberWithThousandSeparators(value)
                 : value
-
-            VelmoTooltip { elided: parent }
         }
     }
 }

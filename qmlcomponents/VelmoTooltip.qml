@@ -8,20 +8,26 @@ Loader {
     property string text
     /// A bold first line that names the thing.
     property string heading
-    /// A VelmoText that is shown here in full when it doesn't fit its place, unless there is a text.
-    property Item elided: null
+    /// A VelmoText, or a list of them: those that don't fit their places are shown here in full, above the text.
+    property var elided: null
     property int maxWidth: VelmoStyle.tooltipRestrictedWidth
     property bool useRichText: false
 
-    readonly property string shownText: text === "" && elided !== null && elided.truncated ? elided.text : text
+    readonly property string cutText: elided === null ? "" : cutLines().join("\n")
 
     signal beforeTooltipShow()
 
+    /// Of a text with shorter forms, the first one is whole.
+    function cutLines() {
+        return [].concat(elided).filter(line => line && line.truncated).map(line => line.text.split("\u009c")[0]);
+    }
+
     anchors.fill: parent
-    active: shownText !== ""
+    active: text !== "" || cutText !== ""
     sourceComponent: Tooltip {
-        text: loader.shownText
-        heading: loader.heading
+        text: loader.text || loader.cutText
+        heading: loader.text === "" || loader.heading === loader.cutText ? loader.heading
+               : [loader.heading, loader.cutText].filter(line => line !== "").join("\n")
         maxWidth: loader.maxWidth
         useRichText: loader.useRichText
         onBeforeTooltipShow: loader.beforeTooltipShow()

@@ -44,7 +44,13 @@ Item {
     VelmoText {
         id: valueText
 
+        // A long one leaves the name room.
+        readonly property int labelRoom: Math.min(Math.ceil(labelText.implicitWidth), Math.floor(row.width / 2))
+
         x: row.width - width
+        width: Math.min(Math.ceil(implicitWidth), row.width - labelRoom - VelmoStyle.marginSmall)
+        horizontalAlignment: Text.AlignRight
+        elide: Text.ElideRight
         styleType: row.valueStyle
         color: flash.running ? VelmoStyle.strong : row.valueColor
     }
@@ -64,7 +70,7 @@ Item {
     VelmoTooltip {
         heading: row.tooltipHeading
         text: row.tooltipText
-        elided: labelText
+        elided: [labelText, valueText]
         onBeforeTooltipShow: row.beforeTooltipShow()
     }
 }

@@ -37,7 +37,5 @@ Item {
         x: row.valueX + (row.isMoney ? 15 : 0)
         width: row.width - x
         amount: row.value
-
-        VelmoTooltip { elided: valueText }
     }
 }

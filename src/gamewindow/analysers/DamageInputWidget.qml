@@ -125,10 +125,9 @@ VelmoSidebarWidget {
 
             Item { width: 1; height: VelmoStyle.marginSmall }
 
-            VelmoText {
+            VelmoLine {
                 width: view.contentWidth
                 styleType: "Section"
-                elide: Text.ElideRight
                 visible: text !== ""
                 text: widgetController.detailedDamageSource
             }

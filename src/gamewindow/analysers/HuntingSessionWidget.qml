@@ -30,15 +30,10 @@ VelmoSidebarWidget {
         Repeater {
             id: lines
 
-            VelmoText {
-                id: line
-
+            VelmoLine {
                 width: view.contentWidth
                 styleType: "Normal"
-                elide: Text.ElideRight
                 text: TextHelper.capitalizeEachWordInString(model.text)
-
-                VelmoTooltip { elided: line }
             }
         }
     }

@@ -6,8 +6,10 @@ import "qrc:/qmlcomponents"
 VelmoSidebarWidget {
     id: widget
 
+    /// Alternative texts, also for a loss.
     function shortened(number) {
-        return TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(number);
+        const texts = TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(Math.abs(number));
+        return number < 0 ? "-" + texts.replace(/\u009c/g, "\u009c-") : texts;
     }
 
     caption: qsTrId("partyhunt_caption")
@@ -115,6 +117,8 @@ VelmoSidebarWidget {
                     }
 
                     BalanceText {
+                        id: balanceText
+
                         x: nameText.x + nameText.width + VelmoStyle.marginSmall
                         y: 3
                         width: parent.width - x - VelmoStyle.marginSmall
@@ -156,6 +160,7 @@ VelmoSidebarWidget {
 
                     VelmoTooltip {
                         heading: name
+                        elided: balanceText
                         text: qsTrId("partyhunt_balance_details_tooltip")
                               .arg(TextHelper.formatNumberWithThousandSeparators(gain))
                               .arg(TextHelper.formatNumberWithThousandSeparators(waste))

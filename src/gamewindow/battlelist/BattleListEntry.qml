@@ -51,15 +51,12 @@ Item {
         }
     }
 
-    VelmoText {
+    VelmoLine {
         x: bars.x
         y: 1
         width: signs.x - x
         color: entry.dimmed ? VelmoStyle.ash : VelmoStyle.ivory
-        elide: Text.ElideRight
         text: entry.creatureName
-
-        VelmoTooltip { elided: parent }
     }
 
     Row {

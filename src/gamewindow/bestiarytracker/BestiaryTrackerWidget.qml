@@ -69,14 +69,11 @@ VelmoSidebarWidget {
                     VelmoRace { raceID: model.raceID }
                 }
 
-                VelmoText {
+                VelmoLine {
                     x: kills.x
                     y: 2
                     width: kills.width
-                    elide: Text.ElideRight
                     text: model.name
-
-                    VelmoTooltip { elided: parent }
                 }
 
                 VelmoText {

@@ -114,12 +114,11 @@ VelmoPanel {
                     onClicked: chat.chatController.onSecondaryChannelClicked(mouse.button, mouse.modifiers)
                 }
 
-                VelmoText {
+                VelmoLine {
                     x: VelmoStyle.marginNormal
                     width: closeButton.x - x
                     height: parent.height
                     verticalAlignment: Text.AlignVCenter
-                    elide: Text.ElideRight
                     styleType: "Section"
                     text: chat.secondaryChatChannelModel ? chat.secondaryChatChannelModel.channelName : ""
                 }

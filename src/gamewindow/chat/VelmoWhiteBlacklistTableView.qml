@@ -39,13 +39,12 @@ ColumnLayout {
 
             readonly property var entry: model
 
-            VelmoText {
+            VelmoLine {
                 x: VelmoStyle.marginNormal
                 width: lock.x - x
                 anchors.verticalCenter: parent.verticalCenter
                 styleType: "Normal"
                 color: row.entry.permanently && !row.selected ? table.permanentColor : VelmoStyle.ivory
-                elide: Text.ElideRight
                 text: row.entry.name || ""
             }
 

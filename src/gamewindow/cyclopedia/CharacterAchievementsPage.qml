@@ -177,13 +177,12 @@ ColumnLayout {
                 smooth: false
             }
 
-            VelmoText {
+            VelmoLine {
                 x: 26
                 width: 220
                 height: VelmoStyle.controlHeight
                 verticalAlignment: Text.AlignVCenter
                 color: row.isUnlocked ? VelmoStyle.ivory : VelmoStyle.ash
-                elide: Text.ElideRight
                 text: modelData.name
             }
 

@@ -102,14 +102,11 @@ Item {
                                                 characterBox.info.vocation, characterBox.info.title]
                                              : [qsTrId("charinfo_character_loading")]
 
-                    VelmoText {
+                    VelmoLine {
                         width: parent.width
                         styleType: index === 0 ? "Title" : "Normal"
                         color: index === 3 ? VelmoStyle.sand : look.color
-                        elide: Text.ElideRight
                         text: modelData
-
-                        VelmoTooltip { elided: parent }
                     }
                 }
             }
@@ -149,13 +146,12 @@ Item {
                     smooth: false
                 }
 
-                VelmoText {
+                VelmoLine {
                     x: 26
                     width: row.width - x
                     height: row.height
                     verticalAlignment: Text.AlignVCenter
                     styleType: modelData.below ? "Normal" : ""
-                    elide: Text.ElideRight
                     text: qsTrId(modelData.categoryName)
                 }
             }

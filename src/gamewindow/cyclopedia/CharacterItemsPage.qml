@@ -149,12 +149,11 @@ ColumnLayout {
                         lootvalueImageSourceOverItem: record === null ? "" : record.lootValueSourceOver
                     }
 
-                    VelmoText {
+                    VelmoLine {
                         x: VelmoStyle.pictureRowHeight + VelmoStyle.marginNormal
                         width: parent.width - x
                         height: parent.height
                         verticalAlignment: Text.AlignVCenter
-                        elide: Text.ElideRight
                         text: TextHelper.capitalizeEachWordInString(value)
                     }
 

@@ -147,15 +147,12 @@ ColumnLayout {
                 }
             }
 
-            VelmoText {
+            VelmoLine {
                 x: VelmoStyle.marginSmall
                 y: 80
                 width: card.width - 2 * x
                 horizontalAlignment: Text.AlignHCenter
-                elide: Text.ElideRight
                 text: name
-
-                VelmoTooltip { elided: parent }
             }
         }
     }

@@ -120,11 +120,10 @@ ColumnLayout {
                 source: badgeIcon
             }
 
-            VelmoText {
+            VelmoLine {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 styleType: "Normal"
-                elide: Text.ElideRight
                 text: badgeName
             }
         }

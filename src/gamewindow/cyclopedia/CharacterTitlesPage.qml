@@ -32,11 +32,10 @@ ColumnLayout {
         caption: qsTrId("charinfo_character_title_current_caption")
 
         RowLayout {
-            VelmoText {
+            VelmoLine {
                 objectName: "currentTitle"
                 Layout.fillWidth: true
                 styleType: "Title"
-                elide: Text.ElideRight
                 text: page.titles ? page.titles.currentTitle : ""
             }
 

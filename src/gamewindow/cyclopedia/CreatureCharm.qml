@@ -25,9 +25,8 @@ ColumnLayout {
         ColumnLayout {
             spacing: 0
 
-            VelmoText {
+            VelmoLine {
                 Layout.fillWidth: true
-                elide: Text.ElideRight
                 text: charm.race.bonusEffectName
             }
 
@@ -65,8 +64,7 @@ ColumnLayout {
             visible: charm.race.bonusEffectAssigned
             text: charm.race.unassignCostString
             styleType: charm.race.canAffordCurrentlySelectedEffectUnassignment ? "" : "ModifierNegative"
-
-            VelmoTooltip { text: qsTrId("monsters_removal_cost_tooltip") }
+            tooltipText: qsTrId("monsters_removal_cost_tooltip")
         }
 
         Item { Layout.fillWidth: true }

@@ -33,11 +33,8 @@ VelmoDialog {
             objectName: "gold"
             sunk: true
             text: dialog.controller.totalGoldBalanceString
-
-            VelmoTooltip {
-                text: qsTrId("balance_gold_tooltip").arg(dialog.controller.inventoryGoldBalanceString)
-                                                    .arg(dialog.controller.bankGoldBalanceString)
-            }
+            tooltipText: qsTrId("balance_gold_tooltip").arg(dialog.controller.inventoryGoldBalanceString)
+                                                       .arg(dialog.controller.bankGoldBalanceString)
         },
         VelmoCurrentBalanceView {
             objectName: "guildGold"
@@ -52,8 +49,7 @@ VelmoDialog {
             sunk: true
             imageSource: "qrc:/images/icon-bonuspoints.png"
             text: dialog.controller.monsterBonusPointsString
-
-            VelmoTooltip { text: qsTrId("cyclopedia_bonuspoints_tooltip") }
+            tooltipText: qsTrId("cyclopedia_bonuspoints_tooltip")
         }
     ]
 

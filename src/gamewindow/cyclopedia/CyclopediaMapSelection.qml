@@ -51,11 +51,10 @@ Item {
 
             onAreaIdChanged: gold.clear()
 
-            VelmoText {
+            VelmoLine {
                 objectName: "areaName"
                 Layout.fillWidth: true
                 styleType: "Title"
-                elide: Text.ElideRight
                 text: panel.selected.areaName
             }
 
@@ -121,11 +120,10 @@ Item {
                                                && panel.selected.viewpointsFound === panel.selected.viewpointsCount
             readonly property bool isExplored: panel.selected.viewpointsCount > 0
 
-            VelmoText {
+            VelmoLine {
                 objectName: "subAreaName"
                 Layout.fillWidth: true
                 styleType: "Title"
-                elide: Text.ElideRight
                 text: panel.selected.subAreaName
             }
 

@@ -110,11 +110,10 @@ Item {
                     objectName: "house " + model.name
                     implicitHeight: 36
 
-                    VelmoText {
+                    VelmoLine {
                         x: VelmoStyle.marginNormal
                         y: 4
                         width: rent.x - x
-                        elide: Text.ElideRight
                         text: model.name
                     }
 
@@ -144,6 +143,11 @@ Item {
                         textFormat: Text.StyledText
                         elide: Text.ElideRight
                         text: model.shortStatusString
+
+                        VelmoTooltip {
+                            elided: parent
+                            useRichText: true
+                        }
                     }
                 }
             }
@@ -154,11 +158,10 @@ Item {
             spacing: VelmoStyle.marginNormal
 
             RowLayout {
-                VelmoText {
+                VelmoLine {
                     objectName: "houseName"
                     Layout.fillWidth: true
                     styleType: "Title"
-                    elide: Text.ElideRight
                     text: page.house ? page.house.name : ""
                 }
 

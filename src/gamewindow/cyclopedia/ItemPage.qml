@@ -20,11 +20,10 @@ ColumnLayout {
             lootvalueImageSourceUnderItem: page.controller.lootValueBackgroundUrlSource
         }
 
-        VelmoText {
+        VelmoLine {
             objectName: "itemName"
             Layout.fillWidth: true
             styleType: "Title"
-            elide: Text.ElideRight
             text: page.controller.selectedItemName
         }
 

@@ -100,11 +100,10 @@ RowLayout {
         }
 
         RowLayout {
-            VelmoText {
+            VelmoLine {
                 objectName: "remainingAssignments"
                 Layout.fillWidth: true
                 styleType: "Label"
-                elide: Text.ElideRight
                 text: charms.controller.remainingAssignments
             }
 
@@ -137,10 +136,9 @@ RowLayout {
                 Layout.alignment: Qt.AlignTop
                 spacing: VelmoStyle.marginSmall
 
-                VelmoText {
+                VelmoLine {
                     objectName: "charmName"
                     Layout.fillWidth: true
-                    elide: Text.ElideRight
                     styleType: "Title"
                     text: charms.charm ? charms.charm.name : ""
                 }
@@ -231,10 +229,9 @@ RowLayout {
         RowLayout {
             spacing: VelmoStyle.marginWide
 
-            VelmoText {
+            VelmoLine {
                 Layout.fillWidth: true
                 styleType: "Label"
-                elide: Text.ElideRight
                 text: charms.isFree ? qsTrId("monsters_charm_creatures_hint") : ""
             }
 

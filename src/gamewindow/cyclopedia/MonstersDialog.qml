@@ -71,11 +71,10 @@ Item {
                 }
             }
 
-            VelmoText {
+            VelmoLine {
                 objectName: "bestiaryTitle"
                 Layout.fillWidth: true
                 styleType: "Title"
-                elide: Text.ElideRight
                 text: bestiary.showsCreature ? bestiary.controller.singleMonster.name
                     : !bestiary.showsRaces ? qsTrId("monsters_all_classes")
                     : bestiary.controller.currentClassification || qsTrId("monsters_found_creatures")

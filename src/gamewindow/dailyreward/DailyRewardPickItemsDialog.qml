@@ -64,9 +64,8 @@ VelmoDialog {
                     Column {
                         Layout.fillWidth: true
 
-                        VelmoText {
+                        VelmoLine {
                             width: parent.width
-                            elide: Text.ElideRight
                             text: TextHelper.capitalizeEachWordInString(modelData.name)
                         }
 

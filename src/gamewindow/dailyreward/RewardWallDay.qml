@@ -54,12 +54,11 @@ VelmoWell {
         }
     }
 
-    VelmoText {
+    VelmoLine {
         width: parent.width
         y: 79
         horizontalAlignment: Text.AlignHCenter
         styleType: "Normal"
-        elide: Text.ElideRight
         text: ({
             pickitems: qsTrId("rewardwall_reward_pickitems"),
             xpboost: qsTrId("rewardwall_reward_xpboost"),

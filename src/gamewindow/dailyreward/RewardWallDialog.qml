@@ -32,8 +32,7 @@ VelmoDialog {
             implicitWidth: 74
             imageSource: "qrc:/images/dailyreward/icon-instantaccess.png"
             text: controller.instantRewardAccessAmount
-
-            VelmoTooltip { text: qsTrId("rewardwall_instant_access_tooltip") }
+            tooltipText: qsTrId("rewardwall_instant_access_tooltip")
         },
         VelmoButton {
             objectName: "moreAccesses"
@@ -47,8 +46,8 @@ VelmoDialog {
             implicitWidth: 74
             imageSource: "qrc:/images/dailyreward/icon-joker.png"
             text: qsTrId("rewardwall_joker_count").arg(controller.dailyRewardJokerAmount).arg(controller.maxDailyRewardJokerAmount)
-
-            VelmoTooltip { text: controller.jokersNeededCurrencyViewhHoverText(); useRichText: true }
+            tooltipText: controller.jokersNeededCurrencyViewhHoverText()
+            useRichTooltip: true
         }
     ]
     buttons: [

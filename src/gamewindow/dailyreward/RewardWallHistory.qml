@@ -37,15 +37,12 @@ VelmoTableView {
                 VelmoTooltip { text: qsTrId("rewardwall_history_changed_by_support_tooltip") }
             }
 
-            VelmoText {
+            VelmoLine {
                 anchors.fill: parent
                 leftPadding: 26
                 verticalAlignment: Text.AlignVCenter
                 styleType: "Normal"
-                elide: Text.ElideRight
                 text: value
-
-                VelmoTooltip { elided: parent }
             }
         }
     }

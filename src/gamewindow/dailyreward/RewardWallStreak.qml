@@ -74,15 +74,15 @@ VelmoWell {
                 filled: controller.rewardStreakTimeLeftProgress
             }
 
-            VelmoText {
+            VelmoLine {
+                Layout.maximumWidth: 64
                 styleType: well.expired ? "ModifierNegative" : ""
                 text: controller.rewardStreakTimeLeft
             }
 
-            VelmoText {
+            VelmoLine {
                 Layout.fillWidth: true
                 styleType: "Label"
-                elide: Text.ElideRight
                 text: well.streakState === VelmoEnums.Running ? qsTrId("rewardwall_left_to_collect")
                     : well.streakState === VelmoEnums.AlreadyCollected ? qsTrId("rewardwall_collected_today")
                     : ""

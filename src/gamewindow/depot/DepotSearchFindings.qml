@@ -18,15 +18,12 @@ ColumnLayout {
     spacing: VelmoStyle.marginNarrow
     onSubjectChanged: Qt.callLater(grid.positionViewAtBeginning)
 
-    VelmoText {
+    VelmoLine {
         Layout.fillWidth: true
         Layout.margins: VelmoStyle.marginNarrow
         styleType: "Section"
         font.capitalization: Font.Capitalize
-        elide: Text.ElideRight
         text: controller.detailListObjectName
-
-        VelmoTooltip { elided: parent }
     }
 
     RowLayout {

@@ -38,7 +38,7 @@ Item {
         }
     }
 
-    VelmoText {
+    VelmoLine {
         id: caption
 
         x: VelmoStyle.battleRowHeight + VelmoStyle.marginSmall
@@ -46,7 +46,6 @@ Item {
         height: parent.height
         verticalAlignment: Text.AlignVCenter
         color: !cell.isWinner ? VelmoStyle.ivory : cell.isSelected ? VelmoStyle.bronzeLight : VelmoStyle.gold
-        elide: Text.ElideRight
         text: cell.name
     }
 

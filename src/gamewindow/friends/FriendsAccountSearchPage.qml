@@ -67,10 +67,9 @@ Item {
                 onClicked: search.start()
             }
 
-            VelmoText {
+            VelmoLine {
                 Layout.fillWidth: true
                 styleType: "Hint"
-                elide: Text.ElideRight
                 text: qsTrId("friends_account_search_search_description")
             }
         }

@@ -56,10 +56,9 @@ VelmoPanelWithCaption {
                 Layout.alignment: Qt.AlignTop
                 spacing: VelmoStyle.marginSmall
 
-                VelmoText {
+                VelmoLine {
                     Layout.fillWidth: true
                     styleType: "Title"
-                    elide: Text.ElideRight
                     text: panel.imbuement.name
                 }
 

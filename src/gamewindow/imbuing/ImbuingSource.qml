@@ -24,9 +24,8 @@ VelmoWell {
         anchors.verticalCenter: parent.verticalCenter
         visible: well.isFilled
 
-        VelmoText {
+        VelmoLine {
             width: parent.width
-            elide: Text.ElideRight
             text: TextHelper.capitalizeEachWordInString(well.source.name)
         }
 

@@ -41,14 +41,13 @@ VelmoCard {
         }
     }
 
-    VelmoText {
+    VelmoLine {
         anchors.top: stage.bottom
         anchors.bottom: parent.bottom
         width: parent.width
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
         styleType: "Section"
-        elide: Text.ElideRight
         text: card.controller.boostedCreatureName
     }
 

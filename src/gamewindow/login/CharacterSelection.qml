@@ -121,9 +121,8 @@ VelmoDialog {
                         width: marks.x - x
                         anchors.verticalCenter: parent.verticalCenter
 
-                        VelmoText {
+                        VelmoLine {
                             width: parent.width
-                            elide: Text.ElideRight
                             color: record.isHidden && !selected ? VelmoStyle.ash : VelmoStyle.ivory
                             text: value
                         }

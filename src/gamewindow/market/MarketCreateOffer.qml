@@ -92,13 +92,12 @@ VelmoPanelWithCaption {
             text: qsTrId("market_anonymous_offer")
         }
 
-        VelmoText {
+        VelmoLine {
             Layout.columnSpan: 4
             Layout.fillWidth: true
             objectName: "obstacle"
             visible: form.obstacle !== ""
             styleType: "Hint"
-            elide: Text.ElideRight
             text: form.obstacle
         }
 

@@ -43,19 +43,17 @@ Item {
             ColumnLayout {
                 spacing: VelmoStyle.marginSmall
 
-                VelmoText {
+                VelmoLine {
                     Layout.fillWidth: true
                     styleType: "Title"
-                    elide: Text.ElideRight
                     text: TextHelper.capitalizeEachWordInString(
                         AppearanceTypeHelper.getObjectAppearanceTypeNameForID(page.typeId))
                 }
 
-                VelmoText {
+                VelmoLine {
                     Layout.fillWidth: true
                     visible: text !== ""
                     styleType: "Label"
-                    elide: Text.ElideRight
                     text: page.facts
                 }
             }

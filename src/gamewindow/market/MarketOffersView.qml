@@ -85,7 +85,7 @@ ColumnLayout {
                     VelmoTooltip { text: qsTrId("market_dubious_price") }
                 }
 
-                VelmoText {
+                VelmoLine {
                     anchors.fill: parent
                     leftPadding: 24
                     rightPadding: VelmoStyle.marginNormal
@@ -93,7 +93,6 @@ ColumnLayout {
                     verticalAlignment: Text.AlignVCenter
                     styleType: "Normal"
                     color: record !== null && record.isDubious ? VelmoStyle.danger : VelmoStyle.ivory
-                    elide: Text.ElideRight
                     text: value
                 }
             }

@@ -91,12 +91,11 @@ ColumnLayout {
                     smooth: false
                 }
 
-                VelmoText {
+                VelmoLine {
                     anchors.fill: parent
                     leftPadding: 24
                     verticalAlignment: Text.AlignVCenter
                     styleType: record !== null && record.isAccepted ? "Normal" : "Hint"
-                    elide: Text.ElideRight
                     text: value
                 }
             }

@@ -72,9 +72,8 @@ VelmoDialog {
                 text: qsTrId("calendar_current_events_caption")
             }
 
-            VelmoText {
+            VelmoLine {
                 Layout.fillWidth: true
-                elide: Text.ElideRight
                 text: dialog.controller.todaysEvents || qsTrId("calendar_no_events")
             }
 

@@ -98,15 +98,12 @@ VelmoDialog {
                     color: VelmoStyle.marked
                 }
 
-                VelmoText {
+                VelmoLine {
                     x: 18
                     y: VelmoStyle.marginSmall
                     width: parent.width - x - VelmoStyle.marginSmall
                     color: row.selected ? VelmoStyle.bronzeLight : VelmoStyle.ivory
-                    elide: Text.ElideRight
                     text: modelData.headline
-
-                    VelmoTooltip { elided: parent }
                 }
 
                 VelmoText {

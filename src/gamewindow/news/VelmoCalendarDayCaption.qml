@@ -20,13 +20,12 @@ Rectangle {
         text: caption.number
     }
 
-    VelmoText {
+    VelmoLine {
         x: 22
         y: 2
         width: parent.width - x - VelmoStyle.marginSmall
         horizontalAlignment: Text.AlignRight
         styleType: "Normal"
-        elide: Text.ElideRight
         text: caption.namesSeason && caption.season !== null ? caption.season.title : ""
     }
 }

@@ -6,10 +6,9 @@ import "qrc:/qmlcomponents"
 RowLayout {
     spacing: VelmoStyle.marginNormal
 
-    VelmoText {
+    VelmoLine {
         Layout.fillWidth: true
         styleType: "Label"
-        elide: Text.ElideRight
         text: controller.isInGame ? qsTrId("options_backup_in_game") : qsTrId("options_backup_text")
     }
 

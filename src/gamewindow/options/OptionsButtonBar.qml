@@ -55,13 +55,12 @@ RowLayout {
                 smooth: false
             }
 
-            VelmoText {
+            VelmoLine {
                 x: 50
                 width: row.width - x
                 height: row.height
                 verticalAlignment: Text.AlignVCenter
                 styleType: "Normal"
-                elide: Text.ElideRight
                 text: modelData.open
             }
         }

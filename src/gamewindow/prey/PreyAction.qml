@@ -12,6 +12,7 @@ Item {
     property bool free: false
     /// How far the next free list is: from 1 down to 0, below 0 where there is none.
     property real waiting: -1
+    /// May be alternative texts.
     property string waitingText
     property alias explanation: button.explanation
     readonly property string hoverText: button.hoverText
@@ -32,6 +33,7 @@ Item {
 
     VelmoAmount {
         x: button.width + VelmoStyle.marginWide
+        width: action.width - x
         height: button.height
         visible: !action.free
         styleType: action.tooExpensive ? "ModifierNegative" : ""
@@ -57,11 +59,12 @@ Item {
         progressbarColor: VelmoStyle.bronzeLight
     }
 
-    VelmoText {
+    VelmoLine {
         x: button.width + VelmoStyle.marginWide
         y: button.height + VelmoStyle.marginNarrow
+        width: action.width - x
         visible: action.waiting > 0
         styleType: "Label"
-        text: qsTrId("prey_free_in").arg(action.waitingText)
+        text: action.waitingText.split("\u009c").map(time => qsTrId("prey_free_in").arg(time)).join("\u009c")
     }
 }

@@ -41,12 +41,11 @@ FocusScope {
         width: parent.width
     }
 
-    VelmoText {
+    VelmoLine {
         y: button.y
         width: button.x - VelmoStyle.marginNormal
         height: button.height
         verticalAlignment: Text.AlignVCenter
-        elide: Text.ElideRight
         text: choice.chosenName
     }
 

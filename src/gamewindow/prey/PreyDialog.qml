@@ -42,8 +42,7 @@ VelmoDialog {
         Balance {
             imageSource: "qrc:/images/icon-prey-wildcard.png"
             text: TextHelper.formatNumberWithThousandSeparators(controller.preyWildcards)
-
-            VelmoTooltip { text: TextHelper.capitalizeEachWordInString(qsTrId("currency_view_preywildcard_tooltip")) }
+            tooltipText: TextHelper.capitalizeEachWordInString(qsTrId("currency_view_preywildcard_tooltip"))
         },
         VelmoButton {
             objectName: "getMoreWildcards"
@@ -55,8 +54,7 @@ VelmoDialog {
         Balance {
             imageSource: "qrc:/images/preyhuntingtask-tokens.png"
             text: TextHelper.formatNumberWithThousandSeparators(controller.preyHuntingTaskTokens)
-
-            VelmoTooltip { text: qsTrId("preyhuntingtask_tokens_tooltip") }
+            tooltipText: qsTrId("preyhuntingtask_tokens_tooltip")
         }
     ]
 

@@ -59,5 +59,8 @@ Item {
         }
     }
 
-    VelmoTooltip { text: row.tooltipText }
+    VelmoTooltip {
+        text: row.tooltipText
+        elided: nameText
+    }
 }

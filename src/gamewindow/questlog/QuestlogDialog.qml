@@ -74,14 +74,13 @@ VelmoDialog {
                 textVisible: false
                 text: modelData.displayText
 
-                VelmoText {
+                VelmoLine {
                     x: VelmoStyle.marginNormal
                     width: parent.width - 2 * x
                     height: parent.height
                     verticalAlignment: Text.AlignVCenter
                     styleType: modelData.isCompleted ? "Hint" : ""
                     color: questRow.selected ? VelmoStyle.ivory : look.color
-                    elide: Text.ElideRight
                     text: modelData.displayText
                 }
             }
@@ -103,10 +102,9 @@ VelmoDialog {
                 description.flickable.contentY = 0;
             }
 
-            VelmoText {
+            VelmoLine {
                 Layout.fillWidth: true
                 styleType: "Title"
-                elide: Text.ElideRight
                 text: dialog.quest !== null ? dialog.quest.questLineName : ""
             }
 

@@ -58,6 +58,8 @@ VelmoSidebarWidget {
                         width: parent.width - 2 * x
 
                         VelmoText {
+                            id: questPart
+
                             width: parent.width
                             color: model.updated ? VelmoStyle.bronzeLight : VelmoStyle.ivory
                             elide: Text.ElideRight
@@ -79,7 +81,10 @@ VelmoSidebarWidget {
                         color: VelmoStyle.edgeDark
                     }
 
-                    VelmoTooltip { text: model.tooltip }
+                    VelmoTooltip {
+                        text: model.tooltip
+                        elided: questPart
+                    }
                 }
             }
         }

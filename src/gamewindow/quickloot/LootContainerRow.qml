@@ -19,15 +19,13 @@ VelmoListRow {
     objectName: info.categoryName
     implicitHeight: VelmoStyle.pictureRowHeight
 
-    VelmoText {
+    VelmoLine {
         x: VelmoStyle.marginNormal
         y: Math.floor((row.height - height) / 2)
         width: slot.x - 2 * x
         color: row.locked && !row.selected ? VelmoStyle.ash : VelmoStyle.ivory
-        elide: Text.ElideRight
         text: row.info.categoryName
-
-        VelmoTooltip { text: row.info.isRetrieve ? qsTrId("managelootcontainer_retrieve_tooltip") : "" }
+        tooltipText: row.info.isRetrieve ? qsTrId("managelootcontainer_retrieve_tooltip") : ""
     }
 
     ContainerSlot {

@@ -70,10 +70,9 @@ VelmoDialog {
     ColumnLayout {
         spacing: VelmoStyle.marginNormal
 
-        VelmoText {
+        VelmoLine {
             Layout.fillWidth: true
             styleType: "Section"
-            elide: Text.ElideRight
             text: qsTrId("step_x_of_3").arg(dialog.step).arg(dialog.task)
         }
 

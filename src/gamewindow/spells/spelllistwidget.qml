@@ -27,14 +27,11 @@ VelmoSidebarWidget {
             text: detail.label
         }
 
-        VelmoText {
+        VelmoLine {
             x: caption.width + VelmoStyle.marginSmall
             width: detail.width - x
             horizontalAlignment: Text.AlignRight
-            elide: Text.ElideRight
             text: detail.text
-
-            VelmoTooltip { elided: parent }
         }
     }
 

@@ -85,12 +85,9 @@ VelmoDialog {
                         visible: modelData[2] !== ""
                     }
 
-                    VelmoText {
+                    VelmoLine {
                         Layout.fillWidth: true
-                        elide: Text.ElideRight
                         text: modelData[1]
-
-                        VelmoTooltip { elided: parent }
                     }
                 }
             }

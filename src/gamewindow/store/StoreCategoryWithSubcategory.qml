@@ -53,16 +53,13 @@ VelmoListRow {
         }
     }
 
-    VelmoText {
+    VelmoLine {
         x: 42
         width: row.width - x - 20
         height: row.height
         verticalAlignment: Text.AlignVCenter
         styleType: row.isSubcategory ? "Normal" : ""
-        elide: Text.ElideRight
         text: row.isHome ? qsTrId("store_home_catergory_name") : row.category.name
-
-        VelmoTooltip { elided: parent }
     }
 
     VelmoArrow {

@@ -86,13 +86,10 @@ ColumnLayout {
         }
     }
 
-    VelmoText {
+    VelmoLine {
         Layout.fillWidth: true
         styleType: "Title"
-        elide: Text.ElideRight
         text: details.offer.name
-
-        VelmoTooltip { elided: parent }
     }
 
     PartOfPage {

@@ -50,20 +50,16 @@ Item {
         width: display.width - x - VelmoStyle.marginSmall
         spacing: VelmoStyle.marginNarrow
 
-        VelmoText {
+        VelmoLine {
             width: parent.width
             wrapMode: Text.Wrap
             maximumLineCount: 2
-            elide: Text.ElideRight
             color: display.offer.canBeBought || display.selected ? VelmoStyle.ivory : VelmoStyle.ash
             text: display.offer.name
-
-            VelmoTooltip { elided: parent }
         }
 
-        VelmoText {
+        VelmoLine {
             width: parent.width
-            elide: Text.ElideRight
             styleType: "Label"
             color: display.selected ? VelmoStyle.ivory
                  : !display.offer.canBeBought ? VelmoStyle.ash
@@ -71,8 +67,6 @@ Item {
                  : display.state === TOffer.STATE_TIMED ? VelmoStyle.marked : VelmoStyle.sand
             text: display.stateText
             visible: text !== ""
-
-            VelmoTooltip { elided: parent }
         }
 
         Loader {

@@ -17,10 +17,9 @@ ColumnLayout {
     RowLayout {
         spacing: VelmoStyle.marginNormal
 
-        VelmoText {
+        VelmoLine {
             Layout.fillWidth: true
             styleType: "Title"
-            elide: Text.ElideRight
             text: controller.selectedCategoryName
         }
 

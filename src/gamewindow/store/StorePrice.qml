@@ -24,11 +24,10 @@ Row {
     layoutDirection: oldPriceFirst ? Qt.RightToLeft : Qt.LeftToRight
 
     VelmoAmount {
-        enabled: !price.dim
+        dim: price.dim
         imageSource: price.coins.image
         text: price.quantity.priceString
-
-        VelmoTooltip { text: price.coins.name }
+        tooltipText: price.coins.name
     }
 
     OldPrice { visible: price.quantity.isOnSale }

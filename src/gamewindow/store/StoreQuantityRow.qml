@@ -23,11 +23,10 @@ Column {
         width: row.width
         height: VelmoStyle.controlHeight
 
-        VelmoText {
+        VelmoLine {
             width: price.x - VelmoStyle.marginSmall
             height: parent.height
             verticalAlignment: Text.AlignVCenter
-            elide: Text.ElideRight
             styleType: buy.enabled ? "Normal" : "Hint"
             text: qsTrId("store_offer_pieces", row.quantity.quantity).arg(row.quantity.quantity)
         }

@@ -3,16 +3,8 @@ import "qrc:/qmlcomponents"
 
 /// What the player owns of something, in the foot of a dialog: his gold, or another amount with a sign of its own.
 VelmoAmount {
-    id: balance
-
-    property string tooltipText: qsTrId("balance_gold_tooltip")
-        .arg(storeAndResourceBalanceHelper.inventoryGoldBalanceString)
-        .arg(storeAndResourceBalanceHelper.bankGoldBalanceString)
-
     sunk: true
     text: storeAndResourceBalanceHelper.totalGoldBalanceString
-
-    VelmoTooltip {
-        text: balance.tooltipText
-    }
+    tooltipText: qsTrId("balance_gold_tooltip").arg(storeAndResourceBalanceHelper.inventoryGoldBalanceString)
+                                               .arg(storeAndResourceBalanceHelper.bankGoldBalanceString)
 }

@@ -38,12 +38,11 @@ VelmoPanelWithCaption {
                     text: typeName
                 }
 
-                VelmoText {
+                VelmoLine {
                     x: 50
                     width: parent.width - x - aliasText.width - 2 * VelmoStyle.marginNormal
                     anchors.verticalCenter: parent.verticalCenter
                     styleType: "Normal"
-                    elide: Text.ElideRight
                     text: name
                 }
 

@@ -33,10 +33,9 @@ ColumnLayout {
     RowLayout {
         Layout.fillHeight: false
 
-        VelmoText {
+        VelmoLine {
             Layout.fillWidth: true
             styleType: page.controller.assemblyStarted ? "" : "Hint"
-            elide: Text.ElideRight
             text: page.controller.assemblyStarted ? page.controller.activityName : qsTrId("teamfinder_assembleteam_info")
         }
 

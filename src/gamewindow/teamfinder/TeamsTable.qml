@@ -32,19 +32,12 @@ PeopleTable {
                 text: record ? record.typeName : ""
             }
 
-            VelmoText {
-                id: activityName
-
+            VelmoLine {
                 x: 48
                 width: parent.width - x
                 anchors.verticalCenter: parent.verticalCenter
-                elide: Text.ElideRight
                 text: record ? record.name : ""
-
-                VelmoTooltip {
-                    text: record ? record.alias : ""
-                    elided: activityName
-                }
+                tooltipText: record ? record.alias : ""
             }
         }
     }
@@ -88,14 +81,13 @@ PeopleTable {
         title: qsTrId("teamfinder_leader")
         width: 104
         delegate: Item {
-            VelmoText {
+            VelmoLine {
                 id: leader
 
                 x: VelmoStyle.marginNormal
                 width: Math.min(implicitWidth, parent.width - x - 16)
                 anchors.verticalCenter: parent.verticalCenter
                 styleType: "Normal"
-                elide: Text.ElideRight
                 text: record ? record.leaderName : ""
             }
 

@@ -87,10 +87,9 @@ VelmoPanelWithCaption {
                 ColumnLayout {
                     spacing: VelmoStyle.marginSmall
 
-                    VelmoText {
+                    VelmoLine {
                         Layout.fillWidth: true
                         styleType: "Title"
-                        elide: Text.ElideRight
                         text: column.character.name
                     }
 

@@ -48,10 +48,9 @@ ColumnLayout {
     }
 
     RowLayout {
-        VelmoText {
+        VelmoLine {
             Layout.fillWidth: true
             styleType: "Title"
-            elide: Text.ElideRight
             text: root.configuration !== null ? root.configuration.cycleName : qsTrId("data_loading_wait")
         }
 

@@ -34,7 +34,7 @@ VelmoSidebarWidget {
         VelmoTableColumn {
             role: "rank"
             title: qsTrId("tournament_leaderboard_rank_column_title")
-            width: 40
+            width: 46
             alignment: Text.AlignRight
             styleType: ""
             sortable: false
@@ -45,15 +45,12 @@ VelmoSidebarWidget {
             title: qsTrId("tournament_leaderboard_character_column_title")
             stretches: true
             sortable: false
-            delegate: VelmoText {
+            delegate: VelmoLine {
                 leftPadding: VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
-                elide: Text.ElideRight
                 color: selected ? VelmoStyle.ivory
                        : record !== null && record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
                 text: value
-
-                VelmoTooltip { elided: parent }
             }
         }
 

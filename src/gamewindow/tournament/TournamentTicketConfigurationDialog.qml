@@ -45,9 +45,8 @@ VelmoDialog {
             VelmoFormRow {
                 label: qsTrId("tournament_ticket_configuration_character_name")
 
-                VelmoText {
+                VelmoLine {
                     Layout.fillWidth: true
-                    elide: Text.ElideRight
                     text: controller.characterName
                 }
             }

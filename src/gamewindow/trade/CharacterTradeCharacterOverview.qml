@@ -54,11 +54,12 @@ VelmoPanelWithCaption {
         Column {
             x: figure.width + VelmoStyle.marginWide
             y: VelmoStyle.marginWide
+            width: right.x - x - VelmoStyle.marginWide
 
-            VelmoText { text: overview.character.characterName }
+            VelmoLine { width: parent.width; text: overview.character.characterName }
             VelmoText { styleType: "Normal"; text: qsTrId("charactertrade_level").arg(overview.character.characterLevel) }
             VelmoText { styleType: "Normal"; text: overview.character.characterProfession }
-            VelmoText { styleType: "Label"; text: overview.character.characterWorldType }
+            VelmoLine { width: parent.width; styleType: "Label"; text: overview.character.characterWorldType }
         }
 
         GridLayout {
@@ -204,13 +205,10 @@ VelmoPanelWithCaption {
 
                         Image { source: model.categoryicon }
 
-                        VelmoText {
+                        VelmoLine {
                             Layout.fillWidth: true
                             styleType: "Normal"
-                            elide: Text.ElideRight
                             text: model.highlight
-
-                            VelmoTooltip { elided: parent }
                         }
 
                         VelmoHeaderButton {

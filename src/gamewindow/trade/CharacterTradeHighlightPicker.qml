@@ -20,12 +20,11 @@ CharacterTradePicker {
     delegate: VelmoListRow {
         readonly property int highlightID: model.highlightid
 
-        VelmoText {
+        VelmoLine {
             x: picker.indent
             width: parent.width - x
             anchors.verticalCenter: parent.verticalCenter
             styleType: "Normal"
-            elide: Text.ElideRight
             text: model.highlight
         }
     }

@@ -16,17 +16,14 @@ Column {
     signal lookRequested(int slotID)
     signal menuRequested(int slotID)
 
-    VelmoText {
+    VelmoLine {
         x: VelmoStyle.marginSmall
         width: side.width - 2 * x
         rightPadding: tick.visible ? tick.width + VelmoStyle.marginNarrow : 0
         height: VelmoStyle.valueRowHeight + VelmoStyle.marginNarrow
         verticalAlignment: Text.AlignVCenter
         styleType: "Section"
-        elide: Text.ElideRight
         text: side.name
-
-        VelmoTooltip { elided: parent }
 
         Image {
             id: tick

@@ -47,12 +47,11 @@ VelmoSidebarWidget {
                 height: VelmoStyle.rowHeight
                 color: VelmoStyle.tableHead
 
-                VelmoText {
+                VelmoLine {
                     x: VelmoStyle.marginNormal
                     width: parent.width - 2 * x
                     anchors.verticalCenter: parent.verticalCenter
                     styleType: "Section"
-                    elide: Text.ElideRight
                     text: section
                 }
 
@@ -90,13 +89,12 @@ VelmoSidebarWidget {
                     smooth: false
                 }
 
-                VelmoText {
+                VelmoLine {
                     x: 21
                     width: sign.x - x
                     anchors.verticalCenter: parent.verticalCenter
                     styleType: row.look.playing ? "ModifierPositive" : "Hint"
                     color: vipHighlighted ? VelmoStyle.strong : look.color
-                    elide: Text.ElideRight
                     text: vipName
                 }
 

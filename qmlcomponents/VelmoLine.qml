@@ -1,0 +1,17 @@
+import QtQuick 2.15
+
+/// A line whose length nobody knows beforehand, such as a name. When it doesn't fit its place, it shows itself whole in a
+/// tooltip; of alternative texts it shows the first that fits. Where the tooltip of a whole row lies over it, that one
+/// takes the line as `elided`.
+VelmoText {
+    id: line
+
+    property string tooltipText
+
+    elide: Text.ElideRight
+
+    VelmoTooltip {
+        text: line.tooltipText
+        elided: line
+    }
+}

@@ -1,0 +1,97 @@
+#include "eventually.h"
+#include "qmlcomponents/markerquickitems.h"
+#include "showndocument.h"
+
+namespace {
+
+/// A name of 29 letters, the most that a character may have.
+constexpr char LongName[] = "Seraphina of the Wandering Fe";
+
+/// Heading and text of each tooltip that the document can show.
+TNames tooltipsOf(const TShownDocument& document)
+{
+    QList<QQuickItem*> tooltips;
+    velmo::qmlcomponents::collectItemsOfClass({document.root()}, "velmo::qmlcomponents::TTooltipQuickItem", tooltips);
+    TNames texts;
+    for (const QQuickItem* tooltip : tooltips)
+        texts.insert(texts.begin(), (tooltip->property("heading").toString() + '|' + tooltip->property("text").toString())
+                                        .toStdString());
+    return texts;
+}
+
+}
+
+TEST(LongTexts, AreWholeInTheirTooltips)
+{
+    TShownDocument document((R"(
+        Column {
+            id: column
+
+            readonly property string name: ")" +
+                             QByteArray(LongName) + R"("
+            width: 90
+
+            VelmoLine { width: parent.width; text: "Wren" }
+            VelmoLine { width: parent.width; text: column.name }
+            VelmoLine { width: parent.width; text: column.name; tooltipText: "Leads the team." }
+            VelmoAmount { width: parent.width; text: "1,250,000,000\u009c1,250 kk\u009c1,250kk"; tooltipText: "Gold" }
+            VelmoValueRow { width: parent.width; label: "Highest bidder"; value: column.name; tooltipHeading: "Bid" }
+        })"));
+    EXPECT_EQ(tooltipsOf(document),
+              TNames({"|" + std::string(LongName), LongName + std::string("|Leads the team."), "1,250,000,000|Gold",
+                      "Bid|Highest bidder\n" + std::string(LongName)}));
+}
+
+TEST(LongTexts, KeepToTheirPlaces)
+{
+    TShownDocument document((R"(
+        Column {
+            width: 90
+
+            VelmoAmount { width: parent.width; text: "1,250,000,000,000" }
+            VelmoAmount { width: parent.width; sunk: true; text: "1,250,000,000,000" }
+            VelmoValueRow { width: parent.width; label: "Gold"; value: "1,250,000,000,000" }
+            VelmoValueRow { width: parent.width; label: "Highest bidder"; value: ")" +
+                             QByteArray(LongName) + R"(" }
+        })"));
+    QList<QQuickItem*> texts;
+    velmo::qmlcomponents::collectItemsOfClass({document.root()}, "QQuickText", texts);
+    for (const QQuickItem* text : texts) {
+        const double width = text->property("contentWidth").toDouble();
+        EXPECT_LE(width, text->width() + 1) << text->property("text").toString().toStdString();
+        EXPECT_GT(width, 20) << "leaves the other some room";
+        EXPECT_LE(text->mapToScene({text->width(), 0}).x(), 90);
+    }
+}
+
+TEST(LongTexts, LeaveTheButtonsInTheWindow)
+{
+    const char* const dialogs[] = {
+        R"(ServerModalDialog { controller: QtObject {
+            property string dialogTitle: "Notice"
+            property string dialogText: window.longText
+            property var selectionList: ["North", "South", "East"]
+            property var answerButtons: Array(9).fill("Tell me more of this")
+            property int defaultEnterButtonIndex: 0
+            property int defaultEscapeButtonIndex: 1
+        } })",
+        R"(SurveyInvitatioDialog { controller: QtObject {
+            property string invitationText: window.longText
+            property string dateString: "2026-11-14"
+            property bool showAskLater: true
+        } })",
+        R"(StorePurchaseSuccessDialog { controller: QtObject { property string message: window.longText } })",
+        R"(VelmoMessageDialog { message: window.longText; buttons: [{ label: "Ok", identifier: 0 }] })",
+    };
+    for (const char* dialog : dialogs) {
+        TShownDocument document("import \"qrc:/qml\"\nItem { id: window; width: 800; height: 600\n"
+                                "readonly property string longText: 'A line of the news.\\n'.repeat(60)\n" +
+                                QByteArray(dialog) + "}");
+        document.view.grabWindow();
+        QList<QQuickItem*> buttons;
+        velmo::qmlcomponents::collectItemsOfClass({document.root()}, "QQuickAbstractButton", buttons);
+        EXPECT_FALSE(buttons.empty());
+        for (const QQuickItem* button : buttons)
+            EXPECT_TRUE(QRectF(0, 0, 800, 600).contains(button->mapRectToScene(button->boundingRect()))) << dialog;
+    }
+}
