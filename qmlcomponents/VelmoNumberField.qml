@@ -84,7 +84,7 @@ FocusScope {
             complete();
     }
 
-    implicitWidth: VelmoStyle.numberFieldMinWidth + buttonsWidth
+    implicitWidth: Math.max(VelmoStyle.numberFieldMinWidth, longest.room) + buttonsWidth
     implicitHeight: VelmoStyle.controlHeight
     Component.onCompleted: show(value)
     // Later, because a controller that changes the range may be about to change the value as well.
@@ -96,6 +96,16 @@ FocusScope {
         show(value);
         if (field.activeFocus)
             field.selectAll();
+    }
+
+    // Of all numbers in the range, with the cursor behind it.
+    TextMetrics {
+        id: longest
+
+        readonly property int room: Math.ceil(advanceWidth) + field.leftPadding + field.rightPadding + 2
+
+        font: field.font
+        text: TextHelper.formatNumberWithThousandSeparators(number.to)
     }
 
     PropertyWriter {

@@ -14,6 +14,7 @@ Item {
     property color progressColor
     property string tooltipHeading
     property string tooltipText
+    property bool useRichTooltip: false
 
     signal beforeTooltipShow()
 
@@ -70,6 +71,7 @@ Item {
     VelmoTooltip {
         heading: row.tooltipHeading
         text: row.tooltipText
+        useRichText: row.useRichTooltip
         elided: [labelText, valueText]
         onBeforeTooltipShow: row.beforeTooltipShow()
     }

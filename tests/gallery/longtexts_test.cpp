@@ -14,8 +14,9 @@ TNames tooltipsOf(const TShownDocument& document)
     velmo::qmlcomponents::collectItemsOfClass({document.root()}, "velmo::qmlcomponents::TTooltipQuickItem", tooltips);
     TNames texts;
     for (const QQuickItem* tooltip : tooltips)
-        texts.insert(texts.begin(), (tooltip->property("heading").toString() + '|' + tooltip->property("text").toString())
-                                        .toStdString());
+        texts.insert(
+            texts.begin(),
+            (tooltip->property("heading").toString() + '|' + tooltip->property("text").toString()).toStdString());
     return texts;
 }
 
@@ -37,9 +38,8 @@ TEST(LongTexts, AreWholeInTheirTooltips)
             VelmoAmount { width: parent.width; text: "1,250,000,000\u009c1,250 kk\u009c1,250kk"; tooltipText: "Gold" }
             VelmoValueRow { width: parent.width; label: "Highest bidder"; value: column.name; tooltipHeading: "Bid" }
         })"));
-    EXPECT_EQ(tooltipsOf(document),
-              TNames({"|" + std::string(LongName), LongName + std::string("|Leads the team."), "1,250,000,000|Gold",
-                      "Bid|Highest bidder\n" + std::string(LongName)}));
+    EXPECT_EQ(tooltipsOf(document), TNames({"|" + std::string(LongName), LongName + std::string("|Leads the team."),
+                                            "1,250,000,000|Gold", "Bid|Highest bidder\n" + std::string(LongName)}));
 }
 
 TEST(LongTexts, KeepToTheirPlaces)
@@ -93,5 +93,28 @@ TEST(LongTexts, LeaveTheButtonsInTheWindow)
         EXPECT_FALSE(buttons.empty());
         for (const QQuickItem* button : buttons)
             EXPECT_TRUE(QRectF(0, 0, 800, 600).contains(button->mapRectToScene(button->boundingRect()))) << dialog;
+    }
+}
+
+TEST(LongTexts, MakeNoTooltipHigherThanTheWindow)
+{
+    for (const char* richText : {"false", "true"}) {
+        TShownDocument document(R"(
+            Item {
+                width: 500
+                height: 300
+                TooltipTemplate {
+                    objectName: "news"
+                    heading: "News"
+                    text: "A line of the news, <br>".repeat(99)
+                    useRichText: )" +
+                                QByteArray(richText) + R"(
+                }
+                TooltipTemplate { objectName: "tip"; text: "A sentence that wraps at its end. ".repeat(3) }
+            })");
+        EXPECT_LE(document.find("news")->height(), 300) << richText;
+        EXPECT_GT(document.find("news")->height(), 200) << richText;
+        for (const QQuickItem* text : document.find("tip")->childItems())
+            EXPECT_FALSE(text->property("truncated").toBool());
     }
 }

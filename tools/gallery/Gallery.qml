@@ -419,7 +419,7 @@ Item {
         height: 76
 
         VelmoText { x: 10; y: 9; styleType: "Normal"; text: "Page: one step lighter than the panel" }
-        VelmoNumberField { x: 10; y: 32; value: 250 }
+        VelmoNumberField { x: 10; y: 32; to: 999; value: 250 }
         Label { x: 154; y: 36; text: "Number field" }
     }
 

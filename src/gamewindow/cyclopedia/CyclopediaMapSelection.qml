@@ -28,11 +28,8 @@ Item {
             value: share.value
             progress: share.filled
             progressColor: share.filled >= 1 ? VelmoStyle.positive : VelmoStyle.bronzeLight
-
-            VelmoTooltip {
-                text: share.tooltipText
-                useRichText: true
-            }
+            tooltipText: share.tooltipText
+            useRichTooltip: true
         }
     }
 

@@ -28,7 +28,7 @@ ColumnLayout {
 
     GridLayout {
         columns: 5
-        columnSpacing: VelmoStyle.marginWide
+        columnSpacing: VelmoStyle.marginNormal
         rowSpacing: VelmoStyle.marginNormal
         Keys.onReturnPressed: transferButton.press()
         Keys.onEnterPressed: transferButton.press()
@@ -46,7 +46,7 @@ ColumnLayout {
 
             objectName: "actionDate"
             Layout.columnSpan: 4
-            Layout.preferredWidth: 180
+            Layout.preferredWidth: 172
             model: days.map(day => TextHelper.formatDateTimeWithTimeZoneBerlin(day.getTime() / 1000))
             currentIndex: 0
         }
@@ -60,7 +60,7 @@ ColumnLayout {
             id: newOwner
 
             objectName: "newOwner"
-            Layout.preferredWidth: 180
+            Layout.preferredWidth: 172
             placeholderText: qsTrId("houses_new_owner_placeholder")
         }
 
