@@ -25,12 +25,14 @@ RowLayout {
         Layout.fillWidth: true
         spacing: VelmoStyle.marginNarrow
 
-        VelmoText {
+        VelmoLine {
+            width: parent.width
             color: row.charges > 0 ? VelmoStyle.ivory : VelmoStyle.ash
             text: row.blessing.blessingName
         }
 
-        VelmoText {
+        VelmoLine {
+            width: parent.width
             styleType: "Label"
             color: row.charges > 0 ? look.color : VelmoStyle.danger
             text: row.charges === 0 ? qsTrId("blessings_dialog_missing")

@@ -116,12 +116,14 @@ ColumnLayout {
                 topPadding: VelmoStyle.marginNarrow
                 leftPadding: VelmoStyle.marginNormal
 
-                VelmoText {
+                VelmoLine {
+                    width: parent.width - parent.leftPadding
                     color: selected || record !== null && record.isUnlocked ? VelmoStyle.ivory : VelmoStyle.ash
                     text: record === null ? "" : record.name
                 }
 
-                VelmoText {
+                VelmoLine {
+                    width: parent.width - parent.leftPadding
                     styleType: "Label"
                     color: selected ? VelmoStyle.ivory : look.color
                     text: record === null ? "" : record.description

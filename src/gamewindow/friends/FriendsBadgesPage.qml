@@ -60,8 +60,9 @@ ColumnLayout {
                                                                       : "qrc:/images/social/friend-badge-locked.png"
                 }
 
-                VelmoText {
+                VelmoLine {
                     x: 44
+                    width: parent.width - x
                     height: parent.height
                     verticalAlignment: Text.AlignVCenter
                     color: record !== null && record.isBadgeUnlocked ? VelmoStyle.ivory : VelmoStyle.ash

@@ -90,8 +90,9 @@ ColumnLayout {
             title: qsTrId("friends_friendlist_friendgroup")
             width: 126
             delegate: Item {
-                VelmoText {
+                VelmoLine {
                     x: VelmoStyle.marginNormal
+                    width: editGroup.x - x
                     height: parent.height
                     verticalAlignment: Text.AlignVCenter
                     styleType: "Normal"
@@ -99,6 +100,8 @@ ColumnLayout {
                 }
 
                 RowButton {
+                    id: editGroup
+
                     objectName: record === null ? "" : "edit" + record.accountID
                     imageSource: "qrc:/images/icon-edit.png"
                     onClicked: page.controller.showContextMenuForAccountID(record.accountID)

@@ -27,10 +27,11 @@ PeopleTable {
         title: qsTrId("teamfinder_member_name")
         stretches: true
         delegate: Item {
-            VelmoText {
+            VelmoLine {
                 id: memberName
 
                 x: VelmoStyle.marginNormal
+                width: Math.min(implicitWidth, parent.width - x - 24)
                 anchors.verticalCenter: parent.verticalCenter
                 text: record ? record.name : ""
             }

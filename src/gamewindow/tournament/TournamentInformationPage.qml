@@ -200,13 +200,12 @@ ColumnLayout {
             title: qsTrId("tournament_information_table_rule_column")
             stretches: true
             sortable: false
-            delegate: VelmoText {
+            delegate: VelmoLine {
                 leftPadding: VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
                 styleType: "Normal"
                 text: value
-
-                VelmoTooltip { text: record === null ? "" : record.description }
+                tooltipText: record === null ? "" : record.description
             }
         }
 
@@ -231,13 +230,12 @@ ColumnLayout {
             title: qsTrId("tournament_information_table_action_column")
             stretches: true
             sortable: false
-            delegate: VelmoText {
+            delegate: VelmoLine {
                 leftPadding: record !== null && record.subentry ? 3 * VelmoStyle.marginNormal : VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
                 styleType: record !== null && record.subentry ? "Normal" : ""
                 text: value
-
-                VelmoTooltip { text: record === null ? "" : record.description }
+                tooltipText: record === null ? "" : record.description
             }
         }
 
@@ -247,7 +245,7 @@ ColumnLayout {
             width: 160
             alignment: Text.AlignRight
             sortable: false
-            delegate: VelmoText {
+            delegate: VelmoLine {
                 rightPadding: VelmoStyle.marginNormal
                 horizontalAlignment: Text.AlignRight
                 verticalAlignment: Text.AlignVCenter
@@ -272,7 +270,7 @@ ColumnLayout {
             width: 100
             alignment: Text.AlignRight
             sortable: false
-            delegate: VelmoText {
+            delegate: VelmoLine {
                 rightPadding: VelmoStyle.marginNormal
                 horizontalAlignment: Text.AlignRight
                 verticalAlignment: Text.AlignVCenter
