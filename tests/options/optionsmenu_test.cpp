@@ -222,12 +222,12 @@ TEST_F(OptionsMenu, TheButtonBarKeepsThePlayersOrder)
     options->setButtonBarOptions({3, 1});
     open();
     const auto shown = [this] { return options->buttonBarOptions(); };
-    dialog.moveBarButton(1, 0);
+    dialog.getButtonBar()->move(1, 0);
     EXPECT_THAT(shown(), ElementsAre(1, 3));
-    dialog.showBarButton(2, true);
+    dialog.getButtonBar()->show(2, true);
     EXPECT_THAT(shown(), ElementsAre(1, 3, 0));
-    dialog.showBarButton(1, false);
-    dialog.showBarButton(1, true);
+    dialog.getButtonBar()->show(1, false);
+    dialog.getButtonBar()->show(1, true);
     EXPECT_THAT(shown(), ElementsAre(1, 3, 0)) << "a hidden one keeps its place";
     window.press(Qt::Key_Escape);
     EXPECT_THAT(shown(), ElementsAre(3, 1));
@@ -318,17 +318,17 @@ TEST_F(OptionsMenu, ALoadedBackupIsInForceAtOnce)
                                       std::make_shared<minimap::TMinimapServices>(installation.files), view.engine(),
                                       window.root());
     const QTemporaryDir elsewhere;
-    menu.askForFile = [&](auto...) { return elsewhere.filePath("backup.zip"); };
+    menu.getBackup()->askForFile = [&](auto...) { return elsewhere.filePath("backup.zip"); };
     stored->setBoolOption(QuickLogin, true);
     const TChatOptions chat{.channelsToReopen = {3}, .isChatModeOn = false};
     stored->setChatOptions(chat);
     menu.open(TOptionsMenuDialogController::BackupPage);
-    menu.onSaveBackupClicked();
+    menu.getBackup()->onSaveClicked();
     QCoreApplication::processEvents();
     stored->setBoolOption(QuickLogin, false);
     stored->setChatOptions({});
     stored->setStringOption(LoginEmailAddress, "changed@velmo.example");
-    menu.onLoadBackupClicked();
+    menu.getBackup()->onLoadClicked();
     QCoreApplication::processEvents();
     EXPECT_TRUE(stored->getBoolOption(QuickLogin));
     EXPECT_EQ(stored->chatOptions(), chat);
@@ -360,7 +360,7 @@ TEST_F(OptionsMenu, ADamagedBackupIsRefusedAndChangesNothing)
     ASSERT_TRUE(damaged.open(QIODevice::WriteOnly));
     damaged.write("no backup");
     damaged.close();
-    dialog.askForFile = [&](auto...) { return damaged.fileName(); };
+    dialog.getBackup()->askForFile = [&](auto...) { return damaged.fileName(); };
     options->setBoolOption(QuickLogin, true);
     dialog.open(TOptionsMenuDialogController::BackupPage);
     click("Load ...");
@@ -376,12 +376,12 @@ TEST_F(OptionsMenu, ABackupGetsItsSuffixAndReplacesNothingUnasked)
     const QTemporaryDir folder;
     const QString typed = folder.filePath("from 27.12"), full = typed + ".zip";
     QStringList proposals;
-    dialog.askForFile = [&](auto, const QString& proposal) {
+    dialog.getBackup()->askForFile = [&](auto, const QString& proposal) {
         proposals += proposal;
         return proposals.size() == 3 ? QString() : typed;
     };
     const auto save = [this] {
-        dialog.onSaveBackupClicked();
+        dialog.getBackup()->onSaveClicked();
         QCoreApplication::processEvents();
     };
     save();
@@ -397,7 +397,7 @@ TEST_F(OptionsMenu, ABackupGetsItsSuffixAndReplacesNothingUnasked)
 
 TEST_F(OptionsMenu, MayCloseWhileTheSystemAsksForAFile)
 {
-    dialog.askForFile = [this](auto...) {
+    dialog.getBackup()->askForFile = [this](auto...) {
         // As when the session ends meanwhile.
         dialog.close();
         deleteReleasedItems();

@@ -9,14 +9,14 @@ RowLayout {
     VelmoLine {
         Layout.fillWidth: true
         styleType: "Label"
-        text: controller.isInGame ? qsTrId("options_backup_in_game") : qsTrId("options_backup_text")
+        text: controller.backup.isInGame ? qsTrId("options_backup_in_game") : qsTrId("options_backup_text")
     }
 
-    VelmoButton { text: qsTrId("options_backup_save"); onClicked: controller.onSaveBackupClicked() }
+    VelmoButton { text: qsTrId("options_backup_save"); onClicked: controller.backup.onSaveClicked() }
 
     VelmoButton {
         text: qsTrId("options_backup_load")
-        enabled: !controller.isInGame
-        onClicked: controller.onLoadBackupClicked()
+        enabled: !controller.backup.isInGame
+        onClicked: controller.backup.onLoadClicked()
     }
 }

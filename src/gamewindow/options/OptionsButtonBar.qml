@@ -9,13 +9,13 @@ RowLayout {
     /// The first button that the search means; -1 without one.
     readonly property int found: {
         const words = controller.searchText.toLowerCase().split(" ");
-        return controller.searchText === "" ? -1 : controller.barButtons.findIndex(
+        return controller.searchText === "" ? -1 : controller.buttonBar.buttons.findIndex(
             button => words.every(word => button.open.toLowerCase().includes(word)));
     }
 
     function move(step) {
         const target = list.currentIndex + step;
-        controller.moveBarButton(list.currentIndex, target);
+        controller.buttonBar.move(list.currentIndex, target);
         list.select(target);
         // At either end an arrow rests, and would take the keyboard with it.
         if (target <= 0 || target >= list.count - 1)
@@ -30,10 +30,10 @@ RowLayout {
         objectName: "barButtons"
         Layout.fillWidth: true
         Layout.preferredHeight: 8 * 22 + 2
-        model: controller.barButtons
+        model: controller.buttonBar.buttons
         subject: "barButtons"
         currentIndex: group.found
-        Keys.onSpacePressed: controller.showBarButton(currentIndex, !model[currentIndex].isShown)
+        Keys.onSpacePressed: controller.buttonBar.show(currentIndex, !model[currentIndex].isShown)
 
         delegate: VelmoListRow {
             id: row
@@ -45,7 +45,7 @@ RowLayout {
                 height: row.height
                 focusPolicy: Qt.NoFocus
                 checked: modelData.isShown
-                onToggled: controller.showBarButton(index, checked)
+                onToggled: controller.buttonBar.show(index, checked)
             }
 
             Image {

@@ -5,6 +5,6 @@ import "qrc:/qmlcomponents"
 Row {
     spacing: VelmoStyle.marginNormal
 
-    VelmoButton { text: qsTrId("options_import_folder"); onClicked: controller.onImportMapFolderClicked() }
-    VelmoButton { text: qsTrId("options_import_file"); onClicked: controller.onImportMapFileClicked() }
+    VelmoButton { text: qsTrId("options_import_folder"); onClicked: controller.backup.onImportMapFolderClicked() }
+    VelmoButton { text: qsTrId("options_import_file"); onClicked: controller.backup.onImportMapFileClicked() }
 }

@@ -1,20 +1,10 @@
 #include "gamewindow/options/optionsmenudialogcontroller.h"
 
-#include "config/characterconfigurationmanager.h"
-#include "game/igamesession.h"
-#include "gamewindow/options/optionsbackup.h"
-#include "gamewindow/panels/buttonbarcontroller.h"
 #include "input/gameactions.h"
-#include "minimap/minimapdiskio.h"
-#include "minimap/minimapservices.h"
-#include "minimap/minimaptilestorage.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/guardedcall.h"
 #include "shared/text/texts.h"
 #include "systemsurvey/slidingfpscounter.h"
-
-#include <QFileDialog>
-#include <QGuiApplication>
 
 namespace velmo::gamewindow {
 
@@ -64,28 +54,6 @@ QString textsOf(const std::vector<const char*>& keys)
     return texts;
 }
 
-/// In which "conf" and the others stand.
-QDir playersFolder(const shared::TVelmoFileSystemHelper& files)
-{
-    return QDir(QDir::cleanPath(files.folderPath(shared::EFolderType::Conf) + "/.."));
-}
-
-QString askWithSystemDialog(T::EFileQuestion question, const QString& proposal)
-{
-    const QString backups = qtTrId("options_file_type_backup");
-    switch (question) {
-    case T::SaveBackup:
-        return QFileDialog::getSaveFileName(nullptr, qtTrId("options_backup_save"), proposal, backups);
-    case T::LoadBackup:
-        return QFileDialog::getOpenFileName(nullptr, qtTrId("options_backup_load"), QDir::homePath(), backups);
-    case T::ImportMapFolder:
-        return QFileDialog::getExistingDirectory(nullptr, qtTrId("options_import_folder"), QDir::homePath());
-    case T::ImportMapFile:
-        return QFileDialog::getOpenFileName(nullptr, qtTrId("options_import_file"), QDir::homePath());
-    }
-    return {};
-}
-
 }
 
 TOptionsMenuDialogController::TOptionsMenuDialogController(
@@ -96,11 +64,11 @@ TOptionsMenuDialogController::TOptionsMenuDialogController(
     : TDialogControllerBase(qmlEngine, parentItem)
     , clientOptions(std::move(options))
     , frameRateCounter(std::move(frameRateCounter))
-    , fileSystemHelper(std::move(fileSystemHelper))
-    , minimapServices(std::move(minimapServices))
+    , fileSystemHelper(fileSystemHelper)
     , hotkeys(clientOptions, std::move(eventFilterManager), qmlEngine, parentItem, nullptr)
+    , backup(clientOptions, std::move(fileSystemHelper), std::move(minimapServices), qmlEngine, parentItem)
+    , buttonBar(clientOptions)
     , questionDialog(qmlEngine, parentItem)
-    , messageDialog(qmlEngine, parentItem)
 {
     for (const TOptionPage& page : optionPages()) {
         entries.emplace_back();
@@ -112,9 +80,10 @@ TOptionsMenuDialogController::TOptionsMenuDialogController(
     connect(&hotkeys, &THotkeysPage::publishGameAction, this, &T::publishGameAction);
     connect(&hotkeys, &THotkeysPage::pickingObjectChanged, this,
             [this](bool isPicking) { isPicking ? hide() : showAgain(); });
-    connect(clientOptions.get(), &config::TClientOptions::buttonBarOptionsChanged, this, &T::readBarButtons);
-    askForFile = askWithSystemDialog;
-    messageDialog.setCloseOnButtonClick(true);
+    connect(&backup, &TBackupPage::optionsLoaded, this, &T::onBackupLoaded);
+    connect(&backup, &TBackupPage::standAloneClientMinimapImportRequest, this,
+            &T::standAloneClientMinimapImportRequest);
+    connect(&backup, &TBackupPage::flashClientMinimapImportRequest, this, &T::flashClientMinimapImportRequest);
     questionDialog.setCloseOnButtonClick(true);
     connect(&questionDialog, &TMessageDialogController::acceptClicked, this, &T::resetCurrentPage);
 }
@@ -138,9 +107,9 @@ void TOptionsMenuDialogController::open(int page)
 void TOptionsMenuDialogController::close()
 {
     hotkeys.close();
+    backup.close();
+    buttonBar.close();
     questionDialog.destroyItems();
-    messageDialog.destroyItems();
-    barButtons.clear();
     TDialogControllerBase::close();
 }
 
@@ -153,9 +122,8 @@ void TOptionsMenuDialogController::setGameSession(const std::shared_ptr<game::IG
 {
     if (contentItem)
         close();
-    gameSession = session;
     hotkeys.setGameSession(session);
-    emit gameSessionChanged();
+    backup.setGameSession(session);
 }
 
 void TOptionsMenuDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
@@ -282,154 +250,6 @@ void TOptionsMenuDialogController::search(const QString& text)
     emit searched();
 }
 
-// Files
-
-void TOptionsMenuDialogController::tell(const QString& text)
-{
-    messageDialog.showMessage(qtTrId("options_backup_caption"), text, createOkMessageDialogButtons());
-}
-
-void TOptionsMenuDialogController::waitFor(const std::function<void()>& task)
-{
-    QGuiApplication::setOverrideCursor(Qt::WaitCursor);
-    try {
-        task();
-    } catch (const std::exception& error) {
-        qWarning().noquote() << error.what();
-        tell(QString::fromUtf8(error.what()));
-    }
-    QGuiApplication::restoreOverrideCursor();
-}
-
-void TOptionsMenuDialogController::askForFileAndWait(EFileQuestion question,
-                                                     const std::function<void(const QString&)>& task)
-{
-    const auto ask = [this, question, task] {
-        QString path = askForFile(question, QDir::home().filePath("Velmo.zip"));
-        if (question == SaveBackup)
-            path = withBackupSuffix(path);
-        if (!path.isEmpty())
-            waitFor([&] { task(path); });
-    };
-    QMetaObject::invokeMethod(this, ask, Qt::QueuedConnection);
-}
-
-QString TOptionsMenuDialogController::withBackupSuffix(const QString& path) const
-{
-    const QString suffix = ".zip";
-    if (path.isEmpty() || path.endsWith(suffix, Qt::CaseInsensitive))
-        return path;
-    // Whether to replace a file, the dialog asks only for the name that it was given.
-    return QFile::exists(path + suffix) ? withBackupSuffix(askForFile(SaveBackup, path + suffix)) : path + suffix;
-}
-
-void TOptionsMenuDialogController::onSaveBackupClicked()
-{
-    askForFileAndWait(SaveBackup, [this](const QString& file) {
-        clientOptions->saveToJsonFile();
-        minimapServices->saveAndWait();
-        if (gameSession)
-            gameSession->getCharacterConfigurationManager()->save();
-        saveBackup(file, playersFolder(*fileSystemHelper));
-        tell(qtTrId("options_backup_saved").arg(QDir::toNativeSeparators(file)));
-    });
-}
-
-void TOptionsMenuDialogController::onLoadBackupClicked()
-{
-    if (gameSession)
-        return;
-    askForFileAndWait(LoadBackup, [this](const QString& file) {
-        // What is still in memory would be written over the loaded files.
-        clientOptions->saveToJsonFile();
-        minimapServices->saveAndWait();
-        loadBackup(file, playersFolder(*fileSystemHelper));
-        clientOptions->reload();
-        // Whether a renderer from another computer shall stay has to be asked.
-        for (TOptionEntry* entry : entries[GraphicsPage])
-            entry->resetTo(*clientOptions);
-        minimapServices->diskIO->startLoadingMinimapMarkers();
-        emit minimapServices->tileStorage->reloadVisibleMinimap();
-        keepAll();
-        tell(qtTrId("options_backup_loaded").arg(QDir::toNativeSeparators(file)));
-    });
-}
-
-void TOptionsMenuDialogController::onImportMapFolderClicked()
-{
-    askForFileAndWait(ImportMapFolder,
-                      [this](const QString& folder) { emit standAloneClientMinimapImportRequest(folder); });
-}
-
-void TOptionsMenuDialogController::onImportMapFileClicked()
-{
-    askForFileAndWait(ImportMapFile, [this](const QString& file) { emit flashClientMinimapImportRequest(file); });
-}
-
-// The button bar
-
-void TOptionsMenuDialogController::readBarButtons()
-{
-    const std::vector<int>& shown = clientOptions->buttonBarOptions();
-    const auto isStillRight = [&] {
-        std::vector<int> known;
-        for (const TBarButton& button : barButtons)
-            if (button.isShown)
-                known.push_back(button.button);
-        return known == shown && !barButtons.empty();
-    };
-    if (isStillRight())
-        return;
-
-    barButtons.clear();
-    for (const int button : shown)
-        barButtons.push_back({button, true});
-    for (int button = 0; button < config::NumberOfBarButtons; ++button)
-        if (std::ranges::find(shown, button) == shown.end())
-            barButtons.push_back({button, false});
-    emit barButtonsChanged();
-}
-
-void TOptionsMenuDialogController::storeBarButtons()
-{
-    std::vector<int> shown;
-    for (const TBarButton& button : barButtons)
-        if (button.isShown)
-            shown.push_back(button.button);
-    clientOptions->setButtonBarOptions(shown);
-    emit barButtonsChanged();
-}
-
-QVariantList TOptionsMenuDialogController::getBarButtons() const
-{
-    QVariantList buttons;
-    for (const TBarButton& button : barButtons) {
-        QVariantMap described = describeBarButton(button.button);
-        described["isShown"] = button.isShown;
-        buttons.append(described);
-    }
-    return buttons;
-}
-
-void TOptionsMenuDialogController::moveBarButton(int row, int target)
-{
-    const int last = int(barButtons.size()) - 1;
-    if (row < 0 || row > last || target < 0 || target > last)
-        return;
-    const TBarButton moved = barButtons[row];
-    barButtons.erase(barButtons.begin() + row);
-    barButtons.insert(barButtons.begin() + target, moved);
-    storeBarButtons();
-}
-
-void TOptionsMenuDialogController::showBarButton(int row, bool isShown)
-{
-    if (row < 0 || row >= std::ssize(barButtons))
-        return;
-    barButtons[row].isShown = isShown;
-    storeBarButtons();
-}
-
 // What was chosen
 
 void TOptionsMenuDialogController::onOptionChanged(int option)
@@ -449,11 +269,18 @@ void TOptionsMenuDialogController::keepAll()
         for (TOptionEntry* entry : page)
             entry->keep();
     keptHotkeys = clientOptions->getHotkeyOptions();
-    keptButtonBar = clientOptions->buttonBarOptions();
+    buttonBar.keep();
     actionBars.clearActionBar1 = actionBars.clearActionBar2 = false;
     actionBars.load(*clientOptions);
     namesPreview.load(*clientOptions);
-    readBarButtons();
+}
+
+void TOptionsMenuDialogController::onBackupLoaded()
+{
+    // Whether a renderer from another computer shall stay has to be asked.
+    for (TOptionEntry* entry : entries[GraphicsPage])
+        entry->resetTo(*clientOptions);
+    keepAll();
 }
 
 void TOptionsMenuDialogController::onApplyClicked()
@@ -474,7 +301,7 @@ void TOptionsMenuDialogController::onCancelClicked()
         for (TOptionEntry* entry : page)
             entry->takeBack();
     clientOptions->setHotkeyOptions(keptHotkeys);
-    clientOptions->setButtonBarOptions(keptButtonBar);
+    buttonBar.takeBack();
     close();
 }
 
@@ -504,7 +331,7 @@ void TOptionsMenuDialogController::resetCurrentPage()
     if (currentPage == HotkeysPage)
         hotkeys.resetToStandard();
     else if (currentPage == InterfacePage)
-        clientOptions->setButtonBarOptions(standard.buttonBarOptions());
+        buttonBar.resetTo(standard);
 }
 
 }

@@ -1,16 +1,14 @@
 #pragma once
 
 #include "config/actionbarsqmloptionspage.h"
+#include "gamewindow/options/backuppage.h"
+#include "gamewindow/options/buttonbareditor.h"
 #include "gamewindow/options/hotkeyspage.h"
 #include "gamewindow/options/namespreview.h"
 #include "gamewindow/options/optionentry.h"
 
 namespace systemsurvey {
 class TSlidingFPSCounter;
-}
-
-namespace velmo::minimap {
-class TMinimapServices;
 }
 
 namespace velmo::gamewindow {
@@ -33,15 +31,14 @@ class TOptionsMenuDialogController : public TDialogControllerBase {
     /// What was found besides options.
     Q_PROPERTY(QStringList foundDocuments MEMBER foundDocuments NOTIFY searched)
     Q_PROPERTY(QObject* hotkeys READ getHotkeys CONSTANT)
+    Q_PROPERTY(QObject* backup READ getBackup CONSTANT)
+    Q_PROPERTY(QObject* buttonBar READ getButtonBar CONSTANT)
     /// Frames per second.
     Q_PROPERTY(int frameRate READ getFrameRate NOTIFY frameRateChanged)
-    Q_PROPERTY(bool isInGame READ isInGame NOTIFY gameSessionChanged)
     /// A TActionBarsQMLOptionsPage: how the buttons of the action bars look, and which bars are emptied with "Ok" or
     /// "Apply".
     Q_PROPERTY(QObject* actionBars READ getActionBars CONSTANT)
     Q_PROPERTY(QObject* namesPreview READ getNamesPreview CONSTANT)
-    /// All buttons of the button bar, the shown ones first and in their order: "button", "isShown".
-    Q_PROPERTY(QVariantList barButtons READ getBarButtons NOTIFY barButtonsChanged)
 
 public:
     enum EPage {
@@ -81,16 +78,11 @@ public:
     QVariantList getFindings() const;
     void search(const QString& text);
     QObject* getHotkeys() { return &hotkeys; }
+    TBackupPage* getBackup() { return &backup; }
+    TButtonBarEditor* getButtonBar() { return &buttonBar; }
     int getFrameRate() const { return frameRate; }
-    bool isInGame() const { return gameSession != nullptr; }
     QObject* getActionBars() { return &actionBars; }
     QObject* getNamesPreview() { return &namesPreview; }
-    QVariantList getBarButtons() const;
-
-    enum EFileQuestion { SaveBackup, LoadBackup, ImportMapFolder, ImportMapFile };
-    /// Asks the player for a file or a folder; an empty path for none. At first a dialog of the system does. A new file
-    /// is proposed.
-    std::function<QString(EFileQuestion, const QString& proposal)> askForFile;
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
@@ -102,43 +94,21 @@ public slots:
     void onManualClicked();
     void onQuestionsClicked();
     void openScreenshotFolder();
-    void onSaveBackupClicked();
-    /// Only between games, whose character would write his old settings again.
-    void onLoadBackupClicked();
-    void onImportMapFolderClicked();
-    void onImportMapFileClicked();
-    /// The row among all, and where it goes.
-    void moveBarButton(int row, int target);
-    void showBarButton(int row, bool isShown);
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
     void currentPageChanged();
     void searched();
     void frameRateChanged();
-    void gameSessionChanged();
     // The older clients' maps. The window waits until they are read.
     void standAloneClientMinimapImportRequest(const QString& AutomapDirectory);
     void flashClientMinimapImportRequest(const QString& MinimapExportFile);
-    void barButtonsChanged();
     void aboutRequested();
 
 private:
-    struct TBarButton {
-        int button = 0;
-        bool isShown = false;
-    };
-
     void publish(int actionType);
-    void tell(const QString& text);
-    /// Says what went wrong, if anything.
-    void waitFor(const std::function<void()>& task);
-    /// Asks when the click is over: the dialog of the system has an event loop of its own, in which this one may close.
-    void askForFileAndWait(EFileQuestion question, const std::function<void(const QString&)>& task);
-    QString withBackupSuffix(const QString& path) const;
-    void readBarButtons();
-    void storeBarButtons();
     void keepAll();
+    void onBackupLoaded();
     void resetCurrentPage();
     void emptyChosenActionBars();
     void onOptionChanged(int option);
@@ -146,11 +116,10 @@ private:
     const std::shared_ptr<config::TClientOptions> clientOptions;
     const std::shared_ptr<systemsurvey::TSlidingFPSCounter> frameRateCounter;
     const std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
-    const std::shared_ptr<minimap::TMinimapServices> minimapServices;
-    std::shared_ptr<game::IGameSession> gameSession;
     THotkeysPage hotkeys;
+    TBackupPage backup;
+    TButtonBarEditor buttonBar;
     TMessageDialogController questionDialog;
-    TMessageDialogController messageDialog;
     /// By page, in the order of their rows.
     std::vector<std::vector<TOptionEntry*>> entries;
     int currentPage = ControlsPage;
@@ -160,12 +129,8 @@ private:
     config::TActionBarsQMLOptionsPage actionBars;
     TNamesPreview namesPreview;
 
-    /// Hidden ones keep their place as long as the dialog is open.
-    std::vector<TBarButton> barButtons;
-
     /// What "Cancel" comes back to, besides the entries.
     config::THotkeyOptions keptHotkeys;
-    std::vector<int> keptButtonBar;
 };
 
 }

@@ -1,0 +1,142 @@
+#include "gamewindow/options/backuppage.h"
+
+#include "config/characterconfigurationmanager.h"
+#include "config/clientoptions.h"
+#include "game/igamesession.h"
+#include "gamewindow/options/optionsbackup.h"
+#include "minimap/minimapdiskio.h"
+#include "minimap/minimapservices.h"
+#include "minimap/minimaptilestorage.h"
+#include "shared/files/velmofilesystemhelper.h"
+
+#include <QFileDialog>
+#include <QGuiApplication>
+
+namespace velmo::gamewindow {
+
+using T = TBackupPage;
+
+namespace {
+
+/// In which "conf" and the others stand.
+QDir playersFolder(const shared::TVelmoFileSystemHelper& files)
+{
+    return QDir(QDir::cleanPath(files.folderPath(shared::EFolderType::Conf) + "/.."));
+}
+
+QString askWithSystemDialog(T::EFileQuestion question, const QString& proposal)
+{
+    const QString backups = qtTrId("options_file_type_backup");
+    switch (question) {
+    case T::SaveBackup:
+        return QFileDialog::getSaveFileName(nullptr, qtTrId("options_backup_save"), proposal, backups);
+    case T::LoadBackup:
+        return QFileDialog::getOpenFileName(nullptr, qtTrId("options_backup_load"), QDir::homePath(), backups);
+    case T::ImportMapFolder:
+        return QFileDialog::getExistingDirectory(nullptr, qtTrId("options_import_folder"), QDir::homePath());
+    case T::ImportMapFile:
+        return QFileDialog::getOpenFileName(nullptr, qtTrId("options_import_file"), QDir::homePath());
+    }
+    return {};
+}
+
+}
+
+TBackupPage::TBackupPage(std::shared_ptr<config::TClientOptions> clientOptions,
+                         std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
+                         std::shared_ptr<minimap::TMinimapServices> minimapServices, QQmlEngine* qmlEngine,
+                         QQuickItem* dialogParent)
+    : askForFile(askWithSystemDialog)
+    , clientOptions(std::move(clientOptions))
+    , fileSystemHelper(std::move(fileSystemHelper))
+    , minimapServices(std::move(minimapServices))
+    , messageDialog(qmlEngine, dialogParent)
+{
+    messageDialog.setCloseOnButtonClick(true);
+}
+
+void TBackupPage::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+{
+    gameSession = session;
+    emit gameSessionChanged();
+}
+
+void TBackupPage::tell(const QString& text)
+{
+    messageDialog.showMessage(qtTrId("options_backup_caption"), text, createOkMessageDialogButtons());
+}
+
+void TBackupPage::waitFor(const std::function<void()>& task)
+{
+    QGuiApplication::setOverrideCursor(Qt::WaitCursor);
+    try {
+        task();
+    } catch (const std::exception& error) {
+        qWarning().noquote() << error.what();
+        tell(QString::fromUtf8(error.what()));
+    }
+    QGuiApplication::restoreOverrideCursor();
+}
+
+void TBackupPage::askForFileAndWait(EFileQuestion question, const std::function<void(const QString&)>& task)
+{
+    const auto ask = [this, question, task] {
+        QString path = askForFile(question, QDir::home().filePath("Velmo.zip"));
+        if (question == SaveBackup)
+            path = withBackupSuffix(path);
+        if (!path.isEmpty())
+            waitFor([&] { task(path); });
+    };
+    QMetaObject::invokeMethod(this, ask, Qt::QueuedConnection);
+}
+
+QString TBackupPage::withBackupSuffix(const QString& path) const
+{
+    const QString suffix = ".zip";
+    if (path.isEmpty() || path.endsWith(suffix, Qt::CaseInsensitive))
+        return path;
+    // Whether to replace a file, the dialog asks only for the name that it was given.
+    return QFile::exists(path + suffix) ? withBackupSuffix(askForFile(SaveBackup, path + suffix)) : path + suffix;
+}
+
+void TBackupPage::onSaveClicked()
+{
+    askForFileAndWait(SaveBackup, [this](const QString& file) {
+        clientOptions->saveToJsonFile();
+        minimapServices->saveAndWait();
+        if (gameSession)
+            gameSession->getCharacterConfigurationManager()->save();
+        saveBackup(file, playersFolder(*fileSystemHelper));
+        tell(qtTrId("options_backup_saved").arg(QDir::toNativeSeparators(file)));
+    });
+}
+
+void TBackupPage::onLoadClicked()
+{
+    if (gameSession)
+        return;
+    askForFileAndWait(LoadBackup, [this](const QString& file) {
+        // What is still in memory would be written over the loaded files.
+        clientOptions->saveToJsonFile();
+        minimapServices->saveAndWait();
+        loadBackup(file, playersFolder(*fileSystemHelper));
+        clientOptions->reload();
+        emit optionsLoaded();
+        minimapServices->diskIO->startLoadingMinimapMarkers();
+        emit minimapServices->tileStorage->reloadVisibleMinimap();
+        tell(qtTrId("options_backup_loaded").arg(QDir::toNativeSeparators(file)));
+    });
+}
+
+void TBackupPage::onImportMapFolderClicked()
+{
+    askForFileAndWait(ImportMapFolder,
+                      [this](const QString& folder) { emit standAloneClientMinimapImportRequest(folder); });
+}
+
+void TBackupPage::onImportMapFileClicked()
+{
+    askForFileAndWait(ImportMapFile, [this](const QString& file) { emit flashClientMinimapImportRequest(file); });
+}
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+#include <QObject>
+#include <QVariantList>
+#include <vector>
+
+namespace velmo::config {
+class TClientOptions;
+}
+
+namespace velmo::gamewindow {
+
+/// Shows, hides and moves the buttons of the button bar in the options dialog. Every change acts at once.
+class TButtonBarEditor : public QObject {
+    Q_OBJECT
+    /// All buttons, the shown ones first and in their order: what describeBarButton tells, and "isShown".
+    Q_PROPERTY(QVariantList buttons READ getButtons NOTIFY buttonsChanged)
+
+public:
+    explicit TButtonBarEditor(std::shared_ptr<config::TClientOptions> clientOptions);
+
+    /// Until then, hidden buttons keep their place among the shown ones.
+    void close() { buttons.clear(); }
+
+    /// Remembers the bar as it is for takeBack.
+    void keep();
+    void takeBack();
+    void resetTo(const config::TClientOptions& standard);
+
+    QVariantList getButtons() const;
+
+public slots:
+    /// The row among all, and where it goes.
+    void move(int row, int target);
+    void show(int row, bool isShown);
+
+signals:
+    void buttonsChanged();
+
+private:
+    struct TButton {
+        int button = 0;
+        bool isShown = false;
+    };
+
+    void read();
+    void store();
+    std::vector<int> shownButtons() const;
+
+    const std::shared_ptr<config::TClientOptions> clientOptions;
+    std::vector<TButton> buttons;
+    std::vector<int> kept;
+};
+
+}
