@@ -7,7 +7,6 @@
 #include "creatures/creature.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
-#include "game/recordings.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "input/gameactioncontext.h"
@@ -19,7 +18,6 @@
 #include "world/worldmapstorage.h"
 
 #include <QQmlEngine>
-#include <QScopedValueRollback>
 
 namespace velmo::gamewindow {
 
@@ -32,8 +30,6 @@ namespace {
 
 constexpr char InputProperty[] = "currentChatInput";
 constexpr char VolumeProperty[] = "currentSpeechVolumeButtonState";
-/// The channels above it belong to a party, a guild or a player, and may be gone at the next login.
-constexpr quint16 LastPublicChannelId = 9;
 
 bool isForNpcs(const QString& text)
 {
@@ -77,7 +73,8 @@ TChatController::TChatController(int maxInputHistoryLength, QQuickItem* dialogPa
     , history(maxInputHistoryLength)
     , mainView(clientOptions, mouseMapper, false)
     , secondaryView(clientOptions, mouseMapper, true)
-    , tabs([this](const auto& identifier) { return !isRemembered(identifier) && !isPlayerWriting(); })
+    , tabs([this](const auto& identifier) { return !memory.awaits(identifier) && !isPlayerWriting(); })
+    , memory(clientOptions, chatModeManager, tabs)
     , openChannelDialog(qmlEngine, dialogParent)
     , inviteDialog(qtTrId("chat_invite_player_caption"), qtTrId("chat_enter_character_name"),
                    shared::MaximumCharacterNameLength, qmlEngine, dialogParent)
@@ -85,11 +82,9 @@ TChatController::TChatController(int maxInputHistoryLength, QQuickItem* dialogPa
                     shared::MaximumCharacterNameLength, qmlEngine, dialogParent)
     , messageDialog(qmlEngine, dialogParent)
 {
-    loadChatMode();
     messageDialog.setCloseOnButtonClick(true);
-    for (QTimer* timer : {&newTabTimer, &characterTrackingTimer, &messageIgnoredTimer, &exivaSuppressedTimer})
+    for (QTimer* timer : {&messageIgnoredTimer, &exivaSuppressedTimer})
         timer->setSingleShot(true);
-    newTabTimer.setInterval(2s);
     connectParts();
 
     setItemProperty("chatController", this);
@@ -99,7 +94,7 @@ TChatController::TChatController(int maxInputHistoryLength, QQuickItem* dialogPa
 
 TChatController::~TChatController()
 {
-    saveChatOptions();
+    memory.detachSession();
     for (const char* name : {"chatChannelTabModel", "chatChannelModel", "secondaryChatChannelModel", "chatController"})
         setItemProperty(name, nullptr);
 }
@@ -120,14 +115,8 @@ void TChatController::connectParts()
     connect(&excludeDialog, &TGenericEnterTextDialogController::textEntered, this,
             [this](const QString& name) { moderateWaitingChannel(ExcludePlayerFromChatChannel, name); });
     connect(chatModeManager.get(), &TChatModeManager::chatModeChanged, this, &T::chatModeChanged);
-    connect(clientOptions.get(), &config::TClientOptions::chatOptionsChanged, this, [this] {
-        loadChatMode();
-        if (channelsRestored)
-            openChannelsFromConfig();
-    });
-
-    connect(&newTabTimer, &QTimer::timeout, this, [this] { tabs.setMakeNewTabsCurrent(true); });
-    connect(&characterTrackingTimer, &QTimer::timeout, this,
+    connect(&memory, &TChatMemory::publishGameAction, this, &T::publishGameAction);
+    connect(&memory, &TChatMemory::characterTrackingOpened, this,
             [this] { showInSecondaryView(makeCharacterTrackingChannelIdentifier()); });
     connect(&messageIgnoredTimer, &QTimer::timeout, this, &T::flashesChanged);
     connect(&exivaSuppressedTimer, &QTimer::timeout, this, &T::flashesChanged);
@@ -148,11 +137,8 @@ void TChatController::setGameSession(std::shared_ptr<game::IGameSession> session
 
 void TChatController::detachSession()
 {
-    saveChatOptions();
-    unopenedChannels.clear();
+    memory.detachSession();
     sessionConnections.disconnectAll();
-    newTabTimer.stop();
-    characterTrackingTimer.stop();
 
     messageDialog.close();
     openChannelDialog.close();
@@ -166,7 +152,6 @@ void TChatController::detachSession()
 
     showInSecondaryView(nullptr);
     tabs.setChatChannelStorage(nullptr);
-    tabs.setMakeNewTabsCurrent(false);
     channels.reset();
 }
 
@@ -174,82 +159,18 @@ void TChatController::attachSession()
 {
     channels = gameSession->getChatChannelStorage();
     tabs.setChatChannelStorage(channels);
-    newTabTimer.start();
+    memory.attachSession(gameSession);
 
     const auto onChannelRemoved = [this](const TChatChannelIdentifierPointer& identifier) {
         if (identifier == secondaryView.getIdentifier())
             showInSecondaryView(nullptr);
     };
     sessionConnections.follow(channels, &TChatChannelStorage::chatChannelRemoved, this, onChannelRemoved);
-    // After the tabs, which ask for what this forgets.
-    for (const auto opened : {&TChatChannelStorage::newChatChannelOpened, &TChatChannelStorage::chatChannelReopend})
-        sessionConnections.follow(channels, opened, this, &TChatController::forgetUnopenedChannel);
     sessionConnections.follow(gameSession->getChatProtocolMessageHandler(),
                               &TChatProtocolMessageHandler::currentlyAvailableChannels, &openChannelDialog,
                               &TOpenChatChannelDialogController::showChannels);
-    sessionConnections.follow(gameSession, &game::IGameSession::gameLoginSuccessful, this,
-                              &TChatController::openChannelsFromConfig);
     sessionConnections.follow(gameSession, &game::IGameSession::worldTypeSet, this,
                               &TChatController::exivaOptionsAvailableChanged);
-}
-
-void TChatController::openChannelsFromConfig()
-{
-    tabs.setMakeNewTabsCurrent(false);
-    newTabTimer.start();
-    const QScopedValueRollback restoring(isRestoringChannels, true);
-
-    const config::TChatOptions options = clientOptions->chatOptions();
-    unopenedChannels = options.channelsToReopen;
-    // Options that are loaded during the game may name some that are open.
-    std::erase_if(unopenedChannels, [this](quint16 id) { return channels->findOpenChannelById(id) != nullptr; });
-    for (const quint16 id : std::vector(unopenedChannels))
-        publishChannelAction(OpenChatChannel, std::make_shared<TChannelIDChatChannelIdentifier>(id, "Channel to open"));
-    if (options.isLootChannelOpen)
-        publishChannelAction(OpenChatChannel, makeLootChannelIdentifier());
-
-    const bool isTournament = gameSession && gameSession->getWorldTournamentType() != game::EWorldTournamentType::None;
-    if (isTournament && clientOptions->getBoolOption(config::OpenCharacterTrackingChannelOnLogin)) {
-        publishChannelAction(OpenChatChannel, makeCharacterTrackingChannelIdentifier());
-        characterTrackingTimer.start(1s);
-    }
-    channelsRestored = true;
-}
-
-void TChatController::loadChatMode()
-{
-    chatModeManager->setChatMode(clientOptions->chatOptions().isChatModeOn ? EChatMode::On : EChatMode::Off);
-}
-
-void TChatController::saveChatOptions()
-{
-    // Nobody has opened the player's channels in a recording.
-    if (!channels || !std::exchange(channelsRestored, false) || game::isRecording(*gameSession))
-        return;
-
-    config::TChatOptions options;
-    options.isChatModeOn = chatModeManager->getChatMode() == EChatMode::On;
-    options.isLootChannelOpen = channels->getLootChannel() != nullptr;
-    for (int row = 0; row < tabs.rowCount(); ++row) {
-        if (const auto id = channelIdOf(*tabs.identifierAt(row)); id && *id <= LastPublicChannelId)
-            options.channelsToReopen.push_back(*id);
-    }
-    options.channelsToReopen.insert(options.channelsToReopen.end(), unopenedChannels.begin(), unopenedChannels.end());
-    clientOptions->setChatOptions(options);
-}
-
-bool TChatController::isRemembered(const TChatChannelIdentifierPointer& identifier) const
-{
-    const auto id = channelIdOf(*identifier);
-    return id && std::ranges::find(unopenedChannels, *id) != unopenedChannels.end();
-}
-
-void TChatController::forgetUnopenedChannel(const TChatChannelIdentifierPointer& opened)
-{
-    // The server answers in turn: it has refused those before.
-    if (isRemembered(opened))
-        unopenedChannels.erase(unopenedChannels.begin(),
-                               std::ranges::find(unopenedChannels, *channelIdOf(*opened)) + 1);
 }
 
 // The buttons
@@ -343,7 +264,7 @@ void TChatController::handleGameAction(const std::shared_ptr<IGameAction>& actio
 
 void TChatController::goToChannel(const TChatChannelIdentifierPointer& identifier)
 {
-    if (isRestoringChannels)
+    if (memory.isAsking())
         return;
     dropAddress();
     tabs.goTo(identifier);

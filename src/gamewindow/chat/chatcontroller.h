@@ -3,14 +3,12 @@
 #include "gamewindow/chat/chatchannelcontroller.h"
 #include "gamewindow/chat/chatchanneltabcontroller.h"
 #include "gamewindow/chat/chatinput.h"
+#include "gamewindow/chat/chatmemory.h"
 #include "gamewindow/chat/openchatchanneldialogcontroller.h"
 #include "gamewindow/entertextdialogcontrollers.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "shared/qtconnectionmanager.h"
 
-namespace velmo::chat {
-class TChatModeManager;
-}
 namespace velmo::shared {
 class TVelmoFileSystemHelper;
 }
@@ -21,7 +19,7 @@ class TWorldMapCoordinate;
 namespace velmo::gamewindow {
 
 /// Drives Chat.qml: the tabs, the two views of a channel, the input line and the chat's small dialogs. It outlives game
-/// sessions, and remembers in the client options which channels to join again at the next login.
+/// sessions.
 class TChatController : public QObject {
     Q_OBJECT
     /// Both are true for a second after something was held back.
@@ -48,7 +46,8 @@ public:
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
-    void openChannelsFromConfig();
+    /// Those of the last login.
+    void openChannelsFromConfig() { memory.joinChannels(); }
     void onMessageFiltered() { flash(messageIgnoredTimer); }
 
     /// Sends what stands in the input line.
@@ -82,12 +81,6 @@ private:
     void connectParts();
     void detachSession();
     void attachSession();
-    void loadChatMode();
-    /// At the session's end. Does nothing unless it has joined the remembered channels.
-    void saveChatOptions();
-    /// Whether the channel is one of unopenedChannels.
-    bool isRemembered(const chat::TChatChannelIdentifierPointer& identifier) const;
-    void forgetUnopenedChannel(const chat::TChatChannelIdentifierPointer& opened);
     void setItemProperty(const char* name, QObject* object);
     void flash(QTimer& timer);
 
@@ -131,6 +124,7 @@ private:
     TChatChannelController mainView;
     TChatChannelController secondaryView;
     TChatChannelTabController tabs;
+    TChatMemory memory;
     TOpenChatChannelDialogController openChannelDialog;
     TGenericEnterTextDialogController inviteDialog;
     TGenericEnterTextDialogController excludeDialog;
@@ -141,14 +135,7 @@ private:
     std::shared_ptr<game::IGameSession> gameSession;
     std::shared_ptr<chat::TChatChannelStorage> channels;
     shared::TQtConnectionManager sessionConnections;
-    bool channelsRestored = false;
-    bool isRestoringChannels = false;
-    /// Those that the last session left open and that the server has yet to open.
-    std::vector<quint16> unopenedChannels;
 
-    /// While it runs, the channels of the login open without taking the player's tab away.
-    QTimer newTabTimer;
-    QTimer characterTrackingTimer;
     QTimer messageIgnoredTimer;
     QTimer exivaSuppressedTimer;
 };
