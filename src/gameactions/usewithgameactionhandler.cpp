@@ -31,18 +31,19 @@ void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 
 void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    // Cancelled: the next selection may be meant for something else.
+    // The next target is meant for something else.
     const auto forget = [this] { pendingUseWith.reset(); };
     act(pGameAction, this, &THandler::useWith, on(EGameActionType::UseOnCreature, &THandler::useOnCreature),
         on(EGameActionType::TargetSelected, &THandler::completePendingUse),
-        on(EGameActionType::TargetSelectionFinished, forget));
+        on(EGameActionType::StartTargetSelection, forget), on(EGameActionType::TargetSelectionFinished, forget));
 }
 
 void THandler::useWith(const std::shared_ptr<TGameActionUseWith>& use)
 {
     if (!use->targetLocationContext || !use->targetObjectContext) {
-        pendingUseWith = use;
+        // Afterwards: the start ends every request before it.
         emit publishGameAction(makeGameAction<TGameActionStartTargetSelection>());
+        pendingUseWith = use;
     } else if (namesOneObject(*use->targetLocationContext)) {
         const protocol::TGameActionContextHelper helper;
         GameclientMessageUseTwoObjects message;

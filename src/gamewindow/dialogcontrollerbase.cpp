@@ -38,13 +38,10 @@ void TDialogControllerBase::show()
         showItems();
 }
 
-void TDialogControllerBase::showAgain()
+void TDialogControllerBase::stepAside()
 {
-    const auto stack = TDialogStackController::instance;
-    if (stack && stack->hasOpenDialogs())
-        stack->openBeneath(*this);
-    else
-        show();
+    if (const auto stack = TDialogStackController::instance)
+        stack->stepAside();
 }
 
 void TDialogControllerBase::hide()

@@ -22,8 +22,6 @@ public:
 
     /// Brings the dialog to the top; call ensureItemCreated first.
     virtual void show();
-    /// For a dialog that had stepped aside: what has opened meanwhile stays above it.
-    void showAgain();
     /// Keeps the items and what was typed into them.
     virtual void hide();
     /// What a receiver of dialogClosed throws is logged.
@@ -54,6 +52,8 @@ protected:
     /// What ensureItemCreated is made of. True when the content is new and wants its first values.
     bool createItems(const QString& documentUrl);
     QQuickItem* findPlaceholderItem() const;
+    /// Before the player chooses a target for it: no dialog is seen until that is over.
+    static void stepAside();
     /// Closes the dialog. False when a receiver has destroyed this controller: leave at once.
     bool closeAndSurvive();
     /// What a button of the document does: closes the dialog and, unless a receiver has destroyed this controller,

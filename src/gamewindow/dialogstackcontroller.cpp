@@ -17,7 +17,7 @@ TDialogStackController::~TDialogStackController() = default;
 
 bool TDialogStackController::isOpen(const TDialogControllerBase& dialog) const
 {
-    return std::find(openDialogs.begin(), openDialogs.end(), &dialog) != openDialogs.end();
+    return std::ranges::count(openDialogs, &dialog) + std::ranges::count(asideDialogs, &dialog) > 0;
 }
 
 void TDialogStackController::open(TDialogControllerBase& dialog)
@@ -26,24 +26,37 @@ void TDialogStackController::open(TDialogControllerBase& dialog)
         itemWithKeyboard = dialog.parentItem->window()->activeFocusItem();
 
     std::erase(openDialogs, &dialog);
+    std::erase(asideDialogs, &dialog);
     const auto above = dialog.staysOnTop ? openDialogs.end()
                                          : std::ranges::find(openDialogs, true, &TDialogControllerBase::staysOnTop);
     openDialogs.insert(above, &dialog);
     updateDialogStack();
 }
 
-void TDialogStackController::openBeneath(TDialogControllerBase& dialog)
-{
-    std::erase(openDialogs, &dialog);
-    openDialogs.insert(openDialogs.begin(), &dialog);
-    updateDialogStack();
-}
-
 void TDialogStackController::remove(TDialogControllerBase& dialog)
 {
     std::erase(openDialogs, &dialog);
+    std::erase(asideDialogs, &dialog);
     dialog.hideItems();
     updateDialogStack();
+}
+
+void TDialogStackController::stepAside()
+{
+    if (openDialogs.empty())
+        return;
+    openDialogs.back()->hideItems();
+    asideDialogs.insert(asideDialogs.end(), openDialogs.begin(), openDialogs.end());
+    openDialogs.clear();
+    updateDialogStack();
+}
+
+void TDialogStackController::comeBack()
+{
+    while (openDialogs.empty() && !asideDialogs.empty())
+        asideDialogs.back()->show();
+    openDialogs.insert(openDialogs.begin(), asideDialogs.begin(), asideDialogs.end());
+    asideDialogs.clear();
 }
 
 void TDialogStackController::updateDialogStack()

@@ -26,14 +26,18 @@ public:
     explicit TDialogStackController(std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager);
     ~TDialogStackController() override;
 
+    /// Not while they have stepped aside.
     bool hasOpenDialogs() const { return !openDialogs.empty(); }
     bool isOpen(const TDialogControllerBase& dialog) const;
 
     /// Puts the dialog on top, or right below those that stay there.
     void open(TDialogControllerBase& dialog);
-    /// Puts the dialog beneath all others.
-    void openBeneath(TDialogControllerBase& dialog);
     void remove(TDialogControllerBase& dialog);
+
+    /// Lets the player see the game and click on it. The dialogs stay open.
+    void stepAside();
+    /// Ends that. What has opened meanwhile stays above them.
+    void comeBack();
 
 signals:
     /// After every change, with whether any dialog is open.
@@ -44,6 +48,7 @@ private:
     void updateKeyboard();
 
     std::vector<TDialogControllerBase*> openDialogs;
+    std::vector<TDialogControllerBase*> asideDialogs;
     std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager;
     /// Had the keyboard before the first dialog opened.
     QPointer<QQuickItem> itemWithKeyboard;

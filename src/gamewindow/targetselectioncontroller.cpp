@@ -80,6 +80,7 @@ void TTargetSelectionController::handleGameAction(const std::shared_ptr<input::I
     }
     if (const auto& cursor = TMouseCursorController::instance)
         cursor->setCrosshairMode(true);
+    emit started();
     filter.buttonsHeldAtStart = QGuiApplication::mouseButtons();
     qApp->installEventFilter(&filter);
     parent()->setProperty(ChoosingProperty, true);
@@ -93,6 +94,8 @@ void TTargetSelectionController::onTargetSelectionFinished()
     qApp->removeEventFilter(&filter);
     parent()->setProperty(ChoosingProperty, false);
     emit publishGameAction(input::makeGameAction<input::TGameActionSimple>(EGameActionType::TargetSelectionFinished));
+    if (const auto dialogs = TDialogStackController::instance)
+        dialogs->comeBack();
 }
 
 }

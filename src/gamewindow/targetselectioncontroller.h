@@ -37,6 +37,7 @@ private:
 
 /// Lets the player choose a target with the crosshair when a game action asks for one, and says when that is over,
 /// with a target or without; a dialog that opens ends it. The owner of the chosen item publishes the target itself.
+/// Whoever asks while a target is being chosen gets it, and nobody who has asked before.
 class TTargetSelectionController : public QObject {
     Q_OBJECT
 
@@ -49,6 +50,7 @@ public slots:
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
+    void started();
 
 private:
     void onTargetSelectionFinished();

@@ -116,17 +116,18 @@ void TPlayerTradeGameActionHandler::sendTo(const network::TProtocolMessageQueue&
 void TPlayerTradeGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
     using T = TPlayerTradeGameActionHandler;
-    // Cancelled: the next selection may be meant for something else.
+    // The next target is meant for something else.
     const auto forget = [this] { pendingOffer.reset(); };
     act(action, this, &T::offer, on(EGameActionType::TargetSelected, &T::choosePartner),
-        on(EGameActionType::TargetSelectionFinished, forget));
+        on(EGameActionType::StartTargetSelection, forget), on(EGameActionType::TargetSelectionFinished, forget));
 }
 
 void TPlayerTradeGameActionHandler::offer(const std::shared_ptr<TGameActionPlayerTradeItem>& trade)
 {
     if (trade->creatureId == 0) {
-        pendingOffer = trade;
+        // Afterwards: the start ends every request before it.
         emit publishGameAction(makeGameAction<TGameActionStartTargetSelection>());
+        pendingOffer = trade;
         return;
     }
     const protocol::TGameActionContextHelper helper;

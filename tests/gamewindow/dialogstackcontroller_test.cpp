@@ -43,18 +43,34 @@ public:
 
 }
 
-TEST_F(DialogStack, WhoHadSteppedAsideComesBackBeneathTheOthers)
+TEST_F(DialogStack, StepsAsideAndComesBackAsItWasBeneathWhatHasOpenedMeanwhile)
 {
+    TMessageDialogController late(view.engine(), window.root());
     showQuestion(first, "first");
-    first.hide();
     showQuestion(second, "second");
-    first.showAgain();
+    stack().stepAside();
+    EXPECT_TRUE(visibleShields().empty());
+    EXPECT_TRUE(hasFieldBelowKeyboard());
+    EXPECT_FALSE(stack().hasOpenDialogs());
+    EXPECT_TRUE(first.isShown());
+
+    stack().comeBack();
     EXPECT_EQ(visibleCaption(), "second");
+    EXPECT_EQ(focusedText(), "Yes");
+
+    stack().stepAside();
+    showQuestion(late, "late");
+    stack().comeBack();
+    EXPECT_EQ(visibleCaption(), "late");
+    late.close();
+    EXPECT_EQ(visibleCaption(), "second");
+
+    stack().stepAside();
     second.close();
+    stack().comeBack();
     EXPECT_EQ(visibleCaption(), "first");
-    first.hide();
-    first.showAgain();
-    EXPECT_EQ(visibleCaption(), "first");
+    first.close();
+    EXPECT_TRUE(hasFieldBelowKeyboard());
 }
 
 TEST_F(DialogStack, ShowsOnlyTheTopDialog)

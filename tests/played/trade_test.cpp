@@ -192,6 +192,34 @@ TEST_F(Trade, ANewOwnOfferDropsTheCounterOfferAndOnlyAnotherPlayerIsAPartner)
     EXPECT_TRUE(game.takeSent().empty());
 }
 
+TEST_F(Trade, OfTwoWishesForATargetTheNewerGetsTheClick)
+{
+    using namespace input;
+    const auto router = game.session->getGameActionRouter();
+    const auto place = std::make_shared<TLocationInventoryGameActionContext>(6);
+    const auto sword = std::make_shared<TObjectApperanceTypeGameActionContext>(idOf("sword"));
+    const auto offer = makeGameAction<TGameActionPlayerTradeItem>(place, sword);
+    const auto use = makeGameAction<TGameActionUseWith>(place, sword);
+    bool isRefused = false;
+    QObject::connect(
+        router->internalRouter(), &game::TInternalGameActionRouter::publishGameActionInternal, router.get(),
+        [&](const auto& action) { isRefused = isRefused || action->getType() == EGameActionType::SetStatusLine; });
+    const auto chooseMyself = [&] {
+        isRefused = false;
+        router->handleGameAction(makeGameAction<TGameActionTargetSelected>(
+            place, std::make_shared<TObjectCreatureGameActionContext>(TPlayedGame::PlayerId)));
+        return game.takeSent().size();
+    };
+    router->handleGameAction(offer);
+    router->handleGameAction(use);
+    EXPECT_EQ(chooseMyself(), 1u);
+    EXPECT_FALSE(isRefused) << "nothing is offered";
+    router->handleGameAction(use);
+    router->handleGameAction(offer);
+    EXPECT_EQ(chooseMyself(), 0u) << "nothing is used";
+    EXPECT_TRUE(isRefused);
+}
+
 TEST(PlayerTrade, TwoClientsExchangeWhatTheyHold)
 {
     using namespace input;

@@ -5,6 +5,7 @@
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/qmlsupport/imageurls.h"
 
 namespace velmo::gamewindow {
@@ -215,23 +216,21 @@ void TAssignObjectActionDialogController::onOkClicked(int UseObjectTypeEnumId, b
 
 void TAssignObjectActionDialogController::startTargetSelection()
 {
-    targetSelectionActive = true;
-    hide();
+    stepAside();
+    // Afterwards: the start ends every request before it.
     emit publishGameAction(makeGameAction<TGameActionStartTargetSelection>());
+    targetSelectionActive = true;
 }
 
 void TAssignObjectActionDialogController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    if (!pGameAction || !targetSelectionActive)
-        return;
-
-    if (const auto* selected = dynamic_cast<const TGameActionTargetSelected*>(pGameAction.get())) {
-        assignObjectFromContext(buttonId, selected->objectContext.get(), false);
-    } else if (pGameAction->getType() == EGameActionType::TargetSelectionFinished) {
-        targetSelectionActive = false;
-        if (contentItem && !isShown())
-            showAgain();
-    }
+    const auto assign = [this](const TGameActionTargetSelected& selected) {
+        if (targetSelectionActive)
+            assignObjectFromContext(buttonId, selected.objectContext.get(), false);
+    };
+    const auto forget = [this] { targetSelectionActive = false; };
+    act(pGameAction, this, assign, on(EGameActionType::StartTargetSelection, forget),
+        on(EGameActionType::TargetSelectionFinished, forget));
 }
 
 }

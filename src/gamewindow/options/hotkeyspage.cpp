@@ -145,7 +145,6 @@ void THotkeysPage::close()
              &recordDialog, &spellDialog, &objectDialog, &textDialog, &nameDialog, &nameTakenDialog, &deleteDialog})
         dialog->destroyItems();
     newAction = replacedAction = {};
-    isPickingObject = false;
 }
 
 void THotkeysPage::setGameSession(const std::shared_ptr<game::IGameSession>& session)
@@ -456,8 +455,6 @@ void THotkeysPage::addObject()
     if (!gameSession)
         return;
     replacedAction = {};
-    isPickingObject = true;
-    emit pickingObjectChanged(true);
     objectDialog.openForButton({});
 }
 
@@ -515,16 +512,6 @@ void THotkeysPage::onActionDialogClosed()
 {
     if (const THotkeyActionSetting chosen = std::exchange(newAction, {}); !chosen.isEmpty())
         recordKey(chosen, {});
-}
-
-void THotkeysPage::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
-{
-    objectDialog.handleGameAction(action);
-    if (!action || !isPickingObject || action->getType() != input::EGameActionType::TargetSelectionFinished)
-        return;
-
-    isPickingObject = false;
-    emit pickingObjectChanged(false);
 }
 
 }

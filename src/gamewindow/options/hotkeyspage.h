@@ -72,7 +72,7 @@ public:
     /// Closes all that the page has opened.
     void close();
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
-    void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
+    void handleGameAction(const std::shared_ptr<input::IGameAction>& action) { objectDialog.handleGameAction(action); }
     /// The keys of the current preset become those of a new player; its action bars stay.
     void resetToStandard();
 
@@ -109,8 +109,6 @@ public slots:
 signals:
     void changed();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
-    /// While an object is picked on the map, no dialog may stand before it.
-    void pickingObjectChanged(bool IsPicking);
 
 private:
     using TBindings = std::vector<config::THotkeyBinding>;
@@ -160,7 +158,6 @@ private:
     config::THotkeyActionSetting replacedAction;
     /// A new action that still has no key.
     config::THotkeyActionSetting newAction;
-    bool isPickingObject = false;
 };
 
 }

@@ -78,8 +78,6 @@ TOptionsMenuDialogController::TOptionsMenuDialogController(
     }
     connect(clientOptions.get(), &config::TClientOptions::optionChanged, this, &T::onOptionChanged);
     connect(&hotkeys, &THotkeysPage::publishGameAction, this, &T::publishGameAction);
-    connect(&hotkeys, &THotkeysPage::pickingObjectChanged, this,
-            [this](bool isPicking) { isPicking ? hide() : showAgain(); });
     connect(&backup, &TBackupPage::optionsLoaded, this, &T::onBackupLoaded);
     connect(&backup, &TBackupPage::standAloneClientMinimapImportRequest, this,
             &T::standAloneClientMinimapImportRequest);

@@ -53,7 +53,6 @@ TController::TManageLootContainerDialogController(std::shared_ptr<config::TClien
     }
 
     invalidContainerDialog.setCloseOnButtonClick(true);
-    connect(&invalidContainerDialog, &TMessageDialogController::dialogClosed, this, &TController::endSelection);
     confirmClearingDialog.setCloseOnButtonClick(true);
     connect(&confirmClearingDialog, &TMessageDialogController::acceptClicked, this,
             &TController::onClearItemBlackWhitelistConfirmed);
@@ -101,9 +100,9 @@ void TController::handleGameAction(const std::shared_ptr<IGameAction>& action)
         if (categoryToAssign)
             onTargetSelected(dynamic_cast<const TGameActionTargetSelected&>(*action));
         break;
+    case EGameActionType::StartTargetSelection:
     case EGameActionType::TargetSelectionFinished:
-        if (categoryToAssign)
-            endSelection();
+        categoryToAssign.reset();
         break;
     case EGameActionType::OpenManageLootContainer:
         showDialog();
@@ -128,8 +127,6 @@ void TController::showDialog()
 
 void TController::close()
 {
-    // Its own items go first, or the end of a message would bring them back.
-    destroyItems();
     invalidContainerDialog.close();
     confirmClearingDialog.close();
     TDialogControllerBase::close();
@@ -184,9 +181,10 @@ void TController::onRequestOpenLootContainer(EObjectCategory category)
 
 void TController::onRequestSelectLootContainer(EObjectCategory category)
 {
-    categoryToAssign = category;
-    hide();
+    stepAside();
+    // Afterwards: the start ends every request before it.
     emit publishGameAction(makeGameAction<TGameActionStartTargetSelection>());
+    categoryToAssign = category;
 }
 
 void TController::onTargetSelected(const payload::TObject& target)
@@ -209,13 +207,6 @@ bool TController::canTakeLoot(const payload::TObject& target) const
         return false;
     const auto* type = gameSession->getAppearancesManager()->findObjectType(object->getTypeId());
     return type && type->container && !type->corpse;
-}
-
-void TController::endSelection()
-{
-    categoryToAssign.reset();
-    if (contentItem && !isShown() && !invalidContainerDialog.isShown())
-        showAgain();
 }
 
 // The loot list

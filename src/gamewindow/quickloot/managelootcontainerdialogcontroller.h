@@ -80,7 +80,6 @@ private:
     void onRequestOpenLootContainer(appearances::EObjectCategory category);
     void onTargetSelected(const input::payload::TObject& target);
     bool canTakeLoot(const input::payload::TObject& target) const;
-    void endSelection();
 
     void onLootContainersUpdated();
     void onLootBlackWhitelisteChanged();
