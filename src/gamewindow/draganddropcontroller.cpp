@@ -1,5 +1,6 @@
 #include "gamewindow/draganddropcontroller.h"
 
+#include "gamewindow/dialogstackcontroller.h"
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
@@ -132,6 +133,13 @@ void TDragAndDropController::startDrag(QObject* source, std::shared_ptr<input::T
     if (const QWindow* const window = previewItem->window())
         onDragAndDropMousePositionChanged(window->mapFromGlobal(QCursor::pos()));
 
+    // What is dropped on a dialog would fall on whatever lies behind it.
+    if (const auto& dialogs = TDialogStackController::instance; dialogs && !dialogWatch) {
+        dialogWatch = connect(dialogs.get(), &TDialogStackController::dialogVisible, this, [this](bool visible) {
+            if (visible)
+                endDrag();
+        });
+    }
     QCoreApplication::instance()->installEventFilter(&filter);
     if (const auto& cursor = TMouseCursorController::instance)
         cursor->setCrosshairMode(true);
@@ -142,6 +150,11 @@ void TDragAndDropController::cancelDrag(const input::TGameActionMoveObject& move
     if (payload.get() != &move)
         return;
     payload.reset();
+    endDrag();
+}
+
+void TDragAndDropController::endDrag()
+{
     if (previewItem->isVisible())
         filter.finish();
 }
@@ -154,6 +167,7 @@ std::shared_ptr<input::TGameActionMoveObject> TDragAndDropController::takeDragPa
 
 void TDragAndDropController::onDragAndDropEventFilterFinished()
 {
+    disconnect(std::exchange(dialogWatch, {}));
     QCoreApplication::instance()->removeEventFilter(&filter);
     if (const auto& cursor = TMouseCursorController::instance)
         cursor->setCrosshairMode(false);

@@ -42,7 +42,8 @@ private:
 };
 
 /// Carries an object from the item where its drag began to a drop area, and shows it beside the cursor. The source
-/// gives a move without a target; the owner of the drop area takes it, completes it and publishes it.
+/// gives a move without a target; the owner of the drop area takes it, completes it and publishes it. A dialog that
+/// opens ends the drag.
 class TDragAndDropController : public QObject {
     Q_OBJECT
 
@@ -64,6 +65,8 @@ public:
     Qt::KeyboardModifiers dropKeyboardModifiers() const { return dropModifiers; }
 
 public slots:
+    /// Without a drop. Does nothing while nothing is dragged.
+    void endDrag();
     void onDragAndDropEventFilterFinished();
     void onDragAndDropConfirmed(Qt::KeyboardModifiers modifiers) { dropModifiers = modifiers; }
     void onDragAndDropMousePositionChanged(const QPointF& scenePosition);
@@ -77,6 +80,7 @@ private:
     std::shared_ptr<input::TGameActionMoveObject> payload;
     QPointer<QQuickItem> sourceItem;
     Qt::KeyboardModifiers dropModifiers;
+    QMetaObject::Connection dialogWatch;
 };
 
 }

@@ -117,6 +117,18 @@ TEST_F(DragAndDrop, EscapeEndsItWithoutADropOrAClick)
     EXPECT_FALSE(preview->isVisible());
 }
 
+TEST_F(DragAndDrop, EndsWhenADialogOpens)
+{
+    const auto dialogs = std::make_shared<TDialogStackController>(nullptr);
+    const QScopedValueRollback installed(TDialogStackController::instance, dialogs);
+    controller.startDrag(window.find("source"), move);
+    QTest::mouseMove(view, OnFirst);
+    emit dialogs->dialogVisible(true);
+    EXPECT_FALSE(preview->isVisible());
+    QTest::mouseRelease(view, Qt::LeftButton, {}, OnFirst);
+    EXPECT_EQ(takeLog(), "enter first;leave first;");
+}
+
 TEST_F(DragAndDrop, SurvivesAreasAndSourcesThatGo)
 {
     QTest::mouseMove(view, OnFirst);

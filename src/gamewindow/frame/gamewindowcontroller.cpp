@@ -79,10 +79,13 @@ void TGameWindowController::createGameWindow()
     renderDriverItem = findItem("renderDriver");
     placeholderItem->setProperty("backgroundImageVisible", true);
 
-    qmlEngine->rootContext()->setContextProperty(
-        TDragAndDropController::ContextProperty,
-        new TDragAndDropController(gameWindowItem, findItem("dragApperanceInstanceIcon"), gameWindowItem));
+    auto* const dragAndDrop =
+        new TDragAndDropController(gameWindowItem, findItem("dragApperanceInstanceIcon"), gameWindowItem);
+    qmlEngine->rootContext()->setContextProperty(TDragAndDropController::ContextProperty, dragAndDrop);
     targetSelectionController = new TTargetSelectionController(gameWindowItem);
+    // One click can't serve both.
+    connect(targetSelectionController, &TTargetSelectionController::started, dragAndDrop,
+            &TDragAndDropController::endDrag);
 
     placeholderItem->setProperty("backgroundImageSmooth", clientOptions->isSmoothFilteringEnabled());
     eventFilterManager->setDiscardUnhandledMouseButtons(true);
