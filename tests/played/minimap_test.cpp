@@ -126,13 +126,27 @@ TEST_F(MinimapPanel, IsScrolledByRoseHotkeysAndDragsAndComesBack)
     EXPECT_EQ(published, std::vector<int>(2, EGameActionType::PlayerMovementIntent));
 }
 
-TEST_F(MinimapPanel, ZoomsAtThePointer)
+TEST_F(MinimapPanel, TheWheelZoomsAsTheButtonsDo)
 {
-    const TWorldMapCoordinate pointedAt = panel.getVisibleArea().mapPixelToCoordinate(10, 100);
     turnWheel(pointIn("minimap", {10, 100}), 120);
-
     EXPECT_EQ(panel.getVisibleArea().getScaleFactor(), 2);
-    EXPECT_EQ(panel.getVisibleArea().mapPixelToCoordinate(10, 100), pointedAt);
+    EXPECT_EQ(centre(), Player);
+    turnWheel(pointIn("minimap", {10, 100}), -120);
+    EXPECT_EQ(panel.getVisibleArea().getScaleFactor(), 1);
+}
+
+TEST_F(MinimapPanel, AnotherButtonDuringADragIsNoClick)
+{
+    const QPoint taken = pointIn("minimap", {50, 50});
+    QTest::mousePress(&view, Qt::LeftButton, {}, taken);
+    QTest::mouseMove(&view, taken + QPoint(20, 0));
+    QTest::mouseClick(&view, Qt::RightButton, {}, taken + QPoint(20, 0));
+    QTest::mouseMove(&view, taken + QPoint(22, 0));
+    QTest::mouseRelease(&view, Qt::LeftButton, {}, taken + QPoint(22, 0));
+    EXPECT_EQ(centre(), Player.translatedBy({-22, 0, 0}));
+    EXPECT_TRUE(published.empty());
+    QTest::mouseClick(&view, Qt::LeftButton, {}, taken);
+    EXPECT_EQ(published.size(), 1u);
 }
 
 TEST_F(MinimapPanel, ATouchpadChangesTheFloorNotchByNotch)

@@ -19,6 +19,7 @@ Item {
                                   : scales.findIndex(entry => entry >= scale);
         map.camera.referencePoint = point;
         map.camera.scaleFactor = scales[Math.max(0, Math.min(scales.length - 1, current + steps))];
+        mouseArea.takeHold();
     }
 
     function zoomAtMiddle(steps) {
@@ -29,6 +30,7 @@ Item {
         const stepPixels = 60;
         map.camera.referencePoint = Qt.point(0, 0);
         map.camera.moveDistanceRelativeToReferencePoint(Qt.point(columns * stepPixels, rows * stepPixels));
+        mouseArea.takeHold();
     }
 
     activeFocusOnTab: true
@@ -59,8 +61,16 @@ Item {
         MouseArea {
             id: mouseArea
 
-            property point pressedAt
+            /// What lay there then follows the mouse.
+            property point heldAt
             property bool isDragging: false
+
+            function takeHold() {
+                if (!pressed)
+                    return;
+                heldAt = Qt.point(mouseX, mouseY);
+                map.camera.referencePoint = heldAt;
+            }
 
             anchors.fill: parent
             acceptedButtons: Qt.LeftButton | Qt.RightButton
@@ -69,12 +79,14 @@ Item {
 
             onPressed: {
                 view.forceActiveFocus();
-                pressedAt = Qt.point(mouse.x, mouse.y);
+                // Another button during a drag is no click.
+                if (pressedButtons !== mouse.button)
+                    return;
                 isDragging = false;
-                map.camera.referencePoint = pressedAt;
+                takeHold();
             }
             onPositionChanged: {
-                const distance = Qt.point(mouse.x - pressedAt.x, mouse.y - pressedAt.y);
+                const distance = Qt.point(mouse.x - heldAt.x, mouse.y - heldAt.y);
                 if (pressedButtons & Qt.LeftButton && Math.hypot(distance.x, distance.y) > VelmoStyle.dragThreshold)
                     isDragging = true;
                 if (isDragging && pressedButtons & Qt.LeftButton)
@@ -83,7 +95,7 @@ Item {
                     view.controller.hoverAtPixelCoordinate(mouse.x, mouse.y);
             }
             onReleased: {
-                if (isDragging || !contains(Qt.point(mouse.x, mouse.y)))
+                if (isDragging || pressed || !contains(Qt.point(mouse.x, mouse.y)))
                     return;
                 const name = Array.from(map.children).find(child => child.isUnderMouse === true);
                 if (name !== undefined && mouse.button === Qt.LeftButton)

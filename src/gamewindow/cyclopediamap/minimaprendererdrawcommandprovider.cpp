@@ -174,12 +174,11 @@ void TMinimapRendererScenegraphDrawCommandProvider::addIcons(TGroup& parent, int
     auto& others = add(parent, std::make_unique<TOpacityScenegraphDrawCommand>(OtherFloorOpacity));
     for (const TGenericWorldMapAreaData& mark : infos.getDynamicRenderInfos()) {
         const auto icon = iconOf(mark);
-        const int markFloor = mark.area.highestTopLeftCoordinate.z;
-        if (!icon || (markFloor != floor && std::max(markFloor, floor) > GroundFloor))
+        if (!icon)
             continue;
         const QPointF center = iconCenter(*infos.getCamera(), mark);
         const QSize size = sprites->getSpriteRectCenteredAt(icon->sprite, center).size();
-        (markFloor == floor ? icons : others)
+        (mark.area.highestTopLeftCoordinate.z == floor ? icons : others)
             .addChild(TResourceSpritesManager::createImageResourceSpriteDrawCommand(
                 sprites->getPath(icon->sprite), QRect(QPoint(icon->column * size.width(), 0), size), center));
     }

@@ -112,7 +112,7 @@ const TMapItems& TMinimapRenderInfoStorage::getDynamicRenderInfos()
     TMapItems& marks = dynamicInfos.emplace();
     const auto collect = [&](TMapItems found) {
         for (TGenericWorldMapAreaData& mark : found)
-            if (isShown(mark))
+            if (isShown(mark) && isOnShownFloor(mark))
                 marks.push_back(std::move(mark));
     };
     if (staticData)
@@ -126,7 +126,7 @@ const TMapItems& TMinimapRenderInfoStorage::getDynamicRenderInfos()
         collect(std::move(passages));
         collect(mapStorage->getViewpointsInExtent(visible));
         collect(mapStorage->getActiveRaidsInExtent(visible));
-        marks.push_back(mapStorage->getPlayerPositionItem());
+        collect({mapStorage->getPlayerPositionItem()});
     }
     return marks;
 }
@@ -146,6 +146,14 @@ bool TMinimapRenderInfoStorage::isShown(const TGenericWorldMapAreaData& mark) co
     if (mark.as<THouseMarkerWorldMapAreaData>())
         return shownMarks.houses;
     return true;
+}
+
+bool TMinimapRenderInfoStorage::isOnShownFloor(const TGenericWorldMapAreaData& mark) const
+{
+    const int floor = camera->getTopLeftSubfieldCoordinate().z;
+    const int markFloor = mark.area.highestTopLeftCoordinate.z;
+    // Above the ground, a floor also shows the others.
+    return markFloor == floor || std::max(markFloor, floor) <= GroundFloor;
 }
 
 TMapItems TMinimapRenderInfoStorage::getAreaRenderInfos() const
@@ -225,13 +233,12 @@ const std::vector<QLine>& TMinimapRenderInfoStorage::getHighlightedOutline()
     return lines;
 }
 
-TMapItems TMinimapRenderInfoStorage::getRenderInfosAtCoordinate(const TWorldMapCoordinate& field)
+TMapItems TMinimapRenderInfoStorage::getRenderInfosAtCoordinate(const TWorldMapCoordinate& field, QPoint pixel)
 {
     TMapItems found;
-    const QRect place = camera->mapCuboidToRect(TWorldMapCuboid(field));
     const TMapItems& marks = getDynamicRenderInfos();
     std::copy_if(marks.rbegin(), marks.rend(), std::back_inserter(found),
-                 [&](const TGenericWorldMapAreaData& mark) { return iconRect(mark).intersects(place); });
+                 [&](const TGenericWorldMapAreaData& mark) { return iconRect(mark).contains(pixel); });
     if (staticData) {
         for (TGenericWorldMapAreaData& subArea : staticData->getSubAreasInExtent(TWorldMapCuboid(field)))
             if (staticData->isCoordinateInSubArea(subArea.as<TSubAreaWorldMapAreaData>()->subAreaId, field))

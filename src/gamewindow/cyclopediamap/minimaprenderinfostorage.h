@@ -55,8 +55,8 @@ public:
     const worldmap::TMapItems& getHighlightedSubAreaRenderInfos();
     /// The border around all of them, as lines between world pixels.
     const std::vector<QLine>& getHighlightedOutline();
-    /// The topmost first. A sub-area only where it has a field.
-    worldmap::TMapItems getRenderInfosAtCoordinate(const worldmap::TWorldMapCoordinate& field);
+    /// The marks whose icon has the pixel, the topmost first, then the sub-areas that have the field beneath it.
+    worldmap::TMapItems getRenderInfosAtCoordinate(const worldmap::TWorldMapCoordinate& field, QPoint pixel);
 
     /// The camera doesn't tell it.
     void onItemSizeChanged() { onCameraViewportChanged(); }
@@ -68,6 +68,7 @@ private:
     void onMarksChanged();
     void onCameraViewportChanged();
     bool isShown(const worldmap::TGenericWorldMapAreaData& mark) const;
+    bool isOnShownFloor(const worldmap::TGenericWorldMapAreaData& mark) const;
     QRect iconRect(const worldmap::TGenericWorldMapAreaData& mark) const;
     worldmap::TAreaCaptionLook lookOfSubArea(quint16 subAreaId) const;
     worldmap::TAreaCaptionLook lookOfArea(quint16 areaId) const;

@@ -43,6 +43,9 @@ VelmoSidebarPanel {
                 preventStealing: true
 
                 onPressed: {
+                    // Another button during a drag is no click.
+                    if (pressedButtons !== mouse.button)
+                        return;
                     pressedAt = draggedTo = Qt.point(mouse.x, mouse.y);
                     currentlyDragging = false;
                 }
@@ -59,7 +62,7 @@ VelmoSidebarPanel {
                 }
                 onReleased: {
                     const marker = markerOverlay.infoOfCurrentlyHoveredMinimapMarker;
-                    if (currentlyDragging || !contains(Qt.point(mouse.x, mouse.y)))
+                    if (currentlyDragging || pressed || !contains(Qt.point(mouse.x, mouse.y)))
                         return;
                     if (marker !== null)
                         panelController.onMinimapMarkerClick(marker, mouse.button, mouse.modifiers);
@@ -68,8 +71,10 @@ VelmoSidebarPanel {
                 }
                 onWheel: {
                     const turned = notches.take(wheel);
-                    if (turned !== 0)
-                        panelController.onMinimapWheel(wheel.x, wheel.y, turned > 0);
+                    if (turned > 0)
+                        panelController.onZoomInButtonClicked();
+                    else if (turned < 0)
+                        panelController.onZoomOutButtonClicked();
                 }
 
                 VelmoWheelNotches {

@@ -202,14 +202,6 @@ void TMinimapController::onMinimapDragged(int DeltaX, int DeltaY)
     scrollBy(whole);
 }
 
-void TMinimapController::onMinimapWheel(int x, int y, bool zoomIn)
-{
-    const TWorldMapCoordinate pointedAt = visibleArea->mapPixelToCoordinate(x, y);
-    zoomIn ? visibleArea->zoomIn() : visibleArea->zoomOut();
-    const worldmap::TWorldMapExtent slip = visibleArea->mapPixelToCoordinate(x, y).extentTo(pointedAt);
-    scrollBy({slip.x, slip.y});
-}
-
 void TMinimapController::onMinimapMouseMoved(int x, int y)
 {
     mousePosition = {x, y};

@@ -58,8 +58,6 @@ public slots:
     // In pixels of the map.
     /// Positive distances show what lies east and south.
     void onMinimapDragged(int DeltaX, int DeltaY);
-    /// The field under the pointer stays there.
-    void onMinimapWheel(int x, int y, bool zoomIn);
     void onMinimapMouseMoved(int x, int y);
     void onMinimapClick(int x, int y, int TriggeringMouseButton, int Modifiers);
     void onMinimapMarkerClick(QObject* pMinimapMarkerQmlRenderInfo, int TriggeringMouseButton, int Modifiers);
