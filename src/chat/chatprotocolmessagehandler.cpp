@@ -238,9 +238,14 @@ bool TChatProtocolMessageHandler::isOn(int option) const
     return option == Always || (option != Never && clientOptions->getBoolOption(option));
 }
 
+bool TChatProtocolMessageHandler::isOwnName(const QString& name) const
+{
+    return name.toLower() == ownCharacterNameLower;
+}
+
 bool TChatProtocolMessageHandler::isIgnored(const QString& name, EChatmessageMode mode) const
 {
-    if (!whiteBlacklist || TWhiteBlacklist::isModeExemptFromFiltering(mode))
+    if (!whiteBlacklist || TWhiteBlacklist::isModeExemptFromFiltering(mode) || isOwnName(name))
         return false;
     return whiteBlacklist->isMessageFromNameFiltered(name) ||
            (mode == Yell && whiteBlacklist->isYellFromNameFiltered(name)) ||
@@ -317,8 +322,7 @@ void TChatProtocolMessageHandler::showSpeechBubble(const TTalk& talk)
 {
     int option = Always;
     if (talk.mode == Spell)
-        option =
-            talk.speaker.name.toLower() == ownCharacterNameLower ? GameWindowShowOwnSpells : GameWindowShowOthersSpells;
+        option = isOwnName(talk.speaker.name) ? GameWindowShowOwnSpells : GameWindowShowOthersSpells;
     else if (talk.mode == Potion)
         option = GameWindowShowPotionMessages;
 

@@ -69,6 +69,7 @@ private:
     struct TTalk;
 
     bool isOn(int option) const;
+    bool isOwnName(const QString& name) const;
     bool isIgnored(const QString& name, EChatmessageMode mode) const;
     void writeToChat(const TTalk& talk);
     void showOnMap(const TTalk& talk);

@@ -113,6 +113,7 @@ TEST_F(ChatMessages, OfIgnoredPlayersAreDropped)
     ignoreList->setIgnoreYelling(true);
 
     EXPECT_EQ(placesReachedBy(talk(Say, "Pest", "text") + talk(Yell, "Brenna", "text")), "");
+    EXPECT_EQ(placesReachedBy(talk(Yell, "Ritter", "text")), "Local Chat, bubble") << "the player himself";
     EXPECT_EQ(placesReachedBy(channelNotice("Pest invites you to his channel.")), "");
     EXPECT_EQ(placesReachedBy(channelNotice("You have been excluded from the channel Pest's Channel.")), "");
     EXPECT_EQ(placesReachedBy(channelNotice("Brenna invites you to her channel.")), "Server Log");
