@@ -14,7 +14,8 @@ VelmoScrollArea {
         lines.positionViewAtBeginning();
     }
 
-    /// The row and the character nearest to a point of the list, and the keyword there; null without lines.
+    /// The row and the character nearest to a point of the list, and the keyword there; null without lines. A short
+    /// list leaves room in which no line lies under the point.
     function placeAt(point) {
         const top = Math.max(lines.contentY, lines.originY);
         const y = Math.max(top, lines.contentY + Math.min(point.y, lines.height - 1));
@@ -25,6 +26,7 @@ VelmoScrollArea {
         return {
             row: lines.indexAt(0, y),
             line: line,
+            isUnderPoint: lines.itemAt(0, lines.contentY + point.y) === line,
             position: line.positionAt(inLine.x, inLine.y),
             keyword: line.linkAt(inLine.x, lines.contentY + point.y - line.y)
         };
@@ -146,7 +148,7 @@ VelmoScrollArea {
         }
         onClicked: {
             const place = output.placeAt(mouse);
-            if (place === null || selects)
+            if (place === null || !place.isUnderPoint || selects)
                 return;
             if (mouse.button === Qt.LeftButton && place.keyword !== "")
                 output.chatController.sendKeyword(place.keyword);
@@ -155,7 +157,7 @@ VelmoScrollArea {
         }
         onDoubleClicked: {
             const place = output.placeAt(mouse);
-            if (place !== null && mouse.button === Qt.LeftButton && place.keyword === "")
+            if (place !== null && place.isUnderPoint && mouse.button === Qt.LeftButton && place.keyword === "")
                 output.selectWordAt(place);
         }
 
