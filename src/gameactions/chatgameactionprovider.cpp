@@ -33,7 +33,7 @@ TChatGameActionProvider::channelContextMenuActions(const TChatChannelIdentifierP
     const auto channel = channels->findChannel(identifier);
     const bool isSecondary = channel && channel->isShownInSecondaryView();
     add(ClearChatChannel);
-    addGameAction<TGameActionVisibleChatChannel>(actions, SaveVisibleChatChannel, isSecondary);
+    addGameAction<TGameActionVisibleChatChannel>(actions, SaveVisibleChatChannel, isSecondary, identifier);
     if (!identifier->isDefaultChannel())
         add(CloseChatChannel);
     if (!channel)
@@ -77,7 +77,8 @@ void TChatGameActionProvider::addMemberActions(TGameActionList& actions, const T
     const EServerChannelKind kind = serverChannelKindOf(*channel.getIdentifier());
     if (channel.isOwnChannel()) {
         for (const int type : {InviteToVisibleChatChannel, ExcludeFromVisibleChatChannel})
-            addGameAction<TGameActionVisibleChatChannel>(actions, type, channel.isShownInSecondaryView());
+            addGameAction<TGameActionVisibleChatChannel>(actions, type, channel.isShownInSecondaryView(),
+                                                         channel.getIdentifier());
         if (kind == EServerChannelKind::Guild)
             addGameAction<TGameActionGetGuildMessage>(actions);
     }

@@ -125,6 +125,8 @@ struct TChatChannel {
 };
 struct TChatView {
     bool isSecondary = false;
+    /// Empty for the one that the view shows.
+    std::shared_ptr<chat::TChatChannelIdentifierBase> channel = {};
 };
 struct TChatModeration {
     quint16 channelId = 0;

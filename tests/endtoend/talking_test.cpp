@@ -182,6 +182,7 @@ TEST_F(Talking, GuestsOfTheOwnChannelAreInvitedAndExcluded)
     choose("Invite ...");
     client->type("Tilda");
     client->press(Qt::Key_Escape);
+    click("chatTab Aldric's Channel");
     say("nobody here");
     client->findText("nobody here", client->find("secondaryChatOutput"));
     EXPECT_TRUE(world().character("Aldric")->guests.empty());

@@ -312,9 +312,9 @@ TEST_F(ChatWindow, AFarewellIsNoReasonToLeaveATab)
     EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*");
 }
 
-TEST_F(ChatWindow, AButtonSpeaksToTheNpcsWhateverTabIsOpen)
+TEST_F(ChatWindow, AButtonSpeaksToTheNpcsUnlessThePlayerTalksToSomebody)
 {
-    game.serverSends(openChannel(WorldChannel, "World") + talk(NpcSpeechBegin, "Hadrik", "Good day."));
+    game.serverSends(openChannel(WorldChannel, "World") + talk(NpcSpeechBegin, "Hadrik", "Good day.") + TildaOpens);
     const struct {
         int tab;
         const char* text;
@@ -325,6 +325,7 @@ TEST_F(ChatWindow, AButtonSpeaksToTheNpcsWhateverTabIsOpen)
         {2, "Trade", said(Say).string("Trade")},
         {2, "hi all", said(ChannelStatement).u16(WorldChannel).string("hi all")},
         {3, "trade", said(SpeechToNpc).string("trade")},
+        {4, "hello", said(PrivateMessageSent).string("Tilda").string("hello")},
     };
     for (const auto& c : cases) {
         tabs().onMakeChannelWithRowIdCurrent(c.tab);
@@ -479,6 +480,48 @@ TEST_F(ChatWindow, TabsTellOfNewsAndCanBeDragged)
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(153).u16(WorldChannel)));
     EXPECT_EQ(tabsText(), "Server Log*, [Local Chat]");
     EXPECT_FALSE(window.find("secondaryChatOutput")->isVisible());
+}
+
+TEST_F(ChatWindow, TheMenuOfATabLeavesThePlayerWhereHeIsWriting)
+{
+    game.serverSends(openChannel(WorldChannel, "World") + talk(ChannelStatement, "A", "hi") + openChannel(5, "Trade") +
+                     TildaOpens);
+    click("chatTab Tilda");
+    window.type("my secret");
+    const auto choose = [&](const char* tab, const char* text) {
+        click(tab, Qt::RightButton);
+        const auto entries = menu().getEntries();
+        const auto entry =
+            std::ranges::find_if(entries, [&](QObject* entry) { return entry->property("text") == text; });
+        ASSERT_NE(entry, entries.end()) << text;
+        menu().choose(*entry);
+    };
+    choose("chatTab World", "Save channel");
+    const QFileInfoList logs = game.installation.files->logFolder().entryInfoList({"*World.txt"});
+    ASSERT_EQ(logs.size(), 1);
+    EXPECT_TRUE(game.installation.read("log/" + logs[0].fileName()).endsWith("\nA: hi\n"));
+    choose("chatTab World", "Close");
+    choose("chatTab Trade", "Show beside the other channels");
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log*, Trade, [Tilda]");
+    EXPECT_EQ(window.value("secondaryChatOutput", "visible"), true);
+    game.takeSent();
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_THAT(game.takeSent(), ElementsAre(said(PrivateMessageSent).string("Tilda").string("my secret")));
+}
+
+TEST_F(ChatWindow, TheRoomBelowTheLinesIsNoLine)
+{
+    game.serverSends(talk(Say, "Brenna", "hi"));
+    const QPoint line = pointAt(0, 3);
+    const auto menuOpensAt = [&](QPoint place) {
+        QTest::mouseClick(&view, Qt::RightButton, {}, place);
+        const bool isOpen = !menu().getEntries().isEmpty();
+        menu().onRequestClose();
+        menu().clearEntries();
+        return isOpen;
+    };
+    EXPECT_TRUE(menuOpensAt(line));
+    EXPECT_FALSE(menuOpensAt(centerOf("chatOutput") - QPoint(0, 20)));
 }
 
 TEST_F(ChatWindow, TabsThatDoNotFitAreScrolledToAndTellOfNews)

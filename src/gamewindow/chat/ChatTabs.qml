@@ -144,7 +144,11 @@ Item {
                         anchors.fill: parent
                         acceptedButtons: Qt.LeftButton | Qt.RightButton
                         hoverEnabled: true
-                        onPressed: pressPoint = Qt.point(mouse.x, mouse.y)
+                        onPressed: {
+                            // Another button gives the drag up.
+                            bar.draggedRow = -1;
+                            pressPoint = Qt.point(mouse.x, mouse.y);
+                        }
                         onPositionChanged: {
                             if (pressedButtons !== Qt.LeftButton)
                                 return;
@@ -159,8 +163,11 @@ Item {
                                 return;
                             }
                             bar.draggedRow = -1;
-                            // Also for its menu, some of whose entries act on the channel that is shown.
-                            bar.tabModel.onMakeChannelWithRowIdCurrent(index);
+                            if (pressed)
+                                return;
+                            // Its menu leaves the player where he may be writing.
+                            if (mouse.button === Qt.LeftButton)
+                                bar.tabModel.onMakeChannelWithRowIdCurrent(index);
                             bar.tabModel.onChannelTabClicked(index, mouse.button, mouse.modifiers);
                         }
                         Component.onDestruction: bar.draggedRow = -1

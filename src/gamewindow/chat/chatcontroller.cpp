@@ -313,19 +313,22 @@ void TChatController::toggleServerLogInCurrentChannel()
 void TChatController::handleViewAction(const IGameAction& action)
 {
     const auto* choice = dynamic_cast<const payload::TChatView*>(&action);
-    TChatChannelController& view = choice && choice->isSecondary ? secondaryView : mainView;
-    if (!view.getChatChannel())
+    if (!choice)
+        return;
+    TChatChannelController& view = choice->isSecondary ? secondaryView : mainView;
+    const auto channel = choice->channel ? channels->findChannel(choice->channel) : view.getChatChannel();
+    if (!channel)
         return;
 
     switch (action.getType()) {
     case SaveVisibleChatChannel:
-        return appendToTextLog(view);
+        return appendToTextLog(channel);
     case SelectAllTextInVisibleChatChannel:
         return view.selectAll();
     case InviteToVisibleChatChannel:
-        return askForName(inviteDialog, view);
+        return askForName(inviteDialog, channel->getIdentifier());
     case ExcludeFromVisibleChatChannel:
-        return askForName(excludeDialog, view);
+        return askForName(excludeDialog, channel->getIdentifier());
     }
 }
 
@@ -370,9 +373,10 @@ void TChatController::showInSecondaryView(const TChatChannelIdentifierPointer& i
     }
 }
 
-void TChatController::askForName(TGenericEnterTextDialogController& dialog, const TChatChannelController& view)
+void TChatController::askForName(TGenericEnterTextDialogController& dialog,
+                                 const TChatChannelIdentifierPointer& channel)
 {
-    waitingChannelId = channelIdOf(*view.getIdentifier());
+    waitingChannelId = channelIdOf(*channel);
     dialog.showDialog();
 }
 
@@ -383,8 +387,11 @@ void TChatController::moderateWaitingChannel(int type, const QString& name)
         emit publishGameAction(makeGameAction<TGameActionChatChannelModeration>(type, *channelId, name.trimmed()));
 }
 
-void TChatController::appendToTextLog(const TChatChannelController& view)
+void TChatController::appendToTextLog(const std::shared_ptr<TChatChannel>& channel)
 {
+    TChatChannelController view(clientOptions, mouseMapper, false);
+    view.setChatChannel(channel);
+
     const QDateTime now = QDateTime::currentDateTime();
     const QString date = QLocale(QLocale::English, QLocale::UnitedKingdom).toString(now, "ddd MMM dd hh:mm:ss yyyy");
     QString text = '\n' + qtTrId("chat_save_contents").arg(view.channelName(), date) + '\n';
@@ -437,8 +444,8 @@ TChatChannelIdentifierPointer TChatController::addressedChannel() const
 TChatChannelIdentifierPointer TChatController::addressedChannelFor(const QString& buttonText) const
 {
     const auto channel = addressedChannel();
-    const bool canNpcsHear = !channel || channel->identifierType() == EChatChannelIdentifierType::Npc;
-    return isForNpcs(buttonText) && !canNpcsHear ? nullptr : channel;
+    const bool isRead = channel && channel->identifierType() == EChatChannelIdentifierType::ChannelId;
+    return isRead && isForNpcs(buttonText) ? nullptr : channel;
 }
 
 QString TChatController::send(const QString& text, ESpeechVolume volume, const TChatChannelIdentifierPointer& channel)

@@ -84,7 +84,7 @@ private:
     void setItemProperty(const char* name, QObject* object);
     void flash(QTimer& timer);
 
-    /// Takes the actions for one of the two views and passes over all others.
+    /// Takes the actions for a channel and for what is shown, and passes over all others.
     void handleViewAction(const input::IGameAction& action);
     void goToChannel(const chat::TChatChannelIdentifierPointer& identifier);
     void awaitAnswerToGreeting();
@@ -97,15 +97,15 @@ private:
     void onChatChannelTabClicked(const chat::TChatChannelIdentifierPointer& identifier, int mouseButton,
                                  int keyboardModifiers);
     void showInSecondaryView(const chat::TChatChannelIdentifierPointer& identifier);
-    void askForName(TGenericEnterTextDialogController& dialog, const TChatChannelController& view);
+    void askForName(TGenericEnterTextDialogController& dialog, const chat::TChatChannelIdentifierPointer& channel);
     void moderateWaitingChannel(int type, const QString& name);
-    void appendToTextLog(const TChatChannelController& view);
+    void appendToTextLog(const std::shared_ptr<chat::TChatChannel>& channel);
     void showMessage(const QString& caption, const QString& text);
 
     /// Reads the text as a typed line; empty for the local chat.
     QString send(const QString& text, chat::ESpeechVolume volume, const chat::TChatChannelIdentifierPointer& channel);
     chat::TChatChannelIdentifierPointer addressedChannel() const;
-    /// NPCs hear what is said aloud or to them, but not what is written in a channel.
+    /// NPCs don't hear what is written in a channel, so what only they understand is said aloud then.
     chat::TChatChannelIdentifierPointer addressedChannelFor(const QString& buttonText) const;
     bool isPlayerWriting() const;
     /// Who goes to another channel no longer writes to whom the last private message went.
