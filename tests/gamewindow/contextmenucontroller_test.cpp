@@ -2,8 +2,8 @@
 #include "eventually.h"
 #include "gamewindow/contextmenulabels.h"
 #include "gamewindow/smalldialogs/textcopycontroller.h"
+#include "input/cuttextgameaction.h"
 #include "input/gameactioncontext.h"
-#include "input/gameactions.h"
 #include "input/mousecontrolschemes.h"
 
 #include <QClipboard>
@@ -138,9 +138,35 @@ TEST_F(ContextMenu, IsNotPassedByWithTheKeysForCopyAndCut)
         for (const Qt::Key key : {Qt::Key_A, Qt::Key_C, Qt::Key_X})
             document.press(key, Qt::ControlModifier);
         EXPECT_EQ(document.root()->property("text"), "") << input;
+        // The player doesn't want to copy a link.
+        dynamic_cast<const TGameActionCutText&>(*actions.back()).putBack();
+        EXPECT_EQ(document.root()->property("text"), "www.example.com") << input;
     }
     EXPECT_EQ(actions.size(), 4u);
     EXPECT_EQ(QGuiApplication::clipboard()->text(), "before");
+}
+
+TEST_F(ContextMenu, PastesOnlyWhatCanBeSeen)
+{
+    TTextCopyController copying;
+    const struct {
+        const char* field;
+        const char* copied;
+        const char* pasted;
+    } cases[] = {
+        {"VelmoTextField { maximumLength: 6", " \r\n Code 1 \n", "Code 1"},
+        {"VelmoTextField { keepsBlanks: true", "\n one\ntwo \r\n", " one two "},
+        {"VelmoNumberField { from: 1", " 2,500\n", "2,500"},
+        {"VelmoTextArea { height: 40", " one\ntwo ", " one\ntwo "},
+    };
+    for (const auto& c : cases) {
+        TShownDocument document(c.field + QByteArray("; width: 200; focus: true }"));
+        document.view.rootContext()->setContextProperty("velmoTextCopyController", &copying);
+        QGuiApplication::clipboard()->setText(c.copied);
+        document.press(Qt::Key_A, Qt::ControlModifier);
+        document.press(Qt::Key_V, Qt::ControlModifier);
+        EXPECT_EQ(document.view.activeFocusItem()->property("text"), c.pasted);
+    }
 }
 
 TEST_F(ContextMenu, ClosesBeforeItsActionIsPublished)

@@ -1,7 +1,7 @@
 #include "dialogwindow.h"
 #include "gamewindow/smalldialogs/deathdialogcontroller.h"
 #include "gamewindow/smalldialogs/linkcopywarningdialogcontroller.h"
-#include "input/gameactions.h"
+#include "input/cuttextgameaction.h"
 
 using namespace velmo;
 using namespace velmo::gamewindow;
@@ -117,17 +117,21 @@ TEST_F(MessageDialogs, WarnBeforeALinkIsCopied)
     std::vector<std::shared_ptr<IGameAction>> actions;
     QObject::connect(&warning, &TLinkCopyWarningDialogController::publishGameAction,
                      [&](const auto& action) { actions.push_back(action); });
-    const auto request = std::make_shared<TGameActionRequestConformationForCopyingTextToClipboard>("www.a.b");
+    int putBack = 0;
+    const auto request =
+        std::make_shared<TGameActionRequestConformationForCuttingText>("www.a.b", [&putBack] { ++putBack; });
 
     warning.handleGameAction(request);
     window.press(Qt::Key_Escape);
     EXPECT_TRUE(actions.empty());
     EXPECT_FALSE(stack().hasOpenDialogs());
+    EXPECT_EQ(putBack, 1);
 
     warning.handleGameAction(request);
     window.press(Qt::Key_Return);
     ASSERT_EQ(actions.size(), 1u);
     EXPECT_EQ(std::dynamic_pointer_cast<TGameActionCopyTrustedTextToClipboard>(actions[0])->text, "www.a.b");
+    EXPECT_EQ(putBack, 1);
 
     warning.handleGameAction(std::make_shared<TGameActionCopyTextToClipboard>("www.a.b"));
     warning.handleGameAction(nullptr);

@@ -1,6 +1,6 @@
 #include "config/clientoptions.h"
 #include "input/clipboardgameactionhandler.h"
-#include "input/gameactions.h"
+#include "input/cuttextgameaction.h"
 #include "shared/clipboardhelper.h"
 #include "shared/web/velmourltools.h"
 
@@ -28,8 +28,10 @@ TEST(ClipboardGameActionHandler, AsksBeforeItCopiesALink)
     TClipboardGameActionHandler handler(std::make_shared<velmo::shared::TVelmoClipboardHelper>(clipboard, urlTools),
                                         options, urlTools);
     QString question;
+    bool givesBack = false;
     QObject::connect(&handler, &TClipboardGameActionHandler::publishGameAction, [&](const auto& action) {
         question = std::dynamic_pointer_cast<TGameActionRequestConformationForCopyingTextToClipboard>(action)->text;
+        givesBack = bool(std::dynamic_pointer_cast<TGameActionRequestConformationForCuttingText>(action));
         // The router brings it back.
         handler.handleGameAction(action);
     });
@@ -52,6 +54,10 @@ TEST(ClipboardGameActionHandler, AsksBeforeItCopiesALink)
         EXPECT_EQ(question, c.isAsked ? text : "") << c.action->getType();
         EXPECT_EQ(clipboard->text, c.isAsked ? "" : text) << c.action->getType();
     }
+
+    EXPECT_FALSE(givesBack);
+    handler.handleGameAction(std::make_shared<TGameActionCutText>("see a.b", [] {}));
+    EXPECT_TRUE(givesBack);
 
     options->setBoolOption(EClientOption::LinkCopyWarningEnabled, false);
     handler.handleGameAction(cases[0].action);
