@@ -18,6 +18,8 @@ ColumnLayout {
     property bool showLockerOnly: false
     /// Whether the search field stands below the restrictions.
     property bool searchesLast: false
+    /// As in VelmoSearchField.
+    property alias escapeEmpties: searchField.escapeEmpties
     /// 0 for none. It stays while a new filter keeps the type in the list.
     property int selectedTypeId: 0
 

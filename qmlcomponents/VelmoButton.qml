@@ -62,7 +62,7 @@ VelmoAbstractButton {
 
     // With Ctrl or another key held, Return means something else.
     Keys.onReturnPressed: event.modifiers === Qt.NoModifier ? press() : event.accepted = false
-    Keys.onEnterPressed: press()
+    Keys.onEnterPressed: event.modifiers & ~Qt.KeypadModifier ? event.accepted = false : press()
 
     background: VelmoFrame {
         name: button.face

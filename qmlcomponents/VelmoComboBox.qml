@@ -23,10 +23,10 @@ T.ComboBox {
             writer.write(chosenIndex);
     }
 
-    /// Qt's combo box would use the key up.
+    /// To the nearest item around it that answers to Return, mostly the dialog. Qt's combo box would use the key up.
     function handOn(event, signal) {
         let around = popup.visible ? null : parent;
-        while (around !== null && !(around instanceof VelmoDialog))
+        while (around !== null && typeof around.returnPressed !== "function")
             around = around.parent;
         event.accepted = around !== null;
         if (around !== null)

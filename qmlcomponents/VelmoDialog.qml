@@ -98,7 +98,7 @@ FocusScope {
 
     // With Ctrl or another key held, Return means something else.
     Keys.onReturnPressed: event.modifiers === Qt.NoModifier ? pressPrimary() : event.accepted = false
-    Keys.onEnterPressed: pressPrimary()
+    Keys.onEnterPressed: event.modifiers & ~Qt.KeypadModifier ? event.accepted = false : pressPrimary()
     Keys.onEscapePressed: cancelPressed()
     Keys.onTabPressed: moveOn(true)
     Keys.onBacktabPressed: moveOn(false)

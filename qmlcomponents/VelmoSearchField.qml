@@ -1,12 +1,14 @@
 import QtQuick 2.15
 
 /// A text field that asks for a search once the user stops typing, and can be emptied with a click or with Esc. Return
-/// searches at once. While the field is empty, both keys are the dialog's.
+/// searches at once. While the field is empty, both keys are the dialog's. In the game window, Esc always is the
+/// document's, which gives the keyboard back.
 VelmoTextField {
     id: field
 
     readonly property var leavingKeys: [Qt.Key_Up, Qt.Key_Down, Qt.Key_PageUp, Qt.Key_PageDown, Qt.Key_Tab, Qt.Key_Backtab]
 
+    property bool escapeEmpties: true
     /// The user may still be typing.
     readonly property alias isWaiting: delay.running
 
@@ -40,7 +42,7 @@ VelmoTextField {
     Keys.onReturnPressed: returnPressed(event)
     Keys.onEnterPressed: returnPressed(event)
     Keys.onEscapePressed: {
-        event.accepted = text !== "";
+        event.accepted = escapeEmpties && text !== "";
         if (event.accepted)
             empty();
     }

@@ -19,11 +19,6 @@ bool isMouseEvent(QEvent::Type type)
            type == QEvent::MouseButtonDblClick;
 }
 
-bool isKeyOrWheelEvent(QEvent::Type type)
-{
-    return type == QEvent::KeyPress || type == QEvent::KeyRelease || type == QEvent::Wheel;
-}
-
 }
 
 TTooltipAreaGlobal& TTooltipAreaGlobal::instance()
@@ -168,7 +163,7 @@ void TTooltipAreaQuickItem::onTooltipComponentResized()
 bool TTooltipAreaQuickItem::event(QEvent* event)
 {
     const bool isMouse = isMouseEvent(event->type());
-    if (isMouse || isKeyOrWheelEvent(event->type())) {
+    if (isMouse || event->type() == QEvent::Wheel) {
         const bool isMove = event->type() == QEvent::MouseMove;
         if (tooltip) {
             const bool heldMouse = cursorCovered;
@@ -190,9 +185,19 @@ bool TTooltipAreaQuickItem::event(QEvent* event)
     return QQuickItem::event(event);
 }
 
+bool TTooltipAreaQuickItem::eventFilter(QObject* /*watched*/, QEvent* event)
+{
+    if (event->type() == QEvent::KeyPress) {
+        hideTooltip();
+        delayTimer.stop();
+    }
+    return false;
+}
+
 void TTooltipAreaQuickItem::hoverEnterEvent(QHoverEvent* event)
 {
     delayTimer.start();
+    window()->installEventFilter(this);
     event->ignore();
     emit hoverEnter();
 }
@@ -212,6 +217,8 @@ void TTooltipAreaQuickItem::hoverLeaveEvent(QHoverEvent* event)
 {
     hideTooltip();
     delayTimer.stop();
+    if (window())
+        window()->removeEventFilter(this);
     event->ignore();
     emit hoverLeave();
 }

@@ -72,6 +72,8 @@ protected:
     void setSuppressed(bool suppress) { suppressed = suppress; }
 
     bool event(QEvent* event) override;
+    /// Keys go to another item, and end the tooltip as well.
+    bool eventFilter(QObject* watched, QEvent* event) override;
     void hoverEnterEvent(QHoverEvent* event) override;
     void hoverMoveEvent(QHoverEvent* event) override;
     void hoverLeaveEvent(QHoverEvent* event) override;

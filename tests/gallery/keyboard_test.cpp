@@ -62,6 +62,7 @@ TEST(Keyboard, ReturnPressesThePrimaryButtonAndEscapeCancels)
 {
     TShownDocument form(Form);
     form.type("Anna");
+    form.press(Qt::Key_Enter, Qt::ControlModifier | Qt::KeypadModifier);
     form.press(Qt::Key_Return);
     form.press(Qt::Key_Escape);
     EXPECT_EQ(form.log(), TNames({"ok", "cancel"}));

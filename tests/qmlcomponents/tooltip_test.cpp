@@ -151,11 +151,15 @@ TEST_F(Tooltip, GoesAwayWithTheNextInput)
     QTest::mouseClick(&view, Qt::LeftButton, {}, {50, 150});
     EXPECT_FALSE(left->isTooltipVisible());
 
+    // The key is for another item.
     moveMouse({60, 150});
-    QKeyEvent key(QEvent::KeyPress, Qt::Key_A, Qt::NoModifier);
-    QCoreApplication::sendEvent(left, &key);
-    QTest::qWait(3 * Delay);
+    EXPECT_TRUE(eventually([&] { return left->isTooltipVisible(); }));
+    QTest::keyClick(&view, Qt::Key_A);
     EXPECT_FALSE(left->isTooltipVisible());
+    moveMouse({70, 150});
+    QTest::keyClick(&view, Qt::Key_A);
+    QTest::qWait(3 * Delay);
+    EXPECT_FALSE(left->isTooltipVisible()) << "it was about to come";
 }
 
 TEST_F(Tooltip, AnnouncesANewDelayOnce)

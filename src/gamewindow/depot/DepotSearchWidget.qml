@@ -55,6 +55,7 @@ VelmoSidebarWidget {
                     itemModel: widgetController.appearanceTypeListModel
                     showObjectCounts: true
                     showLockerOnly: widgetController.showLockerOnly
+                    escapeEmpties: false
                     Component.onCompleted: {
                         categorySelected.connect(widgetController.requestCategorySelect);
                         filterSelected.connect(widgetController.requestNameSelect);

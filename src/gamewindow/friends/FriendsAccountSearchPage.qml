@@ -19,13 +19,17 @@ Item {
         sourceComponent: page.controller.showCharacterInfo ? character : null
     }
 
-    // Back to the row that was opened.
+    /// Back to the row that was opened, if it can still be seen.
+    function takeKeyboard() {
+        if (visible && !controller.showCharacterInfo)
+            (characters.visible ? characters : search).forceActiveFocus(Qt.TabFocusReason);
+    }
+
     Connections {
         target: page.controller
 
         function onShowCharacterInfoChanged() {
-            if (!page.controller.showCharacterInfo)
-                characters.forceActiveFocus(Qt.TabFocusReason);
+            Qt.callLater(page.takeKeyboard);
         }
     }
 
@@ -156,18 +160,27 @@ Item {
                     Layout.fillHeight: true
                     caption: qsTrId("charinfo_badges_header")
 
-                    ListView {
-                        orientation: ListView.Horizontal
-                        clip: true
-                        spacing: VelmoStyle.marginWide
-                        model: page.controller.accountBadgeList.accountBadgesModel
+                    VelmoScrollArea {
+                        frame: ""
+                        barWhenNeeded: true
+                        flickable: badges
+                        wheelStep: badges.cellHeight
 
-                        delegate: Image {
-                            width: 32
-                            height: 32
-                            source: badgeIcon
+                        GridView {
+                            id: badges
 
-                            VelmoTooltip { text: badgeName }
+                            anchors.fill: parent
+                            cellWidth: 32 + VelmoStyle.marginWide
+                            cellHeight: 32 + VelmoStyle.marginSmall
+                            model: page.controller.accountBadgeList.accountBadgesModel
+
+                            delegate: Image {
+                                width: 32
+                                height: 32
+                                source: badgeIcon
+
+                                VelmoTooltip { text: badgeName }
+                            }
                         }
                     }
                 }

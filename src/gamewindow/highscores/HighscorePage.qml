@@ -56,7 +56,13 @@ VelmoDialog {
             caption: qsTrId("highscores_page_caption")
 
             ColumnLayout {
+                function returnPressed() {
+                    controller.applyFilters();
+                }
+
                 spacing: VelmoStyle.marginNormal
+                Keys.onReturnPressed: returnPressed()
+                Keys.onEnterPressed: returnPressed()
 
                 Filter {
                     objectName: "category"

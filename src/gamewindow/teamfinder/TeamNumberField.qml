@@ -6,5 +6,8 @@ VelmoTextField {
     property int digits: 4
 
     selectedOnEntering: true
+    // It counts already; the dialog must not close as well.
+    Keys.onReturnPressed: event.accepted = true
+    Keys.onEnterPressed: event.accepted = true
     validator: RegExpValidator { regExp: new RegExp("[0-9]{0," + digits + "}") }
 }

@@ -40,6 +40,9 @@ Row {
     }
 
     spacing: VelmoStyle.marginNormal
+    // The time counts already; the dialog must not close as well.
+    Keys.onReturnPressed: event.accepted = true
+    Keys.onEnterPressed: event.accepted = true
 
     Part {
         id: hour
