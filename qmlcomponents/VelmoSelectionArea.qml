@@ -30,6 +30,8 @@ VelmoScrollArea {
     property var shownSubject
     property bool isIndexNew: true
     property bool isModelNew: false
+    /// What was to be done later may still come when the document is going.
+    property bool isGoing: false
 
     /// An entry was chosen with the mouse or the keyboard, also when it was the current one already.
     signal selected(int index)
@@ -72,7 +74,7 @@ VelmoScrollArea {
     }
 
     function settle() {
-        if (!hasRoom)
+        if (!hasRoom || isGoing)
             return;
         const isOther = shownSubject !== undefined && shownSubject !== subject;
         if (isOther || (isModelNew && subject !== ""))
@@ -103,6 +105,8 @@ VelmoScrollArea {
     }
 
     function followEntry() {
+        if (isGoing)
+            return;
         if (!isHeld)
             holdEntry();
         else if (heldRow() !== currentIndex)
@@ -112,6 +116,7 @@ VelmoScrollArea {
     activeFocusOnTab: takesKeyboard
     showsFocus: activeFocus && flickable.currentIndex < 0
     Component.onCompleted: correctView()
+    Component.onDestruction: isGoing = true
     onHasRoomChanged: {
         isIndexNew = true;
         Qt.callLater(settle);

@@ -80,6 +80,11 @@ TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
     client->type("5000");
     const QQuickItem* const create = client->find("create");
     ASSERT_TRUE(waitUntilEnabled(create));
+    for (int digit = 0; digit < 4; ++digit)
+        client->press(Qt::Key_Backspace);
+    EXPECT_FALSE(create->isEnabled()) << "the old price is gone";
+    client->type("5000");
+    ASSERT_TRUE(waitUntilEnabled(create));
     client->picture("market-create");
     client->click(create);
     client->click(create);

@@ -96,6 +96,13 @@ VelmoDialog {
                 VelmoListView {
                     id: itemsListView
 
+                    /// Rows display other types when one of them goes.
+                    property int chosenType: 0
+
+                    function followChosenType() {
+                        currentIndex = model.rowOfType(chosenType);
+                    }
+
                     objectName: "itemsListView"
                     Layout.fillWidth: true
                     Layout.fillHeight: true
@@ -105,14 +112,25 @@ VelmoDialog {
                                                                      : qsTrId("managelootcontainer_list_empty")
                     subject: dialog.controller.blackWhiteListType + dialog.controller.filterString
                     returnActivates: true
+                    onSelected: chosenType = entryAt(index).typeID
                     onActivated: dialog.controller.showItemDetails(entryAt(index).typeID)
+                    onCountChanged: Qt.callLater(followChosenType)
+
+                    Connections {
+                        target: itemsListView.model
+
+                        function onDataChanged() {
+                            Qt.callLater(itemsListView.followChosenType);
+                        }
+                    }
 
                     Keys.onDeletePressed: {
-                        const row = currentIndex;
-                        if (row < 0)
+                        if (currentIndex < 0)
                             return;
-                        dialog.controller.removeItemFromList(entryAt(row).typeID);
-                        stayAt(row);
+                        dialog.controller.removeItemFromList(chosenType);
+                        // The view would count its rows only with the next frame, and the key may repeat before that.
+                        flickable.forceLayout();
+                        select(currentIndex);
                     }
 
                     delegate: VelmoPictureRow {
