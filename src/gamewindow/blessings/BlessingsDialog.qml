@@ -74,13 +74,11 @@ VelmoDialog {
                 role: "timestamp"
                 title: qsTrId("blessings_dialog_date")
                 width: 140
-                sortable: false
             }
 
             VelmoTableColumn {
                 role: "blessingWasGained"
                 width: 26
-                sortable: false
                 delegate: Image {
                     fillMode: Image.Pad
                     source: value ? "qrc:/images/icon-yes.png" : "qrc:/images/icon-no.png"
@@ -91,7 +89,6 @@ VelmoDialog {
                 role: "description"
                 title: qsTrId("blessings_dialog_history")
                 stretches: true
-                sortable: false
             }
         }
     }

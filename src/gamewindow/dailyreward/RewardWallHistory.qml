@@ -10,7 +10,6 @@ VelmoTableView {
         title: qsTrId("rewardwall_history_timestamp_header")
         role: "timestamp"
         width: 150
-        sortable: false
     }
 
     VelmoTableColumn {
@@ -18,14 +17,12 @@ VelmoTableView {
         role: "newRewardStreakLength"
         width: 60
         alignment: Text.AlignRight
-        sortable: false
     }
 
     VelmoTableColumn {
         title: qsTrId("rewardwall_history_event_header")
         role: "description"
         stretches: true
-        sortable: false
         delegate: Item {
             Image {
                 x: VelmoStyle.marginNormal

@@ -10,7 +10,7 @@ Item {
     /// TFriendsAccountSearchPageController
     property QtObject controller
 
-    component PlainColumn: VelmoTableColumn { sortable: false }
+    component PlainColumn: VelmoTableColumn {}
 
     Loader {
         objectName: "characterInfo"

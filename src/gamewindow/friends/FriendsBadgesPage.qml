@@ -10,7 +10,7 @@ ColumnLayout {
     /// TFriendsBadgesPageController
     property QtObject controller
 
-    component Column: VelmoTableColumn { sortable: false }
+    component Column: VelmoTableColumn {}
 
     spacing: VelmoStyle.marginNormal
 

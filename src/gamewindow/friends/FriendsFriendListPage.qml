@@ -10,7 +10,7 @@ ColumnLayout {
     /// TFriendsFriendListPageController
     property QtObject controller
 
-    component Column: VelmoTableColumn { sortable: false }
+    component Column: VelmoTableColumn {}
 
     readonly property var groupNames: ({
         [SocialDialogController.CloseFriend]: qsTrId("friends_friendgroup_closefriends"),

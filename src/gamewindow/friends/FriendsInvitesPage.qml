@@ -10,7 +10,7 @@ ColumnLayout {
     /// TFriendsInvitesPageController
     property QtObject controller
 
-    component Column: VelmoTableColumn { sortable: false }
+    component Column: VelmoTableColumn {}
 
     readonly property int shown: controller.shownListType
     readonly property QtObject list: shown === FriendsInvitesController.Blacklist ? controller.blacklist

@@ -29,7 +29,7 @@ VelmoDialog {
         }
     }
 
-    component Column: VelmoTableColumn { sortable: false }
+    component Column: VelmoTableColumn {}
 
     width: controller.showLoyaltyTitle ? 830 : 740
     caption: qsTrId("highscores_dialog_caption")

@@ -57,7 +57,6 @@ ColumnLayout {
             title: view.bidderTitle
             role: "bidder"
             stretches: true
-            sortable: false
         }
 
         VelmoTableColumn {
@@ -65,7 +64,6 @@ ColumnLayout {
             role: "amountText"
             width: 66
             alignment: Text.AlignRight
-            sortable: false
         }
 
         VelmoTableColumn {
@@ -73,7 +71,6 @@ ColumnLayout {
             role: "piecePriceText"
             width: 98
             alignment: Text.AlignRight
-            sortable: false
             delegate: Item {
                 Image {
                     x: VelmoStyle.marginNormal
@@ -103,14 +100,12 @@ ColumnLayout {
             role: "totalPriceText"
             width: 86
             alignment: Text.AlignRight
-            sortable: false
         }
 
         VelmoTableColumn {
             title: qsTrId("market_ends_at")
             role: "endsAtTime"
             width: 140
-            sortable: false
         }
     }
 

@@ -41,7 +41,6 @@ ColumnLayout {
             title: qsTrId("market_item")
             role: "itemName"
             stretches: true
-            sortable: false
         }
 
         VelmoTableColumn {
@@ -49,7 +48,6 @@ ColumnLayout {
             role: "amountText"
             width: 66
             alignment: Text.AlignRight
-            sortable: false
         }
 
         VelmoTableColumn {
@@ -57,7 +55,6 @@ ColumnLayout {
             role: "piecePriceText"
             width: 90
             alignment: Text.AlignRight
-            sortable: false
         }
 
         VelmoTableColumn {
@@ -65,21 +62,18 @@ ColumnLayout {
             role: "totalPriceText"
             width: 90
             alignment: Text.AlignRight
-            sortable: false
         }
 
         VelmoTableColumn {
             title: view.over ? qsTrId("market_ended_at") : qsTrId("market_ends_at")
             role: "endsAtTime"
             width: 140
-            sortable: false
         }
 
         VelmoTableColumn {
             title: view.over ? qsTrId("market_status") : ""
             role: "auctionStatus"
             width: view.over ? 100 : 0
-            sortable: false
             delegate: Item {
                 visible: view.over
 

@@ -45,14 +45,13 @@ VelmoTableView {
     Keys.onRightPressed: keyColumn = 1
     Keys.onDeletePressed: hotkeys.removeAction(currentIndex) || hotkeys.removeKey(currentIndex, keyColumn)
 
-    VelmoTableColumn { title: qsTrId("options_action"); role: "text"; stretches: true; sortable: false }
-    VelmoTableColumn { title: qsTrId("options_key"); role: "firstKey"; width: 112; sortable: false; delegate: keyCell }
+    VelmoTableColumn { title: qsTrId("options_action"); role: "text"; stretches: true }
+    VelmoTableColumn { title: qsTrId("options_key"); role: "firstKey"; width: 112; delegate: keyCell }
 
     VelmoTableColumn {
         title: qsTrId("options_second_key")
         role: "secondKey"
         width: 112
-        sortable: false
         delegate: keyCell
     }
 }

@@ -41,21 +41,18 @@ VelmoDialog {
             role: "characterName"
             title: qsTrId("maincharacterchange_column_character")
             stretches: true
-            sortable: false
         }
 
         VelmoTableColumn {
             role: "worldName"
             title: qsTrId("maincharacterchange_column_world")
             width: 150
-            sortable: false
         }
 
         VelmoTableColumn {
             role: "profession"
             title: qsTrId("vocation")
             width: 115
-            sortable: false
         }
 
         VelmoTableColumn {
@@ -63,7 +60,6 @@ VelmoDialog {
             title: qsTrId("level")
             width: 60
             alignment: Text.AlignRight
-            sortable: false
         }
     }
 }

@@ -112,14 +112,12 @@ VelmoDialog {
                 role: "dateString"
                 title: qsTrId("transaction_details_date_column")
                 width: 150
-                sortable: false
             }
 
             VelmoTableColumn {
                 role: "description"
                 title: qsTrId("transaction_details_description_column")
                 stretches: true
-                sortable: false
             }
 
             VelmoTableColumn {
@@ -127,7 +125,6 @@ VelmoDialog {
                 title: qsTrId("transaction_details_balance_column")
                 width: 90
                 alignment: Text.AlignRight
-                sortable: false
                 delegate: VelmoText {
                     horizontalAlignment: Text.AlignRight
                     verticalAlignment: Text.AlignVCenter
@@ -139,7 +136,6 @@ VelmoDialog {
             VelmoTableColumn {
                 role: "currency"
                 width: 26
-                sortable: false
                 delegate: Image {
                     fillMode: Image.Pad
                     source: value === QmlChildTransaction.Gold ? dialog.gold : dialog.coin

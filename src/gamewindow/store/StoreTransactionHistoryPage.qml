@@ -43,14 +43,12 @@ ColumnLayout {
             role: "dateString"
             title: qsTrId("store_history_caption_date")
             width: 140
-            sortable: false
         }
 
         VelmoTableColumn {
             role: "description"
             title: qsTrId("store_history_caption_description")
             stretches: true
-            sortable: false
         }
 
         VelmoTableColumn {
@@ -58,7 +56,6 @@ ColumnLayout {
             title: qsTrId("store_history_caption_balance")
             width: 80
             alignment: Text.AlignRight
-            sortable: false
             delegate: VelmoText {
                 horizontalAlignment: Text.AlignRight
                 verticalAlignment: Text.AlignVCenter
@@ -74,7 +71,6 @@ ColumnLayout {
         VelmoTableColumn {
             role: "currencyType"
             width: 26
-            sortable: false
             delegate: Image {
                 fillMode: Image.Pad
                 source: storeAndResourceBalanceHelper.storeBalance.coins[value].image
@@ -84,7 +80,6 @@ ColumnLayout {
         VelmoTableColumn {
             role: "detailsAvailable"
             width: 26
-            sortable: false
             delegate: Image {
                 fillMode: Image.Pad
                 source: value ? "qrc:/images/ui/sign-details.png" : ""

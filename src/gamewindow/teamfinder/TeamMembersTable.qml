@@ -8,7 +8,7 @@ PeopleTable {
     property QtObject controller
 
     // The delegates of a row that goes have no record any more.
-    component Column: VelmoTableColumn { sortable: false }
+    component Column: VelmoTableColumn {}
 
     function showMenuOfCurrentMember() {
         const member = view.currentItem.record;

@@ -9,7 +9,7 @@ PeopleTable {
     signal chosen(var team)
 
     // The delegates of a row that goes have no record any more.
-    component Column: VelmoTableColumn { sortable: false }
+    component Column: VelmoTableColumn {}
 
     function chooseCurrentTeam() {
         const team = view.currentItem.record;

@@ -199,7 +199,6 @@ ColumnLayout {
             role: "rule"
             title: qsTrId("tournament_information_table_rule_column")
             stretches: true
-            sortable: false
             delegate: VelmoLine {
                 leftPadding: VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
@@ -214,7 +213,6 @@ ColumnLayout {
             title: qsTrId("tournament_information_table_setting_column")
             width: 160
             styleType: ""
-            sortable: false
         }
     }
 
@@ -229,7 +227,6 @@ ColumnLayout {
             role: "action"
             title: qsTrId("tournament_information_table_action_column")
             stretches: true
-            sortable: false
             delegate: VelmoLine {
                 leftPadding: record !== null && record.subentry ? 3 * VelmoStyle.marginNormal : VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
@@ -244,7 +241,6 @@ ColumnLayout {
             title: qsTrId("tournament_information_table_score_column")
             width: 160
             alignment: Text.AlignRight
-            sortable: false
             delegate: VelmoLine {
                 rightPadding: VelmoStyle.marginNormal
                 horizontalAlignment: Text.AlignRight
@@ -269,7 +265,6 @@ ColumnLayout {
             title: qsTrId("tournament_information_table_rank_column")
             width: 100
             alignment: Text.AlignRight
-            sortable: false
             delegate: VelmoLine {
                 rightPadding: VelmoStyle.marginNormal
                 horizontalAlignment: Text.AlignRight
@@ -283,7 +278,6 @@ ColumnLayout {
             role: "tournamentcoins"
             title: qsTrId("tournament_information_table_reward_column")
             stretches: true
-            sortable: false
             delegate: TournamentRewards {
                 tournamentCoins: value
                 velmoCoins: record === null ? 0 : record.velmocoins

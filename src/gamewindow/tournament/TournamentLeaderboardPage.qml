@@ -80,7 +80,6 @@ ColumnLayout {
         VelmoTableColumn {
             role: "movement"
             width: 26
-            sortable: false
             delegate: Image {
                 fillMode: Image.Pad
                 source: value === 0 ? "" : "qrc:/images/tournament-" + (value === 1 ? "up" : "down")
@@ -99,14 +98,12 @@ ColumnLayout {
             width: 46
             alignment: Text.AlignRight
             styleType: ""
-            sortable: false
         }
 
         VelmoTableColumn {
             role: "character"
             title: qsTrId("tournament_leaderboard_character_column_title")
             stretches: true
-            sortable: false
             delegate: VelmoText {
                 leftPadding: VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
@@ -119,7 +116,6 @@ ColumnLayout {
             role: "vocation"
             title: qsTrId("vocation")
             width: 130
-            sortable: false
         }
 
         VelmoTableColumn {
@@ -128,14 +124,12 @@ ColumnLayout {
             width: 110
             alignment: Text.AlignRight
             styleType: ""
-            sortable: false
         }
 
         VelmoTableColumn {
             role: "tournamentCoins"
             title: qsTrId("tournament_leaderboard_reward_column")
             width: 60
-            sortable: false
             delegate: Image {
                 // A row that goes has no record.
                 readonly property var parts: record === null ? [] : [

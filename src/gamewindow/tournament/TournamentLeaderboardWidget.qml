@@ -37,14 +37,12 @@ VelmoSidebarWidget {
             width: 46
             alignment: Text.AlignRight
             styleType: ""
-            sortable: false
         }
 
         VelmoTableColumn {
             role: "character"
             title: qsTrId("tournament_leaderboard_character_column_title")
             stretches: true
-            sortable: false
             delegate: VelmoLine {
                 leftPadding: VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
@@ -57,7 +55,6 @@ VelmoSidebarWidget {
         VelmoTableColumn {
             role: "movement"
             width: 18
-            sortable: false
             delegate: Image {
                 fillMode: Image.Pad
                 source: value === 0 ? "" : "qrc:/images/tournament-" + (value === 1 ? "up" : "down")
