@@ -2405,7 +2405,6 @@ Supplies: %2 gold</translation></message>
 <message id="rewardwall_bonus_active"><source></source><translation>Active</translation></message>
 <message id="rewardwall_caption"><source></source><translation>Reward Wall</translation></message>
 <message id="rewardwall_collect"><source></source><translation>Collect</translation></message>
-<message id="rewardwall_collect_tooltip"><source></source><translation>Free at the altar, else it costs an instant access.</translation></message>
 <message id="rewardwall_collected"><source></source><translation>Collected</translation></message>
 <message id="rewardwall_collected_today"><source></source><translation>Collected today</translation></message>
 <message id="rewardwall_confirm_instant_reward_access_caption"><source></source><translation>Use an Instant Access</translation></message>

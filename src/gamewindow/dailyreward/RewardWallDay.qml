@@ -15,6 +15,8 @@ VelmoWell {
     property bool isLast: false
 
     readonly property bool collectable: next && !controller.isDailyRewardLocked
+    /// Whether and until when it can be collected.
+    readonly property string whenToCollect: controller.dailyRewardStateHoverTexts[number - 1] || ""
     readonly property string kind: reward.isPickItemsReward ? "pickitems" : reward.containsXPBoost ? "xpboost" : "fixeditems"
 
     signal collectRequested()
@@ -32,7 +34,10 @@ VelmoWell {
         color: VelmoStyle.select
     }
 
-    VelmoTooltip { text: controller.dailyRewardHoverText(day.number - 1); useRichText: true }
+    VelmoTooltip {
+        text: day.whenToCollect + "<br><br>" + controller.dailyRewardHoverText(day.number - 1)
+        useRichText: true
+    }
 
     VelmoText {
         width: parent.width
@@ -94,8 +99,9 @@ VelmoWell {
         primary: true
         calls: true
         text: qsTrId("rewardwall_collect")
-        tooltipText: qsTrId("rewardwall_collect_tooltip")
         onClicked: day.collectRequested()
+
+        VelmoTooltip { text: day.whenToCollect; useRichText: true }
     }
 
     VelmoBar {

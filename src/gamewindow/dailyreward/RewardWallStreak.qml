@@ -51,7 +51,7 @@ VelmoWell {
             text: well.streak
         }
 
-        VelmoTooltip { text: controller.rewardStreakLengthHoverText(); useRichText: true }
+        VelmoTooltip { text: controller.rewardStreakLengthHoverText; useRichText: true }
     }
 
     ColumnLayout {
@@ -99,6 +99,6 @@ VelmoWell {
         text: well.needsJokers ? well.news + "\n" + qsTrId("rewardwall_jokers_needed").arg(controller.jokersNeededForCollecting)
                                : well.news
 
-        VelmoTooltip { text: controller.rewardStreakStateHoverText(); useRichText: true }
+        VelmoTooltip { text: controller.rewardStreakStateHoverText; useRichText: true }
     }
 }

@@ -84,6 +84,11 @@ class TRewardWallDialogController : public TRefreshedDialog {
     Q_PROPERTY(bool isDailyRewardLocked READ isDailyRewardLocked NOTIFY timeChanged)
     Q_PROPERTY(QString dailyRewardTimeToUnlock READ getDailyRewardTimeToUnlock NOTIFY timeChanged)
     Q_PROPERTY(double dailyRewardTimeToUnlockProgress READ getDailyRewardTimeToUnlockProgress NOTIFY timeChanged)
+    // Tooltips with markup.
+    Q_PROPERTY(QString rewardStreakLengthHoverText READ rewardStreakLengthHoverText NOTIFY rewardWallChanged)
+    Q_PROPERTY(QString rewardStreakStateHoverText READ rewardStreakStateHoverText NOTIFY timeChanged)
+    /// One for each of the dailyRewards.
+    Q_PROPERTY(QStringList dailyRewardStateHoverTexts READ dailyRewardStateHoverTexts NOTIFY timeChanged)
 
 public:
     TRewardWallDialogController(std::shared_ptr<shared::IClockService> clock,
@@ -113,13 +118,14 @@ public:
     QString getDailyRewardTimeToUnlock() const;
     double getDailyRewardTimeToUnlockProgress() const;
 
-    // Tooltips with markup. An index outside the lists has none.
-    Q_INVOKABLE QString rewardStreakLengthHoverText() const;
+    QString rewardStreakLengthHoverText() const;
+    QString rewardStreakStateHoverText() const;
+    QStringList dailyRewardStateHoverTexts() const;
+    // These tooltips stay as they are while what they belong to is shown. An index outside the lists has none.
     Q_INVOKABLE QString jokersNeededCurrencyViewhHoverText() const;
-    Q_INVOKABLE QString rewardStreakStateHoverText() const;
     Q_INVOKABLE QString restingBonusHoverText(int Index) const;
     Q_INVOKABLE QString dailyRewardHoverText(int Index) const;
-    Q_INVOKABLE QString dailyRewardStateHoverText(int Index) const;
+    QString dailyRewardStateHoverText(int Index) const;
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);

@@ -176,6 +176,14 @@ QString TSelf::dailyRewardHoverText(int Index) const
              describe(day.premium));
 }
 
+QStringList TSelf::dailyRewardStateHoverTexts() const
+{
+    QStringList texts;
+    for (int day = 0; day < int(rewards.size()); ++day)
+        texts += dailyRewardStateHoverText(day);
+    return texts;
+}
+
 QString TSelf::dailyRewardStateHoverText(int Index) const
 {
     if (!storage || Index < 0 || Index >= int(rewards.size()))
