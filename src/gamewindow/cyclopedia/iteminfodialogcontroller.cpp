@@ -74,6 +74,9 @@ TItemInfoDialogController::TItemInfoDialogController(const TCyclopediaServices& 
 {
     inspectTimer.setSingleShot(true);
     connect(&inspectTimer, &QTimer::timeout, this, &T::onInspectRequestTimeoutReached);
+    // With premium more things can be tracked, and the player's own prices count.
+    connect(this, &T::premiumTimeChanged, this, &T::trackingChanged);
+    connect(this, &T::premiumTimeChanged, this, &T::lootValueChanged);
     sinceInspectRequest.start();
 }
 

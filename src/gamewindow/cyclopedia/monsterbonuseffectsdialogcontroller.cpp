@@ -96,12 +96,21 @@ void TMonsterBonusEffectsDialogController::setPremiumTimeStorage(
 
 void TMonsterBonusEffectsDialogController::showDialogTab()
 {
+    requestCharms();
+    // The server tells how many can be assigned only with all the rest.
+    shownConnections.disconnectAll();
+    shownConnections.follow(premiumTime, &game::TPremiumTimeStorage::premiumTimeChanged, this, &T::requestCharms);
+}
+
+void TMonsterBonusEffectsDialogController::requestCharms()
+{
     if (session)
         session->getCyclopediaProtocolMessageHandler()->requestMonsterClassifications();
 }
 
 void TMonsterBonusEffectsDialogController::hideDialogTab()
 {
+    shownConnections.disconnectAll();
     selectedBonusEffect = NoBonusEffect;
     confirmDialog.close();
 }

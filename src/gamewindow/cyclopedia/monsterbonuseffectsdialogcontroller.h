@@ -149,6 +149,7 @@ private:
     enum class ELimit { OfFreeAccount, OfPremium, None };
     enum EConfirmation { Unlock, Assign, Clear };
 
+    void requestCharms();
     void onMonsterBonusEffectsChanged();
     void onPurseChanged();
     void onRemainingNumberOfAssignableBonusEffectsChanged();
@@ -169,6 +170,8 @@ private:
     std::shared_ptr<game::TPremiumTimeStorage> premiumTime;
     shared::TQtConnectionManager sessionConnections;
     shared::TQtConnectionManager premiumConnections;
+    /// While the tab is shown.
+    shared::TQtConnectionManager shownConnections;
 
     // Children of the controller.
     std::vector<TQmlMonsterBonusEffect*> effects;
