@@ -998,7 +998,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="highscores_dialog_caption"><source></source><translation>Highscores</translation></message>
 <message id="highscores_level_column_title"><source></source><translation>Level</translation></message>
 <message id="highscores_loyaltytitle_column_title"><source></source><translation>Title</translation></message>
-<message id="highscores_no_data"><source></source><translation>There are no highscores yet.</translation></message>
+<message id="highscores_no_data"><source></source><translation>There are no highscores to show now.</translation></message>
 <message id="highscores_nobody_fits"><source></source><translation>Nobody fits these filters.</translation></message>
 <message id="highscores_page_caption"><source></source><translation>Filter</translation></message>
 <message id="highscores_protection_any"><source></source><translation>Any</translation></message>

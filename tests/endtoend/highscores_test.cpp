@@ -45,10 +45,16 @@ TEST_F(Highscores, ArePagedAndFilteredByTheServer)
     EXPECT_TRUE(waitFor([&] { return !client->showsText("Emberlake"); }));
 
     // Whatever was asked for: the old ranks are no answer.
-    constexpr int NoData = 1;
+    constexpr int NoData = 1, AnotherError = 2;
     aldric().send(localworld::message(localworld::EToClient::Highscores).u8(NoData));
     EXPECT_TRUE(waitFor([&] { return ranks() == 0; }));
     client->picture("highscores-none");
+
+    world().on(localworld::EFromClient::Highscores, [](localworld::TRequest& request) {
+        request.player.send(localworld::message(localworld::EToClient::Highscores).u8(AnotherError));
+    });
+    click("apply");
+    client->findText("There are no highscores to show now.");
 }
 
 TEST_F(Highscores, KeepFiltersThatAreChangedDuringAnAnswer)

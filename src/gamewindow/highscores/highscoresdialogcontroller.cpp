@@ -73,6 +73,9 @@ THighscoresDialogController::THighscoresDialogController(std::shared_ptr<shared:
                                                          QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TDialogControllerBase(qmlEngine, parentItem), clock(std::move(clock))
 {
+    secondTimer.callOnTimeout(this, &T::dataAgeChanged);
+    connect(this, &T::dataChanged, this, &T::dataAgeChanged);
+    connect(this, &T::dialogClosed, &secondTimer, &QTimer::stop);
 }
 
 THighscoresDialogController::~THighscoresDialogController()
@@ -109,6 +112,7 @@ void THighscoresDialogController::showDialog()
     setState(true, true);
     ensureItemCreated();
     show();
+    secondTimer.start(std::chrono::seconds(1));
 }
 
 void THighscoresDialogController::ensureItemCreated()
@@ -239,8 +243,6 @@ void THighscoresDialogController::takeFiltersOf(const THighscoresPage& shown)
 
 void THighscoresDialogController::onHighScoresError()
 {
-    if (gameSession->getHighscoresStorage()->getErrorCode() != THighscoresStorage::NoData)
-        return;
     entries.setEntries({});
     setState(false, false);
 }

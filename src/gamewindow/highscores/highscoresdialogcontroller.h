@@ -6,6 +6,7 @@
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 #include "shared/qtconnectionmanager.h"
 
+#include <QTimer>
 #include <set>
 
 namespace velmo::shared {
@@ -52,7 +53,7 @@ class THighscoresDialogController : public TDialogControllerBase {
     Q_PROPERTY(bool showLoyaltyTitle READ showLoyaltyTitle NOTIFY dataChanged)
     /// Otherwise the scores are levels of a skill.
     Q_PROPERTY(bool showsPoints READ showsPoints NOTIFY dataChanged)
-    Q_PROPERTY(QString dataActualisationText READ dataActualisationText NOTIFY dataChanged)
+    Q_PROPERTY(QString dataActualisationText READ dataActualisationText NOTIFY dataAgeChanged)
 
 public:
     THighscoresDialogController(std::shared_ptr<shared::IClockService> clock, QQmlEngine* qmlEngine,
@@ -89,6 +90,8 @@ signals:
     void showLoadingComponentChanged();
     void dataAvailableChanged();
     void dataChanged();
+    /// Also every second.
+    void dataAgeChanged();
     void indexOfSelectedWorldChanged();
     void indexOfSelectedProtectionTypeChanged();
     void indexOfSelectedVocationChanged();
@@ -110,6 +113,7 @@ private:
     std::shared_ptr<game::IGameSession> gameSession;
     shared::TQtConnectionManager connections;
     THighscoresEntriesModel entries;
+    QTimer secondTimer;
     bool isLoading = true;
     bool hasData = true;
 

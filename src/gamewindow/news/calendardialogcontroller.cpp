@@ -22,6 +22,7 @@ TCalendarDialogController::TCalendarDialogController(std::shared_ptr<news::TEven
                                                      QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TDialogControllerBase(qmlEngine, parentItem), eventsStorage(std::move(eventsStorage)), clock(std::move(clock))
 {
+    secondTimer.callOnTimeout(this, &TCalendarDialogController::timeChanged);
 }
 
 TCalendarDialogController::~TCalendarDialogController()
@@ -46,6 +47,7 @@ void TCalendarDialogController::showDialog()
     }
     ensureItemCreated();
     show();
+    secondTimer.start(std::chrono::seconds(1));
 }
 
 void TCalendarDialogController::add(const news::TEventInformation& event)
@@ -70,6 +72,7 @@ void TCalendarDialogController::ensureItemCreated()
 void TCalendarDialogController::close()
 {
     destroyItems();
+    secondTimer.stop();
     regular = {};
     seasonal = {};
     if (entryOwner)

@@ -5,6 +5,7 @@
 #include "news/eventschedule.h"
 
 #include <map>
+#include <QTimer>
 
 namespace velmo::shared {
 class IClockService;
@@ -16,9 +17,9 @@ namespace velmo::gamewindow {
 /// named by texts of the form "2026-11-14".
 class TCalendarDialogController : public TDialogControllerBase {
     Q_OBJECT
-    Q_PROPERTY(QString currentTimeServer READ getCurrentTimeServer CONSTANT)
-    Q_PROPERTY(QString todayKey READ getTodayKey CONSTANT)
-    Q_PROPERTY(QString todaysEvents READ getTodaysEvents CONSTANT)
+    Q_PROPERTY(QString currentTimeServer READ getCurrentTimeServer NOTIFY timeChanged)
+    Q_PROPERTY(QString todayKey READ getTodayKey NOTIFY timeChanged)
+    Q_PROPERTY(QString todaysEvents READ getTodaysEvents NOTIFY timeChanged)
     Q_PROPERTY(int monthCount READ getMonthCount CONSTANT)
     Q_PROPERTY(QVariantMap eventsMap READ getEventsMap CONSTANT)
     Q_PROPERTY(QVariantMap seasonalEventsMap READ getSeasonalEventsMap CONSTANT)
@@ -56,6 +57,10 @@ public slots:
     QString getSeasonalTooltipForDay(const QString& DateString) const { return seasonal.tooltip(DateString); }
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
+signals:
+    /// Every second.
+    void timeChanged();
+
 private:
     static constexpr int MonthCount = 12;
 
@@ -74,6 +79,7 @@ private:
     TDays seasonal;
     /// The parent of all entries; null while the dialog is closed.
     QObject* entryOwner = nullptr;
+    QTimer secondTimer;
 };
 
 }
