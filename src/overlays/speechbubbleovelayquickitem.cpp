@@ -44,6 +44,7 @@ QString TSpeechBubbleController::text() const
 
 void TSpeechBubbleOvelayQuickItem::initialize(const std::shared_ptr<game::IGameSession>& session)
 {
+    setStatusLine(nullptr);
     controllers.clear();
     wantedRects.clear();
     if (session && !document)
@@ -68,6 +69,8 @@ void TSpeechBubbleOvelayQuickItem::updateTextOverlays()
         const QRectF wanted = wantedRect(entries[i], controllers[i].calculatedSize());
         hasChanged |= std::exchange(wantedRects[i], wanted) != wanted;
     }
+    const auto line = std::ranges::find(entries, EScreenMessage::StatusLine, &chat::TTextOverlayEntry::place);
+    setStatusLine(line == entries.end() ? nullptr : &controllers[std::size_t(line - entries.begin())]);
     if (!hasChanged)
         return;
 
@@ -79,6 +82,12 @@ void TSpeechBubbleOvelayQuickItem::updateTextOverlays()
         else
             controllers[i].hide();
     }
+}
+
+void TSpeechBubbleOvelayQuickItem::setStatusLine(QObject* line)
+{
+    if (std::exchange(statusLine, line) != line)
+        emit statusLineChanged();
 }
 
 QRectF TSpeechBubbleOvelayQuickItem::wantedRect(const chat::TTextOverlayEntry& entry, QSizeF size) const

@@ -48,6 +48,9 @@ private:
 /// other as little as possible.
 class TSpeechBubbleOvelayQuickItem : public QQuickItem {
     Q_OBJECT
+    /// The status line, for those who show it again where something covers the map: a TSpeechBubbleController, or null
+    /// while there is none.
+    Q_PROPERTY(QObject* statusLine MEMBER statusLine NOTIFY statusLineChanged)
 
 public:
     using QQuickItem::QQuickItem;
@@ -57,7 +60,11 @@ public:
     /// Once per frame.
     void updateTextOverlays();
 
+signals:
+    void statusLineChanged();
+
 private:
+    void setStatusLine(QObject* line);
     QRectF wantedRect(const chat::TTextOverlayEntry& entry, QSizeF size) const;
 
     std::shared_ptr<chat::TTextOverlayRenderProvider> provider;
@@ -65,6 +72,8 @@ private:
     std::unique_ptr<QQmlComponent> document;
     /// Only grows; those that aren't needed are hidden.
     std::deque<TSpeechBubbleController> controllers;
+    /// One of them.
+    QObject* statusLine = nullptr;
 
     // The layout is made anew only when one of these differs from the last frame's.
     std::vector<QRectF> wantedRects;

@@ -12,6 +12,8 @@ Item {
     readonly property int statusBarAnchor:
         controller.statusBarVisible ? controller.statusBarController.dialogAnchor : StatusBarController.Invalid
 
+    readonly property alias statusLine: mapWindowPane.statusLine
+
     function bindFocusToChatInput() {
         if (chat.bindFocusToChatInput)
             chat.bindFocusToChatInput();

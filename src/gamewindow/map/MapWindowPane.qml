@@ -19,6 +19,7 @@ Item {
     readonly property real mapWindowScaleFactor:
         largestScaleFactor > 1 && mapWindowController && mapWindowController.mapWindowScaleOnlyByEvenMultiples
         ? Math.floor(largestScaleFactor) : largestScaleFactor
+    readonly property alias statusLine: texts.statusLine
     readonly property point mapCorner: Qt.point(mapWindow.x, mapWindow.y)
     readonly property int unusedWidth: Math.max(0, roomForMap - mapWindow.width)
 
@@ -62,6 +63,8 @@ Item {
         }
 
         SpeechBubbleOvelay {
+            id: texts
+
             objectName: "speechBubbleOvelay"
             anchors.fill: parent
         }

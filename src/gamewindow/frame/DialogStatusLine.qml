@@ -1,0 +1,38 @@
+import QtQuick 2.15
+import "qrc:/qmlcomponents"
+
+/// The map's status line once more, below the open dialog that covers it: there the player reads what the world has
+/// refused. The mouse reaches what lies below.
+VelmoFrame {
+    id: statusLine
+
+    /// With its text and textColor; null while there is none.
+    property QtObject line
+    /// Null while none is open.
+    property Item dialog
+
+    readonly property bool dialogOpen: dialog !== null
+    /// What the map has shown before the dialog came.
+    property string readText
+
+    visible: line !== null && dialogOpen && sentence.text !== readText
+    name: "tooltip"
+    width: Math.ceil(sentence.contentWidth) + 2 * sentence.x
+    height: sentence.height + 2 * sentence.y
+    x: Math.floor((parent.width - width) / 2)
+    y: dialogOpen ? Math.min(dialog.y + dialog.height + VelmoStyle.marginNormal, parent.height - height) : 0
+    onDialogOpenChanged: readText = sentence.text
+    onLineChanged: if (line === null) readText = ""
+
+    VelmoText {
+        id: sentence
+
+        x: 10
+        y: 6
+        width: Math.min(implicitWidth, VelmoStyle.tooltipRestrictedWidth)
+        wrapMode: Text.Wrap
+        textFormat: Text.StyledText
+        color: statusLine.line !== null ? statusLine.line.textColor : VelmoStyle.ivory
+        text: statusLine.line !== null ? statusLine.line.text : ""
+    }
+}
