@@ -155,6 +155,17 @@ TEST_F(Trades, ACharacterIsPutUpForAuction)
     client->findText("<b>900</b>");
     waitUntilEnabled("confirm");
     client->picture("auction-confirmation");
+
+    const int level = std::exchange(aldric().level, 1);
+    click("confirm");
+    client->findText("The character doesn't meet all conditions.");
+    client->picture("auction-refused");
+    EXPECT_FALSE(client->find("confirm")->isEnabled());
+    aldric().level = level;
+    click("previous");
+    click("next");
+    client->findText("<b>900</b>");
+    waitUntilEnabled("confirm");
     click("confirm");
     client->findText("Your auction is noted.");
 }

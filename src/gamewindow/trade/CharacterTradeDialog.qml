@@ -6,7 +6,7 @@ import "qrc:/qmlcomponents"
 VelmoDialog {
     id: dialog
 
-    property int step: CharacterTradeEnums.Conditions
+    property int step: controller.isAuctionRefused ? CharacterTradeEnums.Confirmation : CharacterTradeEnums.Conditions
     property int picked: CharacterTradeEnums.None
     readonly property QtObject auction: controller.auctionConfiguration
     readonly property bool mayGoOn: step === CharacterTradeEnums.Conditions ? !controller.hasUnfulfilledConditions

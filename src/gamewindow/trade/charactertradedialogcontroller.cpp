@@ -46,6 +46,7 @@ TController::~TCharacterTradeDialogController()
 
 void TController::onGameSessionChanged()
 {
+    isAuctionAwaited = false;
     if (gameSession)
         follow(gameSession->getCharacterTradeStorage(), &TCharacterTradeStorage::infoUpdated, this,
                &TController::onInfoUpdated);
@@ -66,6 +67,7 @@ void TController::showDialog()
 {
     if (isShown() && !closeAndSurvive())
         return;
+    isAuctionAwaited = isAuctionRefused = opensUnasked = false;
     if (gameSession) {
         requestConditions();
         gameSession->getCharacterTradeProtocolMessageHandler()->requestHighlights();
@@ -93,8 +95,17 @@ void TController::requestCheckConfiguration()
 
 void TController::requestConfirmConfiguration()
 {
-    if (gameSession)
-        gameSession->getCharacterTradeProtocolMessageHandler()->confirm(configuration.request());
+    if (!gameSession)
+        return;
+    isAuctionAwaited = true;
+    gameSession->getCharacterTradeProtocolMessageHandler()->confirm(configuration.request());
+}
+
+void TController::showRefusedAuction()
+{
+    isAuctionRefused = opensUnasked = true;
+    ensureItemCreated();
+    show();
 }
 
 void TController::setUnfulfilled(bool value)
@@ -200,6 +211,8 @@ void TController::showSummary(const TCharacterTradeSummaryInfo& summary)
                               });
     confirmations.setEntries(std::move(lines));
     setFaulty(!summary.errors.empty());
+    if (std::exchange(isAuctionAwaited, false) && isFaulty && !contentItem)
+        showRefusedAuction();
 }
 
 }

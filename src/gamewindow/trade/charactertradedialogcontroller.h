@@ -11,7 +11,8 @@ class IGameAction;
 namespace velmo::gamewindow {
 
 /// Leads through putting the character up for auction: the conditions, the configuration, the server's check. The
-/// document knows which step is shown.
+/// document knows which step is shown. It closes when the auction is to start; if the server refuses that, it comes
+/// back with the reasons and with what was filled in.
 class TCharacterTradeDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QObject* characterData READ characterData CONSTANT)
@@ -24,6 +25,8 @@ class TCharacterTradeDialogController : public TSessionDialog<> {
     Q_PROPERTY(QObject* characterOverviewItemsModel READ characterOverviewItemsModel CONSTANT)
     Q_PROPERTY(bool hasUnfulfilledConditions READ hasUnfulfilledConditions NOTIFY hasUnfulfilledConditionsChanged)
     Q_PROPERTY(bool hasConfirmationError READ hasConfirmationError NOTIFY hasConfirmationErrorChanged)
+    /// The dialog has come back, and begins with the last step.
+    Q_PROPERTY(bool isAuctionRefused MEMBER isAuctionRefused NOTIFY hasConfirmationErrorChanged)
 
 public:
     TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem);
@@ -74,6 +77,7 @@ private:
     TItemHighlight describe(const trade::TCharacterTradeItemInfo& item) const;
     void setUnfulfilled(bool value);
     void setFaulty(bool value);
+    void showRefusedAuction();
 
     // Children, so that documents don't take them for their own.
     TQMLCharacterData character{this};
@@ -88,6 +92,9 @@ private:
     TItemHighlightsSortProxyModel chosenItems{THighlightsSortProxyModel::Chosen, configuration.selectedItems(), this};
     bool isUnfulfilled = false;
     bool isFaulty = false;
+    /// The auction was to start, and the server has not refused it so far.
+    bool isAuctionAwaited = false;
+    bool isAuctionRefused = false;
 };
 
 }
