@@ -42,6 +42,8 @@ void TNewsRequestUploader::onFinished(bool successful, const QJsonDocument& answ
 {
     --pendingQueries;
     if (!successful) {
+        // Nothing tells which query has failed, and none of them has brought anything.
+        sendCounts.clear();
         emit newsQueryFailed(errorMessage);
         return;
     }

@@ -17,7 +17,8 @@ struct TNewsQueryParameters {
     auto operator<=>(const TNewsQueryParameters&) const = default;
 };
 
-/// Asks the client web service for news, for each page at most three times until something has changed there.
+/// Asks the client web service for news, for each page at most three times until something has changed there or an
+/// answer has failed to come.
 class TNewsRequestUploader : public shared::TJsonDocumentUploaderBase {
     Q_OBJECT
 

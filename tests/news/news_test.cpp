@@ -1,7 +1,10 @@
 #include "config/installation.h"
+#include "eventually.h"
 #include "news/eventschedule.h"
 #include "news/newsdiskio.h"
 #include "news/newsstorage.h"
+#include "news/newsuploaders.h"
+#include "web/httpserver.h"
 
 #include <gmock/gmock.h>
 #include <QCoreApplication>
@@ -48,6 +51,26 @@ TEST(News, AreTheNewestWhenThereAreTooMany)
     EXPECT_LT(schedule.size(), 1000);
     EXPECT_TRUE(std::ranges::is_sorted(schedule, {}, &TEventInformation::startDate));
     EXPECT_EQ(schedule.back().startDate, QDate(1970, 1, 1).addDays(Count - 1));
+}
+
+TEST(News, AreAskedForAgainOnceTheServiceIsBack)
+{
+    int requests = 0;
+    QByteArray answer = "no JSON";
+    localworld::THttpServer service([&](const auto&) { return ++requests, answer; });
+    TNewsRequestUploader uploader(service.url("/"), std::make_shared<TNewsStorage>(),
+                                  std::make_shared<velmo::shared::TJsonDocumentHttpPostSender>());
+    const auto requestsForFiveQueries = [&] {
+        requests = 0;
+        for (int query = 0; query < 5; ++query) {
+            uploader.sendQuery({.count = 4});
+            EXPECT_TRUE(eventually([&] { return !uploader.isWaiting(); }));
+        }
+        return requests;
+    };
+    EXPECT_EQ(requestsForFiveQueries(), 5);
+    answer = "{}";
+    EXPECT_EQ(requestsForFiveQueries(), 3) << "a page that never comes is given up";
 }
 
 TEST(News, AreForgottenWhenTheServiceHasEditedThem)
