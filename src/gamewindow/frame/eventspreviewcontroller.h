@@ -21,6 +21,8 @@ namespace velmo::gamewindow {
 /// tournament also decides on the logo beside it.
 class TEventsPreviewController : public QObject {
     Q_OBJECT
+    /// False until the service has named any events.
+    Q_PROPERTY(bool isEventsScheduleKnown READ isScheduleKnown NOTIFY eventScheduleChanged)
     Q_PROPERTY(QList<QObject*> eventsScheduleCurrent READ getCurrentEntries NOTIFY eventScheduleChanged)
     Q_PROPERTY(QList<QObject*> eventsScheduleUpcoming READ getUpcomingEntries NOTIFY eventScheduleChanged)
     Q_PROPERTY(QString eventsScheduleUpcomingDate READ getUpcomingDate NOTIFY eventScheduleChanged)
@@ -37,6 +39,7 @@ public:
 
     bool isTournamentRunning() const { return preview.isTournamentRunning; }
 
+    bool isScheduleKnown() const { return !eventList.empty(); }
     QList<QObject*> getCurrentEntries() const { return currentEntries; }
     QList<QObject*> getUpcomingEntries() const { return upcomingEntries; }
     QString getUpcomingDate() const;

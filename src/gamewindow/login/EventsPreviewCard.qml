@@ -54,7 +54,7 @@ VelmoCard {
                 anchors.centerIn: parent
                 visible: day.entries.length === 0
                 styleType: "Hint"
-                text: qsTrId("calendar_no_events")
+                text: card.controller.isEventsScheduleKnown ? qsTrId("calendar_no_events") : qsTrId("dummy_unknown")
             }
 
             VelmoTooltip {

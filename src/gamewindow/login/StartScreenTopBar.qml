@@ -16,6 +16,10 @@ VelmoPanel {
         property string text
         property var numbers
 
+        function write(number) {
+            return bar.controller.isLiveInformationKnown ? TextHelper.formatNumberWithThousandSeparators(number) : "?";
+        }
+
         width: label.x + label.width
         height: VelmoStyle.controlHeight
         cursorShape: Qt.PointingHandCursor
@@ -36,7 +40,7 @@ VelmoPanel {
             styleType: "Label"
             textFormat: Text.StyledText
             text: figures.numbers.reduce((text, number) => text.arg("<b><font color='" + VelmoStyle.ivory + "'>"
-                + TextHelper.formatNumberWithThousandSeparators(number) + "</font></b>"), figures.text)
+                + figures.write(number) + "</font></b>"), figures.text)
         }
     }
 
