@@ -47,11 +47,4 @@ void TQMLItemSlotData::setLootvalueImages(const QString& underItem, const QStrin
     imageOverItem = overItem;
     emit lootvalueCategoryChanged();
 }
-
-bool compareItemSlotData(const TQMLItemSlotData& a, const TQMLItemSlotData& b)
-{
-    const int order = a.getName().compare(b.getName(), Qt::CaseInsensitive);
-    return order != 0 ? order < 0 : a.getTypeID() < b.getTypeID();
-}
-
 }

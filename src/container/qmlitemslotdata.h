@@ -50,8 +50,4 @@ private:
     QString imageUnderItem;
     QString imageOverItem;
 };
-
-/// For sorting: by name whatever its case, then by type.
-bool compareItemSlotData(const TQMLItemSlotData& a, const TQMLItemSlotData& b);
-
 }

@@ -138,13 +138,10 @@ TEST_F(Containers, TutorialMarkersComeForWholePagesOrNotAtAll)
     EXPECT_TRUE(provider.getContainerRenderInformation(4, false).tutorialMarkerIds.isEmpty());
 }
 
-TEST(QMLItemSlotData, ShowsLargeCountsAndSortsByName)
+TEST(QMLItemSlotData, ShowsLargeCounts)
 {
-    const TQMLItemSlotData many(3, 1234567, "b %2"), upper(2, 1, "A"), lower(1, 1, "a");
+    const TQMLItemSlotData many(3, 1234567, "b %2");
     EXPECT_EQ(many.getCumulativeCount(), 255);
     EXPECT_EQ(many.getCountString().split(QChar(0x9c)), (QStringList{"1,234,567", "1234567", "1234k", "1kk"}));
     EXPECT_EQ(many.getTooltipString(), "1,234,567x b %2");
-    EXPECT_TRUE(compareItemSlotData(lower, upper));
-    EXPECT_TRUE(compareItemSlotData(upper, many));
-    EXPECT_FALSE(compareItemSlotData(many, lower));
 }

@@ -122,6 +122,38 @@ TEST_F(AppearanceTypeList, FollowsWhatTheDepotHolds)
     EXPECT_EQ(column(TModel::CountAndNameTooltip), "65k+x arrow, 65,000x great axe, 200x sword");
 }
 
+TEST(AppearanceTypeListModel, TellsWhatComesAndGoesInTheMiddle)
+{
+    TModel model({}, std::make_shared<config::TClientOptions>());
+    std::string changes;
+    const auto tell = [&](const char* what, int first, int last) {
+        changes += QString("%1 %2-%3 ").arg(what).arg(first).arg(last).toStdString();
+    };
+    QObject::connect(&model, &TModel::rowsInserted, [&](auto, int first, int last) { tell("new", first, last); });
+    QObject::connect(&model, &TModel::rowsRemoved, [&](auto, int first, int last) { tell("gone", first, last); });
+    QObject::connect(&model, &TModel::dataChanged,
+                     [&](auto first, auto last) { tell("other", first.row(), last.row()); });
+
+    const std::tuple<std::vector<EType>, const char*> cases[] = {
+        {{Ring, Axe, Arrow}, "new 0-2 "},
+        {{Ring, Axe, Arrow}, ""},
+        {{Ring, Arrow}, "gone 1-1 "},
+        {{Ring, Sword, Axe, Arrow}, "new 1-2 "},
+        {{Ring, Nameless, Arrow}, "gone 2-2 other 1-1 "},
+        {{Arrow}, "gone 0-1 "},
+        {{}, "gone 0-0 "},
+    };
+    for (const auto& [ids, expected] : cases) {
+        changes.clear();
+        std::vector<TAppearanceType> types;
+        for (const EType id : ids)
+            types.push_back(makeType(id, "", Others));
+        model.setEntriesInOrder(types);
+        EXPECT_EQ(changes, expected);
+        EXPECT_EQ(model.rowCount(), std::ssize(ids));
+    }
+}
+
 TEST(ObjectCategories, TheDepotHasGoldAndTheUnsortedButNoCoinsOfTheStore)
 {
     const auto has = [](const QList<QObject*>& categories, EObjectCategory wanted) {

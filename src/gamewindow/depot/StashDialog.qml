@@ -81,7 +81,10 @@ VelmoDialog {
             Layout.preferredHeight: heightFor(visibleRows)
             model: controller.stashContent
             emptyText: controller.isStashEmpty ? qsTrId("stash_empty") : qsTrId("stash_nothing_found")
-            subject: [controller.categoryFilterIndex, controller.traderFilterIndex, controller.nameFilter].join()
+            // A category keeps its name while others come and go above it.
+            subject: [controller.categoryFilterModel[controller.categoryFilterIndex], controller.traderFilterIndex,
+                      controller.nameFilter].join()
+            onSubjectChanged: currentIndex = -1
             Keys.onSpacePressed: clickCurrentSlot(Qt.LeftButton)
             Keys.onReturnPressed: clickCurrentSlot(Qt.LeftButton)
             Keys.onEnterPressed: clickCurrentSlot(Qt.LeftButton)
@@ -89,14 +92,14 @@ VelmoDialog {
 
             delegate: ContainerSlot {
                 objectName: "stashed" + index
-                slotID: modelData.typeID
-                slotText: modelData.countString
-                slotTooltip: modelData.tooltipString
+                slotID: model.typeID
+                slotText: model.countString
+                slotTooltip: model.countAndNameTooltip
                 showPointingHandCursor: true
-                lootvalueImageSourceUnderItem: modelData.lootvalueImageSourceUnderItem
-                lootvalueImageSourceOverItem: modelData.lootvalueImageSourceOverItem
-                objectAppearanceInstanceTypeId: modelData.displayTypeID
-                objectAppearanceInstanceCumulativeCount: modelData.cumulativeCount
+                lootvalueImageSourceUnderItem: model.lootvalueImageSourceUnderItem
+                lootvalueImageSourceOverItem: model.lootvalueImageSourceOverItem
+                objectAppearanceInstanceTypeId: model.displayTypeID
+                objectAppearanceInstanceCumulativeCount: model.cumulativeCount
                 onClicked: controller.slotClicked(SlotID, MouseButton, KeyboardModifier)
             }
         }

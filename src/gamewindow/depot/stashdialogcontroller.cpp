@@ -3,13 +3,10 @@
 #include "appearances/appearancesmanager.h"
 #include "container/containerprotocolmessagehandler.h"
 #include "container/objectcountstorage.h"
-#include "container/qmlitemslotdata.h"
-#include "cyclopedia/itempricestorage.h"
 #include "game/igamesession.h"
 #include "game/traderstorage.h"
 #include "gameactions/containergameactionprovider.h"
 #include "gamewindow/clickactions.h"
-#include "gamewindow/container/lootvalueimages.h"
 #include "gamewindow/objectlists/qmlobjectcategory.h"
 #include "input/gameactions.h"
 
@@ -20,7 +17,6 @@ namespace velmo::gamewindow {
 using namespace input;
 using appearances::EObjectCategory;
 using appearances::TAppearanceType;
-using container::TQMLItemSlotData;
 
 namespace {
 
@@ -62,12 +58,13 @@ TStashDialogController::TStashDialogController(
     , traderStorage(std::move(traderStorage))
     , clientOptions(std::move(clientOptions))
     , messageDialog(qmlEngine, parentItem)
+    , stashContent({.countByTypeId = true}, this->clientOptions)
 {
     using T = TStashDialogController;
     messageDialog.setCloseOnButtonClick(true);
     for (const auto changed : {&T::nameFilterChanged, &T::categoryFilterIndexChanged, &T::traderFilterIndexChanged})
-        connect(this, changed, this, &T::rebuildContent);
-    onStashContentChanged();
+        connect(this, changed, this, &T::showContent);
+    rebuildCategories();
 }
 
 TStashDialogController::~TStashDialogController()
@@ -79,6 +76,7 @@ void TStashDialogController::onGameSessionChanged()
 {
     TRefreshedDialog::onGameSessionChanged();
     stashStorage = gameSession ? gameSession->getStashStorage() : nullptr;
+    stashContent.setDataSources(gameSession ? gameSession->getItemPriceStorage() : nullptr, nullptr, stashStorage);
 
     // The assets arrive later than this controller, but before any session.
     traderNames = gameSession ? tradersWorthAFilter(*appearancesManager) : QStringList();
@@ -95,7 +93,6 @@ void TStashDialogController::followSession()
 {
     using T = TStashDialogController;
     using container::TStashStorage;
-    using cyclopedia::TItemPriceStorage;
     using THandler = container::TContainerProtocolMessageHandler;
     const auto handler = gameSession->getContainerProtocolMessageHandler();
     follow(handler, &THandler::requestShowOrRefreshStashDialog, this, &T::showDialog);
@@ -103,9 +100,6 @@ void TStashDialogController::followSession()
     follow(handler, &THandler::requestShowStashMessageDialog, this, &T::onRequestShowStashMessageDialog);
     follow(stashStorage, &TStashStorage::objectCountsChanged, this, &T::onStashContentChanged);
     follow(stashStorage, &TStashStorage::remainingDepotStashSlotsChanged, this, &T::freeSlotsChanged);
-    const auto prices = gameSession->getItemPriceStorage();
-    follow(prices, &TItemPriceStorage::configurationChangedFromUserInput, this, &T::rebuildContent);
-    follow(prices, &TItemPriceStorage::marketPricesAvailable, this, &T::rebuildContent);
 }
 
 bool TStashDialogController::isRequest(int gameActionType) const
@@ -215,11 +209,19 @@ EObjectCategory TStashDialogController::selectedCategory() const
 
 void TStashDialogController::onStashContentChanged()
 {
-    const EObjectCategory selected = selectedCategory();
+    rebuildCategories();
+    showContent();
+}
+
+void TStashDialogController::rebuildCategories()
+{
     std::set<EObjectCategory> present;
     for (const TAppearanceType* type : stashedTypes())
         present.insert(marketCategoryOf(*type));
+    if (std::exchange(presentCategories, present) == present && !categories.empty())
+        return;
 
+    const EObjectCategory selected = selectedCategory();
     categories = {std::make_shared<TQmlObjectCategory>(EObjectCategory::All)};
     for (const EObjectCategory category : present)
         categories.push_back(std::make_shared<TQmlObjectCategory>(category));
@@ -228,7 +230,7 @@ void TStashDialogController::onStashContentChanged()
     const auto kept = std::ranges::find(categories, int(selected), &TQmlObjectCategory::categoryIdentifier);
     categoryFilterIndex = kept == categories.end() ? 0 : int(kept - categories.begin());
     emit categoryFilterModelChanged();
-    // Rebuilds the content as well.
+    // The new list has taken the choice away.
     emit categoryFilterIndexChanged();
 }
 
@@ -240,31 +242,18 @@ bool TStashDialogController::passesFilters(const TAppearanceType& type) const
            (traderFilterIndex == AnyTrader || traderStorage->buys(traderNames.value(traderFilterIndex - 1), type.id));
 }
 
-TQMLItemSlotData* TStashDialogController::makeEntry(const TAppearanceType& type)
+void TStashDialogController::showContent()
 {
-    auto* entry = new TQMLItemSlotData(type.id, stashStorage->getObjectCount(type.id), type.name, this);
-    if (const auto& market = type.getMarketProperties(); market && market->showAsObjectId != 0)
-        entry->setDisplayTypeID(market->showAsObjectId);
-    const auto image = [&](ELootStyle style) {
-        return lootvalueImage(style, type.id, *clientOptions, gameSession->getItemPriceStorage().get());
-    };
-    entry->setLootvalueImages(image(ELootStyle::GlowingBorders), image(ELootStyle::ColoredEdges));
-    return entry;
-}
-
-void TStashDialogController::rebuildContent()
-{
-    std::vector<TQMLItemSlotData*> entries;
+    std::vector<TAppearanceType> types;
     for (const TAppearanceType* type : stashedTypes()) {
         if (passesFilters(*type))
-            entries.push_back(makeEntry(*type));
+            types.push_back(*type);
     }
-    std::ranges::sort(entries, [](const auto* a, const auto* b) { return compareItemSlotData(*a, *b); });
-
-    // The slots that show the old ones go later, too.
-    for (QObject* old : std::as_const(stashContent))
-        old->deleteLater();
-    stashContent = {entries.begin(), entries.end()};
+    // Those of the same name stay in the order of their ids.
+    std::ranges::stable_sort(types, [](const TAppearanceType& a, const TAppearanceType& b) {
+        return a.name.compare(b.name, Qt::CaseInsensitive) < 0;
+    });
+    stashContent.setEntriesInOrder(std::move(types));
     emit displaydStashContentChanged();
 }
 

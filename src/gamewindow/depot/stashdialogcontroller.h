@@ -1,21 +1,20 @@
 #pragma once
 
-#include "appearances/objectcategory.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/objectlists/appearancetypelistmodel.h"
 #include "gamewindow/refresheddialog.h"
 
 #include <memory>
+#include <set>
 #include <vector>
 
 namespace velmo::appearances {
 class TAppearancesManager;
-class TAppearanceType;
 }
 namespace velmo::config {
 class TClientOptions;
 }
 namespace velmo::container {
-class TQMLItemSlotData;
 class TStashStorage;
 }
 namespace velmo::game {
@@ -37,7 +36,7 @@ class TStashDialogController : public TRefreshedDialog {
     Q_OBJECT
     Q_PROPERTY(uint freeSlots READ freeSlots NOTIFY freeSlotsChanged)
     Q_PROPERTY(bool hasUnlimitedSize READ hasUnlimitedSize NOTIFY freeSlotsChanged)
-    Q_PROPERTY(QList<QObject*> stashContent MEMBER stashContent NOTIFY displaydStashContentChanged)
+    Q_PROPERTY(QObject* stashContent READ getStashContent CONSTANT)
     Q_PROPERTY(bool isStashEmpty READ isStashEmpty NOTIFY displaydStashContentChanged)
     Q_PROPERTY(QStringList categoryFilterModel READ categoryFilterModel NOTIFY categoryFilterModelChanged)
     Q_PROPERTY(QStringList traderFilterModel READ traderFilterModel NOTIFY traderFilterModelChanged)
@@ -58,6 +57,7 @@ public:
     void ensureItemCreated() override;
     void close() override;
 
+    TAppearanceTypeListModel* getStashContent() { return &stashContent; }
     uint freeSlots() const;
     bool hasUnlimitedSize() const;
     /// Whatever the filters.
@@ -87,13 +87,13 @@ private:
     void followSession();
     void onRequestShowStashMessageDialog(const QString& message);
     void onStashContentChanged();
-    void rebuildContent();
+    void rebuildCategories();
+    void showContent();
 
     /// Without those that this client's assets don't know.
     std::vector<const appearances::TAppearanceType*> stashedTypes() const;
     appearances::EObjectCategory selectedCategory() const;
     bool passesFilters(const appearances::TAppearanceType& type) const;
-    container::TQMLItemSlotData* makeEntry(const appearances::TAppearanceType& type);
 
     const std::shared_ptr<input::TMouseInputToGameActionMapper> mouseMapper;
     const std::shared_ptr<const appearances::TAppearancesManager> appearancesManager;
@@ -102,8 +102,9 @@ private:
     std::shared_ptr<container::TStashStorage> stashStorage;
     TMessageDialogController messageDialog;
 
-    /// TQMLItemSlotData, children of this.
-    QList<QObject*> stashContent;
+    /// What passes the filters, by name. It follows counts and prices by itself.
+    TAppearanceTypeListModel stashContent;
+    std::set<appearances::EObjectCategory> presentCategories;
     std::vector<std::shared_ptr<TQmlObjectCategory>> categories;
     /// The filter's entries from its second on.
     QStringList traderNames;

@@ -54,10 +54,32 @@ void TAppearanceTypeListModel::setDataSources(std::shared_ptr<TItemPriceStorage>
                              &T::onObjectCountsChanged);
 }
 
+void TAppearanceTypeListModel::setEntriesInOrder(std::vector<TAppearanceType> types)
+{
+    const auto first = std::ranges::mismatch(entries, types).in1 - entries.begin();
+    const auto last =
+        std::mismatch(entries.rbegin(), entries.rend() - first, types.rbegin(), types.rend() - first).first;
+    const auto sameAtEnd = last - entries.rbegin();
+    const int oldEnd = int(std::ssize(entries) - sameAtEnd), newEnd = int(std::ssize(types) - sameAtEnd);
+    if (newEnd < oldEnd) {
+        beginRemoveRows({}, newEnd, oldEnd - 1);
+        entries = std::move(types);
+        endRemoveRows();
+    } else if (newEnd > oldEnd) {
+        beginInsertRows({}, oldEnd, newEnd - 1);
+        entries = std::move(types);
+        endInsertRows();
+    } else {
+        entries = std::move(types);
+    }
+    if (const int changedEnd = std::min(oldEnd, newEnd); changedEnd > first)
+        emit dataChanged(index(int(first)), index(changedEnd - 1));
+}
+
 quint16 TAppearanceTypeListModel::displayTypeId(const TAppearanceType& type) const
 {
     const auto& market = type.getMarketProperties();
-    return style.countByTypeId && market ? market->showAsObjectId : tradeId(type);
+    return style.countByTypeId && market && market->showAsObjectId != 0 ? market->showAsObjectId : tradeId(type);
 }
 
 quint32 TAppearanceTypeListModel::countOf(const TAppearanceType& type) const

@@ -74,6 +74,9 @@ public:
                         std::shared_ptr<cyclopedia::TItemTrackingStorage> tracking,
                         std::shared_ptr<container::TObjectCountStorage> counts);
 
+    /// Keeps the order, where setEntries sorts by id. A type that comes or goes is told as such; where more has
+    /// changed, views keep their cells, which show other types then.
+    void setEntriesInOrder(std::vector<appearances::TAppearanceType> types);
     const appearances::TAppearanceType& typeAt(int row) const { return entries.at(row); }
     quint16 displayTypeId(const appearances::TAppearanceType& type) const;
     quint32 countOf(const appearances::TAppearanceType& type) const;
