@@ -36,8 +36,15 @@ VelmoSelectionArea {
         return rowReader !== null ? rowReader.sourceItemDataByRowIndex(row) : model[row];
     }
 
+    /// One role of it.
+    function valueAt(row, role) {
+        if (rowReader !== null)
+            return rowReader.sourceDataByRowIndex(row, role);
+        return role === "modelData" ? model[row] : model[row][role];
+    }
+
     function isHeading(row) {
-        return headingRole !== "" && Boolean(entryAt(row)[headingRole]);
+        return headingRole !== "" && Boolean(valueAt(row, headingRole));
     }
 
     /// From a heading it goes on in the same direction, and back where the list ends.
@@ -61,9 +68,7 @@ VelmoSelectionArea {
         typingEnds.restart();
         for (let i = 0; i < count; ++i) {
             const row = (start + i) % count;
-            const entry = entryAt(row);
-            const rowText = String(searchRole === "modelData" ? entry : entry[searchRole]);
-            if (!isHeading(row) && rowText.toLowerCase().startsWith(typedText)) {
+            if (!isHeading(row) && String(valueAt(row, searchRole)).toLowerCase().startsWith(typedText)) {
                 select(row);
                 return;
             }

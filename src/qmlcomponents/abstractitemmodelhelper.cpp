@@ -21,7 +21,15 @@ QVariant THelperProxyModel::sourceItemData(const QModelIndex& pSourceModelIndex)
 
 QVariant THelperProxyModel::sourceDataByName(const QModelIndex& pSourceModelIndex, const QString& RoleName) const
 {
-    return sourceItemData(pSourceModelIndex).toMap().value(RoleName);
+    const QHash<int, QByteArray> roles = sourceModel()->roleNames();
+    const QByteArray name = RoleName.toUtf8();
+    const auto role = std::find(roles.begin(), roles.end(), name);
+    return role == roles.end() ? QVariant() : data(mapFromSource(pSourceModelIndex), role.key());
+}
+
+QVariant THelperProxyModel::sourceDataByRowIndex(int RowIndex, const QString& RoleName) const
+{
+    return sourceModel() ? sourceDataByName(sourceModel()->index(RowIndex, 0), RoleName) : QVariant();
 }
 
 QVariant THelperProxyModel::sourceItemDataByRowIndex(int RowIndex) const

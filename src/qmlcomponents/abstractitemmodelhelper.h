@@ -15,6 +15,8 @@ public:
     Q_INVOKABLE QVariant sourceItemData(const QModelIndex& pSourceModelIndex) const;
     Q_INVOKABLE QVariant sourceDataByName(const QModelIndex& pSourceModelIndex, const QString& RoleName) const;
     Q_INVOKABLE QVariant sourceItemDataByRowIndex(int RowIndex) const;
+    /// For who looks through many rows: it reads nothing else of them.
+    Q_INVOKABLE QVariant sourceDataByRowIndex(int RowIndex, const QString& RoleName) const;
 };
 
 class TAbstractItemModelHelper : public QObject {
