@@ -10,12 +10,15 @@ namespace {
 
 void merge(std::vector<TMarketOffer>& stored, const std::vector<TMarketOffer>& news)
 {
+    std::map<TMarketOfferID, std::size_t> places;
+    for (std::size_t place = 0; place < stored.size(); ++place)
+        places[stored[place].id] = place;
     for (const TMarketOffer& offer : news) {
-        const auto known = std::ranges::find(stored, offer.id, &TMarketOffer::id);
-        if (known == stored.end())
+        const auto [known, isNew] = places.try_emplace(offer.id, stored.size());
+        if (isNew)
             stored.push_back(offer);
         else
-            *known = offer;
+            stored[known->second] = offer;
     }
 }
 
