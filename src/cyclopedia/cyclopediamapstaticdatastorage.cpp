@@ -52,6 +52,18 @@ TWorldMapCuboid united(const TWorldMapCuboid& a, const TWorldMapCuboid& b)
             std::max(a.lowestBottomRightCoordinate.y, b.lowestBottomRightCoordinate.y) - corner.y};
 }
 
+/// Whatever overlaps or touches an area on its floor, as the indexes see it.
+struct TSurroundings {
+    const TWorldMapCuboid& area;
+
+    bool isCoordinateVisible(const TWorldMapCoordinate& field) const
+    {
+        const auto& corner = area.highestTopLeftCoordinate;
+        return field.z == corner.z && field.x + 1 >= corner.x && field.x <= corner.x + area.extent.x &&
+               field.y + 1 >= corner.y && field.y <= corner.y + area.extent.y;
+    }
+};
+
 template <typename TRecords>
 auto* findRecord(TRecords& records, quint16 id)
 {
@@ -66,8 +78,7 @@ TCyclopediaMapStaticDataStorage::TCyclopediaMapStaticDataStorage(
     : minimapMarkers(std::move(minimapMarkers))
 {
     connect(this->minimapMarkers.get(), &minimap::TMinimapMarkerStorage::markersChanged, this,
-            &TCyclopediaMapStaticDataStorage::updateMinimapMarkers);
-    updateMinimapMarkers();
+            &TCyclopediaMapStaticDataStorage::minimapMarkersChanged);
 }
 
 // Loading
@@ -242,15 +253,6 @@ bool TCyclopediaMapStaticDataStorage::isCoordinateInSubArea(quint16 subAreaId, c
 
 // Markers
 
-void TCyclopediaMapStaticDataStorage::updateMinimapMarkers()
-{
-    playerMarkers.clear();
-    for (const auto& marker : minimapMarkers->getAllMarkers())
-        playerMarkers.insert(
-            {TWorldMapCuboid(marker->coordinate), TMinimapMarkerWorldMapAreaData{marker->symbol, marker->description}});
-    emit minimapMarkersChanged();
-}
-
 void TCyclopediaMapStaticDataStorage::updateHouseMarkers(std::shared_ptr<THousesStorage> newHouses)
 {
     houses = std::move(newHouses);
@@ -284,8 +286,10 @@ void TCyclopediaMapStaticDataStorage::addHouseMarkers(const TStaticHouseInformat
 TMapItems TCyclopediaMapStaticDataStorage::getMarkersInExtent(const TWorldMapCuboid& area) const
 {
     TMapItems found = npcMarkers.query(area);
-    for (const TMapItemIndex* const markers : {&playerMarkers, &houseMarkers})
-        std::ranges::move(markers->query(area), std::back_inserter(found));
+    for (const auto& marker : minimapMarkers->getMarkersInArea(TSurroundings{area}))
+        found.push_back(
+            {TWorldMapCuboid(marker->coordinate), TMinimapMarkerWorldMapAreaData{marker->symbol, marker->description}});
+    std::ranges::move(houseMarkers.query(area), std::back_inserter(found));
     return found;
 }
 

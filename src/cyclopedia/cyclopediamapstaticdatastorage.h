@@ -116,7 +116,6 @@ private:
     };
 
     void addPicture(const protobuf::map::MapFile& picture);
-    void updateMinimapMarkers();
     void addHouseMarkers(const TStaticHouseInformation& house, worldmap::EHouseMarkerKind kind);
     void requestMasks();
     void placeAreas();
@@ -132,7 +131,6 @@ private:
     worldmap::TWorldMapCuboid world{{}, 0, 0};
 
     TMapItemIndex npcMarkers;
-    TMapItemIndex playerMarkers;
     TMapItemIndex houseMarkers;
     TMapItemIndex areaLabels;
     TMapItemIndex subAreaPlaces;

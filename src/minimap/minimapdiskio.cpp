@@ -204,9 +204,9 @@ void TMinimapDiskIOAsync::startLoadingMinimapMarkers()
     });
 }
 
-void TMinimapDiskIOAsync::startSavingMinimapMarkers(const std::shared_ptr<TMarkerFile>& content)
+void TMinimapDiskIOAsync::startSavingMinimapMarkers(const TMinimapMarkers& markers)
 {
-    pool.start([this, content] { saveMinimapMarkers(*content); });
+    pool.start([this, markers] { saveMinimapMarkers(toMinimapMarkerFileContent(markers)); });
 }
 
 void TMinimapDiskIOAsync::startSavingUnwritten()

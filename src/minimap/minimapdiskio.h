@@ -1,5 +1,6 @@
 #pragma once
 
+#include "minimap/minimapmarkerstorage.h"
 #include "minimap/minimaptile.h"
 
 #include <QThreadPool>
@@ -71,7 +72,7 @@ public:
     /// What the tile doesn't know stays as the files have it.
     void startSavingImportedMinimapTile(const TMinimapTile& tile);
     void startLoadingMinimapMarkers();
-    void startSavingMinimapMarkers(const std::shared_ptr<TMarkerFile>& content);
+    void startSavingMinimapMarkers(const TMinimapMarkers& markers);
     void startSavingUnwritten();
 
     /// Until all jobs have run; so does the destructor.

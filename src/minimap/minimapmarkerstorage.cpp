@@ -31,6 +31,14 @@ TMinimapMarker readMarker(const MinimapMarker& entry)
 
 }
 
+MinimapMarkerFileContent toMinimapMarkerFileContent(const TMinimapMarkers& markers)
+{
+    MinimapMarkerFileContent content;
+    for (const auto& marker : markers)
+        writeMarker(*marker, *content.add_marker());
+    return content;
+}
+
 std::shared_ptr<const TMinimapMarker> TMinimapMarkerStorage::getMarker(const TWorldMapCoordinate& field) const
 {
     const auto found = markers.find(field);
@@ -59,11 +67,8 @@ void TMinimapMarkerStorage::removeMarker(const TWorldMapCoordinate& field)
 
 void TMinimapMarkerStorage::saveMarkers()
 {
-    const auto content = std::make_shared<MinimapMarkerFileContent>();
-    for (const auto& [field, marker] : markers)
-        writeMarker(*marker, *content->add_marker());
     unsavedChanges = false;
-    emit startSavingMinimapMarkerFileContentToDisk(content);
+    emit startSavingMinimapMarkerFileContentToDisk(getAllMarkers());
 }
 
 void TMinimapMarkerStorage::onDelayedCallback()

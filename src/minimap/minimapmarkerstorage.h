@@ -23,13 +23,17 @@ struct TMinimapMarker {
     QDateTime lastModified = QDateTime::fromMSecsSinceEpoch(0);
 };
 
+/// In the order of their coordinates.
+using TMinimapMarkers = std::vector<std::shared_ptr<const TMinimapMarker>>;
+
+protobuf::minimap::MinimapMarkerFileContent toMinimapMarkerFileContent(const TMinimapMarkers& markers);
+
 /// All markers, one for a field. They belong to the installation, not to a character.
 class TMinimapMarkerStorage : public QObject {
     Q_OBJECT
 
 public:
-    /// In the order of their coordinates.
-    using TMarkers = std::vector<std::shared_ptr<const TMinimapMarker>>;
+    using TMarkers = TMinimapMarkers;
 
     /// Empty for a field without one.
     std::shared_ptr<const TMinimapMarker> getMarker(const worldmap::TWorldMapCoordinate& field) const;
@@ -55,8 +59,8 @@ signals:
     /// Asks for onDelayedCallback in the next turn of the event loop, so that many changes are saved once.
     void requestDelayedCallback();
     void markersChanged();
-    void startSavingMinimapMarkerFileContentToDisk(
-        const std::shared_ptr<velmo::protobuf::minimap::MinimapMarkerFileContent>& pFileContent);
+    /// Whoever writes them makes the file's content on a thread of his own: there may be thousands.
+    void startSavingMinimapMarkerFileContentToDisk(const velmo::minimap::TMinimapMarkers& Markers);
 
 private:
     void announceChange();
