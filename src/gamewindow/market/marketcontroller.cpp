@@ -411,20 +411,26 @@ void TMarketController::showOffers(const char* property, TRows& shown, const std
 {
     if (!contentItem)
         return;
+    // What has changed mostly belongs to another table. Without offers the document still learns that there are none.
+    if (!offers.empty() && std::ranges::equal(shown, offers, {}, [](const auto& row) { return row->getOffer(); })) {
+        for (const auto& row : shown)
+            rate(*row);
+        return;
+    }
     TRows rows;
-    for (const TMarketOffer& offer : offers)
-        rows.push_back(displayed(offer));
+    for (const TMarketOffer& offer : offers) {
+        rows.push_back(std::make_unique<TDisplayMarketOffer>(offer));
+        rows.back()->itemName = nameOfType(offer.objectTypeId);
+        rate(*rows.back());
+    }
     setDocumentProperty(property, QVariant::fromValue(gamewindow::listOf(rows)));
     gamewindow::releaseLater(std::exchange(shown, std::move(rows)));
 }
 
-std::unique_ptr<TDisplayMarketOffer> TMarketController::displayed(const TMarketOffer& offer) const
+void TMarketController::rate(TDisplayMarketOffer& row) const
 {
-    auto row = std::make_unique<TDisplayMarketOffer>(offer);
-    row->setMaximumAcceptAmount(maximumAcceptAmountOf(offer));
-    row->itemName = nameOfType(offer.objectTypeId);
-    row->setIsDubious(isPriceDubious(offer, storage->getItemDetails()));
-    return row;
+    row.setMaximumAcceptAmount(maximumAcceptAmountOf(row.getOffer()));
+    row.setIsDubious(isPriceDubious(row.getOffer(), storage->getItemDetails()));
 }
 
 int TMarketController::maximumAcceptAmountOf(const TMarketOffer& offer) const

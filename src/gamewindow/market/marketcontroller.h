@@ -101,7 +101,8 @@ private:
     void showOnlyType(quint16 typeId);
     void setDocumentProperty(const char* name, const QVariant& value);
     void showOffers(const char* property, TRows& shown, const std::vector<TMarketOffer>& offers);
-    std::unique_ptr<TDisplayMarketOffer> displayed(const TMarketOffer& offer) const;
+    /// What the player can take of it, and whether its price is far from the average.
+    void rate(TDisplayMarketOffer& row) const;
     /// With the player's goods or gold.
     int maximumAcceptAmountOf(const TMarketOffer& offer) const;
     QString nameOfType(quint16 typeId) const;
