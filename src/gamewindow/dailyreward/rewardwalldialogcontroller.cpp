@@ -92,7 +92,7 @@ void TSelf::ensureItemCreated()
 
 void TSelf::showDialog()
 {
-    isCollecting = false;
+    collecting = {};
     refresh();
     if (!answers.receive() || contentItem)
         return;
@@ -107,13 +107,13 @@ void TSelf::close()
         dialog->close();
     secondTimer.stop();
     pickedItems.clear();
-    isCollecting = false;
+    collecting = {};
     TRefreshedDialog::close();
 }
 
 void TSelf::showRefusal(const QString& text)
 {
-    isCollecting = false;
+    collecting = {};
     infoDialog.showMessage(qtTrId("rewardwall_no_daily_reward_available_caption"), text,
                            createOkMessageDialogButtons());
 }
@@ -245,7 +245,7 @@ double TSelf::getDailyRewardTimeToUnlockProgress() const
 
 const TDailyReward* TSelf::currentReward() const
 {
-    if (!storage || isCollecting || isDailyRewardLocked())
+    if (!storage || !collecting.hasExpired() || isDailyRewardLocked())
         return nullptr;
     const auto& days = storage->dailyRewards();
     const std::size_t position = storage->rewardWallState().nextDailyRewardPosition;
@@ -308,7 +308,7 @@ void TSelf::confirmInstantAccess()
 
 void TSelf::collect()
 {
-    isCollecting = true;
+    collecting = QDeadlineTimer(shared::LongestWaitForAnswer);
     if (pickedItems.empty()) {
         emit publishGameAction(
             makeGameAction<input::TGameActionSimple>(input::EGameActionType::CollectFixedItemsDailyReward));

@@ -4,6 +4,7 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/refresheddialog.h"
 
+#include <QDeadlineTimer>
 #include <QTimer>
 
 namespace velmo::shared {
@@ -179,8 +180,8 @@ private:
     TQmlRows<TQmlDailyRewardHistoryEntry> history;
     /// Until they are sent.
     dailyreward::TDailyRewardItemWithCountList pickedItems;
-    /// A reward was asked for, and the server hasn't answered yet.
-    bool isCollecting = false;
+    /// Runs from the request for a reward until the server has answered.
+    QDeadlineTimer collecting;
 };
 
 }
