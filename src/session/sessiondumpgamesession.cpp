@@ -6,6 +6,7 @@
 #include "container/containerstorage.h"
 #include "game/gameactionrouter.h"
 #include "game/gamesessionmetainfo.h"
+#include "game/premiumprotocolmessagehandler.h"
 #include "input/gameaction.h"
 #include "minimap/minimaptilestorage.h"
 #include "session/nextframeupdater.h"
@@ -100,6 +101,12 @@ void TSessiondumpGameSession::setMinimapStorages(const std::shared_ptr<minimap::
     lentMap = tiles;
     if (lentMap)
         lentMap->setIsOfRecording(true);
+}
+
+void TSessiondumpGameSession::setPremiumTimeStorage(const std::shared_ptr<TPremiumTimeStorage>& storage)
+{
+    TGameSessionBase::setPremiumTimeStorage(storage);
+    premiumProtocolMessageHandler->setPremiumTimeStorage(nullptr);
 }
 
 void TSessiondumpGameSession::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)

@@ -29,6 +29,8 @@ public:
     void serviceConnections() override;
     void setMinimapStorages(const std::shared_ptr<minimap::TMinimapTileStorage>& tiles,
                             const std::shared_ptr<minimap::TMinimapMarkerStorage>& markers) override;
+    /// What the recording tells of premium is that of somebody else.
+    void setPremiumTimeStorage(const std::shared_ptr<TPremiumTimeStorage>& storage) override;
     /// Features see the time of the recording, whatever the client predicts.
     void onPrepareNextFrameToRender(qint64 nextFramePredictedTimestamp) override;
 

@@ -105,6 +105,7 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
     client->findText(qtTrId("tutorialhintdialog_caption_welcome_to_zadoziva"));
     client->picture("tutorial-welcome");
     client->clickText("Ok");
+    client->findText(qtTrId("premium_features_caption"));
     say("Here I am.");
     client->findText("Here I am.", client->find("chatOutput"));
     EXPECT_EQ(controlScheme(), SmartClick);

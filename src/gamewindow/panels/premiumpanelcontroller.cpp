@@ -47,6 +47,7 @@ void TPremiumPanelController::setGameSession(const std::shared_ptr<game::IGameSe
     premiumMessages.clear();
     emit premiumMessagesChanged();
     stopHighlight();
+    isInGame = session != nullptr;
     if (!session) {
         hide();
         return;
@@ -73,6 +74,14 @@ void TPremiumPanelController::setPremiumTimeStorage(std::shared_ptr<game::TPremi
 void TPremiumPanelController::onPremiumTimeChanged()
 {
     renewMessage->setDays(int(premiumTimeStorage->getRemainingPremiumDays()));
+    const bool isNeeded = shouldShowPanel();
+    // The same news again leave it as the player has chosen.
+    if (std::exchange(wasNeeded, isNeeded) == isNeeded || !isInGame)
+        return;
+    if (isNeeded)
+        showFolded();
+    else
+        hide();
 }
 
 bool TPremiumPanelController::shouldShowPanel() const
