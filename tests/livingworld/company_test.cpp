@@ -78,8 +78,8 @@ TEST_F(LivingWorld, ASmithTalksBuysAndSells)
     bagged.set_with_backpacks(true);
     aldric.send(bagged);
     EXPECT_EQ(aldric.count("backpack"), 2);
-    EXPECT_EQ(aldric.player.bankBalance, wealth - 4 * 360 - 24) << "the bank pays the rest";
-    EXPECT_THAT(aldric.texts(), HasSubstr("for 1,464 gold"));
+    EXPECT_EQ(aldric.player.bankBalance, wealth - 4 * 360 - 20) << "the bank pays the rest";
+    EXPECT_THAT(aldric.texts(), HasSubstr("for 1,460 gold"));
 
     auto spare = order<GameclientMessageSellObject>("sword", 1);
     spare.set_ignore_equipped(true);

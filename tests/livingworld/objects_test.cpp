@@ -70,6 +70,39 @@ TEST_F(LivingWorld, SignsAreReadAndTorchesLit)
     EXPECT_EQ(aldric.count("bread"), 7);
 }
 
+TEST_F(LivingWorld, AKitBecomesFurnitureThatTurnsAndIsWrappedAgain)
+{
+    const TPosition field = meadow() + QPoint(1, 0);
+    aldric.goTo(meadow());
+    const auto toggle = [&](const TObjectPointer& object) {
+        aldric.send(aldric.about<GameclientMessageToggleWrapState>(object));
+    };
+    const auto turn = [&](const TObjectPointer& object) {
+        aldric.send(aldric.about<GameclientMessageTurnObject>(object));
+    };
+    give(world, aldric.player, world.scenery.type("throne kit"), 1);
+    toggle(aldric.carried("throne kit"));
+    EXPECT_THAT(aldric.texts(), HasSubstr("Put it on the ground first."));
+
+    const TObjectPointer throne = lay("throne kit", field);
+    toggle(throne);
+    EXPECT_EQ(throne->type->name, "throne");
+    std::set<QString> sides;
+    for (int i = 0; i < 4; ++i) {
+        turn(throne);
+        sides.insert(throne->type->name);
+    }
+    EXPECT_EQ(sides.size(), 4u);
+    EXPECT_EQ(throne->type->name, "throne");
+    turn(throne);
+    toggle(throne);
+    EXPECT_EQ(throne->type->name, "throne kit");
+
+    const TObjectPointer table = lay("table", field);
+    toggle(table);
+    EXPECT_EQ(table->type->name, "table") << "it was there before him";
+}
+
 TEST_F(LivingWorld, PilesAreSplitAndJoinedAndNothingGetsLost)
 {
     aldric.goTo(meadow());

@@ -1,5 +1,6 @@
 #include "livingworld/peer.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
+#include "velmoprotobuf/protocol/clientobjects.pb.h"
 #include "velmoprotobuf/protocol/clienttrade.pb.h"
 #include "velmoprotobuf/protocol/quests.pb.h"
 #include "velmoprotobuf/protocol/servereffects.pb.h"
@@ -104,7 +105,7 @@ TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
     stranger.goTo(brunhild.position);
     stranger.say("hi");
     stranger.say("work", ETextMode::ToPerson);
-    EXPECT_THAT(stranger.texts(), AllOf(HasSubstr("matter of {rats}"), HasSubstr("Brunhild has rats.")));
+    EXPECT_THAT(stranger.texts(), AllOf(HasSubstr("matter of {rats}"), HasSubstr("Ask me about {rats}.")));
 
     stranger.say("rats", ETextMode::ToPerson);
     EXPECT_EQ(stranger.count("leather cap"), 1);
@@ -159,6 +160,23 @@ TEST_F(LivingWorld, SheepAreCountedWhoeverWalksUpToWhom)
     EXPECT_FALSE(nearestUncounted(world, dagny.player)->position.isNear(dagny.player.position));
     world.move(curious, dagny.player.position + QPoint(-1, 1));
     EXPECT_THAT(tracked(dagny), HasSubstr("3 of 6"));
+}
+
+TEST_F(LivingWorld, TheSixthSheepKeepsItsSecretUntilAllAreCounted)
+{
+    TPeer dagny(world, "Dagny");
+    dagny.goTo(world.creature("Wenna")->position);
+    dagny.say("hi");
+    dagny.say("work", ETextMode::ToPerson);
+    EXPECT_THAT(dagny.texts(), HasSubstr("Ask me about {sheep}."));
+
+    const TCreature& sheep = *world.creature("The Sixth Sheep");
+    dagny.goTo(sheep.position + QPoint(1, 0));
+    dagny.forget();
+    dagny.sendAbout<GameclientMessageGreet>(sheep);
+    dagny.say("wolf", ETextMode::ToPerson);
+    dagny.goTo(meadow());
+    EXPECT_THAT(dagny.texts(), AllOf(HasSubstr("Baa."), Not(HasSubstr("Ask me")), Not(HasSubstr("Fare well"))));
 }
 
 TEST_F(LivingWorld, WhoHasWorkWaitsWhereThePlayerClickedHer)

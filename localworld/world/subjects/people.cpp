@@ -51,6 +51,8 @@ void greet(TWorld& world, TCreature& person, TPlayer& player)
     player.client.listener = &person;
     const QString text = talkAbout(world, person, player, "hi");
     answer(world, person, player, text.isEmpty() ? greetingOf(person, player) : text);
+    if (text.isEmpty() && person.rule && person.rule->has("wordless"))
+        player.client.listener = nullptr;
 }
 
 void dismiss(TWorld& world, TPlayer& player)

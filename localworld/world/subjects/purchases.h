@@ -23,5 +23,6 @@ struct TPurchases {
 };
 
 inline constexpr const char* CharmExpansion = "Charm Expansion";
+inline constexpr const char* RestrictedTicket = "Ticket, Restricted World";
 
 }

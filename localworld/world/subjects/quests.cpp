@@ -201,7 +201,7 @@ private:
     QString answer(TPlayer& player, const TCreature& person, const QString& word)
     {
         if (word == "work")
-            return rumourFor(player);
+            return rumourFor(player, person);
         for (const TQuest& quest : allQuests()) {
             const TQuestStep* const step = presentStep(player, quest);
             if (!step || step->goal.person != person.name || !step->goal.answers.contains(word) ||
@@ -233,8 +233,10 @@ private:
         return {};
     }
 
-    static QString rumourFor(TPlayer& player)
+    static QString rumourFor(TPlayer& player, const TCreature& person)
     {
+        if (const auto errand = player.errands.find(person.name); errand != player.errands.end())
+            return QString("Ask me about {%1}.").arg(errand->second.word);
         const TQuest* const open = easiestOpenQuest(player);
         return open ? open->rumour : "Nothing to do? Then you have made it.";
     }

@@ -18,7 +18,7 @@ struct TWare {
     int pays = 0;
 };
 
-constexpr int PriceOfBackpack = 24;
+constexpr int PriceOfBackpack = 20;
 
 /// He wants what the hunting tasks pay, all others gold.
 bool takesTokens(const TCreature& trader)

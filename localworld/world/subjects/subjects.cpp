@@ -16,6 +16,7 @@ void addMoving(TWorld&);
 void addLooking(TWorld&);
 void addInspection(TWorld&);
 void addUsing(TWorld&);
+void addFurniture(TWorld&);
 void addFight(TWorld&);
 void addSpells(TWorld&);
 void addLoot(TWorld&);
@@ -69,6 +70,7 @@ void addSubjects(TWorld& world)
     addLooking(world);
     addInspection(world);
     addUsing(world);
+    addFurniture(world);
     addFight(world);
     addSpells(world);
     addLoot(world);

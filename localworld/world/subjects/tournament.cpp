@@ -1,6 +1,7 @@
 #include "shared/numbers.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/characters.h"
+#include "world/subjects/purchases.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>
@@ -121,7 +122,8 @@ public:
 
 private:
     TPhase phaseNow() const;
-    TTournamentPart& partOf(TPlayer& player) { return player.account->record<TTournamentPart>(); }
+    /// With a ticket that the store has sold meanwhile.
+    static TTournamentPart& partOf(TPlayer& player);
 
     void answerInformation(TPlayer& player);
     void sendPurchase(TPlayer& player);
@@ -164,8 +166,8 @@ TTournament::TTournament(TWorld& world) : world(world)
     world.on(EFromClient::ClaimTournamentReward, [this](TRequest& request) { claim(request); });
     world.on(EFromClient::TournamentLeaderboard, [this](TRequest& request) { answerLeaderboard(request); });
     world.on(EFromClient::SubscribeToUpdates, [this](TRequest& request) { subscribe(request); });
-    world.loggedOut.push_back([this](TWorld&, TPlayer& player) { partOf(player).topics.clear(); });
-    world.reports.push_back([this](TWorld&, TPlayer& player) {
+    world.loggedOut.push_back([](TWorld&, TPlayer& player) { partOf(player).topics.clear(); });
+    world.reports.push_back([](TWorld&, TPlayer& player) {
         constexpr int TicketVouchers = 40;
         player.report(message(EToClient::ResourceBalance).u8(TicketVouchers).u64(partOf(player).vouchers),
                       TicketVouchers);
@@ -189,6 +191,14 @@ TTournament::TTournament(TWorld& world) : world(world)
         for (TPlayer* player : this->world.players())
             tellScore(*player);
     });
+}
+
+TTournamentPart& TTournament::partOf(TPlayer& player)
+{
+    TTournamentPart& part = player.account->record<TTournamentPart>();
+    if (part.ticket == TTournamentPart::ETicket::None && player.account->record<TPurchases>().count(RestrictedTicket))
+        part.ticket = TTournamentPart::ETicket::Restricted;
+    return part;
 }
 
 // Information
