@@ -274,6 +274,7 @@
 <message id="calendar_next_month"><source></source><translation>Next month (Page Down)</translation></message>
 <message id="calendar_no_events"><source></source><translation>No events.</translation></message>
 <message id="calendar_previous_month"><source></source><translation>Previous month (Page Up)</translation></message>
+<message id="calendar_running_events_caption"><source></source><translation>Now</translation></message>
 <message id="calendar_server_time"><source></source><translation>Server time</translation></message>
 <message id="calendar_serversave_explanation"><source></source><translation>Events begin and end with the server save at 10:00.</translation></message>
 <message id="calendar_starting"><source></source><translation>Starting %1</translation></message>
@@ -298,7 +299,7 @@
 <message id="characterselection_premium_benefits_caption"><source></source><translation>Premium Benefits</translation></message>
 <message id="characterselection_premium_many_more"><source></source><translation>Many more benefits</translation></message>
 <message id="characterselection_premium_offer"><source></source><translation>Premium opens the whole world to you, with all its spells and quests.</translation></message>
-<message id="characterselection_premium_renew"><source></source><translation>Renew now to keep your second battle list, the depot search and faster travel.</translation></message>
+<message id="characterselection_premium_renew"><source></source><translation>Renew now to keep your second battle list and faster travel.</translation></message>
 <message id="characterselection_premium_thanks"><source></source><translation>Thank you for supporting the game.</translation></message>
 <message id="characterselection_search_hint"><source></source><translation>Type a name to find a character.</translation></message>
 <message id="characterselection_show_hidden_characters"><source></source><translation>Show hidden characters</translation></message>
@@ -587,7 +588,7 @@ nor later than %2.</translation></message>
 <message id="connection_no_answer"><source></source><translation>The server does not answer.</translation></message>
 <message id="container_caption"><source></source><translation>Container</translation></message>
 <message id="container_depot_search_tooltip"><source></source><translation>Search your depot</translation></message>
-<message id="container_lenshelp"><source></source><translation>This window shows what a container holds. Drag objects in and out, and right-click one for all that you can do with it. Drag the lower edge to see more slots.</translation></message>
+<message id="container_lenshelp"><source></source><translation>This window shows what a container holds. Drag objects in and out. %1 one for all that you can do with it. Drag the lower edge to see more slots.</translation></message>
 <message id="container_lenshelp_caption"><source></source><translation>Container</translation></message>
 <message id="container_more_pages_tooltip"><source></source><translation>More pages may follow.</translation></message>
 <message id="container_not_found"><source></source><translation>Unknown Container</translation></message>
@@ -636,7 +637,7 @@ nor later than %2.</translation></message>
 <message id="context_leave_party"><source></source><translation>Leave party</translation></message>
 <message id="context_look"><source></source><translation>Look</translation></message>
 <message id="context_loot"><source></source><translation>Loot</translation></message>
-<message id="context_loot_all"><source></source><translation>Loot nearby corpses</translation></message>
+<message id="context_loot_all"><source></source><translation>Loot the corpses here</translation></message>
 <message id="context_message_to"><source></source><translation>Message to %1</translation></message>
 <message id="context_mount"><source></source><translation>Mount</translation></message>
 <message id="context_move_up"><source></source><translation>Move up</translation></message>
@@ -781,7 +782,7 @@ nor later than %2.</translation></message>
 <message id="damageinput_damage_with_percentage"><source></source><translation>%1 damage, %2%</translation></message>
 <message id="damageinput_damagesource_caption"><source></source><translation>By Attacker</translation></message>
 <message id="damageinput_damagetype_caption"><source></source><translation>By Kind</translation></message>
-<message id="damageinput_graph_damage_label"><source></source><translation>Damage</translation></message>
+<message id="damageinput_graph_damage_label"><source></source><translation>Damage per Second</translation></message>
 <message id="damageinput_lenshelp"><source></source><translation>The damage that you take: how much, of which kinds and from whom. Click an attacker to see the kinds of its damage.</translation></message>
 <message id="damageinput_maximum"><source></source><translation>Most in a second</translation></message>
 <message id="damageinput_nodata"><source></source><translation>Nothing yet</translation></message>
@@ -908,7 +909,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="fist_fighting"><source></source><translation>Fist Fighting</translation></message>
 <message id="food"><source></source><translation>Food</translation></message>
 <message id="food_hungry_tooltip"><source></source><translation>Hungry: eat something to regain hit points and mana</translation></message>
-<message id="food_tooltip"><source></source><translation>Fed for another %1; so long you regain hit points and mana</translation></message>
+<message id="food_tooltip"><source></source><translation>Fed for another %1; until then you regain hit points and mana</translation></message>
 <message id="fps_text"><source></source><translation>%1 FPS</translation></message>
 <message id="friends_accept_invite_closefriend"><source></source><translation>Accept as close friend</translation></message>
 <message id="friends_accept_invite_contact"><source></source><translation>Accept as contact</translation></message>
@@ -987,7 +988,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="get_premium"><source></source><translation>Get Premium</translation></message>
 <message id="give_translation_caption"><source></source><translation>English translation</translation></message>
 <message id="gloabl_blacklisting_settings"><source></source><translation>Ignore From Everybody</translation></message>
-<message id="gloabl_whitelisting_settings"><source></source><translation>Allow From Everybody</translation></message>
+<message id="gloabl_whitelisting_settings"><source></source><translation>Always Allow</translation></message>
 <message id="gold_balance_tooltip"><source></source><translation>%1 gold carried, %2 in the bank</translation></message>
 <message id="gold_coin"><source></source><translation>Gold Coin</translation></message>
 <message id="harassing_name_example"><source></source><translation>For example: a name that was chosen to threaten or to haunt a certain player.</translation></message>
@@ -1368,7 +1369,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="imbuing_time_left"><source></source><translation>Time left</translation></message>
 <message id="imbuing_with_charm"><source></source><translation>With a Protection Charm</translation></message>
 <message id="imbuing_without_charm"><source></source><translation>As It Is</translation></message>
-<message id="impact_all_time_max"><source></source><translation>Best hit ever</translation></message>
+<message id="impact_all_time_max"><source></source><translation>Highest ever</translation></message>
 <message id="impact_caption"><source></source><translation>Impact Analyser</translation></message>
 <message id="impact_damage_caption"><source></source><translation>Damage</translation></message>
 <message id="impact_dps_abbreviation_label"><source></source><translation>Per second</translation></message>
@@ -1382,7 +1383,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="impact_max_label"><source></source><translation>Highest</translation></message>
 <message id="impact_options_tooltip"><source></source><translation>Set targets and choose what is shown</translation></message>
 <message id="impact_reset"><source></source><translation>Reset</translation></message>
-<message id="impact_reset_all_time"><source></source><translation>Reset best hits</translation></message>
+<message id="impact_reset_all_time"><source></source><translation>Reset the highest ever</translation></message>
 <message id="impact_set_dps_target"><source></source><translation>Set damage target ...</translation></message>
 <message id="impact_set_hps_target"><source></source><translation>Set healing target ...</translation></message>
 <message id="impact_show_damage_types"><source></source><translation>Show kinds of damage</translation></message>
@@ -1432,8 +1433,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="iteminfo_buyers"><source></source><translation>Who Buys It</translation></message>
 <message id="iteminfo_choose_item"><source></source><translation>Choose a thing on the left.</translation></message>
 <message id="iteminfo_drops"><source></source><translation>When It Drops</translation></message>
-<message id="iteminfo_drops_leave"><source></source><translation>%1 of %2 things are tracked, %3 of %4 left.</translation></message>
-<message id="iteminfo_drops_take"><source></source><translation>%1 of %2 things are tracked, %3 of %4 taken.</translation></message>
+<message id="iteminfo_drops_leave"><source></source><translation>%1 of %2 things are tracked, %3 of %4 are left behind.</translation></message>
+<message id="iteminfo_drops_take"><source></source><translation>%1 of %2 things are tracked, %3 of %4 are taken.</translation></message>
 <message id="iteminfo_leave_when_looting"><source></source><translation>Leave it when looting</translation></message>
 <message id="iteminfo_loading_second_column"><source></source><translation>Loading ...</translation></message>
 <message id="iteminfo_loot_value"><source></source><translation>Loot Value</translation></message>
@@ -1446,8 +1447,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="iteminfo_npcdata_common_currency"><source></source><translation>gold</translation></message>
 <message id="iteminfo_npcdata_other_currency"><source></source><translation>%1</translation></message>
 <message id="iteminfo_own_price"><source></source><translation>My own price</translation></message>
-<message id="iteminfo_own_price_hint"><source></source><translation>An own price above 0 replaces both.</translation></message>
-<message id="iteminfo_own_price_premium_hint"><source></source><translation>Own prices need a premium account.</translation></message>
+<message id="iteminfo_own_price_hint"><source></source><translation>A price of your own above 0 replaces both.</translation></message>
+<message id="iteminfo_own_price_premium_hint"><source></source><translation>Prices of your own need a premium account.</translation></message>
 <message id="iteminfo_sellers"><source></source><translation>Who Sells It</translation></message>
 <message id="iteminfo_take_when_looting"><source></source><translation>Take it when looting</translation></message>
 <message id="iteminfo_track"><source></source><translation>Show it in the loot tracker</translation></message>
@@ -1468,7 +1469,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="lenshelp_book_title"><source></source><translation>Books</translation></message>
 <message id="lenshelp_container_text"><source></source><translation>A container holds other objects. Open it to see them in a sidebar, and drag objects into it or out of it.</translation></message>
 <message id="lenshelp_container_title"><source></source><translation>Containers</translation></message>
-<message id="lenshelp_creatures_text"><source></source><translation>Right-click people to talk, to trade or to form a party with them. Attack a monster to fight it, or follow it to stay close. The bar over a head shows how healthy somebody is.</translation></message>
+<message id="lenshelp_creatures_text"><source></source><translation>%1 people to talk, to trade or to form a party with them. Attack a monster to fight it, or follow it to stay close. The bar over a head shows how healthy somebody is.</translation></message>
 <message id="lenshelp_creatures_title"><source></source><translation>People and Creatures</translation></message>
 <message id="lenshelp_depotbox_text"><source></source><translation>Your depot keeps your belongings safe. Nobody else can open it.</translation></message>
 <message id="lenshelp_depotbox_title"><source></source><translation>Depots</translation></message>
@@ -1484,9 +1485,11 @@ At %2 an hour that takes %3</translation></message>
 <message id="lenshelp_lever_title"><source></source><translation>Levers</translation></message>
 <message id="lenshelp_mailbox_text"><source></source><translation>Drop a letter or a labelled parcel here to send it to the depot of another character.</translation></message>
 <message id="lenshelp_mailbox_title"><source></source><translation>Mailboxes</translation></message>
+<message id="lenshelp_menu_click"><source></source><translation>Right-click</translation></message>
+<message id="lenshelp_menu_click_with_ctrl"><source></source><translation>Hold Ctrl and right-click</translation></message>
 <message id="lenshelp_nameddoor_text"><source></source><translation>This door opens only for those who are allowed to pass. Look at it to learn who that is.</translation></message>
 <message id="lenshelp_nameddoor_title"><source></source><translation>Special Doors</translation></message>
-<message id="lenshelp_player_text"><source></source><translation>This is you. Walk with the arrow keys, or click where you want to go. A right click changes your outfit or lets you mount.</translation></message>
+<message id="lenshelp_player_text"><source></source><translation>This is you. Walk with the arrow keys, or click where you want to go. %1 yourself to change your outfit or to mount.</translation></message>
 <message id="lenshelp_player_title"><source></source><translation>Your Character</translation></message>
 <message id="lenshelp_sewergrate_text"><source></source><translation>Use a grate to climb down into the sewers below it.</translation></message>
 <message id="lenshelp_sewergrate_title"><source></source><translation>Sewer Grates</translation></message>
@@ -1502,23 +1505,24 @@ At %2 an hour that takes %3</translation></message>
 <message id="link_copy_warning_body"><source></source><translation>The text contains a link. Links from other players can lead to pages that steal passwords or harm your computer. Copy it anyway?</translation></message>
 <message id="link_copy_warning_caption"><source></source><translation>Copy Link</translation></message>
 <message id="live_info_players_online" numerus="yes"><source></source><translation><numerusform>%1 player online</numerusform><numerusform>%1 players online</numerusform></translation></message>
-<message id="live_info_streams_and_viewers" numerus="yes"><source></source><translation><numerusform>%1 stream %2 viewers</numerusform><numerusform>%1 streams %2 viewers</numerusform></translation></message>
+<message id="live_info_streams" numerus="yes"><source></source><translation><numerusform>%1 stream</numerusform><numerusform>%1 streams</numerusform></translation></message>
+<message id="live_info_viewers" numerus="yes"><source></source><translation><numerusform>%1 viewer</numerusform><numerusform>%1 viewers</numerusform></translation></message>
 <message id="login"><source></source><translation>Sign In</translation></message>
 <message id="login_advice_dialog_caption"><source></source><translation>A Word from the World</translation></message>
 <message id="login_failed_error_message"><source></source><translation>The sign-in service gave an answer that the client doesn't understand. Please try again later.</translation></message>
 <message id="login_wait_delay"><source></source><translation>Next try in %1.</translation></message>
 <message id="login_wait_please_wait"><source></source><translation>Please Wait</translation></message>
-<message id="loginerror_caption"><source></source><translation>Sign In Failed</translation></message>
+<message id="loginerror_caption"><source></source><translation>You Can't Play Now</translation></message>
 <message id="loginwait_caption"><source></source><translation>Signing In</translation></message>
 <message id="loginwait_text"><source></source><translation>Your account is being checked. This takes a moment.</translation></message>
 <message id="loot_caption"><source></source><translation>Loot Analyser</translation></message>
 <message id="loot_gaugetarget_caption"><source></source><translation>Loot per Hour</translation></message>
 <message id="loot_gaugetarget_description"><source></source><translation>Enter how much gold an hour should bring.</translation></message>
 <message id="loot_gold_value"><source></source><translation>Looted</translation></message>
-<message id="loot_graph_y"><source></source><translation>Gold</translation></message>
+<message id="loot_graph_y"><source></source><translation>Gold per Hour</translation></message>
 <message id="loot_item_name_and_value"><source></source><translation>%1 for %2 gold
 %3 gold each</translation></message>
-<message id="loot_lenshelp"><source></source><translation>What you have looted in the last hour and what it is worth.</translation></message>
+<message id="loot_lenshelp"><source></source><translation>The things that you have looted in the last hour. Their value is counted since the last reset.</translation></message>
 <message id="loot_lenshelp_caption"><source></source><translation>Loot Analyser</translation></message>
 <message id="loot_options_tooltip"><source></source><translation>Set a target and choose what is shown</translation></message>
 <message id="loot_per_hour"><source></source><translation>Per hour</translation></message>
@@ -1528,20 +1532,20 @@ At %2 an hour that takes %3</translation></message>
 <message id="loot_show_graph"><source></source><translation>Show graph</translation></message>
 <message id="loot_target_value"><source></source><translation>Target</translation></message>
 <message id="loottracker_caption"><source></source><translation>Loot Tracker</translation></message>
-<message id="loottracker_configure_tooltip"><source></source><translation>Track valuable loot by itself</translation></message>
+<message id="loottracker_configure_tooltip"><source></source><translation>Track valuable loot automatically</translation></message>
 <message id="loottracker_drop_time"><source></source><translation>Dropped on %1</translation></message>
-<message id="loottracker_drops" numerus="yes"><source></source><translation><numerusform>%1 drop</numerusform><numerusform>%1 drops</numerusform></translation></message>
+<message id="loottracker_drops"><source></source><translation>%1 dropped</translation></message>
 <message id="loottracker_item_value"><source></source><translation>Worth %1 gold</translation></message>
 <message id="loottracker_itemdrop_notification"><source></source><translation>Tracked loot: %1, dropped by %2.</translation></message>
-<message id="loottracker_lenshelp"><source></source><translation>Counts how often the things that you choose are dropped, and shows by whom for a minute.</translation></message>
+<message id="loottracker_lenshelp"><source></source><translation>Counts how many of the things that you choose are dropped, and shows by whom for a minute.</translation></message>
 <message id="loottracker_lenshelp_caption"><source></source><translation>Loot Tracker</translation></message>
-<message id="loottracker_no_drops"><source></source><translation>No drops</translation></message>
+<message id="loottracker_no_drops"><source></source><translation>None dropped yet</translation></message>
 <message id="loottracker_remove_all_tracked"><source></source><translation>Stop tracking everything</translation></message>
 <message id="loottracker_remove_tracked"><source></source><translation>Stop tracking this</translation></message>
 <message id="loottracker_track_new"><source></source><translation>Track More ...</translation></message>
 <message id="loottracker_tracked_since"><source></source><translation>Tracked since %1</translation></message>
 <message id="loottracker_valueinput_caption"><source></source><translation>Track Valuable Loot</translation></message>
-<message id="loottracker_valueinput_description"><source></source><translation>Things worth at least this much are tracked by themselves. 0 turns it off.</translation></message>
+<message id="loottracker_valueinput_description"><source></source><translation>Things worth at least this much are tracked automatically. 0 turns it off.</translation></message>
 <message id="loyalty_bonus"><source></source><translation> %1%2%3 for loyalty</translation></message>
 <message id="magic_level"><source></source><translation>Magic Level</translation></message>
 <message id="maincharacterchange_caption"><source></source><translation>Change the Main Character</translation></message>
@@ -1636,8 +1640,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_create_caption"><source></source><translation>Create an Offer</translation></message>
 <message id="market_create_fee_missing"><source></source><translation>Your gold doesn't pay the fee.</translation></message>
 <message id="market_create_full"><source></source><translation>You have as many offers as one may have.</translation></message>
-<message id="market_create_gold_missing"><source></source><translation>You have not enough gold for one piece and the fee.</translation></message>
-<message id="market_create_goods_missing"><source></source><translation>You have not enough to sell.</translation></message>
+<message id="market_create_gold_missing"><source></source><translation>You don't have enough gold for the smallest amount and the fee.</translation></message>
+<message id="market_create_goods_missing"><source></source><translation>You don't have enough to sell.</translation></message>
 <message id="market_create_price_missing"><source></source><translation>Enter a price for one piece.</translation></message>
 <message id="market_create_price_too_high"><source></source><translation>That price is too high.</translation></message>
 <message id="market_details"><source></source><translation>Details</translation></message>
@@ -1787,6 +1791,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="monsters_sensitivity_immune"><source></source><translation>immune</translation></message>
 <message id="monsters_sensitivity_neutral"><source></source><translation>neutral</translation></message>
 <message id="monsters_sensitivity_strong"><source></source><translation>strong</translation></message>
+<message id="monsters_sensitivity_to_healing"><source></source><translation>Healing has %1% of its usual effect</translation></message>
 <message id="monsters_sensitivity_weak"><source></source><translation>weak</translation></message>
 <message id="monsters_speed"><source></source><translation>Speed</translation></message>
 <message id="monsters_track"><source></source><translation>Show in the tracker</translation></message>
@@ -1871,8 +1876,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_ask_link"><source></source><translation>Copying a text that holds a link</translation></message>
 <message id="options_ask_stash"><source></source><translation>Moving a container's things to the stash</translation></message>
 <message id="options_ask_store"><source></source><translation>Buying in the store</translation></message>
-<message id="options_auto_chase"><source></source><translation>Follow whom I attack</translation></message>
-<message id="options_auto_chase_tooltip"><source></source><translation>Your character goes on following his target when you have walked a step yourself.</translation></message>
+<message id="options_auto_chase"><source></source><translation>Keep chasing after a step of my own</translation></message>
+<message id="options_auto_chase_tooltip"><source></source><translation>Your character goes on chasing its target when you have walked a step yourself.</translation></message>
 <message id="options_backup_caption"><source></source><translation>Backup</translation></message>
 <message id="options_backup_damaged"><source></source><translation>"%1" is damaged. Nothing has been changed.</translation></message>
 <message id="options_backup_empty"><source></source><translation>"%1" has no options, maps or characters of this client.</translation></message>
@@ -1920,7 +1925,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_from_next_start"><source></source><translation>From the next start on.</translation></message>
 <message id="options_group_around_map"><source></source><translation>Around the Map</translation></message>
 <message id="options_group_ask_before"><source></source><translation>Ask Before</translation></message>
-<message id="options_group_automatic"><source></source><translation>Taken by Themselves</translation></message>
+<message id="options_group_automatic"><source></source><translation>Taken Automatically</translation></message>
 <message id="options_group_backup"><source></source><translation>Options, Hotkeys and Maps</translation></message>
 <message id="options_group_buttons"><source></source><translation>Buttons</translation></message>
 <message id="options_group_drawing"><source></source><translation>Drawing</translation></message>
@@ -1964,7 +1969,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_light_indoor"><source></source><translation>Light below roofs and clouds</translation></message>
 <message id="options_limit_frame_rate"><source></source><translation>Limit the frame rate</translation></message>
 <message id="options_lock_actionbars"><source></source><translation>Lock the buttons</translation></message>
-<message id="options_loot_all_bodies"><source></source><translation>Take the loot of all bodies on the field</translation></message>
+<message id="options_loot_all_bodies"><source></source><translation>Loot all corpses on the field</translation></message>
 <message id="options_loot_left"><source></source><translation>Left click</translation></message>
 <message id="options_loot_right"><source></source><translation>Right click</translation></message>
 <message id="options_loot_scheme"><source></source><translation>Take loot with</translation></message>
@@ -2030,7 +2035,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_screenshot_attack"><source></source><translation>Attack on a player</translation></message>
 <message id="options_screenshot_automatic"><source></source><translation>Take a screenshot when one of these happens</translation></message>
 <message id="options_screenshot_backlog"><source></source><translation>Also what happened just before</translation></message>
-<message id="options_screenshot_bestiary_first"><source></source><translation>First bestiary entry</translation></message>
+<message id="options_screenshot_bestiary_first"><source></source><translation>News in the bestiary</translation></message>
 <message id="options_screenshot_bestiary_full"><source></source><translation>Complete bestiary entry</translation></message>
 <message id="options_screenshot_boss"><source></source><translation>Boss killed</translation></message>
 <message id="options_screenshot_damage"><source></source><translation>Highest damage so far</translation></message>
@@ -2041,7 +2046,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_screenshot_level"><source></source><translation>New level</translation></message>
 <message id="options_screenshot_loot"><source></source><translation>Tracked loot</translation></message>
 <message id="options_screenshot_low_health"><source></source><translation>Few hit points left</translation></message>
-<message id="options_screenshot_map_only"><source></source><translation>Only the game window</translation></message>
+<message id="options_screenshot_map_only"><source></source><translation>Only the map</translation></message>
 <message id="options_screenshot_reward"><source></source><translation>Reward chest</translation></message>
 <message id="options_screenshot_skill"><source></source><translation>New skill level</translation></message>
 <message id="options_search_placeholder"><source></source><translation>Find an option</translation></message>
@@ -2338,7 +2343,7 @@ Supplies: %2 gold</translation></message>
 <message id="quest_line_completed"><source></source><translation>%1 (completed)</translation></message>
 <message id="quest_log_caption"><source></source><translation>Quest Log</translation></message>
 <message id="quest_log_empty"><source></source><translation>You have no quests yet. Somebody in the village surely needs help.</translation></message>
-<message id="quest_log_open_quest_tracker"><source></source><translation>Open Quest Tracker</translation></message>
+<message id="quest_log_open_quest_tracker"><source></source><translation>Show or Hide Quest Tracker</translation></message>
 <message id="quest_tracker_caption"><source></source><translation>Quest Tracker</translation></message>
 <message id="quest_tracker_options_tooltip"><source></source><translation>Options</translation></message>
 <message id="quest_tracker_remove_all"><source></source><translation>Stop tracking all</translation></message>
@@ -2716,9 +2721,9 @@ Supplies: %2 gold</translation></message>
 <message id="spelllist_spell_type_rune"><source></source><translation>Rune</translation></message>
 <message id="spelllist_type"><source></source><translation>Type</translation></message>
 <message id="stamina"><source></source><translation>Stamina</translation></message>
-<message id="stamina_left_malus_tooltip"><source></source><translation>Rested for only %1; you gain less experience</translation></message>
-<message id="stamina_left_premium_tooltip"><source></source><translation>Rested for %1; with premium you gain more experience now</translation></message>
-<message id="stamina_left_tooltip"><source></source><translation>Rested for %1</translation></message>
+<message id="stamina_left_malus_tooltip"><source></source><translation>Stamina for only another %1; you gain less experience</translation></message>
+<message id="stamina_left_premium_tooltip"><source></source><translation>Stamina for another %1; with premium you gain more experience now</translation></message>
+<message id="stamina_left_tooltip"><source></source><translation>Stamina for another %1</translation></message>
 <message id="startscreen_client_title_regular"><source></source><translation>Velmo</translation></message>
 <message id="stash_caption"><source></source><translation>Supply Stash</translation></message>
 <message id="stash_empty"><source></source><translation>The stash is empty.</translation></message>
@@ -2772,7 +2777,7 @@ Supplies: %2 gold</translation></message>
 <message id="store_gift_coins_recipient"><source></source><translation>Recipient</translation></message>
 <message id="store_gift_velmo_coins_transferable_amount"><source></source><translation>You have</translation></message>
 <message id="store_history_caption"><source></source><translation>Coin History</translation></message>
-<message id="store_history_caption_balance"><source></source><translation>Balance</translation></message>
+<message id="store_history_caption_balance"><source></source><translation>Change</translation></message>
 <message id="store_history_caption_date"><source></source><translation>Date</translation></message>
 <message id="store_history_caption_description"><source></source><translation>Description</translation></message>
 <message id="store_history_empty"><source></source><translation>Your coins have no history yet.</translation></message>
@@ -2814,7 +2819,7 @@ Supplies: %2 gold</translation></message>
 <message id="store_search_placeholder"><source></source><translation>Search the store</translation></message>
 <message id="store_search_result_catergory_name"><source></source><translation>Search Results</translation></message>
 <message id="store_search_result_empty"><source></source><translation>Nothing in the store fits "%1".</translation></message>
-<message id="store_search_result_more_results_available"><source></source><translation>More fits "%1" than can be shown. Add a word to find less.</translation></message>
+<message id="store_search_result_more_results_available"><source></source><translation>More offers match "%1" than can be shown. Add a word to narrow the search.</translation></message>
 <message id="store_sort_label"><source></source><translation>Sort by</translation></message>
 <message id="store_sort_name"><source></source><translation>Name</translation></message>
 <message id="store_sort_newest"><source></source><translation>Newest</translation></message>
@@ -2909,8 +2914,8 @@ Server time: %2</translation></message>
 <message id="time_second_short"><source></source><translation>%1s</translation></message>
 <message id="time_seconds_plural"><source></source><translation>%1 seconds</translation></message>
 <message id="tournament_buy_ticket"><source></source><translation>Buy ...</translation></message>
-<message id="tournament_character_has_ticket"><source></source><translation>Ticket for the next tournament</translation></message>
-<message id="tournament_character_no_ticket"><source></source><translation>No ticket</translation></message>
+<message id="tournament_character_has_ticket"><source></source><translation>Has a ticket</translation></message>
+<message id="tournament_character_no_ticket"><source></source><translation>Has no ticket</translation></message>
 <message id="tournament_character_unclaimed"><source></source><translation>%1 not yet claimed</translation></message>
 <message id="tournament_date_end"><source></source><translation>End</translation></message>
 <message id="tournament_date_registration"><source></source><translation>Registration</translation></message>
@@ -2939,12 +2944,12 @@ Server time: %2</translation></message>
 <message id="tournament_information_rule_house_auction_durations_caption"><source></source><translation>Duration of house auctions</translation></message>
 <message id="tournament_information_rule_loot_probability_caption"><source></source><translation>Loot probability</translation></message>
 <message id="tournament_information_rule_no_limit"><source></source><translation>No limit</translation></message>
-<message id="tournament_information_rule_playtime_reduction_on_active_battlesign"><source></source><translation>Less playtime in fights</translation></message>
+<message id="tournament_information_rule_playtime_reduction_on_active_battlesign"><source></source><translation>Playtime runs only in fights</translation></message>
 <message id="tournament_information_rule_pvp_type_caption"><source></source><translation>PvP type</translation></message>
 <message id="tournament_information_rule_rent_percentage_caption"><source></source><translation>Rent</translation></message>
 <message id="tournament_information_rule_shared_experience_active"><source></source><translation>Shared experience</translation></message>
 <message id="tournament_information_rule_skill_multiplier_caption"><source></source><translation>Skills</translation></message>
-<message id="tournament_information_rule_skill_multiplier_description"><source></source><translation>So much faster do all skills grow.</translation></message>
+<message id="tournament_information_rule_skill_multiplier_description"><source></source><translation>All skills grow this much faster.</translation></message>
 <message id="tournament_information_rule_spawn_rate_multiplier_caption"><source></source><translation>Spawn rate</translation></message>
 <message id="tournament_information_table_action_column"><source></source><translation>Action</translation></message>
 <message id="tournament_information_table_rank_column"><source></source><translation>Rank</translation></message>
@@ -3016,7 +3021,7 @@ Server time: %2</translation></message>
 <message id="tournament_widget_menu_tooltip"><source></source><translation>Which ranks are shown</translation></message>
 <message id="tournament_widget_own_rank"><source></source><translation>Ranks around me</translation></message>
 <message id="tournament_widget_top10"><source></source><translation>The top ten</translation></message>
-<message id="transaction_details_balance_column"><source></source><translation>Balance</translation></message>
+<message id="transaction_details_balance_column"><source></source><translation>Change</translation></message>
 <message id="transaction_details_character"><source></source><translation>Character</translation></message>
 <message id="transaction_details_coin_balance"><source></source><translation>Coins</translation></message>
 <message id="transaction_details_coins_remaining_market"><source></source><translation>Still on offer</translation></message>
@@ -3100,10 +3105,10 @@ Server time: %2</translation></message>
 <message id="waste_gaugetarget_caption"><source></source><translation>Supplies per Hour</translation></message>
 <message id="waste_gaugetarget_description"><source></source><translation>Enter how much gold an hour may cost.</translation></message>
 <message id="waste_gold_value"><source></source><translation>Used</translation></message>
-<message id="waste_graph_y"><source></source><translation>Gold</translation></message>
+<message id="waste_graph_y"><source></source><translation>Gold per Hour</translation></message>
 <message id="waste_item_name_and_value"><source></source><translation>%1 for %2 gold
 %3 gold each</translation></message>
-<message id="waste_lenshelp"><source></source><translation>What you have used up in the last hour and what it costs.</translation></message>
+<message id="waste_lenshelp"><source></source><translation>The things that you have used up in the last hour. What they cost is counted since the last reset.</translation></message>
 <message id="waste_lenshelp_caption"><source></source><translation>Supply Analyser</translation></message>
 <message id="waste_options_tooltip"><source></source><translation>Set a target and choose what is shown</translation></message>
 <message id="waste_per_hour"><source></source><translation>Per hour</translation></message>
@@ -3131,7 +3136,7 @@ Tired: all of it times %1</translation></message>
 <message id="xp_gain_lowlevel_tooltip"><source></source><translation>
 Low level: +%1%</translation></message>
 <message id="xp_gain_storeboost_paused_tooltip"><source></source><translation>
-XP boost, paused: +%1%</translation></message>
+XP boost, paused</translation></message>
 <message id="xp_gain_storeboost_running_tooltip"><source></source><translation>
 XP boost: +%1% for another %2</translation></message>
 <message id="xp_gain_tournament_tooltip"><source></source><translation>

@@ -129,7 +129,8 @@ void TClientControllers::createWindowControllers()
                      &TGameWindowController::bindFocusToChatInput);
     TContextMenuController::createInstance(services.engine, gameWindow->getGameWindowItem(),
                                            services.eventFilterManager);
-    lenshelp = make_shared<qmlcomponents::TLenshelpManager>(services.engine, gameWindow->findMainFrame());
+    lenshelp = make_shared<qmlcomponents::TLenshelpManager>(services.engine, gameWindow->findMainFrame(),
+                                                            services.mouseInputMapper);
 
     // The map
     mapWindow = make_shared<TMapWindowController>(services.engine, gameWindow->findMapWindowPane(),

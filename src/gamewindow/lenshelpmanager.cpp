@@ -2,6 +2,7 @@
 
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactions.h"
+#include "input/mouseinputtogameactionmapper.h"
 #include "input/takinggameactions.h"
 #include "qmlcomponents/quickitems.h"
 
@@ -71,7 +72,9 @@ bool TNotMouseMoveEventFilter::eventFilter(QObject*, QEvent* event)
     }
 }
 
-TLenshelpManager::TLenshelpManager(QQmlEngine* engine, QQuickItem* parentItem) : engine(engine), controller(parentItem)
+TLenshelpManager::TLenshelpManager(QQmlEngine* engine, QQuickItem* parentItem,
+                                   std::shared_ptr<const input::TMouseInputToGameActionMapper> mouseMapper)
+    : engine(engine), mouseMapper(std::move(mouseMapper)), controller(parentItem)
 {
     currentManager = this;
     connect(&filter, &TNotMouseMoveEventFilter::notMouseMoveEventHappend, this, &TLenshelpManager::disableLenshelp);
@@ -127,12 +130,20 @@ void TLenshelpManager::setEnabled(bool on)
 void TLenshelpManager::explainObject(int lenshelpId, const QRectF& triggerRect)
 {
     const auto texts = std::ranges::find(ObjectTexts, lenshelpId, &TObjectTexts::lenshelpId);
-    if (texts == std::end(ObjectTexts))
-        return;
+    if (texts != std::end(ObjectTexts))
+        explain(qtTrId(texts->caption), qtTrId(texts->content), triggerRect);
+}
+
+void TLenshelpManager::explain(const QString& caption, QString content, const QRectF& triggerRect)
+{
+    const bool rightClickIsEnough =
+        std::ranges::count(mouseMapper->gameActionTypesFor(input::EInputContext::GameMap, Qt::RightButton, {}),
+                           EGameActionType::ContextMenu) > 0;
+    content.replace(QStringLiteral("%1"), rightClickIsEnough ? qtTrId("lenshelp_menu_click")
+                                                             : qtTrId("lenshelp_menu_click_with_ctrl"));
     // The map asks in every frame.
-    const QString content = qtTrId(texts->content);
     if (content != controller.getContent() || triggerRect != controller.getTriggerRect())
-        controller.showLenshelp(qtTrId(texts->caption), content, triggerRect);
+        controller.showLenshelp(caption, content, triggerRect);
 }
 
 TLenshelpQuickItem::TLenshelpQuickItem(QQuickItem* parent) : QQuickItem(parent)
@@ -158,8 +169,7 @@ void TLenshelpQuickItem::setActive(bool active)
 void TLenshelpQuickItem::hoverEnterEvent(QHoverEvent*)
 {
     if (currentManager)
-        currentManager->getController().showLenshelp(
-            caption, content, mapRectToScene(triggerRect.isEmpty() ? boundingRect() : triggerRect));
+        currentManager->explain(caption, content, mapRectToScene(triggerRect.isEmpty() ? boundingRect() : triggerRect));
 }
 
 void TLenshelpQuickItem::hoverLeaveEvent(QHoverEvent*)

@@ -6,6 +6,7 @@
 
 namespace velmo::input {
 class IGameAction;
+class TMouseInputToGameActionMapper;
 }
 
 /// The lens help: a mode in which the player points at a part of the window or at something on the map and reads what
@@ -29,11 +30,15 @@ class TLenshelpManager : public QObject {
 
 public:
     /// The panel stays inside the parent item.
-    TLenshelpManager(QQmlEngine* engine, QQuickItem* parentItem);
+    TLenshelpManager(QQmlEngine* engine, QQuickItem* parentItem,
+                     std::shared_ptr<const input::TMouseInputToGameActionMapper> mouseMapper);
     ~TLenshelpManager() override;
 
     bool isLenshelpEnabled() const { return enabled; }
     gamewindow::TLenshelpController& getController() { return controller; }
+
+    /// A "%1" in the content stands for the click that opens a menu on the map and in containers.
+    void explain(const QString& caption, QString content, const QRectF& triggerRect);
 
 public slots:
     void enableLenshelp();
@@ -45,6 +50,7 @@ private:
     void explainObject(int lenshelpId, const QRectF& triggerRect);
 
     QQmlEngine* const engine;
+    const std::shared_ptr<const input::TMouseInputToGameActionMapper> mouseMapper;
     TNotMouseMoveEventFilter filter;
     gamewindow::TLenshelpController controller;
     bool enabled = false;

@@ -50,9 +50,9 @@ TEST_F(Options, AreFoundAndSetByKeyboardAlone)
     }
     const bool before = client->options->getBoolOption(config::AutoChaseEnabled);
     client->press(Qt::Key_F, Qt::ControlModifier);
-    client->type("whom I attack");
+    client->type("chasing after");
     client->press(Qt::Key_Return);
-    client->findText("Follow whom I attack");
+    client->findText("Keep chasing after a step of my own");
     client->picture("options-search");
     client->press(Qt::Key_Tab);
     client->press(Qt::Key_Tab);

@@ -218,7 +218,7 @@ TEST_F(ContextMenu, NamesActionsAndTheirKeys)
         {std::make_shared<TGameActionSetSharedExperience>(false), "Stop sharing experience"},
         {std::make_shared<TGameActionQuickLoot>(std::make_shared<TLocationWorldMapCoordinateWithStackPositionContext>(),
                                                 nullptr),
-         "Loot nearby corpses"},
+         "Loot the corpses here"},
         {std::make_shared<TGameActionQuickLoot>(nullptr, nullptr), "Loot"},
         {action(9999), "Unknown Game Action (9999)"},
     };

@@ -7,6 +7,8 @@
 #include "gamewindow/targetselectioncontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/mousecontrolschemes.h"
+#include "input/mouseinputtogameactionmapper.h"
 #include "qmlcomponents/quickitems.h"
 
 #include <QScopedValueRollback>
@@ -213,7 +215,10 @@ TEST(ItemCursors, GoWithTheirItemsAndUnderDialogs)
 
 TEST_F(MouseModes, TheLensHelpExplainsUntilAClickWhichItSwallows)
 {
-    velmo::qmlcomponents::TLenshelpManager manager(window.view.engine(), window.root());
+    const auto clicks = std::make_shared<TMouseInputToGameActionMapper>();
+    for (const auto& [scheme, mappings] : mouseControlSchemes())
+        clicks->registerControlScheme(scheme, mappings);
+    velmo::qmlcomponents::TLenshelpManager manager(window.view.engine(), window.root(), clicks);
     const TLenshelpController& panel = manager.getController();
     QTest::mouseMove(view, OnFirst);
     EXPECT_FALSE(panel.isLenshelpVisible());
@@ -227,6 +232,16 @@ TEST_F(MouseModes, TheLensHelpExplainsUntilAClickWhichItSwallows)
     for (const auto& [id, caption] : {std::pair{4711, ""}, {1100, "Ladders"}}) {
         manager.handleGameAction(makeGameAction<TGameActionShowLenshelp>(id, velmo::worldmap::TWorldMapCoordinate()));
         EXPECT_EQ(panel.getCaption(), caption);
+    }
+
+    constexpr int Creature = 1000;
+    for (const auto& [scheme, click] : {std::pair{1, "Hold Ctrl and right-click people"},
+                                        {2, "Right-click people"},
+                                        {3, "Right-click people"}}) {
+        clicks->selectControlScheme(scheme);
+        manager.handleGameAction(
+            makeGameAction<TGameActionShowLenshelp>(Creature, velmo::worldmap::TWorldMapCoordinate()));
+        EXPECT_TRUE(panel.getContent().startsWith(click)) << panel.getContent().toStdString();
     }
 
     const auto press = [this](bool isAutoRepeat) {

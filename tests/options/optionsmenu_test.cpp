@@ -88,14 +88,14 @@ protected:
 TEST_F(OptionsMenu, ChangesActAtOnceAndCancelTakesThemBack)
 {
     open();
-    click("Follow whom I attack");
+    click("Keep chasing after a step of my own");
     EXPECT_TRUE(options->getBoolOption(AutoChaseEnabled));
     window.press(Qt::Key_Escape);
     EXPECT_FALSE(dialog.isShown());
     EXPECT_FALSE(options->getBoolOption(AutoChaseEnabled));
 
     open();
-    click("Follow whom I attack");
+    click("Keep chasing after a step of my own");
     click("Apply");
     click("Dragging moves the whole stack");
     click("Cancel");
@@ -121,18 +121,18 @@ TEST_F(OptionsMenu, TheSearchShowsTheOptionsThemselvesFromAllPages)
     search("loot");
     const auto showsWhatIsFound = [this] {
         view.grabWindow();
-        return shows("Take the loot of all bodies on the field");
+        return shows("Loot all corpses on the field");
     };
     EXPECT_TRUE(eventually(showsWhatIsFound));
     EXPECT_TRUE(shows("Tracked loot"));
-    EXPECT_FALSE(shows("Follow whom I attack"));
+    EXPECT_FALSE(shows("Keep chasing after a step of my own"));
     click("Tracked loot");
     EXPECT_TRUE(options->getBoolOption(ScreenshotsTrackedLootEnabled)) << "rests without its master";
 
     window.press(Qt::Key_F, Qt::ControlModifier);
     window.press(Qt::Key_Escape);
     view.grabWindow();
-    EXPECT_TRUE(shows("Follow whom I attack")) << "the page is back";
+    EXPECT_TRUE(shows("Keep chasing after a step of my own")) << "the page is back";
     EXPECT_TRUE(dialog.isShown());
     search("ctrl+l");
     EXPECT_TRUE(shows("Hotkeys"));

@@ -113,7 +113,7 @@ TValues experienceGainValues(const IPlayerDataProvider& player, bool isPremium)
     if (factors.lowLevelBonus > 0)
         tooltip += qtTrId("xp_gain_lowlevel_tooltip").arg(percent(factors.lowLevelBonus));
     if (const seconds rest = player.storeXpBoostRemaining(); rest > 0s && factors.storeBoost == 0)
-        tooltip += qtTrId("xp_gain_storeboost_paused_tooltip").arg(percent(factors.storeBoost));
+        tooltip += qtTrId("xp_gain_storeboost_paused_tooltip");
     else if (rest > 0s)
         tooltip += qtTrId("xp_gain_storeboost_running_tooltip").arg(percent(factors.storeBoost), clockFace(rest + 59s));
 

@@ -46,8 +46,7 @@ VelmoSidebarWidget {
         AnalyserRow {
             objectName: "damageTaken"
             width: view.contentWidth
-            label: widgetController.showSessionValues ? qsTrId("damageinput_total")
-                                                      : qsTrId("damageinput_total_recent")
+            label: widgetController.totalDamageLabel
             value: widgetController.totalDamageString
         }
 

@@ -13,7 +13,7 @@ VelmoSidebarWidget {
 
     function dropsText(count) {
         return count === 0 ? qsTrId("loottracker_no_drops")
-                           : qsTrId("loottracker_drops", count).arg(TextHelper.formatNumberWithThousandSeparators(count));
+                           : qsTrId("loottracker_drops").arg(TextHelper.formatNumberWithThousandSeparators(count));
     }
 
     caption: qsTrId("loottracker_caption")

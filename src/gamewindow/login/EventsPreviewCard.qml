@@ -85,7 +85,7 @@ VelmoCard {
         Day {
             id: today
 
-            caption: qsTrId("calendar_current_events_caption")
+            caption: qsTrId("calendar_running_events_caption")
             entries: card.controller.eventsScheduleCurrent
             tooltipText: card.controller.eventsScheduleCurrentTooltip
             seasonalTooltipText: card.controller.eventsScheduleCurrentSeasonalTooltip

@@ -8,17 +8,23 @@ VelmoPanel {
 
     property QtObject controller
 
-    /// A sign, and a text whose numbers stand out.
+    /// The text with its number, which stands out.
+    function counted(text, number) {
+        const figure = controller.isLiveInformationKnown ? TextHelper.formatNumberWithThousandSeparators(number) : "?";
+        return text.arg("<b><font color='" + VelmoStyle.ivory + "'>" + figure + "</font></b>");
+    }
+
+    function audience(streams, viewers) {
+        return counted(qsTrId("live_info_streams", streams), streams) + " "
+             + counted(qsTrId("live_info_viewers", viewers), viewers);
+    }
+
+    /// A sign, and a text that may count something.
     component Figures: MouseArea {
         id: figures
 
         property url imageSource
         property string text
-        property var numbers
-
-        function write(number) {
-            return bar.controller.isLiveInformationKnown ? TextHelper.formatNumberWithThousandSeparators(number) : "?";
-        }
 
         width: label.x + label.width
         height: VelmoStyle.controlHeight
@@ -39,8 +45,7 @@ VelmoPanel {
             verticalAlignment: Text.AlignVCenter
             styleType: "Label"
             textFormat: Text.StyledText
-            text: figures.numbers.reduce((text, number) => text.arg("<b><font color='" + VelmoStyle.ivory + "'>"
-                + figures.write(number) + "</font></b>"), figures.text)
+            text: figures.text
         }
     }
 
@@ -53,8 +58,8 @@ VelmoPanel {
 
         Figures {
             imageSource: "qrc:/images/startscreen/players.png"
-            text: qsTrId("live_info_players_online", bar.controller.onlinePlayerCount)
-            numbers: [bar.controller.onlinePlayerCount]
+            text: bar.counted(qsTrId("live_info_players_online", bar.controller.onlinePlayerCount),
+                              bar.controller.onlinePlayerCount)
             onClicked: bar.controller.velmoLogoPressed()
         }
 
@@ -65,8 +70,7 @@ VelmoPanel {
 
         Figures {
             imageSource: "qrc:/images/startscreen/streams.png"
-            text: qsTrId("live_info_streams_and_viewers", bar.controller.twitchStreamCount)
-            numbers: [bar.controller.twitchStreamCount, bar.controller.twitchViewerCount]
+            text: bar.audience(bar.controller.twitchStreamCount, bar.controller.twitchViewerCount)
             onClicked: bar.controller.twitchLogoPressed()
         }
 
@@ -81,8 +85,7 @@ VelmoPanel {
 
             visible: bar.width >= 1120
             imageSource: "qrc:/images/startscreen/videos.png"
-            text: qsTrId("live_info_streams_and_viewers", bar.controller.youTubeStreamCount)
-            numbers: [bar.controller.youTubeStreamCount, bar.controller.youTubeViewerCount]
+            text: bar.audience(bar.controller.youTubeStreamCount, bar.controller.youTubeViewerCount)
             onClicked: bar.controller.youTubeLogoPressed()
         }
     }

@@ -34,6 +34,7 @@ PreyCard {
     imageSource: isLocked ? "qrc:/images/icon-lock.png" : "qrc:/images/icon-prey-preythuntingtask.png"
     explanation: isLocked ? qsTrId("preyhuntingtask_hover_locked_slot")
                : isExhausted ? qsTrId("preyhuntingtask_hover_exhausted")
+               : isFinished ? qsTrId("preyhuntingtask_hover_finish_task")
                : isHunting ? qsTrId("preyhuntingtask_hover_running", task.rewardTokens)
                                  .arg(task.amountToHunt).arg(task.huntedName).arg(task.rewardTokens)
                            : qsTrId("preyhuntingtask_hover_selected")
