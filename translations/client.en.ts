@@ -2096,6 +2096,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="paladin_promoted"><source></source><translation>High Paladin</translation></message>
 <message id="partyhunt_balance_details_tooltip"><source></source><translation>Loot: %1 gold
 Supplies: %2 gold</translation></message>
+<message id="partyhunt_balance_tooltip"><source></source><translation>Balance: %1 gold</translation></message>
 <message id="partyhunt_caption"><source></source><translation>Party Hunt</translation></message>
 <message id="partyhunt_lenshelp"><source></source><translation>What the hunt of your party brings and costs, and what everybody does in it. The leader can begin it anew and choose whose prices count.</translation></message>
 <message id="partyhunt_lenshelp_caption"><source></source><translation>Party Hunt</translation></message>

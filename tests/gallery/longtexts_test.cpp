@@ -80,6 +80,12 @@ TEST(LongTexts, LeaveTheButtonsInTheWindow)
             property string dateString: "2026-11-14"
             property bool showAskLater: true
         } })",
+        R"(WaitDialog { controller: QtObject {
+            property string dialogCaption: "Waiting List"
+            property string dialogText: window.longText
+            property real fillPercentage: 0.5
+            property string waitTextWithRemainingDuration: "10 seconds"
+        } })",
         R"(StorePurchaseSuccessDialog { controller: QtObject { property string message: window.longText } })",
         R"(VelmoMessageDialog { message: window.longText; buttons: [{ label: "Ok", identifier: 0 }] })",
     };

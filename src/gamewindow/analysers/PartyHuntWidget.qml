@@ -117,8 +117,6 @@ VelmoSidebarWidget {
                     }
 
                     BalanceText {
-                        id: balanceText
-
                         x: nameText.x + nameText.width + VelmoStyle.marginSmall
                         y: 3
                         width: parent.width - x - VelmoStyle.marginSmall
@@ -160,8 +158,9 @@ VelmoSidebarWidget {
 
                     VelmoTooltip {
                         heading: name
-                        elided: balanceText
-                        text: qsTrId("partyhunt_balance_details_tooltip")
+                        text: qsTrId("partyhunt_balance_tooltip")
+                              .arg(TextHelper.formatNumberWithThousandSeparators(balance)) + "\n"
+                              + qsTrId("partyhunt_balance_details_tooltip")
                               .arg(TextHelper.formatNumberWithThousandSeparators(gain))
                               .arg(TextHelper.formatNumberWithThousandSeparators(waste))
                     }

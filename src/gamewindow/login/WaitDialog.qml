@@ -11,10 +11,25 @@ VelmoDialog {
         width: parent.width
         spacing: VelmoStyle.marginWide
 
-        VelmoNotice {
+        Item {
             width: parent.width
-            imageSource: "qrc:/images/icon-wait.png"
-            text: dialog.controller.dialogText
+            height: Math.max(sign.height, reason.height)
+
+            Image {
+                id: sign
+
+                source: "qrc:/images/icon-wait.png"
+                smooth: false
+            }
+
+            VelmoLongText {
+                id: reason
+
+                x: sign.width + VelmoStyle.marginWide
+                width: parent.width - x
+                roomForOthers: 220
+                text: dialog.controller.dialogText
+            }
         }
 
         VelmoBar {
