@@ -504,6 +504,15 @@ TEST_F(ChatWindow, TheMenuOfATabLeavesThePlayerWhereHeIsWriting)
     choose("chatTab Trade", "Show beside the other channels");
     EXPECT_EQ(tabsText(), "Local Chat, Server Log*, Trade, [Tilda]");
     EXPECT_EQ(window.value("secondaryChatOutput", "visible"), true);
+
+    // Another button gives the drag of a tab up.
+    const QPoint beside = centerOf("chatTab Tilda") + QPoint(150, 0);
+    QTest::mousePress(&view, Qt::LeftButton, {}, centerOf("chatTab Trade"));
+    QTest::mouseMove(&view, beside);
+    QTest::mouseClick(&view, Qt::RightButton, {}, beside);
+    QTest::mouseRelease(&view, Qt::LeftButton, {}, beside);
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log*, Trade, [Tilda]");
+
     game.takeSent();
     publish(EGameActionType::PressEnterInChat);
     EXPECT_THAT(game.takeSent(), ElementsAre(said(PrivateMessageSent).string("Tilda").string("my secret")));

@@ -163,7 +163,7 @@ Item {
                                 return;
                             }
                             bar.draggedRow = -1;
-                            if (pressed)
+                            if (pressed || !contains(Qt.point(mouse.x, mouse.y)))
                                 return;
                             // Its menu leaves the player where he may be writing.
                             if (mouse.button === Qt.LeftButton)
