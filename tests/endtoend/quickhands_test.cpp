@@ -1,0 +1,72 @@
+#include "endtoend/play.h"
+#include "game/gameactionrouter.h"
+#include "game/igamesession.h"
+#include "input/gameactions.h"
+#include "world/subjects/belongings.h"
+#include "world/subjects/walking.h"
+
+#include <QQuickItem>
+#include <QTest>
+
+using namespace localworld;
+using namespace velmo::input;
+
+namespace {
+
+/// A player who begins the next thing before the last is over.
+class QuickHands : public Play {
+protected:
+    QuickHands() { enterWorld(); }
+
+    template <typename TAction, typename... TValue>
+    void act(TValue... values)
+    {
+        client->session().getGameActionRouter()->handleGameAction(makeGameAction<TAction>(values...));
+    }
+    void openHotkeys() { act<TGameActionOpenOptionsMenuDialog>(EOptionsPage::Hotkeys); }
+    QPoint worn(ESlot slot) const
+    {
+        return client->middleOf(client->find("inventorySlot" + QString::number(int(slot))));
+    }
+};
+
+}
+
+TEST_F(QuickHands, WhatIsDraggedStaysInItsPlaceWhenADialogOpens)
+{
+    const auto weapon = aldric().worn(ESlot::Weapon);
+    const QPoint ground = client->pointOf(aldric().position) + QPoint(0, 60);
+    QTest::mouseMove(client->window.get(), worn(ESlot::Weapon));
+    QTest::mousePress(client->window.get(), Qt::LeftButton, {}, worn(ESlot::Weapon));
+    for (const QPoint place : {worn(ESlot::Weapon) + QPoint(10, 0), ground}) {
+        QTest::mouseMove(client->window.get(), place);
+        client->waitForFrames();
+    }
+    client->picture("quickhands-drag");
+    openHotkeys();
+    client->findText("Hotkeys");
+    client->picture("quickhands-drag-dialog");
+    QTest::mouseRelease(client->window.get(), Qt::LeftButton, {}, ground);
+    client->waitForFrames(10);
+    client->press(Qt::Key_Escape);
+    say("done");
+    client->findText("done", client->find("chatOutput"));
+    EXPECT_EQ(aldric().worn(ESlot::Weapon), weapon);
+}
+
+TEST_F(QuickHands, ADialogThatAsksForAnObjectComesBackWhereItWas)
+{
+    openHotkeys();
+    client->clickText("Object ...");
+    client->picture("quickhands-crosshair");
+    client->click(worn(ESlot::Weapon));
+    client->find("selectObject");
+    client->picture("quickhands-object");
+    client->click(client->find("selectObject"));
+    EXPECT_FALSE(client->shows("hotkeyFilter"));
+    client->press(Qt::Key_Escape);
+    client->find("selectObject");
+    client->press(Qt::Key_Escape);
+    client->find("hotkeyFilter");
+    client->picture("quickhands-options");
+}
