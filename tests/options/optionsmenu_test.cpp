@@ -2,6 +2,7 @@
 #include "config/renderer.h"
 #include "eventually.h"
 #include "gamewindow/dialogwindow.h"
+#include "gamewindow/options/optionsbackup.h"
 #include "gamewindow/options/optionsmenudialogcontroller.h"
 #include "input/gameactions.h"
 #include "minimap/minimapservices.h"
@@ -324,7 +325,7 @@ TEST_F(OptionsMenu, ALoadedBackupIsInForceAtOnce)
     stored->setChatOptions(chat);
     menu.open(TOptionsMenuDialogController::BackupPage);
     menu.getBackup()->onSaveClicked();
-    QCoreApplication::processEvents();
+    ASSERT_TRUE(eventually([&] { return !menu.getBackup()->getIsBusy(); }));
     stored->setBoolOption(QuickLogin, false);
     stored->setChatOptions({});
     stored->setStringOption(LoginEmailAddress, "changed@velmo.example");
@@ -382,11 +383,12 @@ TEST_F(OptionsMenu, ABackupGetsItsSuffixAndReplacesNothingUnasked)
     };
     const auto save = [this] {
         dialog.getBackup()->onSaveClicked();
-        QCoreApplication::processEvents();
+        dialog.getBackup()->onSaveClicked();
+        ASSERT_TRUE(eventually([this] { return !dialog.getBackup()->getIsBusy(); }));
     };
     save();
     EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), QStringList("from 27.12.zip"));
-    EXPECT_EQ(proposals.size(), 1);
+    EXPECT_EQ(proposals.size(), 1) << "a double click asks once";
 
     const QDateTime before = QFileInfo(full).lastModified();
     save();
@@ -407,6 +409,24 @@ TEST_F(OptionsMenu, MayCloseWhileTheSystemAsksForAFile)
     click("Save ...");
     QCoreApplication::processEvents();
     EXPECT_FALSE(dialog.isShown());
+}
+
+TEST_F(OptionsMenu, ABackupIsWholeThoughTheClientEndsMeanwhile)
+{
+    const QTemporaryDir elsewhere;
+    const QString file = elsewhere.filePath("backup.zip");
+    installation.write("minimap/explored.png", QByteArray(20'000'000, 'm'));
+    {
+        TOptionsMenuDialogController menu(options, frameRate, installation.files, filters,
+                                          std::make_shared<minimap::TMinimapServices>(installation.files),
+                                          view.engine(), window.root());
+        menu.getBackup()->askForFile = [&](auto...) { return file; };
+        menu.getBackup()->onSaveClicked();
+        QCoreApplication::processEvents();
+    }
+    const TInstallation other(QDir::tempPath() + "/other");
+    loadBackup(file, other.folder.path());
+    EXPECT_EQ(other.read("minimap/explored.png").size(), 20'000'000);
 }
 
 TEST_F(OptionsMenu, EveryOptionIsChangedByKeyboardAlone)

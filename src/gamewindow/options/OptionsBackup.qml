@@ -9,14 +9,19 @@ RowLayout {
     VelmoLine {
         Layout.fillWidth: true
         styleType: "Label"
-        text: controller.backup.isInGame ? qsTrId("options_backup_in_game") : qsTrId("options_backup_text")
+        text: controller.backup.isBusy ? qsTrId("options_backup_busy")
+            : controller.backup.isInGame ? qsTrId("options_backup_in_game") : qsTrId("options_backup_text")
     }
 
-    VelmoButton { text: qsTrId("options_backup_save"); onClicked: controller.backup.onSaveClicked() }
+    VelmoButton {
+        text: qsTrId("options_backup_save")
+        enabled: !controller.backup.isBusy
+        onClicked: controller.backup.onSaveClicked()
+    }
 
     VelmoButton {
         text: qsTrId("options_backup_load")
-        enabled: !controller.backup.isInGame
+        enabled: !controller.backup.isInGame && !controller.backup.isBusy
         onClicked: controller.backup.onLoadClicked()
     }
 }

@@ -5,6 +5,8 @@ import "qrc:/qmlcomponents"
 Row {
     spacing: VelmoStyle.marginNormal
 
+    enabled: !controller.backup.isBusy
+
     VelmoButton { text: qsTrId("options_import_folder"); onClicked: controller.backup.onImportMapFolderClicked() }
     VelmoButton { text: qsTrId("options_import_file"); onClicked: controller.backup.onImportMapFileClicked() }
 }

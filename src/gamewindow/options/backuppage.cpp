@@ -55,10 +55,22 @@ TBackupPage::TBackupPage(std::shared_ptr<config::TClientOptions> clientOptions,
     messageDialog.setCloseOnButtonClick(true);
 }
 
+void TBackupPage::close()
+{
+    isLeft = true;
+    messageDialog.destroyItems();
+}
+
 void TBackupPage::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     gameSession = session;
     emit gameSessionChanged();
+}
+
+void TBackupPage::setBusy(bool busy)
+{
+    if (std::exchange(isBusy, busy) != busy)
+        emit busyChanged();
 }
 
 void TBackupPage::tell(const QString& text)
@@ -80,12 +92,17 @@ void TBackupPage::waitFor(const std::function<void()>& task)
 
 void TBackupPage::askForFileAndWait(EFileQuestion question, const std::function<void(const QString&)>& task)
 {
+    if (isBusy)
+        return;
+    setBusy(true);
+    isLeft = false;
     const auto ask = [this, question, task] {
         QString path = askForFile(question, QDir::home().filePath("Velmo.zip"));
         if (question == SaveBackup)
             path = withBackupSuffix(path);
         if (!path.isEmpty())
             waitFor([&] { task(path); });
+        setBusy(isPacking);
     };
     QMetaObject::invokeMethod(this, ask, Qt::QueuedConnection);
 }
@@ -106,9 +123,37 @@ void TBackupPage::onSaveClicked()
         minimapServices->saveAndWait();
         if (gameSession)
             gameSession->getCharacterConfigurationManager()->save();
-        saveBackup(file, playersFolder(*fileSystemHelper));
-        tell(qtTrId("options_backup_saved").arg(QDir::toNativeSeparators(file)));
+        startPacking(file);
     });
+}
+
+void TBackupPage::startPacking(const QString& file)
+{
+    isPacking = true;
+    packer.start([this, file, folder = playersFolder(*fileSystemHelper)] {
+        QString reasonOfFailure;
+        try {
+            saveBackup(file, folder);
+        } catch (const std::exception& error) {
+            reasonOfFailure = QString::fromUtf8(error.what());
+        }
+        QMetaObject::invokeMethod(this, [this, file, reasonOfFailure] { onPacked(file, reasonOfFailure); });
+    });
+}
+
+void TBackupPage::onPacked(const QString& file, const QString& reasonOfFailure)
+{
+    isPacking = false;
+    setBusy(false);
+    messageDialog.opensUnasked = true;
+    if (!reasonOfFailure.isEmpty()) {
+        qWarning().noquote() << reasonOfFailure;
+        tell(reasonOfFailure);
+    } else if (!isLeft) {
+        // Whoever has gone on playing is not disturbed in a fight.
+        tell(qtTrId("options_backup_saved").arg(QDir::toNativeSeparators(file)));
+    }
+    messageDialog.opensUnasked = false;
 }
 
 void TBackupPage::onLoadClicked()

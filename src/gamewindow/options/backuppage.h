@@ -3,6 +3,7 @@
 #include "gamewindow/messagedialogcontroller.h"
 
 #include <functional>
+#include <QThreadPool>
 
 namespace velmo::config {
 class TClientOptions;
@@ -24,6 +25,8 @@ namespace velmo::gamewindow {
 class TBackupPage : public QObject {
     Q_OBJECT
     Q_PROPERTY(bool isInGame READ isInGame NOTIFY gameSessionChanged)
+    /// From the click on a button until its file is written or read. The other buttons rest meanwhile.
+    Q_PROPERTY(bool isBusy READ getIsBusy NOTIFY busyChanged)
 
 public:
     TBackupPage(std::shared_ptr<config::TClientOptions> clientOptions,
@@ -32,9 +35,10 @@ public:
                 QQuickItem* dialogParent);
 
     /// Closes what the page has opened.
-    void close() { messageDialog.destroyItems(); }
+    void close();
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     bool isInGame() const { return gameSession != nullptr; }
+    bool getIsBusy() const { return isBusy; }
 
     enum EFileQuestion { SaveBackup, LoadBackup, ImportMapFolder, ImportMapFile };
     /// Asks the player for a file or a folder; an empty path for none. At first a dialog of the system does. A new file
@@ -50,6 +54,7 @@ public slots:
 
 signals:
     void gameSessionChanged();
+    void busyChanged();
     /// The client options are those of a backup now.
     void optionsLoaded();
     // The older clients' maps. The window waits until they are read.
@@ -57,6 +62,7 @@ signals:
     void flashClientMinimapImportRequest(const QString& MinimapExportFile);
 
 private:
+    void setBusy(bool busy);
     void tell(const QString& text);
     /// Says what went wrong, if anything.
     void waitFor(const std::function<void()>& task);
@@ -64,12 +70,22 @@ private:
     /// close.
     void askForFileAndWait(EFileQuestion question, const std::function<void(const QString&)>& task);
     QString withBackupSuffix(const QString& path) const;
+    /// On a thread of its own, while the game goes on.
+    void startPacking(const QString& file);
+    /// Without a reason all went well.
+    void onPacked(const QString& file, const QString& reasonOfFailure);
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     const std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
     const std::shared_ptr<minimap::TMinimapServices> minimapServices;
     std::shared_ptr<game::IGameSession> gameSession;
     TMessageDialogController messageDialog;
+    bool isBusy = false;
+    bool isPacking = false;
+    /// The options have closed since the last click.
+    bool isLeft = false;
+    /// Goes first, and waits until the file is whole: the client may end meanwhile.
+    QThreadPool packer;
 };
 
 }

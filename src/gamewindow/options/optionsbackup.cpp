@@ -83,6 +83,9 @@ void saveBackup(const QString& file, const QDir& folder)
             if (isOfInstallation(path))
                 continue;
             const QByteArray content = source.open(QIODevice::ReadOnly) ? source.readAll() : QByteArray();
+            // The client goes on writing, and replaces its files by new ones with other names.
+            if (!source.isOpen() && !source.exists())
+                continue;
             if (source.error() != QFileDevice::NoError)
                 fail(QT_TRID_NOOP("options_backup_unreadable"), source.fileName());
             archive.addFile(path, content);
