@@ -4,6 +4,7 @@
 #include "cyclopedia/staticdata.h"
 #include "eventually.h"
 #include "game/gameprotocolmessagehandler.h"
+#include "game/premiumtimestorage.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/cyclopedia/iteminfodialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterbonuseffectsdialogcontroller.h"
@@ -108,6 +109,21 @@ TEST_F(PlayedEncyclopedia, MarksTheThingsThatAreTracked)
         things.requestItemTracking(true);
     }
     EXPECT_FALSE(things.canTrackAdditionalItems()) << "five without premium";
+}
+
+TEST_F(PlayedEncyclopedia, FollowsPremiumThatIsBoughtMeanwhile)
+{
+    const auto premium = std::make_shared<velmo::game::TPremiumTimeStorage>(game.clock);
+    dialog.connectTabsToPremiumTimeStorage(premium);
+    dialog.requestTabSwitch(DialogTab::BonusEffects);
+    ASSERT_TRUE(eventually([&] { return !game.takeSent().empty(); }));
+    premium->setPremiumTime(true, 0);
+    EXPECT_TRUE(eventually([&] { return !game.takeSent().empty(); })) << "to hear how many charms can be assigned now";
+
+    dialog.requestTabSwitch(DialogTab::ItemInfo);
+    const QSignalSpy trackingChanged(&things, &TItemInfoDialogController::trackingChanged);
+    premium->resetPremiumTime();
+    EXPECT_EQ(trackingChanged.count(), 1);
 }
 
 TEST_F(PlayedEncyclopedia, ACharmGoesToTheChosenCreatureWhereverItsRowIs)
