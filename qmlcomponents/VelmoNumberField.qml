@@ -44,8 +44,12 @@ FocusScope {
         return Number(field.text.replace(/,/g, "")) || 0;
     }
 
+    function isShown() {
+        return field.text !== "" && typedNumber() === value;
+    }
+
     function compare() {
-        showsValue = field.text !== "" && typedNumber() === value;
+        showsValue = isShown();
     }
 
     function show(shownNumber) {
@@ -91,11 +95,14 @@ FocusScope {
     onFromChanged: Qt.callLater(keepInside)
     onToChanged: Qt.callLater(keepInside)
     onValueChanged: {
-        if (isTyping || (field.text !== "" && typedNumber() === value))
+        if (isTyping)
             return;
-        show(value);
-        if (field.activeFocus)
-            field.selectAll();
+        if (!isShown()) {
+            show(value);
+            if (field.activeFocus)
+                field.selectAll();
+        }
+        compare();
     }
 
     // Of all numbers in the range, with the cursor behind it.

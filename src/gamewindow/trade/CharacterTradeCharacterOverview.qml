@@ -91,14 +91,8 @@ VelmoPanelWithCaption {
                     value: overview.auction.minimumBid
                     field.tooltipText: qsTrId("charactertrade_tooltip_minimum_bid", overview.auction.minimumMinimumBid)
                                            .arg(overview.auction.minimumMinimumBid)
+                    field.isWrong: overview.auction.minimumBid < overview.auction.minimumMinimumBid
                     onValueModified: overview.auction.minimumBid = value
-
-                    Rectangle {
-                        anchors.fill: parent
-                        color: "transparent"
-                        border.color: VelmoStyle.danger
-                        visible: overview.auction.minimumBid < overview.auction.minimumMinimumBid
-                    }
                 }
             }
 
