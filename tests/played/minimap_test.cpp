@@ -194,9 +194,9 @@ TEST_F(MinimapPanel, HasAMarkerEditedWithTheKeyboardAlone)
 {
     gamewindow::TEditMinimapMarkerDialogController dialog(view.engine(), window.root(), game.minimap.markerStorage);
     dialog.setGameSession(game.session);
-    const auto edit = [&] {
+    const auto edit = [&](const QString& description = "Bank") {
         dialog.handleGameAction(input::makeGameAction<input::TGameActionShowDialogEditMinimapMarker>(
-            input::payload::TMarker{Player, 3, "Bank", {}}));
+            input::payload::TMarker{Player, 3, description, {}}));
     };
     edit();
     window.press(Qt::Key_Escape);
@@ -212,4 +212,9 @@ TEST_F(MinimapPanel, HasAMarkerEditedWithTheKeyboardAlone)
     EXPECT_EQ(marker->symbol, 12);
     EXPECT_EQ(game.session->getCyclopediaMapCharacterConfigurationStorage()->getSelectedMarkers(), std::set({12}))
         << "the large map shows it, too";
+
+    const QString imported(150, 'x');
+    edit(imported);
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(game.minimap.markerStorage->getMarker(Player)->description, imported);
 }

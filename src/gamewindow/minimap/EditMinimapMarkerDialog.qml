@@ -10,6 +10,11 @@ VelmoDialog {
 
     caption: qsTrId("editminimapmark_caption")
     width: 350
+    // A longer one, from elsewhere, stays whole.
+    onTextChanged: {
+        enteredTextField.maximumLength = Math.max(100, text.length);
+        enteredTextField.text = text;
+    }
 
     Column {
         spacing: VelmoStyle.marginNormal
@@ -25,9 +30,7 @@ VelmoDialog {
             objectName: "enteredTextField"
             width: parent.width
             focus: true
-            // A longer one, from elsewhere, stays whole.
-            maximumLength: Math.max(100, dialog.text.length)
-            text: dialog.text
+            maximumLength: 100
         }
 
         VelmoText {
