@@ -12,6 +12,9 @@ VelmoFrame {
     property Item dialog
 
     readonly property bool dialogOpen: dialog !== null
+    /// A message fills the window, and its frame stands inside.
+    readonly property Item frame: dialog !== null && dialog.height === parent.height && dialog.visibleChildren.length > 0
+                                  ? dialog.visibleChildren[0] : dialog
     /// What the map has shown before the dialog came.
     property string readText
 
@@ -20,7 +23,7 @@ VelmoFrame {
     width: Math.ceil(sentence.contentWidth) + 2 * sentence.x
     height: sentence.height + 2 * sentence.y
     x: Math.floor((parent.width - width) / 2)
-    y: dialogOpen ? Math.min(dialog.y + dialog.height + VelmoStyle.marginNormal, parent.height - height) : 0
+    y: frame === null ? 0 : Math.min(frame.y + frame.height + VelmoStyle.marginNormal, parent.height - height)
     onDialogOpenChanged: readText = sentence.text
     onLineChanged: if (line === null) readText = ""
 
