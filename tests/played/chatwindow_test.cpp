@@ -358,6 +358,25 @@ TEST_F(ChatWindow, PastedLinesBecomeOne)
     EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("(one two three!)")));
 }
 
+TEST_F(ChatWindow, AHalfWrittenLineFollowsTheNewestOfTheEarlierOnes)
+{
+    const auto textAfter = [&](Qt::Key key) {
+        window.press(key, Qt::ShiftModifier);
+        return window.value("chatInput", "text");
+    };
+    window.type("half");
+    EXPECT_EQ(textAfter(Qt::Key_Up), "half") << "nothing was said before";
+    EXPECT_EQ(textAfter(Qt::Key_Down), "half");
+    publish(EGameActionType::PressEnterInChat);
+    window.type("new");
+    EXPECT_EQ(textAfter(Qt::Key_Up), "half");
+    EXPECT_EQ(textAfter(Qt::Key_Down), "new");
+    for (int letter = 0; letter < 3; ++letter)
+        window.press(Qt::Key_Backspace);
+    EXPECT_EQ(textAfter(Qt::Key_Up), "half");
+    EXPECT_EQ(textAfter(Qt::Key_Down), "");
+}
+
 TEST_F(ChatWindow, InvitesAndExcludesInTheChannelThatWasShownWhenItAsked)
 {
     game.serverSends(TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0));
