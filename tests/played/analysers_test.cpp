@@ -2,6 +2,7 @@
 #include "creatures/creature.h"
 #include "game/premiumtimestorage.h"
 #include "gamewindow/analysers/huntingsessionwidgetcontroller.h"
+#include "gamewindow/analysers/lootandwastewidgetcontroller.h"
 #include "gamewindow/analysers/loottrackingwidgetcontroller.h"
 #include "gamewindow/analysers/partyhuntwidgetcontroller.h"
 #include "gamewindow/dialogwindow.h"
@@ -18,13 +19,19 @@ protected:
     LootTracker()
     {
         game.enterWorld();
-        const auto premium = std::make_shared<game::TPremiumTimeStorage>(game.clock);
         game.session->setPremiumTimeStorage(premium);
         tracker.setPremiumTimeStorage(premium);
         tracker.setGameSession(game.session);
     }
 
+    void buyPremium()
+    {
+        constexpr quint32 NeverEnds = 0;
+        game.serverSends(TByteWriter().u8(159).u8(true).u32(NeverEnds).u8(1).u8(1).u16(0).u8(0));
+    }
+
     TPlayedGame game{options};
+    const std::shared_ptr<game::TPremiumTimeStorage> premium = std::make_shared<game::TPremiumTimeStorage>(game.clock);
     TLootTrackingWidgetController tracker{window.root(), view.engine()};
 };
 
@@ -39,11 +46,31 @@ TEST_F(LootTracker, LeadsToTheStoreForWhatNeedsPremium)
     EXPECT_EQ(published, std::vector<int>{input::EGameActionType::OpenStore});
     menu().onRequestClose();
 
-    constexpr quint32 NeverEnds = 0;
-    game.serverSends(TByteWriter().u8(159).u8(true).u32(NeverEnds).u8(1).u8(1).u16(0).u8(0));
+    buyPremium();
     tracker.requestConfigurationMenu();
     ASSERT_TRUE(visibleContent());
     EXPECT_EQ(visibleContent()->property("caption"), "Track Valuable Loot");
+}
+
+TEST_F(LootTracker, LeavesDecimalsToTheTargetOfTheLootAnalyser)
+{
+    buyPremium();
+    TLootAndWasteWidgetController loot(cyclopedia::EGainWaste::Looted, window.root(), view.engine());
+    loot.setPremiumTimeStorage(premium);
+    loot.setGameSession(game.session);
+    const struct {
+        const char* typed;
+        double target;
+    } cases[] = {{"2.5", 2.5},           {"", 2.5},      {"-3", -3}, {"inf", -3}, {"12,5", -3},
+                 {"1500000", 1'500'000}, {"", 1'500'000}};
+    for (const auto& c : cases) {
+        loot.requestGaugeContextMenu();
+        menu().choose(menu().getEntries().front());
+        menu().onRequestClose();
+        window.type(c.typed);
+        window.press(Qt::Key_Return);
+        EXPECT_EQ(loot.gaugeTargetValue(), c.target) << c.typed;
+    }
 }
 
 class Hunts : public DialogWindow {
