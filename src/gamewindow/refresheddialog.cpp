@@ -7,7 +7,7 @@ namespace velmo::gamewindow {
 
 void TRefreshedDialog::onGameSessionChanged()
 {
-    answers = {};
+    answers.forget();
     if (const auto router = gameSession ? gameSession->getGameActionRouter() : nullptr)
         follow(router->internalRouter(), &game::TInternalGameActionRouter::publishGameActionInternal, this,
                &TRefreshedDialog::onGameAction);
@@ -33,7 +33,7 @@ void TRefreshedDialog::close()
 
 void TRefreshedDialog::closeForServer()
 {
-    answers = {};
+    answers.forget();
     close();
 }
 

@@ -25,7 +25,7 @@ protected:
     /// What the server opens after that is meant to be seen.
     void closeForServer();
 
-    shared::TAwaitedAnswers answers;
+    shared::TAwaitedAnswers<> answers;
 
 private:
     void onGameAction(const std::shared_ptr<input::IGameAction>& action);

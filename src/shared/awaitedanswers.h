@@ -1,50 +1,128 @@
 #pragma once
 
+#include <algorithm>
 #include <chrono>
+#include <functional>
+#include <optional>
+#include <QDeadlineTimer>
+#include <QTimer>
+#include <variant>
+#include <vector>
 
 namespace velmo::shared {
 
 /// What the game server hasn't answered by then is no longer expected.
 inline constexpr std::chrono::seconds LongestWaitForAnswer(10);
+/// The same where a refusal has no answer at all.
+inline constexpr std::chrono::seconds LongestWaitForEcho(3);
 
-/// Tells whether anybody still waits for what the server sends to a dialog, so that a late answer doesn't open again
-/// what the player has closed. What comes without having been asked for is welcome. An answer that never comes harms
-/// nobody: the next request makes everything welcome again.
+/// What the player has asked for and the server hasn't answered yet, each question with a key: the slot, the town or
+/// the channel that it is about. Without keys, all questions are about the same. What the player has chosen, and the
+/// server will repeat, is the business of TLastChoice.
+///
+/// It serves in two ways. Who must not go on before the answer looks at areOnTheWay. Who opens with an answer, such as
+/// a dialog, calls giveUp when the player closes it: then receive tells that nobody waits any more, until he asks anew.
+/// Of several questions with one key the newest decides. What comes without having been asked for is welcome, and an
+/// answer that never comes harms nobody, since every question ends after a while.
+///
+/// TIsAnswer compares the key of a question with that of an answer, where they aren't equal.
+template <typename TKey = std::monostate, typename TIsAnswer = std::equal_to<>>
 class TAwaitedAnswers {
 public:
-    /// Call it for each request whose answer can open the dialog.
-    void ask()
+    /// The listener is called when other answers are on the way than before, also because one never came.
+    explicit TAwaitedAnswers(std::function<void()> listener = {},
+                             std::chrono::milliseconds longestWait = LongestWaitForAnswer)
+        : listener(std::move(listener)), longestWait(longestWait)
     {
-        ++onTheWay;
-        welcome();
+        endOfOldest.setSingleShot(true);
+        endOfOldest.callOnTimeout([this] { endQuestions(); });
     }
 
-    /// The player has closed the dialog.
-    void giveUp() { unwanted = onTheWay; }
+    void ask(const TKey& key = {})
+    {
+        questions.push_back({key, QDeadlineTimer(longestWait)});
+        if (!endOfOldest.isActive())
+            endOfOldest.start(longestWait);
+        announceChange();
+    }
 
-    /// The player has done something else that may open the dialog.
-    void welcome() { unwanted = 0; }
+    /// The player has turned away from all that is on the way.
+    void giveUp() { setAllWanted(false); }
+    /// He has changed what this is about: the answers on the way are older.
+    void giveUp(const TKey& key)
+    {
+        for (TQuestion& question : questions)
+            question.isWanted = question.isWanted && !TIsAnswer()(question.key, key);
+    }
+    /// The player does something else that may bring the same answers.
+    void welcome() { setAllWanted(true); }
+    /// As if nothing had been asked: for another session, or when the server has refused.
+    void forget()
+    {
+        if (!std::exchange(questions, {}).empty())
+            announceChange();
+    }
 
     /// Call it once for each answer. False when nobody waits for it any more.
-    bool receive()
+    bool receive(const TKey& key = {})
     {
-        const bool isWelcome = areWelcome();
-        if (!isWelcome)
-            --unwanted;
-        if (onTheWay > 0)
-            --onTheWay;
+        const bool isWelcome = areWelcome(key);
+        const auto answered = std::ranges::find_if(questions, answeredBy(key));
+        if (answered != questions.end()) {
+            questions.erase(answered);
+            announceChange();
+        }
         return isWelcome;
     }
 
     /// What receive would return.
-    bool areWelcome() const { return unwanted == 0; }
-    /// For a dialog that the server never opens by itself.
-    bool areOnTheWay() const { return onTheWay > 0; }
+    bool areWelcome(const TKey& key = {}) const
+    {
+        const auto newest = std::find_if(questions.rbegin(), questions.rend(), answeredBy(key));
+        return newest == questions.rend() || newest->isWanted;
+    }
+    bool areOnTheWay(const TKey& key = {}) const { return std::ranges::any_of(questions, answeredBy(key)); }
+    /// The key of the newest question of all, unless the player has given it up.
+    std::optional<TKey> lastWanted() const
+    {
+        return questions.empty() || !questions.back().isWanted ? std::nullopt : std::optional(questions.back().key);
+    }
 
 private:
-    int onTheWay = 0;
-    /// The next ones of those that are on the way.
-    int unwanted = 0;
-};
+    struct TQuestion {
+        TKey key;
+        QDeadlineTimer end;
+        bool isWanted = true;
+    };
 
+    static auto answeredBy(const TKey& key)
+    {
+        return [&key](const TQuestion& question) { return TIsAnswer()(question.key, key); };
+    }
+    void setAllWanted(bool areWanted)
+    {
+        for (TQuestion& question : questions)
+            question.isWanted = areWanted;
+    }
+    void endQuestions()
+    {
+        const auto ended =
+            std::erase_if(questions, [](const TQuestion& question) { return question.end.hasExpired(); });
+        if (!questions.empty())
+            endOfOldest.start(std::chrono::milliseconds(questions.front().end.remainingTime()));
+        if (ended != 0)
+            announceChange();
+    }
+    void announceChange() const
+    {
+        if (listener)
+            listener();
+    }
+
+    const std::function<void()> listener;
+    const std::chrono::milliseconds longestWait;
+    /// The oldest first.
+    std::vector<TQuestion> questions;
+    QTimer endOfOldest;
+};
 }

@@ -78,7 +78,7 @@ void T::handleStoreCategoriesMessage(const GameserverMessageStoreCategories& mes
 
 void T::handleStoreOffersMessage(const GameserverMessageStoreOffers& message)
 {
-    offersAwaited = false;
+    awaitedOffers.receive();
     QStringList tags;
     for (const std::string& tag : message.filter_tags())
         tags += QString::fromStdString(tag);
@@ -200,7 +200,7 @@ void T::refreshAfterPurchase()
 
     purchaseAnswers.receive();
     // The filter that a purchase keeps is that of the offers which it was made from.
-    if (!refreshAfterPurchaseEnabled || offersAwaited)
+    if (!refreshAfterPurchaseEnabled || awaitedOffers.areOnTheWay())
         return storage->setKeepActiveFilterTag(false);
     if (const TStoreCategory* const category = storage->getCurrentCategory()) {
         requestStoreOffers(TStoreOpenParameters::atCategory(category->name, {}, OpenStore));
@@ -236,7 +236,7 @@ void T::requestStoreOffers(const TStoreOpenParameters& place)
 
     GameclientMessageRequestStoreOffers message;
     *message.mutable_parameters() = toProtobufStoreOpenParameters(place);
-    offersAwaited = true;
+    awaitedOffers.ask();
     emit sendRequestStoreOffers(message);
 
     if (place.kind == shared::EStoreTarget::Search) {

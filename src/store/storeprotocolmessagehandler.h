@@ -110,9 +110,9 @@ private:
     bool searchRefreshedAfterPurchase = false;
     bool refreshAfterPurchaseEnabled = false;
     /// The player has asked for other offers than those that are shown.
-    bool offersAwaited = false;
+    shared::TAwaitedAnswers<> awaitedOffers;
     /// A question for a name or the like is dropped when the player has closed the store.
-    shared::TAwaitedAnswers purchaseAnswers;
+    shared::TAwaitedAnswers<> purchaseAnswers;
 };
 
 }

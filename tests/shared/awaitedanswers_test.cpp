@@ -1,12 +1,14 @@
+#include "eventually.h"
 #include "shared/awaitedanswers.h"
 
 #include <gtest/gtest.h>
+#include <QString>
 
 using velmo::shared::TAwaitedAnswers;
 
 TEST(AwaitedAnswers, AreUnwantedOnceTheirDialogWasClosed)
 {
-    TAwaitedAnswers answers;
+    TAwaitedAnswers<> answers;
     EXPECT_TRUE(answers.receive()) << "what the server opens by itself";
 
     answers.ask();
@@ -15,14 +17,80 @@ TEST(AwaitedAnswers, AreUnwantedOnceTheirDialogWasClosed)
     EXPECT_TRUE(answers.areOnTheWay());
     answers.giveUp();
     EXPECT_FALSE(answers.receive()) << "the second answer";
+    EXPECT_FALSE(answers.areOnTheWay());
     EXPECT_TRUE(answers.receive()) << "what the server opens by itself";
 }
 
-TEST(AwaitedAnswers, AreWelcomeAgainAfterOneThatNeverCame)
+TEST(AwaitedAnswers, AreAllWelcomeAgainAfterANewQuestion)
 {
-    TAwaitedAnswers answers;
+    TAwaitedAnswers<> answers;
     answers.ask();
     answers.giveUp();
     answers.ask();
+    EXPECT_TRUE(answers.receive()) << "the first one may never come";
     EXPECT_TRUE(answers.receive());
+
+    answers.ask();
+    answers.giveUp();
+    answers.welcome();
+    EXPECT_TRUE(answers.areWelcome());
+    answers.giveUp();
+    answers.forget();
+    EXPECT_TRUE(answers.receive()) << "of another session";
+}
+
+TEST(AwaitedAnswers, BelongToTheirKeys)
+{
+    TAwaitedAnswers<int> answers;
+    answers.ask(1);
+    answers.giveUp();
+    EXPECT_FALSE(answers.lastWanted());
+    answers.ask(2);
+    EXPECT_EQ(answers.lastWanted(), 2);
+    EXPECT_FALSE(answers.areWelcome(1));
+    EXPECT_TRUE(answers.receive(3));
+    EXPECT_TRUE(answers.receive(2));
+    EXPECT_FALSE(answers.areOnTheWay(2));
+    EXPECT_TRUE(answers.areOnTheWay(1));
+    EXPECT_FALSE(answers.receive(1));
+
+    answers.ask(1);
+    answers.ask(2);
+    answers.giveUp(1);
+    EXPECT_FALSE(answers.receive(1));
+    EXPECT_TRUE(answers.receive(2));
+}
+
+TEST(AwaitedAnswers, MayNameTheirKeyInAnotherWay)
+{
+    const auto differOnlyInCase = [](const QString& asked, const QString& answered) {
+        return asked.compare(answered, Qt::CaseInsensitive) == 0;
+    };
+    TAwaitedAnswers<QString, decltype(differOnlyInCase)> answers;
+    answers.ask("corvin");
+    EXPECT_FALSE(answers.areOnTheWay("Brenna"));
+    answers.receive("Corvin");
+    EXPECT_FALSE(answers.areOnTheWay("corvin"));
+}
+
+TEST(AwaitedAnswers, AnnounceEachChangeAndEndByThemselves)
+{
+    int changes = 0;
+    TAwaitedAnswers<int> answers([&] { ++changes; }, std::chrono::milliseconds(1));
+    answers.ask(1);
+    answers.ask(2);
+    answers.receive(3);
+    EXPECT_EQ(changes, 2);
+    answers.receive(2);
+    EXPECT_EQ(changes, 3);
+
+    answers.giveUp();
+    EXPECT_TRUE(eventually([&] { return changes == 4; }));
+    EXPECT_FALSE(answers.areOnTheWay(1));
+    EXPECT_TRUE(answers.receive(1)) << "what the server opens by itself";
+
+    answers.ask(1);
+    EXPECT_TRUE(eventually([&] { return changes == 6; })) << "the next one, too";
+    answers.forget();
+    EXPECT_EQ(changes, 6) << "nothing was left to forget";
 }

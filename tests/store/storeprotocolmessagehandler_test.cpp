@@ -78,6 +78,7 @@ TEST_F(StoreProtocolMessageHandler, RefreshesAfterAPurchaseWhatTheOpenStoreShows
     handler.setRefreshAfterPurchaseEnabled(true);
     receiveSuccess();
     EXPECT_EQ(sent.takeLast(), "2 Potions again");
+    receiveOffers("Potions");
 
     handler.requestStoreOffers(TStoreOpenParameters::atSearch("health"));
     EXPECT_FALSE(handler.isSearchRefreshedAfterPurchase());

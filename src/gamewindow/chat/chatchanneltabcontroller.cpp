@@ -1,7 +1,6 @@
 #include "gamewindow/chat/chatchanneltabcontroller.h"
 
 #include "chat/chatchannelstorage.h"
-#include "shared/awaitedanswers.h"
 #include "shared/text/texts.h"
 
 namespace velmo::gamewindow {
@@ -10,28 +9,24 @@ using chat::TChatChannelIdentifierPointer;
 using chat::TChatChannelStorage;
 using namespace std::chrono_literals;
 
-namespace {
-
-/// The server knows the names of channels and characters better than who has asked for them.
-bool isAnswerTo(const chat::TChatChannelIdentifierBase& asked, const chat::TChatChannelIdentifierBase& opened)
+bool TChatChannelTabController::TIsChannel::operator()(const TChatChannelIdentifierPointer& asked,
+                                                       const TChatChannelIdentifierPointer& opened) const
 {
     using enum chat::EChatChannelIdentifierType;
-    if (asked.identifierType() == OwnPrivateChannelToOpen)
-        return serverChannelKindOf(opened) == chat::EServerChannelKind::Private;
-    if (asked.identifierType() != opened.identifierType())
+    if (asked->identifierType() == OwnPrivateChannelToOpen)
+        return serverChannelKindOf(*opened) == chat::EServerChannelKind::Private;
+    if (asked->identifierType() != opened->identifierType())
         return false;
-    if (asked.identifierType() == MessageTo)
-        return asked.displayName().compare(opened.displayName(), Qt::CaseInsensitive) == 0;
-    return channelIdOf(asked) == channelIdOf(opened);
-}
-
+    if (asked->identifierType() == MessageTo)
+        return asked->displayName().compare(opened->displayName(), Qt::CaseInsensitive) == 0;
+    return channelIdOf(*asked) == channelIdOf(*opened);
 }
 
 void TChatChannelTabController::setChatChannelStorage(std::shared_ptr<TChatChannelStorage> newStorage)
 {
     if (storage)
         storage->disconnect(this);
-    awaited.clear();
+    awaited.forget();
     makeCurrent(-1);
 
     beginResetModel();
@@ -75,15 +70,8 @@ void TChatChannelTabController::goTo(const TChatChannelIdentifierPointer& identi
 
 void TChatChannelTabController::await(const TChatChannelIdentifierPointer& identifier)
 {
-    std::erase_if(awaited, [](const TAwaitedChannel& channel) { return channel.end.hasExpired(); });
-    forgetWishes();
-    awaited.push_back({identifier, QDeadlineTimer(shared::LongestWaitForAnswer)});
-}
-
-TChatChannelIdentifierPointer TChatChannelTabController::awaitedChannel() const
-{
-    const bool isExpected = !awaited.empty() && awaited.back().isWanted && !awaited.back().end.hasExpired();
-    return isExpected ? awaited.back().identifier : nullptr;
+    awaited.giveUp();
+    awaited.ask(identifier);
 }
 
 void TChatChannelTabController::clearNews(const TChatChannelIdentifierPointer& identifier)
@@ -121,7 +109,7 @@ void TChatChannelTabController::moveTab(int sourceRow, int targetRow)
 
 void TChatChannelTabController::onMakeChannelWithRowIdCurrent(int row)
 {
-    forgetWishes();
+    awaited.giveUp();
     makeCurrent(row);
 }
 
@@ -149,25 +137,14 @@ void TChatChannelTabController::onMakeChannelWithChatChannelIdentifierCurrent(
         makeCurrent(row);
 }
 
-void TChatChannelTabController::forgetWishes()
-{
-    for (TAwaitedChannel& channel : awaited)
-        channel.isWanted = false;
-}
-
 bool TChatChannelTabController::comesForward(const TChatChannelIdentifierPointer& identifier, bool mayComeUnasked)
 {
-    const auto answered = std::ranges::find_if(awaited, [&](const TAwaitedChannel& channel) {
-        return !channel.end.hasExpired() && isAnswerTo(*channel.identifier, *identifier);
-    });
-    if (answered == awaited.end())
+    if (!awaited.areOnTheWay(identifier))
         return mayComeUnasked && mayComeForward(identifier);
+    const bool isWanted = awaited.receive(identifier);
     // Who has asked twice, such as by clicking again while he waits, wants the first answer, and may get no other.
-    const auto wanted = awaitedChannel();
-    const bool isWanted = wanted && isAnswerTo(*wanted, *identifier);
     if (isWanted)
-        forgetWishes();
-    awaited.erase(answered);
+        awaited.giveUp();
     return isWanted;
 }
 
@@ -177,8 +154,8 @@ void TChatChannelTabController::onChatChannelRemoved(const TChatChannelIdentifie
     if (!hasRow(row))
         return;
 
-    if (const auto wanted = awaitedChannel(); wanted && isAnswerTo(*wanted, *identifier))
-        forgetWishes();
+    if (awaited.areOnTheWay(identifier) && awaited.areWelcome(identifier))
+        awaited.giveUp();
     beginRemoveRows({}, row, row);
     tabs.erase(tabs.begin() + row);
     endRemoveRows();

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "chat/chatchannelidentifier.h"
+#include "shared/awaitedanswers.h"
 
 #include <QAbstractListModel>
-#include <QDeadlineTimer>
 #include <QTimer>
 
 namespace velmo::chat {
@@ -56,7 +56,7 @@ public:
     /// Takes the player to the channel when it opens or speaks up, unless he goes to another one before.
     void await(const chat::TChatChannelIdentifierPointer& identifier);
     /// Empty when it has come, when the player has gone elsewhere, and when it is no longer to be expected.
-    chat::TChatChannelIdentifierPointer awaitedChannel() const;
+    chat::TChatChannelIdentifierPointer awaitedChannel() const { return awaited.lastWanted().value_or(nullptr); }
     /// For a channel that is read elsewhere.
     void clearNews(const chat::TChatChannelIdentifierPointer& identifier);
 
@@ -85,14 +85,13 @@ private:
         std::unique_ptr<QTimer> flashTimer;
         bool hasNews = false;
     };
-    struct TAwaitedChannel {
-        chat::TChatChannelIdentifierPointer identifier;
-        QDeadlineTimer end;
-        bool isWanted = true;
+    /// The server knows the names of channels and characters better than who has asked for them.
+    struct TIsChannel {
+        bool operator()(const chat::TChatChannelIdentifierPointer& asked,
+                        const chat::TChatChannelIdentifierPointer& opened) const;
     };
 
     void makeCurrent(int row);
-    void forgetWishes();
     /// What the player has asked for counts; of other channels, those that may.
     bool comesForward(const chat::TChatChannelIdentifierPointer& identifier, bool mayComeUnasked);
     void onAddNewChatChannelTab(const chat::TChatChannelIdentifierPointer& identifier);
@@ -112,7 +111,7 @@ private:
     std::vector<TTab> tabs;
     std::shared_ptr<chat::TChatChannelStorage> storage;
     /// The last one may be wanted; the others stay behind when they come.
-    std::vector<TAwaitedChannel> awaited;
+    shared::TAwaitedAnswers<chat::TChatChannelIdentifierPointer, TIsChannel> awaited;
     int currentRow = -1;
     int hiddenLeft = 0;
     int hiddenRight = 0;

@@ -32,7 +32,7 @@ private:
     void open(chat::TChatChannelIdentifierPointer identifier);
 
     chat::TChatChannelIdentifierList channels;
-    shared::TAwaitedAnswers answers;
+    shared::TAwaitedAnswers<> answers;
 };
 
 }

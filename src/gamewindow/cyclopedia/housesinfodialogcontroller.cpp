@@ -107,7 +107,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
     resultDialog.close();
     request = {};
     townRequestTimer.stop();
-    setAwaitedTowns(0);
+    awaitedTowns.forget();
     currentHouse = 0;
 
     session = newSession;
@@ -135,7 +135,7 @@ void T::followSession()
     sessionConnections.follow(storage, &THousesStorage::rentAdjusmentPercentChanaged, this,
                               &T::onRentAdjustmentPercentChanged);
     sessionConnections.follow(handler, &TCyclopediaProtocolMessageHandler::townHousesReceived, this,
-                              [this] { setAwaitedTowns(awaitedTowns - 1); });
+                              [this] { awaitedTowns.receive(); });
     sessionConnections.follow(handler, &TCyclopediaProtocolMessageHandler::requestHouseActionResultDialog, this,
                               &T::onRequestHouseActionResultDialog);
     updateTimeDisplay();
@@ -186,14 +186,8 @@ void T::requestTown()
 {
     if (!handler)
         return;
-    setAwaitedTowns(awaitedTowns + 1);
+    awaitedTowns.ask();
     handler->requestTownHouses(houses.getTownFilter());
-}
-
-void T::setAwaitedTowns(int number)
-{
-    awaitedTowns = std::max(0, number);
-    emit isLoadingChanged();
 }
 
 // The list
@@ -271,7 +265,7 @@ void T::hideDialogTab()
     houses.setHouseTypeFilter(TEnums::EHouseType::HouseTypeHouseOrFlat);
     houses.setSortOrder(TEnums::EHousSortOrder::HouseSortByName);
     townRequestTimer.stop();
-    setAwaitedTowns(0);
+    awaitedTowns.forget();
     if (storage)
         storage->resetHouseStates();
     currentHouse = 0;

@@ -5,6 +5,7 @@
 #include "gamewindow/cyclopedia/housesmodel.h"
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "shared/awaitedanswers.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <QDateTime>
@@ -125,8 +126,7 @@ private:
     void onHousesLimitsChanged();
     void onRentAdjustmentPercentChanged();
     void requestTown();
-    bool isLoading() const { return townRequestTimer.isActive() || awaitedTowns > 0; }
-    void setAwaitedTowns(int number);
+    bool isLoading() const { return townRequestTimer.isActive() || awaitedTowns.areOnTheWay(); }
 
     cyclopedia::THouseInformation findCurrentHouse() const;
     template <typename... TTexts>
@@ -148,7 +148,7 @@ private:
     std::shared_ptr<worldmap::TAmbientLightStorage> ambientLight;
     shared::TQtConnectionManager sessionConnections;
 
-    int awaitedTowns = 0;
+    shared::TAwaitedAnswers<> awaitedTowns{[this] { emit isLoadingChanged(); }};
     QStringList towns;
     THouseID currentHouse = 0;
     bool disableQmlSelect = false;

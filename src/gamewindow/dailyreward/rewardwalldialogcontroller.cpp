@@ -92,7 +92,7 @@ void TSelf::ensureItemCreated()
 
 void TSelf::showDialog()
 {
-    collecting = {};
+    awaitedRewards.forget();
     refresh();
     if (!answers.receive() || contentItem)
         return;
@@ -107,13 +107,13 @@ void TSelf::close()
         dialog->close();
     secondTimer.stop();
     pickedItems.clear();
-    collecting = {};
+    awaitedRewards.forget();
     TRefreshedDialog::close();
 }
 
 void TSelf::showRefusal(const QString& text)
 {
-    collecting = {};
+    awaitedRewards.forget();
     infoDialog.showMessage(qtTrId("rewardwall_no_daily_reward_available_caption"), text,
                            createOkMessageDialogButtons());
 }
@@ -245,7 +245,7 @@ double TSelf::getDailyRewardTimeToUnlockProgress() const
 
 const TDailyReward* TSelf::currentReward() const
 {
-    if (!storage || !collecting.hasExpired() || isDailyRewardLocked())
+    if (!storage || awaitedRewards.areOnTheWay() || isDailyRewardLocked())
         return nullptr;
     const auto& days = storage->dailyRewards();
     const std::size_t position = storage->rewardWallState().nextDailyRewardPosition;
@@ -308,7 +308,7 @@ void TSelf::confirmInstantAccess()
 
 void TSelf::collect()
 {
-    collecting = QDeadlineTimer(shared::LongestWaitForAnswer);
+    awaitedRewards.ask();
     if (pickedItems.empty()) {
         emit publishGameAction(
             makeGameAction<input::TGameActionSimple>(input::EGameActionType::CollectFixedItemsDailyReward));

@@ -4,7 +4,6 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/refresheddialog.h"
 
-#include <QDeadlineTimer>
 #include <QTimer>
 
 namespace velmo::shared {
@@ -180,8 +179,7 @@ private:
     TQmlRows<TQmlDailyRewardHistoryEntry> history;
     /// Until they are sent.
     dailyreward::TDailyRewardItemWithCountList pickedItems;
-    /// Runs from the request for a reward until the server has answered.
-    QDeadlineTimer collecting;
+    shared::TAwaitedAnswers<> awaitedRewards;
 };
 
 }

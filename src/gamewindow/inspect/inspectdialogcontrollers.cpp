@@ -58,11 +58,10 @@ bool TInspectDialogControllerBase::getSmoothFiltering() const
 
 void TInspectDialogControllerBase::showEntries(TEntries newEntries)
 {
-    // The next answer takes the place of this one.
-    const shared::TAwaitedAnswers others = answers;
     if (!closeAndSurvive())
         return;
-    answers = others;
+    // The next answer takes the place of this one.
+    answers.welcome();
     entries = std::move(newEntries);
     emit inspectObjectListChanged();
     ensureItemCreated();

@@ -92,7 +92,7 @@ void TStoreDialogController::onGameSessionChanged()
     features.setStore(storage, handler);
     coinHistory.setStore(storage, handler);
 
-    awaitedOffers = {};
+    awaitedOffers.forget();
     follow(handler, &THandler::sendRequestStoreOffers, this, [this] { awaitedOffers.ask(); });
     follow(handler, &THandler::requestOpenStoreDialog, this, &T::showDialog);
     follow(handler, &THandler::storeImageBaseUrlChanged, this, &T::onStoreImageBaseUrlChanged);

@@ -127,7 +127,7 @@ private:
     std::shared_ptr<store::TStoreStorage> storage;
     std::shared_ptr<store::TStoreProtocolMessageHandler> handler;
 
-    shared::TAwaitedAnswers awaitedOffers;
+    shared::TAwaitedAnswers<> awaitedOffers;
     QList<QObject*> categoryList;
     QString selectedCategoryName;
     QList<QObject*> availableOffers;

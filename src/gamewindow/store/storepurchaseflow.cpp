@@ -108,7 +108,7 @@ void TStorePurchaseFlow::buyOffer(TOfferID offerId)
 {
     if (!gameSession)
         return;
-    if (awaitsAnswer)
+    if (verdicts.areOnTheWay())
         return beginWaiting(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
     const TStoreOffer* const offer = gameSession->getStoreStorage()->findOfferContaining(offerId);
     if (!offer)
@@ -150,7 +150,7 @@ void TStorePurchaseFlow::onPurchaseConfirmed(TOfferID offerId, bool askAgain)
     // Only a plain purchase has offered the choice.
     if (confirmationDialog.hasAskAgainCheckbox())
         clientOptions->setBoolOption(EClientOption::StoreAskBeforeBuyingProducts, askAgain);
-    if (gameSession && !awaitsAnswer)
+    if (gameSession && !verdicts.areOnTheWay())
         send(offerId);
 }
 
@@ -194,13 +194,13 @@ void TStorePurchaseFlow::onHirelingConfigurationRequested(TOfferID offerId)
 
 void TStorePurchaseFlow::beginWaiting(const QString& caption, const QString& message)
 {
-    awaitsAnswer = true;
+    verdicts.ask();
     progressDialog.showMessage(caption, message, createOkMessageDialogButtons());
 }
 
 void TStorePurchaseFlow::endWaiting()
 {
-    awaitsAnswer = false;
+    verdicts.forget();
     progressDialog.close();
 }
 
@@ -209,7 +209,7 @@ void TStorePurchaseFlow::endWaiting()
 void TStorePurchaseFlow::onPurchaseSuccessNotification(const QString& message)
 {
     // Who has left the store meanwhile does something else now.
-    successDialog.opensUnasked = !awaitsAnswer;
+    successDialog.opensUnasked = !verdicts.areOnTheWay();
     endWaiting();
     emit purchaseAnswered(true);
     const QString text = message.trimmed();
@@ -273,7 +273,7 @@ void TStorePurchaseFlow::showInformation(const QString& caption, const QString& 
 
 void TStorePurchaseFlow::closeDialogs()
 {
-    awaitsAnswer = false;
+    verdicts.forget();
     for (TDialogControllerBase* dialog : std::initializer_list<TDialogControllerBase*>{
              &confirmationDialog, &characterNameDialog, &worldTransferDialog, &mainCharacterDialog, &hirelingDialog,
              &transferDialog, &progressDialog, &informationDialog, &successDialog})

@@ -6,6 +6,7 @@
 #include "gamewindow/store/storeconfigurationdialogcontrollers.h"
 #include "gamewindow/store/storepurchasedialogcontrollers.h"
 #include "input/gameaction.h"
+#include "shared/awaitedanswers.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::config {
@@ -95,7 +96,8 @@ private:
     /// What a confirmation sends.
     TRequest request;
     store::TOfferID offerForNewName = 0;
-    bool awaitsAnswer = false;
+    /// Paying may take longer than what only the game server decides.
+    shared::TAwaitedAnswers<> verdicts{{}, std::chrono::minutes(1)};
 };
 
 }
