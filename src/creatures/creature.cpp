@@ -179,6 +179,7 @@ void TCreature::setMountInstance(TOutfitPointer instance)
 void TCreature::setMounted(bool isMounted)
 {
     mounted = isMounted;
+    emit mountedWasUpdated(isMounted);
     applyLook(false);
 }
 

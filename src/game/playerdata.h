@@ -2,7 +2,6 @@
 
 #include "creatures/creatureproperties.h"
 #include "game/iplayerdataprovider.h"
-#include "shared/sentvalues.h"
 
 #include <map>
 #include <memory>
@@ -151,8 +150,6 @@ public:
     void setSecureModeEnabled(bool enabled) { change(tactics.secureMode, enabled); }
     int pvpMode() const { return tactics.pvpMode; }
     void setPvpMode(int mode) { change(tactics.pvpMode, mode); }
-    /// What the player has chosen, in the order above.
-    shared::TSentValues<std::tuple<int, bool, bool, int>> sentTactics;
     /// The world lets the player choose a PvP mode.
     bool exportModeButtonEnable() const { return tactics.mayChoosePvpMode; }
     void setExportModeButtonEnable(bool enabled) { change(tactics.mayChoosePvpMode, enabled); }

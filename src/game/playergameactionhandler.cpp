@@ -4,7 +4,7 @@
 #include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
 #include "game/inspectplayerrequest.h"
-#include "game/playerdata.h"
+#include "game/playerprotocolmessagehandler.h"
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
 #include "network/messageconnections.h"
@@ -45,8 +45,8 @@ GameclientMessageSetOutfit outfitMessage(EWearer wearer, quint16 outfitId, const
 }
 
 THandler::TPlayerGameActionHandler(std::shared_ptr<const creatures::TCreatureStorage> creatures,
-                                   std::shared_ptr<TPlayerData> playerData)
-    : creatures(std::move(creatures)), playerData(std::move(playerData))
+                                   std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler)
+    : creatures(std::move(creatures)), messageHandler(std::move(messageHandler))
 {
 }
 
@@ -77,6 +77,11 @@ void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 
 void THandler::setMounted(bool mounted)
 {
+    if (const auto player = creatures->getPlayerCreature())
+        connect(player.get(), &creatures::TCreature::mountedWasUpdated, this, &THandler::onMountedUpdated,
+                Qt::UniqueConnection);
+    chosenMount.set(mounted);
+
     GameclientMessageMount message;
     message.set_mounted(mounted);
     emit sendMount(message);
@@ -85,8 +90,8 @@ void THandler::setMounted(bool mounted)
 void THandler::toggleMounted()
 {
     if (const auto player = creatures->getPlayerCreature())
-        emit publishGameAction(player->isMounted() ? makeGameAction<TGameActionUnmountPlayer>()
-                                                   : makeGameAction<TGameActionMountPlayer>());
+        emit publishGameAction(chosenMount.valueOr(player->isMounted()) ? makeGameAction<TGameActionUnmountPlayer>()
+                                                                        : makeGameAction<TGameActionMountPlayer>());
 }
 
 void THandler::requestOutfits(const payload::TOutfitRequest& request)
@@ -134,12 +139,7 @@ void THandler::setTactics(const config::TTactics& tactics)
     message.set_pvp_mode(protocol::PvpModes.toProtocol(tactics.pvpMode));
 
     // The buttons don't wait for the server.
-    playerData->setCombatMode(tactics.combatMode);
-    playerData->setChaseEnabled(tactics.chaseOpponents);
-    playerData->setSecureModeEnabled(tactics.secureModeEnabled);
-    playerData->setPvpMode(tactics.pvpMode);
-    playerData->sentTactics.add(
-        {tactics.combatMode, tactics.chaseOpponents, tactics.secureModeEnabled, tactics.pvpMode});
+    messageHandler->chooseTactics(tactics);
     emit sendSetTactics(message);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "network/messagequeuefwd.h"
+#include "shared/lastchoice.h"
 
 #include <memory>
 #include <QObject>
@@ -23,7 +24,7 @@ struct TPlayerOutfit;
 
 namespace velmo::game {
 
-class TPlayerData;
+class TPlayerProtocolMessageHandler;
 
 /// Carries out what the player wants for the own character and for hirelings: mounts, outfits, names, tactics, and who
 /// may inspect it.
@@ -32,7 +33,7 @@ class TPlayerGameActionHandler : public QObject {
 
 public:
     TPlayerGameActionHandler(std::shared_ptr<const creatures::TCreatureStorage> creatures,
-                             std::shared_ptr<TPlayerData> playerData);
+                             std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler);
 
     void sendTo(const network::TProtocolMessageQueue& queue) const;
 
@@ -51,6 +52,7 @@ signals:
 private:
     void setMounted(bool mounted);
     void toggleMounted();
+    void onMountedUpdated(bool isMounted) { chosenMount.receive(isMounted); }
     void requestOutfits(const input::payload::TOutfitRequest& request);
     void setPlayerOutfit(const input::payload::TPlayerOutfit& outfit);
     void setHirelingOutfit(const input::payload::THirelingOutfit& outfit);
@@ -59,7 +61,8 @@ private:
     void allowAllInspections(bool allow);
 
     const std::shared_ptr<const creatures::TCreatureStorage> creatures;
-    const std::shared_ptr<TPlayerData> playerData;
+    const std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler;
+    shared::TLastChoice<bool> chosenMount;
 };
 
 }

@@ -158,15 +158,24 @@ void THandler::handleCreatureSpeedMessage(const GameserverMessageCreatureSpeed& 
 
 void THandler::handleSetTacticsMessage(const GameserverMessageSetTactics& message)
 {
-    const int combatMode = protocol::CombatModes.toClient(message.combat_mode());
-    const int pvpMode = protocol::PvpModes.toClient(message.pvp_mode());
-    playerData->sentTactics.receive({combatMode, message.chase_mode(), message.secure_mode(), pvpMode});
-    if (playerData->sentTactics.areUnanswered())
-        return;
-    playerData->setCombatMode(combatMode);
-    playerData->setChaseEnabled(message.chase_mode());
-    playerData->setSecureModeEnabled(message.secure_mode());
-    playerData->setPvpMode(pvpMode);
+    const config::TTactics told{protocol::CombatModes.toClient(message.combat_mode()), message.chase_mode(),
+                                message.secure_mode(), protocol::PvpModes.toClient(message.pvp_mode())};
+    chosenTactics.receive(told);
+    showTactics(chosenTactics.valueOr(told));
+}
+
+void THandler::chooseTactics(const config::TTactics& tactics)
+{
+    chosenTactics.set(tactics);
+    showTactics(tactics);
+}
+
+void THandler::showTactics(const config::TTactics& tactics)
+{
+    playerData->setCombatMode(tactics.combatMode);
+    playerData->setChaseEnabled(tactics.chaseOpponents);
+    playerData->setSecureModeEnabled(tactics.secureModeEnabled);
+    playerData->setPvpMode(tactics.pvpMode);
 }
 
 void THandler::handleBlessingsMessage(const GameserverMessageBlessings& message)

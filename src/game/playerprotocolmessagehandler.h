@@ -1,7 +1,10 @@
 #pragma once
 
+#include "config/sidebaroptionrecords.h"
 #include "game/selectoutfitdialogdata.h"
 #include "network/messagequeuefwd.h"
+#include "shared/awaitedanswers.h"
+#include "shared/lastchoice.h"
 #include "worldmap/directions.h"
 
 #include <QObject>
@@ -56,6 +59,9 @@ public:
     void handlePlayerDataTournamentMessage(const protobuf::protocol::GameserverMessagePlayerDataTournament& message);
     void handleTournamentInformationMessage(const protobuf::protocol::GameserverMessageTournamentInformation& message);
 
+    /// What the player has chosen shows at once, and stays until the server has heard of it.
+    void chooseTactics(const config::TTactics& tactics);
+
     // Cooldowns
     void handleSpellDelayMessage(const protobuf::protocol::GameserverMessageSpellDelay& message);
     void handleSpellGroupDelayMessage(const protobuf::protocol::GameserverMessageSpellGroupDelay& message);
@@ -102,12 +108,15 @@ private:
     template <typename Message>
     void relay(void (walking::TPlayerMovementIntentHandler::*wish)(),
                void (TPlayerProtocolMessageHandler::*signal)(const Message&));
+    void showTactics(const config::TTactics& tactics);
 
     const std::shared_ptr<TPlayerData> playerData;
     const std::shared_ptr<creatures::TCreatureStorage> creatures;
     const std::shared_ptr<TCooldownStorage> cooldowns;
     const std::shared_ptr<shared::IClockService> clock;
     const bool inspectPlayerAllowAll;
+    /// The server answers each choice with what counts.
+    shared::TLastChoice<config::TTactics> chosenTactics{shared::LongestWaitForAnswer};
     /// Empty in a replay.
     std::shared_ptr<walking::TPlayerMovementIntentHandler> movementIntentHandler;
 };

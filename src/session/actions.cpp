@@ -72,7 +72,7 @@ void TGameSessionBase::createGameActionHandlers()
         clientOptions, containerStorage, objectAppearanceInstanceInfoStorage, appearancesManager);
     worldMapGameActionHandler = std::make_shared<worldmap::TWorldMapGameActionHandler>();
     useWithGameActionHandler = std::make_shared<input::TUseWithGameActionHandler>();
-    playerGameActionHandler = std::make_shared<TPlayerGameActionHandler>(creatureStorage, playerData);
+    playerGameActionHandler = std::make_shared<TPlayerGameActionHandler>(creatureStorage, playerProtocolMessageHandler);
     chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,
                                                                            clientOptions, getClockService());
     vipGameActionHandler = std::make_shared<creatures::TVipGameActionHandler>(vipStorage);

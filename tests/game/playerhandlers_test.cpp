@@ -25,8 +25,10 @@ namespace {
 struct PlayerHandlers : testing::Test, TSmallWorld {
     const std::shared_ptr<TPlayerData> player = std::make_shared<TPlayerData>();
     const std::shared_ptr<TCooldownStorage> cooldowns = std::make_shared<TCooldownStorage>();
-    TPlayerProtocolMessageHandler messages{player, creatures, cooldowns, clock, false};
-    TPlayerGameActionHandler actions{creatures, player};
+    const std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler =
+        std::make_shared<TPlayerProtocolMessageHandler>(player, creatures, cooldowns, clock, false);
+    TPlayerProtocolMessageHandler& messages = *messageHandler;
+    TPlayerGameActionHandler actions{creatures, messageHandler};
     TGameProtocolMessageHandler game{speeds, factory, clock};
 };
 

@@ -49,7 +49,7 @@ QVariant TVisibilitySettingsModel::dataForEntry(const TVisibilitySetting& settin
 void TFriendsConfigurationPageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     TFriendsPage::setGameSession(session);
-    sentSettings = {};
+    chosenSettings.forget();
 }
 
 void TFriendsConfigurationPageController::showDialogTab()
@@ -61,26 +61,24 @@ void TFriendsConfigurationPageController::showDialogTab()
                        &TFriendsConfigurationPageController::onSettingsReceived);
     // What the server has refused isn't ticked any more.
     connections.follow(handler, &THandler::errorReceived, this, [this] {
-        sentSettings = {};
+        chosenSettings.forget();
         showSettings();
     });
     showSettings();
     // The answer repeats them, unless they were changed elsewhere.
-    sentSettings.add(chosenSettings);
+    chosenSettings.set(currentSettings());
     handler->requestSettings();
 }
 
 void TFriendsConfigurationPageController::onSettingsReceived()
 {
-    sentSettings.receive(storage->getVisibilitySettings());
+    chosenSettings.receive(storage->getVisibilitySettings());
     showSettings();
 }
 
 void TFriendsConfigurationPageController::showSettings()
 {
-    if (!sentSettings.areUnanswered())
-        chosenSettings = storage->getVisibilitySettings();
-    TSettings sorted = chosenSettings;
+    TSettings sorted = currentSettings();
     std::ranges::stable_sort(sorted, std::greater(), &TVisibilitySetting::settingType);
     settings.setEntries(std::move(sorted));
     emit areSettingsKnownChanged();
@@ -92,9 +90,10 @@ void TFriendsConfigurationPageController::setFriendGroupSetting(int FriendGroupI
     if (!handler)
         return;
     const TVisibilitySetting chosen{EFriendGroup(FriendGroupID), ShowCharacterInfo, ShowAccountInfo, AllowInspect};
+    TSettings all = currentSettings();
     std::ranges::replace_if(
-        chosenSettings, [&](const auto& setting) { return setting.settingType == chosen.settingType; }, chosen);
-    sentSettings.add(chosenSettings);
+        all, [&](const auto& setting) { return setting.settingType == chosen.settingType; }, chosen);
+    chosenSettings.set(all);
     shared::callGuarded(this, [&] { handler->setFriendGroupSettings(chosen); });
 }
 

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "gamewindow/friends/friendspage.h"
+#include "shared/awaitedanswers.h"
+#include "shared/lastchoice.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
-#include "shared/sentvalues.h"
 
 namespace velmo::gamewindow {
 
@@ -47,11 +48,12 @@ private:
 
     void onSettingsReceived();
     void showSettings();
+    /// As the server will know them.
+    TSettings currentSettings() const { return chosenSettings.valueOr(storage->getVisibilitySettings()); }
 
     TVisibilitySettingsModel settings;
-    /// As the server will know them.
-    TSettings chosenSettings;
-    shared::TSentValues<TSettings> sentSettings;
+    /// The server also tells when it has refused.
+    shared::TLastChoice<TSettings> chosenSettings{shared::LongestWaitForAnswer};
 };
 
 }
