@@ -84,14 +84,15 @@ quint32 TContainer::getCurrentPage() const
     return getCapacity() == 0 ? 1 : getFirstIndex() / getCapacity() + 1;
 }
 
-quint32 TContainer::getNextPageFirstIndex() const
+quint32 TContainer::getPageAfter(quint32 firstIndex) const
 {
-    return isLastPage() ? getFirstIndex() : getFirstIndex() + getCapacity();
+    const bool isLast = !isPaginated() || firstIndex + getCapacity() >= getTotalObjectCount();
+    return isLast ? firstIndex : firstIndex + getCapacity();
 }
 
-quint32 TContainer::getPreviousPageFirstIndex() const
+quint32 TContainer::getPageBefore(quint32 firstIndex) const
 {
-    return getCurrentPage() <= 1 ? 0 : getFirstIndex() - getCapacity();
+    return firstIndex - std::min(firstIndex, getCapacity());
 }
 
 int TContainer::getTutorialMarker(quint32 index) const

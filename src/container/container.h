@@ -66,10 +66,9 @@ public:
     // Pages count from 1. A container that is not paginated has none and is on page 0.
     quint32 getPageCount() const;
     quint32 getCurrentPage() const;
-    bool isFirstPage() const { return getCurrentPage() == 1; }
-    bool isLastPage() const { return getCurrentPage() == getPageCount(); }
-    quint32 getNextPageFirstIndex() const;
-    quint32 getPreviousPageFirstIndex() const;
+    // Of pages as of neighbours, the first index. The first page and the last have none on that side but themselves.
+    quint32 getPageAfter(quint32 firstIndex) const;
+    quint32 getPageBefore(quint32 firstIndex) const;
 
     void setTutorialMarker(int markerId, quint32 index) { tutorialMarkers[index] = markerId; }
     int getTutorialMarker(quint32 index) const;

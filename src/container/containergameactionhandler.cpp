@@ -75,13 +75,16 @@ void TContainerGameActionHandler::handleGameAction(const std::shared_ptr<IGameAc
 void TContainerGameActionHandler::handleMoveObject(const std::shared_ptr<TGameActionMoveObject>& move)
 {
     const auto& target = move->targetLocationContext;
-    if (!target || !isSlot(*target))
+    if (!target)
         return;
     if (!move->confirmed && asksBeforeStowing() && emptiesContainerIntoStash(*move)) {
         emit publishGameAction(makeGameAction<TGameActionShowConfirmMoveObjectToStashDialog>(move));
         return;
     }
     if (move->locationContext->equals(*target))
+        return;
+    awaitChangesOf(*move);
+    if (!isSlot(*target))
         return;
 
     GameclientMessageMoveObject message;
@@ -92,6 +95,27 @@ void TContainerGameActionHandler::handleMoveObject(const std::shared_ptr<TGameAc
     emit sendMoveObject(message);
 }
 
+void TContainerGameActionHandler::awaitChangesOf(const TGameActionMoveObject& move) const
+{
+    const auto* source = dynamic_cast<const content::TContainerSlot*>(move.locationContext.get());
+    const auto* target = dynamic_cast<const content::TContainerSlot*>(move.targetLocationContext.get());
+    const TObjectPointer receiver = objectAt(*move.targetLocationContext);
+    if (source)
+        containerStorage->awaitChange(source->containerId);
+    // What lands in a bag of the container changes nothing in its own window.
+    if (target && !(receiver && receiver->getAppearanceType().container))
+        containerStorage->awaitChange(target->containerId);
+}
+
+TObjectPointer TContainerGameActionHandler::objectAt(const IGameActionContext& location) const
+{
+    const auto* place = dynamic_cast<const content::TContainerSlot*>(&location);
+    if (!place || place->slot == place->ParentContainer || place->slot == place->NoSlot)
+        return nullptr;
+    const auto container = containerStorage->getContainer(place->containerId);
+    return container ? container->getObjectAt(quint32(place->slot)) : nullptr;
+}
+
 bool TContainerGameActionHandler::asksBeforeStowing() const
 {
     return clientOptions->getBoolOption(config::StashAskBeforeStowContainerContent);
@@ -99,14 +123,9 @@ bool TContainerGameActionHandler::asksBeforeStowing() const
 
 bool TContainerGameActionHandler::emptiesContainerIntoStash(const TGameActionMoveObject& move) const
 {
-    const auto* place = dynamic_cast<const content::TContainerSlot*>(move.targetLocationContext.get());
+    const TObjectPointer target = objectAt(*move.targetLocationContext);
     const auto* moved = dynamic_cast<const TObjectApperanceTypeGameActionContext*>(move.objectContext.get());
-    if (!place || !moved || place->slot == place->ParentContainer || place->slot == place->NoSlot)
-        return false;
-
-    const auto container = containerStorage->getContainer(place->containerId);
-    const TObjectPointer target = container ? container->getObjectAt(quint32(place->slot)) : nullptr;
-    const auto* movedType = appearancesManager->findObjectType(moved->getTypeId());
+    const auto* movedType = moved ? appearancesManager->findObjectType(moved->getTypeId()) : nullptr;
     return target && target->getAppearanceType().id == appearances::specialMeaningAppearanceIds.supplyStash &&
            movedType && movedType->container;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "container/containertypes.h"
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "input/gameactions.h"
 #include "network/messagequeuefwd.h"
@@ -59,6 +60,10 @@ private:
     void handleOpenParentContainer(const input::TGameActionOpenParentContainer& action);
     void handleDepotSearchRetrieve(const input::TGameActionDepotSearchRetrieve& action);
 
+    /// The windows that the move changes show old contents from here on.
+    void awaitChangesOf(const input::TGameActionMoveObject& move) const;
+    /// Null when the place is no slot of an open container.
+    TObjectPointer objectAt(const input::IGameActionContext& location) const;
     bool asksBeforeStowing() const;
     bool emptiesContainerIntoStash(const input::TGameActionMoveObject& move) const;
     /// Of an object that has two states, such as a ring that glows while it is worn, the one that is at hand.

@@ -5,10 +5,12 @@
 #include "container/depotsearchdetailliststorage.h"
 #include "network/messageconnections.h"
 #include "protocol/enumconversions.h"
+#include "shared/chatmessagemode.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientcontainers.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 #include "velmoprotobuf/protocol/dialogs.pb.h"
+#include "velmoprotobuf/protocol/serverchat.pb.h"
 #include "velmoprotobuf/protocol/servercontainers.pb.h"
 
 namespace velmo::container {
@@ -51,9 +53,10 @@ void TContainerProtocolMessageHandler::receiveFrom(const network::TProtocolMessa
     receive(queue, this, &T::handleSetInventoryMessage, &T::handleDeleteInventoryMessage,
             &T::handlePlayerInventoryMessage, &T::handleObjectInfoMessage, &T::handleContainerMessage,
             &T::handleCloseContainerMessage, &T::handleChangeInContainerMessage, &T::handleDeleteInContainerMessage,
-            &T::handleCreateInContainerMessage, &T::handleStashMessage, &T::handleShowMessageDialogMessage,
-            &T::handleSpecialContainersAvailableMessage, &T::handleDepotSearchResultMessage,
-            &T::handleDepotSearchDetailListMessage, &T::handleCloseDepotSearchMessage);
+            &T::handleCreateInContainerMessage, &T::handleMessageMessage, &T::handleStashMessage,
+            &T::handleShowMessageDialogMessage, &T::handleSpecialContainersAvailableMessage,
+            &T::handleDepotSearchResultMessage, &T::handleDepotSearchDetailListMessage,
+            &T::handleCloseDepotSearchMessage);
 }
 
 void TContainerProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
@@ -160,6 +163,12 @@ void TContainerProtocolMessageHandler::handleCreateInContainerMessage(const Game
                                                 objectOf(message));
 }
 
+void TContainerProtocolMessageHandler::handleMessageMessage(const GameserverMessageMessage& message)
+{
+    if (chat::EChatmessageMode(message.mode()) == chat::EChatmessageMode::StatusHint)
+        containerStorage->endWaiting();
+}
+
 void TContainerProtocolMessageHandler::handleStashMessage(const GameserverMessageStash& message)
 {
     stashStorage->setObjectCounts(countsOf(message.entries()));
@@ -217,6 +226,7 @@ void TContainerProtocolMessageHandler::requestUpContainer(TContainerID id)
 {
     GameclientMessageUpContainer message;
     message.set_container_id(id);
+    containerStorage->awaitContainer(id);
     emit sendUpContainerMessage(message);
 }
 
@@ -235,6 +245,7 @@ void TContainerProtocolMessageHandler::seek(TContainerID id, quint32 firstIndex)
     GameclientMessageSeekInContainer message;
     message.set_container_id(id);
     message.set_index(firstIndex);
+    containerStorage->awaitPage(id, firstIndex);
     emit sendSeekInContainerMessage(message);
 }
 

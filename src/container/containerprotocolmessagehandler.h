@@ -53,6 +53,9 @@ public:
     void handleDeleteInContainerMessage(const protobuf::protocol::GameserverMessageDeleteInContainer& message);
     void handleCreateInContainerMessage(const protobuf::protocol::GameserverMessageCreateInContainer& message);
 
+    /// One that refuses what the player has tried is the only answer to that.
+    void handleMessageMessage(const protobuf::protocol::GameserverMessageMessage& message);
+
     void handleStashMessage(const protobuf::protocol::GameserverMessageStash& message);
     void handleShowMessageDialogMessage(const protobuf::protocol::GameserverMessageShowMessageDialog& message);
     void handleSpecialContainersAvailableMessage(

@@ -8,6 +8,7 @@ template <typename Change>
 void TContainerStorage::changeContainer(TContainerID id, Change change)
 {
     if (const auto container = getContainer(id)) {
+        awaitedChanges.receive(id);
         change(*container);
         emit containerUpdated(id, false);
     }
@@ -16,7 +17,10 @@ void TContainerStorage::changeContainer(TContainerID id, Change change)
 void TContainerStorage::setContainer(std::shared_ptr<TContainer> container)
 {
     const TContainerID id = container->getContainerID();
+    chosenPages[id].receive(container->getFirstIndex());
     containers[id] = std::move(container);
+    awaitedContainers.receive(id);
+    awaitedChanges.receive(id);
     emit containerUpdated(id, true);
 }
 
@@ -28,8 +32,19 @@ std::shared_ptr<TContainer> TContainerStorage::getContainer(TContainerID id) con
 
 void TContainerStorage::removeContainer(TContainerID id)
 {
+    // The server may close what is open elsewhere instead of opening it here.
+    endWaiting();
+    chosenPages.erase(id);
     if (containers.erase(id) != 0)
         emit containerRemoved(id);
+}
+
+void TContainerStorage::endWaiting()
+{
+    awaitedChanges.forget();
+    // A number that was given to a new window stays taken.
+    for (const auto& [id, container] : containers)
+        awaitedContainers.receive(id);
 }
 
 void TContainerStorage::removeAllContainers()
@@ -41,7 +56,7 @@ void TContainerStorage::removeAllContainers()
 TContainerID TContainerStorage::findFreeContainerID() const
 {
     TContainerID id = 0;
-    while (id < HighestContainerID && containers.contains(id))
+    while (id < HighestContainerID && (containers.contains(id) || awaitedContainers.areOnTheWay(id)))
         ++id;
     return id;
 }
@@ -70,16 +85,30 @@ void TContainerStorage::insertObjectIntoContainer(TContainerID id, quint32 index
     });
 }
 
-quint32 TContainerStorage::getNextPageFirstIndex(TContainerID id) const
+void TContainerStorage::awaitPage(TContainerID id, quint32 firstIndex)
 {
     const auto container = getContainer(id);
-    return container ? container->getNextPageFirstIndex() : 0;
+    if (!container || chosenPages[id].valueOr(container->getFirstIndex()) == firstIndex)
+        return;
+    chosenPages[id].set(firstIndex);
+    awaitContainer(id);
+}
+
+template <typename TNeighbour>
+quint32 TContainerStorage::pageBeside(TContainerID id, TNeighbour neighbour) const
+{
+    const auto container = getContainer(id);
+    return container ? ((*container).*neighbour)(chosenPages.at(id).valueOr(container->getFirstIndex())) : 0;
+}
+
+quint32 TContainerStorage::getNextPageFirstIndex(TContainerID id) const
+{
+    return pageBeside(id, &TContainer::getPageAfter);
 }
 
 quint32 TContainerStorage::getPreviousPageFirstIndex(TContainerID id) const
 {
-    const auto container = getContainer(id);
-    return container ? container->getPreviousPageFirstIndex() : 0;
+    return pageBeside(id, &TContainer::getPageBefore);
 }
 
 quint32 TContainerStorage::toSlotIndex(TContainerID id, quint32 index) const

@@ -2,6 +2,7 @@
 
 #include "container/container.h"
 #include "container/inventorycontainer.h"
+#include "shared/lastchoice.h"
 
 namespace velmo::container {
 
@@ -20,8 +21,22 @@ public:
     std::shared_ptr<TContainer> getContainer(TContainerID id) const;
     void removeContainer(TContainerID id);
     void removeAllContainers();
-    /// The highest id when all are taken.
+    /// The highest id when all are taken, also by containers that the player has only asked for.
     TContainerID findFreeContainerID() const;
+
+    // What the server was asked for and hasn't told yet
+
+    /// A window will show another container or page, and is taken until then.
+    void awaitContainer(TContainerID id) { awaitedContainers.ask(id); }
+    void awaitPage(TContainerID id, quint32 firstIndex);
+    /// An object was moved into the container or out of it.
+    void awaitChange(TContainerID id) { awaitedChanges.ask(id); }
+    /// The open windows stay as they are: the server has refused.
+    void endWaiting();
+    /// The container that is shown is the one that the server would put something into.
+    bool takesObjects(TContainerID id) const { return !awaitedContainers.areOnTheWay(id); }
+    /// The objects that are shown are those that the server would find in their slots.
+    bool areObjectsUpToDate(TContainerID id) const { return takesObjects(id) && !awaitedChanges.areOnTheWay(id); }
 
     void setObjectInContainer(TContainerID id, quint32 index, TObjectPointer object);
     /// The successor, if any, moves up from the next page into the last slot.
@@ -29,6 +44,7 @@ public:
     /// Without an object, it went to another page.
     void insertObjectIntoContainer(TContainerID id, quint32 index, TObjectPointer object);
 
+    // Beside the page that was asked for last, which needn't be shown yet.
     quint32 getNextPageFirstIndex(TContainerID id) const;
     quint32 getPreviousPageFirstIndex(TContainerID id) const;
     quint32 toSlotIndex(TContainerID id, quint32 index) const;
@@ -52,9 +68,16 @@ signals:
 private:
     template <typename Change>
     void changeContainer(TContainerID id, Change change);
+    /// 0 when there is no such container.
+    template <typename TNeighbour>
+    quint32 pageBeside(TContainerID id, TNeighbour neighbour) const;
 
     const std::shared_ptr<TInventoryContainer> inventory = std::make_shared<TInventoryContainer>();
     std::map<TContainerID, std::shared_ptr<TContainer>> containers;
+    /// By first index.
+    std::map<TContainerID, shared::TLastChoice<quint32>> chosenPages;
+    shared::TAwaitedAnswers<TContainerID> awaitedContainers{{}, shared::LongestWaitForEcho};
+    shared::TAwaitedAnswers<TContainerID> awaitedChanges{{}, shared::LongestWaitForEcho};
     bool supplyStashAvailable = false;
     bool marketAvailable = false;
 };

@@ -89,6 +89,10 @@ TGameActionList TContainerGameActionProvider::getGameActionsForContainerSlot(TCo
         addGameAction<TGameActionMoveUp>(actions, location, objectProvider->createObjectContext(*object));
     addGameAction<TGameActionContextMenu>(actions);
     addObjectActions(actions, object, location, ContainerActionTypes);
+    // Until the server has told what has changed, a slot may hold something else than it shows.
+    if (!containerStorage->areObjectsUpToDate(id))
+        std::erase_if(
+            actions, [](const auto& action) { return action->getType() == MoveObject || action->getType() == MoveUp; });
     return actions;
 }
 

@@ -33,7 +33,7 @@ void toggle(config::TClientOptions& options, EClientOption option)
 
 }
 
-THandler::TGenericGameActionHandler(std::shared_ptr<const container::TContainerStorage> containers,
+THandler::TGenericGameActionHandler(std::shared_ptr<container::TContainerStorage> containers,
                                     std::shared_ptr<config::TClientOptions> options,
                                     cyclopedia::TAnalyserStorages analysers)
     : containers(std::move(containers)), options(std::move(options)), analysers(std::move(analysers))
@@ -100,6 +100,8 @@ void THandler::useObject(const payload::TObject& object, int actionType)
         message.set_container_index(message.position().container().container_id());
     else if (actionType == EGameActionType::OpenInNewWindow)
         message.set_container_index(containers->findFreeContainerID());
+    if (actionType != EGameActionType::Use)
+        containers->awaitContainer(container::TContainerID(message.container_index()));
     emit sendUseObject(message);
 }
 

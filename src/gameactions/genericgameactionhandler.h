@@ -22,7 +22,7 @@ class TGenericGameActionHandler : public QObject {
     Q_OBJECT
 
 public:
-    TGenericGameActionHandler(std::shared_ptr<const container::TContainerStorage> containers,
+    TGenericGameActionHandler(std::shared_ptr<container::TContainerStorage> containers,
                               std::shared_ptr<config::TClientOptions> options,
                               cyclopedia::TAnalyserStorages analysers = {});
 
@@ -59,7 +59,7 @@ private:
     void toggleFullscreen();
     void toggleCreatureHuds();
 
-    const std::shared_ptr<const container::TContainerStorage> containers;
+    const std::shared_ptr<container::TContainerStorage> containers;
     const std::shared_ptr<config::TClientOptions> options;
     const cyclopedia::TAnalyserStorages analysers;
 };

@@ -73,7 +73,7 @@ TEST_F(ContainerMessages, OpenAContainerWhosePagesCanBeAskedFor)
     handler.requestNextPageForContainer(5);
     handler.requestPreviousPageForContainer(5);
     handler.requestNextPageForContainer(6);
-    EXPECT_EQ(sought, (std::vector<quint32>{30, 10, 0}));
+    EXPECT_EQ(sought, (std::vector<quint32>{30, 20, 0}));
 }
 
 TEST_F(ContainerMessages, RefuseAnUnknownInventorySlot)

@@ -4,6 +4,7 @@
 #include "endtoend/play.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
+#include "world/subjects/belongings.h"
 #include "world/subjects/containers.h"
 #include "world/subjects/death.h"
 
@@ -88,6 +89,34 @@ TEST_F(Containers, TheBackpackStandsWhereItStoodAfterADeath)
     ASSERT_TRUE(waitFor([&] { return player().isInWorld && client->isInGame() && client->shows("container0"); }));
     client->waitForFrames();
     EXPECT_EQ(container(0)->mapToScene({}), place);
+}
+
+TEST_F(Containers, OnASlowLineClicksAndDragsMeanWhatTheyShow)
+{
+    openBackpack();
+    for (int bag = 0; bag < 2; ++bag)
+        give(world(), player(), world().scenery.type("bag"), 1);
+    ASSERT_TRUE(waitFor([&] { return typeIn(slot(0, 0)) == idOf("bag") && typeIn(slot(0, 1)) == idOf("bag"); }));
+    local.server().delayAnswers(1000);
+
+    for (const int index : {0, 1}) {
+        client->click(slot(0, index), Qt::RightButton, Qt::ControlModifier);
+        client->clickText("Open in new window");
+    }
+    container(1);
+    container(2);
+    EXPECT_EQ(player().client.containers.size(), 3) << "each has a window of its own";
+
+    const localworld::TObjects& content = player().worn(localworld::ESlot(Back))->content;
+    const localworld::TObjects before = content;
+    const QPoint ground = client->pointOf(player().position);
+    for (const int index : {0, 1})
+        client->drag(client->middleOf(slot(0, index)), ground);
+    ASSERT_TRUE(waitFor([&] { return typeIn(slot(0, 1)) != idOf("bag"); }));
+    EXPECT_EQ(content, localworld::TObjects(before.begin() + 1, before.end())) << "not what has moved up meanwhile";
+
+    client->drag(client->middleOf(slot(0, 0)), ground);
+    EXPECT_TRUE(waitFor([&] { return content.size() == before.size() - 2; })) << "the next drag counts";
 }
 
 TEST_F(Containers, StacksAreMovedWholeSinglyOrByAmount)

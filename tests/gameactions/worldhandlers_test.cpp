@@ -97,7 +97,8 @@ TEST_F(GameActionHandlers, OpenContainersInTheirOwnOrInAFreeWindow)
     publish<TGameActionOpen>(inContainer(3, 1), ofType(Bag));
     publish<TGameActionOpen>(onMap(Home, 1), ofType(Bag));
     publish<TGameActionOpenInNewWindow>(inContainer(3, 1), ofType(Bag));
-    EXPECT_THAT(sent, ElementsAre("use into 3", "use into 0", "use into 0"));
+    publish<TGameActionOpenInNewWindow>(inContainer(3, 2), ofType(Bag));
+    EXPECT_THAT(sent, ElementsAre("use into 3", "use into 0", "use into 1", "use into 2"));
 }
 
 TEST_F(GameActionHandlers, MoveObjectsOnlyToOtherFields)

@@ -99,6 +99,8 @@ TEST_F(ContainerWindows, ADropNamesTheSlotWithinThePageOrNone)
     open(0, 8, 3);
     open(1, 3, 2, 6);
     drag(slot(0, 2), slot(1, 1));
+    drag(slot(1, 1), slot(1, 2));
+    open(1, 3, 2, 6);
     drag(slot(1, 1), slot(1, 3));
     EXPECT_THAT(game.takeSent(), ElementsAre(move(0, 2, 3, 1, 1), move(1, 1, 2, 1, 255)));
 }

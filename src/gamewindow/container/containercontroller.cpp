@@ -120,7 +120,8 @@ TGameActionList TContainerController::actionsFor(int slot) const
 
 std::shared_ptr<IGameActionContext> TContainerController::dropTargetFor(int slot) const
 {
-    if (!gameSession)
+    // What is dropped into a window that is about to show another container would land in that one.
+    if (!gameSession || !gameSession->getContainerStorage()->takesObjects(containerId))
         return nullptr;
     const int index = slot == BesideTheSlots
                           ? content::TContainerSlot::NoSlot
