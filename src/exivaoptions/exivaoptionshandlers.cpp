@@ -38,15 +38,29 @@ TWhitelistChanges changesBetween(const TNames& current, const TNames& wanted)
     return changes;
 }
 
-TExivaOptionsUpdate changesBetween(const TExivaOptionsStorage& current, const payload::TExivaOptions& wanted)
+TExivaOptionsUpdate changesBetween(const TExivaOptions& current, const payload::TExivaOptions& wanted)
 {
     return {wanted.allowEveryone,
             {wanted.allowGuild, wanted.allowParty, wanted.allowVIPs, wanted.allowCharacterWhitelist,
              wanted.allowGuildWhitelist},
-            changesBetween(current.getCharacterWhitelist(), wanted.characterWhitelist),
-            changesBetween(current.getGuildWhitelist(), wanted.guildWhitelist)};
+            changesBetween(current.characterWhitelist, wanted.characterWhitelist),
+            changesBetween(current.guildWhitelist, wanted.guildWhitelist)};
 }
 
+void change(TNames& names, const TWhitelistChanges& changes)
+{
+    names.insert(changes.additions.begin(), changes.additions.end());
+    std::erase_if(names, [&](const QString& name) { return changes.removals.contains(name); });
+}
+
+TExivaOptions updated(TExivaOptions options, const TExivaOptionsUpdate& update)
+{
+    options.allowEveryone = update.allowEveryone;
+    options.groups = update.groups;
+    change(options.characterWhitelist, update.characters);
+    change(options.guildWhitelist, update.guilds);
+    return options;
+}
 }
 
 void TMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
@@ -62,6 +76,8 @@ void TMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 
 void TMessageHandler::setExivaOptions(const TExivaOptionsUpdate& update)
 {
+    storage->choose(updated(storage->getChosenOptions(), update));
+
     GameclientMessageUpdateExivaOptions message;
     ExivaOptionsUpdate& options = *message.mutable_options();
     options.set_first_flag(update.allowEveryone);
@@ -80,13 +96,18 @@ void TMessageHandler::setExivaOptions(const TExivaOptionsUpdate& update)
 void TMessageHandler::handleUpdateExivaOptionsMessage(const GameserverMessageUpdateExivaOptions& message)
 {
     const ExivaOptionsUpdate& options = message.options();
-    storage->setAllowEveryone(options.first_flag());
-    storage->setAllowedGroups({options.second_flag(), options.third_flag(), options.fourth_flag(), options.fifth_flag(),
-                               options.sixth_flag()});
-    storage->addToCharacterWhitelist(readNames(options.first_names()));
-    storage->removeFromCharacterWhitelist(readNames(options.second_names()));
-    storage->addToGuildWhitelist(readNames(options.third_names()));
-    storage->removeFromGuildWhitelist(readNames(options.fourth_names()));
+    const TExivaOptionsUpdate update{options.first_flag(),
+                                     {options.second_flag(), options.third_flag(), options.fourth_flag(),
+                                      options.fifth_flag(), options.sixth_flag()},
+                                     {readNames(options.first_names()), readNames(options.second_names())},
+                                     {readNames(options.third_names()), readNames(options.fourth_names())}};
+    storage->receive(updated(storage->getOptions(), update));
+    storage->setAllowEveryone(update.allowEveryone);
+    storage->setAllowedGroups(update.groups);
+    storage->addToCharacterWhitelist(update.characters.additions);
+    storage->removeFromCharacterWhitelist(update.characters.removals);
+    storage->addToGuildWhitelist(update.guilds.additions);
+    storage->removeFromGuildWhitelist(update.guilds.removals);
 }
 
 void TMessageHandler::handleExivaSuppressedMessage(const GameserverMessageExivaSuppressed&)
@@ -110,8 +131,9 @@ void TExivaOptionsGameActionHandler::handleGameAction(const std::shared_ptr<IGam
 
 void TExivaOptionsGameActionHandler::toggleAllowEveryone()
 {
+    // Who presses it again because nothing has happened yet means the same.
     const bool allow = !storage->getAllowEveryone();
-    messageHandler->setExivaOptions({allow, storage->getAllowedGroups()});
+    messageHandler->setExivaOptions({allow, storage->getChosenOptions().groups});
     emit publishGameAction(
         makeGameAction<TGameActionSetStatusLine>(allow ? qtTrId("exivaoptions_toggle_allow_everyone_to_true")
                                                        : qtTrId("exivaoptions_toggle_allow_everyone_to_false")));
@@ -119,12 +141,13 @@ void TExivaOptionsGameActionHandler::toggleAllowEveryone()
 
 void TExivaOptionsGameActionHandler::changeOptions(const payload::TExivaOptions& wanted)
 {
-    messageHandler->setExivaOptions(changesBetween(*storage, wanted));
+    messageHandler->setExivaOptions(changesBetween(storage->getChosenOptions(), wanted));
 }
 
 void TExivaOptionsGameActionHandler::changeCharacterWhitelist(const TWhitelistChanges& changes)
 {
-    messageHandler->setExivaOptions({storage->getAllowEveryone(), storage->getAllowedGroups(), changes});
+    const TExivaOptions chosen = storage->getChosenOptions();
+    messageHandler->setExivaOptions({chosen.allowEveryone, chosen.groups, changes});
 }
 
 }

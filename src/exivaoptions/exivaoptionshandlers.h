@@ -33,7 +33,7 @@ public:
     void receiveFrom(const network::TProtocolMessageQueue& queue);
     void sendTo(const network::TProtocolMessageQueue& queue) const;
 
-    /// Asks the server for it; the storage stays as it is.
+    /// Asks the server for it; until it has answered, the storage only knows that the player wants it.
     void setExivaOptions(const TExivaOptionsUpdate& update);
 
     void handleUpdateExivaOptionsMessage(const protobuf::protocol::GameserverMessageUpdateExivaOptions& message);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "shared/lastchoice.h"
+
 #include <QObject>
 #include <set>
 
@@ -17,6 +19,15 @@ struct TAllowedGroups {
     bool guildWhitelist = false;
 
     bool operator==(const TAllowedGroups&) const = default;
+};
+
+struct TExivaOptions {
+    bool allowEveryone = false;
+    TAllowedGroups groups = {};
+    TNames characterWhitelist = {};
+    TNames guildWhitelist = {};
+
+    bool operator==(const TExivaOptions&) const = default;
 };
 
 /// Who may find the character with the search spell. It is a copy of what the server keeps: the player's changes go
@@ -39,6 +50,13 @@ public:
     void addToGuildWhitelist(const TNames& names);
     void removeFromGuildWhitelist(const TNames& names);
 
+    TExivaOptions getOptions() const { return {allowEveryone, allowedGroups, characterWhitelist, guildWhitelist}; }
+    /// What the player changes next: his last choice while its answer is on the way, else what is in force.
+    TExivaOptions getChosenOptions() const { return lastChoice.valueOr(getOptions()); }
+    void choose(const TExivaOptions& options) { lastChoice.set(options); }
+    /// Call it for each answer, before its values are announced.
+    void receive(const TExivaOptions& options) { lastChoice.receive(options); }
+
 signals:
     void allowEveryoneChanged();
     void allowedGroupsChanged();
@@ -50,6 +68,7 @@ private:
     TAllowedGroups allowedGroups;
     TNames characterWhitelist;
     TNames guildWhitelist;
+    shared::TLastChoice<TExivaOptions> lastChoice;
 };
 
 }

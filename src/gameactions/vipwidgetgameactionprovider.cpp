@@ -49,7 +49,7 @@ void TVipWidgetGameActionProvider::addCharacterEntries(TGameActionList& actions,
     addGameAction<TGameActionReportCharacter>(actions, EGameActionType::ReportName, vipName);
     if (worldType == game::EWorldType::OptionalPvP)
         addGameAction<TGameActionVip>(actions, vipName,
-                                      exivaOptions->getCharacterWhitelist().contains(vipName)
+                                      exivaOptions->getChosenOptions().characterWhitelist.contains(vipName)
                                           ? EGameActionType::RemoveVipFromExivaWhitelist
                                           : EGameActionType::AddVipToExivaWhitelist);
 }

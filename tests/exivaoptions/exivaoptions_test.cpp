@@ -25,12 +25,18 @@ protected:
                          [this](const auto& message) { sent = message.options(); });
     }
 
+    /// The server repeats what it was asked for.
+    void serverAnswers(const ExivaOptionsUpdate& question)
+    {
+        GameserverMessageUpdateExivaOptions message;
+        *message.mutable_options() = question;
+        messages->handleUpdateExivaOptionsMessage(message);
+    }
+
     /// Returns what the storage announces.
     std::vector<std::string> serverConfirms()
     {
-        GameserverMessageUpdateExivaOptions message;
-        *message.mutable_options() = sent;
-        messages->handleUpdateExivaOptionsMessage(message);
+        serverAnswers(sent);
         return std::exchange(announced, {});
     }
 
@@ -86,4 +92,27 @@ TEST_F(ExivaOptions, TheHotkeyAsksForTheOppositeOfWhatTheServerHasConfirmed)
 
     actions.handleGameAction(toggle);
     EXPECT_FALSE(sent.first_flag());
+}
+
+TEST_F(ExivaOptions, ASecondChoiceKeepsTheFirstOneThatTheServerHasNotAnsweredYet)
+{
+    apply({"A"}, {});
+    const ExivaOptionsUpdate first = sent;
+    actions.handleGameAction(makeGameAction<TGameActionVip>("B", EGameActionType::AddVipToExivaWhitelist));
+    EXPECT_TRUE(sent.third_flag() == false && sent.fourth_flag()) << "the flags of the first choice";
+    const ExivaOptionsUpdate second = sent;
+    apply({"B"}, {});
+    EXPECT_THAT(sent.first_names(), IsEmpty());
+    EXPECT_THAT(sent.second_names(), ElementsAre("A")) << "a name that the server has only been told";
+
+    serverAnswers(first);
+    EXPECT_EQ(storage->getChosenOptions().characterWhitelist, TNames{"B"});
+    serverAnswers(second);
+    serverAnswers(sent);
+    EXPECT_EQ(storage->getCharacterWhitelist(), TNames{"B"});
+
+    GameserverMessageUpdateExivaOptions ownChange;
+    ownChange.mutable_options()->set_sixth_flag(true);
+    messages->handleUpdateExivaOptionsMessage(ownChange);
+    EXPECT_EQ(storage->getChosenOptions(), storage->getOptions());
 }

@@ -83,39 +83,49 @@ void TExivaOptionsDialogController::ensureItemCreated()
 
 QString TExivaOptionsDialogController::characterWhitelist() const
 {
-    return storage ? toLines(storage->getCharacterWhitelist()) : QString();
+    return storage ? toLines(chosenOptions().characterWhitelist) : QString();
 }
 
 QString TExivaOptionsDialogController::guildWhitelist() const
 {
-    return storage ? toLines(storage->getGuildWhitelist()) : QString();
+    return storage ? toLines(chosenOptions().guildWhitelist) : QString();
 }
 
 void TExivaOptionsDialogController::applyButtonClicked(const QString& characters, const QString& guilds)
 {
-    if (storage)
-        emit publishGameAction(input::makeGameAction<input::TGameActionUpdateExivaOptions>(
-            allowEveryone, allowGuild, allowParty, allowVIPs, allowCharacterWhitelist, allowGuildWhitelist,
-            fromLines(characters), fromLines(guilds)));
+    if (!storage)
+        return;
+    knownEveryone = allowEveryone;
+    knownGroups = {allowGuild, allowParty, allowVIPs, allowCharacterWhitelist, allowGuildWhitelist};
+    emit publishGameAction(input::makeGameAction<input::TGameActionUpdateExivaOptions>(
+        allowEveryone, allowGuild, allowParty, allowVIPs, allowCharacterWhitelist, allowGuildWhitelist,
+        fromLines(characters), fromLines(guilds)));
+}
+
+exivaoptions::TExivaOptions TExivaOptionsDialogController::chosenOptions() const
+{
+    return storage ? storage->getChosenOptions() : exivaoptions::TExivaOptions();
 }
 
 void TExivaOptionsDialogController::showWhatIsInForce()
 {
-    allowEveryone = toldEveryone;
-    allowGuild = toldGroups.guild;
-    allowParty = toldGroups.party;
-    allowVIPs = toldGroups.vips;
-    allowCharacterWhitelist = toldGroups.characterWhitelist;
-    allowGuildWhitelist = toldGroups.guildWhitelist;
+    const auto chosen = chosenOptions();
+    allowEveryone = knownEveryone = chosen.allowEveryone;
+    knownGroups = chosen.groups;
+    allowGuild = knownGroups.guild;
+    allowParty = knownGroups.party;
+    allowVIPs = knownGroups.vips;
+    allowCharacterWhitelist = knownGroups.characterWhitelist;
+    allowGuildWhitelist = knownGroups.guildWhitelist;
     emit allowEveryoneChanged();
     emit allowedGroupsChanged();
 }
 
 void TExivaOptionsDialogController::onAllowEveryoneChanged()
 {
-    const bool told = storage && storage->getAllowEveryone();
-    if (allowEveryone == std::exchange(toldEveryone, told))
-        allowEveryone = told;
+    const bool chosen = chosenOptions().allowEveryone;
+    if (allowEveryone == std::exchange(knownEveryone, chosen))
+        allowEveryone = chosen;
     emit allowEveryoneChanged();
 }
 
@@ -129,12 +139,12 @@ void TExivaOptionsDialogController::onAllowedGroupsChanged()
         {&T::allowCharacterWhitelist, &TAllowedGroups::characterWhitelist},
         {&T::allowGuildWhitelist, &TAllowedGroups::guildWhitelist},
     };
-    const TAllowedGroups told = storage ? storage->getAllowedGroups() : TAllowedGroups();
+    const TAllowedGroups chosen = chosenOptions().groups;
     for (const auto& [draft, group] : Flags) {
-        if (this->*draft == toldGroups.*group)
-            this->*draft = told.*group;
+        if (this->*draft == knownGroups.*group)
+            this->*draft = chosen.*group;
     }
-    toldGroups = told;
+    knownGroups = chosen;
     emit allowedGroupsChanged();
 }
 

@@ -48,6 +48,7 @@ signals:
 
 private:
     void onGameSessionChanged() override;
+    exivaoptions::TExivaOptions chosenOptions() const;
     /// Forgets the draft.
     void showWhatIsInForce();
     void onAllowEveryoneChanged();
@@ -62,9 +63,9 @@ private:
     bool allowVIPs = false;
     bool allowCharacterWhitelist = false;
     bool allowGuildWhitelist = false;
-    // What the server has told last.
-    bool toldEveryone = false;
-    exivaoptions::TAllowedGroups toldGroups;
+    // What the server has told last, or been told.
+    bool knownEveryone = false;
+    exivaoptions::TAllowedGroups knownGroups;
 };
 
 }
