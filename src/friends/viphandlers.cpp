@@ -30,12 +30,15 @@ void TVipProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueu
 void TVipProtocolMessageHandler::handleBuddyData(const GameserverMessageBuddyData& message)
 {
     const BuddyInfo& buddy = message.buddy();
+    const EVipState state = toVipState(buddy.status());
+    if (!vipStorage->receiveVip(buddy.buddy_id()))
+        return;
     vipStorage->setVipData({.id = buddy.buddy_id(),
                             .name = QString::fromStdString(buddy.name()),
                             .description = QString::fromStdString(buddy.description()),
                             .icon = quint8(buddy.icon()),
                             .notifyOnLogin = buddy.notify_login(),
-                            .state = toVipState(buddy.status()),
+                            .state = state,
                             .groupIds = {buddy.group_ids().begin(), buddy.group_ids().end()}});
 }
 
@@ -78,6 +81,7 @@ void TVipGameActionHandler::removeVip(const input::TGameActionRemoveVip& action)
     if (vip.isEmpty())
         return;
     vipStorage->removeVip(vip.id);
+    vipStorage->dropAwaitedVip(vip.id);
 
     GameclientMessageRemoveBuddy message;
     message.set_buddy_id(vip.id);
@@ -91,6 +95,7 @@ void TVipGameActionHandler::updateVip(const input::TGameActionRequestVipDataUpda
     if (const TVipData stored = vipStorage->getVipData(vip.id); !stored.isEmpty())
         vip.state = stored.state;
     vipStorage->setVipData(vip);
+    vipStorage->dropAwaitedVip(vip.id);
 
     GameclientMessageEditBuddy message;
     BuddyInfo& buddy = *message.mutable_buddy();
@@ -107,14 +112,14 @@ void TVipGameActionHandler::addGroup(const input::TGameActionAddNewVipGroup& act
 {
     GameclientMessageBuddyGroup message;
     message.mutable_add()->set_name(action.groupName.toStdString());
-    emit sendBuddyGroup(message);
+    changeGroups(message);
 }
 
 void TVipGameActionHandler::removeGroup(const input::TGameActionRemoveVipGroup& action)
 {
     GameclientMessageBuddyGroup message;
     message.mutable_remove()->set_group_id(vipStorage->getVipGroupByName(action.groupName).groupId);
-    emit sendBuddyGroup(message);
+    changeGroups(message);
 }
 
 void TVipGameActionHandler::renameGroup(const input::TGameActionRequestVipGroupUpdate& action)
@@ -122,7 +127,12 @@ void TVipGameActionHandler::renameGroup(const input::TGameActionRequestVipGroupU
     GameclientMessageBuddyGroup message;
     message.mutable_edit()->set_group_id(action.groupId);
     message.mutable_edit()->set_name(action.groupName.toStdString());
-    emit sendBuddyGroup(message);
+    changeGroups(message);
 }
 
+void TVipGameActionHandler::changeGroups(const GameclientMessageBuddyGroup& message)
+{
+    vipStorage->awaitAllVips();
+    emit sendBuddyGroup(message);
+}
 }

@@ -71,6 +71,12 @@ void TVipStorage::removeVip(quint32 id)
         emit vipDataRemoved(id);
 }
 
+void TVipStorage::awaitAllVips()
+{
+    for (const auto& [id, vip] : vips)
+        awaitedVips.ask(id);
+}
+
 void TVipStorage::setVipGroups(const std::vector<TVipGroupData>& newGroups, int remainingSlots)
 {
     groups.clear();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "input/gameaction.h"
+#include "shared/awaitedanswers.h"
 
 #include <map>
 #include <QObject>
@@ -62,6 +63,13 @@ public:
     /// How many more groups the player may make.
     int getRemainingGroupSlots() const { return remainingGroupSlots; }
 
+    // The server answers a change of the groups with the whole list, as it is then.
+    void awaitAllVips();
+    /// What is on the way about the VIP is older than what the player has just done to him.
+    void dropAwaitedVip(quint32 id) { awaitedVips.giveUp(id); }
+    /// Call it once for each VIP that the server describes. False when that is out of date.
+    bool receiveVip(quint32 id) { return awaitedVips.receive(id); }
+
 signals:
     void vipDataChangedOrAdded(const velmo::creatures::TVipData& vip);
     void vipStateChanged(quint32 id, velmo::creatures::EVipState state);
@@ -75,6 +83,7 @@ private:
     std::map<quint32, TVipData> vips;
     std::map<quint8, TVipGroupData> groups;
     int remainingGroupSlots = 0;
+    shared::TAwaitedAnswers<quint32> awaitedVips;
 };
 
 }
