@@ -139,6 +139,7 @@ void T::sendChangeAutoPreyExtendType(TPreyId slot, EPreyAutomaticExtendType type
 {
     auto message = preyAction(slot, ChangeAutoPreyExtendType);
     message.set_bonus_kind(int(type));
+    preys->chooseAutomaticExtendType(slot, type);
     emit sendPreyAction(message);
 }
 

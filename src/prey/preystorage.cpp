@@ -2,7 +2,6 @@
 
 #include "appearances/appearanceinstance.h"
 #include "cyclopedia/staticdata.h"
-#include "shared/awaitedanswers.h"
 
 #include <algorithm>
 #include <QDateTime>
@@ -40,27 +39,6 @@ quint32 timeOfFreeListReroll(qint64 secondsUntilThen)
 qint64 secondsUntil(quint32 time)
 {
     return std::max<qint64>(0, qint64(time) - QDateTime::currentSecsSinceEpoch());
-}
-
-TPreySlot::TPreySlot(TPreyId slot) : slot(slot)
-{
-    answerTimer.setSingleShot(true);
-    answerTimer.setInterval(shared::LongestWaitForAnswer);
-    answerTimer.callOnTimeout(this, &TPreySlot::answerAwaitedChanged);
-}
-
-void TPreySlot::awaitAnswer()
-{
-    answerTimer.start();
-    emit answerAwaitedChanged();
-}
-
-void TPreySlot::endWaiting()
-{
-    if (!isAnswerAwaited())
-        return;
-    answerTimer.stop();
-    emit answerAwaitedChanged();
 }
 
 void TPreyData::reset()
@@ -178,8 +156,16 @@ void TPreyStorage::setTimeLeft(TPreyId slot, qint64 seconds)
 
 void TPreyStorage::setAutomaticExtendType(TPreyId slot, EPreyAutomaticExtendType type)
 {
+    if (slot >= SlotCount)
+        return;
+    preys[slot]->chosenExtendType.receive(type);
+    preys[slot]->change(preys[slot]->automaticExtendType, type, &TPreyData::automaticExtendTypeChanged);
+}
+
+void TPreyStorage::chooseAutomaticExtendType(TPreyId slot, EPreyAutomaticExtendType type)
+{
     if (slot < SlotCount)
-        preys[slot]->change(preys[slot]->automaticExtendType, type, &TPreyData::automaticExtendTypeChanged);
+        preys[slot]->chosenExtendType.set(type);
 }
 
 void TPreyStorage::setHuntingTaskRaces(const std::set<quint16>& races)

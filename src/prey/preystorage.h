@@ -1,9 +1,10 @@
 #pragma once
 
+#include "shared/lastchoice.h"
+
 #include <array>
 #include <memory>
 #include <QObject>
-#include <QTimer>
 #include <set>
 #include <vector>
 
@@ -61,21 +62,20 @@ class TPreySlot : public QObject {
     Q_OBJECT
 
 public:
-    explicit TPreySlot(TPreyId slot);
+    explicit TPreySlot(TPreyId slot) : slot(slot) {}
 
     const TPreyId slot;
     /// The player has asked for something, such as a new list. Until the answer is there, he would choose from the old
     /// list, and pay another price than he sees.
-    bool isAnswerAwaited() const { return answerTimer.isActive(); }
-    /// Not for ever, in case that it never comes.
-    void awaitAnswer();
-    void endWaiting();
+    bool isAnswerAwaited() const { return answers.areOnTheWay(); }
+    void awaitAnswer() { answers.ask(); }
+    void endWaiting() { answers.forget(); }
 
 signals:
     void answerAwaitedChanged();
 
 private:
-    QTimer answerTimer;
+    shared::TAwaitedAnswers<> answers{[this] { emit answerAwaitedChanged(); }};
 };
 
 /// One prey slot as the server has described it last. Only TPreyStorage changes it.
@@ -95,6 +95,8 @@ public:
     const std::vector<TPreyMonsterInfo>& getMonsterList() const { return monsterList; }
     const std::vector<quint16>& getMonsterRaceList() const { return monsterRaceList; }
     EPreyAutomaticExtendType getAutomaticExtendType() const { return automaticExtendType; }
+    /// What the player has asked for last, until the server has answered.
+    EPreyAutomaticExtendType getChosenExtendType() const { return chosenExtendType.valueOr(automaticExtendType); }
     /// Races that are wanted in a hunting task, too.
     const std::set<quint16>& getHuntingTaskRaces() const { return huntingTaskRaces; }
 
@@ -137,6 +139,7 @@ private:
     std::vector<TPreyMonsterInfo> monsterList;
     std::vector<quint16> monsterRaceList;
     EPreyAutomaticExtendType automaticExtendType = EPreyAutomaticExtendType::NotExtending;
+    shared::TLastChoice<EPreyAutomaticExtendType> chosenExtendType;
     std::set<quint16> huntingTaskRaces;
 };
 
@@ -168,6 +171,7 @@ public:
     void setTimeUntilFreeListReroll(TPreyId slot, qint64 seconds);
     void setTimeLeft(TPreyId slot, qint64 seconds);
     void setAutomaticExtendType(TPreyId slot, EPreyAutomaticExtendType type);
+    void chooseAutomaticExtendType(TPreyId slot, EPreyAutomaticExtendType type);
     void setHuntingTaskRaces(const std::set<quint16>& races);
 
     // In gold, the others in wildcards.

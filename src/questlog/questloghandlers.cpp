@@ -5,8 +5,6 @@
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/quests.pb.h"
 
-#include <set>
-
 namespace velmo::questlog {
 
 using namespace protobuf::protocol;
@@ -87,15 +85,14 @@ void TQuestLogGameActionHandler::handleGameAction(const std::shared_ptr<input::I
     if (!change)
         return;
 
-    std::set<quint16> questflagIds;
-    for (const TTrackedQuestflagData& questflag : storage->getTrackedQuestflags())
-        questflagIds.insert(questflag.questflagId);
+    std::set<quint16> questflagIds = storage->getChosenQuestflags();
     for (const quint16 id : change->questflagIds) {
         if (change->remove)
             questflagIds.erase(id);
         else
             questflagIds.insert(id);
     }
+    storage->chooseQuestflags(questflagIds);
     GameclientMessageTrackQuestflags message;
     for (const quint16 id : questflagIds)
         message.add_quest_ids(id);

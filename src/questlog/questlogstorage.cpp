@@ -44,7 +44,16 @@ void TQuestLogStorage::setQuestLineParts(int questLineId, std::vector<TQuestLine
 void TQuestLogStorage::setTrackedQuestflags(std::vector<TTrackedQuestflagData> questflags)
 {
     trackedQuestflags = std::move(questflags);
+    lastChoice.receive(trackedIds());
     announceTracking();
+}
+
+std::set<quint16> TQuestLogStorage::trackedIds() const
+{
+    std::set<quint16> ids;
+    for (const TTrackedQuestflagData& questflag : trackedQuestflags)
+        ids.insert(questflag.questflagId);
+    return ids;
 }
 
 void TQuestLogStorage::addOrUpdateTrackedQuestflag(const TTrackedQuestflagData& questflag)

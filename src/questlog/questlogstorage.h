@@ -1,7 +1,9 @@
 #pragma once
 
 #include "config/icharacterconfigurationbase.h"
+#include "shared/lastchoice.h"
 
+#include <set>
 #include <vector>
 
 namespace velmo::questlog {
@@ -53,6 +55,9 @@ public:
     void setTrackedQuestflags(std::vector<TTrackedQuestflagData> questflags);
     /// A known step keeps the name of its quest. The quest log shows the change, too.
     void addOrUpdateTrackedQuestflag(const TTrackedQuestflagData& questflag);
+    /// What the player's next change starts from: his last choice while its answer is on the way.
+    std::set<quint16> getChosenQuestflags() const { return lastChoice.valueOr(trackedIds()); }
+    void chooseQuestflags(const std::set<quint16>& questflagIds) { lastChoice.set(questflagIds); }
     bool canTrackAdditionalQuestflags() const { return canTrackMore; }
     void setCanTrackAdditionalQuestflags(bool canTrack) { canTrackMore = canTrack; }
 
@@ -62,11 +67,13 @@ signals:
     void trackedQuestFlagsChanged();
 
 private:
+    std::set<quint16> trackedIds() const;
     void announceTracking();
     void updateParts(const TTrackedQuestflagData& questflag);
 
     std::vector<TQuestLineData> questLines;
     std::vector<TTrackedQuestflagData> trackedQuestflags;
+    shared::TLastChoice<std::set<quint16>> lastChoice;
     bool canTrackMore = false;
 };
 

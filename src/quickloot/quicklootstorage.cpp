@@ -12,6 +12,7 @@ void TQuickLootStorage::setLootContainers(const TLootContainers& newContainers)
 
 void TQuickLootStorage::setUseMainBackpackAsFallback(bool use)
 {
+    chosenFallback.receive(use);
     usesFallback = use;
     emit useMainBackpackAsFallbackChanged();
 }

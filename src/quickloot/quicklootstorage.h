@@ -1,6 +1,7 @@
 #pragma once
 
 #include "appearances/objectcategory.h"
+#include "shared/lastchoice.h"
 
 #include <map>
 #include <QObject>
@@ -18,8 +19,9 @@ public:
     const TLootContainers& lootContainers() const { return containers; }
     void setLootContainers(const TLootContainers& newContainers);
 
-    /// For loot that fits into no container of its own.
-    bool useMainBackpackAsFallback() const { return usesFallback; }
+    /// For loot that fits into no container of its own. What the player has chosen counts at once.
+    bool useMainBackpackAsFallback() const { return chosenFallback.valueOr(usesFallback); }
+    void chooseMainBackpackAsFallback(bool use) { chosenFallback.set(use); }
     /// Also announces an unchanged value, which puts a check box back that the server has refused.
     void setUseMainBackpackAsFallback(bool use);
 
@@ -30,6 +32,7 @@ signals:
 private:
     TLootContainers containers;
     bool usesFallback = true;
+    shared::TLastChoice<bool> chosenFallback;
 };
 
 }

@@ -81,8 +81,13 @@ TEST_F(QuestLog, TheServerHearsTheWholeNewSet)
         velmo::input::makeGameAction<TGameActionChangeTrackedQuestflags>(std::vector<quint16>{301, 202}, !Remove));
     actions.handleGameAction(
         velmo::input::makeGameAction<TGameActionChangeTrackedQuestflags>(std::vector<quint16>{202}, Remove));
-    EXPECT_THAT(sent, ElementsAre(ElementsAre(202, 301, 401), ElementsAre(401)));
+    EXPECT_THAT(sent, ElementsAre(ElementsAre(202, 301, 401), ElementsAre(301, 401)));
     EXPECT_EQ(storage->getTrackedQuestflags().size(), 2) << "until the server has answered";
+
+    handler.handleTrackedQuestflagsMessage(tracked({step(202, "")}));
+    actions.handleGameAction(
+        velmo::input::makeGameAction<TGameActionChangeTrackedQuestflags>(std::vector<quint16>{401}, !Remove));
+    EXPECT_THAT(sent.back(), ElementsAre(202, 401)) << "the server's own word counts";
 }
 
 TEST_F(QuestLog, TrackedStepsAreRemembered)

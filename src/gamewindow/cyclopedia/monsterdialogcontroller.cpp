@@ -361,9 +361,11 @@ void TMonsterDialogController::requestOpenBestiaryTrackerWidget()
 
 void TMonsterDialogController::requestToggleBestiaryTracking()
 {
-    if (session && singleMonster)
-        session->getBestiaryTrackerProtocolMessageHandler()->trackBestiaryRace(singleMonster->getRace().id,
-                                                                               !isMonsterTracked());
+    if (!session || !singleMonster)
+        return;
+    const auto race = singleMonster->getRace().id;
+    session->getBestiaryTrackerProtocolMessageHandler()->trackBestiaryRace(
+        race, !session->getBestiaryTrackerStorage()->isChosen(race));
 }
 
 // The charm

@@ -177,7 +177,7 @@ void TPreyPreyPageController::onRequestListReroll(TPreyId slot)
 
 void TPreyPreyPageController::onRequestChangeAutoExtendType(TPreyId slot, int type)
 {
-    if (!storage || int(storage->getPreyData().at(slot)->getAutomaticExtendType()) == type)
+    if (!storage || int(storage->getPreyData().at(slot)->getChosenExtendType()) == type)
         return;
     const auto change = [=, this] {
         emit publishGameAction(makeGameAction<TGameActionChangeAutoPreyExtendType>(slot, type));
