@@ -153,6 +153,7 @@ void T::selectCategory(ECategory category, bool isForced)
     if (!isForced && category == currentCategory)
         return;
     currentCategory = category;
+    chosenPage.forget();
 
     if (storage) {
         if (storage->hasCategoryData(category) && shownPage().current == 1) {
@@ -168,6 +169,7 @@ void T::selectCategory(ECategory category, bool isForced)
 
 void T::requestCategoryPage(ECategory category, int page)
 {
+    chosenPage.set(page);
     if (gameSession)
         gameSession->getCyclopediaProtocolMessageHandler()->requestCharacterInfoPage(characterId, category,
                                                                                      EntriesPerPage, quint32(page));
@@ -187,14 +189,19 @@ T::TPageNumber T::shownPage() const
 
 void T::previousPaginatedPage()
 {
-    if (getCurrentPage() > 1)
-        requestCategoryPage(currentCategory, getCurrentPage() - 1);
+    turnPage(-1);
 }
 
 void T::nextPaginatedPage()
 {
-    if (getCurrentPage() < getNumberOfPages())
-        requestCategoryPage(currentCategory, getCurrentPage() + 1);
+    turnPage(+1);
+}
+
+void T::turnPage(int step)
+{
+    const int wanted = chosenPage.valueOr(getCurrentPage()) + step;
+    if (wanted >= 1 && wanted <= getNumberOfPages())
+        requestCategoryPage(currentCategory, wanted);
 }
 
 TCyclopediaDialogContext T::captureContext() const
@@ -228,6 +235,8 @@ void T::onCharacterInfoUpdated(ECategory category)
         return buildBaseInfo();
 
     clearViewData();
+    if (category == currentCategory)
+        chosenPage.receive(getCurrentPage());
     if (category == currentCategory)
         buildCurrentPage();
     else

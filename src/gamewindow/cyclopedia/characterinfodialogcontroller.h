@@ -9,6 +9,7 @@
 #include "gamewindow/cyclopedia/titlesmodel.h"
 #include "gamewindow/inspect/inspectobjectqmldata.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "shared/lastchoice.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::game {
@@ -155,6 +156,8 @@ private:
     void selectCategory(ECategory category, bool isForced);
     void requestCategoryPage(ECategory category, int page);
     TPageNumber shownPage() const;
+    /// From the page that was asked for last.
+    void turnPage(int step);
     void onCharacterInfoUpdated(ECategory category);
     void onErrorReceived(ECategory category, cyclopedia::ECharacterInfoErrorType error);
     void onErrorMessageOkClicked();
@@ -178,6 +181,7 @@ private:
     shared::TQtConnectionManager connections;
     ECategory currentCategory = ECategory::Inspection;
     quint32 characterId = 0;
+    shared::TLastChoice<int> chosenPage;
 
     std::unique_ptr<TCharacterBaseQmlInfo> baseInfo;
     TPage page;

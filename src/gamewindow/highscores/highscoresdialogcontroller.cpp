@@ -183,6 +183,12 @@ void THighscoresDialogController::request(const THighscoresRequest& wanted)
     if (!gameSession)
         return;
     filtersOfRequest = filters();
+    // The server knows on which page his own rank stands.
+    if (wanted.type == THighscoresRequest::OwnRank)
+        chosenPage.forget();
+    else
+        chosenPage.set(wanted.page);
+    emit selectedPageChanged();
     setState(true, hasData);
     gameSession->getHighscoresProtocolMessageHandler()->requestHighscores(wanted);
 }
@@ -217,6 +223,8 @@ void THighscoresDialogController::toggleSelectedWorldType(int WorldType)
 void THighscoresDialogController::onHighScoresUpdated()
 {
     const THighscoresPage& shown = page();
+    chosenPage.receive(shown.page);
+    emit selectedPageChanged();
     entries.setEntries(shown.entries);
     // The lists first: a new one takes the selection away.
     emit dataChanged();

@@ -3,6 +3,7 @@
 #include "gamewindow/dialogcontrollerbase.h"
 #include "highscores/highscoresprotocolmessagehandler.h"
 #include "highscores/highscoresstorage.h"
+#include "shared/lastchoice.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -45,7 +46,8 @@ class THighscoresDialogController : public TDialogControllerBase {
     /// By world type.
     Q_PROPERTY(QStringList worldTypeNames READ worldTypeNames CONSTANT)
     Q_PROPERTY(QList<int> selectedWorldTypes READ getSelectedWorldTypes NOTIFY selectedWorldTypesChanged)
-    Q_PROPERTY(int selectedPage READ selectedPage NOTIFY dataChanged)
+    /// Already the one that the player has asked for.
+    Q_PROPERTY(int selectedPage READ selectedPage NOTIFY selectedPageChanged)
     Q_PROPERTY(int totalPages READ totalPages NOTIFY dataChanged)
     /// The row of the player's own character.
     Q_PROPERTY(int selectedIndex READ selectedIndex NOTIFY dataChanged)
@@ -70,7 +72,7 @@ public:
     QStringList availableCategories() const;
     QStringList worldTypeNames() const;
     QList<int> getSelectedWorldTypes() const { return {selectedWorldTypes.begin(), selectedWorldTypes.end()}; }
-    int selectedPage() const { return page().page; }
+    int selectedPage() const { return chosenPage.valueOr(page().page); }
     int totalPages() const { return page().totalPages; }
     int selectedIndex() const { return page().selectedIndex; }
     QObject* highscoreEntryModel() { return &entries; }
@@ -90,6 +92,7 @@ signals:
     void showLoadingComponentChanged();
     void dataAvailableChanged();
     void dataChanged();
+    void selectedPageChanged();
     /// Also every second.
     void dataAgeChanged();
     void indexOfSelectedWorldChanged();
@@ -128,6 +131,7 @@ private:
     TFilters filters() const { return {worldIndex, protectionIndex, vocationIndex, categoryIndex, selectedWorldTypes}; }
     /// As they were when the player last asked for a page.
     TFilters filtersOfRequest;
+    shared::TLastChoice<int> chosenPage;
 };
 
 }

@@ -26,19 +26,26 @@ void T::openTransactionHistory()
 {
     if (!handler)
         return;
+    chosenPage.forget();
     handler->openTransactionHistory(TransactionsPerPage);
     setLoading(true);
 }
 
-void T::requestPage(int step)
+void T::turnPage(int step)
 {
-    if (handler)
-        handler->requestTransactionHistoryPage(TransactionsPerPage,
-                                               quint32(storage->getTransactionHistory().currentPage + step));
+    if (!handler)
+        return;
+    const TTransactionHistoryPage& shown = storage->getTransactionHistory();
+    const int wanted = chosenPage.valueOr(shown.currentPage) + step;
+    if (wanted < 0 || wanted >= shown.pageCount)
+        return;
+    chosenPage.set(wanted);
+    handler->requestTransactionHistoryPage(TransactionsPerPage, quint32(wanted));
 }
 
 void T::onTransactionHistoryChanged()
 {
+    chosenPage.receive(storage->getTransactionHistory().currentPage);
     auto* const shown = page.release();
     page = std::make_unique<TQmlStoreTransactionHistoryPage>(storage->getTransactionHistory());
     setLoading(false);

@@ -3,6 +3,7 @@
 #include "gamewindow/store/marketcointransactiondetailsdialogcontroller.h"
 #include "gamewindow/store/qmltransactionhistory.h"
 #include "input/gameaction.h"
+#include "shared/lastchoice.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::store {
@@ -33,8 +34,8 @@ public:
     void clear();
 
     Q_INVOKABLE void openTransactionHistory();
-    Q_INVOKABLE void nextTransactionPage() { requestPage(+1); }
-    Q_INVOKABLE void previousTransactionPage() { requestPage(-1); }
+    Q_INVOKABLE void nextTransactionPage() { turnPage(+1); }
+    Q_INVOKABLE void previousTransactionPage() { turnPage(-1); }
     Q_INVOKABLE void requestTransactionDetailsAndShowPage(int TransactionID);
 
 signals:
@@ -45,7 +46,8 @@ signals:
 private:
     void onTransactionHistoryChanged();
     void onTransactionDetailsLoaded();
-    void requestPage(int step);
+    /// From the page that was asked for last.
+    void turnPage(int step);
     void setLoading(bool loading);
 
     TMarketCoinTransactionDetailsDialogController detailsDialog;
@@ -53,6 +55,7 @@ private:
     std::shared_ptr<store::TStoreProtocolMessageHandler> handler;
     shared::TQtConnectionManager connections;
     std::unique_ptr<store::TQmlStoreTransactionHistoryPage> page;
+    shared::TLastChoice<int> chosenPage;
     bool isLoading = false;
 };
 

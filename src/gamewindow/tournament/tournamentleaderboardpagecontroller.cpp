@@ -48,6 +48,7 @@ void T::onLeaderboardUpdated()
     if (!isShown)
         return;
     stopTimers();
+    chosenPage.receive(getSelectedPage());
     // Without a time of its own the page stays as it is.
     if (const int seconds = storage->getPage().refreshSeconds; seconds > 0) {
         refreshTimer.start(seconds * 1000);
@@ -127,6 +128,7 @@ void T::requestPage(int page)
         return;
     handler->requestLeaderboardPage(getSelectedWorld(), page);
     startLoading();
+    chosenPage.set(page);
 }
 
 void T::onClickedShowMyPlaceButton()

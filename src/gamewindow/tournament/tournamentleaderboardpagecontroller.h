@@ -3,6 +3,7 @@
 #include "gamewindow/idialogtabpage.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/tournament/tournamentleaderboarddata.h"
+#include "shared/lastchoice.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <QTimer>
@@ -55,8 +56,8 @@ public slots:
     void hideDialogTab() override;
     void onSelectedWorldChanged(int index);
     void onClickedFirstPage() { requestPage(1); }
-    void onClickedPreviousPage() { requestPage(getSelectedPage() - 1); }
-    void onClickedNextPage() { requestPage(getSelectedPage() + 1); }
+    void onClickedPreviousPage() { turnPage(-1); }
+    void onClickedNextPage() { turnPage(+1); }
     void onClickedLastPage() { requestPage(getTotalPages()); }
     void onClickedShowMyPlaceButton();
     void onClickedSearchForCharacter(const QString& name);
@@ -76,6 +77,8 @@ private:
     void refresh();
     void updateRemainingSeconds();
 
+    /// From the page that was asked for last.
+    void turnPage(int step) { requestPage(chosenPage.valueOr(getSelectedPage()) + step); }
     /// Does nothing for a page that doesn't exist.
     void requestPage(int page);
     void startLoading();
@@ -94,6 +97,7 @@ private:
     QTimer countdownTimer;
     /// Stays selected when the page is asked for again.
     QString selectedCharacter;
+    shared::TLastChoice<int> chosenPage;
     int remainingSeconds = 0;
     bool isShown = false;
     bool isLoading = true;
