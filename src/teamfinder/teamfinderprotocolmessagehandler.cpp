@@ -103,6 +103,7 @@ void TTeamFinderProtocolMessageHandler::sendTo(const network::TProtocolMessageQu
 
 void TTeamFinderProtocolMessageHandler::requestOwnTeam()
 {
+    awaitedOwnTeam.ask();
     emit sendTeamFinderAssembleTeam(leaderMessage(RequestOwnTeam));
 }
 
@@ -121,13 +122,19 @@ void TTeamFinderProtocolMessageHandler::updateTeamSettings(const TTeamParameters
 {
     auto message = leaderMessage(Publish);
     *message.mutable_settings() = convertTeamFinderSettingsToProtobuf(parameters);
-    emit sendTeamFinderAssembleTeam(message);
+    changeOwnTeam(message);
 }
 
 void TTeamFinderProtocolMessageHandler::unlistTeam()
 {
     storage->clear();
-    emit sendTeamFinderAssembleTeam(leaderMessage(Unlist));
+    changeOwnTeam(leaderMessage(Unlist));
+}
+
+void TTeamFinderProtocolMessageHandler::changeOwnTeam(const GameclientMessageTeamFinderAssembleTeam& message)
+{
+    awaitedOwnTeam.giveUp();
+    emit sendTeamFinderAssembleTeam(message);
 }
 
 void TTeamFinderProtocolMessageHandler::sendMemberStatus(quint32 characterId, ETeamFinderStatus status)
@@ -136,25 +143,28 @@ void TTeamFinderProtocolMessageHandler::sendMemberStatus(quint32 characterId, ET
     auto message = leaderMessage(SetMemberStatus);
     message.set_character_id(characterId);
     message.set_answer(status);
-    emit sendTeamFinderAssembleTeam(message);
+    changeOwnTeam(message);
 }
 
 void TTeamFinderProtocolMessageHandler::requestTeamList()
 {
     GameclientMessageTeamFinderJoinTeam message;
     message.set_action(RequestTeams);
+    awaitedTeamList.ask();
     emit sendTeamFinderJoinTeam(message);
 }
 
 void TTeamFinderProtocolMessageHandler::joinTeam(quint32 teamId)
 {
     storage->setTeamStatus(teamId, TeamFinderStatusRequest);
+    awaitedTeamList.giveUp();
     emit sendTeamFinderJoinTeam(memberMessage(Join, teamId));
 }
 
 void TTeamFinderProtocolMessageHandler::leaveTeam(quint32 teamId)
 {
     storage->setTeamStatus(teamId, TeamFinderStatusNotInTeam);
+    awaitedTeamList.giveUp();
     emit sendTeamFinderJoinTeam(memberMessage(Leave, teamId));
 }
 
@@ -165,6 +175,8 @@ void TTeamFinderProtocolMessageHandler::handleTeamFinderTeamLeaderMessage(
         emit ownTeamUpdateAvailable();
     if (message.result() != Data)
         return;
+    if (!awaitedOwnTeam.receive())
+        return requestOwnTeam();
 
     storage->setTeamParameters(convertTeamFinderSettingsFromProtobuf(message.settings()));
     std::vector<TTeamMember> members;
@@ -188,6 +200,8 @@ void TTeamFinderProtocolMessageHandler::handleTeamFinderTeamMemberMessage(
         emit teamLisUpdateAvailable();
     if (message.result() != Data)
         return;
+    if (!awaitedTeamList.receive())
+        return requestTeamList();
 
     std::vector<TTeamData> teams;
     for (const TeamFinderTeam& team : message.teams()) {

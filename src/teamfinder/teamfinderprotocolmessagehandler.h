@@ -1,6 +1,7 @@
 #pragma once
 
 #include "network/messagequeuefwd.h"
+#include "shared/awaitedanswers.h"
 #include "teamfinder/teamfinderdata.h"
 
 #include <memory>
@@ -66,8 +67,13 @@ signals:
     void teamListReceived();
 
 private:
+    void changeOwnTeam(const protobuf::protocol::GameclientMessageTeamFinderAssembleTeam& message);
+
     const std::shared_ptr<TTeamFinderStorage> storage;
     std::shared_ptr<chat::TWhiteBlacklist> whiteBlacklist;
+    // What the player changes meanwhile makes them out of date; then they are asked for again.
+    shared::TAwaitedAnswers<> awaitedOwnTeam;
+    shared::TAwaitedAnswers<> awaitedTeamList;
 };
 
 }

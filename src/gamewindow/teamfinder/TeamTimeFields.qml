@@ -33,10 +33,7 @@ Row {
                 text = row.shown(number);
         }
         onTextEdited: row.take()
-        onEditingFinished: {
-            row.take();
-            text = row.shown(text === "" ? -1 : Number(text));
-        }
+        onEditingFinished: text = row.shown(text === "" ? -1 : Number(text))
     }
 
     spacing: VelmoStyle.marginNormal

@@ -60,8 +60,10 @@ void TTeamAssemblePageController::onTeamParametersChanged()
     // The server tells the same again whenever somebody applies, and answers an update late; what the player is
     // changing meanwhile stays.
     const TTeamParameters& parameters = storage->getTeamParameters();
-    const bool isBeingChanged = enteredParameters() != unchangedParameters;
-    if (std::exchange(knownParameters, parameters) != parameters && !isBeingChanged)
+    const bool isNew = std::exchange(knownParameters, parameters) != parameters;
+    if (isNew && assemblyStarted())
+        settings.follow(unchangedParameters, parameters);
+    else if (isNew && enteredParameters() == unchangedParameters)
         loadSettings();
     emit assemblyStartedChanged();
 }

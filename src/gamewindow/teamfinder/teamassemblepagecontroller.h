@@ -56,7 +56,7 @@ private:
     teamfinder::TTeamSettings settings;
     /// What the server has told last.
     teamfinder::TTeamParameters knownParameters;
-    /// What the settings were when they were loaded or sent; since then the player may have changed them.
+    /// The same as settings, or what was sent since; all else that is entered the player has changed.
     teamfinder::TTeamParameters unchangedParameters = enteredParameters();
     TActivitiesSortProxyModel activities;
     TTeamMembersModel members;
