@@ -84,6 +84,12 @@ void TItemInfoDialogController::setGameSession(const std::shared_ptr<game::IGame
 {
     hideDialogTab();
     session = newSession;
+    inspections.forget();
+    sessionConnections.disconnectAll();
+    if (session)
+        sessionConnections.follow(session->getGameProtocolMessageHandler(),
+                                  &game::TGameProtocolMessageHandler::inspectObjectDataReceived, this,
+                                  &T::onInspectObjectDataReceived);
     items.setTypes(session ? appearancesManager->marketAppearanceTypes() : std::vector<appearances::TAppearanceType>());
 }
 
@@ -104,9 +110,6 @@ void TItemInfoDialogController::showDialogTab()
     if (!session)
         return;
 
-    connections.follow(session->getGameProtocolMessageHandler(),
-                       &game::TGameProtocolMessageHandler::inspectObjectDataReceived, this,
-                       &T::onInspectObjectDataReceived);
     connections.follow(session->getCharacterConfigurationManager(),
                        &config::TCharacterConfigurationManager::configurationChangedFromUserInput, this,
                        &T::onCharacterConfigurationChanged);
@@ -260,20 +263,22 @@ void TItemInfoDialogController::onInspectRequestTimeoutReached()
     if (!session || selectedItem == 0)
         return;
     sinceInspectRequest.restart();
-    ++unansweredInspections;
+    inspections.ask();
     session->getCyclopediaProtocolMessageHandler()->requestItemInspection(selectedItem);
 }
 
 void TItemInfoDialogController::onInspectObjectDataReceived(const std::vector<game::TInspectObjectData>& objects,
                                                             game::EInspectionListWindow window)
 {
-    if (window != game::EInspectionListWindow::Cyclopedia || !hasItemSelected())
+    if (window != game::EInspectionListWindow::Cyclopedia)
         return;
-    unansweredInspections = std::max(0, unansweredInspections - 1);
+    inspections.receive();
+    if (!hasItemSelected())
+        return;
     // It may come late and tell of the thing before. One that is shown as another type is told by its turn.
     const auto& shown = objects.empty() ? nullptr : objects.front().appearanceInstance;
     const bool isSelected = shown && shown->getAppearanceType().id == selectedItem;
-    if (isSelected || (unansweredInspections == 0 && !inspectTimer.isActive()))
+    if (isSelected || (!inspections.areOnTheWay() && !inspectTimer.isActive()))
         setInspectData(objects.empty() ? nullptr : std::make_unique<TInspectObjectQMLData>(objects.front()));
 }
 

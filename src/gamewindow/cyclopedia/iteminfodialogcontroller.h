@@ -4,6 +4,8 @@
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/inspect/inspectobjectqmldata.h"
 #include "gamewindow/objectlists/appearancetypelistmodelsortfilterproxy.h"
+#include "shared/awaitedanswers.h"
+#include "shared/qtconnectionmanager.h"
 
 #include <QElapsedTimer>
 #include <QTimer>
@@ -126,13 +128,15 @@ private:
     TItemInfoCyclopediaContext shownFilter;
     std::shared_ptr<game::IGameSession> session;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTime;
+    /// Answers also come when the tab was left.
+    shared::TQtConnectionManager sessionConnections;
     /// While the tab is shown.
     shared::TQtConnectionManager connections;
 
     /// Wherever the player wanders in the list, only where he stays is asked for.
     QTimer inspectTimer;
     QElapsedTimer sinceInspectRequest;
-    int unansweredInspections = 0;
+    shared::TAwaitedAnswers<> inspections;
 
     int lootValueSource = 0;
     quint16 selectedItem = 0;
