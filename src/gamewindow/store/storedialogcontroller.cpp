@@ -103,7 +103,7 @@ void TStoreDialogController::onGameSessionChanged()
     follow(storage, &TStoreStorage::searchResultsChanged, this, &T::onSearchResultsChanged);
     follow(storage, &TStoreStorage::emptySearchResultReceived, this, &T::onEmptySearchResultReceived);
     follow(storage, &TStoreStorage::sortOrderChanged, this, &T::selectedSortOrderIndexChanged);
-    follow(storage, &TStoreStorage::activeFilterTagChanged, this, &T::rebuildOffers);
+    follow(storage, &TStoreStorage::activeFilterTagChanged, this, &T::onActiveFilterTagChanged);
 }
 
 void TStoreDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
@@ -218,14 +218,22 @@ void TStoreDialogController::onOffersChanged(TOfferID preselected)
     if (const TStoreCategory* const category = storage->getCurrentCategory())
         setSelectedCategoryName(category->name);
     rebuildOffers();
-    selectOfferContaining(preselected ? preselected : pendingOfferId);
+    const TOfferID pending = std::exchange(pendingOfferId, 0);
+    offerOfServer = preselected;
+    selectOfferContaining(preselected ? preselected : pending);
+}
+
+void TStoreDialogController::onActiveFilterTagChanged()
+{
+    rebuildOffers();
+    selectOfferContaining(offerOfServer);
 }
 
 void TStoreDialogController::onSearchResultsChanged(bool moreResultsAvailable)
 {
     setSelectedCategoryName(searchResultCategory->getName());
     rebuildOffers();
-    selectOfferContaining(pendingOfferId);
+    selectOfferContaining(std::exchange(pendingOfferId, 0));
     if (moreResultsAvailable && awaitedOffers.areWelcome() && !handler->isSearchRefreshedAfterPurchase())
         searchDialog.showMessage(qtTrId("store_information"),
                                  qtTrId("store_search_result_more_results_available").arg(storage->getSearchText()),
@@ -278,7 +286,6 @@ void TStoreDialogController::setSelectedOfferIndex(int index)
 
 void TStoreDialogController::selectOfferContaining(TOfferID offerId)
 {
-    pendingOfferId = 0;
     if (!offerId)
         return;
     const auto found = std::ranges::find_if(availableOffers, [&](const QObject* offer) {
@@ -339,6 +346,7 @@ void TStoreDialogController::setSelectedFilterTagIndex(int index)
 {
     if (!storage || index < 0 || index > storage->getFilterTags().size())
         return;
+    offerOfServer = 0;
     const QString tag = index == 0 ? QString() : storage->getFilterTags()[index - 1];
     storage->setActiveFilterTag(tag);
     if (!tag.isEmpty())

@@ -96,6 +96,7 @@ private:
     void onCategoriesChanged();
     void onHomePageChanged();
     void onOffersChanged(store::TOfferID preselected);
+    void onActiveFilterTagChanged();
     void onSearchResultsChanged(bool moreResultsAvailable);
     void onEmptySearchResultReceived();
     void onCoinHistoryShown();
@@ -134,6 +135,8 @@ private:
     int selectedOfferIndex = -1;
     /// The offer that is bought, or what the player has chosen since; selected again in the next list.
     store::TOfferID pendingOfferId = 0;
+    /// At which the server has opened the store. It stays selected when a filter comes with it.
+    store::TOfferID offerOfServer = 0;
 
     /// Runs while the dialog is open.
     QElapsedTimer openTime;
