@@ -69,9 +69,13 @@ TPreyHuntingTaskReward TPreyHuntingTaskStorage::findReward(int difficulty, quint
 void TPreyHuntingTaskStorage::markPreySelectedRaces(const std::set<quint16>& races)
 {
     for (const auto& task : tasks) {
-        for (TPreyHuntingTaskRaceInfo& race : task->content.races)
-            race.isPreySelected = races.contains(race.raceId);
-        emit task->preyHuntingTaskChanged();
+        bool hasChanged = false;
+        for (TPreyHuntingTaskRaceInfo& race : task->content.races) {
+            const bool isSelected = races.contains(race.raceId);
+            hasChanged |= std::exchange(race.isPreySelected, isSelected) != isSelected;
+        }
+        if (hasChanged)
+            emit task->preyHuntingTaskChanged();
     }
 }
 
