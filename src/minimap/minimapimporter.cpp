@@ -102,7 +102,7 @@ void TMinimapImporter::importStandaloneClientAutomapDirectory(const QString& fol
 {
     for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files))
         importStandaloneClientAutomapFile(file);
-    diskIO->waitForDone();
+    finish();
 }
 
 void TMinimapImporter::importStandaloneClientAutomapFile(const QFileInfo& fileInfo)
@@ -143,7 +143,7 @@ void TMinimapImporter::importAutomapMarkers(QDataStream& stream, int floor, cons
             qWarning() << "Failed to read all marker data from " << path << ", skipping rest of file.";
             return;
         }
-        markers->setMarker({{x, y, floor}, quint8(symbol), QString::fromUtf8(text)});
+        importedMarkers.push_back({{x, y, floor}, quint8(symbol), QString::fromUtf8(text)});
     }
 }
 
@@ -155,7 +155,7 @@ void TMinimapImporter::importFlashClientMinimapFile(const QString& path)
     qInfo() << "Importing minimap from" << path;
     while (!file.atEnd())
         importExportedTile(QJsonDocument::fromJson(file.readLine()).object());
-    diskIO->waitForDone();
+    finish();
 }
 
 void TMinimapImporter::importExportedTile(const QJsonObject& line)
@@ -175,8 +175,14 @@ void TMinimapImporter::importExportedTile(const QJsonObject& line)
         const QJsonObject marker = value.toObject();
         const auto field = coordinateOf(marker);
         if (field && marker["type"].isDouble() && marker.contains("description"))
-            markers->setMarker({*field, quint8(marker["type"].toInt()), marker["description"].toString()});
+            importedMarkers.push_back({*field, quint8(marker["type"].toInt()), marker["description"].toString()});
     }
+}
+
+void TMinimapImporter::finish()
+{
+    markers->setMarkers(std::exchange(importedMarkers, {}));
+    diskIO->waitForDone();
 }
 
 void TMinimapImporter::take(const TMinimapTile& tile)

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <memory>
+#include "minimap/minimapmarkerstorage.h"
+
 #include <QByteArray>
 
 class QDataStream;
@@ -10,7 +11,6 @@ class QJsonObject;
 namespace velmo::minimap {
 
 class TMinimapDiskIOAsync;
-class TMinimapMarkerStorage;
 class TMinimapTile;
 class TMinimapTileStorage;
 
@@ -34,11 +34,13 @@ private:
     void importAutomapMarkers(QDataStream& stream, int floor, const QString& path);
     void importExportedTile(const QJsonObject& line);
     void take(const TMinimapTile& tile);
+    void finish();
 
     const std::shared_ptr<TMinimapTileStorage> tiles;
     const std::shared_ptr<TMinimapMarkerStorage> markers;
     const std::shared_ptr<TMinimapDiskIOAsync> diskIO;
     int tileCount = 0;
+    std::vector<TMinimapMarker> importedMarkers;
 };
 
 }

@@ -55,7 +55,15 @@ TMinimapMarkerStorage::TMarkers TMinimapMarkerStorage::getAllMarkers() const
 
 void TMinimapMarkerStorage::setMarker(const TMinimapMarker& marker)
 {
-    markers[marker.coordinate] = std::make_shared<TMinimapMarker>(marker);
+    setMarkers({marker});
+}
+
+void TMinimapMarkerStorage::setMarkers(const std::vector<TMinimapMarker>& newMarkers)
+{
+    if (newMarkers.empty())
+        return;
+    for (const TMinimapMarker& marker : newMarkers)
+        markers[marker.coordinate] = std::make_shared<TMinimapMarker>(marker);
     announceChange();
 }
 

@@ -43,6 +43,8 @@ public:
 
     /// Replaces the marker of its field.
     void setMarker(const TMinimapMarker& marker);
+    /// Announced once: whoever shows the markers looks at all of them each time.
+    void setMarkers(const std::vector<TMinimapMarker>& newMarkers);
     void removeMarker(const worldmap::TWorldMapCoordinate& field);
 
     bool hasUnsavedChanges() const { return unsavedChanges; }
