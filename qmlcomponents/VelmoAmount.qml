@@ -1,11 +1,13 @@
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 
 /// An amount of money, or of anything else that has a sign: the sign stands before the number. In a well they stand at
 /// its ends, so that amounts below each other are easy to compare.
 Item {
     id: amount
 
-    property alias text: number.text
+    /// A number with separators, or alternative texts. Where it doesn't fit, a shorter form is shown.
+    property string text
     property alias styleType: number.styleType
     property alias imageSource: sign.source
     property bool sunk: false
@@ -37,6 +39,8 @@ Item {
     VelmoText {
         id: number
 
+        readonly property bool isNumber: /^\d{1,3}(,\d{3})+$/.test(amount.text)
+
         x: sign.x + sign.width + VelmoStyle.marginSmall
         width: amount.width - x - amount.margin
         height: amount.height
@@ -44,6 +48,8 @@ Item {
         verticalAlignment: Text.AlignVCenter
         color: amount.dim ? VelmoStyle.ash : look.color
         elide: Text.ElideRight
+        text: !isNumber ? amount.text : TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(
+                                            Number(amount.text.replace(/,/g, "")))
     }
 
     VelmoTooltip {

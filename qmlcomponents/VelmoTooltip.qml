@@ -8,7 +8,8 @@ Loader {
     property string text
     /// A bold first line that names the thing.
     property string heading
-    /// A VelmoText, or a list of them: those that don't fit their places are shown here in full, above the text.
+    /// A VelmoText, or a list of them: those that don't fit their places are shown here in full, above the text, unless
+    /// that names them already.
     property var elided: null
     property int maxWidth: VelmoStyle.tooltipRestrictedWidth
     property bool useRichText: false
@@ -19,15 +20,17 @@ Loader {
 
     /// Of a text with shorter forms, the first one is whole.
     function cutLines() {
-        return [].concat(elided).filter(line => line && line.truncated).map(line => line.text.split("\u009c")[0]);
+        const told = text === "" ? "" : heading + "\n" + text;
+        return [].concat(elided).filter(line => line && line.truncated).map(line => line.text.split("\u009c")[0])
+                                .filter(line => !told.includes(line));
     }
 
     anchors.fill: parent
     active: text !== "" || cutText !== ""
     sourceComponent: Tooltip {
         text: loader.text || loader.cutText
-        heading: loader.text === "" || loader.heading === loader.cutText ? loader.heading
-               : [loader.heading, loader.cutText].filter(line => line !== "").join("\n")
+        heading: loader.text !== "" ? [loader.heading, loader.cutText].filter(line => line !== "").join("\n")
+               : loader.heading === loader.cutText ? "" : loader.heading
         maxWidth: loader.maxWidth
         useRichText: loader.useRichText
         onBeforeTooltipShow: loader.beforeTooltipShow()

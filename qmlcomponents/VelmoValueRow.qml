@@ -46,7 +46,7 @@ Item {
         id: valueText
 
         // A long one leaves the name room.
-        readonly property int labelRoom: Math.min(Math.ceil(labelText.implicitWidth), Math.floor(row.width / 2))
+        readonly property int labelRoom: Math.min(Math.ceil(labelText.implicitWidth), Math.floor(0.4 * row.width))
 
         x: row.width - width
         width: Math.min(Math.ceil(implicitWidth), row.width - labelRoom - VelmoStyle.marginSmall)

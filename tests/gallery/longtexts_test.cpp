@@ -35,11 +35,13 @@ TEST(LongTexts, AreWholeInTheirTooltips)
             VelmoLine { width: parent.width; text: "Wren" }
             VelmoLine { width: parent.width; text: column.name }
             VelmoLine { width: parent.width; text: column.name; tooltipText: "Leads the team." }
-            VelmoAmount { width: parent.width; text: "1,250,000,000\u009c1,250 kk\u009c1,250kk"; tooltipText: "Gold" }
+            VelmoAmount { width: parent.width; text: "1,250,000,000"; tooltipText: "Gold" }
             VelmoValueRow { width: parent.width; label: "Highest bidder"; value: column.name; tooltipHeading: "Bid" }
+            VelmoValueRow { width: parent.width; label: "Bid"; value: column.name; tooltipText: column.name + " bids." }
         })"));
     EXPECT_EQ(tooltipsOf(document), TNames({"|" + std::string(LongName), LongName + std::string("|Leads the team."),
-                                            "1,250,000,000|Gold", "Bid|Highest bidder\n" + std::string(LongName)}));
+                                            "1,250,000,000|Gold", "Bid|Highest bidder\n" + std::string(LongName),
+                      "|" + std::string(LongName) + " bids."}));
 }
 
 TEST(LongTexts, KeepToTheirPlaces)
@@ -48,7 +50,7 @@ TEST(LongTexts, KeepToTheirPlaces)
         Column {
             width: 90
 
-            VelmoAmount { width: parent.width; text: "1,250,000,000,000" }
+            VelmoAmount { objectName: "amount"; width: parent.width; text: "1,250,000,000,000" }
             VelmoAmount { width: parent.width; sunk: true; text: "1,250,000,000,000" }
             VelmoValueRow { width: parent.width; label: "Gold"; value: "1,250,000,000,000" }
             VelmoValueRow { width: parent.width; label: "Highest bidder"; value: ")" +

@@ -41,13 +41,14 @@ VelmoCard {
         }
     }
 
-    VelmoLine {
+    VelmoText {
         anchors.top: stage.bottom
         anchors.bottom: parent.bottom
         width: parent.width
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
         styleType: "Section"
+        elide: Text.ElideRight
         text: card.controller.boostedCreatureName
     }
 

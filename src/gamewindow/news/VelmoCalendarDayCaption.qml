@@ -20,12 +20,13 @@ Rectangle {
         text: caption.number
     }
 
-    VelmoLine {
+    VelmoText {
         x: 22
         y: 2
         width: parent.width - x - VelmoStyle.marginSmall
         horizontalAlignment: Text.AlignRight
         styleType: "Normal"
+        elide: Text.ElideRight
         text: caption.namesSeason && caption.season !== null ? caption.season.title : ""
     }
 }

@@ -17,8 +17,9 @@ MouseArea {
         anchors.margins: VelmoStyle.marginNarrow
         name: place.containsMouse ? "field-hover" : "field"
 
-        VelmoText {
+        VelmoLine {
             anchors.centerIn: parent
+            width: Math.min(Math.ceil(implicitWidth), parent.width - 2 * VelmoStyle.marginSmall)
             text: place.keyText
         }
 

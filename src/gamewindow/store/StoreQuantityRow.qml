@@ -24,6 +24,8 @@ Column {
         height: VelmoStyle.controlHeight
 
         VelmoLine {
+            id: pieces
+
             width: price.x - VelmoStyle.marginSmall
             height: parent.height
             verticalAlignment: Text.AlignVCenter
@@ -63,6 +65,7 @@ Column {
         VelmoTooltip {
             visible: !buy.enabled
             heading: qsTrId("store_offer_quantity_disabled")
+            elided: pieces
             text: row.reasons.join("\n")
         }
     }

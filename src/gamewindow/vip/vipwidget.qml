@@ -89,12 +89,13 @@ VelmoSidebarWidget {
                     smooth: false
                 }
 
-                VelmoLine {
+                VelmoText {
                     x: 21
                     width: sign.x - x
                     anchors.verticalCenter: parent.verticalCenter
                     styleType: row.look.playing ? "ModifierPositive" : "Hint"
                     color: vipHighlighted ? VelmoStyle.strong : look.color
+                    elide: Text.ElideRight
                     text: vipName
                 }
 
