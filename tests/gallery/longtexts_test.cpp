@@ -39,9 +39,9 @@ TEST(LongTexts, AreWholeInTheirTooltips)
             VelmoValueRow { width: parent.width; label: "Highest bidder"; value: column.name; tooltipHeading: "Bid" }
             VelmoValueRow { width: parent.width; label: "Bid"; value: column.name; tooltipText: column.name + " bids." }
         })"));
-    EXPECT_EQ(tooltipsOf(document), TNames({"|" + std::string(LongName), LongName + std::string("|Leads the team."),
-                                            "1,250,000,000|Gold", "Bid|Highest bidder\n" + std::string(LongName),
-                      "|" + std::string(LongName) + " bids."}));
+    EXPECT_EQ(tooltipsOf(document),
+              TNames({"|" + std::string(LongName), LongName + std::string("|Leads the team."), "1,250,000,000|Gold",
+                      "Bid|Highest bidder\n" + std::string(LongName), "|" + std::string(LongName) + " bids."}));
 }
 
 TEST(LongTexts, KeepToTheirPlaces)

@@ -1,5 +1,6 @@
 #include "gallery/showndocument.h"
 #include "gamewindow/lenshelpmanager.h"
+#include "input/mouseinputtogameactionmapper.h"
 
 #include <gtest/gtest.h>
 #include <QSignalSpy>
@@ -72,7 +73,8 @@ TEST(Lenshelp, LiesAboveWhatStandsBesideIt)
             Lenshelp { anchors.fill: parent; caption: "Preys" }
             MouseArea { anchors.fill: parent; hoverEnabled: true }
         })");
-    velmo::qmlcomponents::TLenshelpManager manager(widget.view.engine(), widget.root());
+    velmo::qmlcomponents::TLenshelpManager manager(widget.view.engine(), widget.root(),
+                                                  std::make_shared<velmo::input::TMouseInputToGameActionMapper>());
     manager.enableLenshelp();
     QTest::mouseMove(&widget.view, {99, 99});
     QTest::mouseMove(&widget.view, {100, 100});
