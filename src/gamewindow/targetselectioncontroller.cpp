@@ -78,9 +78,10 @@ void TTargetSelectionController::handleGameAction(const std::shared_ptr<input::I
                 onTargetSelectionFinished();
         });
     }
+    // First, since a drag that ends takes the crosshair away.
+    emit started();
     if (const auto& cursor = TMouseCursorController::instance)
         cursor->setCrosshairMode(true);
-    emit started();
     filter.buttonsHeldAtStart = QGuiApplication::mouseButtons();
     qApp->installEventFilter(&filter);
     parent()->setProperty(ChoosingProperty, true);

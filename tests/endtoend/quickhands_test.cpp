@@ -35,23 +35,24 @@ protected:
 TEST_F(QuickHands, WhatIsDraggedStaysInItsPlaceWhenADialogOpens)
 {
     const auto weapon = aldric().worn(ESlot::Weapon);
-    const QPoint ground = client->pointOf(aldric().position) + QPoint(0, 60);
-    QTest::mouseMove(client->window.get(), worn(ESlot::Weapon));
-    QTest::mousePress(client->window.get(), Qt::LeftButton, {}, worn(ESlot::Weapon));
-    for (const QPoint place : {worn(ESlot::Weapon) + QPoint(10, 0), ground}) {
+    TPosition beside = aldric().position;
+    --beside.x;
+    const QPoint start = worn(ESlot::Weapon), ground = client->pointOf(beside);
+    QTest::mouseMove(client->window.get(), start);
+    QTest::mousePress(client->window.get(), Qt::LeftButton, {}, start);
+    for (const QPoint place : {start + QPoint(10, 0), ground})
         QTest::mouseMove(client->window.get(), place);
-        client->waitForFrames();
-    }
-    client->picture("quickhands-drag");
     openHotkeys();
-    client->findText("Hotkeys");
-    client->picture("quickhands-drag-dialog");
+    client->find("hotkeyFilter");
     QTest::mouseRelease(client->window.get(), Qt::LeftButton, {}, ground);
-    client->waitForFrames(10);
+    client->waitForFrames();
     client->press(Qt::Key_Escape);
     say("done");
     client->findText("done", client->find("chatOutput"));
     EXPECT_EQ(aldric().worn(ESlot::Weapon), weapon);
+
+    client->drag(start, ground);
+    EXPECT_TRUE(waitFor([&] { return aldric().worn(ESlot::Weapon) == nullptr; }));
 }
 
 TEST_F(QuickHands, ADialogThatAsksForAnObjectComesBackWhereItWas)
