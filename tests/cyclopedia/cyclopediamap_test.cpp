@@ -2,6 +2,7 @@
 #include "cyclopedia/cyclopediamapstaticdatastorage.h"
 #include "cyclopedia/cyclopediamapstorage.h"
 #include "gamewindow/cyclopediamap/areaoutline.h"
+#include "gamewindow/cyclopediamap/minimaprenderinfostorage.h"
 #include "minimap/minimapmarkerstorage.h"
 #include "velmoprotobuf/map.pb.h"
 
@@ -104,6 +105,48 @@ TEST_F(CyclopediaMap, FindsWhatLiesInAnArea)
     ASSERT_EQ(land->getMarkersInExtent(east).size(), 1u);
     markers->removeMarker({1065, 1005, Ground});
     EXPECT_TRUE(land->getMarkersInExtent(east).empty());
+}
+
+TEST(CyclopediaMapMarks, AnswerWhereTheirIconIsSeen)
+{
+    const QTemporaryDir folder;
+    QImage icon(10, 10, QImage::Format_ARGB32);
+    icon.fill(Qt::white);
+    ASSERT_TRUE(icon.save(folder.filePath("icon.png")));
+    velmo::sprites::TResourceSpritesManager icons;
+    icons.registerResourceImage(folder.filePath("icon.png"), velmo::sprites::EResourceSprite::Player);
+
+    const auto world = std::make_shared<TCyclopediaMapStorage>();
+    velmo::minimap::TMinimapRenderInfoStorage view;
+    view.setResourceSprites(&icons);
+    view.setCyclopediaMapStorage(world);
+    world->onPlayerPositionWasUpdated({1050, 1050, Ground});
+    auto& camera = *view.getCamera();
+    const QPoint middle(200, 150);
+    camera.setItemSize({400, 300});
+    // 16 pixels for a field
+    camera.setScaleFactor(0.5f);
+    const auto lookAt = [&](int x, int y, int floor) {
+        const int half = SubfieldsPerField / 2;
+        camera.moveSubfieldCoordinateToPoint({x * SubfieldsPerField + half, y * SubfieldsPerField + half, floor},
+                                             middle);
+        // Another floor can lie at the same place.
+        emit camera.cameraViewportChanged();
+    };
+    const auto answersAt = [&](QPoint pixel) {
+        const auto place = camera.coordinateAtPoint(pixel);
+        const TWorldMapCoordinate field(place.x / SubfieldsPerField, place.y / SubfieldsPerField, place.z);
+        return !view.getRenderInfosAtCoordinate(field, pixel).empty();
+    };
+    lookAt(1050, 1050, Ground);
+    EXPECT_TRUE(answersAt(middle) && answersAt(middle - QPoint(4, 4)) && answersAt(middle + QPoint(3, 3)));
+    for (const QPoint away : {QPoint(-7, 0), {7, 0}, {0, -7}, {0, 7}})
+        EXPECT_FALSE(answersAt(middle + away)) << away.x() << ' ' << away.y();
+    // A floor is drawn one field further to the left and up than the one below it.
+    lookAt(1051, 1051, Ground - 1);
+    EXPECT_TRUE(answersAt(middle));
+    lookAt(1049, 1049, Ground + 1);
+    EXPECT_FALSE(answersAt(middle)) << "the cave doesn't show who stands above it";
 }
 
 TEST_F(CyclopediaMap, PutsTheNamesIntoTheMiddle)
