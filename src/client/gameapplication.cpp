@@ -10,6 +10,7 @@
 #include "config/renderer.h"
 #include "config/velmoconfig.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "qmlcomponents/unmeantclickfilter.h"
 #include "qmlcomponents/unmeantkeyfilter.h"
 #include "qmltypes/registerqmltypes.h"
 #include "shared/clientconstants.h"
@@ -186,6 +187,7 @@ std::unique_ptr<QQuickWindow> createMainWindow(QQmlEngine& engine)
 
     engine.rootContext()->setContextProperty(shared::ContextProperty::ClientRoot, window->contentItem());
     window->setColor("#041020");
+    qmlcomponents::TUnmeantClickFilter::of(*window);
     qmlcomponents::TUnmeantKeyFilter::of(*window);
     return window;
 }

@@ -4,13 +4,16 @@
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameaction.h"
 #include "qmlcomponents/markerquickitems.h"
+#include "qmlcomponents/unmeantclickfilter.h"
 
 #include <QGuiApplication>
+#include <QQuickWindow>
 
 namespace velmo::gamewindow {
 
 namespace EGameActionType = input::EGameActionType;
 using qmlcomponents::TTargetSelectionQuickItem;
+using qmlcomponents::TUnmeantClickFilter;
 
 /// Of the root item, which shows a hint meanwhile.
 constexpr char ChoosingProperty[] = "choosingTarget";
@@ -32,6 +35,8 @@ bool TTargetSelectionEventFilter::eventFilter(QObject* watched, QEvent* event)
     case QEvent::MouseButtonRelease:
         return onRelease(*static_cast<QMouseEvent*>(event));
     case QEvent::MouseButtonPress:
+        belongsToStart = TUnmeantClickFilter::of(*rootItem->window()).isSecondClick(static_cast<QMouseEvent&>(*event));
+        return true;
     case QEvent::MouseButtonDblClick:
         return true;
     default:
@@ -41,6 +46,9 @@ bool TTargetSelectionEventFilter::eventFilter(QObject* watched, QEvent* event)
 
 bool TTargetSelectionEventFilter::onRelease(const QMouseEvent& mouse)
 {
+    if (std::exchange(belongsToStart, false))
+        return true;
+
     const bool wasHeld = buttonsHeldAtStart.testFlag(mouse.button());
     buttonsHeldAtStart.setFlag(mouse.button(), false);
 

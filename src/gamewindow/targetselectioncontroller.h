@@ -33,6 +33,8 @@ private:
     bool onRelease(const QMouseEvent& mouse);
 
     QQuickItem* const rootItem;
+    /// The button went down as the second half of the double click that started the choice.
+    bool belongsToStart = false;
 };
 
 /// Lets the player choose a target with the crosshair when a game action asks for one, and says when that is over,

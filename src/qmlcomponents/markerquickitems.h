@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <QQuickItem>
 #include <vector>
 
@@ -54,8 +55,12 @@ protected:
     QSGNode* updatePaintNode(QSGNode*, UpdatePaintNodeData*) override { return nullptr; }
 };
 
-/// The topmost visible and enabled item of the class under a point of the scene, or null. Children go before their
-/// parents.
+/// The topmost visible and enabled item under a point of the scene that passes the test, or null. Children go before
+/// their parents.
+QQuickItem* findItemAtPoint(const QPointF& scenePoint, const QList<QQuickItem*>& candidates,
+                            const std::function<bool(QQuickItem&)>& isWanted);
+
+/// The topmost visible and enabled item of the class under a point of the scene, or null.
 QQuickItem* findTopmostItemAtPoint(const QPointF& scenePoint, const QList<QQuickItem*>& candidates,
                                    const QString& className);
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "eventually.h"
+#include "qmlcomponents/unmeantclickfilter.h"
 #include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/qmlsupport/imageproviders.h"
 
@@ -91,6 +92,7 @@ private:
         view.setSource(document);
         for (const QQmlError& error : view.errors())
             ADD_FAILURE() << error.toString().toStdString();
+        velmo::qmlcomponents::TUnmeantClickFilter::of(view);
         velmo::qmlcomponents::TUnmeantKeyFilter::of(view);
         view.show();
         view.requestActivate();

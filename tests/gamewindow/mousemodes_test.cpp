@@ -174,6 +174,19 @@ TEST_F(TargetSelection, AButtonHeldAtTheStartChoosesOnce)
     EXPECT_FALSE(window.view.mouseGrabberItem());
 }
 
+TEST_F(TargetSelection, IgnoresTheSecondHalfOfTheDoubleClickThatStartedIt)
+{
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnFirst);
+    start();
+    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnFirst);
+    EXPECT_EQ(takeLog(), "");
+    EXPECT_EQ(finished, 0);
+
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnFirst);
+    EXPECT_EQ(takeLog(), "target first 10;");
+}
+
 TEST_F(TargetSelection, EndsWhenADialogOpens)
 {
     const auto dialogs = std::make_shared<TDialogStackController>(nullptr);

@@ -1,0 +1,111 @@
+#include "gallery/showndocument.h"
+
+namespace {
+
+/// Items that note what is clicked, in a window with the filter that the client's has.
+struct TClickedItems : TShownDocument {
+    explicit TClickedItems(const QByteArray& items)
+        : TShownDocument("Item { id: root; width: 200; height: 200; property var log: [];" + items + "}")
+    {
+    }
+
+    void click(Qt::MouseButton button = Qt::LeftButton) { QTest::mouseClick(&view, button, {}, {30, 10}); }
+
+    /// The client has drawn what the first click has changed.
+    void clickAgainAtOnce(Qt::MouseButton button = Qt::LeftButton)
+    {
+        view.grabWindow();
+        QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
+        click(button);
+    }
+};
+
+TNames doubleClick(const QByteArray& items, Qt::MouseButton button = Qt::LeftButton)
+{
+    TClickedItems window(items);
+    window.click(button);
+    window.clickAgainAtOnce(button);
+    return window.log();
+}
+
+/// The upper one acts.
+QByteArray twoButtons(const QByteArray& act)
+{
+    return "VelmoButton { width: 60; onClicked: log.push('below') }"
+           "VelmoButton { id: above; width: 60; onClicked: { log.push('above'); " +
+           act + " } }";
+}
+
+}
+
+TEST(UnmeantClicks, TheSecondHitsNothingWhenWhatWasClickedIsGone)
+{
+    const QByteArray below = "VelmoButton { width: 60; onClicked: log.push('below') }";
+    const std::pair<QByteArray, const char*> cases[] = {
+        {twoButtons("above.visible = false"), "above"},
+        {twoButtons("above.y = 50"), "above"},
+        {twoButtons("above.enabled = false"), "above"},
+        {twoButtons("above.destroy()"), "above"},
+        {below + "VelmoMouseShield {"
+                 "    id: menu; onAnyButtonClicked: visible = false;"
+                 "    VelmoMenuRow { width: 60; onClicked: { log.push('entry'); menu.visible = false } }"
+                 "}",
+         "entry"},
+        {below + "VelmoListView {"
+                 "    id: list; width: 100; height: 100; model: 3;"
+                 "    delegate: VelmoListRow { onClicked: { log.push('row'); list.visible = false } }"
+                 "}",
+         "row"},
+    };
+    for (const auto& [items, clicked] : cases)
+        EXPECT_EQ(doubleClick(items), TNames({clicked})) << items.toStdString();
+}
+
+TEST(UnmeantClicks, TheSecondHitsNothingThatHasComeUpAbove)
+{
+    for (const Qt::MouseButton button : {Qt::LeftButton, Qt::RightButton}) {
+        const TNames clicked = doubleClick(R"(
+            MouseArea {
+                anchors.fill: parent; acceptedButtons: Qt.AllButtons
+                onClicked: { log.push("map"); menu.visible = true }
+            }
+            VelmoMouseShield { id: menu; visible: false; onAnyButtonClicked: log.push("closed") })",
+                                           button);
+        EXPECT_EQ(clicked, TNames({"map"})) << button;
+    }
+}
+
+TEST(UnmeantClicks, BothHitWhatStays)
+{
+    const std::pair<QByteArray, TNames> cases[] = {
+        {twoButtons(""), {"above", "above"}},
+        {twoButtons("above.x += 5"), {"above", "above"}},
+        // To close a menu, players click beside it, and then what they mean.
+        {twoButtons("") + "VelmoMouseShield { onAnyButtonClicked: { log.push('closed'); visible = false } }",
+         {"closed", "above"}},
+        // The rows are made anew by the first click.
+        {"VelmoListView {"
+         "    width: 100; height: 100; model: ['a', 'b']; delegate: VelmoListRow {}"
+         "    onSelected: { log.push('selected'); model = ['c', 'd'] }"
+         "    onActivated: log.push('activated')"
+         "}",
+         {"selected", "selected", "activated"}},
+    };
+    for (const auto& [items, clicked] : cases)
+        EXPECT_EQ(doubleClick(items), clicked) << items.toStdString();
+}
+
+TEST(UnmeantClicks, WhatIsClickedAfterAPauseOrAKeyIsMeant)
+{
+    for (const bool pressesKey : {false, true}) {
+        TClickedItems window(twoButtons("above.visible = false"));
+        window.click();
+        if (pressesKey) {
+            window.press(Qt::Key_F1);
+            window.clickAgainAtOnce();
+        } else {
+            window.click();
+        }
+        EXPECT_EQ(window.log(), TNames({"above", "below"})) << pressesKey;
+    }
+}
