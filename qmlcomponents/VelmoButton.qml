@@ -59,6 +59,8 @@ VelmoAbstractButton {
                                : Math.max(minimumWidth, caption.x + Math.ceil(caption.implicitWidth) + 24)
     implicitHeight: VelmoStyle.controlHeight
     focusPolicy: Qt.TabFocus
+    // Signs such as "+" and arrows are clicked several times, words once.
+    countsQuickClicks: text === ""
 
     // With Ctrl or another key held, Return means something else.
     Keys.onReturnPressed: event.modifiers === Qt.NoModifier ? press() : event.accepted = false

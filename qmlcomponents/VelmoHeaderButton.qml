@@ -14,6 +14,7 @@ VelmoAbstractButton {
     implicitWidth: VelmoStyle.headerButtonSize
     implicitHeight: VelmoStyle.headerButtonSize
     focusPolicy: Qt.NoFocus
+    countsQuickClicks: sign === "up"
 
     background: Image {
         source: "qrc:/images/ui/header/" + button.sign

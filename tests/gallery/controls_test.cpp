@@ -193,6 +193,18 @@ TEST(Buttons, CountEveryQuickClick)
     }
 }
 
+TEST(Buttons, WithWordsAreMeantOnce)
+{
+    TShownDocument window(R"(
+        VelmoButton { property int clicks: 0; text: "Buy"; checkable: true; onClicked: ++clicks })");
+    QTest::mouseDClick(&window.view, Qt::LeftButton);
+    EXPECT_EQ(window.root()->property("clicks"), 1);
+    EXPECT_EQ(window.root()->property("checked"), true);
+    QTest::mouseClick(&window.view, Qt::LeftButton);
+    EXPECT_EQ(window.root()->property("clicks"), 2);
+    EXPECT_EQ(window.root()->property("checked"), false);
+}
+
 TEST(TextArea, RefusesWhatIsTooMuch)
 {
     TShownDocument window(R"(VelmoTextArea { width: 200; focus: true; maximumLength: 6; text: "abcde" })");

@@ -7,4 +7,5 @@ VelmoButton {
     height: 24
     focusPolicy: Qt.NoFocus
     useButtonShouldBeChecked: true
+    countsQuickClicks: false
 }

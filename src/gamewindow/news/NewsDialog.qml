@@ -127,6 +127,7 @@ VelmoDialog {
 
             VelmoButton {
                 objectName: "newerNews"
+                countsQuickClicks: true
                 enabled: pager.first > 0
                 text: qsTrId("news_button_younger")
                 onClicked: dialog.controller.showNewsWithLowerIndex()
@@ -142,6 +143,7 @@ VelmoDialog {
 
             VelmoButton {
                 objectName: "olderNews"
+                countsQuickClicks: true
                 enabled: pager.end < dialog.controller.maxEntryCount
                 text: qsTrId("news_button_older")
                 onClicked: dialog.controller.showNewsWithHigherIndex()

@@ -29,6 +29,7 @@ VelmoSidebarPanel {
         anchors.fill: parent
         focusPolicy: Qt.NoFocus
         useButtonShouldBeChecked: true
+        countsQuickClicks: false
     }
 
     implicitHeight: panelController.controlButtonsVisible ? grid.y + grid.height + 4 : 26
