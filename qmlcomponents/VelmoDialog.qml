@@ -27,6 +27,7 @@ FocusScope {
     readonly property Item itemWithKeyboard: Window.activeFocusItem
     /// The control that had the keyboard last.
     property Item lastControl: null
+    property Item hiddenControl: null
     readonly property int margin: VelmoStyle.dialogFrame + VelmoStyle.marginWide
     readonly property bool hasFooter: buttonRow.children.length > 0 || footerRow.children.length > 0
     /// The line below the content and the buttons, each with its distance.
@@ -48,10 +49,10 @@ FocusScope {
             button.press();
     }
 
-    /// A control that is disabled leaves the keyboard to what it stands in, and gets it back when it is enabled again: a
-    /// button that waits for the server, or the arrow to the last page. Null when the keyboard is anywhere else.
+    /// A control that is disabled or hidden leaves the keyboard to what it stands in, and gets it back later: a button
+    /// that waits for the server, or the arrow to the last page. Null when the keyboard is anywhere else.
     function restingControl() {
-        if (lastControl === null || !lastControl.focus || lastControl.enabled)
+        if (lastControl === null || (lastControl !== hiddenControl && (!lastControl.focus || lastControl.enabled)))
             return null;
         let around = lastControl.parent;
         while (around !== null && around !== itemWithKeyboard)
@@ -94,6 +95,26 @@ FocusScope {
     onItemWithKeyboardChanged: {
         if (itemWithKeyboard !== null && itemWithKeyboard.activeFocusOnTab)
             lastControl = itemWithKeyboard;
+    }
+
+    // Qt itself leaves the keyboard to what is no longer seen.
+    Connections {
+        target: dialog.lastControl
+
+        function onVisibleChanged() {
+            const control = dialog.lastControl;
+            // It may be about to be deleted.
+            if (control === null)
+                return;
+            if (!control.visible && control.activeFocus) {
+                dialog.hiddenControl = control;
+                control.focus = false;
+            } else if (control.visible && control === dialog.hiddenControl) {
+                if (dialog.restingControl() === control)
+                    control.forceActiveFocus();
+                dialog.hiddenControl = null;
+            }
+        }
     }
 
     // With Ctrl or another key held, Return means something else.

@@ -83,44 +83,48 @@ TEST(Keyboard, ReturnPressesTheButtonThatHasTheKeyboard)
     EXPECT_EQ(form.log(), TNames({"cancel", "cancel"}));
 }
 
-TEST(Keyboard, GoesOnFromAButtonThatRests)
+TEST(Keyboard, GoesOnFromAButtonThatRestsOrIsHidden)
 {
-    TShownDocument form(R"(
-        VelmoDialog {
-            id: dialog
-            property var log: []
-            property bool isAsking: false
-            buttons: VelmoButton { objectName: "close"; primary: true; cancels: true; onClicked: dialog.log.push("close") }
-            Loader {
-                sourceComponent: Row {
-                    // The current entry of a view has the focus in there.
-                    ListView { model: 2; delegate: Item {} }
-                    VelmoTextField { objectName: "name"; focus: true }
-                    VelmoButton {
-                        objectName: "invite"
-                        visible: !dialog.isAsking
-                        enabled: visible
-                        onClicked: { dialog.isAsking = true; dialog.log.push("invite"); }
+    for (const char* state : {"enabled", "visible"}) {
+        SCOPED_TRACE(state);
+        TShownDocument form(R"(
+            VelmoDialog {
+                id: dialog
+                property var log: []
+                property bool isAsking: false
+                buttons: VelmoButton { primary: true; cancels: true; onClicked: dialog.log.push("close") }
+                Loader {
+                    sourceComponent: Row {
+                        // The current entry of a view has the focus in there.
+                        ListView { model: 2; delegate: Item {} }
+                        VelmoTextField { objectName: "name"; focus: true }
+                        VelmoButton {
+                            objectName: "invite"
+                            onClicked: { dialog.isAsking = true; dialog.log.push("invite"); }
+                            )" + QByteArray(state) +
+                            R"(: !dialog.isAsking
+                        }
+                        VelmoTextField { objectName: "note" }
                     }
-                    VelmoTextField { objectName: "note" }
                 }
-            }
-        })");
-    for (const auto& [key, next] : {std::pair(Qt::Key_Tab, "note"), {Qt::Key_Backtab, "name"}}) {
-        form.root()->setProperty("isAsking", false);
+            })");
+        for (const auto& [key, next] : {std::pair(Qt::Key_Tab, "note"), {Qt::Key_Backtab, "name"}}) {
+            form.root()->setProperty("isAsking", false);
+            form.root()->setProperty("log", QVariantList());
+            form.find("invite")->forceActiveFocus(Qt::TabFocusReason);
+            for (const Qt::Key press : {Qt::Key_Return, Qt::Key_Return, Qt::Key_Space})
+                form.press(press);
+            EXPECT_EQ(form.log(), TNames({"invite"})) << "the others are not meant for the dialog";
+            form.root()->setProperty("isAsking", false);
+            EXPECT_EQ(form.focus(), "invite");
+            form.press(Qt::Key_Return);
+            form.press(key);
+            EXPECT_EQ(form.focus(), next);
+        }
         form.find("invite")->forceActiveFocus(Qt::TabFocusReason);
-        form.press(Qt::Key_Return);
-        form.press(Qt::Key_Return);
-        EXPECT_EQ(form.log().back(), "invite") << "the second one is not meant for the dialog";
-        form.root()->setProperty("isAsking", false);
-        EXPECT_EQ(form.focus(), "invite");
-        form.press(Qt::Key_Return);
-        form.press(key);
-        EXPECT_EQ(form.focus(), next);
+        form.press(Qt::Key_Escape);
+        EXPECT_EQ(form.log().back(), "close");
     }
-    form.find("invite")->forceActiveFocus(Qt::TabFocusReason);
-    form.press(Qt::Key_Escape);
-    EXPECT_EQ(form.log().back(), "close");
 }
 
 TEST(Keyboard, ADialogWithoutFieldsStartsAtItsPrimaryButton)
