@@ -13,6 +13,11 @@ MouseArea {
     signal dragged(int distance)
     signal dropped()
 
+    function drop() {
+        if (moved)
+            dropped();
+    }
+
     height: 4
     hoverEnabled: true
 
@@ -30,10 +35,9 @@ MouseArea {
         moved = true;
         dragged(mouse.y - gripY);
     }
-    onReleased: {
-        if (moved)
-            dropped();
-    }
+    onReleased: drop()
+    // The window has lost the mouse.
+    onCanceled: drop()
 
     Row {
         anchors.centerIn: parent
