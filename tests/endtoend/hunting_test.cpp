@@ -157,7 +157,7 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
     EXPECT_TRUE(shows("wasteValue", usedValue)) << "what the villagers ask for it";
     EXPECT_GT(sent.droppedGold, 0);
     EXPECT_TRUE(waitFor([&] { return int(tracking->getTrackedItems().front().dropCount) == sent.droppedGold; }));
-    client->findText(QString("%1 drops").arg(sent.droppedGold), client->find("trackedLoot"));
+    client->findText(QString("%1 dropped").arg(sent.droppedGold), client->find("trackedLoot"));
     client->find("member Tilda");
     EXPECT_TRUE(waitFor([&] {
         const auto members = client->session().getPartyHuntStorage()->getMembers();
