@@ -6,8 +6,8 @@
 
 namespace velmo::gamewindow {
 
-/// Objects that a document shows as a list. Announce a new list before the old objects go, and let them go with
-/// releaseLater: the function of one of them may be on the stack below.
+/// Objects that a document shows as a list. Replace them with showRows, or announce a new list yourself before the old
+/// objects go, and let them go with releaseLater: the function of one of them may be on the stack below.
 template <typename TRow>
 using TQmlRows = std::vector<std::unique_ptr<TRow>>;
 
@@ -36,4 +36,12 @@ void releaseLater(TQmlRows<TRow> rows)
         releaseLater(std::move(row));
 }
 
+/// The signal of the owner announces them.
+template <typename TRow, typename TOwner>
+void showRows(TQmlRows<TRow>& shown, TQmlRows<TRow> rows, TOwner* owner, void (TOwner::*announce)())
+{
+    shown.swap(rows);
+    (owner->*announce)();
+    releaseLater(std::move(rows));
+}
 }

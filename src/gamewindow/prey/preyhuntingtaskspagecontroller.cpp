@@ -59,8 +59,8 @@ TPreyHuntingTasksPageController::TPreyHuntingTasksPageController(QQmlEngine* eng
     constexpr int FreeListInterval = 7000;
     freeListTimer.setInterval(FreeListInterval);
     connect(&freeListTimer, &QTimer::timeout, this, [this] {
-        for (QObject* task : std::as_const(tasks))
-            emit static_cast<TTask*>(task)->freeListRerollChangedChanged();
+        for (const auto& task : tasks)
+            emit task->freeListRerollChangedChanged();
     });
 }
 
@@ -95,12 +95,10 @@ void TPreyHuntingTasksPageController::hideDialogTab()
 
 void TPreyHuntingTasksPageController::rebuildTasks()
 {
-    const QList<QObject*> old = std::exchange(tasks, {});
+    TQmlRows<TTask> newTasks;
     if (storage) {
         for (const auto& data : storage->getPreyHuntingTaskData()) {
-            auto* const task = new TTask(data);
-            task->setParent(this);
-            tasks.append(task);
+            const auto* const task = newTasks.emplace_back(std::make_unique<TTask>(data)).get();
             connect(task, &TTask::requestRerollRaces, this, &T::onRequestRerollRaces);
             connect(task, &TTask::requestRaceSelection, this, &T::onRequestRaceSelection);
             connect(task, &TTask::requestStartHunt, this, &T::onRequestStartHunt);
@@ -114,9 +112,7 @@ void TPreyHuntingTasksPageController::rebuildTasks()
                     [this] { openStore(store::TStoreOpenParameters::atPremiumTime()); });
         }
     }
-    emit preyHuntingTasksChanged();
-    for (QObject* task : old)
-        task->deleteLater();
+    showRows(tasks, std::move(newTasks), this, &T::preyHuntingTasksChanged);
 }
 
 prey::TPreyHuntingTaskStorage::TPrices TPreyHuntingTasksPageController::prices() const

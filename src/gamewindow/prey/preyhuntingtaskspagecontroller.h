@@ -92,7 +92,7 @@ private:
 /// The page of the three hunting tasks. Whatever costs something is asked about first.
 class TPreyHuntingTasksPageController : public IDialogTabPage {
     Q_OBJECT
-    Q_PROPERTY(QList<QObject*> slots MEMBER tasks NOTIFY preyHuntingTasksChanged)
+    Q_PROPERTY(QList<QObject*> slots READ getTasks NOTIFY preyHuntingTasksChanged)
     Q_PROPERTY(int goldRerollPrice READ goldRerollPrice NOTIFY pricesChanged)
     Q_PROPERTY(int raceSelectionPrice READ raceSelectionPrice NOTIFY pricesChanged)
     Q_PROPERTY(int cancelHuntingTaskPrice READ cancelHuntingTaskPrice NOTIFY pricesChanged)
@@ -108,6 +108,7 @@ public:
     void showDialogTab() override;
     void hideDialogTab() override;
 
+    QList<QObject*> getTasks() const { return listOf(tasks); }
     // 0 without a session.
     int goldRerollPrice() const { return prices().goldReroll; }
     int raceSelectionPrice() const { return prices().raceSelection; }
@@ -138,8 +139,7 @@ private:
     std::shared_ptr<prey::TPreyHuntingTaskStorage> storage;
     shared::TQtConnectionManager connections;
     TPreyQuestion question;
-    /// The children.
-    QList<QObject*> tasks;
+    TQmlRows<TSinglePreyHuntingTaskController> tasks;
     QTimer freeListTimer;
 };
 

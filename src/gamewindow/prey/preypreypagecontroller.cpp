@@ -52,12 +52,10 @@ void TPreyPreyPageController::hideDialogTab()
 
 void TPreyPreyPageController::rebuildPreyList()
 {
-    const QList<QObject*> old = std::exchange(preyList, {});
+    TQmlRows<TPreyRenderInfo> infos;
     if (storage) {
         for (const auto& data : storage->getPreyData()) {
-            auto* const info = new TPreyRenderInfo(data);
-            info->setParent(this);
-            preyList.append(info);
+            const auto* const info = infos.emplace_back(std::make_unique<TPreyRenderInfo>(data)).get();
             connect(info, &TPreyRenderInfo::publishGameAction, this, &T::publishGameAction);
             connect(info, &TPreyRenderInfo::requestBonusReroll, this, &T::onRequestBonusReroll);
             connect(info, &TPreyRenderInfo::requestListReroll, this, &T::onRequestListReroll);
@@ -65,9 +63,7 @@ void TPreyPreyPageController::rebuildPreyList()
             connect(info, &TPreyRenderInfo::requestChangeAutoExtendType, this, &T::onRequestChangeAutoExtendType);
         }
     }
-    emit preyListChanged();
-    for (QObject* info : old)
-        info->deleteLater();
+    showRows(preys, std::move(infos), this, &T::preyListChanged);
 }
 
 void TPreyPreyPageController::followPrices()
@@ -130,8 +126,7 @@ bool TPreyPreyPageController::choosePreyTooExpensive() const
 
 bool TPreyPreyPageController::clientSettingSmoothFiltering() const
 {
-    constexpr int Smooth = 1;
-    return clientOptions->getIntOption(config::EClientOption::AntialiasingMode) == Smooth;
+    return clientOptions->isSmoothFilteringEnabled();
 }
 
 void TPreyPreyPageController::getMorePreyWildcardsClicked()
@@ -143,8 +138,8 @@ void TPreyPreyPageController::getMorePreyWildcardsClicked()
 
 void TPreyPreyPageController::onAdvanceTimeUntilFreeListReroll()
 {
-    for (QObject* info : std::as_const(preyList))
-        emit static_cast<TPreyRenderInfo*>(info)->timeUntilFreeListRerollChanged();
+    for (const auto& prey : preys)
+        emit prey->timeUntilFreeListRerollChanged();
 }
 
 std::function<void()> TPreyPreyPageController::publisherOf(int actionType, TPreyId slot)

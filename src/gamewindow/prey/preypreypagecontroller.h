@@ -16,7 +16,7 @@ namespace velmo::gamewindow {
 /// The page of the three prey slots. Whatever costs something is asked about first.
 class TPreyPreyPageController : public IDialogTabPage {
     Q_OBJECT
-    Q_PROPERTY(QList<QObject*> preyList MEMBER preyList NOTIFY preyListChanged)
+    Q_PROPERTY(QList<QObject*> preyList READ getPreyList NOTIFY preyListChanged)
     Q_PROPERTY(QString preyWildcards READ preyWildcards NOTIFY preyWildcardAmountChanged)
     Q_PROPERTY(QString listRerollPrice READ listRerollPrice NOTIFY listRerollPriceChanged)
     Q_PROPERTY(bool listRerollTooExpensive READ listRerollTooExpensive NOTIFY listRerollTooExpensiveChanged)
@@ -34,6 +34,7 @@ public:
     void showDialogTab() override;
     void hideDialogTab() override;
 
+    QList<QObject*> getPreyList() const { return listOf(preys); }
     QString preyWildcards() const;
     QString listRerollPrice() const;
     bool listRerollTooExpensive() const;
@@ -73,8 +74,7 @@ private:
     std::shared_ptr<prey::TPreyStorage> storage;
     shared::TQtConnectionManager connections;
     TPreyQuestion question;
-    /// The children.
-    QList<QObject*> preyList;
+    TQmlRows<TPreyRenderInfo> preys;
     QTimer freeListTimer;
 };
 

@@ -215,20 +215,16 @@ void TPreyRenderInfo::autoExtendPreydClicked(int type)
 
 void TPreyRenderInfo::onMonsterListChanged()
 {
-    const QList<QObject*> old = std::exchange(listEntries, {});
-    for (const prey::TPreyMonsterInfo& monster : data->getMonsterList()) {
-        listEntries.append(new TListRerollEntryInfo(monster));
-        listEntries.last()->setParent(this);
-    }
-    emit listRerollDataChanged();
-    for (QObject* entry : old)
-        entry->deleteLater();
+    TQmlRows<TListRerollEntryInfo> entries;
+    for (const prey::TPreyMonsterInfo& monster : data->getMonsterList())
+        entries.push_back(std::make_unique<TListRerollEntryInfo>(monster));
+    showRows(listEntries, std::move(entries), this, &TPreyRenderInfo::listRerollDataChanged);
 }
 
 void TPreyRenderInfo::onMonsterIconInListChanged(int index)
 {
-    if (index < listEntries.size())
-        emit static_cast<TListRerollEntryInfo*>(listEntries[index])->monsterIconChanged();
+    if (size_t(index) < listEntries.size())
+        emit listEntries[size_t(index)]->monsterIconChanged();
 }
 
 void TPreyRenderInfo::onMonsterRaceListChanged()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/prey/preyracemodels.h"
+#include "gamewindow/qmlrows.h"
 #include "input/gameaction.h"
 
 #include <QVariant>
@@ -60,7 +61,7 @@ class TPreyRenderInfo : public QObject {
     Q_PROPERTY(QString timeToFreeListReroll READ timeToFreeListReroll NOTIFY timeUntilFreeListRerollChanged)
     Q_PROPERTY(
         double timeToFreeListRerollProgress READ timeToFreeListRerollProgress NOTIFY timeUntilFreeListRerollChanged)
-    Q_PROPERTY(QList<QObject*> listRerollData MEMBER listEntries NOTIFY listRerollDataChanged)
+    Q_PROPERTY(QList<QObject*> listRerollData READ listRerollData NOTIFY listRerollDataChanged)
     Q_PROPERTY(EQMLPreyAutomaticExtendType automaticPreyExtendType READ automaticPreyExtendType NOTIFY
                    automaticExtendTypeChanged)
     Q_PROPERTY(QString automaticExtendTypeText READ automaticExtendTypeText NOTIFY automaticExtendTypeChanged)
@@ -100,6 +101,7 @@ public:
     bool hasFreeListReroll() const { return prey::secondsUntil(data->getTimeOfFreeListReroll()) == 0; }
     QString timeToFreeListReroll() const;
     double timeToFreeListRerollProgress() const;
+    QList<QObject*> listRerollData() const { return listOf(listEntries); }
     EQMLPreyAutomaticExtendType automaticPreyExtendType() const
     {
         return EQMLPreyAutomaticExtendType(data->getAutomaticExtendType());
@@ -142,8 +144,7 @@ private:
     static constexpr int MaximumBonusGrade = 10;
 
     const std::shared_ptr<prey::TPreyData> data;
-    /// The children.
-    QList<QObject*> listEntries;
+    TQmlRows<TListRerollEntryInfo> listEntries;
     TPreyBestiarySelectionModel allRaces;
     TPreyRaceSortProxyModel races{allRaces};
 };

@@ -2,7 +2,6 @@
 
 #include "config/sidebaroptions.h"
 #include "game/igamesession.h"
-#include "gamewindow/prey/preyhuntingtaskspagecontroller.h"
 #include "input/gameactions.h"
 
 namespace velmo::gamewindow {
@@ -18,13 +17,11 @@ constexpr TWidgetSizeRecord SizeRecord{&config::TSidebarOptions::getPreyWidgetOp
                                        &config::TSidebarOptions::preyWidgetOptionsChanged};
 
 template <typename TView>
-QList<QObject*> viewsOf(const auto& records, QObject* parent)
+TQmlRows<TView> viewsOf(const auto& records)
 {
-    QList<QObject*> views;
-    for (const auto& record : records) {
-        views.append(new TView(record));
-        views.last()->setParent(parent);
-    }
+    TQmlRows<TView> views;
+    for (const auto& record : records)
+        views.push_back(std::make_unique<TView>(record));
     return views;
 }
 
@@ -39,16 +36,14 @@ TPreyWidgetController::TPreyWidgetController(QQuickItem* gameWindowItem, QQmlEng
 void TPreyWidgetController::onGameSessionChanged()
 {
     TSizedWidgetControllerBase::onGameSessionChanged();
-    const QList<QObject*> old = preyList + taskList;
     preys = gameSession ? gameSession->getPreyStorage() : nullptr;
     const auto tasks = gameSession ? gameSession->getPreyHuntingTaskStorage() : nullptr;
-    preyList = preys ? viewsOf<TPreyRenderInfo>(preys->getPreyData(), this) : QList<QObject*>();
-    taskList =
-        tasks ? viewsOf<TSinglePreyHuntingTaskController>(tasks->getPreyHuntingTaskData(), this) : QList<QObject*>();
-    emit preyListChanged();
-    emit preyHuntingTaskListChanged();
-    for (QObject* view : old)
-        view->deleteLater();
+    showRows(preyList, preys ? viewsOf<TPreyRenderInfo>(preys->getPreyData()) : TQmlRows<TPreyRenderInfo>(), this,
+             &T::preyListChanged);
+    showRows(taskList,
+             tasks ? viewsOf<TSinglePreyHuntingTaskController>(tasks->getPreyHuntingTaskData())
+                   : TQmlRows<TSinglePreyHuntingTaskController>(),
+             this, &T::preyHuntingTaskListChanged);
 
     follow(preys, &prey::TPreyStorage::bonusRerollPossibleChanged, this, &T::bonusRerollPossibleChanged);
     follow(preys, &prey::TPreyStorage::choosePreyPossibleChanged, this, &T::lockPreyPossibleChanged);

@@ -53,11 +53,11 @@ void TCharacterWorldTransferDialogController::showDialog(store::TOfferID newOffe
     information = newInformation;
     for (const TObstacle& obstacle : Obstacles) {
         const bool exists = information.*obstacle.exists;
-        conditions += new TQmlWorldTransferCondition(
-            !exists, qtTrId(exists ? obstacle.textWhileItExists : obstacle.textWithoutIt), this);
+        conditions.push_back(std::make_unique<TQmlWorldTransferCondition>(
+            !exists, qtTrId(exists ? obstacle.textWhileItExists : obstacle.textWithoutIt)));
     }
     for (const auto& world : information.targetWorlds)
-        worlds += new TQmlTargetWorld(world, this);
+        worlds.push_back(std::make_unique<TQmlTargetWorld>(world));
     ensureItemCreated();
     show();
 }
@@ -65,8 +65,8 @@ void TCharacterWorldTransferDialogController::showDialog(store::TOfferID newOffe
 void TCharacterWorldTransferDialogController::close()
 {
     // They go after the document that reads them.
-    for (QObject* shown : std::exchange(conditions, {}) + std::exchange(worlds, {}))
-        shown->deleteLater();
+    releaseLater(std::exchange(conditions, {}));
+    releaseLater(std::exchange(worlds, {}));
     TDialogControllerBase::close();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/qmlrows.h"
 #include "store/storerecords.h"
 
 namespace velmo::gamewindow {
@@ -12,8 +13,8 @@ class TQmlWorldTransferCondition : public QObject {
     Q_PROPERTY(QString conditionText MEMBER conditionText CONSTANT)
 
 public:
-    TQmlWorldTransferCondition(bool meetsCondition, const QString& text, QObject* parent)
-        : QObject(parent), meetsCondition(meetsCondition), conditionText(text)
+    TQmlWorldTransferCondition(bool meetsCondition, const QString& text)
+        : meetsCondition(meetsCondition), conditionText(text)
     {
     }
 
@@ -32,10 +33,7 @@ class TQmlTargetWorld : public QObject {
     Q_PROPERTY(bool lockedForTransfer READ lockedForTransfer CONSTANT)
 
 public:
-    TQmlTargetWorld(store::TWorldTransferInformation::TTargetWorld world, QObject* parent)
-        : QObject(parent), world(std::move(world))
-    {
-    }
+    explicit TQmlTargetWorld(store::TWorldTransferInformation::TTargetWorld world) : world(std::move(world)) {}
 
     const QString& worldName() const { return world.worldName; }
     QString detailedWorldName() const;
@@ -51,8 +49,8 @@ class TCharacterWorldTransferDialogController : public TDialogControllerBase {
     Q_OBJECT
     Q_PROPERTY(QString characterName MEMBER characterName CONSTANT)
     Q_PROPERTY(bool isExpressWorldTransfer READ isExpressWorldTransfer CONSTANT)
-    Q_PROPERTY(QList<QObject*> conditions MEMBER conditions CONSTANT)
-    Q_PROPERTY(QList<QObject*> worlds MEMBER worlds CONSTANT)
+    Q_PROPERTY(QList<QObject*> conditions READ getConditions CONSTANT)
+    Q_PROPERTY(QList<QObject*> worlds READ getWorlds CONSTANT)
     Q_PROPERTY(bool canTransfer READ canTransfer CONSTANT)
 
 public:
@@ -64,6 +62,8 @@ public:
     void close() override;
     void ensureItemCreated() override { createItems("qrc:/qml/CharacterWorldTransferDialog.qml"); }
 
+    QList<QObject*> getConditions() const { return listOf(conditions); }
+    QList<QObject*> getWorlds() const { return listOf(worlds); }
     bool isExpressWorldTransfer() const { return information.isExpressWorldTransfer; }
     bool canTransfer() const;
 
@@ -79,8 +79,8 @@ private:
     store::TOfferID offerId = 0;
     store::TWorldTransferInformation information;
     QString characterName;
-    QList<QObject*> conditions;
-    QList<QObject*> worlds;
+    TQmlRows<TQmlWorldTransferCondition> conditions;
+    TQmlRows<TQmlTargetWorld> worlds;
 };
 
 }

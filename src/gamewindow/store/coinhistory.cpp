@@ -46,12 +46,11 @@ void T::turnPage(int step)
 void T::onTransactionHistoryChanged()
 {
     chosenPage.receive(storage->getTransactionHistory().currentPage);
-    auto* const shown = page.release();
-    page = std::make_unique<TQmlStoreTransactionHistoryPage>(storage->getTransactionHistory());
+    auto shown =
+        std::exchange(page, std::make_unique<TQmlStoreTransactionHistoryPage>(storage->getTransactionHistory()));
     setLoading(false);
     emit transactionPageChanged();
-    if (shown)
-        shown->deleteLater();
+    releaseLater(std::move(shown));
 }
 
 void T::setLoading(bool loading)
@@ -69,8 +68,7 @@ void T::stopWaiting()
 void T::clear()
 {
     isLoading = false;
-    if (auto* const shown = page.release())
-        shown->deleteLater();
+    releaseLater(std::move(page));
 }
 
 // The details of a row

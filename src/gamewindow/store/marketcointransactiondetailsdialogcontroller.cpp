@@ -36,12 +36,10 @@ void TMarketCoinTransactionDetailsDialogController::close()
 void TMarketCoinTransactionDetailsDialogController::replaceParts(
     const std::vector<store::TTransactionDetails::TPart>& newParts)
 {
-    const QList<QObject*> shown = std::exchange(parts, {});
+    TQmlRows<TQmlChildTransaction> rows;
     for (const auto& part : newParts)
-        parts += new TQmlChildTransaction(part, this);
-    emit dataChanged();
-    for (QObject* part : shown)
-        part->deleteLater();
+        rows.push_back(std::make_unique<TQmlChildTransaction>(part));
+    showRows(parts, std::move(rows), this, &TMarketCoinTransactionDetailsDialogController::dataChanged);
 }
 
 QString TMarketCoinTransactionDetailsDialogController::singleTransactionDate() const

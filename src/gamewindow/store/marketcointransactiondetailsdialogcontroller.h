@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/qmlrows.h"
 #include "store/storerecords.h"
 
 namespace velmo::gamewindow {
@@ -17,10 +18,7 @@ public:
     enum EMarketTransactionCurrency { VelmoCoins, Gold };
     Q_ENUM(EMarketTransactionCurrency)
 
-    TQmlChildTransaction(store::TTransactionDetails::TPart part, QObject* parent)
-        : QObject(parent), part(std::move(part))
-    {
-    }
+    explicit TQmlChildTransaction(store::TTransactionDetails::TPart part) : part(std::move(part)) {}
 
     QString dateString() const;
     const QString& description() const { return part.description; }
@@ -48,7 +46,7 @@ class TMarketCoinTransactionDetailsDialogController : public TDialogControllerBa
     Q_PROPERTY(int multiTransactionCoinsReainingInMarket READ multiTransactionCoinsReainingInMarket NOTIFY dataChanged)
     Q_PROPERTY(int multiTransactionPiecePrice READ multiTransactionPiecePrice NOTIFY dataChanged)
     Q_PROPERTY(int multiTransactionReceivedGold READ multiTransactionReceivedGold NOTIFY dataChanged)
-    Q_PROPERTY(QList<QObject*> multiTransactionChildTransactionList MEMBER parts NOTIFY dataChanged)
+    Q_PROPERTY(QList<QObject*> multiTransactionChildTransactionList READ getParts NOTIFY dataChanged)
     Q_PROPERTY(bool transactionLoaded MEMBER transactionLoaded NOTIFY transactionLoadedChanged)
 
 public:
@@ -78,6 +76,8 @@ public:
     int multiTransactionPiecePrice() const { return int(details.multiple.piecePrice); }
     int multiTransactionReceivedGold() const { return int(details.multiple.receivedGold); }
 
+    QList<QObject*> getParts() const { return listOf(parts); }
+
     Q_INVOKABLE void requestClose() { close(); }
 
 signals:
@@ -89,7 +89,7 @@ private:
 
     quint32 requestedTransactionId = 0;
     store::TTransactionDetails details;
-    QList<QObject*> parts;
+    TQmlRows<TQmlChildTransaction> parts;
     bool transactionLoaded = false;
 };
 

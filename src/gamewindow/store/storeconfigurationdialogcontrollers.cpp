@@ -25,7 +25,7 @@ void TMainCharacterChangeDialogController::showDialog(
     close();
     offerId = newOfferId;
     for (const auto& character : characters)
-        candidates += new TQmlPossibleMainChar(character, this);
+        candidates.push_back(std::make_unique<TQmlPossibleMainChar>(character));
     ensureItemCreated();
     show();
 }
@@ -33,9 +33,7 @@ void TMainCharacterChangeDialogController::showDialog(
 void TMainCharacterChangeDialogController::close()
 {
     // They go after the document that reads them.
-    const QList<QObject*> shown = std::exchange(candidates, {});
-    for (QObject* candidate : shown)
-        candidate->deleteLater();
+    releaseLater(std::exchange(candidates, {}));
     TDialogControllerBase::close();
 }
 

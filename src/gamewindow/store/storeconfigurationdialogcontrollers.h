@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/qmlrows.h"
 #include "store/storerecords.h"
 
 /// Small dialogs that ask what the store has to know before a purchase or a gift. They send nothing themselves.
@@ -37,8 +38,7 @@ class TQmlPossibleMainChar : public QObject {
     Q_PROPERTY(int level READ level CONSTANT)
 
 public:
-    TQmlPossibleMainChar(store::TPossibleMainCharacterInformation character, QObject* parent)
-        : QObject(parent), character(std::move(character))
+    explicit TQmlPossibleMainChar(store::TPossibleMainCharacterInformation character) : character(std::move(character))
     {
     }
 
@@ -54,7 +54,7 @@ private:
 /// Which of the account's characters becomes its main character.
 class TMainCharacterChangeDialogController : public TDialogControllerBase {
     Q_OBJECT
-    Q_PROPERTY(QList<QObject*> mainCharInfos MEMBER candidates CONSTANT)
+    Q_PROPERTY(QList<QObject*> mainCharInfos READ getCandidates CONSTANT)
 
 public:
     using TDialogControllerBase::TDialogControllerBase;
@@ -63,6 +63,8 @@ public:
     void showDialog(store::TOfferID offerId, const std::vector<store::TPossibleMainCharacterInformation>& characters);
     void close() override;
     void ensureItemCreated() override { createItems("qrc:/qml/MainCharacterChangeDialog.qml"); }
+
+    QList<QObject*> getCandidates() const { return listOf(candidates); }
 
 public slots:
     void requestClose() { close(); }
@@ -74,7 +76,7 @@ signals:
 
 private:
     store::TOfferID offerId = 0;
-    QList<QObject*> candidates;
+    TQmlRows<TQmlPossibleMainChar> candidates;
 };
 
 /// How many coins go to whom.

@@ -1,5 +1,6 @@
 #include "gamewindow/store/storepurchasedialogcontrollers.h"
 
+#include "gamewindow/qmlrows.h"
 #include "gamewindow/store/qmlstoreoffer.h"
 #include "store/dynamicallyloadedimagemanager.h"
 
@@ -23,8 +24,7 @@ void TStorePurchaseConfirmationDialogController::showDialog(
 {
     close();
     // The document that read the old one goes a little later.
-    if (auto* const old = offerToPurchase.release())
-        old->deleteLater();
+    releaseLater(std::move(offerToPurchase));
     offerToPurchase = std::make_unique<store::TQmlStoreOffer>(offer, descriptions);
     offerId = newOfferId;
     smoothTextureFiltering = smoothFiltering;

@@ -1,6 +1,7 @@
 #include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
 
 #include "game/igamesession.h"
+#include "gamewindow/qmlrows.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 
 #include <algorithm>
@@ -61,7 +62,7 @@ void T::onLeaderboardUpdated()
     auto shown = std::exchange(data, std::make_unique<TTournamentLeaderboardData>(storage->getPage().entries));
     emit dataChanged();
     // After the rows that read it.
-    shown.release()->deleteLater();
+    releaseLater(std::move(shown));
     setDataAvailable(true);
     setLoading(false);
 }

@@ -3,6 +3,7 @@
 #include "config/sidebaroptions.h"
 #include "game/igamesession.h"
 #include "gamewindow/contextmenucontroller.h"
+#include "gamewindow/qmlrows.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 
 namespace velmo::gamewindow {
@@ -44,7 +45,7 @@ void T::onEntriesUpdated()
                                          gameSession->getTournamentLeaderboardWidgetStorage()->getEntries()));
     emit dataChanged();
     // After the rows that read it.
-    shown.release()->deleteLater();
+    releaseLater(std::move(shown));
 }
 
 void T::onWidgetOptionsChanged()
