@@ -1,5 +1,7 @@
+#include "client/gameclient.h"
 #include "endtoend/play.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
+#include "input/gameactions.h"
 #include "world/world.h"
 
 #include <QQuickItem>
@@ -146,4 +148,25 @@ TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)
     click("tab friends-badges");
     click("tab friends-configuration");
     EXPECT_NE(isChecked(), before);
+}
+
+TEST_F(Friends, AreNotMistakenForThePlayerWhenHeHasLookedAtHimself)
+{
+    using namespace velmo::input;
+    openFriends();
+    click("tab friends-accountsearch");
+    client->type("Little Edda");
+    client->press(Qt::Key_Return);
+    client->click(client->findText("Little Edda", client->find("accountCharacters")));
+    client->press(Qt::Key_Return);
+    client->findText("You are inspecting Little Edda");
+
+    emit client->client().publishGameAction(
+        makeGameAction<TGameActionOpenCyclopedia>(payload::TCyclopediaPage{.page = ECyclopediaPage::Character}));
+    client->findText("Aldric");
+    local.server().delayAnswers(1000);
+    client->press(Qt::Key_Escape);
+    client->find("back");
+    EXPECT_FALSE(client->showsText("Aldric"));
+    client->findText("You are inspecting Little Edda");
 }

@@ -110,6 +110,11 @@ void T::setCharacterId(quint32 id)
 {
     if (std::exchange(characterId, id) == id)
         return;
+    forgetCharacter();
+}
+
+void T::forgetCharacter()
+{
     const auto taken = std::move(baseInfo);
     clearViewData();
 }
@@ -121,6 +126,8 @@ void T::showDialogTab(ECategory Category)
         connections.follow(storage, &TCharacterInfoStorage::infoUpdated, this, &T::onCharacterInfoUpdated);
         connections.follow(storage, &TCharacterInfoStorage::errorReceived, this, &T::onErrorReceived);
         storage->clear();
+        // While another dialog lay on top, the storage has told about its character.
+        forgetCharacter();
         gameSession->getCyclopediaProtocolMessageHandler()->requestCharacterInfo(characterId,
                                                                                  ECategory::BaseInformation);
     }
@@ -132,8 +139,7 @@ void T::hideDialogTab()
     connections.disconnectAll();
     if (storage)
         storage->clear();
-    const auto taken = std::move(baseInfo);
-    clearViewData();
+    forgetCharacter();
 }
 
 void T::setDialogCategory(EDialogCategory Category)

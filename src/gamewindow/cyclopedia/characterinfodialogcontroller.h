@@ -162,6 +162,7 @@ private:
     void onErrorReceived(ECategory category, cyclopedia::ECharacterInfoErrorType error);
     void onErrorMessageOkClicked();
 
+    void forgetCharacter();
     void clearViewData();
     void buildCurrentPage();
     void buildBaseInfo();
