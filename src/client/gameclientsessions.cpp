@@ -61,7 +61,9 @@ void TGameClient::setUpSessionRelays()
 
     reconnectTimer.setSingleShot(true);
     reconnectTimer.setInterval(ReconnectWindowMilliseconds);
-    reconnectTimer.callOnTimeout(this, [this] { controllers->disconnectReactions->setDisconnectExpected(false); });
+    // The logout is still expected then; the player chooses anew.
+    reconnectTimer.callOnTimeout(this,
+                                 [this] { controllers->disconnectReactions->setReturnToCharacterSelection(true); });
 
     connect(&sessionConnectedWrapper, &TQtConnectionWrapper::signal, this, &TGameClient::onGameSessionConnected);
     connect(&sessionLoginSuccessfulWrapper, &TQtConnectionWrapper::signal, this, &TGameClient::showCurrentCharacter);

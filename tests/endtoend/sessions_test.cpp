@@ -249,6 +249,23 @@ TEST_F(Sessions, TheDeadWakeInTheTempleOrLogOut)
     client->find("characters");
 }
 
+TEST_F(Sessions, AServerThatIsSlowToEndAGameLeadsToTheCharacters)
+{
+    enterWorld();
+    bool isAsked = false;
+    world().on(localworld::EFromClient::QuitGame, [&](localworld::TRequest&) { isAsked = true; });
+    emit client->client().publishGameAction(
+        std::make_shared<velmo::input::TGameActionSimple>(velmo::input::EGameActionType::ChangeCharacter));
+    client->choose("Brenna");
+    ASSERT_TRUE(waitFor([&] { return isAsked; }));
+
+    const QDeadlineTimer wishForTheNextGame(std::chrono::seconds(3));
+    ASSERT_TRUE(waitFor([&] { return wishForTheNextGame.hasExpired(); }));
+    local.server().goDown();
+    client->find("characters");
+    EXPECT_FALSE(client->showsText("The connection to the world was lost"));
+}
+
 TEST_F(Sessions, AnotherCharacterIsChosenInTheMidstOfAGame)
 {
     enterWorld();
