@@ -1,4 +1,6 @@
 #include "endtoend/play.h"
+#include "game/igamesession.h"
+#include "highscores/highscoresstorage.h"
 #include "world/world.h"
 
 #include <QQuickItem>
@@ -68,4 +70,17 @@ TEST_F(Highscores, KeepFiltersThatAreChangedDuringAnAnswer)
     client->clickText("Loyalty");
     EXPECT_TRUE(waitFor([&] { return page() == 2; }));
     client->findText("Loyalty", client->find("category"));
+}
+
+TEST_F(Highscores, TurnAsManyPagesAsThePlayerClicks)
+{
+    enterWorld();
+    click("controlButton19");
+    EXPECT_TRUE(waitFor([&] { return ranks() == 20; }));
+    local.server().delayAnswers(1000);
+    click("nextPage");
+    click("nextPage");
+    EXPECT_EQ(page(), 3);
+    EXPECT_TRUE(waitFor([&] { return client->session().getHighscoresStorage()->getPage().page == 3; }));
+    EXPECT_EQ(page(), 3);
 }

@@ -107,6 +107,15 @@ TEST_F(Teams, AreShownAsTheyAreWhenThePageIsOpenedAgain)
     enter("activitySearch", "sootgullet");
     client->press(Qt::Key_Return);
     client->click(client->findText("Old Sootgullet", client->find("activities")));
+    const QQuickItem* const start = client->find("startTeam");
+    EXPECT_TRUE(start->isEnabled());
+    enter("activitySearch", "");
+    click("showBosses");
+    EXPECT_TRUE(waitFor([&] { return !start->isEnabled(); })) << "for what the player hasn't chosen";
+    click("showBosses");
+    enter("activitySearch", "sootgullet");
+    client->press(Qt::Key_Return);
+    client->click(client->findText("Old Sootgullet", client->find("activities")));
     enter("minLevel", "20");
     click("startTeam");
     client->find("unlistTeam");

@@ -141,9 +141,16 @@ TEST_F(PlayerHandlers, ToggleTheMountOnceThereIsACharacter)
     actions.handleGameAction(toggle);
     const auto character = spawn(PlayerId);
     actions.handleGameAction(toggle);
-    character->setMounted(true);
     actions.handleGameAction(toggle);
-    EXPECT_THAT(sent, ElementsAre(true, false));
+    EXPECT_THAT(sent, ElementsAre(true, false)) << "the second means the first, which isn't answered yet";
+
+    for (const bool isMounted : {true, false})
+        character->setMounted(isMounted);
+    actions.handleGameAction(toggle);
+    for (const bool isMounted : {true, false})
+        character->setMounted(isMounted);
+    actions.handleGameAction(toggle);
+    EXPECT_THAT(sent, ElementsAre(true, false, true, true)) << "the server has ended the ride";
 }
 
 TEST_F(PlayerHandlers, DressAndRenameAHireling)

@@ -363,19 +363,23 @@ TEST_F(Minimap, ImportsAutomapFilesAndKeepsWhatTheyDoNotKnow)
     see(Other, Qt::blue);
     minimap->saveAndWait();
     const QByteArray fields = withByte(2 * 256 + 1, 180) + withByte(2 * 256 + 1, 253);
-    const QByteArray markers = QByteArray::fromHex("0a000000 02040000 01030000 2c010000 0200 6869 01000000 0100");
+    const QByteArray markers = QByteArray::fromHex(
+        "0a000000 02040000 01030000 2c010000 0200 6869 03040000 01030000 2c010000 0200 686f 01000000 0100");
     installation.write("old/00400307.map", fields + markers);
     installation.write("old/00400407.map", fields.left(100000));
     installation.write("old/holidays.jpg", fields + markers);
 
+    int announcements = 0;
+    QObject::connect(minimap->markerStorage.get(), &TMinimapMarkerStorage::markersChanged, [&] { ++announcements; });
     minimap->convertStandaloneClientMinimap(installation.path("old"));
+    EXPECT_EQ(announcements, 1);
     restart();
 
     EXPECT_EQ(color(Field), QColor(Qt::red));
     EXPECT_EQ(cost(Field), 250);
     EXPECT_EQ(cost({1027, 769, 7}), TWaypointCostMap::Unknown) << "nobody has seen that";
     EXPECT_EQ(color(Other), QColor(Qt::blue));
-    EXPECT_THAT(markerTexts(), testing::ElementsAre("hi"));
+    EXPECT_THAT(markerTexts(), testing::ElementsAre("hi", "ho"));
     EXPECT_EQ(minimap->markerStorage->getMarker(Field)->symbol, 44);
     EXPECT_EQ(QDir(installation.path("minimap")).entryList({"*.png"}).size(), 2);
 }

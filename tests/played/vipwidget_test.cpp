@@ -136,3 +136,22 @@ TEST_F(VipWidget, NoDialogOutlivesItsSession)
     EXPECT_THAT(visibleShields(), IsEmpty());
     EXPECT_EQ(rows(), "");
 }
+
+TEST_F(VipWidget, ALateListBringsNothingBack)
+{
+    const auto storage = game.session->getVipStorage();
+    publish<TGameActionAddNewVipGroup>("Guild");
+    publish<TGameActionRemoveVip>("ann");
+    creatures::TVipData described = storage->getVipDataByName("Brenna");
+    described.description = "owes me a rope";
+    publish<TGameActionRequestVipDataUpdate>(described);
+
+    const QByteArray ann = vip(2, "ann", 4, EVipState::Pending);
+    game.serverSends(vip(1, "Corwin", 3, EVipState::Offline) + ann + vip(3, "Brenna", 11, EVipState::Online));
+    EXPECT_EQ(rows(), "Corwin Brenna");
+    EXPECT_EQ(storage->getVipDataByName("Brenna").description, "owes me a rope");
+
+    publish<TGameActionAddNewVip>("ann");
+    game.serverSends(ann);
+    EXPECT_EQ(rows(), "Corwin ann Brenna");
+}

@@ -132,3 +132,31 @@ TEST_F(Prey, NothingIsChosenOrPaidForUntilTheServerHasAnswered)
     handler.handleShowMessageDialogMessage(refusal);
     EXPECT_FALSE(slot.isAnswerAwaited());
 }
+
+TEST_F(Prey, TheLastChoiceForTheEndOfTheTimeCounts)
+{
+    using enum EPreyAutomaticExtendType;
+    const auto& slot = *preys->getPreyData()[0];
+    handler.handlePreyDataMessage(prey(EPreySlotState::Inactive));
+    handler.sendChangeAutoPreyExtendType(0, LockPrey);
+    handler.sendChangeAutoPreyExtendType(0, NotExtending);
+    EXPECT_EQ(slot.getAutomaticExtendType(), BonusReroll);
+    EXPECT_EQ(slot.getChosenExtendType(), NotExtending);
+    handler.handlePreyDataMessage(prey(EPreySlotState::Inactive));
+    EXPECT_EQ(slot.getChosenExtendType(), BonusReroll) << "the server has refused";
+}
+
+TEST_F(Prey, NewsOfOneTaskLeaveTheOthersAlone)
+{
+    handler.handlePreyHuntingTaskDataMessage(task(EHuntingTaskSlotState::SelectionGrid, {21, 22}));
+    int changes = 0;
+    QObject::connect(tasks->getPreyHuntingTaskData()[1].get(), &TPreyHuntingTaskData::preyHuntingTaskChanged,
+                     [&] { ++changes; });
+    auto other = task(EHuntingTaskSlotState::Running, {44});
+    other.set_slot(2);
+    handler.handlePreyHuntingTaskDataMessage(other);
+    handler.handlePreyDataMessage(prey(EPreySlotState::Locked));
+    EXPECT_EQ(changes, 0);
+    tasks->markPreySelectedRaces({22});
+    EXPECT_EQ(changes, 1);
+}

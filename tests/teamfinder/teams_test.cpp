@@ -5,6 +5,7 @@
 #include "teamfinder/teamactivitynames.h"
 #include "teamfinder/teamfinderprotocolmessagehandler.h"
 #include "teamfinder/teamfinderstorage.h"
+#include "teamfinder/teamsettings.h"
 #include "velmoprotobuf/protocol/teamfinder.pb.h"
 
 #include <gtest/gtest.h>
@@ -188,4 +189,54 @@ TEST(TeamSettings, MustFitTogether)
     settings.setFreeSlots("1");
     EXPECT_TRUE(settings.validate(2).isEmpty());
     EXPECT_EQ(settings.validate(4).size(), 2);
+}
+
+TEST_F(Teams, AreAskedForAgainWhenTheyChangedDuringTheAnswer)
+{
+    GameserverMessageTeamFinderTeamLeader old;
+    old.mutable_settings()->set_min_level(20);
+    handler.requestOwnTeam();
+    handler.unlistTeam();
+    handler.handleTeamFinderTeamLeaderMessage(old);
+    EXPECT_EQ(storage->getTeamParameters(), TTeamParameters());
+    ASSERT_EQ(sent.size(), 3u);
+    EXPECT_EQ(sent[2].action(), sent[0].action());
+    handler.handleTeamFinderTeamLeaderMessage(old);
+    EXPECT_EQ(storage->getTeamParameters().minLevel, 20) << "the answer to that";
+
+    handler.requestTeamList();
+    handler.joinTeam(7);
+    GameserverMessageTeamFinderTeamMember list;
+    list.add_teams()->set_leader_id(7);
+    handler.handleTeamFinderTeamMemberMessage(list);
+    EXPECT_TRUE(storage->getTeams().empty());
+    handler.handleTeamFinderTeamMemberMessage(list);
+    EXPECT_EQ(storage->getTeams().size(), 1u);
+}
+
+TEST(TeamSettings, FollowTheServerInAllThatThePlayerHasNotTouched)
+{
+    TTeamParameters told{.minLevel = 20,
+                         .maxLevel = 60,
+                         .vocationMask = Knights,
+                         .teamSize = 5,
+                         .freeSlots = 4,
+                         .startTime = 1'700'000'000,
+                         .activity = TOtherActivity()};
+    TTeamSettings settings;
+    TTeamParameters known;
+    settings.toParameters(known);
+    settings.follow(known, told);
+    settings.setMaxLevel("50");
+
+    told.freeSlots = 3;
+    told.maxLevel = 70;
+    settings.follow(known, told);
+    EXPECT_EQ(settings.getFreeSlots(), "3") << "somebody was accepted";
+    EXPECT_EQ(settings.getMaxLevel(), "50");
+    EXPECT_EQ(settings.getMinLevel(), "20");
+    EXPECT_TRUE(settings.isKnightNeeded() && !settings.isDruidNeeded() && !settings.getIncludeParty());
+    TTeamParameters entered;
+    settings.toParameters(entered);
+    EXPECT_EQ(entered.startTime, told.startTime);
 }
