@@ -2,6 +2,7 @@
 
 #include "news/newestentries.h"
 #include "shared/files/jsonvalidators.h"
+#include "shared/text/texts.h"
 #include "shared/time/serverclock.h"
 
 #include <QJsonDocument>
@@ -27,8 +28,8 @@ TEventInformation readEvent(const QJsonObject& event)
     };
     return {.startDate = date("startdate"),
             .endDate = date("enddate"),
-            .name = event["name"].toString(),
-            .description = event["description"].toString(),
+            .name = shared::shownName(event["name"].toString()),
+            .description = shared::shownDescription(event["description"].toString()),
             .colorLight = QColor(event["colorlight"].toString()),
             .colorDark = QColor(event["colordark"].toString()),
             .displayPriority = number("displaypriority"),

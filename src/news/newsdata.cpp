@@ -2,6 +2,7 @@
 
 #include "news/newestentries.h"
 #include "shared/text/gametexts.h"
+#include "shared/text/texts.h"
 #include "shared/text/webmarkup.h"
 
 #include <QJsonArray>
@@ -43,8 +44,8 @@ TNewsEntry readEntry(const QJsonObject& object)
     entry.index = object["index"].toInt();
     entry.category = categoryOf(object["category"].toString());
     entry.type = typeOf(object["type"].toString());
-    entry.headline = object["headline"].toString();
-    entry.text = shared::markupFromWeb(object["message"].toString());
+    entry.headline = shared::shownDescription(object["headline"].toString());
+    entry.text = object["message"].toString();
     entry.displayFrom = QDateTime::fromSecsSinceEpoch(qint64(object["publishdate"].toDouble()), Qt::UTC);
     entry.campaignId = object["campaignid"].toInt();
     return entry;
@@ -62,6 +63,11 @@ QJsonObject writeEntry(const TNewsEntry& entry)
             {"campaignid", entry.campaignId}};
 }
 
+}
+
+QString TNewsEntry::shownText() const
+{
+    return shared::markupFromWeb(text);
 }
 
 TNewsData readNewsData(const QJsonObject& document)

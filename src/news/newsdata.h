@@ -18,7 +18,7 @@ struct TNewsEntry {
     Q_GADGET
     Q_PROPERTY(quint32 id MEMBER id)
     Q_PROPERTY(QString headline MEMBER headline)
-    Q_PROPERTY(QString text MEMBER text)
+    Q_PROPERTY(QString text READ shownText)
     Q_PROPERTY(QDateTime displayFrom MEMBER displayFrom)
     Q_PROPERTY(bool isRead MEMBER isRead)
 
@@ -29,12 +29,15 @@ public:
     ENewsCategory category = ENewsCategory::UsefulInfo;
     ENewsType type = ENewsType::Regular;
     QString headline;
-    /// See shared::markupFromWeb.
+    /// As the service wrote it.
     QString text;
     QDateTime displayFrom = QDateTime::fromSecsSinceEpoch(0, Qt::UTC);
     int campaignId = 0;
     /// Never stored.
     bool isRead = false;
+
+    /// Only what a document may show. It takes some milliseconds for a long text, so ask for those that are read.
+    QString shownText() const;
 };
 
 /// What the web service answers, and what the cache holds.

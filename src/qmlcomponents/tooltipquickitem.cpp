@@ -18,6 +18,18 @@ QQmlComponent* tooltipTemplate(QQmlEngine* engine)
     return shared;
 }
 
+/// A longer one fills the screen many times, and all memory at last.
+QString readablePart(const QString& text)
+{
+    constexpr int MostLetters = 10'000;
+    if (text.size() <= MostLetters)
+        return text;
+    const QString start = text.left(MostLetters);
+    const int lastTag = start.lastIndexOf('<');
+    const bool isTagCut = lastTag > start.lastIndexOf('>');
+    return start.left(isTagCut ? lastTag : MostLetters) + QChar(0x2026);
+}
+
 }
 
 TTooltipQuickItem::TTooltipQuickItem(QQuickItem* parent) : TTooltipAreaQuickItem(parent)
@@ -31,7 +43,7 @@ void TTooltipQuickItem::setText(const QString& text)
     if (text == tooltipText)
         return;
     tooltipText = text;
-    setOnTooltip("text", text);
+    setOnTooltip("text", readablePart(text));
     setSuppressed(text.isEmpty());
     emit textChanged();
 }
@@ -41,7 +53,7 @@ void TTooltipQuickItem::setHeading(const QString& heading)
     if (heading == tooltipHeading)
         return;
     tooltipHeading = heading;
-    setOnTooltip("heading", heading);
+    setOnTooltip("heading", readablePart(heading));
     emit headingChanged();
 }
 
@@ -65,8 +77,8 @@ void TTooltipQuickItem::setUseRichText(bool useRichText)
 
 void TTooltipQuickItem::onBeforeTooltipShow()
 {
-    setOnTooltip("text", tooltipText);
-    setOnTooltip("heading", tooltipHeading);
+    setOnTooltip("text", readablePart(tooltipText));
+    setOnTooltip("heading", readablePart(tooltipHeading));
     setOnTooltip("tooltipMaxWidth", widthLimit);
     setOnTooltip("useRichText", isRichText);
 }

@@ -1,3 +1,6 @@
+#include "shared/text/webmarkup.h"
+#include "web/newsservice.h"
+#include "web/startscreencontent.h"
 #include "web/webservices.h"
 
 #include <gtest/gtest.h>
@@ -34,4 +37,16 @@ TEST(WebServices, RewriteTheirOwnConfigButNeverThatOfARealWorld)
     QSettings(path, QSettings::IniFormat).setValue("URLS/loginWebService", "https://world.example/login");
     EXPECT_FALSE(first.writeConfigIni(path));
     EXPECT_EQ(loginAddress(), "https://world.example/login");
+}
+
+TEST(WebServices, SendOnlyTextsThatTheClientShowsWhole)
+{
+    QStringList texts;
+    for (const QJsonValue entry : newsDocument({{"count", 1000}, {"isreturner", true}})["gamenews"].toArray())
+        texts += entry["message"].toString();
+    EXPECT_FALSE(texts.isEmpty());
+    for (const QJsonValue hint : hintsDocument())
+        texts += hint["richText"].toString();
+    for (const QString& text : std::as_const(texts))
+        EXPECT_EQ(velmo::shared::markupFromWeb(text), text);
 }

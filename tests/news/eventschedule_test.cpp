@@ -63,6 +63,15 @@ TEST(EventSchedule, TakesCompleteEventsInServerTime)
     EXPECT_EQ(events[0].displayPriority, 0);
 }
 
+TEST(EventSchedule, CutsTextsThatFillTheMemory)
+{
+    QJsonObject endless = eventObject("a");
+    endless["name"] = endless["description"] = QString(1'000'000, 'a');
+    const EventList events = parseEventSchedule(QJsonDocument(QJsonObject{{"eventlist", QJsonArray{endless}}}));
+    EXPECT_LT(eventsTooltip(events).size(), 5000);
+    EXPECT_GT(events.at(0).description.size(), 1000);
+}
+
 TEST(EventSchedule, TooltipsShowMarkupOfTheServiceAsText)
 {
     EXPECT_EQ(eventsTooltip({event("<b>%2", 1, 2), event("B", 1, 2)}),

@@ -68,6 +68,16 @@ TEST_F(Tooltip, NeedsAText)
     EXPECT_TRUE(left->isTooltipVisible());
 }
 
+TEST_F(Tooltip, ShowsTheBeginningOfAnEndlessText)
+{
+    left->setUseRichText(true);
+    left->setText("a" + QString("<b>long</b> ").repeated(100'000));
+    left->showTooltip();
+    const QString shown = shownTooltip()->property("text").toString();
+    EXPECT_LT(shown.size(), 20'000);
+    EXPECT_EQ(shown.count('<'), shown.count('>'));
+}
+
 TEST_F(Tooltip, OneHidesTheOther)
 {
     left->showTooltip();

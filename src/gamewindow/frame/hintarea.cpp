@@ -47,7 +47,7 @@ void THintArea::onHintDownloadSuccess(const QUrl&, const QByteArray& document)
 void THintArea::show(const THint& hint)
 {
     const QString newTitle = hint.title.isEmpty() ? qtTrId("hint_area_title") : hint.title;
-    const QString newText = hint.richText.isEmpty() ? qtTrId("default_hint") : hint.richText;
+    const QString newText = hint.richText.isEmpty() ? qtTrId("default_hint") : hint.shownText();
     if (std::exchange(title, newTitle) != newTitle)
         emit titleChanged();
     if (std::exchange(richText, newText) != newText)

@@ -10,6 +10,11 @@
 
 namespace velmo::gamewindow {
 
+QString THint::shownText() const
+{
+    return QStringLiteral("<style>a { color: #c0c0c0; }</style>") + shared::markupFromWeb(richText);
+}
+
 std::vector<THint> parseHints(const QByteArray& document)
 {
     QJsonParseError error;
@@ -25,7 +30,7 @@ std::vector<THint> parseHints(const QByteArray& document)
             continue;
         hints.push_back({
             shared::shownName(object["title"].toString()),
-            QStringLiteral("<style>a { color: #c0c0c0; }</style>") + shared::markupFromWeb(richText),
+            richText,
             QDateTime::fromString(object["displayAfter"].toString(), Qt::ISODate),
             QDateTime::fromString(object["displayUntil"].toString(), Qt::ISODate),
             object.contains("emergency"),

@@ -10,6 +10,7 @@ namespace velmo::gamewindow {
 /// One of the hints that the start screen shows in turn.
 struct THint {
     QString title;
+    /// As it came.
     QString richText;
     /// Null for a hint without this limit.
     QDateTime displayAfter;
@@ -17,9 +18,12 @@ struct THint {
     /// An emergency that is over stays in the document with false, and is never shown.
     bool hasEmergencyKey = false;
     bool emergency = false;
+
+    /// What a document may show of the text.
+    QString shownText() const;
 };
 
-/// Reads the downloaded hints and leaves out those without a text, and the end of endless ones. Nothing and a warning
+/// Reads the downloaded hints and leaves out those without a text. Nothing and a warning
 /// for a document that is no JSON.
 std::vector<THint> parseHints(const QByteArray& document);
 

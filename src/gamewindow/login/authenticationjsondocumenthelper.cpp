@@ -3,6 +3,7 @@
 #include "authentication/gameserverloginrequestdata.h"
 #include "shared/colors.h"
 #include "shared/files/jsonvalidators.h"
+#include "shared/text/texts.h"
 
 #include <QJsonDocument>
 
@@ -107,10 +108,10 @@ std::optional<TPlaydataCharacter> THelper::readCharacter(const QJsonObject& char
 
     constexpr int NoReward = int(EDailyRewardState::DailyRewardStateNotAvailable);
     return TPlaydataCharacter{
-        .name = character["name"].toString(),
+        .name = shared::shownName(character["name"].toString()),
         .worldId = readNumber(character, "worldid"),
         .level = readNumber(character, "level"),
-        .vocation = character["vocation"].toString(),
+        .vocation = shared::shownName(character["vocation"].toString()),
         .isMale = character["ismale"].toBool(),
         .isHidden = character["ishidden"].toBool(),
         .isMainCharacter = character["ismaincharacter"].toBool(),
@@ -135,7 +136,7 @@ std::optional<TPlaydataWorld> THelper::readWorld(const QJsonObject& world)
 
     return TPlaydataWorld{
         .id = world["id"].toInt(),
-        .name = world["name"].toString(),
+        .name = shared::shownName(world["name"].toString()),
         .unprotectedAddress = world["externaladdressunprotected"].toString(),
         .protectedAddress = world["externaladdressprotected"].toString(),
         .unprotectedPort = world["externalportunprotected"].toInt(),
@@ -184,7 +185,8 @@ std::optional<TSurveyInvitationData> THelper::readSurvey(const QJsonObject& root
     const QJsonValue survey = root["survey"];
     if (!survey.isObject())
         return std::nullopt;
-    return TSurveyInvitationData{readUnsigned(survey["id"]), survey["invitationtext"].toString(),
+    return TSurveyInvitationData{readUnsigned(survey["id"]),
+                                 shared::shownDescription(survey["invitationtext"].toString()),
                                  survey["invitationtoken"].toString(), readUnsigned(survey["endtimestamp"])};
 }
 
@@ -202,8 +204,8 @@ std::vector<trade::TDuePaymentInformation> THelper::readCharacterTradePayments(c
 {
     std::vector<trade::TDuePaymentInformation> payments;
     for (const QJsonValue payment : root["charactertradepayments"].toArray())
-        payments.push_back(
-            {payment["name"].toString(), payment["dueamount"].toInt(), readUnsigned(payment["duetimestamp"])});
+        payments.push_back({shared::shownName(payment["name"].toString()), payment["dueamount"].toInt(),
+                            readUnsigned(payment["duetimestamp"])});
     return payments;
 }
 

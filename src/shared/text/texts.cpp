@@ -6,6 +6,15 @@
 
 namespace velmo::shared {
 
+namespace {
+
+QString firstLetters(const QString& text, int count)
+{
+    return text.size() > count ? text.left(count) + QChar(0x2026) : text;
+}
+
+}
+
 QString fullClientVersion(const QString& version)
 {
     return version + QLatin1Char('.') + QLatin1String(BuildNumber);
@@ -55,8 +64,12 @@ bool containsAllWords(const QString& text, const QString& filter)
 
 QString shownName(const QString& name)
 {
-    constexpr int MostLetters = 100;
-    return name.size() > MostLetters ? name.left(MostLetters) + QChar(0x2026) : name;
+    return firstLetters(name, 100);
+}
+
+QString shownDescription(const QString& text)
+{
+    return firstLetters(text, 2000);
 }
 
 }

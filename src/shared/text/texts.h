@@ -27,5 +27,7 @@ bool containsAllWords(const QString& text, const QString& filter);
 
 /// For names from outside: whoever draws one lays out no more than its first 100 letters.
 QString shownName(const QString& name);
+/// For descriptions from outside, of which nobody reads more than 2,000 letters.
+QString shownDescription(const QString& text);
 
 }

@@ -86,6 +86,69 @@ QString harmlessStyle(const QString& style)
     return kept.join("; ");
 }
 
+/// What the rest of a text may hold.
+struct TRoom {
+    /// Letters, with those of the attributes. Pictures count by their pixels instead.
+    int length = 50'000;
+    qint64 pixels = MostPixels;
+};
+
+/// The tags within which the next one stands. Each is paid for by all that stands in it.
+class TOpenTags {
+public:
+    /// False for the start of one that would stand too deep.
+    bool take(const QString& name, bool isEnd)
+    {
+        static const QSet<QString> Empty = {"br", "hr", "img"};
+        if (Empty.contains(name))
+            return true;
+        if (isEnd) {
+            end(std::find(names.rbegin(), names.rend(), name));
+            return true;
+        }
+        endForgotten(name);
+        if (names.size() >= Deepest)
+            return false;
+        names.push_back(name);
+        return true;
+    }
+
+private:
+    using TNames = std::vector<QString>;
+
+    /// With all that still stand in it.
+    void end(TNames::reverse_iterator last)
+    {
+        if (last != names.rend())
+            names.erase(last.base() - 1, names.end());
+    }
+
+    /// Many a text leaves it to the next paragraph, entry or field to end the one before.
+    void endForgotten(const QString& next)
+    {
+        static const QSet<QString> EndedByTheNext = {"p", "li", "dt", "dd", "tr", "td", "th", "thead", "tbody"};
+        if (!EndedByTheNext.contains(next))
+            return;
+        const auto last = std::find_if(names.rbegin(), names.rend(), [&](const QString& name) {
+            return name == next || !EndedByTheNext.contains(name);
+        });
+        if (last != names.rend() && *last == next)
+            end(last);
+    }
+
+    static constexpr std::size_t Deepest = 50;
+    TNames names;
+};
+
+/// A word without an end takes seconds to lay out, as does a letter with thousands of marks on it.
+QString harmlessText(QString text)
+{
+    static const QRegularExpression TooManyMarks(R"((\p{M}{10})\p{M}++)");
+    static const QRegularExpression LongWord(R"(((?:&#?\w{1,10}+;|\S\p{M}*+){200})(?=\S))");
+    const QChar placeToBreak(0x200b);
+    return text.replace('<', "&lt;").replace(TooManyMarks, "\\1").replace(LongWord, "\\1" + QString(placeToBreak));
+}
+
 /// Empty for a picture that doesn't lie in the text, and for one with more pixels than are left.
 QString harmlessPicture(const QString& url, qint64& pixelsLeft)
 {
@@ -119,7 +182,7 @@ QString harmlessAttribute(const QString& tag, const QString& name, const QString
 }
 
 /// Empty for a tag that nobody needs.
-QString harmlessTag(const QString& slash, const QString& name, const QString& attributes, qint64& pixelsLeft)
+QString harmlessTag(const QString& slash, const QString& name, const QString& attributes, TRoom& room)
 {
     static const QSet<QString> Known = {
         "a",     "b",    "big",    "blockquote", "br",  "center", "dd",    "div", "dl", "dt",    "em", "font", "h1",
@@ -134,8 +197,11 @@ QString harmlessTag(const QString& slash, const QString& name, const QString& at
     for (auto found = Attribute.globalMatch(attributes); found.hasNext();) {
         const QRegularExpressionMatch attribute = found.next();
         const QString key = attribute.captured(1).toLower();
-        const QString value =
-            harmlessAttribute(name, key, attribute.captured(attribute.lastCapturedIndex()), pixelsLeft);
+        const QString written = attribute.captured(attribute.lastCapturedIndex());
+        room.length -= attribute.capturedLength() - (key == "src" ? written.size() : 0);
+        if (room.length < 0)
+            break;
+        const QString value = harmlessAttribute(name, key, written, room.pixels);
         if (!value.isEmpty())
             kept[key] = value;
     }
@@ -190,7 +256,7 @@ QString withoutTables(QString markup)
 
 QString markupFromWeb(const QString& markup)
 {
-    constexpr int LongestText = 50'000, LengthOfTag = 10;
+    constexpr int LengthOfTag = 10;
     static const QRegularExpression Invisible(R"(<!--.*?(-->|$)|<(script|style|title)\b.*?(</\2\s*>|$))",
                                               AnyCaseAndLine);
     // Values in quotes may hold a ">".
@@ -198,22 +264,27 @@ QString markupFromWeb(const QString& markup)
 
     QString visible = markup;
     visible.remove(Invisible);
-    QString result;
-    int end = 0, lengthLeft = LongestText;
-    qint64 pixelsLeft = MostPixels;
+    QString result, text;
+    int end = 0;
+    TRoom room;
+    TOpenTags openTags;
     const auto addTextUntil = [&](int next) {
-        const int length = std::clamp(next - end, 0, std::max(0, lengthLeft));
-        lengthLeft -= length;
-        result += visible.mid(end, length).replace('<', "&lt;");
+        const int length = std::clamp(next - end, 0, std::max(0, room.length));
+        room.length -= length;
+        text += visible.mid(end, length);
     };
-    for (auto tags = Tag.globalMatch(visible); lengthLeft > 0 && tags.hasNext();) {
+    for (auto tags = Tag.globalMatch(visible); room.length > 0 && tags.hasNext();) {
         const QRegularExpressionMatch tag = tags.next();
+        const QString slash = tag.captured(1), name = tag.captured(2).toLower();
         addTextUntil(tag.capturedStart());
-        result += harmlessTag(tag.captured(1), tag.captured(2).toLower(), tag.captured(3), pixelsLeft);
-        lengthLeft -= LengthOfTag;
+        const QString harmless = harmlessTag(slash, name, tag.captured(3), room);
+        if (!harmless.isEmpty() && openTags.take(name, !slash.isEmpty()))
+            result += harmlessText(std::exchange(text, {})) + harmless;
+        room.length -= LengthOfTag;
         end = tag.capturedEnd();
     }
     addTextUntil(visible.size());
+    result += harmlessText(text);
     return hasSlowTables(result) ? withoutTables(result) : result;
 }
 

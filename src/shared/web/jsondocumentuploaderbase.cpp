@@ -1,5 +1,7 @@
 #include "shared/web/jsondocumentuploaderbase.h"
 
+#include "shared/text/texts.h"
+
 #include <QJsonObject>
 
 namespace velmo::shared {
@@ -39,7 +41,7 @@ void TJsonDocumentUploaderBase::onFinished(QNetworkReply::NetworkError NetworkEr
     const QJsonObject root = answer.object();
     errorCode = root["errorCode"].toInt();
     if (errorCode != 0)
-        errorMessage = root["errorMessage"].toString();
+        errorMessage = shownDescription(root["errorMessage"].toString());
     emit finished(errorCode == 0, answer);
 }
 

@@ -16,7 +16,7 @@ TEST(Hints, ReadsWhatHasAText)
     ])");
     ASSERT_EQ(hints.size(), 2u);
     EXPECT_EQ(hints[0].title, "Full");
-    EXPECT_EQ(hints[0].richText, "<style>a { color: #c0c0c0; }</style><a>x</a>");
+    EXPECT_EQ(hints[0].shownText(), "<style>a { color: #c0c0c0; }</style><a>x</a>");
     EXPECT_EQ(hints[0].displayAfter, QDateTime(QDate(2026, 1, 2), QTime(3, 4, 5)));
     EXPECT_TRUE(hints[0].displayUntil.isNull());
     EXPECT_TRUE(hints[0].hasEmergencyKey);
@@ -29,8 +29,9 @@ TEST(Hints, EndWhereNobodyReadsOn)
     const QByteArray words = "<b>word</b> ";
     const auto hints = parseHints(R"([{"richText": ")" + words.repeated(500'000) + R"("}])");
     ASSERT_EQ(hints.size(), 1u);
-    EXPECT_LT(hints[0].richText.size(), 50'000);
-    EXPECT_EQ(hints[0].richText.lastIndexOf('<'), hints[0].richText.lastIndexOf(QRegularExpression("<[^<>]*>")));
+    const QString shown = hints[0].shownText();
+    EXPECT_LT(shown.size(), 50'000);
+    EXPECT_EQ(shown.lastIndexOf('<'), shown.lastIndexOf(QRegularExpression("<[^<>]*>")));
 }
 
 TEST(Hints, ReadsNothingFromOtherDocuments)

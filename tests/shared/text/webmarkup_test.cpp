@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 #include <QBuffer>
-#include <QElapsedTimer>
 #include <QImage>
+#include <QRegularExpression>
 #include <QTextDocument>
 
 using velmo::shared::markupFromWeb;
@@ -18,6 +18,44 @@ QString picture(const QSize& size)
     file.open(QIODevice::WriteOnly);
     image.save(&file, "PNG");
     return "<img src=\"data:image/png;base64," + file.data().toBase64() + "\">";
+}
+
+int longest(const QString& pattern, const QString& text)
+{
+    int length = 0;
+    for (auto found = QRegularExpression(pattern).globalMatch(text); found.hasNext();)
+        length = std::max(length, found.next().capturedLength());
+    return length;
+}
+
+/// The time to lay out a text grows with these, and with some of them faster than they do. Empty if all are few.
+std::string tooMuchIn(const QString& markup)
+{
+    int tags = 0, pictures = 0, fields = 0, depth = 0, deepest = 0;
+    const QRegularExpression tag("<(/?)(\\w+)[^>]*>");
+    for (auto found = tag.globalMatch(markup); found.hasNext(); ++tags) {
+        const QRegularExpressionMatch next = found.next();
+        const QString name = next.captured(2);
+        pictures += name == "img";
+        fields += name == "td";
+        // Of those that the next one doesn't end.
+        if (!QStringList{"img", "br", "p", "li", "tr", "td"}.contains(name))
+            deepest = std::max(deepest, depth += next.captured(1).isEmpty() ? 1 : -1);
+    }
+    const QString text = QString(markup).replace(tag, " ");
+    const std::tuple<const char*, int, int> amounts[] = {
+        {"tags", tags, 5000},
+        {"pictures", pictures, 100},
+        {"fields", fields, 5000},
+        {"depth", deepest, 50},
+        {"letters", text.size(), 60'000},
+        {"letters of a word", longest("[^\\s\\x{200b}]+", text), 1000},
+        {"marks on a letter", longest("\\p{M}+", text), 10},
+    };
+    std::string tooMuch;
+    for (const auto& [name, amount, most] : amounts)
+        tooMuch += amount > most ? std::to_string(amount) + ' ' + name + ' ' : "";
+    return tooMuch;
 }
 
 }
@@ -86,11 +124,12 @@ TEST(WebMarkup, MakesLinesOfTheRowsOfTooManyTables)
               "<p>a</p><br>b c<br>d<br>e");
 }
 
-TEST(WebMarkup, IsLaidOutSoonAndKeepsItsWords)
+TEST(WebMarkup, CostsLittleWhateverItHolds)
 {
     const auto nested = [](const char* start, const char* end) {
         return QString(start).repeated(25) + "word" + QString(end).repeated(25);
     };
+    const QChar acute(0x301), alpha(0x3b1);
     const QString texts[] = {
         nested("<table><tr><td>", "</td></tr></table>"),
         QString("<table><tr><td>").repeated(1500) + "word",
@@ -98,20 +137,25 @@ TEST(WebMarkup, IsLaidOutSoonAndKeepsItsWords)
         "<table>" + QString("<tr><td colspan=30000>word</td></tr>").repeated(100) + "</table>",
         "<table>" + QString("<tr><td colspan='99' rowspan='99'>word").repeated(1000) + "</table>",
         "<table>" + QString("<tr><td colspan=' 20480'>word").repeated(100),
-        QString("<div style='margin: 50px'>word").repeated(3000),
-        "word" + picture({8, 8}).replace("<img", "<img align=left width=300").repeated(5000),
         "<table><tr>" + QString("<td>word").repeated(1000) + QString("<tr><td>x").repeated(1000) + "</table>",
+        QString("<div style='margin: 50px'>word").repeated(3000),
+        QString("<ol><h1>word").repeated(2000),
+        QString("<ul><li>word").repeated(2000),
+        QString("<p><b>word").repeated(2000),
+        "word" + picture({8, 8}).replace("<img", "<img align=left width=300").repeated(5000),
+        "word<p style='" + QString("color: red;").repeated(100'000) + "'>",
+        "word<p " + QString("color=red ").repeated(100'000) + ">",
+        "word <b>a" + QString(acute).repeated(50'000),
+        "word " + (QString("a") + alpha).repeated(25'000),
+        "word " + QString("a&#945;").repeated(25'000),
         QString("<b>word</b> ").repeated(500'000),
         QString("word ").repeated(1'000'000),
     };
     for (const QString& text : texts) {
-        QElapsedTimer time;
-        time.start();
+        const QString markup = markupFromWeb(text);
+        EXPECT_EQ(tooMuchIn(markup), "") << text.left(100).toStdString();
         QTextDocument document;
-        document.setHtml(markupFromWeb(text));
-        document.setTextWidth(500);
-        EXPECT_GT(document.size().height(), 0);
-        EXPECT_LT(time.elapsed(), 5000) << text.left(100).toStdString();
-        EXPECT_TRUE(document.toPlainText().contains("word"));
+        document.setHtml(markup);
+        EXPECT_TRUE(document.toPlainText().contains("word")) << text.left(100).toStdString();
     }
 }
