@@ -114,6 +114,7 @@ void TGameserverDualConnection::requestNextConnection()
     link->url = url;
     link->startTime = clock->nowMilliseconds();
     link->hasReceived = false;
+    link->lastNews = 0;
     link->connection->getTCPConnection().connectToServer(url, firstLine);
 }
 
@@ -162,7 +163,11 @@ void TGameserverDualConnection::onOptionChanged(int option)
         return;
     const TLink* kept = nullptr;
     for (const TLink& link : links) {
-        if (hasLoggedIn(link) && (!kept || link.startTime < kept->startTime))
+        // Either may have fallen silent. Otherwise the older one stays.
+        const auto isBetter = [&] {
+            return std::pair(link.lastNews, kept->startTime) > std::pair(kept->lastNews, link.startTime);
+        };
+        if (hasLoggedIn(link) && (!kept || isBetter()))
             kept = &link;
     }
     for (TLink& link : links) {
@@ -208,6 +213,7 @@ void TGameserverDualConnection::onPacketReceived(TLink& link, TGameserverNetwork
         if (!isLoginAnswered || packet.sequenceNumber != 0)
             record.failures = 0;
         isLoginAnswered = true;
+        link.lastNews = clock->nowMilliseconds();
     }
     packet.receiveTime = quint64(clock->nowMilliseconds());
     packet.connectionType = record.isProtected ? EConnectionType::Protected : EConnectionType::Unprotected;

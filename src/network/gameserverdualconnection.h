@@ -98,9 +98,11 @@ private:
         qint64 startTime = 0;
         /// Since it was connected.
         bool hasReceived = false;
+        /// When it last received something of the game; 0 before. Only that shows that the server has taken its login.
+        qint64 lastNews = 0;
     };
 
-    /// Ends the second connection when the player takes his consent back.
+    /// Leaves one connection when the player takes his consent back: that which works.
     void onOptionChanged(int option);
     void onConnected(TLink& link);
     void onPacketReceived(TLink& link, TGameserverNetworkPacket packet);

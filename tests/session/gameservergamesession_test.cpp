@@ -489,6 +489,26 @@ TEST_F(GameserverGameSession, GivesTheSecondConnectionUpWhenThePlayerSwitchesItO
     EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
 }
 
+TEST_F(GameserverGameSession, KeepsTheConnectionThatSpeaksWhenThePlayerWantsOnlyOne)
+{
+    for (const auto& [silent, kept] : {std::pair(EConnectionType::Protected, EConnectionsUsed::Unprotected),
+                                       {EConnectionType::Unprotected, EConnectionsUsed::Protected}}) {
+        options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, true);
+        createSession();
+        logIn();
+        openSecondConnection();
+        server.faults(silent).dropNext = 1'000'000;
+        clock->milliseconds += 1;
+        sendWaits(1, 20);
+        expectWaits(1, 20);
+        options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, false);
+        EXPECT_TRUE(waitFor([&] { return session->getConnectionsUsed() == kept; }));
+        sendWaits(21, 40);
+        expectWaits(21, 40);
+        server.faults(silent) = {};
+    }
+}
+
 TEST_F(GameserverGameSession, TakesTheOtherAddressWhenTheFirstIsNoGameServer)
 {
     const QByteArray answers[] = {
