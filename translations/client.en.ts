@@ -1887,6 +1887,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_backup_in_game"><source></source><translation>Log out to load a copy.</translation></message>
 <message id="options_backup_load"><source></source><translation>Load ...</translation></message>
 <message id="options_backup_loaded"><source></source><translation>Your options, hotkeys and maps are those of "%1" now.</translation></message>
+<message id="options_backup_not_loaded"><source></source><translation>"%1" can't be written. Nothing has been changed.</translation></message>
 <message id="options_backup_not_written"><source></source><translation>"%1" can't be written.</translation></message>
 <message id="options_backup_save"><source></source><translation>Save ...</translation></message>
 <message id="options_backup_saved"><source></source><translation>Your options, hotkeys and maps are in "%1" now.</translation></message>

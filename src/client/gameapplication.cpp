@@ -15,6 +15,7 @@
 #include "qmltypes/registerqmltypes.h"
 #include "shared/clientconstants.h"
 #include "shared/crash/crashhandler.h"
+#include "shared/files/jointreplacement.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/qmlsupport/imageproviders.h"
 #include "shared/text/texts.h"
@@ -89,6 +90,7 @@ TGameApplication::TGameApplication(int& argc, char** argv)
     // Otherwise the end of the desktop's session would try to close the window, which asks the player first.
     setFallbackSessionManagementEnabled(false);
     configureLogging(fileSystemHelper->logFolder().filePath(shared::ClientLogFileName));
+    shared::undoInterruptedReplacement(shared::applicationBaseDirectory());
     clientOptions = std::make_shared<TClientOptions>(fileSystemHelper);
     connect(this, &QCoreApplication::aboutToQuit, this, &TGameApplication::onAboutToQuit);
     connect(&preventCloseFilter, &TPreventCloseEventFilter::preventedClose, this, &TGameApplication::onRequestClose);

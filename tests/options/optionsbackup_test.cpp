@@ -72,6 +72,25 @@ TEST_F(OptionsBackup, WritesNothingOutsideItsFolders)
     }
 }
 
+TEST_F(OptionsBackup, TellsInWordsWhenSomethingIsInItsWay)
+{
+    mine.write("conf/clientoptions.json", "{}");
+    mine.write("minimap/tile.png", "new");
+    saveBackup(file(), mine.folder.path());
+    other.write("conf/clientoptions.json", "old");
+    other.write("minimap/tile.png/a folder", "");
+    const QStringList before = filesIn(other);
+    try {
+        loadBackup(file(), other.folder.path());
+        FAIL();
+    } catch (const std::runtime_error& error) {
+        EXPECT_TRUE(QByteArray(error.what()).endsWith("tile.png\" can't be written. Nothing has been changed."))
+            << error.what();
+    }
+    EXPECT_EQ(filesIn(other), before);
+    EXPECT_EQ(other.read("conf/clientoptions.json"), "old");
+}
+
 TEST_F(OptionsBackup, KeepsTheOldOneWhenTheDiskIsFull)
 {
     mine.write("minimap/markers.bin", "old");

@@ -1,9 +1,9 @@
 #include "gamewindow/options/optionsbackup.h"
 
+#include "shared/files/jointreplacement.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/files/zipfile.h"
 
-#include <filesystem>
 #include <map>
 #include <private/qzipwriter_p.h>
 #include <QBuffer>
@@ -12,7 +12,6 @@
 #include <QDirIterator>
 #include <QFileInfo>
 #include <QJsonDocument>
-#include <QTemporaryDir>
 #include <stdexcept>
 
 namespace velmo::gamewindow {
@@ -60,14 +59,6 @@ std::map<QString, QByteArray> readBackup(const QString& file)
     return *contents;
 }
 
-/// Not waiting for the disk each time, as replacing a file does: there may be thousands.
-void writeNewFile(const QString& path, const QByteArray& content)
-{
-    QFile file(path);
-    if (!file.open(QIODevice::WriteOnly | QIODevice::Unbuffered) || file.write(content) != content.size())
-        fail(QT_TRID_NOOP("options_backup_not_written"), path);
-}
-
 }
 
 void saveBackup(const QString& file, const QDir& folder)
@@ -103,19 +94,9 @@ void saveBackup(const QString& file, const QDir& folder)
 void loadBackup(const QString& file, const QDir& folder)
 {
     const std::map<QString, QByteArray> contents = readBackup(file);
-
-    // All are written aside first, so that a full disk changes nothing.
-    const QTemporaryDir aside(folder.filePath("loading-XXXXXX"));
-    const QDir asideFolder(aside.path());
-    for (const auto& [path, content] : contents) {
-        if (!aside.isValid() || !asideFolder.mkpath(QFileInfo(path).path()))
-            fail(QT_TRID_NOOP("options_backup_not_written"), folder.path());
-        writeNewFile(asideFolder.filePath(path), content);
-    }
-    for (const auto& [path, content] : contents) {
-        folder.mkpath(QFileInfo(path).path());
-        std::filesystem::rename(asideFolder.filePath(path).toStdString(), folder.filePath(path).toStdString());
-    }
+    const QString unwritten = shared::replaceTogether(folder, contents);
+    if (!unwritten.isEmpty())
+        fail(QT_TRID_NOOP("options_backup_not_loaded"), unwritten);
 }
 
 }

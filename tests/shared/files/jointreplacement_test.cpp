@@ -1,0 +1,106 @@
+#include "config/installation.h"
+#include "fulldisk.h"
+#include "shared/files/jointreplacement.h"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <QDirIterator>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace velmo::shared;
+
+namespace {
+
+using TContents = std::map<QString, QByteArray>;
+
+class JointReplacement : public testing::Test {
+protected:
+    TContents filesBelow(const QString& path) const
+    {
+        TContents files;
+        const auto options = QDirIterator::Subdirectories | QDirIterator::FollowSymlinks;
+        for (QDirIterator found(path, QDir::Files | QDir::Hidden, options); found.hasNext();) {
+            QFile file(found.next());
+            // Killed while it is made, the lock stays for half a minute.
+            if (file.fileName().endsWith(".lock"))
+                continue;
+            EXPECT_TRUE(file.open(QIODevice::ReadOnly));
+            files[QDir(path).relativeFilePath(file.fileName())] = file.readAll();
+        }
+        return files;
+    }
+    TContents files() const { return filesBelow(folder.path()); }
+
+    TInstallation installation;
+    const QDir folder{installation.folder.path()};
+};
+
+}
+
+TEST_F(JointReplacement, ReachesPartsOfTheFolderOnAnotherDisk)
+{
+    const QTemporaryDir otherDisk("/dev/shm/XXXXXX");
+    if (!otherDisk.isValid())
+        GTEST_SKIP() << "There is no other disk.";
+    ASSERT_TRUE(QFile::link(otherDisk.path(), folder.filePath("map")));
+    installation.write("map/tile.png", "old");
+    const TContents contents{{"conf/options.json", "new"}, {"map/more/tile.png", "new"}, {"map/tile.png", "new"}};
+    EXPECT_EQ(replaceTogether(folder, contents), "");
+    EXPECT_EQ(files(), contents);
+}
+
+TEST_F(JointReplacement, ChangesNothingWhenOneFileCannotBeWritten)
+{
+    installation.write("a.json", "old");
+    installation.write("file", "");
+    installation.write("taken.png/inside", "");
+    const TContents before = files();
+    const TContents contents{{"a.json", "new"}, {"b/c.json", "new"}};
+    for (const char* impossible : {"file/x.json", "taken.png"}) {
+        TContents more = contents;
+        more[impossible] = "new";
+        EXPECT_EQ(replaceTogether(folder, more), folder.filePath(impossible));
+        EXPECT_EQ(files(), before);
+    }
+    {
+        const TFullDisk fullDisk(1000);
+        TContents more = contents;
+        more["large.png"] = QByteArray(2000, 'x');
+        EXPECT_EQ(replaceTogether(folder, more), folder.filePath("large.png"));
+        EXPECT_EQ(files(), before);
+    }
+}
+
+TEST_F(JointReplacement, IsWholeOrUndoneAfterAKill)
+{
+    TContents before, after;
+    for (int i = 0; i < 60; ++i) {
+        before[QString("map/%1.png").arg(i)] = "old";
+        after[QString("map/%1.png").arg(i + 20)] = "new";
+    }
+    before["map/mine.png.backup"] = "stays";
+    TContents whole = before;
+    for (const auto& [path, content] : after)
+        whole[path] = content;
+
+    // In microseconds.
+    for (int patience = 250; patience < 100'000; patience *= 2) {
+        QDir(folder.filePath("map")).removeRecursively();
+        for (const auto& [path, content] : before)
+            installation.write(path.toLatin1(), content);
+
+        const pid_t loader = fork();
+        if (loader == 0) {
+            replaceTogether(folder, after);
+            _exit(0);
+        }
+        usleep(useconds_t(patience));
+        kill(loader, SIGKILL);
+        waitpid(loader, nullptr, 0);
+
+        undoInterruptedReplacement(folder);
+        const TContents left = files();
+        EXPECT_TRUE(left == before || left == whole) << patience;
+    }
+}
