@@ -140,7 +140,7 @@ void TImpactStorage::advanceTo(qint64 now)
 void TImpactStorage::sumUpLastHour(TKind& kind)
 {
     TFigures& recent = kind.recent;
-    recent.sum = 0;
+    const quint32 before = std::exchange(recent.sum, 0);
     recent.sumsByType = {};
     std::for_each(kind.seconds.end() - RecentSeconds, kind.seconds.end(), [&](const TSecond& second) {
         if (second.sum == 0)
@@ -149,6 +149,7 @@ void TImpactStorage::sumUpLastHour(TKind& kind)
         for (int type = 0; type < DamageTypes; ++type)
             recent.sumsByType[type] += second.sumsByType[type];
     });
+    kind.changed |= recent.sum != before;
 }
 
 void TImpactStorage::updateRates(TKind& kind)

@@ -31,7 +31,9 @@ TEST(ImpactStorage, TellsTheSessionFromTheLastHour)
     EXPECT_DOUBLE_EQ(impact.sessionDamagePerSecond(), 50);
     EXPECT_DOUBLE_EQ(impact.sessionMaxDamagePerSecond(), 500);
 
+    const QSignalSpy told(&impact, &TImpactStorage::damageDataChanged);
     impact.onTimeTick(Start + 61 * Minute);
+    EXPECT_EQ(told.count(), 1) << "nothing has been hit, and still less is shown";
     EXPECT_EQ(impact.recentDamageSum(), 0u);
     EXPECT_EQ(impact.recentDamageByType()[Fire], 0u);
     EXPECT_EQ(impact.sessionDamageSum(), 500u);
