@@ -113,9 +113,6 @@ void TCreature::startMovement(qint64 startTime, qint64 endTime, const TWorldMapC
 
 void TCreature::resetMovement()
 {
-    // A foreseen step that was shown to its end has lifted the creature to a field that it never reached.
-    if (!movement.isPositionAlreadyMoved() && movement.getOrigin() == position)
-        placeholder->setElevation(quint8(movement.getOriginElevation()));
     stopStep();
     emit positionWasUpdated(position);
 }
@@ -143,8 +140,7 @@ TWorldMapSubfieldCoordinate TCreature::getDisplacedSubfieldPosition() const
 
 bool TCreature::advanceToTimestamp(qint64 now)
 {
-    if (movement.update(now))
-        placeholder->setElevation(quint8(movement.getElevation()));
+    movement.update(now);
     if (outfit)
         outfit->advanceToTimestamp(now);
     if (mount)

@@ -36,7 +36,6 @@ public:
     worldmap::TWorldMapSubfieldExtent getSubfieldOffsetFromOrigin() const;
     /// How many fields of the previous step are left to walk.
     double getOvershoot() const;
-    quint32 getOriginElevation() const { return originElevation; }
     quint32 getElevation() const { return isPastHalf() ? destinationElevation : originElevation; }
 
 private:

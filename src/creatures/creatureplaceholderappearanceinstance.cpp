@@ -39,7 +39,8 @@ TCreaturePlaceholderAppearanceInstance::TCreaturePlaceholderAppearanceInstance(s
 quint8 TCreaturePlaceholderAppearanceInstance::getCurrentElevation() const
 {
     const auto shown = getCreature();
-    return shown && shown->isMoving() ? quint8(shown->getMovementTween().getElevation()) : getElevation();
+    const bool isDrawnElsewhere = shown && shown->getMovementTween().getFieldOffset() != TWorldMapExtent();
+    return isDrawnElsewhere ? quint8(shown->getMovementTween().getElevation()) : getElevation();
 }
 
 TWorldMapSubfieldExtent TCreaturePlaceholderAppearanceInstance::getCreatureDisplacement() const

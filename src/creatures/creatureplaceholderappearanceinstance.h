@@ -19,7 +19,8 @@ public:
 
     /// Empty when the creature is forgotten.
     std::shared_ptr<creatures::TCreature> getCreature() const { return creature.lock(); }
-    /// During a step, that of the nearer field.
+    /// Of the field on which it is drawn. Its own field keeps the height up to date; of the other one of a step it is
+    /// known as it was at the start.
     quint8 getCurrentElevation() const;
     /// The shift of its mount or outfit; z is the current elevation.
     worldmap::TWorldMapSubfieldExtent getCreatureDisplacement() const;

@@ -86,6 +86,16 @@ TEST_F(Creature, ComesDownAgainWhenAStepOntoACrateIsRefused)
     EXPECT_EQ(player->getDisplacedSubfieldPosition(), TWorldMapSubfieldCoordinate(3200 - 8, 3200, 7));
 }
 
+TEST_F(Creature, ComesDownWhenTheCrateGoesDuringTheStepOntoIt)
+{
+    confirmStepEast(*player);
+    wait(100);
+    constexpr int CratePosition = 2;
+    worldMap->getField(player->getPosition())->removeAppearanceInstance(CratePosition);
+    wait(500);
+    EXPECT_EQ(player->getDisplacedSubfieldPosition(), TWorldMapSubfieldCoordinate(3232 - 8, 3200, 7));
+}
+
 TEST_F(Creature, EndsItsStepOnAnotherFloor)
 {
     confirmStepEast(*player);
