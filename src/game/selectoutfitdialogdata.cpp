@@ -54,7 +54,8 @@ TSelectOutfitDialogData readSelectOutfitDialogData(const GameserverMessageOutfit
     std::tie(data.outfitHead, data.outfitBody, data.outfitLegs, data.outfitFeet) = readColors(worn);
     data.mountID = quint16(message.current_mount().look_type());
     std::tie(data.mountHead, data.mountBody, data.mountLegs, data.mountFeet) = readColors(message.current_mount());
-    data.summonID = listedOrFirst(message.current_summon_id(), data.summons);
+    // The player may want none.
+    data.summonID = message.current_summon_id() != 0 ? listedOrFirst(message.current_summon_id(), data.summons) : 0;
 
     for (const OutfitForBothGenders& outfit : message.both_gender_outfits()) {
         const std::pair looks(quint16(outfit.male_look_type()), quint16(outfit.female_look_type()));

@@ -42,7 +42,7 @@ struct TSelectOutfitDialogData {
     quint8 mountBody = 0;
     quint8 mountLegs = 0;
     quint8 mountFeet = 0;
-    /// One of the summons, or 0 when there are none.
+    /// One of the summons, or 0 for none.
     quint16 summonID = 0;
     int dialogMode = 0;
     bool isMounted = true;

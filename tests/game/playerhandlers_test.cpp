@@ -114,8 +114,11 @@ TEST_F(PlayerHandlers, OfferTheFirstOutfitWhenTheWornOneIsMissing)
     EXPECT_EQ(data.bothGenderOutfits.size(), 1u);
 
     message.mutable_current_outfit()->set_look_type(6);
+    message.add_summons()->set_look_type(8);
     data = readSelectOutfitDialogData(message);
-    EXPECT_EQ(std::tuple(data.outfitID, data.addOns), std::tuple(6, 3));
+    EXPECT_EQ(std::tuple(data.outfitID, data.addOns, data.summonID), std::tuple(6, 3, 8));
+    message.set_current_summon_id(0);
+    EXPECT_EQ(readSelectOutfitDialogData(message).summonID, 0) << "the player wants none";
 }
 
 TEST_F(PlayerHandlers, SendPathsInTheServersDirections)
