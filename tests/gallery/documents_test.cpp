@@ -393,3 +393,42 @@ TEST(Forms, KeepNothingThatWasTypedForAnotherThing)
     forms.root()->setProperty("thing", 2);
     EXPECT_EQ(texts(), untouched);
 }
+
+TEST(HuntSizes, MarkTheOneThatBegins)
+{
+    TShownDocument document(R"(
+        import "qrc:/qml"
+
+        Item {
+            width: 300
+            height: 100
+
+            PreyHuntSizes { objectName: "sizes"; race: null }
+        })");
+    QQuickItem* const sizes = document.find("sizes");
+    QQuickItem *const small = sizes->childItems().at(0), *const big = sizes->childItems().at(1);
+    const auto choose = [&](const QQuickItem* size) {
+        QTest::mouseClick(&document.view, Qt::LeftButton, {}, size->mapToScene({30, size->height() / 2}).toPoint());
+    };
+    const auto showRace = [&](bool isBigHuntUnlocked) {
+        sizes->setProperty("race", QVariantMap{{"smallHuntAmount", 50},
+                                               {"bigHuntAmount", 100},
+                                               {"bigHuntAmountUnlocked", isBigHuntUnlocked}});
+    };
+    const auto expectBig = [&](bool isBig) {
+        EXPECT_EQ(sizes->property("isBig"), isBig);
+        EXPECT_EQ(big->property("checked"), isBig);
+        EXPECT_EQ(small->property("checked"), !isBig);
+    };
+    expectBig(false);
+    showRace(true);
+    choose(big);
+    choose(big);
+    expectBig(true);
+    showRace(false);
+    expectBig(false);
+    showRace(true);
+    expectBig(true);
+    choose(small);
+    expectBig(false);
+}

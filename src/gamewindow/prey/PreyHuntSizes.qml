@@ -1,22 +1,29 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// The two sizes of a hunt for a creature. The small one is chosen until the player wants a big one.
+/// The two sizes of a hunt for a creature. The small one is chosen until the player wants a big one, and for creatures
+/// that have no other.
 Item {
     id: sizes
 
     /// Null for none.
     property var race
-    readonly property bool isBig: big.checked && big.enabled
+    property bool wantsBig: false
+    readonly property bool isBig: wantsBig && big.enabled
 
     /// How many creatures to hunt, and what that pays.
     component HuntSize: VelmoRadioButton {
+        property bool isChosen
         property int kills
         property int leastReward
         property int mostReward
         property bool isOpen: true
 
         width: parent.width
+        checked: isChosen
+        // A click on one of them changes both.
+        autoExclusive: false
+        onToggled: checked = Qt.binding(() => isChosen)
         enabled: kills > 0 && isOpen
         opacity: kills > 0 ? 1 : 0
         text: qsTrId("preyhuntingtask_hunt_amount_caption", kills).arg(kills)
@@ -43,7 +50,8 @@ Item {
     HuntSize {
         id: small
 
-        checked: true
+        isChosen: !sizes.isBig
+        onClicked: sizes.wantsBig = false
         kills: sizes.race !== null ? sizes.race.smallHuntAmount : 0
         leastReward: sizes.race !== null ? sizes.race.smallHuntAmountMinimumReward : 0
         mostReward: sizes.race !== null ? sizes.race.smallHuntAmountMaximumReward : 0
@@ -53,6 +61,8 @@ Item {
         id: big
 
         y: small.height
+        isChosen: sizes.isBig
+        onClicked: sizes.wantsBig = true
         isOpen: sizes.race !== null && sizes.race.bigHuntAmountUnlocked
         kills: sizes.race !== null ? sizes.race.bigHuntAmount : 0
         leastReward: sizes.race !== null ? sizes.race.bigHuntAmountMinimumReward : 0

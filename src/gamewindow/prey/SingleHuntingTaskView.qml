@@ -138,6 +138,12 @@ PreyCard {
 
             readonly property var race: card.raceAt(currentIndex)
 
+            /// The chosen creature, or none in a list without it.
+            function findAgain(id) {
+                const rows = Array.from({ length: card.task.races.rowCount() }, (_, row) => row);
+                area.currentIndex = rows.findIndex(row => card.raceAt(row).id === id);
+            }
+
             model: card.task.races
             chosenName: race !== null ? race.name : ""
             buttonText: qsTrId("preyhuntingtask_start")
@@ -158,11 +164,10 @@ PreyCard {
 
             Connections {
                 target: card.task
-                // Another slot's news come here as well, and don't end the choice.
+                // Later, since the grid itself first follows the row.
                 function onSlotChanged() {
-                    const offered = card.raceAt(grid.currentIndex);
-                    if (offered === null || offered.id !== grid.race.id)
-                        grid.area.currentIndex = -1;
+                    if (grid.race !== null)
+                        Qt.callLater(grid.findAgain, grid.race.id);
                 }
             }
         }
