@@ -52,9 +52,7 @@ TGainWasteStorage::TGainWasteStorage(std::shared_ptr<TItemPriceStorage> prices,
                                      std::shared_ptr<TObjectAppearanceInstanceInfoStorage> infos)
     : itemPrices(std::move(prices)), objectInfos(std::move(infos))
 {
-    connect(itemPrices.get(), &TItemPriceStorage::configurationChangedFromUserInput, this,
-            &TGainWasteStorage::onItemPriceConfigurationChanged);
-    connect(itemPrices.get(), &TItemPriceStorage::marketPricesAvailable, this,
+    connect(itemPrices.get(), &TItemPriceStorage::valuesChanged, this,
             &TGainWasteStorage::onItemPriceConfigurationChanged);
     connect(objectInfos.get(), &TObjectAppearanceInstanceInfoStorage::objectInfosChanged, this,
             &TGainWasteStorage::onObjectInfosChanged);

@@ -13,6 +13,7 @@
 #include "velmoprotobuf/protocol/analyser.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
 #include "velmoprotobuf/protocol/market.pb.h"
+#include "velmoprotobuf/protocol/serverconnection.pb.h"
 
 namespace velmo::cyclopedia {
 
@@ -72,12 +73,21 @@ void TCyclopediaProtocolMessageHandler::handleImpactTrackingMessage(const Gamese
     }
 }
 
+void TCyclopediaProtocolMessageHandler::handleWorldEnteredMessage(const GameserverMessageWorldEntered&)
+{
+    // In time for the first thing that is to be valued.
+    if (storages.itemPrices)
+        storages.itemPrices->requestMarketPricesIfNeeded();
+}
+
 void TCyclopediaProtocolMessageHandler::handleMarketStatisticsMessage(const GameserverMessageMarketStatistics& message)
 {
     TItemPriceStorage::TPrices prices;
     for (const AverageMarketPrice& price : message.prices())
         prices[quint16(price.object_type_id())] = price.average_price();
     storages.itemPrices->setMarketPrices(std::move(prices));
+    if (std::exchange(owesMarketPrices, false))
+        sendPartyHuntPrices();
 }
 
 void TCyclopediaProtocolMessageHandler::handleItemWastedMessage(const GameserverMessageItemWasted& message)

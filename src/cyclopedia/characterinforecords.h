@@ -49,8 +49,6 @@ struct TCharacterAchievementData {
 struct TItemInformation {
     quint16 appearanceTypeId = 0;
     QString name;
-    /// From 0 for nothing to 5 for a million and more.
-    int valueTier = 0;
     quint32 inventoryAmount = 0;
     quint32 depotAmount = 0;
     quint32 stashAmount = 0;

@@ -2,7 +2,6 @@
 #include "appearances/appearancesmanager.h"
 #include "cyclopedia/characterinfostorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
-#include "cyclopedia/itempricestorage.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/characterinfo.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
@@ -90,7 +89,8 @@ constexpr TItemPlace ItemPlaces[] = {
     {&CharacterInfoItemList::list_2, &TItemInformation::storeInboxAmount},
 };
 
-std::vector<TItemInformation> read(const CharacterInfoItemList& message, const TCyclopediaStorages& storages)
+std::vector<TItemInformation> read(const CharacterInfoItemList& message,
+                                   const appearances::TAppearancesManager& appearances)
 {
     std::vector<TItemInformation> summary;
     for (const TItemPlace& place : ItemPlaces) {
@@ -98,10 +98,9 @@ std::vector<TItemInformation> read(const CharacterInfoItemList& message, const T
             const auto type = quint16(item.object_type_id());
             auto entry = std::ranges::lower_bound(summary, type, {}, &TItemInformation::appearanceTypeId);
             if (entry == summary.end() || entry->appearanceTypeId != type) {
-                const auto* known = storages.appearancesManager->findObjectType(type);
-                entry = summary.insert(entry, {.appearanceTypeId = type,
-                                               .name = known ? known->name : qtTrId("dummy_unknown"),
-                                               .valueTier = storages.itemPrices->getValueTier(type)});
+                const auto* known = appearances.findObjectType(type);
+                entry = summary.insert(
+                    entry, {.appearanceTypeId = type, .name = known ? known->name : qtTrId("dummy_unknown")});
             }
             (*entry).*place.amount += item.amount();
         }
@@ -232,7 +231,7 @@ void TCyclopediaProtocolMessageHandler::handleCyclopediaCharacterInfoMessage(
         read(message.achievements(), *storage.getAchievements());
         return storage.announceAchievements();
     case ECharacterInfoDataType::ItemSummary:
-        return storage.setItemSummary(read(message.item_summary(), storages));
+        return storage.setItemSummary(read(message.item_summary(), *storages.appearancesManager));
     case ECharacterInfoDataType::OutfitsAndMounts:
         return storage.setOutfitsMountsSummonSkins(read(message.outfits_mounts_summon_skins()));
     case ECharacterInfoDataType::StoreSummary:

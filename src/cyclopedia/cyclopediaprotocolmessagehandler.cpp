@@ -86,6 +86,7 @@ void TCyclopediaProtocolMessageHandler::receiveFrom(const network::TProtocolMess
         , &T::handleCyclopediaStaticHouseDataMessage
         , &T::handleCyclopediaCurrentHouseDataMessage
         , &T::handleLoginSuccessMessage
+        , &T::handleWorldEnteredMessage
     );
     // clang-format on
 }
@@ -261,9 +262,13 @@ void TCyclopediaProtocolMessageHandler::requestPartyHuntLootType(int lootType)
     message.set_action(ChangeLootType);
     message.set_value(lootType != 0);
     emit sendPartyHuntAnalyser(message);
-    if (lootType != 1)
-        return;
+    owesMarketPrices = lootType == 1 && !storages.itemPrices->hasMarketPrices();
+    if (lootType == 1)
+        sendPartyHuntPrices();
+}
 
+void TCyclopediaProtocolMessageHandler::sendPartyHuntPrices()
+{
     std::vector<quint16> batch;
     for (const appearances::TAppearanceType& type : storages.appearancesManager->marketAppearanceTypes()) {
         batch.push_back(type.id);

@@ -126,6 +126,7 @@ public:
     void handleDeadMessage(const protobuf::protocol::GameserverMessageDead& message);
 
     // The analysers
+    void handleWorldEnteredMessage(const protobuf::protocol::GameserverMessageWorldEntered& message);
     void handleKillTrackingMessage(const protobuf::protocol::GameserverMessageKillTracking& message);
     void handleImpactTrackingMessage(const protobuf::protocol::GameserverMessageImpactTracking& message);
     void handleMarketStatisticsMessage(const protobuf::protocol::GameserverMessageMarketStatistics& message);
@@ -169,10 +170,13 @@ private:
 
     /// Takes the request that is answered. False when another character has been asked for since.
     bool isForLatestCharacter(ECharacterInfoDataType type);
+    void sendPartyHuntPrices();
 
     const TCyclopediaStorages storages;
     /// Still without an answer. Answers come in this order and don't name the character.
     std::deque<TCharacterRequest> characterRequests;
+    /// The party has got the leader's prices without those of the market.
+    bool owesMarketPrices = false;
     std::shared_ptr<TCyclopediaMapStaticDataStorage> staticMapData;
 };
 

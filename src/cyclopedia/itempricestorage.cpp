@@ -47,9 +47,14 @@ std::map<quint16, QJsonValue> valuesByType(const QJsonValue& json)
 }
 
 TItemPriceStorage::TItemPriceStorage(std::shared_ptr<const appearances::TAppearancesManager> appearancesManager,
-                                     std::shared_ptr<const game::IPremiumStatusProvider> premiumStatus)
-    : appearancesManager(std::move(appearancesManager)), premiumStatus(std::move(premiumStatus))
+                                     std::shared_ptr<const game::TPremiumTimeStorage> premium)
+    : appearancesManager(std::move(appearancesManager)), premiumTime(std::move(premium))
 {
+    connect(this, &TItemPriceStorage::configurationChangedFromUserInput, this, &TItemPriceStorage::valuesChanged);
+    connect(this, &TItemPriceStorage::marketPricesAvailable, this, &TItemPriceStorage::valuesChanged);
+    if (premiumTime)
+        connect(premiumTime.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
+                &TItemPriceStorage::valuesChanged);
 }
 
 QJsonObject TItemPriceStorage::toJson() const
@@ -79,11 +84,12 @@ void TItemPriceStorage::fromJson(const QJsonObject& object)
         if (price.toInt() > 0)
             customSalePrices[type] = quint32(price.toInt());
     }
+    emit valuesChanged();
 }
 
 quint32 TItemPriceStorage::getItemValue(quint16 type)
 {
-    if (const quint32 own = getCustomSalePrice(type); own != 0 && premiumStatus && premiumStatus->isPremium())
+    if (const quint32 own = getCustomSalePrice(type); own != 0 && premiumTime && premiumTime->isPremium())
         return own;
     return chooseBetweenMarketAnd(getNpcBuyPrice(type), type);
 }

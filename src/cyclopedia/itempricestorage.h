@@ -12,7 +12,7 @@ class TAppearancesManager;
 struct TNpcTradeData;
 }
 namespace velmo::game {
-class IPremiumStatusProvider;
+class TPremiumTimeStorage;
 }
 
 namespace velmo::cyclopedia {
@@ -29,7 +29,7 @@ public:
 
     /// Without a premium status, the player's own prices don't count.
     TItemPriceStorage(std::shared_ptr<const appearances::TAppearancesManager> appearancesManager,
-                      std::shared_ptr<const game::IPremiumStatusProvider> premiumStatus);
+                      std::shared_ptr<const game::TPremiumTimeStorage> premiumTime);
 
     QString configurationKey() const override { return "itemprices"; }
     QJsonObject toJson() const override;
@@ -69,13 +69,15 @@ public:
 signals:
     void requestMarketStatistics();
     void marketPricesAvailable();
+    /// For whoever shows or sums up what things are worth.
+    void valuesChanged();
 
 private:
     quint32 highestNpcPrice(quint16 type, quint32 appearances::TNpcTradeData::*price) const;
     quint32 chooseBetweenMarketAnd(quint32 npcPrice, quint16 type);
 
     std::shared_ptr<const appearances::TAppearancesManager> appearancesManager;
-    std::shared_ptr<const game::IPremiumStatusProvider> premiumStatus;
+    std::shared_ptr<const game::TPremiumTimeStorage> premiumTime;
     TPrices customSalePrices;
     std::map<quint16, EValueSource> primaryValueSources;
     /// By world.

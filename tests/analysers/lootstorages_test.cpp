@@ -147,6 +147,10 @@ TEST_F(Loot, ValuesBeyondFourBillionAndNewPricesCount)
     prices->setCustomSalePrice(Sword, 1);
     gainWaste.onTimeTick(clock->milliseconds);
     EXPECT_EQ(gainWaste.lootedTotal(), 3u);
+
+    premium->resetPremiumTime();
+    gainWaste.onTimeTick(clock->milliseconds);
+    EXPECT_EQ(gainWaste.lootedTotal(), 3000u) << "own prices need premium";
 }
 
 TEST_F(Loot, AsksForTheNameOfWhatIsUsedUp)

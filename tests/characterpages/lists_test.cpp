@@ -24,7 +24,7 @@ QStringList names(const QAbstractItemModel& model, int role)
 
 TEST(ItemSummary, ShowsWhatLiesInTheChosenPlaces)
 {
-    TItemSummaryModelSortFilterProxy items(std::make_shared<config::TClientOptions>());
+    TItemSummaryModelSortFilterProxy items(std::make_shared<config::TClientOptions>(), nullptr);
     items.setEntries({{.appearanceTypeId = 1, .name = "rope", .inventoryAmount = 1},
                       {.appearanceTypeId = 2, .name = "Apple", .inventoryAmount = 2, .stashAmount = 3},
                       {.appearanceTypeId = 3, .name = "bread", .stashAmount = 4}});

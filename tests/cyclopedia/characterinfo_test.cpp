@@ -2,7 +2,6 @@
 #include "appearances/appearancesfile.h"
 #include "cyclopedia/characterinfostorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
-#include "cyclopedia/itempricestorage.h"
 #include "cyclopedia/staticdata.h"
 #include "manualclock.h"
 
@@ -42,8 +41,6 @@ protected:
         storages.appearancesManager = file.load();
         storages.appearanceInstanceFactory =
             std::make_shared<appearances::TAppearanceInstanceFactory>(storages.appearancesManager);
-        storages.itemPrices = std::make_shared<TItemPriceStorage>(storages.appearancesManager, nullptr);
-        storages.itemPrices->setMarketPrices({{Sword, 1000}});
         storages.clock = std::make_shared<TManualClock>();
         storages.characterInfo = storage;
         return storages;
@@ -80,10 +77,8 @@ TEST_F(CharacterInfo, CountsAThingOnceWhereverItLies)
     ASSERT_EQ(items.size(), 2u);
     EXPECT_EQ(items[0].name, "shell");
     EXPECT_EQ(items[0].storeInboxAmount, 9u);
-    EXPECT_EQ(items[0].valueTier, 0);
     EXPECT_EQ(items[1].inventoryAmount, 2u);
     EXPECT_EQ(items[1].depotAmount, 5u);
-    EXPECT_EQ(items[1].valueTier, 2);
 }
 
 TEST_F(CharacterInfo, KeepsWhatItHasWhenAPageIsRefusedOrMakesNoSense)

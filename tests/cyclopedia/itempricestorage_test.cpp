@@ -1,12 +1,17 @@
 #include "appearances/appearancesfile.h"
+#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/itempricestorage.h"
 #include "game/premiumtimestorage.h"
 #include "manualclock.h"
+#include "velmoprotobuf/protocol/analyser.pb.h"
+#include "velmoprotobuf/protocol/market.pb.h"
+#include "velmoprotobuf/protocol/serverconnection.pb.h"
 
 #include <gtest/gtest.h>
 #include <QSignalSpy>
 
 using namespace velmo::cyclopedia;
+using namespace velmo::protobuf::protocol;
 
 namespace {
 
@@ -24,7 +29,7 @@ struct ItemPrices : testing::Test {
             trade->set_sale_price(asks);
         }
         sword->mutable_npcsaledata(2)->set_currency_quest_flag_display_name("favours");
-        file.addObject(Shell);
+        file.addObject(Shell).mutable_flags()->mutable_market()->set_trade_as_object_id(Shell);
         file.addObject(Platinum);
         file.message.mutable_special_meaning_appearance_ids()->set_platinum_coin_id(Platinum);
         return file.load();
@@ -83,6 +88,32 @@ TEST_F(ItemPrices, AreAskedForOnceInEachSessionUntilTheyCome)
     prices.setMarketWorld("Emberlake");
     EXPECT_EQ(prices.getMarketPrice(Shell), 7u);
     EXPECT_EQ(asked.count(), 2);
+}
+
+TEST_F(ItemPrices, ReachThePartyWhenTheMarketHasToldThem)
+{
+    TCyclopediaStorages storages;
+    storages.appearancesManager = appearances();
+    storages.itemPrices = std::make_shared<TItemPriceStorage>(storages.appearancesManager, premium);
+    TCyclopediaProtocolMessageHandler handler(storages);
+    QSignalSpy asked(&handler, &TCyclopediaProtocolMessageHandler::sendMarketStatistics);
+    std::vector<quint32> told;
+    QObject::connect(&handler, &TCyclopediaProtocolMessageHandler::sendPartyHuntAnalyser, [&](const auto& message) {
+        for (const auto& price : message.prices())
+            told.push_back(price.price());
+    });
+    handler.handleWorldEnteredMessage({});
+    handler.handleWorldEnteredMessage({});
+    EXPECT_EQ(asked.count(), 1);
+
+    constexpr int OwnPrices = 1;
+    handler.requestPartyHuntLootType(OwnPrices);
+    GameserverMessageMarketStatistics statistics;
+    statistics.add_prices()->set_object_type_id(Shell);
+    statistics.mutable_prices(0)->set_average_price(7);
+    handler.handleMarketStatisticsMessage(statistics);
+    handler.handleMarketStatisticsMessage(statistics);
+    EXPECT_EQ(told, (std::vector<quint32>{0, 7}));
 }
 
 TEST_F(ItemPrices, KeepOnlyWhatIsSoundInAFile)

@@ -35,9 +35,7 @@ void TLootTrackingWidgetController::onGameSessionChanged()
         return;
     follow(gameSession->getCharacterConfigurationManager(),
            &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this, &T::refresh);
-    follow(gameSession->getItemPriceStorage(), &TItemPriceStorage::configurationChangedFromUserInput, this,
-           &T::refresh);
-    follow(gameSession->getItemPriceStorage(), &TItemPriceStorage::marketPricesAvailable, this, &T::refresh);
+    follow(gameSession->getItemPriceStorage(), &TItemPriceStorage::valuesChanged, this, &T::refresh);
     follow(storage, &TItemTrackingStorage::configurationChangedFromUserInput, this, &T::refresh);
     follow(storage, &TItemTrackingStorage::recentLootDropAddedOrRemoved, this, &T::refresh);
     follow(storage, &TItemTrackingStorage::itemDropTracked, this, &T::onItemDropTracked);

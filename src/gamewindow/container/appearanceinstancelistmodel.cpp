@@ -34,9 +34,8 @@ void TAppearanceInstanceListModel::setDataSources(std::shared_ptr<TItemPriceStor
 {
     priceConnections.disconnectAll();
     itemPrices = std::move(prices);
-    const auto reaction = &TAppearanceInstanceListModel::onItemPriceVisualizationChanged;
-    priceConnections.follow(itemPrices, &TItemPriceStorage::configurationChangedFromUserInput, this, reaction);
-    priceConnections.follow(itemPrices, &TItemPriceStorage::marketPricesAvailable, this, reaction);
+    priceConnections.follow(itemPrices, &TItemPriceStorage::valuesChanged, this,
+                            &TAppearanceInstanceListModel::onItemPriceVisualizationChanged);
     onItemPriceVisualizationChanged();
 }
 

@@ -310,7 +310,8 @@ void T::buildCurrentPage()
         emit achievements.achievementsChanged();
         return;
     case ECategory::ItemSummary:
-        page.itemSummary = std::make_unique<TItemSummaryModelSortFilterProxy>(clientOptions);
+        page.itemSummary =
+            std::make_unique<TItemSummaryModelSortFilterProxy>(clientOptions, gameSession->getItemPriceStorage());
         page.itemSummary->setEntries(*storage->getItemSummary());
         break;
     case ECategory::OutfitsAndMounts:

@@ -113,7 +113,7 @@ void TItemInfoDialogController::showDialogTab()
     connections.follow(session->getCharacterConfigurationManager(),
                        &config::TCharacterConfigurationManager::configurationChangedFromUserInput, this,
                        &T::onCharacterConfigurationChanged);
-    connections.follow(session->getItemPriceStorage(), &cyclopedia::TItemPriceStorage::marketPricesAvailable, this,
+    connections.follow(session->getItemPriceStorage(), &cyclopedia::TItemPriceStorage::valuesChanged, this,
                        &T::lootValueChanged);
     onCharacterConfigurationChanged();
     items.setDataSources(session->getPlayerData(), session->getItemPriceStorage(), session->getItemTrackingStorage(),

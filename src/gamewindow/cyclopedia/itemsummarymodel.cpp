@@ -1,12 +1,23 @@
 #include "gamewindow/cyclopedia/itemsummarymodel.h"
 
-#include "config/clientoptions.h"
+#include "cyclopedia/itempricestorage.h"
 #include "gamewindow/container/lootvalueimages.h"
-#include "shared/qmlsupport/imageurls.h"
 
 namespace velmo::gamewindow {
 
 using cyclopedia::TItemInformation;
+using cyclopedia::TItemPriceStorage;
+
+TItemSummaryModel::TItemSummaryModel(std::shared_ptr<const config::TClientOptions> clientOptions,
+                                     std::shared_ptr<TItemPriceStorage> itemPrices)
+    : clientOptions(std::move(clientOptions)), prices(std::move(itemPrices))
+{
+    if (prices)
+        connect(prices.get(), &TItemPriceStorage::valuesChanged, this, [this] {
+            if (!entries.empty())
+                emit dataChanged(index(0), index(rowCount() - 1), {LootValueSourceUnder, LootValueSourceOver});
+        });
+}
 
 QHash<int, QByteArray> TItemSummaryModel::roleNames() const
 {
@@ -24,8 +35,8 @@ QHash<int, QByteArray> TItemSummaryModel::roleNames() const
 
 QVariant TItemSummaryModel::dataForEntry(const TItemInformation& item, int role) const
 {
-    const auto isMarkedAs = [&](ELootStyle style) {
-        return item.valueTier > 0 && clientOptions->getIntOption(config::ColorizeLootStyle) == int(style);
+    const auto mark = [&](ELootStyle style) {
+        return lootvalueImage(style, item.appearanceTypeId, *clientOptions, prices.get());
     };
     switch (role) {
     case AppearanceTypeID:
@@ -46,18 +57,16 @@ QVariant TItemSummaryModel::dataForEntry(const TItemInformation& item, int role)
         return int(item.inventoryAmount + item.stashAmount + item.depotAmount + item.inboxAmount +
                    item.storeInboxAmount);
     case LootValueSourceUnder:
-        return isMarkedAs(ELootStyle::GlowingBorders) ? shared::containerSlotGlowingBorderImageUrl(item.valueTier)
-                                                      : QString();
+        return mark(ELootStyle::GlowingBorders);
     case LootValueSourceOver:
-        return isMarkedAs(ELootStyle::ColoredEdges) ? shared::containerSlotColorEdgeImageUrl(item.valueTier)
-                                                    : QString();
+        return mark(ELootStyle::ColoredEdges);
     }
     return {};
 }
 
 TItemSummaryModelSortFilterProxy::TItemSummaryModelSortFilterProxy(
-    std::shared_ptr<const config::TClientOptions> clientOptions)
-    : source(std::move(clientOptions))
+    std::shared_ptr<const config::TClientOptions> clientOptions, std::shared_ptr<TItemPriceStorage> prices)
+    : source(std::move(clientOptions), std::move(prices))
 {
     setSourceModel(&source);
     sort(0);

@@ -9,6 +9,9 @@
 namespace velmo::config {
 class TClientOptions;
 }
+namespace velmo::cyclopedia {
+class TItemPriceStorage;
+}
 
 namespace velmo::gamewindow {
 
@@ -28,10 +31,8 @@ public:
         LootValueSourceOver
     };
 
-    explicit TItemSummaryModel(std::shared_ptr<const config::TClientOptions> clientOptions)
-        : clientOptions(std::move(clientOptions))
-    {
-    }
+    TItemSummaryModel(std::shared_ptr<const config::TClientOptions> clientOptions,
+                      std::shared_ptr<cyclopedia::TItemPriceStorage> prices);
 
     const std::vector<cyclopedia::TItemInformation>& getEntries() const { return entries; }
     QHash<int, QByteArray> roleNames() const override;
@@ -39,6 +40,7 @@ public:
 
 private:
     const std::shared_ptr<const config::TClientOptions> clientOptions;
+    const std::shared_ptr<cyclopedia::TItemPriceStorage> prices;
 };
 
 /// Shows what lies in one of the chosen places, by name.
@@ -51,7 +53,9 @@ class TItemSummaryModelSortFilterProxy : public QSortFilterProxyModel {
     Q_PROPERTY(bool showStoreInbox MEMBER showStoreInbox WRITE setShowStoreInbox NOTIFY filterChanged)
 
 public:
-    explicit TItemSummaryModelSortFilterProxy(std::shared_ptr<const config::TClientOptions> clientOptions);
+    /// Without prices nothing is marked by its worth.
+    TItemSummaryModelSortFilterProxy(std::shared_ptr<const config::TClientOptions> clientOptions,
+                                     std::shared_ptr<cyclopedia::TItemPriceStorage> prices);
 
     void setEntries(std::vector<cyclopedia::TItemInformation> items);
 

@@ -44,9 +44,7 @@ void TAppearanceTypeListModel::setDataSources(std::shared_ptr<TItemPriceStorage>
     itemTrackingStorage = std::move(tracking);
     objectCountStorage = std::move(counts);
     using T = TAppearanceTypeListModel;
-    sourceConnections.follow(itemPriceStorage, &TItemPriceStorage::configurationChangedFromUserInput, this,
-                             &T::onItemPriceVisualizationChanged);
-    sourceConnections.follow(itemPriceStorage, &TItemPriceStorage::marketPricesAvailable, this,
+    sourceConnections.follow(itemPriceStorage, &TItemPriceStorage::valuesChanged, this,
                              &T::onItemPriceVisualizationChanged);
     sourceConnections.follow(itemTrackingStorage, &TItemTrackingStorage::configurationChangedFromUserInput, this,
                              &T::onItemTrackingChanged);
