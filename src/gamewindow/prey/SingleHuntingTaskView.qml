@@ -164,9 +164,9 @@ PreyCard {
 
             Connections {
                 target: card.task
-                // Later, since the grid itself first follows the row.
+                // Later, since the grid itself first follows the row. It goes when the hunt begins.
                 function onSlotChanged() {
-                    if (grid.race !== null)
+                    if (grid.race !== null && card.task.slotState === PreyDialogController.SelectionGrid)
                         Qt.callLater(grid.findAgain, grid.race.id);
                 }
             }
