@@ -1,9 +1,11 @@
+#include "appearances/appearancesmanager.h"
 #include "container/depotsearchdetailliststorage.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/walking.h"
 
+#include <QPointer>
 #include <QQuickItem>
 
 using namespace localworld;
@@ -134,6 +136,38 @@ TEST_F(Depot, TheStashsFiltersFollowWhatIsInIt)
 
     storage->setRemainingDepotStashSlots(storage->Unlimited);
     EXPECT_FALSE(client->showsText("Free slots"));
+}
+
+TEST_F(Depot, AFullStashStaysWhereThePlayerHasScrolledTo)
+{
+    enterWorld();
+    use(stash);
+    QQuickItem* const grid = client->find("stashContent");
+    const auto storage = client->session().getStashStorage();
+    velmo::container::TObjectCounts counts;
+    for (const auto& type : client->session().getAppearancesManager()->marketAppearanceTypes())
+        counts[type.id] = 7;
+    storage->setObjectCounts(counts);
+    client->waitForFrames();
+    QMetaObject::invokeMethod(grid, "scrollBy", Q_ARG(QVariant, 60));
+    client->waitForFrames();
+    const auto scrolled = [&] { return grid->property("view").value<QQuickItem*>()->property("contentY").toReal(); };
+    ASSERT_EQ(scrolled(), 60);
+
+    const QPointer<QQuickItem> slot = client->find("stashed40");
+    const int shown = slot->property("slotID").toInt();
+    counts[quint16(shown)] = 8;
+    storage->setObjectCounts(counts);
+    client->waitForFrames();
+    ASSERT_TRUE(slot) << "no slot is made anew";
+    EXPECT_TRUE(slot->property("slotTooltip").toString().startsWith("8x "));
+    EXPECT_EQ(scrolled(), 60);
+
+    counts.erase(quint16(shown));
+    storage->setObjectCounts(counts);
+    client->waitForFrames();
+    EXPECT_EQ(scrolled(), 60);
+    EXPECT_NE(client->find("stashed40")->property("slotID"), shown);
 }
 
 TEST_F(Depot, WhatIsStoredIsFoundAndTakenOut)
