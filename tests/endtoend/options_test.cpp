@@ -114,6 +114,7 @@ TEST_F(Options, TravelInAFileAndTakeOverAnOlderMap)
     client->clickText("Options");
     openPage("Backup");
     clickAndChoose("Save ...", backup);
+    client->findText("Your options, hotkeys and maps are in");
     client->clickText("Ok");
     EXPECT_TRUE(QFile::exists(backup));
     clickAndChoose("Load ...", backup);
