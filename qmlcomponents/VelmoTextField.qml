@@ -101,6 +101,8 @@ T.TextField {
     }
 
     VelmoText {
+        id: placeholder
+
         x: field.leftPadding
         width: field.width - field.leftPadding - field.rightPadding
         height: field.height - field.errorHeight
@@ -119,5 +121,8 @@ T.TextField {
         visible: text !== ""
     }
 
-    VelmoTooltip { text: field.tooltipText }
+    VelmoTooltip {
+        text: field.tooltipText
+        elided: placeholder.visible ? placeholder : null
+    }
 }

@@ -1,4 +1,6 @@
 #include "endtoend/fullscreen.h"
+#include "endtoend/reading.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
 
 #include <QQuickItem>
 
@@ -27,6 +29,10 @@ TEST_F(FullScreen, ExplainsItselfComesBackAfterARestartAndFitsASmallerWindow)
 {
     client->picture("full-screen");
     EXPECT_EQ(muteButtons(client->window->contentItem()).join(", ").toStdString(), "");
+    EXPECT_EQ(lostTexts(*client).join(", ").toStdString(), "");
+    click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::LENSHELP));
+    EXPECT_EQ(coveredHelps(*client).join(", ").toStdString(), "");
+    client->press(Qt::Key_Escape);
 
     TWidgetPlaces expected = widgetPlaces();
     ASSERT_EQ(expected.size(), 17u);

@@ -74,7 +74,7 @@ TEST(Lenshelp, LiesAboveWhatStandsBesideIt)
             MouseArea { anchors.fill: parent; hoverEnabled: true }
         })");
     velmo::qmlcomponents::TLenshelpManager manager(widget.view.engine(), widget.root(),
-                                                  std::make_shared<velmo::input::TMouseInputToGameActionMapper>());
+                                                   std::make_shared<velmo::input::TMouseInputToGameActionMapper>());
     manager.enableLenshelp();
     QTest::mouseMove(&widget.view, {99, 99});
     QTest::mouseMove(&widget.view, {100, 100});
