@@ -37,8 +37,8 @@ void releaseLater(TQmlRows<TRow> rows)
 }
 
 /// The signal of the owner announces them.
-template <typename TRow, typename TOwner>
-void showRows(TQmlRows<TRow>& shown, TQmlRows<TRow> rows, TOwner* owner, void (TOwner::*announce)())
+template <typename TRow, typename TOwner, typename TSignal>
+void showRows(TQmlRows<TRow>& shown, TQmlRows<TRow> rows, TOwner* owner, TSignal announce)
 {
     shown.swap(rows);
     (owner->*announce)();

@@ -9,6 +9,7 @@
 #include "gamewindow/cyclopedia/titlesmodel.h"
 #include "gamewindow/inspect/inspectobjectqmldata.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/qmlrows.h"
 #include "shared/lastchoice.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -120,18 +121,15 @@ signals:
     void noPermissionsToInspectCharacter();
 
 private:
-    template <typename T>
-    using TObjects = std::vector<std::unique_ptr<T>>;
-
-    using TRows = TObjects<game::TSkillsWidgetEntryData>;
+    using TRows = TQmlRows<game::TSkillsWidgetEntryData>;
 
     /// What the current category shows. It goes as a whole.
     struct TPage {
         TRows firstBlock;
         TRows secondBlock;
-        TObjects<TDeathQmlData> deaths;
-        TObjects<TKillQmlData> kills;
-        TObjects<TInspectObjectQMLData> inspection;
+        TQmlRows<TDeathQmlData> deaths;
+        TQmlRows<TKillQmlData> kills;
+        TQmlRows<TInspectObjectQMLData> inspection;
         std::unique_ptr<TAccountInfoQmlData> accountInfos;
         std::unique_ptr<TCombatStatsQmlData> combatStats;
         std::unique_ptr<TItemSummaryModelSortFilterProxy> itemSummary;
@@ -143,15 +141,6 @@ private:
         int current = 1;
         int count = 1;
     };
-
-    template <typename T>
-    static QList<QObject*> listOf(const TObjects<T>& objects)
-    {
-        QList<QObject*> list;
-        for (const auto& object : objects)
-            list += object.get();
-        return list;
-    }
 
     void selectCategory(ECategory category, bool isForced);
     void requestCategoryPage(ECategory category, int page);

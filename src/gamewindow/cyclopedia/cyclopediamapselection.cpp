@@ -76,9 +76,8 @@ TCyclopediaCreatureOccurrencesData TCyclopediaMapSelectionReader::collectCreatur
     return data;
 }
 
-TCyclopediaCreatureOccurrencesInfo::TCyclopediaCreatureOccurrencesInfo(const TCyclopediaCreatureOccurrencesData& data,
-                                                                       QObject* parent)
-    : QObject(parent), subAreaId(data.subAreaId), subAreaName(data.subAreaName)
+TCyclopediaCreatureOccurrencesInfo::TCyclopediaCreatureOccurrencesInfo(const TCyclopediaCreatureOccurrencesData& data)
+    : subAreaId(data.subAreaId), subAreaName(data.subAreaName)
 {
     for (std::size_t kind = 0; kind < creatures.size(); ++kind)
         for (const auto& creature : data.creatures[kind])
@@ -110,20 +109,17 @@ double TCyclopediaMapSelectionInfoArea::percentUnlockedImprovedRespawn() const
 void TCyclopediaMapSelectionInfoSubArea::update(const TCyclopediaMapSubAreaSelectionData& newData)
 {
     subArea = newData;
-    QObject* const replaced = std::exchange(creatures, new TCyclopediaCreatureOccurrencesInfo(subArea.creatures, this));
+    auto replaced = std::exchange(creatures, std::make_unique<TCyclopediaCreatureOccurrencesInfo>(subArea.creatures));
     TCyclopediaMapSelectionInfoArea::update(subArea.area);
-    if (replaced)
-        replaced->deleteLater();
+    releaseLater(std::move(replaced));
 }
 
 void TCyclopediaMapSelectionInfoPassage::update(const TCyclopediaMapPassageSelectionData& newData)
 {
-    const QList<QObject*> replaced = std::exchange(reachable, {});
+    TQmlRows<TCyclopediaCreatureOccurrencesInfo> places;
     for (const TCyclopediaCreatureOccurrencesData& place : newData.creatures)
-        reachable += new TCyclopediaCreatureOccurrencesInfo(place, this);
-    emit infoChanged();
-    for (QObject* const place : replaced)
-        place->deleteLater();
+        places.push_back(std::make_unique<TCyclopediaCreatureOccurrencesInfo>(place));
+    showRows(reachable, std::move(places), this, &TCyclopediaMapSelectionInfoPassage::infoChanged);
 }
 
 }

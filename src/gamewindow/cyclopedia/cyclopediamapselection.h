@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cyclopedia/cyclopediamapstorage.h"
+#include "gamewindow/qmlrows.h"
 #include "qmlcomponents/velmoenumsqmltype.h"
 
 /// What is chosen on the encyclopedia's world map: as plain records, and as the objects by which the page shows them.
@@ -97,7 +98,7 @@ class TCyclopediaCreatureOccurrencesInfo : public QObject {
     Q_PROPERTY(QList<QObject*> dynamicCreatures READ dynamicCreatures CONSTANT)
 
 public:
-    TCyclopediaCreatureOccurrencesInfo(const TCyclopediaCreatureOccurrencesData& data, QObject* parent);
+    explicit TCyclopediaCreatureOccurrencesInfo(const TCyclopediaCreatureOccurrencesData& data);
 
     QList<QObject*> commonCreatures() const { return creatures[cyclopedia::TMapCreatureOccurrence::Common]; }
     QList<QObject*> rareCreatures() const { return creatures[cyclopedia::TMapCreatureOccurrence::Rare]; }
@@ -171,11 +172,11 @@ public:
     int viewpointsCount() const { return subArea.viewpointsCount; }
     int viewpointsFound() const { return subArea.viewpointsFound; }
     bool isUnlockable() const { return subArea.isUnlockable; }
-    QObject* creatureOccurrences() const { return creatures; }
+    QObject* creatureOccurrences() const { return creatures.get(); }
 
 private:
     TCyclopediaMapSubAreaSelectionData subArea;
-    TCyclopediaCreatureOccurrencesInfo* creatures = nullptr;
+    std::unique_ptr<TCyclopediaCreatureOccurrencesInfo> creatures;
 };
 
 class TCyclopediaMapSelectionInfoPassage : public ICyclopediaMapSelectionInfo {
@@ -187,10 +188,10 @@ public:
     void update(const TCyclopediaMapPassageSelectionData& newData);
 
     EType selectionType() const override { return EType::SelectionTypePassage; }
-    QList<QObject*> reachableCreatureOccurrences() const { return reachable; }
+    QList<QObject*> reachableCreatureOccurrences() const { return listOf(reachable); }
 
 private:
-    QList<QObject*> reachable;
+    TQmlRows<TCyclopediaCreatureOccurrencesInfo> reachable;
 };
 
 }

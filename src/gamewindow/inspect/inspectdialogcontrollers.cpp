@@ -45,10 +45,7 @@ void TInspectDialogControllerBase::close()
 
 QList<QObject*> TInspectDialogControllerBase::getInspectObjectList() const
 {
-    QList<QObject*> list;
-    for (const auto& entry : entries)
-        list += entry.get();
-    return list;
+    return listOf(entries);
 }
 
 bool TInspectDialogControllerBase::getSmoothFiltering() const

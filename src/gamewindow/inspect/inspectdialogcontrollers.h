@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/inspectobjectdata.h"
+#include "gamewindow/qmlrows.h"
 #include "gamewindow/refresheddialog.h"
 
 // clang-format off
@@ -37,7 +38,7 @@ signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 protected:
-    using TEntries = std::vector<std::unique_ptr<TInspectObjectQMLData>>;
+    using TEntries = TQmlRows<TInspectObjectQMLData>;
 
     /// In place of those that are shown.
     void showEntries(TEntries newEntries);

@@ -7,15 +7,13 @@ namespace velmo::store {
 bool storeCategoryTreesDiffer(const TQmlStoreCategory& first, const TQmlStoreCategory& second)
 {
     return first.getName() != second.getName() || first.getImageIdentifiers() != second.getImageIdentifiers() ||
-           storeCategoryTreesDiffer(first.getSubcategoryList(), second.getSubcategoryList());
+           storeCategoryTreesDiffer(first.getSubcategories(), second.getSubcategories());
 }
 
-bool storeCategoryTreesDiffer(const QList<QObject*>& first, const QList<QObject*>& second)
+bool storeCategoryTreesDiffer(const TQmlStoreCategory::TRows& first, const TQmlStoreCategory::TRows& second)
 {
-    return !std::ranges::equal(first, second, [](QObject* one, QObject* other) {
-        return !storeCategoryTreesDiffer(*static_cast<TQmlStoreCategory*>(one),
-                                         *static_cast<TQmlStoreCategory*>(other));
-    });
+    return !std::ranges::equal(
+        first, second, [](const auto& one, const auto& other) { return !storeCategoryTreesDiffer(*one, *other); });
 }
 
 }

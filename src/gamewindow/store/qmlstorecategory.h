@@ -1,5 +1,7 @@
 #pragma once
 
+#include "gamewindow/qmlrows.h"
+
 #include <QObject>
 #include <QStringList>
 
@@ -13,27 +15,25 @@ class TQmlStoreCategory : public QObject {
     Q_PROPERTY(QList<QObject*> subcategoryList READ getSubcategoryList CONSTANT)
 
 public:
-    explicit TQmlStoreCategory(const QString& name, const QStringList& imageIdentifiers = {},
-                               const QList<QObject*>& subcategories = {})
-        : name(name), imageIdentifiers(imageIdentifiers), subcategories(subcategories)
+    using TRows = gamewindow::TQmlRows<TQmlStoreCategory>;
+
+    explicit TQmlStoreCategory(const QString& name, const QStringList& imageIdentifiers = {}, TRows subcategories = {})
+        : name(name), imageIdentifiers(imageIdentifiers), subcategories(std::move(subcategories))
     {
-        for (QObject* subcategory : subcategories)
-            subcategory->setParent(this);
     }
 
     const QString& getName() const { return name; }
     const QStringList& getImageIdentifiers() const { return imageIdentifiers; }
-    const QList<QObject*>& getSubcategoryList() const { return subcategories; }
+    const TRows& getSubcategories() const { return subcategories; }
+    QList<QObject*> getSubcategoryList() const { return gamewindow::listOf(subcategories); }
 
 private:
     const QString name;
     const QStringList imageIdentifiers;
-    const QList<QObject*> subcategories;
+    const TRows subcategories;
 };
 
 /// Whether a document would show anything else for the one than for the other.
 bool storeCategoryTreesDiffer(const TQmlStoreCategory& first, const TQmlStoreCategory& second);
-/// The same for lists of TQmlStoreCategory.
-bool storeCategoryTreesDiffer(const QList<QObject*>& first, const QList<QObject*>& second);
-
+bool storeCategoryTreesDiffer(const TQmlStoreCategory::TRows& first, const TQmlStoreCategory::TRows& second);
 }

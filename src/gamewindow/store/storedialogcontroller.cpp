@@ -29,18 +29,12 @@ constexpr std::pair<EStoreSortOrder, const char*> SortOrders[] = {
     {EStoreSortOrder::Newness, QT_TRID_NOOP("store_sort_newest")},
 };
 
-void deleteAllLater(const QList<QObject*>& objects)
+TQmlStoreCategory::TRows createCategories(const std::vector<TStoreCategory>& categories)
 {
-    for (QObject* object : objects)
-        object->deleteLater();
-}
-
-QList<QObject*> createCategories(const std::vector<TStoreCategory>& categories)
-{
-    QList<QObject*> result;
+    TQmlStoreCategory::TRows result;
     for (const TStoreCategory& category : categories)
-        result +=
-            new TQmlStoreCategory(category.name, category.imageIdentifiers, createCategories(category.subcategories));
+        result.push_back(std::make_unique<TQmlStoreCategory>(category.name, category.imageIdentifiers,
+                                                             createCategories(category.subcategories)));
     return result;
 }
 
@@ -79,8 +73,6 @@ TStoreDialogController::TStoreDialogController(std::shared_ptr<TDynamicallyLoade
 TStoreDialogController::~TStoreDialogController()
 {
     destroyItems();
-    qDeleteAll(categoryList);
-    qDeleteAll(availableOffers);
 }
 
 void TStoreDialogController::onGameSessionChanged()
@@ -160,24 +152,24 @@ void TStoreDialogController::close()
     // They go after the document that reads them.
     selectedOfferIndex = -1;
     replaceOffers({});
-    deleteAllLater(std::exchange(categoryList, {}));
+    releaseLater(std::exchange(categories, {}));
     coinHistory.clear();
     TSessionDialog::close();
 }
 
 // Categories and pages
 
+QList<QObject*> TStoreDialogController::getCategoryList() const
+{
+    return listOf(categories);
+}
+
 void TStoreDialogController::onCategoriesChanged()
 {
-    QList<QObject*> categories = {new TQmlStoreCategory(HomeCategory)};
-    categories += createCategories(storage->getCategories());
-    if (!storeCategoryTreesDiffer(categories, categoryList)) {
-        qDeleteAll(categories);
-        return;
-    }
-    const QList<QObject*> shown = std::exchange(categoryList, categories);
-    emit categoryListChanged();
-    deleteAllLater(shown);
+    TQmlStoreCategory::TRows newCategories = createCategories(storage->getCategories());
+    newCategories.insert(newCategories.begin(), std::make_unique<TQmlStoreCategory>(HomeCategory));
+    if (storeCategoryTreesDiffer(newCategories, categories))
+        showRows(categories, std::move(newCategories), this, &T::categoryListChanged);
 }
 
 void TStoreDialogController::selectCategory(const QString& CategoryName)
@@ -255,29 +247,34 @@ void TStoreDialogController::onEmptySearchResultReceived()
 
 void TStoreDialogController::rebuildOffers()
 {
-    QList<QObject*> offers;
+    TQmlRows<TQmlStoreOffer> newOffers;
     for (const TStoreOffer& offer : storage->filteredOffers())
-        offers += new TQmlStoreOffer(offer, descriptions);
-    replaceOffers(offers);
+        newOffers.push_back(std::make_unique<TQmlStoreOffer>(offer, descriptions));
+    replaceOffers(std::move(newOffers));
 
-    const int first = offers.isEmpty() ? -1 : 0;
+    const int first = offers.empty() ? -1 : 0;
     if (std::exchange(selectedOfferIndex, first) != first)
         emit selectedOfferIndexChanged();
     watchSelectedOffer();
 }
 
-void TStoreDialogController::replaceOffers(const QList<QObject*>& offers)
+QList<QObject*> TStoreDialogController::getAvailableOffers() const
 {
-    const QList<QObject*> shown = std::exchange(availableOffers, offers);
+    return listOf(offers);
+}
+
+void TStoreDialogController::replaceOffers(TQmlRows<TQmlStoreOffer> newOffers)
+{
+    offers.swap(newOffers);
     emit filterTagsChanged();
     emit selectedFilterTagIndexChanged();
     emit availableOffersChanged();
-    deleteAllLater(shown);
+    releaseLater(std::move(newOffers));
 }
 
 void TStoreDialogController::setSelectedOfferIndex(int index)
 {
-    if (index < 0 || index >= availableOffers.size())
+    if (index < 0 || index >= int(offers.size()))
         return;
     if (std::exchange(selectedOfferIndex, index) != index)
         emit selectedOfferIndexChanged();
@@ -288,17 +285,16 @@ void TStoreDialogController::selectOfferContaining(TOfferID offerId)
 {
     if (!offerId)
         return;
-    const auto found = std::ranges::find_if(availableOffers, [&](const QObject* offer) {
-        return static_cast<const TQmlStoreOffer*>(offer)->getOffer().contains(offerId);
-    });
-    setSelectedOfferIndex(found == availableOffers.end() ? 0 : int(found - availableOffers.begin()));
+    const auto found =
+        std::ranges::find_if(offers, [&](const auto& offer) { return offer->getOffer().contains(offerId); });
+    setSelectedOfferIndex(found == offers.end() ? 0 : int(found - offers.begin()));
 }
 
 const TStoreOffer* TStoreDialogController::getSelectedOffer() const
 {
-    return selectedOfferIndex < 0 || selectedOfferIndex >= availableOffers.size()
+    return selectedOfferIndex < 0 || selectedOfferIndex >= int(offers.size())
                ? nullptr
-               : &static_cast<const TQmlStoreOffer*>(availableOffers[selectedOfferIndex])->getOffer();
+               : &offers[size_t(selectedOfferIndex)]->getOffer();
 }
 
 QStringList TStoreDialogController::getSortOrderModel()
@@ -410,7 +406,7 @@ void TStoreDialogController::tryOutfitForCurrentOffer()
     const TStoreOffer* const offer = getSelectedOffer();
     if (!offer || offer->tryOn == TStoreOffer::ETryOn::No)
         return;
-    const auto* const look = static_cast<TQmlStoreOffer*>(availableOffers[selectedOfferIndex])->getVisualisation();
+    const auto* const look = offers[size_t(selectedOfferIndex)]->getVisualisation();
     const auto kind = offer->visualisation.kind;
     if (kind != Mount && kind != Outfit && kind != OutfitsOfBothGenders)
         return;

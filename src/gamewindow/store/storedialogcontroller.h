@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/qmlrows.h"
 #include "gamewindow/sessiondialog.h"
 #include "gamewindow/store/coinhistory.h"
 #include "gamewindow/store/storefeatures.h"
@@ -13,6 +14,7 @@
 
 namespace velmo::store {
 class TQmlStoreCategory;
+class TQmlStoreOffer;
 }
 
 namespace velmo::gamewindow {
@@ -21,10 +23,10 @@ namespace velmo::gamewindow {
 /// the server sends offers. What happens after "Buy" is the business of TStorePurchaseFlow.
 class TStoreDialogController : public TSessionDialog<> {
     Q_OBJECT
-    Q_PROPERTY(QList<QObject*> categoryList MEMBER categoryList NOTIFY categoryListChanged)
+    Q_PROPERTY(QList<QObject*> categoryList READ getCategoryList NOTIFY categoryListChanged)
     /// "Home" on the start page, empty for the history.
     Q_PROPERTY(QString selectedCategoryName MEMBER selectedCategoryName NOTIFY selectedCategoryChanged)
-    Q_PROPERTY(QList<QObject*> availableOffers MEMBER availableOffers NOTIFY availableOffersChanged)
+    Q_PROPERTY(QList<QObject*> availableOffers READ getAvailableOffers NOTIFY availableOffersChanged)
     Q_PROPERTY(
         int selectedOfferIndex READ getSelectedOfferIndex WRITE setSelectedOfferIndex NOTIFY selectedOfferIndexChanged)
     /// A TStoreFeatures.
@@ -52,6 +54,8 @@ public:
     void close() override;
     void ensureItemCreated() override { createItems("qrc:/qml/StoreDialog.qml"); }
 
+    QList<QObject*> getCategoryList() const;
+    QList<QObject*> getAvailableOffers() const;
     QObject* getFeatures() { return &features; }
     QObject* getCoinHistory() { return &coinHistory; }
     QObject* getImageManager() const;
@@ -104,7 +108,7 @@ private:
 
     void setSelectedCategoryName(const QString& name);
     void rebuildOffers();
-    void replaceOffers(const QList<QObject*>& offers);
+    void replaceOffers(TQmlRows<store::TQmlStoreOffer> newOffers);
     void selectOfferContaining(store::TOfferID offerId);
 
     const store::TStoreOffer* getSelectedOffer() const;
@@ -129,9 +133,9 @@ private:
     std::shared_ptr<store::TStoreProtocolMessageHandler> handler;
 
     shared::TAwaitedAnswers<> awaitedOffers;
-    QList<QObject*> categoryList;
+    TQmlRows<store::TQmlStoreCategory> categories;
     QString selectedCategoryName;
-    QList<QObject*> availableOffers;
+    TQmlRows<store::TQmlStoreOffer> offers;
     int selectedOfferIndex = -1;
     /// The offer that is bought, or what the player has chosen since; selected again in the next list.
     store::TOfferID pendingOfferId = 0;
