@@ -23,13 +23,16 @@ bool isSlot(const IGameActionContext& location)
     return type == IGameActionContext::Inventory || type == IGameActionContext::ContainerWithSlot;
 }
 
-bool canStowFrom(const IGameActionContext& location)
+bool isFoundInDepot(const IGameActionContext& location)
 {
     const int type = location.getLocationType();
-    return isSlot(location) || type == IGameActionContext::DepotSearchDepotItem ||
-           type == IGameActionContext::DepotSearchInboxItem;
+    return type == IGameActionContext::DepotSearchDepotItem || type == IGameActionContext::DepotSearchInboxItem;
 }
 
+bool canStowFrom(const IGameActionContext& location)
+{
+    return isSlot(location) || isFoundInDepot(location);
+}
 }
 
 TContainerGameActionHandler::TContainerGameActionHandler(
@@ -102,6 +105,8 @@ void TContainerGameActionHandler::awaitChangesOf(const TGameActionMoveObject& mo
     const TObjectPointer receiver = objectAt(*move.targetLocationContext);
     if (source)
         containerStorage->awaitChange(source->containerId);
+    else if (isFoundInDepot(*move.locationContext))
+        containerStorage->awaitChange(containerStorage->DepotSearchResult);
     // What lands in a bag of the container changes nothing in its own window.
     if (target && !(receiver && receiver->getAppearanceType().container))
         containerStorage->awaitChange(target->containerId);

@@ -13,6 +13,8 @@ class TContainerStorage : public QObject {
 
 public:
     static constexpr TContainerID HighestContainerID = 31;
+    /// What the depot search has found is no container, but changes like one.
+    static constexpr TContainerID DepotSearchResult = 255;
 
     std::shared_ptr<TInventoryContainer> getInventoryContainer() const { return inventory; }
 
@@ -31,6 +33,7 @@ public:
     void awaitPage(TContainerID id, quint32 firstIndex);
     /// An object was moved into the container or out of it.
     void awaitChange(TContainerID id) { awaitedChanges.ask(id); }
+    void receiveChange(TContainerID id) { awaitedChanges.receive(id); }
     /// The open windows stay as they are: the server has refused.
     void endWaiting();
     /// The container that is shown is the one that the server would put something into.

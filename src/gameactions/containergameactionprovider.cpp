@@ -64,6 +64,13 @@ void TContainerGameActionProvider::addObjectActions(TGameActionList& actions, co
     std::ranges::move(collectGameActionsByTypes(all, types), std::back_inserter(actions));
 }
 
+void TContainerGameActionProvider::keepFromMovingWhatIsOld(TGameActionList& actions, TContainerID id) const
+{
+    if (!containerStorage->areObjectsUpToDate(id))
+        std::erase_if(
+            actions, [](const auto& action) { return action->getType() == MoveObject || action->getType() == MoveUp; });
+}
+
 TGameActionList TContainerGameActionProvider::getGameActionsForInventorySlot(int slot) const
 {
     TGameActionList actions;
@@ -89,10 +96,7 @@ TGameActionList TContainerGameActionProvider::getGameActionsForContainerSlot(TCo
         addGameAction<TGameActionMoveUp>(actions, location, objectProvider->createObjectContext(*object));
     addGameAction<TGameActionContextMenu>(actions);
     addObjectActions(actions, object, location, ContainerActionTypes);
-    // Until the server has told what has changed, a slot may hold something else than it shows.
-    if (!containerStorage->areObjectsUpToDate(id))
-        std::erase_if(
-            actions, [](const auto& action) { return action->getType() == MoveObject || action->getType() == MoveUp; });
+    keepFromMovingWhatIsOld(actions, id);
     return actions;
 }
 
@@ -110,6 +114,7 @@ TGameActionList TContainerGameActionProvider::getGameActionsForDepotSearchItem(E
         location = std::make_shared<TLocationDepotSearchInboxItemGameActionContext>(index);
     TGameActionList actions;
     addObjectActions(actions, objects[index], location, ContainerActionTypes);
+    keepFromMovingWhatIsOld(actions, TContainerStorage::DepotSearchResult);
     addGameAction<TGameActionOpenParentContainer>(actions, location);
     addGameAction<TGameActionContextMenu>(actions);
     return actions;

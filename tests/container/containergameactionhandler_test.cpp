@@ -85,6 +85,30 @@ TEST_F(ContainerActions, OnlyAContainerDroppedOnTheStashIsAskedAbout)
     }
 }
 
+TEST_F(ContainerActions, AMoveMakesOldWhatItChanges)
+{
+    constexpr TContainerID Shown = 0, Found = TContainerStorage::DepotSearchResult;
+    storage->setContainer(container({.capacity = 5}, {object(Backpack), object(Sword)}));
+    const payload::TContext found = std::make_shared<TLocationDepotSearchDepotItemGameActionContext>(0);
+    struct {
+        const char* what;
+        payload::TContext from, to;
+        bool isShownOld, isFoundOld;
+    } cases[] = {
+        {"out of the container", slot(1), field, true, false},
+        {"into it", back, slot(1), true, false},
+        {"into a backpack that lies in it", back, slot(0), false, false},
+        {"out of the depot", found, back, false, true},
+        {"beside it", back, field, false, false},
+    };
+    for (const auto& c : cases) {
+        act<TGameActionMoveObject>(c.from, what(Sword), quint8(1), c.to);
+        EXPECT_EQ(storage->areObjectsUpToDate(Shown), !c.isShownOld) << c.what;
+        EXPECT_EQ(storage->areObjectsUpToDate(Found), !c.isFoundOld) << c.what;
+        storage->endWaiting();
+    }
+}
+
 TEST_F(ContainerActions, EquipTakesTheStateThatIsAtHand)
 {
     struct {
