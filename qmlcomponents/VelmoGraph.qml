@@ -17,12 +17,15 @@ Item {
     onValuesChanged: canvas.requestPaint()
     onMaximumChanged: canvas.requestPaint()
 
-    VelmoText {
+    VelmoLine {
+        width: unit.x - VelmoStyle.marginSmall
         styleType: "Label"
         text: graph.yLabel
     }
 
     VelmoText {
+        id: unit
+
         anchors.right: parent.right
         styleType: "Hint"
         text: graph.xLabel
