@@ -122,6 +122,9 @@ TEST_F(Friends, ShowTheirCharactersOneAfterTheOther)
         client->picture("friends-character");
         click("back");
     }
+    click("tab friends-badges");
+    click("tab friends-accountsearch");
+    EXPECT_TRUE(waitFor([this] { return client->find("accountSearch")->hasActiveFocus(); })) << "the account is gone";
 }
 
 TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)

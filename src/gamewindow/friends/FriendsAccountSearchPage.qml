@@ -196,6 +196,11 @@ Item {
                 searchRole: "characterName"
                 model: page.controller.accountCharacterList.accountCharactersModel
                 onModelChanged: currentIndex = -1
+                // The account is gone when the player comes back to the page.
+                onVisibleChanged: {
+                    if (!visible && focus && !page.controller.showCharacterInfo)
+                        search.focus = true;
+                }
                 onActivated: page.controller.openCyclopediaCharacterInfo(
                     AbstractItemModelHelper.wrapInHelperProxyModel(model).sourceItemDataByRowIndex(index).characterID)
 
