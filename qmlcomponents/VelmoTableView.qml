@@ -125,7 +125,8 @@ FocusScope {
                     Loader {
                         readonly property VelmoTableColumn column: table.columns[index]
                         readonly property var record: tableRow.record
-                        readonly property var value: record[column.role]
+                        // A table that gets another model may still show its old columns.
+                        readonly property var value: record[column.role] ?? ""
                         readonly property int row: tableRow.rowIndex
                         readonly property bool selected: tableRow.selected
 
@@ -147,9 +148,8 @@ FocusScope {
             horizontalAlignment: column.alignment
             verticalAlignment: Text.AlignVCenter
             styleType: column.styleType
-            text: value === undefined || value === null ? ""
-                : column.groupsDigits && Number.isInteger(value) ? TextHelper.formatNumberWithThousandSeparators(value)
-                : value
+            text: column.groupsDigits && Number.isInteger(value) ? TextHelper.formatNumberWithThousandSeparators(value)
+                                                                 : value
         }
     }
 }

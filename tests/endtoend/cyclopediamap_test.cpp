@@ -57,6 +57,10 @@ TEST_F(CyclopediaMap, TellsWhatThereIsToFind)
     const QPoint start = placeOfWood();
     client->drag(start, start + QPoint(60, 80));
     EXPECT_TRUE(waitFor([&] { return placeOfWood().y() > start.y() + 40; })) << "names mustn't hold the map";
+    for (const char* view : {"showMap", "showLandscape"}) {
+        click(view);
+        EXPECT_TRUE(waitFor([&] { return client->find(view)->property("checked").toBool(); })) << view;
+    }
     const auto showsMarks = [&] { return client->find("marker3")->property("buttonShouldBeChecked").toBool(); };
     const bool before = showsMarks();
     click("marker3");

@@ -181,4 +181,7 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
     client->clickText("Reset all analysers");
     for (const char* row : {"huntDamage", "damageTaken", "lootValue", "experienceGain"})
         EXPECT_TRUE(shows(row, 0)) << row;
+
+    EXPECT_TRUE(tracking->removeTrackedItem(quint16(goldCoin().id)));
+    EXPECT_TRUE(waitFor([&] { return client->find("trackedLoot")->property("count") == 0; }));
 }

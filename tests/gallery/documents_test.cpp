@@ -84,6 +84,20 @@ TEST(Table, GivesCellsTheirRolesAndAsksForSorting)
     EXPECT_EQ(table.log(), TNames({"sort 1", "row 1", "row 1", "open 1", "row 0", "sort 1"}));
 }
 
+TEST(Table, ShowsNothingWhereARecordHasNoValue)
+{
+    TShownDocument table(R"(
+        VelmoTableView {
+            width: 300; height: 200
+            VelmoTableColumn { role: "seller"; delegate: VelmoText { objectName: "cell" + row; text: value } }
+        })");
+    QObject::connect(table.view.engine(), &QQmlEngine::warnings, [] { ADD_FAILURE() << "a warning"; });
+    table.root()->setProperty("model", QVariantList{QVariantMap{{"seller", "Anna"}}, QVariantMap()});
+    table.view.grabWindow();
+    EXPECT_EQ(table.value("cell0", "text"), "Anna");
+    EXPECT_EQ(table.value("cell1", "text"), "");
+}
+
 TEST(List, ScrollsToTheCurrentRowOnlyWhenItMust)
 {
     for (const auto& [current, top] : {std::pair(1, 0), {30, 31 * 18 - 98}}) {

@@ -65,7 +65,7 @@ VelmoSidebarWidget {
                     Rectangle {
                         width: parent.width
                         height: 1
-                        visible: isItem && index > 0
+                        visible: index > 0 && isItem
                         color: VelmoStyle.edgeSoft
                     }
 

@@ -111,7 +111,7 @@ void TMinimapRendererQuickItem::setTileType(EMinimapTileType type)
     if (type == getTileType() || type >= EMinimapTileType::_EMinimapTileType_AfterLast)
         return;
     renderInfos.setTileType(cyclopedia::EMapTileKind(type));
-    emit propertyChanged();
+    emit tileTypeChanged();
 }
 
 int TMinimapRendererQuickItem::getLevelSeparator() const

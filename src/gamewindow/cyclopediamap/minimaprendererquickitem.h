@@ -32,7 +32,7 @@ class TMinimapRendererQuickItem : public TScenegraphDrawCommandsRendererQuickIte
     Q_PROPERTY(bool showHouses READ getShowHouses WRITE setShowHouses NOTIFY propertyChanged)
     Q_PROPERTY(QVariantList minimapMarkersFilter READ getMinimapMarkersFilter WRITE setMinimapMarkersFilter NOTIFY
                    propertyChanged)
-    Q_PROPERTY(EMinimapTileType tileType READ getTileType WRITE setTileType NOTIFY propertyChanged)
+    Q_PROPERTY(EMinimapTileType tileType READ getTileType WRITE setTileType NOTIFY tileTypeChanged)
     Q_PROPERTY(EMinimapTileType userSelectedTileType READ getUserSelectedTileType WRITE setUserSelectedTileType NOTIFY
                    propertyChanged)
 
@@ -83,6 +83,8 @@ public slots:
 
 signals:
     void propertyChanged();
+    /// Apart from the others, since it follows the player's choice.
+    void tileTypeChanged();
     void areaClicked(const velmo::cyclopedia::TAreaData& AreaData);
 
 protected:
