@@ -204,6 +204,16 @@ void TRunningClient::click(const QQuickItem* item, Qt::MouseButton button, Qt::K
     click(middleOf(item), button, modifiers);
 }
 
+void TRunningClient::doubleClick(const QQuickItem* item) const
+{
+    const QPoint point = middleOf(item);
+    click(point);
+    waitForFrames();
+    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
+    click(point);
+    waitForFrames();
+}
+
 void TRunningClient::drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifiers) const
 {
     constexpr int Steps = 6;

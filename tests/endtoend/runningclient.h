@@ -55,6 +55,8 @@ public:
     void click(const QQuickItem* item, Qt::MouseButton button = Qt::LeftButton,
                Qt::KeyboardModifiers modifiers = {}) const;
     void clickText(const QString& words) const { click(findText(words)); }
+    /// Slowly enough for the client to draw what the first click does.
+    void doubleClick(const QQuickItem* item) const;
     void drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifiers = {}) const;
     void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) const;
     void hold(Qt::Key key) const;
