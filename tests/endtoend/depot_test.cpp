@@ -297,6 +297,13 @@ TEST_F(Depot, TheSearchHoldsTheKeyboardOnlyWhileItIsUsed)
     EXPECT_EQ(valueOf("nameFilter", "text"), "");
 
     click("nameFilter");
+    client->type("rope");
+    client->press(Qt::Key_Escape);
+    EXPECT_EQ(valueOf("nameFilter", "activeFocus"), false) << "also while something is sought";
+    EXPECT_EQ(valueOf("nameFilter", "text"), "rope");
+    click("nameFilter");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->press(Qt::Key_Delete);
     client->click(client->find("nameFilter"), Qt::RightButton);
     client->findText("Select");
     client->press(Qt::Key_Escape);
