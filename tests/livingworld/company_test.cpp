@@ -16,6 +16,7 @@
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/death.h"
+#include "world/subjects/purchases.h"
 #include "world/subjects/walking.h"
 
 #include <QRegularExpression>
@@ -279,6 +280,15 @@ TEST_F(LivingWorld, TheTournamentsCharactersHaveTheirOwnFaces)
     const auto characters = aldric.last<GameserverMessageTournamentInformation>().characters();
     EXPECT_EQ(int(characters.regular_character().outfit().look_type()), aldric.player.outfit.look);
     EXPECT_EQ(int(characters.restricted_character().outfit().look_type()), world.character("Brenna")->outfit.look);
+}
+
+TEST_F(LivingWorld, TheTournamentKnowsATicketFromTheStore)
+{
+    constexpr int RestrictedTicketOwned = 3;
+    aldric.player.account->record<TPurchases>().pieces[RestrictedTicket] = 1;
+    aldric.send<GameclientMessageTournamentInformation>();
+    const auto parts = aldric.all<GameserverMessageTournamentInformation>();
+    EXPECT_EQ(parts.front().purchase_data().ticket_purchase_state(), RestrictedTicketOwned);
 }
 
 TEST_F(LivingWorld, ATrackedCharacterAndTheRanksAreToldTogether)
