@@ -199,6 +199,21 @@ TEST_F(Bestiary, ShowsHowMuchDamageReachesACreature)
         EXPECT_NEAR(TQmlMonsterSensitivity(0, value, nullptr).fillPercentage(), filled, 0.0001) << value.value_or(-1);
 }
 
+TEST(BestiaryTracker, KnowsWhatThePlayerHasChosenLast)
+{
+    TBestiaryTrackerStorage tracker;
+    tracker.setTrackedMonsters({{21, {}}});
+    tracker.choose(22, true);
+    tracker.choose(21, false);
+    EXPECT_TRUE(tracker.isTracked(21)) << "until the server has answered";
+    EXPECT_FALSE(tracker.isChosen(21));
+    EXPECT_TRUE(tracker.isChosen(22));
+    tracker.setTrackedMonsters({{21, {}}, {22, {}}});
+    EXPECT_FALSE(tracker.isChosen(21)) << "that was the first answer";
+    tracker.setTrackedMonsters({{21, {}}});
+    EXPECT_TRUE(tracker.isChosen(21)) << "the server's own change";
+}
+
 TEST(BestiaryTracker, SortsByNameProgressOrKillsLeft)
 {
     using enum EBestiaryTrackerSorting;

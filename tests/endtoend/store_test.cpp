@@ -306,3 +306,18 @@ TEST_F(Store, LeavesNothingBehindWhenTheGameEnds)
     ASSERT_TRUE(waitFor([&] { return !client->shows("dontAskAgain") && !client->shows("offers"); }));
     EXPECT_EQ(coins(), before);
 }
+
+TEST_F(Store, OpensAtTheNamedOfferAlsoWhenAFilterComesWithIt)
+{
+    using namespace velmo::store;
+    constexpr TOfferID RidingLizard = 1204;
+    open();
+    showShelf("Looks", "Mounts");
+    client->findText("Riding Lizard");
+    TStoreStorage& storage = *client->session().getStoreStorage();
+    storage.setOffers(QString(storage.getCurrentCategory()->name), storage.filteredOffers(), RidingLizard,
+                      EStoreSortOrder::Keep);
+    storage.setActiveFilterTag("wild");
+    EXPECT_EQ(client->find("offers")->property("count"), 2);
+    EXPECT_EQ(client->find("offers")->property("currentIndex"), 1);
+}
