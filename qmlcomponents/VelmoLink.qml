@@ -29,6 +29,8 @@ VelmoText {
         hoverEnabled: true
         cursorShape: Qt.PointingHandCursor
         onClicked: link.clicked()
+        // With a handler, the second of two quick clicks is none: a page opens once.
+        onDoubleClicked: {}
     }
 
     VelmoFocusRing {

@@ -9,7 +9,7 @@ struct TClickedItems : TShownDocument {
     {
     }
 
-    void click(Qt::MouseButton button = Qt::LeftButton) { QTest::mouseClick(&view, button, {}, {30, 10}); }
+    void click(Qt::MouseButton button = Qt::LeftButton) { QTest::mouseClick(&view, button, {}, place); }
 
     /// The client has drawn what the first click has changed.
     void clickAgainAtOnce(Qt::MouseButton button = Qt::LeftButton)
@@ -18,6 +18,8 @@ struct TClickedItems : TShownDocument {
         QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
         click(button);
     }
+
+    QPoint place{30, 10};
 };
 
 TNames doubleClick(const QByteArray& items, Qt::MouseButton button = Qt::LeftButton)
@@ -75,11 +77,33 @@ TEST(UnmeantClicks, TheSecondHitsNothingThatHasComeUpAbove)
     }
 }
 
+TEST(UnmeantClicks, AListOfChoicesStaysOpenAndCoversNothingUnseen)
+{
+    TClickedItems window(R"(
+        Column {
+            VelmoComboBox { id: combo; objectName: "combo"; width: 60; model: ["a", "b"]; onActivated: log.push(index) }
+            VelmoButton { width: 60; height: 80; onClicked: log.push("below") }
+        })");
+    const auto clickTwice = [&] {
+        window.click();
+        window.clickAgainAtOnce();
+    };
+    clickTwice();
+    const auto* const list = window.value("combo", "popup").value<QObject*>();
+    EXPECT_TRUE(list->property("visible").toBool());
+
+    window.place.ry() += 25;
+    clickTwice();
+    EXPECT_FALSE(list->property("visible").toBool());
+    EXPECT_EQ(window.log(), TNames({"0"}));
+}
+
 TEST(UnmeantClicks, BothHitWhatStays)
 {
     const std::pair<QByteArray, TNames> cases[] = {
         {twoButtons(""), {"above", "above"}},
         {twoButtons("above.x += 5"), {"above", "above"}},
+        {"VelmoLink { text: 'To the web page'; onClicked: log.push('link') }", {"link"}},
         // To close a menu, players click beside it, and then what they mean.
         {twoButtons("") + "VelmoMouseShield { onAnyButtonClicked: { log.push('closed'); visible = false } }",
          {"closed", "above"}},
