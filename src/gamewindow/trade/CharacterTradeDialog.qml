@@ -21,7 +21,6 @@ VelmoDialog {
         }
         if (step === CharacterTradeEnums.Confirmation) {
             controller.requestCheckConfiguration();
-            secondClick.restart();
             previous.forceActiveFocus();
         }
     }
@@ -71,7 +70,7 @@ VelmoDialog {
         VelmoButton {
             objectName: "confirm"
             visible: dialog.step === CharacterTradeEnums.Confirmation
-            enabled: !controller.hasConfirmationError && !secondClick.running
+            enabled: !controller.hasConfirmationError
             primary: dialog.step === CharacterTradeEnums.Confirmation
             text: qsTrId("charactertrade_confirm_button_text")
             onClicked: {
@@ -88,13 +87,6 @@ VelmoDialog {
 
     ColumnLayout {
         spacing: VelmoStyle.marginNormal
-
-        // The button that starts the auction appears under the pointer of who has double-clicked "Next".
-        Timer {
-            id: secondClick
-
-            interval: Qt.styleHints.mouseDoubleClickInterval
-        }
 
         CharacterTradeCharacterOverview {
             id: overview
