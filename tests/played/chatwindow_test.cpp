@@ -537,6 +537,21 @@ TEST_F(ChatWindow, TheMenuOfATabLeavesThePlayerWhereHeIsWriting)
     EXPECT_THAT(game.takeSent(), ElementsAre(said(PrivateMessageSent).string("Tilda").string("my secret")));
 }
 
+TEST_F(ChatWindow, AHalfWrittenLineGoesWithItsTabAndComesBackWhenItIsCalled)
+{
+    game.serverSends(openChannel(WorldChannel, "World") + TildaOpens);
+    click("chatTab Tilda");
+    window.type("my secret");
+    publish(EGameActionType::CloseCurrentChatChannel);
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [World]");
+    game.takeSent();
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_THAT(game.takeSent(), IsEmpty());
+
+    window.press(Qt::Key_Up, Qt::ShiftModifier);
+    EXPECT_EQ(item->property("currentChatInput"), "my secret");
+}
+
 TEST_F(ChatWindow, TheRoomBelowTheLinesIsNoLine)
 {
     game.serverSends(talk(Say, "Brenna", "hi"));

@@ -156,6 +156,8 @@ void TChatChannelTabController::onChatChannelRemoved(const TChatChannelIdentifie
 
     if (awaited.areOnTheWay(identifier) && awaited.areWelcome(identifier))
         awaited.giveUp();
+    if (row == currentRow)
+        emit currentChatChannelRemoved();
     beginRemoveRows({}, row, row);
     tabs.erase(tabs.begin() + row);
     endRemoveRows();

@@ -76,6 +76,8 @@ signals:
     void currentRowIdChanged();
     void buttonHighlightsChanged();
     void currentChatChannelChanged(velmo::chat::TChatChannelIdentifierPointer identifier);
+    /// Before its neighbour becomes the current one.
+    void currentChatChannelRemoved();
     void chatChannelTabClicked(velmo::chat::TChatChannelIdentifierPointer identifier, int mouseButton,
                                int keyboardModifiers);
 

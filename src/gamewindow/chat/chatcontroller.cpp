@@ -108,6 +108,7 @@ void TChatController::connectParts()
     connect(&tabs, &TChatChannelTabController::currentChatChannelChanged, this, [this](const auto& identifier) {
         mainView.setChatChannel(channels ? channels->findChannel(identifier) : nullptr);
     });
+    connect(&tabs, &TChatChannelTabController::currentChatChannelRemoved, this, &T::putHalfWrittenLineAside);
     connect(&openChannelDialog, &TOpenChatChannelDialogController::requestOpenChanel, this,
             [this](const auto& identifier) { publishChannelAction(OpenChatChannel, identifier); });
     connect(&inviteDialog, &TGenericEnterTextDialogController::textEntered, this,
@@ -420,8 +421,7 @@ QString TChatController::sendChatMessage(const QString& text, int speechVolume)
 {
     using enum ESpeechVolume;
     chatModeManager->leaveTemporaryChatMode();
-    if (!revealsPassword(text))
-        history.add(text);
+    remember(text);
     const ESpeechVolume volume = speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say;
     // What is meant for somebody alone must not be said aloud because his tab is late.
     const auto awaited = tabs.awaitedChannel();
@@ -485,6 +485,20 @@ bool TChatController::revealsPassword(const QString& text) const
 bool TChatController::isPlayerWriting() const
 {
     return chatItem && hasWords(chatItem->property(InputProperty).toString());
+}
+
+void TChatController::remember(const QString& line)
+{
+    if (!revealsPassword(line))
+        history.add(line);
+}
+
+void TChatController::putHalfWrittenLineAside()
+{
+    if (!isPlayerWriting())
+        return;
+    remember(chatItem->property(InputProperty).toString());
+    chatItem->setProperty(InputProperty, QString());
 }
 
 void TChatController::dropAddress()

@@ -108,6 +108,10 @@ private:
     /// NPCs don't hear what is written in a channel, so what only they understand is said aloud then.
     chat::TChatChannelIdentifierPointer addressedChannelFor(const QString& buttonText) const;
     bool isPlayerWriting() const;
+    /// For the arrow keys.
+    void remember(const QString& line);
+    /// It was meant for those of a channel that closes, and not for whoever reads the next one.
+    void putHalfWrittenLineAside();
     /// Who goes to another channel no longer writes to whom the last private message went.
     void dropAddress();
     bool revealsPassword(const QString& text) const;
