@@ -35,13 +35,21 @@ bool TTargetSelectionEventFilter::eventFilter(QObject* watched, QEvent* event)
     case QEvent::MouseButtonRelease:
         return onRelease(*static_cast<QMouseEvent*>(event));
     case QEvent::MouseButtonPress:
-        belongsToStart = TUnmeantClickFilter::of(*rootItem->window()).isSecondClick(static_cast<QMouseEvent&>(*event));
+        onPress(*static_cast<QMouseEvent*>(event));
         return true;
     case QEvent::MouseButtonDblClick:
         return true;
     default:
         return false;
     }
+}
+
+void TTargetSelectionEventFilter::onPress(const QMouseEvent& mouse)
+{
+    auto& unmeantClicks = TUnmeantClickFilter::of(*rootItem->window());
+    belongsToStart = unmeantClicks.isSecondClick(mouse);
+    if (!belongsToStart)
+        unmeantClicks.noteTakenPress(mouse);
 }
 
 bool TTargetSelectionEventFilter::onRelease(const QMouseEvent& mouse)

@@ -29,6 +29,7 @@ signals:
     void targetSelectionFinished();
 
 private:
+    void onPress(const QMouseEvent& mouse);
     /// True when the release is consumed.
     bool onRelease(const QMouseEvent& mouse);
 

@@ -32,8 +32,9 @@ bool TUnmeantClickFilter::isSecondClick(const QMouseEvent& press) const
 bool TUnmeantClickFilter::eventFilter(QObject*, QEvent* event)
 {
     switch (event->type()) {
-    case QEvent::KeyPress:
-        // What is clicked after a key is meant for what the key has done.
+    case QEvent::ShortcutOverride:
+        // What is clicked after a key is meant for what the key has done. The press itself doesn't come here when the
+        // game has taken it for a hotkey.
         if (!static_cast<const QKeyEvent&>(*event).isAutoRepeat())
             button = Qt::NoButton;
         return false;
@@ -68,6 +69,13 @@ bool TUnmeantClickFilter::isMeant(const QMouseEvent& event)
     default:
         return !isHeldBack;
     }
+}
+
+void TUnmeantClickFilter::noteTakenPress(const QMouseEvent& press)
+{
+    notePress(press);
+    clicked.clear();
+    mustStay = true;
 }
 
 void TUnmeantClickFilter::notePress(const QMouseEvent& press)

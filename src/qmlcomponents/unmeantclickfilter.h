@@ -21,6 +21,8 @@ public:
 
     /// Whether the press, which no item knows of yet, makes a double click of the last one.
     bool isSecondClick(const QMouseEvent& press) const;
+    /// For one that somebody takes before it gets to the window. What lies there isn't meant by a second click either.
+    void noteTakenPress(const QMouseEvent& press);
 
     bool eventFilter(QObject* watched, QEvent* event) override;
 

@@ -187,6 +187,19 @@ TEST_F(TargetSelection, IgnoresTheSecondHalfOfTheDoubleClickThatStartedIt)
     EXPECT_EQ(takeLog(), "target first 10;");
 }
 
+TEST_F(TargetSelection, ADoubleClickOnTheTargetClicksNothingElse)
+{
+    start();
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
+    takeLog();
+    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
+    EXPECT_EQ(takeLog(), "");
+
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
+    EXPECT_EQ(takeLog(), "click;");
+}
+
 TEST_F(TargetSelection, EndsWhenADialogOpens)
 {
     const auto dialogs = std::make_shared<TDialogStackController>(nullptr);

@@ -22,6 +22,12 @@ struct TClickedItems : TShownDocument {
     QPoint place{30, 10};
 };
 
+/// Takes every key before it gets to the window.
+struct THotkeys : QObject {
+    THotkeys() { qApp->installEventFilter(this); }
+    bool eventFilter(QObject*, QEvent* event) override { return event->type() == QEvent::KeyPress; }
+};
+
 TNames doubleClick(const QByteArray& items, Qt::MouseButton button = Qt::LeftButton)
 {
     TClickedItems window(items);
@@ -121,6 +127,7 @@ TEST(UnmeantClicks, BothHitWhatStays)
 
 TEST(UnmeantClicks, WhatIsClickedAfterAPauseOrAKeyIsMeant)
 {
+    const THotkeys hotkeys;
     for (const bool pressesKey : {false, true}) {
         TClickedItems window(twoButtons("above.visible = false"));
         window.click();
