@@ -92,7 +92,8 @@ protected:
         const QQuickItem* const sameRate = client->find("experiencePerHour");
         QElapsedTimer hunt;
         hunt.start();
-        for (int round = 0; hunt.elapsed() < 10'000; ++round) {
+        // A busy computer needs longer for the rats that the test counts on.
+        for (int round = 0; hunt.elapsed() < 10'000 || round < 5; ++round) {
             TCreature& rat = spawn(world(), "Giant Rat", aldric().position + QPoint(1, 0));
             hurt(world(), aldric(), 3 + round % 5, &rat, TElement::named(Elements[round % 4]));
             hurt(world(), rat, 1 + round % 7, &aldric(), TElement::named(Elements[(round + 1) % 4]));
