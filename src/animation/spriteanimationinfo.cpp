@@ -7,7 +7,6 @@ namespace velmo::animation {
 void TSpriteAnimationInfo::appendPhase(qint64 minimumDuration, qint64 maximumDuration)
 {
     phases.push_back({minimumDuration, maximumDuration});
-    allPhasesFixed = allPhasesFixed && minimumDuration == maximumDuration;
     totalMinimumDuration += minimumDuration;
     totalMaximumDuration += maximumDuration;
 }

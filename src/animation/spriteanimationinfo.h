@@ -33,7 +33,6 @@ public:
     void appendFixedPhase(qint64 duration) { appendPhase(duration, duration); }
 
     const std::vector<TPhase>& getPhases() const { return phases; }
-    bool areAllPhasesFixed() const { return allPhasesFixed; }
     qint64 getTotalMinimumDuration() const { return totalMinimumDuration; }
     qint64 getTotalMaximumDuration() const { return totalMaximumDuration; }
 
@@ -42,7 +41,6 @@ public:
 
 private:
     std::vector<TPhase> phases;
-    bool allPhasesFixed = true;
     qint64 totalMinimumDuration = 0;
     qint64 totalMaximumDuration = 0;
 };

@@ -108,7 +108,6 @@ TEST(AppearanceTypeSpritesInfo, ReadsTheAnimation)
     EXPECT_FALSE(info->animation.randomStartPhase);
     EXPECT_EQ(info->animation.loopType, EAnimationLoopType::PingPong);
     EXPECT_EQ(info->animation.loopCount, 0u);
-    EXPECT_FALSE(info->animation.areAllPhasesFixed());
     EXPECT_EQ(info->animation.getTotalMinimumDuration(), 150);
     EXPECT_EQ(info->animation.getTotalMaximumDuration(), 250);
 
