@@ -182,7 +182,7 @@ TEST_F(Bestiary, SortsLootIntoWholeRowsOfItsRarity)
 {
     std::vector<TMonsterLoot> loot(16);
     loot.push_back({.rarity = 3});
-    const TQmlMonsterRace race({.unlockState = 1, .details1 = TMonsterRaceDetails1{.loot = loot}}, {}, nullptr);
+    const TQmlMonsterRace race({.unlockState = 1, .details1 = TMonsterRaceDetails1{.loot = loot}});
     ASSERT_EQ(race.getLoot().size(), 2u);
     EXPECT_EQ(race.getLoot()[0]->getItems().size(), 30u);
     EXPECT_EQ(race.getLoot()[1]->lootRows(), 1);

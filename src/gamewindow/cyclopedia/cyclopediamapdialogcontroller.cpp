@@ -49,7 +49,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
     configuration = session ? session->getCyclopediaMapCharacterConfigurationStorage() : nullptr;
     ambientLight = session ? session->getAmbientLightStorage() : nullptr;
     selection = std::monostate();
-    clearSelectedItem();
+    replaceSelectedItem(nullptr);
     if (mapItem)
         mapItem->setGameSession(session);
     if (session)
@@ -295,7 +295,7 @@ void T::refreshSelection()
     } else if (const auto* const passage = std::get_if<TWorldMapCoordinate>(&selection)) {
         showSelection<TCyclopediaMapSelectionInfoPassage>(reader.readPassage(*passage));
     } else {
-        clearSelectedItem();
+        replaceSelectedItem(nullptr);
     }
     highlightSelection();
 }
@@ -305,25 +305,21 @@ template <typename TInfo, typename TData>
 void T::showSelection(const TData& data)
 {
     if (selectedItem && selectedItem->metaObject() == &TInfo::staticMetaObject) {
-        static_cast<TInfo*>(selectedItem)->update(data);
+        static_cast<TInfo*>(selectedItem.get())->update(data);
         return;
     }
-    auto* const info = new TInfo;
-    info->setParent(this);
+    auto info = std::make_unique<TInfo>();
     info->update(data);
-    ICyclopediaMapSelectionInfo* const replaced = std::exchange(selectedItem, info);
-    emit selectedItemChanged();
-    if (replaced)
-        replaced->deleteLater();
+    replaceSelectedItem(std::move(info));
 }
 
-void T::clearSelectedItem()
+void T::replaceSelectedItem(std::unique_ptr<ICyclopediaMapSelectionInfo> item)
 {
-    ICyclopediaMapSelectionInfo* const replaced = std::exchange(selectedItem, nullptr);
-    if (!replaced)
+    if (!item && !selectedItem)
         return;
+    selectedItem.swap(item);
     emit selectedItemChanged();
-    replaced->deleteLater();
+    releaseLater(std::move(item));
 }
 
 void T::highlightSelection()

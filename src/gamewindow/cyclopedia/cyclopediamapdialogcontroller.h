@@ -46,7 +46,7 @@ public:
     void showEntry(const input::payload::TCyclopediaPage& page) override;
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action) override;
 
-    QObject* getSelectedItem() const { return selectedItem; }
+    QObject* getSelectedItem() const { return selectedItem.get(); }
     QString getCurrentTooltip() const { return pointer.getTooltip(); }
     // Without a session all three are shown.
     bool getShowMapMarkerPanel() const;
@@ -120,7 +120,7 @@ private:
     void refreshSelection();
     template <typename TInfo, typename TData>
     void showSelection(const TData& data);
-    void clearSelectedItem();
+    void replaceSelectedItem(std::unique_ptr<ICyclopediaMapSelectionInfo> item);
     void highlightSelection();
 
     void setScaleFactor(float scaleFactor);
@@ -142,8 +142,7 @@ private:
 
     QPointer<qmlcomponents::TMinimapRendererQuickItem> mapItem;
     std::variant<std::monostate, TArea, TSubArea, worldmap::TWorldMapCoordinate> selection;
-    ICyclopediaMapSelectionInfo* selectedItem = nullptr;
+    std::unique_ptr<ICyclopediaMapSelectionInfo> selectedItem;
     double timeOfDay = 0;
 };
-
 }

@@ -24,9 +24,8 @@ using shared::formatNumberWithSeparators;
 using store::TStoreOpenParameters;
 using T = TMonsterBonusEffectsDialogController;
 
-TQmlMonsterBonusEffect::TQmlMonsterBonusEffect(TMonsterBonusEffect bonusEffect, const TPurse& purse, QObject* parent)
-    : QObject(parent)
-    , effect(std::move(bonusEffect))
+TQmlMonsterBonusEffect::TQmlMonsterBonusEffect(TMonsterBonusEffect bonusEffect, const TPurse& purse)
+    : effect(std::move(bonusEffect))
     , isAffordable(effect.isUnlocked ? purse.gold >= qint64(effect.removalCost)
                                      : purse.bonusPoints >= effect.unlockCost)
 {
@@ -140,18 +139,17 @@ TQmlMonsterBonusEffect::TPurse TMonsterBonusEffectsDialogController::purseOfPlay
 void TMonsterBonusEffectsDialogController::onMonsterBonusEffectsChanged()
 {
     purse = purseOfPlayer();
-    std::vector<TQmlMonsterBonusEffect*> newEffects;
+    TQmlRows<TQmlMonsterBonusEffect> newEffects;
     if (session) {
         for (const TMonsterBonusEffect& effect : session->getMonsterBonusEffectStorage()->getAllBonusEffects()) {
-            newEffects.push_back(new TQmlMonsterBonusEffect(effect, purse, this));
+            newEffects.push_back(std::make_unique<TQmlMonsterBonusEffect>(effect, purse));
             showCreatureOf(*newEffects.back());
         }
     }
-    std::ranges::stable_sort(newEffects, {}, [](const TQmlMonsterBonusEffect* effect) {
+    std::ranges::stable_sort(newEffects, {}, [](const auto& effect) {
         return std::tuple(!effect->unlocked(), effect->getEffect().unlockCost, effect->name());
     });
-    for (auto* const old : std::exchange(effects, std::move(newEffects)))
-        old->deleteLater();
+    releaseLater(std::exchange(effects, std::move(newEffects)));
     holdLooks();
     emit qmlMonsterBonusEffectsChanged();
     emit qmlStoreButtonTooltipChanged();
@@ -193,19 +191,18 @@ void TMonsterBonusEffectsDialogController::setSelectedBonusEffectId(int index)
 
 void TMonsterBonusEffectsDialogController::onFullyUnlockedMonsterRaceInformationChanged()
 {
-    std::vector<TQmlMonsterInfo*> newMonsters;
+    TQmlRows<TQmlMonsterInfo> newMonsters;
     if (session) {
         for (const auto& [id, race] : session->getMonsterRaceStorage()->getFullyUnlockedMonsterRaces()) {
             const bool isFree = !race.details4 || !race.details4->isBonusEffectAssigned;
             if (isFree && findStaticMonsterInformation(id).name.contains(nameFilter, Qt::CaseInsensitive))
-                newMonsters.push_back(new TQmlMonsterInfo(id, monsterRaceName(id), this));
+                newMonsters.push_back(std::make_unique<TQmlMonsterInfo>(id, monsterRaceName(id)));
         }
     }
     std::ranges::stable_sort(newMonsters, {}, &TQmlMonsterInfo::name);
     const bool hasChoice = selectedMonsterIndex >= 0 && selectedMonsterIndex < int(monsters.size());
     const int chosenRace = hasChoice ? monsters[size_t(selectedMonsterIndex)]->id : 0;
-    for (auto* const old : std::exchange(monsters, std::move(newMonsters)))
-        old->deleteLater();
+    releaseLater(std::exchange(monsters, std::move(newMonsters)));
     holdLooks();
     emit qmlMonsterInfosChanged();
     if (hasChoice) {
@@ -214,7 +211,7 @@ void TMonsterBonusEffectsDialogController::onFullyUnlockedMonsterRaceInformation
         setTemporarySelectedMonsterIndex(chosen == monsters.end() ? 0 : int(chosen - monsters.begin()));
     }
 
-    for (TQmlMonsterBonusEffect* const effect : effects)
+    for (const auto& effect : effects)
         showCreatureOf(*effect);
     if (selectedRace != 0 && session) {
         selectedOutfit =
@@ -246,7 +243,7 @@ void TMonsterBonusEffectsDialogController::holdLooks()
 void TMonsterBonusEffectsDialogController::onMonsterAppearanceInstanceChanged(
     TMonsterRaceID race, const TQmlMonsterRace::TSpriteInfo& spriteInfo)
 {
-    for (TQmlMonsterBonusEffect* const effect : effects) {
+    for (const auto& effect : effects) {
         if (effect->getEffect().assignedRace == race)
             effect->setSpriteInfo(spriteInfo);
     }

@@ -3,6 +3,7 @@
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/cyclopedia/qmlmonsters.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/qmlrows.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::gamewindow {
@@ -34,7 +35,7 @@ public:
         bool operator==(const TPurse&) const = default;
     };
 
-    TQmlMonsterBonusEffect(cyclopedia::TMonsterBonusEffect effect, const TPurse& purse, QObject* parent);
+    TQmlMonsterBonusEffect(cyclopedia::TMonsterBonusEffect effect, const TPurse& purse);
 
     const cyclopedia::TMonsterBonusEffect& getEffect() const { return effect; }
     void setSpriteInfo(const TQmlMonsterRace::TSpriteInfo& spriteInfo);
@@ -67,10 +68,7 @@ class TQmlMonsterInfo : public QObject {
     Q_PROPERTY(QString name MEMBER name CONSTANT)
 
 public:
-    TQmlMonsterInfo(cyclopedia::TMonsterRaceID race, QString name, QObject* parent)
-        : QObject(parent), id(race), name(std::move(name))
-    {
-    }
+    TQmlMonsterInfo(cyclopedia::TMonsterRaceID race, QString name) : id(race), name(std::move(name)) {}
 
     const int id;
     const QString name;
@@ -104,8 +102,8 @@ public:
     void setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage) override;
     TCyclopediaDialogContext captureContext() const override;
 
-    QList<QObject*> monsterBonusEffects() const { return {effects.begin(), effects.end()}; }
-    QList<QObject*> monsterInfos() const { return {monsters.begin(), monsters.end()}; }
+    QList<QObject*> monsterBonusEffects() const { return listOf(effects); }
+    QList<QObject*> monsterInfos() const { return listOf(monsters); }
     bool canAssignMoreBonusEffects() const;
     /// How many charms can still be assigned; empty without a limit.
     QString remainingAssignments() const;
@@ -173,9 +171,8 @@ private:
     /// While the tab is shown.
     shared::TQtConnectionManager shownConnections;
 
-    // Children of the controller.
-    std::vector<TQmlMonsterBonusEffect*> effects;
-    std::vector<TQmlMonsterInfo*> monsters;
+    TQmlRows<TQmlMonsterBonusEffect> effects;
+    TQmlRows<TQmlMonsterInfo> monsters;
     /// Of the creatures that are seen: the storage only moves those that somebody holds.
     std::vector<std::shared_ptr<appearances::TOutfitAppearanceInstance>> shownLooks;
     TQmlMonsterBonusEffect::TPurse purse;

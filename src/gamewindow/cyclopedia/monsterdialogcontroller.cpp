@@ -25,14 +25,6 @@ using T = TMonsterDialogController;
 
 namespace {
 
-/// Documents may still be reading the old objects.
-template <typename TObject>
-void replaceObjects(std::vector<TObject*>& objects, std::vector<TObject*> newObjects)
-{
-    for (TObject* const old : std::exchange(objects, std::move(newObjects)))
-        old->deleteLater();
-}
-
 /// Makes the cards of a page out of its records. False when that page is shown already, or when there is none.
 template <typename TCard, typename TRecord, typename TMakeCard>
 bool turnTo(TCardPages<TCard>& pages, int page, const std::vector<TRecord>& records, const TMakeCard& makeCard)
@@ -40,11 +32,11 @@ bool turnTo(TCardPages<TCard>& pages, int page, const std::vector<TRecord>& reco
     constexpr int CardsPerPage = TCardPages<TCard>::CardsPerPage;
     if (page < 1 || page > pages.total || page == pages.current)
         return false;
-    std::vector<TCard*> cards;
+    TQmlRows<TCard> cards;
     const size_t end = std::min(records.size(), size_t(page) * CardsPerPage);
     for (size_t index = size_t(page - 1) * CardsPerPage; index < end; ++index)
         cards.push_back(makeCard(records[index]));
-    replaceObjects(pages.cards, std::move(cards));
+    releaseLater(std::exchange(pages.cards, std::move(cards)));
     pages.current = page;
     return true;
 }
@@ -57,16 +49,10 @@ int restart(TCardPages<TCard>& pages, const TRecords& records, typename TRecords
     pages.current = 0;
     pages.total = (int(records.size()) + CardsPerPage - 1) / CardsPerPage;
     if (pages.total == 0)
-        replaceObjects(pages.cards, {});
+        releaseLater(std::exchange(pages.cards, {}));
     if (const int restored = std::exchange(pages.pending, 0))
         return std::clamp(restored, 0, pages.total);
     return record == records.end() ? 1 : int(record - records.begin()) / CardsPerPage + 1;
-}
-
-template <typename TObject>
-QList<QObject*> listOf(const std::vector<TObject*>& objects)
-{
-    return {objects.begin(), objects.end()};
 }
 
 }
@@ -183,7 +169,7 @@ void TMonsterDialogController::requestClassificationPageSwitch(int newPage)
 {
     if (session)
         turnTo(classifications, newPage, session->getMonsterRaceStorage()->getMonsterClassificationSummary(),
-               [this](const auto& summary) { return new TQmlMonsterClassificationSummary(summary, this); });
+               [](const auto& summary) { return std::make_unique<TQmlMonsterClassificationSummary>(summary); });
     emit qmlMonsterClassificationSummaryChanged();
     emit qmlMonsterClassificationPageChanged();
 }
@@ -235,7 +221,7 @@ void TMonsterDialogController::requestMonsterPageSwitch(int newPage)
 {
     if (session)
         turnTo(races, newPage, session->getMonsterRaceStorage()->getMonsterRaces(),
-               [this](const TMonsterRace& race) { return new TQmlMonsterRace(race, {}, this); });
+               [](const TMonsterRace& race) { return std::make_unique<TQmlMonsterRace>(race); });
     emit qmlMonsterRacesPageChanged();
     emit qmlMonsterRaceSummaryChanged();
 }
@@ -278,8 +264,7 @@ void TMonsterDialogController::onMonsterRaceDetailsChanged(const TMonsterRace& r
         selectedBonusEffect = race.details4->bonusEffect.id;
     else if (!isChoosing)
         selectedBonusEffect = 0;
-    if (TQmlMonsterRace* const old = std::exchange(singleMonster, makeSingleMonster(race)))
-        old->deleteLater();
+    releaseLater(std::exchange(singleMonster, makeSingleMonster(race)));
     // Until the player chooses another one, the first charm is offered.
     if (singleMonster->bonusEffectSelectionEnabled())
         requestBonusEffectSwitch(chosenBonusEffect());
@@ -288,10 +273,10 @@ void TMonsterDialogController::onMonsterRaceDetailsChanged(const TMonsterRace& r
     emit qmlIsMonsterTrackedChanged();
 }
 
-TQmlMonsterRace* TMonsterDialogController::makeSingleMonster(const TMonsterRace& race)
+std::unique_ptr<TQmlMonsterRace> TMonsterDialogController::makeSingleMonster(const TMonsterRace& race)
 {
-    auto* const monster =
-        new TQmlMonsterRace(race, session->getMonsterBonusEffectStorage()->getAssignableBonusEffects(), this);
+    auto monster =
+        std::make_unique<TQmlMonsterRace>(race, session->getMonsterBonusEffectStorage()->getAssignableBonusEffects());
     showWorth(*monster);
     if (monster->bonusEffectAssigned())
         monster->setCanAffordUnassignment(canAffordRemoval(race.details4->bonusEffect));

@@ -3,6 +3,7 @@
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/cyclopedia/qmlmonsters.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/qmlrows.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::config {
@@ -23,8 +24,7 @@ struct TCardPages {
     int total = 0;
     /// To be shown with the next answer; 0 for none.
     int pending = 0;
-    /// Children of the controller.
-    std::vector<TCard*> cards;
+    TQmlRows<TCard> cards;
 };
 
 /// The bestiary: classes, their races, and the page of one race, from which its charm is changed.
@@ -67,7 +67,7 @@ public:
     int monsterRacesCurrentPage() const { return races.current; }
     int monsterRacesTotalPages() const { return races.total; }
     QList<QObject*> monsterRaceSummary() const;
-    QObject* getSingleMonster() const { return singleMonster; }
+    QObject* getSingleMonster() const { return singleMonster.get(); }
     QString getCurrentClassification() const { return currentClassification; }
     QString getSearchText() const { return searchText; }
     uint getSelectedRaceID() const { return selectedRace; }
@@ -120,7 +120,7 @@ private:
     void onConfirmDialogAccepted();
 
     void setDialogState(DialogState state);
-    TQmlMonsterRace* makeSingleMonster(const cyclopedia::TMonsterRace& race);
+    std::unique_ptr<TQmlMonsterRace> makeSingleMonster(const cyclopedia::TMonsterRace& race);
     void showWorth(const TQmlMonsterRace& monster) const;
     bool canAffordRemoval(const cyclopedia::TMonsterBonusEffect& effect) const;
     void confirm(EConfirmation question, const QString& caption, const QString& text);
@@ -147,8 +147,8 @@ private:
     DialogState wantedState = DialogState::MonsterClassification;
     TCardPages<TQmlMonsterClassificationSummary> classifications;
     TCardPages<TQmlMonsterRace> races;
-    /// A child of the controller, or null.
-    TQmlMonsterRace* singleMonster = nullptr;
+    /// May be null.
+    std::unique_ptr<TQmlMonsterRace> singleMonster;
 };
 
 }

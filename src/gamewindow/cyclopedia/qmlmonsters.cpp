@@ -149,9 +149,8 @@ QString TQmlMonsterSensitivity::readableSensitivity() const
 
 // Races
 
-TQmlMonsterRace::TQmlMonsterRace(TMonsterRace monsterRace, std::vector<TMonsterBonusEffect> assignableEffects,
-                                 QObject* parent)
-    : QObject(parent), race(std::move(monsterRace)), assignableEffects(std::move(assignableEffects))
+TQmlMonsterRace::TQmlMonsterRace(TMonsterRace monsterRace, std::vector<TMonsterBonusEffect> assignableEffects)
+    : race(std::move(monsterRace)), assignableEffects(std::move(assignableEffects))
 {
     if (race.appearance)
         sprite = spriteForQml(race.appearance->getMovingSpriteInfo());

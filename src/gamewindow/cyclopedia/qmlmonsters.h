@@ -23,8 +23,8 @@ class TQmlMonsterClassificationSummary : public QObject {
     Q_PROPERTY(QString imageSource READ imageSource CONSTANT)
 
 public:
-    TQmlMonsterClassificationSummary(cyclopedia::TMonsterClassificationSummary summary, QObject* parent)
-        : QObject(parent), summary(std::move(summary))
+    explicit TQmlMonsterClassificationSummary(cyclopedia::TMonsterClassificationSummary summary)
+        : summary(std::move(summary))
     {
     }
 
@@ -179,8 +179,8 @@ public:
     using TSpriteInfo = std::shared_ptr<const appearances::IAppearanceInstanceSpriteInfo>;
 
     /// Of the charms, those that could be assigned; none for a card.
-    TQmlMonsterRace(cyclopedia::TMonsterRace race, std::vector<cyclopedia::TMonsterBonusEffect> assignableEffects,
-                    QObject* parent);
+    explicit TQmlMonsterRace(cyclopedia::TMonsterRace race,
+                             std::vector<cyclopedia::TMonsterBonusEffect> assignableEffects = {});
 
     void setSpriteInfo(const TSpriteInfo& spriteInfo);
     void setCanAffordUnassignment(bool canAfford);

@@ -15,6 +15,14 @@ namespace {
 constexpr auto EventsPreviewInterval = 6s;
 constexpr int DaysBetweenTournamentHighlights = 14;
 
+TQmlRows<news::TEventQMLEntry> createEntries(const news::EventList& events)
+{
+    TQmlRows<news::TEventQMLEntry> entries;
+    for (const news::TEventInformation& event : events)
+        entries.push_back(std::make_unique<news::TEventQMLEntry>(event, false, nullptr));
+    return entries;
+}
+
 }
 
 TEventsPreviewController::TEventsPreviewController(std::shared_ptr<config::TClientOptions> clientOptions,
@@ -30,14 +38,12 @@ void TEventsPreviewController::onEventScheduleUpdated(const news::EventList& eve
 {
     const QDateTime now = clockService->currentDateTime();
     const bool wasTournamentRunning = preview.isTournamentRunning;
-    for (QObject* entry : currentEntries + upcomingEntries)
-        entry->deleteLater();
 
     eventList = events;
     preview = news::TEventSchedulePreview(eventList, now);
     previewServerSave = shared::lastServerSaveDateTime(now);
-    currentEntries = createEntries(preview.current.events);
-    upcomingEntries = createEntries(preview.upcoming.events);
+    releaseLater(std::exchange(currentEntries, createEntries(preview.current.events)));
+    releaseLater(std::exchange(upcomingEntries, createEntries(preview.upcoming.events)));
 
     if (preview.isTournamentRunning)
         highlightTournamentButtonWhenDue();
@@ -50,14 +56,6 @@ void TEventsPreviewController::onEventsSchedulePreviewUpdateTimerTimeout()
 {
     if (shared::lastServerSaveDateTime(clockService->currentDateTime()) != previewServerSave)
         onEventScheduleUpdated(eventList);
-}
-
-QList<QObject*> TEventsPreviewController::createEntries(const news::EventList& events)
-{
-    QList<QObject*> entries;
-    for (const news::TEventInformation& event : events)
-        entries += new news::TEventQMLEntry(event, false, this);
-    return entries;
 }
 
 void TEventsPreviewController::highlightTournamentButtonWhenDue()

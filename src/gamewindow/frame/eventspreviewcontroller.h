@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/qmlrows.h"
 #include "news/eventschedulepreview.h"
 
 #include <memory>
@@ -40,8 +41,8 @@ public:
     bool isTournamentRunning() const { return preview.isTournamentRunning; }
 
     bool isScheduleKnown() const { return !eventList.empty(); }
-    QList<QObject*> getCurrentEntries() const { return currentEntries; }
-    QList<QObject*> getUpcomingEntries() const { return upcomingEntries; }
+    QList<QObject*> getCurrentEntries() const { return listOf(currentEntries); }
+    QList<QObject*> getUpcomingEntries() const { return listOf(upcomingEntries); }
     QString getUpcomingDate() const;
     bool getNewEventToday() const { return preview.newEventToday; }
     QString getCurrentTooltip() const { return preview.current.tooltip; }
@@ -62,7 +63,6 @@ signals:
     void eventScheduleChanged();
 
 private:
-    QList<QObject*> createEntries(const news::EventList& events);
     void highlightTournamentButtonWhenDue();
 
     std::shared_ptr<config::TClientOptions> clientOptions;
@@ -70,9 +70,8 @@ private:
 
     news::EventList eventList;
     news::TEventSchedulePreview preview;
-    /// Children of this controller.
-    QList<QObject*> currentEntries;
-    QList<QObject*> upcomingEntries;
+    TQmlRows<news::TEventQMLEntry> currentEntries;
+    TQmlRows<news::TEventQMLEntry> upcomingEntries;
     /// The last one when the preview was made.
     QDateTime previewServerSave;
     QTimer eventsPreviewTimer;

@@ -76,9 +76,8 @@ TOutfitQMLInformation::TOutfitQMLInformation(quint16 outfitId, const appearances
 
 TCharacterInformationModelData::TCharacterInformationModelData(const TPlaydataCharacter& character,
                                                                const TPlaydataWorld& itsWorld, ETournamentPhase phase,
-                                                               ETournamentTicketPurchaseState ticket, QObject* parent)
-    : QObject(parent)
-    , characterName(character.name)
+                                                               ETournamentTicketPurchaseState ticket)
+    : characterName(character.name)
     , remainingDailySeconds(int(character.remainingDailyPlaytime))
     , remainingEntireSeconds(int(character.remainingEntirePlaytime))
     , tournamentPlaytimeType(character.playtimeType)

@@ -60,7 +60,7 @@ public:
     TCharacterInformationModelData(const authentication::TPlaydataCharacter& character,
                                    const authentication::TPlaydataWorld& itsWorld,
                                    authentication::ETournamentPhase phase,
-                                   authentication::ETournamentTicketPurchaseState ticket, QObject* parent);
+                                   authentication::ETournamentTicketPurchaseState ticket);
 
     QObject* getOutfit() const { return outfit; }
     int getTournamentPlaytimeType() const { return int(tournamentPlaytimeType); }

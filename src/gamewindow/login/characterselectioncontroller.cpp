@@ -1,7 +1,6 @@
 #include "gamewindow/login/characterselectioncontroller.h"
 
 #include "config/clientoptions.h"
-#include "gamewindow/login/characterinformationmodeldata.h"
 #include "input/gameactions.h"
 #include "shared/crypto/hashhelper.h"
 #include "shared/guardedcall.h"
@@ -152,19 +151,16 @@ void TCharacterSelectionController::onOptionsChanged()
 
 void TCharacterSelectionController::rebuildCharacterList()
 {
-    const std::vector<TRow*> oldRows = std::exchange(rows, {});
+    TQmlRows<TRow> newRows;
     for (const TPlaydataCharacter& character : characters) {
         if (character.isHidden && !getShowHiddenCharacters())
             continue;
-        rows.push_back(new TRow(character, worldOf(character), tournamentCyclePhase, ticketPurchaseState, this));
-        rows.back()->isPinned = clientOptions->pinnedCharacters().contains(pinOf(character.name));
+        newRows.push_back(
+            std::make_unique<TRow>(character, worldOf(character), tournamentCyclePhase, ticketPurchaseState));
+        newRows.back()->isPinned = clientOptions->pinnedCharacters().contains(pinOf(character.name));
     }
-    std::ranges::sort(rows, [this](const TRow* a, const TRow* b) { return compareCharacterRows(*a, *b); });
-    emit characterListChanged();
-
-    // They have to outlive the items that show them, which go later too.
-    for (TRow* row : oldRows)
-        row->deleteLater();
+    std::ranges::sort(newRows, [this](const auto& a, const auto& b) { return compareCharacterRows(*a, *b); });
+    showRows(rows, std::move(newRows), this, &TCharacterSelectionController::characterListChanged);
 }
 
 TPlaydataWorld TCharacterSelectionController::worldOf(const TPlaydataCharacter& character) const
@@ -204,7 +200,7 @@ int TCharacterSelectionController::compareColumn(const TRow& a, const TRow& b) c
 
 QList<QObject*> TCharacterSelectionController::getCharacterList() const
 {
-    return {rows.begin(), rows.end()};
+    return listOf(rows);
 }
 
 void TCharacterSelectionController::setLastSelectedCharacterName(const QString& name)
@@ -221,7 +217,7 @@ int TCharacterSelectionController::getLastSelectedIndex() const
 
 int TCharacterSelectionController::getCharacterIndexForSearchString(const QString& SearchString) const
 {
-    const auto row = std::ranges::find_if(rows, [&](const TRow* candidate) {
+    const auto row = std::ranges::find_if(rows, [&](const auto& candidate) {
         return candidate->characterName.contains(SearchString, Qt::CaseInsensitive);
     });
     return row != rows.end() ? int(row - rows.begin()) : -1;

@@ -4,7 +4,8 @@
 #include "game/premiummessage.h"
 #include "game/premiumtimestorage.h"
 #include "gamewindow/dialogcontrollerbase.h"
-#include "gamewindow/login/logindata.h"
+#include "gamewindow/login/characterinformationmodeldata.h"
+#include "gamewindow/qmlrows.h"
 #include "input/gameaction.h"
 
 #include <QCollator>
@@ -15,8 +16,6 @@ class TClientOptions;
 }
 
 namespace velmo::gamewindow {
-
-class TCharacterInformationModelData;
 
 /// The list from which the player chooses a character, with the account's premium state beneath it. It is filled and
 /// opened by TAuthenticationProcessController, and cancels itself after half a minute without input.
@@ -120,8 +119,7 @@ private:
     authentication::ETournamentTicketPurchaseState ticketPurchaseState{};
     authentication::ETournamentPhase tournamentCyclePhase = authentication::ETournamentPhase::TournamentPhaseNone;
     QString lastSelectedCharacterName;
-    /// Children of this controller.
-    std::vector<TRow*> rows;
+    TQmlRows<TRow> rows;
     QCollator collator;
     std::vector<authentication::TCharacterLoginData> pendingLogins;
 

@@ -14,10 +14,10 @@ using namespace game;
 
 namespace {
 
-QObject* createIcon(const TCooldownListEntry& cooldown, const QString& source, const QString& tooltip, QObject* parent)
+std::unique_ptr<TCooldownProgressDataForQML> createIcon(const TCooldownListEntry& cooldown, const QString& source,
+                                                        const QString& tooltip)
 {
-    auto* icon = new TCooldownProgressDataForQML;
-    icon->setParent(parent);
+    auto icon = std::make_unique<TCooldownProgressDataForQML>();
     icon->sourceURL = source;
     icon->remainingDurationMilliseconds = int(cooldown.remaining);
     icon->totalDurationMilliseconds = int(cooldown.total);
@@ -60,23 +60,24 @@ void TCooldownBarController::show(const TCooldownStorage& cooldowns, qint64 fram
     if (!barItem)
         return;
 
-    QList<QObject*> groups;
+    TQmlRows<TCooldownProgressDataForQML> groups;
     for (const TCooldownListEntry& group : cooldowns.getSpellGroupCooldowns(frameTime))
-        groups << createIcon(group, shared::spellGroupIconImageUrl(group.id), shared::spellCooldownGroupText(group.id),
-                             this);
+        groups.push_back(
+            createIcon(group, shared::spellGroupIconImageUrl(group.id), shared::spellCooldownGroupText(group.id)));
 
-    QList<QObject*> spells;
+    TQmlRows<TCooldownProgressDataForQML> spells;
     for (const TCooldownListEntry& entry : cooldowns.getSpellCooldowns(frameTime)) {
         const TSpellInfo& spell = getSpellTable().at(ESpell(entry.id));
         if (spell.iconIndex < shared::spellIconCount())
-            spells << createIcon(
+            spells.push_back(createIcon(
                 entry, shared::imageStripUrl("spell-icons-20x20", spell.iconIndex),
-                qtTrId("spellcooldown_individual_spell").arg(spell.name, QString::number(entry.total / 1000)), this);
+                qtTrId("spellcooldown_individual_spell").arg(spell.name, QString::number(entry.total / 1000))));
     }
 
-    barItem->setProperty("spellGroupCooldowns", QVariant::fromValue(groups));
-    barItem->setProperty("spellCooldowns", QVariant::fromValue(spells));
-    qDeleteAll(std::exchange(icons, groups + spells));
+    barItem->setProperty("spellGroupCooldowns", QVariant::fromValue(listOf(groups)));
+    barItem->setProperty("spellCooldowns", QVariant::fromValue(listOf(spells)));
+    releaseLater(std::exchange(groupIcons, std::move(groups)));
+    releaseLater(std::exchange(spellIcons, std::move(spells)));
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/qmlrows.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <memory>
@@ -51,8 +52,8 @@ private:
     const QPointer<QQuickItem> barItem;
     std::shared_ptr<game::TCooldownStorage> cooldownStorage;
     shared::TQtConnectionManager connections;
-    QList<QObject*> icons;
+    TQmlRows<TCooldownProgressDataForQML> groupIcons;
+    TQmlRows<TCooldownProgressDataForQML> spellIcons;
     bool dirty = false;
 };
-
 }

@@ -183,12 +183,11 @@ void TNPCTradeController::rebuild()
     selectedIndex = found == newRows.end() ? -1 : int(found - newRows.begin());
     rows = std::move(newRows);
 
-    const QList<QObject*> oldObjects = std::exchange(rowObjects, {});
+    TQmlRows<TQmlTradableGood> newObjects;
     for (const TRow& row : rows)
-        rowObjects.append(new TQmlTradableGood(row, this));
-    emit traderInventoryChanged();
+        newObjects.push_back(std::make_unique<TQmlTradableGood>(row));
+    showRows(rowObjects, std::move(newObjects), this, &TNPCTradeController::traderInventoryChanged);
     emit selectedGoodChanged();
-    qDeleteAll(oldObjects);
 }
 
 const TNPCTradeController::TRow* TNPCTradeController::rowAt(int index) const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/qmlrows.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
 #include "qmlcomponents/objectlook.h"
 #include "trade/npctradestorage.h"
@@ -30,7 +31,7 @@ public:
         bool operator==(const TRow&) const = default;
     };
 
-    TQmlTradableGood(const TRow& row, QObject* parent) : QObject(parent), row(row) {}
+    explicit TQmlTradableGood(const TRow& row) : row(row) {}
 
     qmlcomponents::TObjectLook look() const { return qmlcomponents::TObjectLook(row.good.object); }
     bool canBeTraded() const { return row.maximumAmount > 0; }
@@ -69,7 +70,7 @@ public:
     QString inventoryBalance() const;
     /// In the trader's currency, as alternative texts.
     QString totalBalance() const;
-    QList<QObject*> traderInventory() const { return rowObjects; }
+    QList<QObject*> traderInventory() const { return listOf(rowObjects); }
     bool isPlayerBuying() const { return storage && storage->direction() == trade::ETradeDirection::Buy; }
     /// -1 for none.
     int selectedGoodIndex() const { return selectedIndex; }
@@ -128,8 +129,8 @@ private:
     /// Empty without a session.
     std::shared_ptr<trade::TNPCTradeStorage> storage;
     std::vector<TRow> rows;
-    /// One for each row; children of the controller.
-    QList<QObject*> rowObjects;
+    /// One for each row.
+    TQmlRows<trade::TQmlTradableGood> rowObjects;
     int selectedIndex = -1;
     int amount = 1;
     qint64 lastBalance = 0;

@@ -48,15 +48,12 @@ void TPlayerTradeController::onCounterOfferChanged()
 
 void TPlayerTradeController::showOffer(int side, const container::TObjects& objects)
 {
-    QList<QObject*>& offer = offers[size_t(side)];
-    const QList<QObject*> before = std::exchange(offer, {});
+    using T = TPlayerTradeController;
+    TQmlRows<TPlayerTradeObject> offer;
     for (const container::TObjectPointer& object : objects)
-        offer.append(new TPlayerTradeObject(uint(offer.size()), object, this));
-    if (side == ETradeSide::Own)
-        emit ownOfferChanged();
-    else
-        emit counterOfferChanged();
-    qDeleteAll(before);
+        offer.push_back(std::make_unique<TPlayerTradeObject>(uint(offer.size()), object));
+    showRows(offers[size_t(side)], std::move(offer), this,
+             side == ETradeSide::Own ? &T::ownOfferChanged : &T::counterOfferChanged);
 }
 
 QString TPlayerTradeController::ownName() const
@@ -71,12 +68,12 @@ QString TPlayerTradeController::tradePartnerName() const
 
 QList<QObject*> TPlayerTradeController::ownOffer() const
 {
-    return offers[ETradeSide::Own];
+    return listOf(offers[ETradeSide::Own]);
 }
 
 QList<QObject*> TPlayerTradeController::counterOffer() const
 {
-    return offers[ETradeSide::Counter];
+    return listOf(offers[ETradeSide::Counter]);
 }
 
 void TPlayerTradeController::acceptTrade()
@@ -114,7 +111,7 @@ void TPlayerTradeController::showContextMenuCounterOfferTradeSide(int index)
 
 bool TPlayerTradeController::isOffered(int index, int side) const
 {
-    return gameSession && index >= 0 && index < offers[size_t(side)].size();
+    return gameSession && index >= 0 && index < std::ssize(offers[size_t(side)]);
 }
 
 void TPlayerTradeController::look(int index, int side)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "container/containertypes.h"
+#include "gamewindow/qmlrows.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
 #include "qmlcomponents/objectlook.h"
 
@@ -15,10 +16,7 @@ class TPlayerTradeObject : public QObject {
     Q_PROPERTY(velmo::qmlcomponents::TObjectLook look MEMBER look CONSTANT)
 
 public:
-    TPlayerTradeObject(uint slotID, const container::TObjectPointer& object, QObject* parent)
-        : QObject(parent), slotID(slotID), look(object)
-    {
-    }
+    TPlayerTradeObject(uint slotID, const container::TObjectPointer& object) : slotID(slotID), look(object) {}
 
 private:
     const uint slotID;
@@ -73,8 +71,8 @@ private:
     void inspect(int index, int side);
     void showContextMenu(int index, int side);
 
-    /// By ETradeSide; children of the controller.
-    std::array<QList<QObject*>, 2> offers;
+    /// By ETradeSide.
+    std::array<TQmlRows<trade::TPlayerTradeObject>, 2> offers;
 };
 
 }
