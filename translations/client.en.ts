@@ -1878,8 +1878,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_ask_store"><source></source><translation>Buying in the store</translation></message>
 <message id="options_auto_chase"><source></source><translation>Keep chasing after a step of my own</translation></message>
 <message id="options_auto_chase_tooltip"><source></source><translation>Your character goes on chasing its target when you have walked a step yourself.</translation></message>
-<message id="options_auto_chase"><source></source><translation>Follow whom I attack</translation></message>
-<message id="options_auto_chase_tooltip"><source></source><translation>Your character goes on following his target when you have walked a step yourself.</translation></message>
 <message id="options_backup_busy"><source></source><translation>One moment ...</translation></message>
 <message id="options_backup_caption"><source></source><translation>Backup</translation></message>
 <message id="options_backup_damaged"><source></source><translation>"%1" is damaged. Nothing has been changed.</translation></message>
