@@ -74,6 +74,11 @@ bool TUnmeantClickFilter::isMeant(const QMouseEvent& event)
 void TUnmeantClickFilter::noteTakenPress(const QMouseEvent& press)
 {
     notePress(press);
+    dropSecondClick();
+}
+
+void TUnmeantClickFilter::dropSecondClick()
+{
     clicked.clear();
     mustStay = true;
 }

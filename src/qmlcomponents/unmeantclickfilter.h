@@ -23,6 +23,8 @@ public:
     bool isSecondClick(const QMouseEvent& press) const;
     /// For one that somebody takes before it gets to the window. What lies there isn't meant by a second click either.
     void noteTakenPress(const QMouseEvent& press);
+    /// For a click that is meant once, although what was clicked stays. Call it while that is being handled.
+    void dropSecondClick();
 
     bool eventFilter(QObject* watched, QEvent* event) override;
 

@@ -1,8 +1,10 @@
+#include "creatures/creaturestorage.h"
 #include "endtoend/play.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "world/subjects/belongings.h"
+#include "world/subjects/inhabitants.h"
 #include "world/subjects/walking.h"
 
 #include <QQuickItem>
@@ -70,4 +72,27 @@ TEST_F(QuickHands, ADialogThatAsksForAnObjectComesBackWhereItWas)
     client->press(Qt::Key_Escape);
     client->find("hotkeyFilter");
     client->picture("quickhands-options");
+}
+
+TEST_F(QuickHands, ADoubleClickAttacksAndOpensAsOneClickDoes)
+{
+    const auto doubleClick = [this](QPoint place) {
+        client->click(place, Qt::RightButton);
+        client->waitForFrames();
+        QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
+        client->click(place, Qt::RightButton);
+    };
+    const auto creatures = client->session().getCreatureStorage();
+    // Out of his sword's reach, so that it lives however long this takes.
+    const TCreature& wolf = spawn(world(), "Wolf", aldric().position + QPoint(0, -2));
+    ASSERT_TRUE(waitFor([&] { return creatures->getCreature(wolf.id) != nullptr; }));
+    client->waitForFrames();
+    doubleClick(client->pointOf(wolf.position));
+    EXPECT_EQ(creatures->getAttackTargetId(), wolf.id);
+
+    doubleClick(worn(ESlot::Back));
+    client->find("container0");
+    say("done");
+    client->findText("done", client->find("chatOutput"));
+    EXPECT_TRUE(client->shows("container0"));
 }
