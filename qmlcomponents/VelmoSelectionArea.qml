@@ -1,5 +1,5 @@
-import QtQml.Models 2.15
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 
 /// What a list and a grid to choose from have in common: one current entry that the user moves. Documents take
 /// VelmoListView or VelmoGridView.
@@ -21,8 +21,6 @@ VelmoScrollArea {
     /// Stands in the middle while there are no entries.
     property string emptyText
     readonly property bool hasRoom: flickable !== null && flickable.width > 0 && flickable.height > 0
-    /// Whether the model had a row for the current index.
-    property bool isHeld: false
 
     /// Where the player has scrolled to. The view forgets it when it gets another model.
     property real place: 0
@@ -41,7 +39,7 @@ VelmoScrollArea {
     function select(index) {
         if (flickable.count === 0)
             return;
-        writer.write(Math.max(0, Math.min(index, flickable.count - 1)));
+        entry.row = Math.max(0, Math.min(index, flickable.count - 1));
         correctView();
         settle();
         showCurrent();
@@ -50,8 +48,7 @@ VelmoScrollArea {
 
     /// For a document that removes the chosen entry and goes on with the next one, which stands there now.
     function stayAt(index) {
-        writer.write(Math.min(index, entry.model.rowCount() - 1));
-        holdEntry();
+        entry.row = Math.min(index, entry.model.rowCount() - 1);
     }
 
     /// For a key that moves nothing.
@@ -91,28 +88,6 @@ VelmoScrollArea {
             flickable.currentIndex = currentIndex < flickable.count ? currentIndex : -1;
     }
 
-    /// The row in which the current entry stands now; -1 once it is gone.
-    function heldRow() {
-        return entry.hasSelection ? entry.selectedIndexes[0].row : -1;
-    }
-
-    function holdEntry() {
-        isHeld = entry.model !== null && currentIndex >= 0 && currentIndex < entry.model.rowCount();
-        if (isHeld)
-            entry.select(entry.model.index(currentIndex, 0), ItemSelectionModel.ClearAndSelect);
-        else
-            entry.clearSelection();
-    }
-
-    function followEntry() {
-        if (isGoing)
-            return;
-        if (!isHeld)
-            holdEntry();
-        else if (heldRow() !== currentIndex)
-            writer.write(heldRow());
-    }
-
     activeFocusOnTab: takesKeyboard
     showsFocus: activeFocus && flickable.currentIndex < 0
     Component.onCompleted: correctView()
@@ -124,47 +99,20 @@ VelmoScrollArea {
     onSubjectChanged: Qt.callLater(settle)
     onCurrentIndexChanged: {
         // The same entry in another row has only moved.
-        if (heldRow() !== currentIndex) {
-            holdEntry();
+        if (entry.row !== currentIndex) {
+            entry.row = currentIndex;
             isIndexNew = isIndexNew || showsNewIndex;
             Qt.callLater(settle);
         }
         Qt.callLater(correctView);
     }
 
-    // It keeps the current entry as its selection, which goes with its row.
-    ItemSelectionModel {
+    ChosenEntry {
         id: entry
 
         model: area.flickable !== null && area.flickable.model && area.flickable.model.rowCount ? area.flickable.model
                                                                                                 : null
-        onModelChanged: area.holdEntry()
-    }
-
-    // The view must have taken in all of a change before its current row moves, or its delegates lose their places.
-    Connections {
-        target: entry.model
-
-        function onRowsInserted() {
-            Qt.callLater(area.followEntry);
-        }
-
-        function onRowsRemoved() {
-            Qt.callLater(area.followEntry);
-        }
-
-        function onRowsMoved() {
-            Qt.callLater(area.followEntry);
-        }
-
-        function onLayoutChanged() {
-            Qt.callLater(area.followEntry);
-        }
-
-        function onModelReset() {
-            area.isHeld = false;
-            Qt.callLater(area.followEntry);
-        }
+        onRowChanged: writer.write(row)
     }
 
     Connections {

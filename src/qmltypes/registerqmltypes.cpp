@@ -31,6 +31,7 @@
 #include "qmlcomponents/appearanceinstanceqmltypes.h"
 #include "qmlcomponents/appearanceinstancerenderers.h"
 #include "qmlcomponents/appearanceinstancespriteviewerquickitem.h"
+#include "qmlcomponents/chosenentry.h"
 #include "qmlcomponents/cooldownoverlayquickitem.h"
 #include "qmlcomponents/dynamicallyloadedimagequickitem.h"
 #include "qmlcomponents/keyedlistquickitem.h"
@@ -94,6 +95,7 @@ QObject* globalConstantsSingletonProvider(QQmlEngine*, QJSEngine*)
 
 void registerQmlTypes()
 {
+    creatable<TChosenEntry>("ChosenEntry");
     creatable<TCooldownOverlayQuickItem>("CooldownOverlay");
     creatable<TDynamicallyLoadedImageQuickItem>("DynamicallyLoadedImage");
     creatable<TKeyedListQuickItem>("KeyedList");

@@ -119,6 +119,15 @@ TEST(Selection, BelongsToItsEntry)
     EXPECT_EQ(rows(), "Ann Cat Fox ");
     EXPECT_EQ(chosenAfterFilter(""), "Fox");
     EXPECT_EQ(rows(), "Ann Bat Cat Dog Eel Fox Gnu ");
+
+    // What a search finds first is chosen at once, in the row of the choice before.
+    choose("Ann");
+    for (const auto& [pattern, first] : {std::pair("[BEG]", "Bat"), {"[CD]", "Cat"}, {"", "Ann"}}) {
+        found.setFilterRegularExpression(pattern);
+        choose(first);
+        settle(window);
+        EXPECT_EQ(window.root()->property("chosen").toString().toStdString(), first);
+    }
 }
 
 TEST(Selection, BeginsAtTheTopOnlyWithOtherEntries)

@@ -12,16 +12,6 @@ VelmoPanelWithCaption {
 
     caption: qsTrId("teamfinder_activity")
 
-    // Nobody founds a team for what has only taken the place of his choice.
-    Connections {
-        target: panel.list
-
-        function onRowsAboutToBeRemoved(parent, first, last) {
-            if (first <= activities.currentIndex && activities.currentIndex <= last)
-                activities.currentIndex = -1;
-        }
-    }
-
     ColumnLayout {
         VelmoSearchField {
             objectName: "activitySearch"
