@@ -408,6 +408,32 @@ TEST(Forms, KeepNothingThatWasTypedForAnotherThing)
     EXPECT_EQ(texts(), untouched);
 }
 
+TEST(Forms, KeepTheAmountWhileAnotherPriceIsTyped)
+{
+    TShownDocument form(R"(
+        import "qrc:/qml"
+        Item {
+            property int largest: 10
+            property QtObject controller: QtObject {
+                function onMarketOfferMaximumAmountRequest(offerType, price) { largest = price > 0 ? 10 : 0; }
+                function getOfferObstacle(offerType, price) { return ""; }
+                function getMarketFeeMultistring(amount, price) { return ""; }
+                function getTotalPriceOrProfitMultistring(offerType, amount, price) { return ""; }
+            }
+            MarketCreateOffer { largestAmount: largest }
+        })");
+    const std::pair<const char*, const char*> steps[] = {
+        {"piecePrice", "90"}, {"amountField", "7"}, {"piecePrice", "8"}};
+    for (const auto& [field, number] : steps) {
+        form.find(field)->forceActiveFocus(Qt::TabFocusReason);
+        form.press(Qt::Key_Delete);
+        form.type(number);
+    }
+    EXPECT_EQ(form.value("piecePrice", "value"), 8);
+    EXPECT_EQ(form.value("amountField", "value"), 7);
+    EXPECT_TRUE(form.find("create")->isEnabled());
+}
+
 TEST(HuntSizes, MarkTheOneThatBegins)
 {
     TShownDocument document(R"(

@@ -67,7 +67,8 @@ VelmoPanelWithCaption {
             Layout.preferredWidth: 86
             buttonsVisible: false
             to: 999999999
-            onValueModified: form.requestLimit()
+            // While another one is being typed, the amount stays.
+            onValueModified: if (value > 0) form.requestLimit()
         }
 
         VelmoText {
