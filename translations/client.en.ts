@@ -811,6 +811,7 @@ nor later than %2.</translation></message>
 <message id="death_dialog_adventurers_blessing"><source></source><translation>Your character has fallen. The Blessing of the Newcomer has kept everything it had.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_caption"><source></source><translation>That Went Badly</translation></message>
 <message id="data_loading_wait"><source></source><translation>Loading ...</translation></message>
+<message id="data_not_received"><source></source><translation>There was no answer. Please try again.</translation></message>
 <message id="death_dialog_no_penalty"><source></source><translation>Your character has fallen. This time it keeps its experience and all its things.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_regular_death"><source></source><translation>Your character has fallen. It wakes up in the temple of its home town, with less experience than before.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_store_button"><source></source><translation>The store offers blessings, which reduce the losses of your next death.</translation></message>
@@ -2785,7 +2786,6 @@ Supplies: %2 gold</translation></message>
 <message id="store_history_caption_description"><source></source><translation>Description</translation></message>
 <message id="store_history_empty"><source></source><translation>Your coins have no history yet.</translation></message>
 <message id="store_history_error"><source></source><translation>No History</translation></message>
-<message id="store_history_loading"><source></source><translation>Loading ...</translation></message>
 <message id="store_home_catergory_name"><source></source><translation>Home</translation></message>
 <message id="store_information"><source></source><translation>Store</translation></message>
 <message id="store_no_offers"><source></source><translation>Nothing here at the moment.</translation></message>

@@ -41,6 +41,7 @@ public:
     void ask(const TKey& key = {})
     {
         questions.push_back({key, QDeadlineTimer(longestWait)});
+        haveFailed = false;
         if (!endOfOldest.isActive())
             endOfOldest.start(longestWait);
         announceChange();
@@ -59,7 +60,8 @@ public:
     /// As if nothing had been asked: for another session, or when the server has refused.
     void forget()
     {
-        if (!std::exchange(questions, {}).empty())
+        const bool hadFailed = std::exchange(haveFailed, false);
+        if (!std::exchange(questions, {}).empty() || hadFailed)
             announceChange();
     }
 
@@ -68,10 +70,11 @@ public:
     {
         const bool isWelcome = areWelcome(key);
         const auto answered = std::ranges::find_if(questions, answeredBy(key));
-        if (answered != questions.end()) {
+        const bool isNews = std::exchange(haveFailed, false) || answered != questions.end();
+        if (answered != questions.end())
             questions.erase(answered);
+        if (isNews)
             announceChange();
-        }
         return isWelcome;
     }
 
@@ -82,6 +85,8 @@ public:
         return newest == questions.rend() || newest->isWanted;
     }
     bool areOnTheWay(const TKey& key = {}) const { return std::ranges::any_of(questions, answeredBy(key)); }
+    /// The last one never came. A world may refuse in a plain text that doesn't say what it is about.
+    bool haveNotCome() const { return haveFailed; }
     /// The key of the newest question of all, unless the player has given it up.
     std::optional<TKey> lastWanted() const
     {
@@ -110,6 +115,8 @@ private:
             std::erase_if(questions, [](const TQuestion& question) { return question.end.hasExpired(); });
         if (!questions.empty())
             endOfOldest.start(std::chrono::milliseconds(questions.front().end.remainingTime()));
+        else if (ended != 0)
+            haveFailed = true;
         if (ended != 0)
             announceChange();
     }
@@ -123,6 +130,7 @@ private:
     const std::chrono::milliseconds longestWait;
     /// The oldest first.
     std::vector<TQuestion> questions;
+    bool haveFailed = false;
     QTimer endOfOldest;
 };
 }

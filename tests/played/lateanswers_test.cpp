@@ -19,11 +19,16 @@
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
+#include "gamewindow/friends/friendsfriendlistpagecontroller.h"
+#include "gamewindow/highscores/highscoresdialogcontroller.h"
 #include "gamewindow/inspect/inspectdialogcontrollers.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
+#include "gamewindow/questlog/questlogcontroller.h"
+#include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "played/playedgame.h"
+#include "questlog/questlogstorage.h"
 #include "velmoprotobuf/protocol/bestiary.pb.h"
 #include "velmoprotobuf/protocol/cyclopedia.pb.h"
 
@@ -193,11 +198,11 @@ TEST_F(LateAnswers, AreNoReasonToSayThatThereIsNothing)
     houses.setGameSession(game.session);
     houses.showDialogTab();
     houses.setTownFilter("Velmstead");
-    EXPECT_TRUE(houses.property("isLoading").toBool());
+    EXPECT_EQ(houses.property("loadingText"), "Loading ...");
     ASSERT_TRUE(eventually([&] { return !game.takeSent().empty(); }));
-    EXPECT_TRUE(houses.property("isLoading").toBool());
+    EXPECT_EQ(houses.property("loadingText"), "Loading ...");
     handler->handleCyclopediaCurrentHouseDataMessage({});
-    EXPECT_FALSE(houses.property("isLoading").toBool()) << "also without any house";
+    EXPECT_EQ(houses.property("loadingText"), "") << "also without any house";
 
     const auto charms = game.session->getMonsterBonusEffectStorage();
     TMonsterBonusEffectsDialogController dialog(cyclopediaServices());
@@ -207,6 +212,31 @@ TEST_F(LateAnswers, AreNoReasonToSayThatThereIsNothing)
     EXPECT_FALSE(dialog.remainingAssignments().isEmpty());
     charms->clear();
     EXPECT_TRUE(dialog.remainingAssignments().isEmpty()) << "as when the encyclopedia is opened again";
+}
+
+TEST_F(LateAnswers, AreNotWaitedForWithoutEnd)
+{
+    const auto quests = make<TQuestLogController>(view.engine(), window.root());
+    quests->showDialog();
+    const auto highscores = make<THighscoresDialogController>(game.clock, view.engine(), window.root());
+    highscores->handleGameAction(makeGameAction<TGameActionSimple>(EGameActionType::OpenHighscoresDialog));
+    const auto friends = make<TFriendsFriendListPageController>(view.engine(), window.root());
+    friends->showDialogTab();
+    const auto leaderboard = make<TTournamentLeaderboardPageController>(view.engine(), window.root());
+    leaderboard->showDialogTab();
+
+    const auto textOf = [](const auto& page) { return page->property("loadingText").toString().toStdString(); };
+    const QObject* const pages[] = {quests.get(), highscores.get(), friends.get(), leaderboard.get()};
+    for (const QObject* const page : pages)
+        EXPECT_EQ(textOf(page), "Loading ...");
+    for (const QObject* const page : pages) {
+        EXPECT_TRUE(eventually([&] { return textOf(page) != "Loading ..."; }));
+        EXPECT_EQ(textOf(page), "There was no answer. Please try again.");
+    }
+    game.session->getQuestLogStorage()->setQuestLines({});
+    EXPECT_EQ(textOf(quests), "") << "there is nothing, and the list says so itself";
+    quests->showDialog();
+    EXPECT_EQ(textOf(quests), "Loading ...");
 }
 
 TEST_F(LateAnswers, LeaveTheNextDraftAlone)

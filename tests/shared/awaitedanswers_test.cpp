@@ -85,12 +85,17 @@ TEST(AwaitedAnswers, AnnounceEachChangeAndEndByThemselves)
     EXPECT_EQ(changes, 3);
 
     answers.giveUp();
+    EXPECT_FALSE(answers.haveNotCome());
     EXPECT_TRUE(eventually([&] { return changes == 4; }));
     EXPECT_FALSE(answers.areOnTheWay(1));
+    EXPECT_TRUE(answers.haveNotCome());
     EXPECT_TRUE(answers.receive(1)) << "what the server opens by itself";
 
     answers.ask(1);
+    EXPECT_FALSE(answers.haveNotCome());
     EXPECT_TRUE(eventually([&] { return changes == 6; })) << "the next one, too";
     answers.forget();
-    EXPECT_EQ(changes, 6) << "nothing was left to forget";
+    EXPECT_EQ(changes, 7) << "none is missing any more";
+    answers.forget();
+    EXPECT_EQ(changes, 7) << "nothing was left to forget";
 }

@@ -102,7 +102,7 @@ Item {
                 Layout.fillHeight: true
                 focus: true
                 searchRole: "name"
-                emptyText: qsTrId(page.controller.isLoading ? "data_loading_wait" : "houses_none")
+                emptyText: page.controller.loadingText || qsTrId("houses_none")
                 model: page.controller.housesModel
                 onSelected: page.controller.selectHouse(entryAt(index).houseId)
 

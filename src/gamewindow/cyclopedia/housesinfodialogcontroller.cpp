@@ -179,7 +179,12 @@ void T::onRentAdjustmentPercentChanged()
 void T::requestDynamicDataForTown()
 {
     townRequestTimer.start();
-    emit isLoadingChanged();
+    emit loadingChanged();
+}
+
+QString T::getLoadingText() const
+{
+    return townRequestTimer.isActive() ? qtTrId("data_loading_wait") : loadingText(awaitedTowns);
 }
 
 void T::requestTown()

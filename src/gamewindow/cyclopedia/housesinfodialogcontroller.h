@@ -4,6 +4,7 @@
 #include "gamewindow/cyclopedia/housepreview.h"
 #include "gamewindow/cyclopedia/housesmodel.h"
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "shared/awaitedanswers.h"
 #include "shared/qtconnectionmanager.h"
@@ -29,7 +30,7 @@ class THousesInfoDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(QStringList sortOrderModel READ getSortOrders CONSTANT)
     Q_PROPERTY(QObject* housesModel READ getHousesModel CONSTANT)
     /// The server hasn't told yet how it stands with the houses of the town.
-    Q_PROPERTY(bool isLoading READ isLoading NOTIFY isLoadingChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(int townFilterCurrentIndex READ townFilterCurrentIndex NOTIFY townFilterChanged)
     Q_PROPERTY(int stateFilterCurrentIndex READ stateFilterCurrentIndex NOTIFY stateFilterChanged)
     Q_PROPERTY(int houseType READ getHouseType NOTIFY houseTypeFilterChanged)
@@ -96,7 +97,7 @@ public slots:
 
 signals:
     void staticDataChanged();
-    void isLoadingChanged();
+    void loadingChanged();
     void townFilterChanged();
     void stateFilterChanged();
     void houseTypeFilterChanged();
@@ -126,7 +127,7 @@ private:
     void onHousesLimitsChanged();
     void onRentAdjustmentPercentChanged();
     void requestTown();
-    bool isLoading() const { return townRequestTimer.isActive() || awaitedTowns.areOnTheWay(); }
+    QString getLoadingText() const;
 
     cyclopedia::THouseInformation findCurrentHouse() const;
     template <typename... TTexts>
@@ -148,7 +149,7 @@ private:
     std::shared_ptr<worldmap::TAmbientLightStorage> ambientLight;
     shared::TQtConnectionManager sessionConnections;
 
-    shared::TAwaitedAnswers<> awaitedTowns{[this] { emit isLoadingChanged(); }};
+    shared::TAwaitedAnswers<> awaitedTowns{[this] { emit loadingChanged(); }};
     QStringList towns;
     THouseID currentHouse = 0;
     bool disableQmlSelect = false;

@@ -96,8 +96,8 @@ Item {
                 VelmoText {
                     objectName: "noResults"
                     anchors.horizontalCenter: parent.horizontalCenter
-                    text: qsTrId("noresults")
-                    visible: page.controller.showNoResultsFound
+                    text: page.controller.loadingText || qsTrId("noresults")
+                    visible: page.controller.showNoResultsFound || page.controller.loadingText !== ""
                 }
 
                 VelmoText {

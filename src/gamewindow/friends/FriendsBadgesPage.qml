@@ -42,7 +42,7 @@ ColumnLayout {
         focus: true
         striped: true
         rowHeight: 36
-        emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_badges_empty")
+        emptyText: page.controller.loadingText || qsTrId("friends_badges_empty")
         model: page.controller.badges
         subject: page.controller.badgeFilter
 

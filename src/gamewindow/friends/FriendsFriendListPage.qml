@@ -55,7 +55,7 @@ ColumnLayout {
         focus: true
         rowHeight: VelmoStyle.battleRowHeight
         searchRole: "maincharName"
-        emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_friendlist_empty")
+        emptyText: page.controller.loadingText || qsTrId("friends_friendlist_empty")
         model: page.controller.friendList
         subject: page.controller.showFilter
         onActivated: page.controller.showAccountDetails(page.accountIn(index))

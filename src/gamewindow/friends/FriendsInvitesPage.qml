@@ -68,7 +68,7 @@ ColumnLayout {
             objectName: "invites"
             focus: true
             rowHeight: VelmoStyle.controlHeight
-            emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_invites_empty")
+            emptyText: page.controller.loadingText || qsTrId("friends_invites_empty")
             model: page.list
             onActivated: page.showMenu(page.accountIn(index))
             onContextMenuRequested: page.showMenu(page.accountIn(index))
@@ -102,7 +102,7 @@ ColumnLayout {
             objectName: "blacklist"
             focus: true
             rowHeight: VelmoStyle.controlHeight
-            emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("friends_blacklist_empty")
+            emptyText: page.controller.loadingText || qsTrId("friends_blacklist_empty")
             model: page.list
             onActivated: page.showMenu(page.accountIn(index))
             onContextMenuRequested: page.showMenu(page.accountIn(index))

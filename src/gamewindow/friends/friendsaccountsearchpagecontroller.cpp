@@ -94,11 +94,12 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedAccountSearchResults, this,
                               &T::onResultsReceived);
     sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedNoResultsFound, this, [this] {
+        answers.forget();
         setShowEmptyTab(true);
         setShowNoResultsFound(true);
     });
     sessionConnections.follow(handler, &THandler::errorReceived, this, [this] {
-        setShowLoadingComponent(false);
+        answers.forget();
         setDisableButtonsAfterClick(false);
     });
 }
@@ -117,7 +118,7 @@ void T::hideDialogTab()
 void T::showNothing()
 {
     setShowEmptyTab(true);
-    setShowLoadingComponent(false);
+    answers.forget();
     setShowNoResultsFound(false);
 }
 
@@ -136,7 +137,7 @@ void T::onResultsReceived()
 {
     setShowEmptyTab(false);
     setShowNoResultsFound(false);
-    setShowLoadingComponent(false);
+    answers.forget();
     setDisableButtonsAfterClick(false);
     // Documents let go of the old lists with the signal.
     const auto oldCharacters =
@@ -161,7 +162,7 @@ void T::onClickedSearchForCharacter(const QString& SearchString)
 {
     if (!handler)
         return;
-    setShowLoadingComponent(true);
+    answers.ask();
     handler->searchAccount(SearchString);
 }
 
@@ -227,11 +228,6 @@ void T::setShowEmptyTab(bool show)
 void T::setShowNoResultsFound(bool show)
 {
     setFlag(showNoResultsFound, show, &T::showNoResultsFoundChanged);
-}
-
-void T::setShowLoadingComponent(bool show)
-{
-    setFlag(showLoadingComponent, show, &T::showLoadingComponentChanged);
 }
 
 void T::setDisableButtonsAfterClick(bool disable)

@@ -80,7 +80,7 @@ class TFriendsAccountSearchPageController : public TFriendsPage {
     Q_PROPERTY(QObject* accountCharacterList READ getAccountCharacterList NOTIFY dataChanged)
     Q_PROPERTY(bool showEmptyTab MEMBER showEmptyTab NOTIFY showEmptyTabChanged)
     Q_PROPERTY(bool showNoResultsFound MEMBER showNoResultsFound NOTIFY showNoResultsFoundChanged)
-    Q_PROPERTY(bool showLoadingComponent MEMBER showLoadingComponent NOTIFY showLoadingComponentChanged)
+    Q_PROPERTY(bool showLoadingComponent READ isLoading NOTIFY loadingChanged)
     Q_PROPERTY(bool disableButtonsAfterClick MEMBER disableButtonsAfterClick NOTIFY disableButtonsAfterClickChanged)
     Q_PROPERTY(
         bool showCharacterInfo READ showsCharacterInfo WRITE setShowCharacterInfo NOTIFY showCharacterInfoChanged)
@@ -94,6 +94,7 @@ public:
     void showDialogTab() override;
     void hideDialogTab() override;
 
+    bool isLoading() const { return answers.areOnTheWay(); }
     bool showsAccountInfo() const { return result().showAccountInfo; }
     bool isOnline() const { return result().isOnline; }
     bool isPremium() const { return result().isPremium; }
@@ -125,7 +126,6 @@ signals:
     void dataChanged();
     void showEmptyTabChanged();
     void showNoResultsFoundChanged();
-    void showLoadingComponentChanged();
     void disableButtonsAfterClickChanged();
     void showCharacterInfoChanged();
     void showBackButton(bool Value);
@@ -136,7 +136,6 @@ private:
     void setFlag(bool& flag, bool value, TChange changed);
     void setShowEmptyTab(bool show);
     void setShowNoResultsFound(bool show);
-    void setShowLoadingComponent(bool show);
     void setDisableButtonsAfterClick(bool disable);
     void showNothing();
     void onResultsReceived();
@@ -150,7 +149,6 @@ private:
     TCharacterInfoDialogController characterInfo;
     bool showEmptyTab = true;
     bool showNoResultsFound = false;
-    bool showLoadingComponent = false;
     bool disableButtonsAfterClick = false;
     bool showCharacterInfo = false;
 };

@@ -14,14 +14,12 @@ void TFriendsPage::setGameSession(const std::shared_ptr<game::IGameSession>& ses
 void TFriendsPage::beginLoading()
 {
     connections.follow(handler, &THandler::errorReceived, this, &TFriendsPage::endLoading);
-    if (!std::exchange(isLoading, true))
-        emit isLoadingChanged();
+    answers.ask();
 }
 
 void TFriendsPage::endLoading()
 {
-    if (std::exchange(isLoading, false))
-        emit isLoadingChanged();
+    answers.forget();
 }
 
 bool TFriendsPage::beginMenu() const

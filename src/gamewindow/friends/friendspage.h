@@ -3,6 +3,7 @@
 #include "friends/friendsprotocolmessagehandler.h"
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/idialogtabpage.h"
+#include "gamewindow/loadingtext.h"
 #include "input/gameaction.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -11,15 +12,16 @@ namespace velmo::gamewindow {
 /// What the pages of the friend system have in common: the session's storages, and the way to the server.
 class TFriendsPage : public IDialogTabPage {
     Q_OBJECT
-    /// The server was asked for what the page lists, and hasn't answered yet.
-    Q_PROPERTY(bool isLoading MEMBER isLoading NOTIFY isLoadingChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
 
 public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void hideDialogTab() override { connections.disconnectAll(); }
 
+    QString getLoadingText() const { return loadingText(answers); }
+
 signals:
-    void isLoadingChanged();
+    void loadingChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 protected:
@@ -48,9 +50,7 @@ protected:
     std::shared_ptr<THandler> handler;
     /// Only while the page is shown.
     shared::TQtConnectionManager connections;
-
-private:
-    bool isLoading = false;
+    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
 };
 
 }

@@ -138,7 +138,8 @@ VelmoDialog {
                 Layout.preferredHeight: 21 * VelmoStyle.rowHeight + 2
                 model: controller.highscoreEntryModel
                 visible: !controller.showLoadingComponent
-                emptyText: controller.dataAvailable ? qsTrId("highscores_nobody_fits") : qsTrId("highscores_no_data")
+                emptyText: controller.loadingText || (controller.dataAvailable ? qsTrId("highscores_nobody_fits")
+                                                                        : qsTrId("highscores_no_data"))
 
                 Column {
                     role: "rank"
@@ -226,7 +227,7 @@ VelmoDialog {
 
     Connections {
         target: controller
-        function onShowLoadingComponentChanged() {
+        function onLoadingChanged() {
             if (!controller.showLoadingComponent)
                 table.currentIndex = controller.selectedIndex;
         }

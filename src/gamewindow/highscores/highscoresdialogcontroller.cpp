@@ -76,6 +76,8 @@ THighscoresDialogController::THighscoresDialogController(std::shared_ptr<shared:
     secondTimer.callOnTimeout(this, &T::dataAgeChanged);
     connect(this, &T::dataChanged, this, &T::dataAgeChanged);
     connect(this, &T::dialogClosed, &secondTimer, &QTimer::stop);
+    // Without an answer the old page is the chosen one again.
+    connect(this, &T::loadingChanged, this, &T::selectedPageChanged);
 }
 
 THighscoresDialogController::~THighscoresDialogController()
@@ -109,7 +111,7 @@ void THighscoresDialogController::showDialog()
     worldIndex = protectionIndex = vocationIndex = categoryIndex = -1;
     selectedWorldTypes.clear();
     entries.setEntries({});
-    setState(true, true);
+    setDataAvailable(true);
     ensureItemCreated();
     show();
     secondTimer.start(std::chrono::seconds(1));
@@ -189,7 +191,7 @@ void THighscoresDialogController::request(const THighscoresRequest& wanted)
     else
         chosenPage.set(wanted.page);
     emit selectedPageChanged();
-    setState(true, hasData);
+    answers.ask();
     gameSession->getHighscoresProtocolMessageHandler()->requestHighscores(wanted);
 }
 
@@ -235,7 +237,8 @@ void THighscoresDialogController::onHighScoresUpdated()
     emit indexOfSelectedVocationChanged();
     emit indexOfSelectedCategoryChanged();
     emit selectedWorldTypesChanged();
-    setState(false, true);
+    setDataAvailable(true);
+    answers.forget();
 }
 
 void THighscoresDialogController::takeFiltersOf(const THighscoresPage& shown)
@@ -252,13 +255,12 @@ void THighscoresDialogController::takeFiltersOf(const THighscoresPage& shown)
 void THighscoresDialogController::onHighScoresError()
 {
     entries.setEntries({});
-    setState(false, false);
+    setDataAvailable(false);
+    answers.forget();
 }
 
-void THighscoresDialogController::setState(bool loading, bool available)
+void THighscoresDialogController::setDataAvailable(bool available)
 {
-    if (std::exchange(isLoading, loading) != loading)
-        emit showLoadingComponentChanged();
     if (std::exchange(hasData, available) != available)
         emit dataAvailableChanged();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/dialogcontrollerbase.h"
+#include "gamewindow/loadingtext.h"
 #include "highscores/highscoresprotocolmessagehandler.h"
 #include "highscores/highscoresstorage.h"
 #include "shared/lastchoice.h"
@@ -33,7 +34,8 @@ public:
 class THighscoresDialogController : public TDialogControllerBase {
     Q_OBJECT
     /// The server has been asked and has not answered yet.
-    Q_PROPERTY(bool showLoadingComponent MEMBER isLoading NOTIFY showLoadingComponentChanged)
+    Q_PROPERTY(bool showLoadingComponent READ isLoading NOTIFY loadingChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(bool dataAvailable MEMBER hasData NOTIFY dataAvailableChanged)
     Q_PROPERTY(QStringList availableWorlds READ availableWorlds NOTIFY dataChanged)
     Q_PROPERTY(QStringList availableProtectionTypes READ availableProtectionTypes CONSTANT)
@@ -66,6 +68,8 @@ public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     void ensureItemCreated() override;
 
+    bool isLoading() const { return answers.areOnTheWay(); }
+    QString getLoadingText() const { return loadingText(answers); }
     QStringList availableWorlds() const;
     QStringList availableProtectionTypes() const;
     QStringList availableVocations() const;
@@ -89,7 +93,7 @@ public slots:
     void applyFilters();
 
 signals:
-    void showLoadingComponentChanged();
+    void loadingChanged();
     void dataAvailableChanged();
     void dataChanged();
     void selectedPageChanged();
@@ -110,14 +114,14 @@ private:
     highscores::THighscoresRequest filteredRequest(int pageNumber) const;
     void request(const highscores::THighscoresRequest& wanted);
     void takeFiltersOf(const highscores::THighscoresPage& shown);
-    void setState(bool loading, bool available);
+    void setDataAvailable(bool available);
 
     const std::shared_ptr<shared::IClockService> clock;
     std::shared_ptr<game::IGameSession> gameSession;
     shared::TQtConnectionManager connections;
     THighscoresEntriesModel entries;
     QTimer secondTimer;
-    bool isLoading = true;
+    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
     bool hasData = true;
 
     // The filters. Index 0 is for all worlds and for any protection.

@@ -61,7 +61,7 @@ VelmoDialog {
             visible: dialog.quest === null
             focus: true
             striped: true
-            emptyText: dialog.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("quest_log_empty")
+            emptyText: dialog.controller.loadingText || qsTrId("quest_log_empty")
             model: dialog.controller.questLines
             onCountChanged: {
                 if (count > 0 && currentIndex < 0)

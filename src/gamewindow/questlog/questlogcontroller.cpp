@@ -45,8 +45,7 @@ void TQuestLogController::showDialog()
     if (!storage)
         return;
     storage->clearQuestLines();
-    isLoading = true;
-    emit questLinesChanged();
+    answers.ask();
     gameSession->getQuestLogProtocolMessageHandler()->requestQuestLog();
 }
 
@@ -54,7 +53,7 @@ void TQuestLogController::onQuestLinesChanged()
 {
     std::vector<TQuestLineData> lines = storage ? storage->getQuestLines() : std::vector<TQuestLineData>();
     std::ranges::sort(lines, {}, &TQuestLineData::name);
-    isLoading = false;
+    answers.forget();
     questLines.clear();
     for (const TQuestLineData& line : lines) {
         TQmlQuestLine shown;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
 #include "questlog/questlogstorage.h"
@@ -42,7 +43,7 @@ namespace velmo::gamewindow {
 class TQuestLogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QVariantList questLines MEMBER questLines NOTIFY questLinesChanged)
-    Q_PROPERTY(bool isLoading MEMBER isLoading NOTIFY questLinesChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(QVariantList selectedQuestLineParts MEMBER parts NOTIFY selectedQuestLinePartsChanged)
     Q_PROPERTY(bool canTrackAdditionalQuestflags READ canTrackAdditionalQuestflags NOTIFY trackingChanged)
     Q_PROPERTY(bool isTracked READ isTracked NOTIFY trackingChanged)
@@ -57,6 +58,8 @@ public:
     /// The selected step is.
     bool isTracked() const;
 
+    QString getLoadingText() const { return loadingText(answers); }
+
     Q_INVOKABLE void questLineDetailsRequest(int questLineId);
     Q_INVOKABLE void selectedQuestflag(int questflagId);
     Q_INVOKABLE void setTrackingOfQuestflag(bool track);
@@ -69,6 +72,7 @@ public slots:
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
     void questLinesChanged();
+    void loadingChanged();
     void selectedQuestLinePartsChanged();
     void trackingChanged();
 
@@ -81,8 +85,7 @@ private:
 
     std::shared_ptr<questlog::TQuestLogStorage> storage;
     QVariantList questLines;
-    /// The server has not yet told them.
-    bool isLoading = false;
+    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
     /// Of the selected quest.
     QVariantList parts;
     int selectedQuestLineId = 0;

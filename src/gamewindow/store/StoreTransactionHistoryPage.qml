@@ -32,8 +32,7 @@ ColumnLayout {
         Layout.fillHeight: true
         rowHeight: VelmoStyle.menuRowHeight
         striped: true
-        emptyText: page.coins.transactionHistoryLoading ? qsTrId("store_history_loading")
-                                                        : qsTrId("store_history_empty")
+        emptyText: page.coins.loadingText || qsTrId("store_history_empty")
         model: page.entries
         onActivated: page.showDetails(index)
 

@@ -28,7 +28,7 @@ void T::openTransactionHistory()
         return;
     chosenPage.forget();
     handler->openTransactionHistory(TransactionsPerPage);
-    setLoading(true);
+    answers.ask();
 }
 
 void T::turnPage(int step)
@@ -48,26 +48,20 @@ void T::onTransactionHistoryChanged()
     chosenPage.receive(storage->getTransactionHistory().currentPage);
     auto shown =
         std::exchange(page, std::make_unique<TQmlStoreTransactionHistoryPage>(storage->getTransactionHistory()));
-    setLoading(false);
+    answers.forget();
     emit transactionPageChanged();
     releaseLater(std::move(shown));
 }
 
-void T::setLoading(bool loading)
-{
-    if (std::exchange(isLoading, loading) != loading)
-        emit transactionHistoryLoadingChanged();
-}
-
 void T::stopWaiting()
 {
-    setLoading(false);
+    answers.forget();
     closeDetails();
 }
 
 void T::clear()
 {
-    isLoading = false;
+    answers.forget();
     releaseLater(std::move(page));
 }
 

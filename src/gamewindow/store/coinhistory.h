@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/store/marketcointransactiondetailsdialogcontroller.h"
 #include "gamewindow/store/qmltransactionhistory.h"
 #include "input/gameaction.h"
@@ -18,7 +19,7 @@ class TCoinHistory : public QObject {
     Q_OBJECT
     /// A TQmlStoreTransactionHistoryPage, or null.
     Q_PROPERTY(QObject* transactionPage READ getTransactionPage NOTIFY transactionPageChanged)
-    Q_PROPERTY(bool transactionHistoryLoading MEMBER isLoading NOTIFY transactionHistoryLoadingChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
 
 public:
     TCoinHistory(QQmlEngine* qmlEngine, QQuickItem* parentItem);
@@ -27,6 +28,7 @@ public:
     void setStore(const std::shared_ptr<store::TStoreStorage>& newStorage,
                   const std::shared_ptr<store::TStoreProtocolMessageHandler>& newHandler);
     QObject* getTransactionPage() const { return page.get(); }
+    QString getLoadingText() const { return loadingText(answers); }
     /// What was asked for doesn't come.
     void stopWaiting();
     void closeDetails() { detailsDialog.close(); }
@@ -40,7 +42,7 @@ public:
 
 signals:
     void transactionPageChanged();
-    void transactionHistoryLoadingChanged();
+    void loadingChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
 private:
@@ -48,7 +50,6 @@ private:
     void onTransactionDetailsLoaded();
     /// From the page that was asked for last.
     void turnPage(int step);
-    void setLoading(bool loading);
 
     TMarketCoinTransactionDetailsDialogController detailsDialog;
     std::shared_ptr<store::TStoreStorage> storage;
@@ -56,7 +57,7 @@ private:
     shared::TQtConnectionManager connections;
     std::unique_ptr<store::TQmlStoreTransactionHistoryPage> page;
     shared::TLastChoice<int> chosenPage;
-    bool isLoading = false;
+    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
 };
 
 }

@@ -43,7 +43,7 @@ ColumnLayout {
         Layout.fillHeight: true
         visible: page.controller.hasPremium
         model: page.teams
-        emptyText: page.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("teamfinder_no_teams")
+        emptyText: page.controller.loadingText || qsTrId("teamfinder_no_teams")
         onChosen: page.controller.onJoinLeaveTeamClicked(team.teamId, team.status)
     }
 

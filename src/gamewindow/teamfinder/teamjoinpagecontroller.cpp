@@ -27,19 +27,13 @@ void TTeamJoinPageController::showDialogTab()
     connections.follow(messages, &TTeamFinderProtocolMessageHandler::teamLisUpdateAvailable, this,
                        &T::onTeamLisUpdateAvailable);
     connections.follow(messages, &TTeamFinderProtocolMessageHandler::teamListReceived, this,
-                       [this] { setLoading(false); });
+                       [this] { answers.forget(); });
     const auto player = gameSession->getPlayerData();
     if (const QString name = ownName(); !name.isEmpty())
         teams.setFilterFromPlayer(name, player->level(), int(player->vocation()));
     onTeamsChanged();
-    setLoading(true);
+    answers.ask();
     onTeamLisUpdateAvailable();
-}
-
-void TTeamJoinPageController::setLoading(bool loading)
-{
-    if (std::exchange(isLoading, loading) != loading)
-        emit isLoadingChanged();
 }
 
 void TTeamJoinPageController::onTeamsChanged()

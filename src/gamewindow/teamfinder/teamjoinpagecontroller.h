@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/teamfinder/teampagecontrollerbase.h"
 #include "gamewindow/teamfinder/teamslistmodel.h"
 
@@ -9,14 +10,14 @@ namespace velmo::gamewindow {
 class TTeamJoinPageController : public TTeamPageControllerBase {
     Q_OBJECT
     Q_PROPERTY(QObject* teamsList READ teamsList CONSTANT)
-    /// The server was asked for the teams when the page was opened, and hasn't answered yet.
-    Q_PROPERTY(bool isLoading MEMBER isLoading NOTIFY isLoadingChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
 
 public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void showDialogTab() override;
 
     QObject* teamsList() { return &teams; }
+    QString getLoadingText() const { return loadingText(answers); }
 
 public slots:
     void onJoinLeaveTeamClicked(uint TeamID, uint CurrentStatus);
@@ -24,14 +25,14 @@ public slots:
     void onTeamLisUpdateAvailable();
 
 signals:
-    void isLoadingChanged();
+    void loadingChanged();
 
 private:
     void onTeamsChanged();
-    void setLoading(bool loading);
 
     TTeamsListSortProxyModel teams;
-    bool isLoading = false;
+    /// For when the page was opened.
+    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
 };
 
 }

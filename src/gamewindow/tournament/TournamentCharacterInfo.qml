@@ -27,7 +27,7 @@ VelmoPanelWithCaption {
 
         VelmoText {
             styleType: "Hint"
-            text: qsTrId("data_loading_wait")
+            text: info.page.loadingText
         }
     }
 

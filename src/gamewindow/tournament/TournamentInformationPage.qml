@@ -51,7 +51,7 @@ ColumnLayout {
         VelmoLine {
             Layout.fillWidth: true
             styleType: "Title"
-            text: root.configuration !== null ? root.configuration.cycleName : qsTrId("data_loading_wait")
+            text: root.configuration !== null ? root.configuration.cycleName : root.page.loadingText
         }
 
         VelmoText {

@@ -108,6 +108,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 
 void T::onTournamentCharacterChanged()
 {
+    answers.forget();
     const auto create = [](const std::optional<TTournamentCharacterData>& character, bool restricted) {
         return character ? std::make_unique<TTournamentCharacterInfoQml>(*character, restricted) : nullptr;
     };
@@ -143,8 +144,10 @@ int T::getTicketPurchaseState() const
 
 void T::showDialogTab()
 {
-    if (gameSession && !areCharactersKnown())
-        gameSession->getTournamentProtocolMessageHandler()->requestInformation();
+    if (!gameSession || areCharactersKnown())
+        return;
+    answers.ask();
+    gameSession->getTournamentProtocolMessageHandler()->requestInformation();
 }
 
 void T::hideDialogTab()

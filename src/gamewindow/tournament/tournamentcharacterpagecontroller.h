@@ -2,6 +2,7 @@
 
 #include "gamewindow/cyclopedia/characterinfodialogcontroller.h"
 #include "gamewindow/idialogtabpage.h"
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "input/gameaction.h"
 #include "shared/qmlsupport/recordlistmodel.h"
@@ -88,6 +89,7 @@ class TTournamentCharacterPageController : public IDialogTabPage {
     Q_PROPERTY(QObject* regularCharacter READ getRegularCharacter NOTIFY tournamentCharacterChanged)
     Q_PROPERTY(QObject* restrictedCharacter READ getRestrictedCharacter NOTIFY tournamentCharacterChanged)
     Q_PROPERTY(bool areCharactersKnown READ areCharactersKnown NOTIFY tournamentCharacterChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(QObject* characterInfoController READ getCharacterInfoController CONSTANT)
     Q_PROPERTY(bool showOverview READ isOverviewShown NOTIFY pageDisplayModeChanged)
     /// Things can't be claimed there.
@@ -113,6 +115,7 @@ public:
     QObject* getRegularCharacter() const { return regularCharacter.get(); }
     QObject* getRestrictedCharacter() const { return restrictedCharacter.get(); }
     bool areCharactersKnown() const;
+    QString getLoadingText() const { return loadingText(answers); }
     bool isTournamentWorld() const;
     int getCurrentPhase() const;
     int getTicketPurchaseState() const;
@@ -130,6 +133,7 @@ public slots:
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
     void tournamentCharacterChanged();
+    void loadingChanged();
     void pageDisplayModeChanged();
     void phaseChanged();
     void ticketPurchaseStateChanged();
@@ -143,6 +147,7 @@ private:
     /// There while a session is.
     std::shared_ptr<tournament::TTournamentInformationStorage> storage;
     shared::TQtConnectionManager connections;
+    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
     std::unique_ptr<TTournamentCharacterInfoQml> regularCharacter;
     std::unique_ptr<TTournamentCharacterInfoQml> restrictedCharacter;
     TCharacterInfoDialogController characterInfo;

@@ -65,6 +65,7 @@ void T::onPhaseDataChanged()
 
 void T::onConfigurationDataChanged()
 {
+    answers.forget();
     replace(configurationData, storage ? storage->getConfigurationData() : std::nullopt,
             [this] { emit configurationDataChanged(); });
 }
@@ -86,8 +87,10 @@ int T::calculateCurrentRemainingPhaseSeconds() const
 
 void T::showDialogTab()
 {
-    if (gameSession)
-        gameSession->getTournamentProtocolMessageHandler()->requestInformation();
+    if (!gameSession)
+        return;
+    answers.ask();
+    gameSession->getTournamentProtocolMessageHandler()->requestInformation();
 }
 
 void T::buyTicket(int ticketType)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/idialogtabpage.h"
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/tournament/tournamentinformationdata.h"
 #include "input/gameaction.h"
 #include "shared/qtconnectionmanager.h"
@@ -21,6 +22,7 @@ class TTournamentInformationPageController : public IDialogTabPage {
     Q_PROPERTY(QObject* purchaseData READ getPurchaseData NOTIFY purchaseDataChanged)
     Q_PROPERTY(QObject* phaseData READ getPhaseData NOTIFY phaseDataChanged)
     Q_PROPERTY(QObject* configurationData READ getConfigurationData NOTIFY configurationDataChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(int currentPlayerLevel READ getCurrentPlayerLevel NOTIFY currentPlayerLevelChanged)
     Q_PROPERTY(bool isPremiumAccount READ isPremiumAccount NOTIFY premiumStateChanged)
 
@@ -31,6 +33,7 @@ public:
     QObject* getPurchaseData() const { return purchaseData.get(); }
     QObject* getPhaseData() const { return phaseData.get(); }
     QObject* getConfigurationData() const { return configurationData.get(); }
+    QString getLoadingText() const { return loadingText(answers); }
     int getCurrentPlayerLevel() const;
     bool isPremiumAccount() const;
 
@@ -45,6 +48,7 @@ public slots:
     void hideDialogTab() override {}
 
 signals:
+    void loadingChanged();
     void phaseDataChanged();
     void configurationDataChanged();
     void purchaseDataChanged();
@@ -62,6 +66,7 @@ private:
     std::shared_ptr<tournament::TTournamentInformationStorage> storage;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
     shared::TQtConnectionManager connections;
+    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
 
     std::unique_ptr<TTournamentInfoPurchaseDataWrapper> purchaseData;
     std::unique_ptr<TTournamentInfoPhaseDataWrapper> phaseData;

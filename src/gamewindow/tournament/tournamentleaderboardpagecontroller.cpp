@@ -38,7 +38,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
         connections.follow(session, &game::IGameSession::worldTournamentTypeSet, this, &T::onWorldTournamentTypeSet);
     }
     onWorldTournamentTypeSet(session ? session->getWorldTournamentType() : game::EWorldTournamentType::None);
-    setLoading(true);
+    answers.forget();
 }
 
 // What the server says
@@ -56,7 +56,7 @@ void T::onLeaderboardUpdated()
         countdownTimer.start();
     }
     updateRemainingSeconds();
-    if (isLoading || getSelectedIndex() < 0)
+    if (answers.areOnTheWay() || getSelectedIndex() < 0)
         onRowSelected(storage->getPage().selectedIndex);
 
     auto shown = std::exchange(data, std::make_unique<TTournamentLeaderboardData>(storage->getPage().entries));
@@ -64,7 +64,7 @@ void T::onLeaderboardUpdated()
     // After the rows that read it.
     releaseLater(std::move(shown));
     setDataAvailable(true);
-    setLoading(false);
+    answers.forget();
 }
 
 void T::onLeaderboardError()
@@ -75,7 +75,7 @@ void T::onLeaderboardError()
         setDataAvailable(false);
     } else if (storage->getError() == ELeaderboardError::NoSearchResult) {
         // The page stays, with its selection.
-        setLoading(false);
+        answers.forget();
         onLeaderboardUpdated();
         noResultDialog.showMessage(qtTrId("tournament_leaderboard_no_search_results_caption"),
                                    qtTrId("tournament_leaderboard_no_search_results_text"),
@@ -106,7 +106,7 @@ void T::hideDialogTab()
 {
     isShown = false;
     stopTimers();
-    setLoading(true);
+    answers.forget();
     remainingSeconds = 0;
     if (storage)
         storage->clear();
@@ -173,19 +173,13 @@ void T::updateRemainingSeconds()
 void T::startLoading()
 {
     stopTimers();
-    setLoading(true);
+    answers.ask();
 }
 
 void T::stopTimers()
 {
     refreshTimer.stop();
     countdownTimer.stop();
-}
-
-void T::setLoading(bool loading)
-{
-    if (std::exchange(isLoading, loading) != loading)
-        emit showLoadingComponentChanged();
 }
 
 void T::setDataAvailable(bool available)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/idialogtabpage.h"
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/tournament/tournamentleaderboarddata.h"
 #include "shared/lastchoice.h"
@@ -32,7 +33,7 @@ class TTournamentLeaderboardPageController : public IDialogTabPage {
     Q_PROPERTY(int selectedIndex READ getSelectedIndex NOTIFY dataChanged)
     /// Until the page is asked for again.
     Q_PROPERTY(int remainingSeconds MEMBER remainingSeconds NOTIFY remainingSecondsChanged)
-    Q_PROPERTY(bool showLoadingComponent MEMBER isLoading NOTIFY showLoadingComponentChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     /// The player has a rank of his own.
     Q_PROPERTY(bool showOwnRankEnabled MEMBER hasOwnRank NOTIFY showOwnRankEnabledChanged)
     /// False when the server has no leaderboard.
@@ -50,6 +51,7 @@ public:
     int getTotalPages() const;
     int getIndexOfSelectedWorld() const;
     int getSelectedIndex() const;
+    QString getLoadingText() const { return loadingText(answers); }
 
 public slots:
     void showDialogTab() override;
@@ -66,7 +68,7 @@ public slots:
 signals:
     void dataChanged();
     void remainingSecondsChanged();
-    void showLoadingComponentChanged();
+    void loadingChanged();
     void dataAvailableChanged();
     void showOwnRankEnabledChanged();
 
@@ -83,7 +85,6 @@ private:
     void requestPage(int page);
     void startLoading();
     void stopTimers();
-    void setLoading(bool loading);
     void setDataAvailable(bool available);
 
     // Both are there while a session is.
@@ -98,9 +99,9 @@ private:
     /// Stays selected when the page is asked for again.
     QString selectedCharacter;
     shared::TLastChoice<int> chosenPage;
+    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
     int remainingSeconds = 0;
     bool isShown = false;
-    bool isLoading = true;
     bool hasOwnRank = false;
     bool isDataAvailable = true;
 };
