@@ -76,21 +76,15 @@ TEST_F(QuickHands, ADialogThatAsksForAnObjectComesBackWhereItWas)
 
 TEST_F(QuickHands, ADoubleClickAttacksAndOpensAsOneClickDoes)
 {
-    const auto doubleClick = [this](QPoint place) {
-        client->click(place, Qt::RightButton);
-        client->waitForFrames();
-        QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
-        client->click(place, Qt::RightButton);
-    };
     const auto creatures = client->session().getCreatureStorage();
     // Out of his sword's reach, so that it lives however long this takes.
     const TCreature& wolf = spawn(world(), "Wolf", aldric().position + QPoint(0, -2));
     ASSERT_TRUE(waitFor([&] { return creatures->getCreature(wolf.id) != nullptr; }));
     client->waitForFrames();
-    doubleClick(client->pointOf(wolf.position));
+    client->doubleClick(client->pointOf(wolf.position), Qt::RightButton);
     EXPECT_EQ(creatures->getAttackTargetId(), wolf.id);
 
-    doubleClick(worn(ESlot::Back));
+    client->doubleClick(worn(ESlot::Back), Qt::RightButton);
     client->find("container0");
     say("done");
     client->findText("done", client->find("chatOutput"));

@@ -204,13 +204,12 @@ void TRunningClient::click(const QQuickItem* item, Qt::MouseButton button, Qt::K
     click(middleOf(item), button, modifiers);
 }
 
-void TRunningClient::doubleClick(const QQuickItem* item) const
+void TRunningClient::doubleClick(QPoint point, Qt::MouseButton button) const
 {
-    const QPoint point = middleOf(item);
-    click(point);
+    click(point, button);
     waitForFrames();
     QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
-    click(point);
+    click(point, button);
     waitForFrames();
 }
 

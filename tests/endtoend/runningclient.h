@@ -56,7 +56,8 @@ public:
                Qt::KeyboardModifiers modifiers = {}) const;
     void clickText(const QString& words) const { click(findText(words)); }
     /// Slowly enough for the client to draw what the first click does.
-    void doubleClick(const QQuickItem* item) const;
+    void doubleClick(QPoint point, Qt::MouseButton button = Qt::LeftButton) const;
+    void doubleClick(const QQuickItem* item) const { doubleClick(middleOf(item)); }
     void drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifiers = {}) const;
     void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {}) const;
     void hold(Qt::Key key) const;
