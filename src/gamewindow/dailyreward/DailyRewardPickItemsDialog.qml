@@ -77,6 +77,8 @@ VelmoDialog {
 
                     VelmoNumberField {
                         objectName: "amount"
+                        // For two digits: the names need the room.
+                        Layout.preferredWidth: 40 + buttonsWidth
                         focus: index === 0
                         to: Math.min(99, modelData.amount + controller.pickCountLeft)
                         value: modelData.amount
