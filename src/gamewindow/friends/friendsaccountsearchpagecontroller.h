@@ -80,7 +80,6 @@ class TFriendsAccountSearchPageController : public TFriendsPage {
     Q_PROPERTY(QObject* accountCharacterList READ getAccountCharacterList NOTIFY dataChanged)
     Q_PROPERTY(bool showEmptyTab MEMBER showEmptyTab NOTIFY showEmptyTabChanged)
     Q_PROPERTY(bool showNoResultsFound MEMBER showNoResultsFound NOTIFY showNoResultsFoundChanged)
-    Q_PROPERTY(bool showLoadingComponent READ isLoading NOTIFY loadingChanged)
     Q_PROPERTY(bool disableButtonsAfterClick MEMBER disableButtonsAfterClick NOTIFY disableButtonsAfterClickChanged)
     Q_PROPERTY(
         bool showCharacterInfo READ showsCharacterInfo WRITE setShowCharacterInfo NOTIFY showCharacterInfoChanged)
@@ -94,7 +93,6 @@ public:
     void showDialogTab() override;
     void hideDialogTab() override;
 
-    bool isLoading() const { return answers.areOnTheWay(); }
     bool showsAccountInfo() const { return result().showAccountInfo; }
     bool isOnline() const { return result().isOnline; }
     bool isPremium() const { return result().isPremium; }

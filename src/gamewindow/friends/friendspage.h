@@ -12,16 +12,18 @@ namespace velmo::gamewindow {
 /// What the pages of the friend system have in common: the session's storages, and the way to the server.
 class TFriendsPage : public IDialogTabPage {
     Q_OBJECT
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
+    Q_PROPERTY(bool showLoadingComponent READ isLoading NOTIFY showLoadingComponentChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY showLoadingComponentChanged)
 
 public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void hideDialogTab() override { connections.disconnectAll(); }
 
+    bool isLoading() const { return answers.areOnTheWay(); }
     QString getLoadingText() const { return loadingText(answers); }
 
 signals:
-    void loadingChanged();
+    void showLoadingComponentChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 protected:
@@ -50,7 +52,7 @@ protected:
     std::shared_ptr<THandler> handler;
     /// Only while the page is shown.
     shared::TQtConnectionManager connections;
-    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
+    shared::TAwaitedAnswers<> answers{[this] { emit showLoadingComponentChanged(); }};
 };
 
 }

@@ -227,7 +227,7 @@ VelmoDialog {
 
     Connections {
         target: controller
-        function onLoadingChanged() {
+        function onShowLoadingComponentChanged() {
             if (!controller.showLoadingComponent)
                 table.currentIndex = controller.selectedIndex;
         }

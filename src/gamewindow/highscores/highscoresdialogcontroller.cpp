@@ -77,7 +77,7 @@ THighscoresDialogController::THighscoresDialogController(std::shared_ptr<shared:
     connect(this, &T::dataChanged, this, &T::dataAgeChanged);
     connect(this, &T::dialogClosed, &secondTimer, &QTimer::stop);
     // Without an answer the old page is the chosen one again.
-    connect(this, &T::loadingChanged, this, &T::selectedPageChanged);
+    connect(this, &T::showLoadingComponentChanged, this, &T::selectedPageChanged);
 }
 
 THighscoresDialogController::~THighscoresDialogController()

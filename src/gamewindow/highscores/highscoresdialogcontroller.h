@@ -34,8 +34,8 @@ public:
 class THighscoresDialogController : public TDialogControllerBase {
     Q_OBJECT
     /// The server has been asked and has not answered yet.
-    Q_PROPERTY(bool showLoadingComponent READ isLoading NOTIFY loadingChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
+    Q_PROPERTY(bool showLoadingComponent READ isLoading NOTIFY showLoadingComponentChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY showLoadingComponentChanged)
     Q_PROPERTY(bool dataAvailable MEMBER hasData NOTIFY dataAvailableChanged)
     Q_PROPERTY(QStringList availableWorlds READ availableWorlds NOTIFY dataChanged)
     Q_PROPERTY(QStringList availableProtectionTypes READ availableProtectionTypes CONSTANT)
@@ -93,7 +93,7 @@ public slots:
     void applyFilters();
 
 signals:
-    void loadingChanged();
+    void showLoadingComponentChanged();
     void dataAvailableChanged();
     void dataChanged();
     void selectedPageChanged();
@@ -121,7 +121,7 @@ private:
     shared::TQtConnectionManager connections;
     THighscoresEntriesModel entries;
     QTimer secondTimer;
-    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
+    shared::TAwaitedAnswers<> answers{[this] { emit showLoadingComponentChanged(); }};
     bool hasData = true;
 
     // The filters. Index 0 is for all worlds and for any protection.

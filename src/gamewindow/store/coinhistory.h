@@ -19,7 +19,8 @@ class TCoinHistory : public QObject {
     Q_OBJECT
     /// A TQmlStoreTransactionHistoryPage, or null.
     Q_PROPERTY(QObject* transactionPage READ getTransactionPage NOTIFY transactionPageChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
+    Q_PROPERTY(bool transactionHistoryLoading READ isLoading NOTIFY transactionHistoryLoadingChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY transactionHistoryLoadingChanged)
 
 public:
     TCoinHistory(QQmlEngine* qmlEngine, QQuickItem* parentItem);
@@ -28,6 +29,7 @@ public:
     void setStore(const std::shared_ptr<store::TStoreStorage>& newStorage,
                   const std::shared_ptr<store::TStoreProtocolMessageHandler>& newHandler);
     QObject* getTransactionPage() const { return page.get(); }
+    bool isLoading() const { return answers.areOnTheWay(); }
     QString getLoadingText() const { return loadingText(answers); }
     /// What was asked for doesn't come.
     void stopWaiting();
@@ -42,7 +44,7 @@ public:
 
 signals:
     void transactionPageChanged();
-    void loadingChanged();
+    void transactionHistoryLoadingChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
 private:
@@ -57,7 +59,7 @@ private:
     shared::TQtConnectionManager connections;
     std::unique_ptr<store::TQmlStoreTransactionHistoryPage> page;
     shared::TLastChoice<int> chosenPage;
-    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
+    shared::TAwaitedAnswers<> answers{[this] { emit transactionHistoryLoadingChanged(); }};
 };
 
 }

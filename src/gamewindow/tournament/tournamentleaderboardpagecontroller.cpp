@@ -56,7 +56,7 @@ void T::onLeaderboardUpdated()
         countdownTimer.start();
     }
     updateRemainingSeconds();
-    if (answers.areOnTheWay() || getSelectedIndex() < 0)
+    if (isLoading() || getSelectedIndex() < 0)
         onRowSelected(storage->getPage().selectedIndex);
 
     auto shown = std::exchange(data, std::make_unique<TTournamentLeaderboardData>(storage->getPage().entries));

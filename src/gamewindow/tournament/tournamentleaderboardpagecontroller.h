@@ -33,7 +33,8 @@ class TTournamentLeaderboardPageController : public IDialogTabPage {
     Q_PROPERTY(int selectedIndex READ getSelectedIndex NOTIFY dataChanged)
     /// Until the page is asked for again.
     Q_PROPERTY(int remainingSeconds MEMBER remainingSeconds NOTIFY remainingSecondsChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
+    Q_PROPERTY(bool showLoadingComponent READ isLoading NOTIFY showLoadingComponentChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY showLoadingComponentChanged)
     /// The player has a rank of his own.
     Q_PROPERTY(bool showOwnRankEnabled MEMBER hasOwnRank NOTIFY showOwnRankEnabledChanged)
     /// False when the server has no leaderboard.
@@ -51,6 +52,7 @@ public:
     int getTotalPages() const;
     int getIndexOfSelectedWorld() const;
     int getSelectedIndex() const;
+    bool isLoading() const { return answers.areOnTheWay(); }
     QString getLoadingText() const { return loadingText(answers); }
 
 public slots:
@@ -68,7 +70,7 @@ public slots:
 signals:
     void dataChanged();
     void remainingSecondsChanged();
-    void loadingChanged();
+    void showLoadingComponentChanged();
     void dataAvailableChanged();
     void showOwnRankEnabledChanged();
 
@@ -99,7 +101,7 @@ private:
     /// Stays selected when the page is asked for again.
     QString selectedCharacter;
     shared::TLastChoice<int> chosenPage;
-    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
+    shared::TAwaitedAnswers<> answers{[this] { emit showLoadingComponentChanged(); }};
     int remainingSeconds = 0;
     bool isShown = false;
     bool hasOwnRank = false;
