@@ -90,7 +90,7 @@ TGameApplication::TGameApplication(int& argc, char** argv)
     // Otherwise the end of the desktop's session would try to close the window, which asks the player first.
     setFallbackSessionManagementEnabled(false);
     configureLogging(fileSystemHelper->logFolder().filePath(shared::ClientLogFileName));
-    shared::undoInterruptedReplacement(shared::applicationBaseDirectory());
+    shared::finishInterruptedReplacement(shared::applicationBaseDirectory());
     clientOptions = std::make_shared<TClientOptions>(fileSystemHelper);
     connect(this, &QCoreApplication::aboutToQuit, this, &TGameApplication::onAboutToQuit);
     connect(&preventCloseFilter, &TPreventCloseEventFilter::preventedClose, this, &TGameApplication::onRequestClose);

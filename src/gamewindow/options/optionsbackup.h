@@ -11,7 +11,7 @@ void saveBackup(const QString& file, const QDir& folder);
 
 /// Puts the files of such a backup back into the three folders; what it doesn't name stays. Throws std::runtime_error
 /// and changes nothing when the file is damaged or no backup, or when one of its files can't be written. See also
-/// shared::undoInterruptedReplacement.
+/// shared::finishInterruptedReplacement.
 void loadBackup(const QString& file, const QDir& folder);
 
 }

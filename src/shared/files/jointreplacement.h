@@ -6,16 +6,19 @@
 
 /// Replaces many files of a folder together: all of them or none, also when the program is killed in between.
 ///
-/// The new files are written beside the old ones, since a part of the folder may lie on another disk. Until all have
-/// changed places, a list in the folder tells what is to be undone.
+/// The new files are written beside the old ones, since a part of the folder may lie on another disk. Once all are
+/// there, a list in the folder names them, and each takes its place; what is interrupted then goes on later.
 namespace velmo::shared {
+
+/// Ends the name of a new file that has not yet taken its place. What is never named in a list is removed by
+/// TVelmoFileSystemHelper::removeUnfinishedFiles.
+inline constexpr char ReplacementEnding[] = ".unfinished-replacement";
 
 /// Takes the contents by their paths in the folder, and makes folders that are missing. Returns the path of what can't
 /// be written, and has changed nothing then; empty when all are replaced.
 QString replaceTogether(const QDir& folder, const std::map<QString, QByteArray>& contents);
 
-/// For the start of the program: brings back what was there before a replacement that never came to its end, and
-/// removes what it has left.
-void undoInterruptedReplacement(const QDir& folder);
+/// For the start of the program, before it reads any of the files.
+void finishInterruptedReplacement(const QDir& folder);
 
 }

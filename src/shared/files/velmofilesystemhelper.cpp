@@ -1,6 +1,7 @@
 #include "shared/files/velmofilesystemhelper.h"
 
 #include "shared/coordinate.h"
+#include "shared/files/jointreplacement.h"
 
 #include <QCoreApplication>
 #include <QDebug>
@@ -218,7 +219,8 @@ void TVelmoFileSystemHelper::removeUnfinishedFiles() const
         QDirIterator files(folderPath(type), QDir::Files, QDirIterator::Subdirectories);
         while (files.hasNext()) {
             const QString path = files.next();
-            if (unfinished.match(path).hasMatch() && files.fileInfo().lastModified() < newest)
+            const bool isUnfinished = path.endsWith(ReplacementEnding) || unfinished.match(path).hasMatch();
+            if (isUnfinished && files.fileInfo().lastModified() < newest)
                 QFile::remove(path);
         }
     }

@@ -22,8 +22,8 @@ protected:
         const auto options = QDirIterator::Subdirectories | QDirIterator::FollowSymlinks;
         for (QDirIterator found(path, QDir::Files | QDir::Hidden, options); found.hasNext();) {
             QFile file(found.next());
-            // Killed while it is made, the lock stays for half a minute.
-            if (file.fileName().endsWith(".lock"))
+            // Those of an interrupted replacement stay for a minute.
+            if (file.fileName().endsWith(ReplacementEnding))
                 continue;
             EXPECT_TRUE(file.open(QIODevice::ReadOnly));
             files[QDir(path).relativeFilePath(file.fileName())] = file.readAll();
@@ -72,7 +72,7 @@ TEST_F(JointReplacement, ChangesNothingWhenOneFileCannotBeWritten)
     }
 }
 
-TEST_F(JointReplacement, IsWholeOrUndoneAfterAKill)
+TEST_F(JointReplacement, IsWholeOrNeverBegunAfterAKill)
 {
     TContents before, after;
     for (int i = 0; i < 60; ++i) {
@@ -84,8 +84,9 @@ TEST_F(JointReplacement, IsWholeOrUndoneAfterAKill)
     for (const auto& [path, content] : after)
         whole[path] = content;
 
-    // In microseconds.
-    for (int patience = 250; patience < 100'000; patience *= 2) {
+    // In microseconds, from the start and from the moment when all new files are there.
+    for (int i = 0; i < 24; ++i) {
+        const int patience = 50 << (i / 2);
         QDir(folder.filePath("map")).removeRecursively();
         for (const auto& [path, content] : before)
             installation.write(path.toLatin1(), content);
@@ -93,13 +94,15 @@ TEST_F(JointReplacement, IsWholeOrUndoneAfterAKill)
         const pid_t loader = fork();
         if (loader == 0) {
             replaceTogether(folder, after);
-            _exit(0);
+            pause();
         }
+        while (i % 2 == 1 && !folder.exists("replacing-files.json") && !folder.exists("map/79.png"))
+            continue;
         usleep(useconds_t(patience));
         kill(loader, SIGKILL);
         waitpid(loader, nullptr, 0);
 
-        undoInterruptedReplacement(folder);
+        finishInterruptedReplacement(folder);
         const TContents left = files();
         EXPECT_TRUE(left == before || left == whole) << patience;
     }

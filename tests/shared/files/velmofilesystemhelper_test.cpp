@@ -97,10 +97,17 @@ TEST_F(VelmoFileSystemHelper, FindsAndDeletesCrashDumps)
 
 TEST_F(VelmoFileSystemHelper, RemovesUnfinishedFilesButNoneThatAPlayerHasNamed)
 {
-    const QStringList kept{
-        "config.ini",        "config.ini.BACKUP", "config.ini.MyCopy",         "config.ini.backup",
-        "config.ini.forBOB", "config.txt.aBcDeF", "clientoptions.json.Before", "clientoptions.json.sample"};
-    for (const QString& name : kept + QStringList{"config.ini.aBcDeF", "clientoptions.json.XqZvTy"}) {
+    const QStringList kept{"config.ini",
+                           "config.ini.BACKUP",
+                           "config.ini.MyCopy",
+                           "config.ini.backup",
+                           "config.ini.forBOB",
+                           "config.txt.aBcDeF",
+                           "clientoptions.json.Before",
+                           "clientoptions.json.sample",
+                           "config.ini.replacement"};
+    for (const QString& name :
+         kept + QStringList{"config.ini.aBcDeF", "clientoptions.json.XqZvTy", "notes.txt.unfinished-replacement"}) {
         write("conf/" + name, "{}");
         QFile file(path("conf/" + name));
         ASSERT_TRUE(file.open(QIODevice::ReadWrite));
