@@ -1997,6 +1997,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_move_up_tooltip"><source></source><translation>Move the chosen button up</translation></message>
 <message id="options_new_hotkey_for"><source></source><translation>New hotkey for</translation></message>
 <message id="options_new_object"><source></source><translation>Object ...</translation></message>
+<message id="options_new_object_resting_tooltip"><source></source><translation>You can choose an object while you play.</translation></message>
 <message id="options_new_preset_tooltip"><source></source><translation>New preset</translation></message>
 <message id="options_new_spell"><source></source><translation>Spell ...</translation></message>
 <message id="options_new_text"><source></source><translation>Text ...</translation></message>

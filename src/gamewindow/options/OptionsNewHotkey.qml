@@ -10,10 +10,22 @@ RowLayout {
 
     VelmoButton { text: qsTrId("options_new_spell"); onClicked: controller.hotkeys.addSpell() }
 
-    VelmoButton {
-        text: qsTrId("options_new_object")
-        enabled: controller.hotkeys.canPickObjects
-        onClicked: controller.hotkeys.addObject()
+    Item {
+        implicitWidth: objectButton.implicitWidth
+        implicitHeight: objectButton.implicitHeight
+
+        VelmoButton {
+            id: objectButton
+
+            text: qsTrId("options_new_object")
+            enabled: controller.hotkeys.canPickObjects
+            onClicked: controller.hotkeys.addObject()
+        }
+
+        VelmoTooltip {
+            enabled: !objectButton.enabled
+            text: qsTrId("options_new_object_resting_tooltip")
+        }
     }
 
     VelmoButton { text: qsTrId("options_new_text"); onClicked: controller.hotkeys.addText() }
