@@ -61,6 +61,7 @@ TExivaOptions updated(TExivaOptions options, const TExivaOptionsUpdate& update)
     change(options.guildWhitelist, update.guilds);
     return options;
 }
+
 }
 
 void TMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)

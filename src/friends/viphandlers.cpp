@@ -135,4 +135,5 @@ void TVipGameActionHandler::changeGroups(const GameclientMessageBuddyGroup& mess
     vipStorage->awaitAllVips();
     emit sendBuddyGroup(message);
 }
+
 }

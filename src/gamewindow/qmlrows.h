@@ -44,4 +44,5 @@ void showRows(TQmlRows<TRow>& shown, TQmlRows<TRow> rows, TOwner* owner, TSignal
     (owner->*announce)();
     releaseLater(std::move(rows));
 }
+
 }

@@ -7,13 +7,6 @@
 
 namespace velmo::input {
 
-TClipboardGameActionHandler::TClipboardGameActionHandler(std::shared_ptr<shared::TVelmoClipboardHelper> clipboard,
-                                                         std::shared_ptr<const config::TClientOptions> clientOptions,
-                                                         std::shared_ptr<const shared::TVelmoUrlTools> urlTools)
-    : clipboard(std::move(clipboard)), clientOptions(std::move(clientOptions)), urlTools(std::move(urlTools))
-{
-}
-
 namespace {
 
 std::shared_ptr<IGameAction> questionFor(const TGameActionCopyTextToClipboard& copy)
@@ -23,6 +16,13 @@ std::shared_ptr<IGameAction> questionFor(const TGameActionCopyTextToClipboard& c
     return std::make_shared<TGameActionRequestConformationForCopyingTextToClipboard>(copy.text);
 }
 
+}
+
+TClipboardGameActionHandler::TClipboardGameActionHandler(std::shared_ptr<shared::TVelmoClipboardHelper> clipboard,
+                                                         std::shared_ptr<const config::TClientOptions> clientOptions,
+                                                         std::shared_ptr<const shared::TVelmoUrlTools> urlTools)
+    : clipboard(std::move(clipboard)), clientOptions(std::move(clientOptions)), urlTools(std::move(urlTools))
+{
 }
 
 void TClipboardGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)

@@ -241,16 +241,16 @@ void T::onCharacterInfoUpdated(ECategory category)
         return buildBaseInfo();
 
     clearViewData();
-    if (category == currentCategory)
+    if (category == currentCategory) {
         chosenPage.receive(getCurrentPage());
-    if (category == currentCategory)
         buildCurrentPage();
-    else
+    } else {
         // The late answer to an earlier choice: what is chosen now may have been there already.
         QTimer::singleShot(0, this, [this] {
             if (!isDataLoading())
                 onCharacterInfoUpdated(currentCategory);
         });
+    }
 }
 
 void T::onErrorReceived(ECategory, ECharacterInfoErrorType error)

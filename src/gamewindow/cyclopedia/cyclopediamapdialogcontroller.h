@@ -145,4 +145,5 @@ private:
     std::unique_ptr<ICyclopediaMapSelectionInfo> selectedItem;
     double timeOfDay = 0;
 };
+
 }

@@ -80,7 +80,8 @@ void T::hoverAt(QPoint point)
 
     position = point;
     QString newTooltip;
-    for (const auto& item : mapItem->getRenderInfos().getRenderInfosAtCoordinate(coordinateAtPixel(position), position)) {
+    for (const auto& item :
+         mapItem->getRenderInfos().getRenderInfosAtCoordinate(coordinateAtPixel(position), position)) {
         newTooltip = tooltipOf(item);
         if (!newTooltip.isEmpty())
             break;

@@ -23,8 +23,8 @@ struct THint {
     QString shownText() const;
 };
 
-/// Reads the downloaded hints and leaves out those without a text. Nothing and a warning
-/// for a document that is no JSON.
+/// Reads the downloaded hints and leaves out those without a text. Nothing and a warning for a document that is no
+/// JSON.
 std::vector<THint> parseHints(const QByteArray& document);
 
 /// An emergency goes before a hint that is meant for these days, and that before one of all others.

@@ -56,4 +56,5 @@ private:
     TQmlRows<TCooldownProgressDataForQML> spellIcons;
     bool dirty = false;
 };
+
 }

@@ -7,7 +7,7 @@ import "qrc:/qmlcomponents"
 VelmoDialog {
     id: dialog
 
-    readonly property bool isSingle: controller.transactionType 
+    readonly property bool isSingle: controller.transactionType
                                      === MarketCoinTransactionDetailsDialogController.SingleTransaction
     readonly property string coin: "qrc:/images/icon-velmocointransferable.png"
     readonly property string gold: "qrc:/images/icon-goldcoin.png"

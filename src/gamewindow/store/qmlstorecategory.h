@@ -36,4 +36,5 @@ private:
 /// Whether a document would show anything else for the one than for the other.
 bool storeCategoryTreesDiffer(const TQmlStoreCategory& first, const TQmlStoreCategory& second);
 bool storeCategoryTreesDiffer(const TQmlStoreCategory::TRows& first, const TQmlStoreCategory::TRows& second);
+
 }
