@@ -242,9 +242,6 @@ struct TMarker {
 struct TMarkerToEdit {
     TMarker marker;
 };
-struct TEditedMarker {
-    TMarker editedMarker;
-};
 struct TVipGroup {
     QString groupName;
 };
@@ -290,7 +287,6 @@ struct TLenshelp {
     TWorldMapCoordinate coordinate;
     /// What the help is about, in the window. The map fills it in.
     QRectF triggerRectangle = {};
-    QRectF secondRectangle = {};
 };
 
 // Prey, loot, stash and depot

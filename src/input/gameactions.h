@@ -131,8 +131,7 @@ using TGameActionShowDialogCreateMinimapMarker =
     TGameActionOf<EGameActionType::ShowDialogCreateMinimapMarker, payload::TCoordinate>;
 using TGameActionForMinimapMarkerUsingFullMarkerData = TGameActionWith<payload::TMarkerToEdit>;
 using TGameActionShowDialogEditMinimapMarker =
-    TGameActionExtending<EGameActionType::ShowDialogEditMinimapMarker, TGameActionForMinimapMarkerUsingFullMarkerData,
-                         payload::TEditedMarker>;
+    TGameActionOf<EGameActionType::ShowDialogEditMinimapMarker, payload::TMarkerToEdit>;
 using TGameActionDeleteMinimapMarker = TGameActionOf<EGameActionType::DeleteMinimapMarker, payload::TCoordinate>;
 
 using TGameActionSetStatusLine = TGameActionOf<EGameActionType::SetStatusLine, payload::TColoredText>;
