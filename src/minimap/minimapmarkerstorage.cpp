@@ -45,9 +45,9 @@ std::shared_ptr<const TMinimapMarker> TMinimapMarkerStorage::getMarker(const TWo
     return found == markers.end() ? nullptr : found->second;
 }
 
-TMinimapMarkerStorage::TMarkers TMinimapMarkerStorage::getAllMarkers() const
+TMinimapMarkers TMinimapMarkerStorage::getAllMarkers() const
 {
-    TMarkers all;
+    TMinimapMarkers all;
     for (const auto& [field, marker] : markers)
         all.push_back(marker);
     return all;

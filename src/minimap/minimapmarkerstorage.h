@@ -33,13 +33,11 @@ class TMinimapMarkerStorage : public QObject {
     Q_OBJECT
 
 public:
-    using TMarkers = TMinimapMarkers;
-
     /// Empty for a field without one.
     std::shared_ptr<const TMinimapMarker> getMarker(const worldmap::TWorldMapCoordinate& field) const;
-    TMarkers getAllMarkers() const;
+    TMinimapMarkers getAllMarkers() const;
     template <class TArea>
-    TMarkers getMarkersInArea(const TArea& area) const;
+    TMinimapMarkers getMarkersInArea(const TArea& area) const;
 
     /// Replaces the marker of its field.
     void setMarker(const TMinimapMarker& marker);
@@ -73,9 +71,9 @@ private:
 };
 
 template <class TArea>
-TMinimapMarkerStorage::TMarkers TMinimapMarkerStorage::getMarkersInArea(const TArea& area) const
+TMinimapMarkers TMinimapMarkerStorage::getMarkersInArea(const TArea& area) const
 {
-    TMarkers found;
+    TMinimapMarkers found;
     for (const auto& [field, marker] : markers) {
         if (area.isCoordinateVisible(field))
             found.push_back(marker);

@@ -15,7 +15,7 @@ std::vector<TMinimapRenderProvider::TVisibleTile> TMinimapRenderProvider::getVis
     return visible;
 }
 
-TMinimapMarkerStorage::TMarkers TMinimapMarkerRenderProvider::getVisibleMarkers() const
+TMinimapMarkers TMinimapMarkerRenderProvider::getVisibleMarkers() const
 {
     return markers->getMarkersInArea(*area);
 }

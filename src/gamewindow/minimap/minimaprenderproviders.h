@@ -39,7 +39,7 @@ public:
     {
     }
 
-    TMinimapMarkerStorage::TMarkers getVisibleMarkers() const;
+    TMinimapMarkers getVisibleMarkers() const;
 
 private:
     const std::shared_ptr<const TMinimapVisibleArea> area;
