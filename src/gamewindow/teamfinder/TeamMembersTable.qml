@@ -7,9 +7,6 @@ PeopleTable {
 
     property QtObject controller
 
-    // The delegates of a row that goes have no record any more.
-    component Column: VelmoTableColumn {}
-
     function showMenuOfCurrentMember() {
         const member = view.currentItem.record;
         if (!member.isLeader)
@@ -23,7 +20,8 @@ PeopleTable {
     onActivated: showMenuOfCurrentMember()
     onContextMenuRequested: showMenuOfCurrentMember()
 
-    Column {
+    // The delegates of a row that goes have no record any more.
+    VelmoTableColumn {
         title: qsTrId("teamfinder_member_name")
         stretches: true
         delegate: Item {
@@ -45,19 +43,19 @@ PeopleTable {
         }
     }
 
-    Column {
+    VelmoTableColumn {
         role: "level"
         title: qsTrId("level")
         alignment: Text.AlignRight
     }
 
-    Column {
+    VelmoTableColumn {
         role: "vocationString"
         title: qsTrId("teamfinder_vocation")
         width: 120
     }
 
-    Column {
+    VelmoTableColumn {
         title: qsTrId("status")
         width: 140
         delegate: Item {

@@ -8,9 +8,6 @@ PeopleTable {
     /// The player wants to join this team, or to leave it.
     signal chosen(var team)
 
-    // The delegates of a row that goes have no record any more.
-    component Column: VelmoTableColumn {}
-
     function chooseCurrentTeam() {
         const team = view.currentItem.record;
         if (!team.isLeader)
@@ -21,7 +18,8 @@ PeopleTable {
     onActivated: chooseCurrentTeam()
     onContextMenuRequested: chooseCurrentTeam()
 
-    Column {
+    // The delegates of a row that goes have no record any more.
+    VelmoTableColumn {
         title: qsTrId("teamfinder_activity")
         stretches: true
         delegate: Item {
@@ -42,27 +40,27 @@ PeopleTable {
         }
     }
 
-    Column {
+    VelmoTableColumn {
         role: "levelRange"
         title: qsTrId("level")
         width: 60
         alignment: Text.AlignRight
     }
 
-    Column {
+    VelmoTableColumn {
         role: "teamSizeString"
         title: qsTrId("teamfinder_size")
         width: 40
         alignment: Text.AlignRight
     }
 
-    Column {
+    VelmoTableColumn {
         role: "vocationString"
         title: qsTrId("teamfinder_vocations")
         width: 108
     }
 
-    Column {
+    VelmoTableColumn {
         title: qsTrId("teamfinder_start_time")
         width: 74
         alignment: Text.AlignRight
@@ -77,7 +75,7 @@ PeopleTable {
         }
     }
 
-    Column {
+    VelmoTableColumn {
         title: qsTrId("teamfinder_leader")
         width: 104
         delegate: Item {
@@ -100,7 +98,7 @@ PeopleTable {
         }
     }
 
-    Column {
+    VelmoTableColumn {
         title: qsTrId("status")
         width: 58
         delegate: Item {
