@@ -10,8 +10,6 @@ Item {
     /// TFriendsAccountSearchPageController
     property QtObject controller
 
-    component PlainColumn: VelmoTableColumn {}
-
     Loader {
         objectName: "characterInfo"
         anchors.fill: parent
@@ -204,7 +202,7 @@ Item {
                 onActivated: page.controller.openCyclopediaCharacterInfo(
                     AbstractItemModelHelper.wrapInHelperProxyModel(model).sourceItemDataByRowIndex(index).characterID)
 
-                PlainColumn {
+                VelmoTableColumn {
                     role: "characterName"
                     title: qsTrId("friends_account_search_tableview_column_characters")
                     stretches: true
@@ -222,9 +220,9 @@ Item {
                         onDetailsRequested: page.controller.openCyclopediaCharacterInfo(record.characterID)
                     }
                 }
-                PlainColumn { role: "level"; title: qsTrId("level"); width: 60; alignment: Text.AlignRight }
-                PlainColumn { role: "profession"; title: qsTrId("vocation"); width: 130 }
-                PlainColumn {
+                VelmoTableColumn { role: "level"; title: qsTrId("level"); width: 60; alignment: Text.AlignRight }
+                VelmoTableColumn { role: "profession"; title: qsTrId("vocation"); width: 130 }
+                VelmoTableColumn {
                     role: "world"; title: qsTrId("friends_account_search_tableview_column_world"); width: 130
                 }
             }

@@ -10,8 +10,6 @@ ColumnLayout {
     /// TFriendsBadgesPageController
     property QtObject controller
 
-    component Column: VelmoTableColumn {}
-
     spacing: VelmoStyle.marginNormal
 
     Row {
@@ -46,7 +44,7 @@ ColumnLayout {
         model: page.controller.badges
         subject: page.controller.badgeFilter
 
-        Column {
+        VelmoTableColumn {
             role: "badgeName"
             title: qsTrId("friends_badge_name_header")
             width: 200
@@ -70,10 +68,10 @@ ColumnLayout {
                 }
             }
         }
-        Column {
+        VelmoTableColumn {
             role: "badgeDescription"; title: qsTrId("friends_badge_description_header"); stretches: true
         }
-        Column {
+        VelmoTableColumn {
             role: "isBadgeVisible"
             title: qsTrId("friends_badge_visible_header")
             width: 150

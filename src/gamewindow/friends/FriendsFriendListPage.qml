@@ -10,8 +10,6 @@ ColumnLayout {
     /// TFriendsFriendListPageController
     property QtObject controller
 
-    component Column: VelmoTableColumn {}
-
     readonly property var groupNames: ({
         [SocialDialogController.CloseFriend]: qsTrId("friends_friendgroup_closefriends"),
         [SocialDialogController.Friend]: qsTrId("friends_friendgroup_friends"),
@@ -61,7 +59,7 @@ ColumnLayout {
         onActivated: page.controller.showAccountDetails(page.accountIn(index))
         onContextMenuRequested: page.controller.showContextMenuForAccountID(page.accountIn(index))
 
-        Column {
+        VelmoTableColumn {
             role: "maincharName"
             title: qsTrId("friends_friendlist_mainchar_name")
             stretches: true
@@ -78,14 +76,14 @@ ColumnLayout {
                 onDetailsRequested: page.controller.showAccountDetails(record.accountID)
             }
         }
-        Column { role: "level"; title: qsTrId("level"); width: 50; alignment: Text.AlignRight }
-        Column { role: "profession"; title: qsTrId("vocation"); width: 120 }
-        Column {
+        VelmoTableColumn { role: "level"; title: qsTrId("level"); width: 50; alignment: Text.AlignRight }
+        VelmoTableColumn { role: "profession"; title: qsTrId("vocation"); width: 120 }
+        VelmoTableColumn {
             role: "world"
             title: qsTrId("friends_account_search_tableview_column_world")
             width: 100
         }
-        Column {
+        VelmoTableColumn {
             role: "friendGroup"
             title: qsTrId("friends_friendlist_friendgroup")
             width: 126

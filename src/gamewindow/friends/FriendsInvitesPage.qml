@@ -10,8 +10,6 @@ ColumnLayout {
     /// TFriendsInvitesPageController
     property QtObject controller
 
-    component Column: VelmoTableColumn {}
-
     readonly property int shown: controller.shownListType
     readonly property QtObject list: shown === FriendsInvitesController.Blacklist ? controller.blacklist
                                    : shown === FriendsInvitesController.SentInvites ? controller.sentInvites
@@ -73,7 +71,7 @@ ColumnLayout {
             onActivated: page.showMenu(page.accountIn(index))
             onContextMenuRequested: page.showMenu(page.accountIn(index))
 
-            Column {
+            VelmoTableColumn {
                 role: "maincharName"
                 title: qsTrId("friends_invites_mainchar_name")
                 stretches: true
@@ -85,8 +83,8 @@ ColumnLayout {
                     text: value
                 }
             }
-            Column { role: "inviterName"; title: qsTrId("friends_invites_inviter_name"); stretches: true }
-            Column {
+            VelmoTableColumn { role: "inviterName"; title: qsTrId("friends_invites_inviter_name"); stretches: true }
+            VelmoTableColumn {
                 role: "inviteDate"
                 title: qsTrId("friends_invites_date")
                 width: 170
@@ -107,10 +105,10 @@ ColumnLayout {
             onActivated: page.showMenu(page.accountIn(index))
             onContextMenuRequested: page.showMenu(page.accountIn(index))
 
-            Column {
+            VelmoTableColumn {
                 role: "maincharName"; title: qsTrId("friends_invites_mainchar_name"); stretches: true; styleType: ""
             }
-            Column {
+            VelmoTableColumn {
                 role: "blacklistDate"
                 title: qsTrId("friends_blacklist_date")
                 width: 170

@@ -29,8 +29,6 @@ VelmoDialog {
         }
     }
 
-    component Column: VelmoTableColumn {}
-
     width: controller.showLoyaltyTitle ? 830 : 740
     caption: qsTrId("highscores_dialog_caption")
     footer: VelmoText {
@@ -141,46 +139,46 @@ VelmoDialog {
                 emptyText: controller.loadingText || (controller.dataAvailable ? qsTrId("highscores_nobody_fits")
                                                                         : qsTrId("highscores_no_data"))
 
-                Column {
+                VelmoTableColumn {
                     role: "rank"
                     title: qsTrId("highscores_rank_column_title")
                     width: 44
                     alignment: Text.AlignRight
                 }
 
-                Column {
+                VelmoTableColumn {
                     role: "character"
                     title: qsTrId("highscores_character_column_title")
                     styleType: ""
                     stretches: true
                 }
 
-                Column {
+                VelmoTableColumn {
                     role: "vocation"
                     title: qsTrId("highscores_vocation_column_title")
                     width: 102
                 }
 
-                Column {
+                VelmoTableColumn {
                     role: "world"
                     title: qsTrId("highscores_world_column_title")
                     width: 74
                 }
 
-                Column {
+                VelmoTableColumn {
                     role: "level"
                     title: qsTrId("highscores_level_column_title")
                     width: 46
                     alignment: Text.AlignRight
                 }
 
-                Column {
+                VelmoTableColumn {
                     role: "loyaltyTitle"
                     title: controller.showLoyaltyTitle ? qsTrId("highscores_loyaltytitle_column_title") : ""
                     width: controller.showLoyaltyTitle ? 90 : 0
                 }
 
-                Column {
+                VelmoTableColumn {
                     role: "score"
                     title: controller.showsPoints ? qsTrId("highscores_score_column_title_points")
                                                   : qsTrId("highscores_score_column_title_level")
