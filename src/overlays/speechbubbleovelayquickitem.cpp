@@ -23,7 +23,8 @@ TSpeechBubbleController::TSpeechBubbleController(QQmlComponent& document, QQuick
 
 void TSpeechBubbleController::setContent(const chat::TTextOverlayEntry& entry)
 {
-    if (entry.text == content.text && entry.color == content.color && entry.isRichText == content.isRichText)
+    if (entry.text == content.text && entry.color == content.color && entry.isRichText == content.isRichText &&
+        entry.start == content.start)
         return;
     content = entry;
     emit contentChanged();

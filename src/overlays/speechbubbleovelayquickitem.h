@@ -20,6 +20,8 @@ class TSpeechBubbleController : public QObject {
     /// With markup.
     Q_PROPERTY(QString text READ text NOTIFY contentChanged)
     Q_PROPERTY(QColor textColor READ textColor NOTIFY contentChanged)
+    /// Tells a message from the next one with the same words.
+    Q_PROPERTY(double start READ start NOTIFY contentChanged)
     Q_PROPERTY(bool showBoundingRect MEMBER showBoundingRect CONSTANT)
 
 public:
@@ -39,6 +41,7 @@ signals:
 private:
     QString text() const;
     QColor textColor() const { return content.color; }
+    double start() const { return double(content.start); }
 
     chat::TTextOverlayEntry content;
     TOverlayItem item;

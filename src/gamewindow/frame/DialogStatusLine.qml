@@ -6,7 +6,7 @@ import "qrc:/qmlcomponents"
 VelmoFrame {
     id: statusLine
 
-    /// With its text and textColor; null while there is none.
+    /// With its text, textColor and start; null while there is none.
     property QtObject line
     /// Null while none is open.
     property Item dialog
@@ -15,17 +15,16 @@ VelmoFrame {
     /// A message fills the window, and its frame stands inside.
     readonly property Item frame: dialog !== null && dialog.height === parent.height && dialog.visibleChildren.length > 0
                                   ? dialog.visibleChildren[0] : dialog
-    /// What the map has shown before the dialog came.
-    property string readText
+    /// Of what the map has shown before the dialog came.
+    property real readStart
 
-    visible: line !== null && dialogOpen && sentence.text !== readText
+    visible: line !== null && dialogOpen && line.start !== readStart
     name: "tooltip"
     width: Math.ceil(sentence.contentWidth) + 2 * sentence.x
     height: sentence.height + 2 * sentence.y
     x: Math.floor((parent.width - width) / 2)
     y: frame === null ? 0 : Math.min(frame.y + frame.height + VelmoStyle.marginNormal, parent.height - height)
-    onDialogOpenChanged: readText = sentence.text
-    onLineChanged: if (line === null) readText = ""
+    onDialogOpenChanged: readStart = line !== null ? line.start : 0
 
     VelmoText {
         id: sentence
