@@ -37,6 +37,14 @@ TEST_F(CharacterPages, TellEverythingAboutTheCharacter)
         client->findText(words);
         client->picture(QString("character-") + category);
     }
+
+    openPage("itemsummary");
+    QQuickItem* const things = client->find("itemTable")->property("view").value<QQuickItem*>();
+    ASSERT_TRUE(waitFor([&] { return things->property("contentHeight").toReal() > things->height(); }));
+    things->setProperty("contentY", 30);
+    click("showStash");
+    EXPECT_TRUE(waitFor([&] { return things->property("contentY") == things->property("originY"); }))
+        << "more things are shown from the first";
 }
 
 TEST_F(CharacterPages, ATitleIsWornAndTakenOff)

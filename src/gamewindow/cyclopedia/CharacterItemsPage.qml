@@ -21,6 +21,10 @@ ColumnLayout {
         { role: "storeInboxAmount", filter: "showStoreInbox", name: qsTrId("charinfo_items_storeinbox") }
     ]
 
+    /// What the player has narrowed the list to.
+    readonly property string subject: places.map(place => items !== null && items[place.filter])
+                                            .concat(nameFilterText.text).join()
+
     /// Where the pieces lie, a line each.
     function origins(item) {
         const lines = places.filter(place => item[place.role] > 0).map(place =>
@@ -130,7 +134,7 @@ ColumnLayout {
             searchRole: "name"
             currentIndex: -1
             model: page.items
-            subject: nameFilterText.text
+            subject: page.subject
             returnActivates: true
             onActivated: page.openItem(index)
 
@@ -194,7 +198,7 @@ ColumnLayout {
             cellHeight: cellWidth
             currentIndex: -1
             model: page.items
-            subject: nameFilterText.text
+            subject: page.subject
 
             // A double click has clicked twice already.
             Keys.onReturnPressed: currentItem ? page.openItem(currentIndex) : event.accepted = false

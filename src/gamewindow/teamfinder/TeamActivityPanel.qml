@@ -29,7 +29,8 @@ VelmoPanelWithCaption {
             Layout.fillWidth: true
             Layout.fillHeight: true
             model: panel.list
-            subject: panel.list.nameFilter
+            subject: [panel.list.nameFilter, panel.list.showBosses, panel.list.showHunts, panel.list.showQuests,
+                      panel.list.showOther].join()
             delegate: VelmoListRow {
                 VelmoText {
                     x: VelmoStyle.marginNormal

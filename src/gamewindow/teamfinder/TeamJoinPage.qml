@@ -43,6 +43,7 @@ ColumnLayout {
         Layout.fillHeight: true
         visible: page.controller.hasPremium
         model: page.teams
+        subject: page.teams.nameFilter
         emptyText: page.controller.loadingText || qsTrId("teamfinder_no_teams")
         onChosen: page.controller.onJoinLeaveTeamClicked(team.teamId, team.status)
     }
