@@ -70,26 +70,20 @@ TContextMenuController::~TContextMenuController()
 
 QList<QObject*> TContextMenuController::getEntries() const
 {
-    return {entries.begin(), entries.end()};
+    return listOf(entries);
 }
 
 void TContextMenuController::clearEntries()
 {
-    // One of them may have led here.
-    for (TContextMenuEntryItem* entry : entries)
-        entry->deleteLater();
-    entries.clear();
-    emit entriesChanged();
+    showRows(entries, {}, this, &TContextMenuController::entriesChanged);
 }
 
 TContextMenuEntryItem* TContextMenuController::addEntry(const QString& text, const QString& shortcutString)
 {
-    auto* entry = new TContextMenuEntryItem;
-    QQmlEngine::setObjectOwnership(entry, QQmlEngine::CppOwnership);
+    auto* const entry = entries.emplace_back(std::make_unique<TContextMenuEntryItem>()).get();
     entry->text = text;
     entry->shortcutString = shortcutString;
     connect(entry, &TContextMenuEntryItem::triggered, this, &TContextMenuController::onRequestClose);
-    entries.push_back(entry);
     return entry;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/qmlrows.h"
 #include "input/gameactionlists.h"
 
 #include <memory>
@@ -106,7 +107,7 @@ private:
     std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager;
     QQuickItem* shieldItem;
     QQuickItem* menuItem;
-    std::vector<TContextMenuEntryItem*> entries;
+    TQmlRows<TContextMenuEntryItem> entries;
     bool isEnabled = true;
     QTimer showTimer;
 };

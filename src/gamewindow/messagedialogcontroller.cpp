@@ -6,7 +6,7 @@ namespace velmo::gamewindow {
 
 TMessageDialogController::~TMessageDialogController()
 {
-    releaseButtons();
+    releaseLater(std::move(buttons));
 }
 
 void TMessageDialogController::showMessage(const QString& caption, const QString& message,
@@ -33,28 +33,15 @@ void TMessageDialogController::showWarning(const QString& message, const TMessag
 
 void TMessageDialogController::setButtons(const TMessageDialogButtons& newButtons)
 {
-    releaseButtons();
+    // The item shows the old ones until it has others or is gone itself.
+    releaseLater(std::exchange(buttons, {}));
     if (!contentItem)
         return;
 
-    QList<QObject*> shownButtons;
-    for (const TMessageDialogButton& button : newButtons) {
-        buttons.push_back(new TMessageDialogButton(button));
-        buttons.back()->setParent(this);
-        shownButtons.append(buttons.back());
-    }
+    for (const TMessageDialogButton& button : newButtons)
+        buttons.push_back(std::make_unique<TMessageDialogButton>(button));
     contentItem->setProperty("buttons", QVariant::fromValue(QList<QObject*>()));
-    contentItem->setProperty("buttons", QVariant::fromValue(shownButtons));
-}
-
-void TMessageDialogController::releaseButtons()
-{
-    // The item shows them until it is gone itself or has others.
-    for (TMessageDialogButton* button : buttons) {
-        button->setParent(nullptr);
-        button->deleteLater();
-    }
-    buttons.clear();
+    contentItem->setProperty("buttons", QVariant::fromValue(listOf(buttons)));
 }
 
 void TMessageDialogController::ensureItemCreated()
@@ -85,7 +72,7 @@ void TMessageDialogController::triggerButtonForKeySequence(const QKeySequence& k
 {
     // A button can lead to the next message, which has other buttons.
     std::vector<int> identifiers;
-    for (const TMessageDialogButton* button : buttons)
+    for (const auto& button : buttons)
         if (button->isPressedBy(keySequence))
             identifiers.push_back(button->getIdentifier());
 

@@ -2,6 +2,7 @@
 
 #include "gamewindow/dialogcontrollerbase.h"
 #include "gamewindow/messagedialogbutton.h"
+#include "gamewindow/qmlrows.h"
 
 #include <QUrl>
 
@@ -50,9 +51,8 @@ signals:
 private:
     void click(int identifier);
     void triggerButtonForKeySequence(const QKeySequence& keySequence);
-    void releaseButtons();
 
-    std::vector<TMessageDialogButton*> buttons;
+    TQmlRows<TMessageDialogButton> buttons;
     int messageCount = 0;
 };
 
