@@ -85,9 +85,9 @@ struct TOpenContainer {
     std::weak_ptr<TObject> object;
     std::optional<TPosition> browsedField;
     int firstIndex = 0;
-    /// What the client was told last: the head of the message, and each object of the whole container.
+    /// What the client was told last: the head of the message, and how each object of the whole container looked.
     QByteArray head;
-    QByteArrayList records;
+    QList<std::pair<TObjectPointer, QByteArray>> objects;
 };
 
 /// What a client knows and has open. It begins anew whenever its character enters the world.

@@ -48,18 +48,43 @@ TObjectPointer shownContainer(TWorld& world, const TPlayer& player, const TOpenC
     return container && isWithinReach(player, *container) ? container : nullptr;
 }
 
-/// False where more has happened than a single message can tell.
-bool sendDifference(TPlayer& player, int window, const QByteArrayList& before, const QByteArrayList& now)
+using TShownObjects = decltype(TOpenContainer::objects);
+
+TShownObjects without(TShownObjects objects, int slot)
 {
+    objects.removeAt(slot);
+    return objects;
+}
+
+/// For a window that shows the first page. False where more has happened than that one thing came, went, changed or
+/// was put in front.
+bool sendDifference(TPlayer& player, int window, int pageSize, const TShownObjects& before, const TShownObjects& now)
+{
+    const auto sendDeletion = [&](int slot) {
+        const bool fillsPageUp = slot < pageSize && before.size() > pageSize;
+        const QByteArray successor = fillsPageUp ? before[pageSize].second : TByteWriter().u16(0);
+        player.send(message(EToClient::DeleteInContainer).u8(window).u16(slot).raw(successor));
+    };
+    const auto sendFirst = [&] {
+        player.send(message(EToClient::CreateInContainer).u8(window).u16(0).raw(now.first().second));
+    };
+
     const int slot = int(std::ranges::mismatch(before, now).in1 - before.begin());
-    if (now.size() == before.size() + 1 && now.mid(1) == before)
-        player.send(message(EToClient::CreateInContainer).u8(window).u16(0).raw(now.first()));
-    else if (now.size() == before.size() - 1 && now.mid(slot) == before.mid(slot + 1))
-        player.send(message(EToClient::DeleteInContainer).u8(window).u16(slot).u16(0));
-    else if (now.size() == before.size() && now.mid(slot + 1) == before.mid(slot + 1))
-        player.send(message(EToClient::ChangeInContainer).u8(window).u16(slot).raw(now[slot]));
-    else
+    const int lastSlot =
+        before.size() - 1 -
+        int(std::mismatch(before.rbegin(), before.rend(), now.rbegin(), now.rend()).first - before.rbegin());
+    if (now.size() == before.size() + 1 && now.mid(1) == before) {
+        sendFirst();
+    } else if (now.size() == before.size() - 1 && now == without(before, slot)) {
+        sendDeletion(slot);
+    } else if (now.size() == before.size() && slot == lastSlot && slot < pageSize) {
+        player.send(message(EToClient::ChangeInContainer).u8(window).u16(slot).raw(now[slot].second));
+    } else if (now.size() == before.size() && now.mid(1) == without(before, lastSlot)) {
+        sendDeletion(lastSlot);
+        sendFirst();
+    } else {
         return false;
+    }
     return true;
 }
 
@@ -67,11 +92,11 @@ void reportWindow(TWorld& world, TPlayer& player, int window, const TObject& con
 {
     constexpr bool TakesDrops = true;
     TOpenContainer& open = player.client.containers.at(window);
-    QByteArrayList records;
+    TShownObjects objects;
     for (const TObjectPointer& object : contentOf(world, open))
-        records += object->record();
+        objects.append({object, object->record()});
     const int capacity = container.capacity();
-    open.firstIndex = std::min(open.firstIndex, std::max(0, records.size() - 1)) / capacity * capacity;
+    open.firstIndex = std::min(open.firstIndex, std::max(0, objects.size() - 1)) / capacity * capacity;
 
     auto head =
         message(EToClient::Container).u8(window).raw(container.record()).text(container.shownName()).u8(capacity);
@@ -81,12 +106,15 @@ void reportWindow(TWorld& world, TPlayer& player, int window, const TObject& con
         .u8(container.isEndless);
     const QByteArray state = TByteWriter(head).u16(open.firstIndex);
     const bool isSameWindow = std::exchange(open.head, state) == state;
-    const QByteArrayList before = std::exchange(open.records, records);
-    const bool isOnePage = std::max(before.size(), records.size()) <= capacity;
-    if (isSameWindow && (before == records || (isOnePage && sendDifference(player, window, before, records))))
+    const TShownObjects before = std::exchange(open.objects, objects);
+    if (isSameWindow &&
+        (before == objects || (open.firstIndex == 0 && sendDifference(player, window, capacity, before, objects))))
         return;
-    const QByteArrayList page = records.mid(open.firstIndex, capacity);
-    player.send(head.u16(records.size()).u16(open.firstIndex).u8(page.size()).raw(page.join()));
+    const TShownObjects page = objects.mid(open.firstIndex, capacity);
+    head.u16(objects.size()).u16(open.firstIndex).u8(page.size());
+    for (const auto& [object, record] : page)
+        head.raw(record);
+    player.send(head);
 }
 
 void reportContainers(TWorld& world, TPlayer& player)
