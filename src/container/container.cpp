@@ -1,5 +1,6 @@
 #include "container/container.h"
 
+#include "appearances/objectappearanceinstance.h"
 #include "shared/text/texts.h"
 
 #include <algorithm>
@@ -28,6 +29,21 @@ TObjectPointer TContainer::getObjectAt(quint32 index) const
 quint32 TContainer::toSlotIndex(quint32 index) const
 {
     return getCapacity() == 0 ? index : index % getCapacity();
+}
+
+std::optional<quint32> TContainer::findSlotOf(const TObjectPointer& object, quint32 lastSlot) const
+{
+    auto found = std::ranges::find(objects, object);
+    if (const appearances::TAppearanceType& type = object->getAppearanceType();
+        found == objects.end() && type.cumulative) {
+        const auto isAsGood = [&type](const TObjectPointer& other) {
+            return other && &other->getAppearanceType() == &type;
+        };
+        if (isAsGood(getObjectAt(lastSlot)))
+            return toSlotIndex(lastSlot);
+        found = std::ranges::find_if(objects, isAsGood);
+    }
+    return found == objects.end() ? std::nullopt : std::optional(quint32(found - objects.begin()));
 }
 
 void TContainer::appendObject(TObjectPointer object)

@@ -49,8 +49,8 @@ TContainerGameActionHandler::TContainerGameActionHandler(
 void TContainerGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
     using T = TContainerGameActionHandler;
-    send(this, queue, &T::sendMoveObject, &T::sendEquipObject, &T::sendStashAction, &T::sendOpenDepotSearch,
-         &T::sendCloseDepotSearch, &T::sendDepotSearchType, &T::sendOpenParentContainer, &T::sendDepotSearchRetrieve);
+    send(this, queue, &T::sendEquipObject, &T::sendStashAction, &T::sendOpenDepotSearch, &T::sendCloseDepotSearch,
+         &T::sendDepotSearchType, &T::sendOpenParentContainer, &T::sendDepotSearchRetrieve);
 }
 
 void TContainerGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& action)
@@ -86,7 +86,8 @@ void TContainerGameActionHandler::handleMoveObject(const std::shared_ptr<TGameAc
     }
     if (move->locationContext->equals(*target))
         return;
-    awaitChangesOf(*move);
+    if (isFoundInDepot(*move->locationContext))
+        containerStorage->awaitDepotSearchResult();
     if (!isSlot(*target))
         return;
 
@@ -96,20 +97,6 @@ void TContainerGameActionHandler::handleMoveObject(const std::shared_ptr<TGameAc
     contextHelper.fillObjectPosition(*target, message.mutable_destination());
     message.set_count(move->count);
     emit sendMoveObject(message);
-}
-
-void TContainerGameActionHandler::awaitChangesOf(const TGameActionMoveObject& move) const
-{
-    const auto* source = dynamic_cast<const content::TContainerSlot*>(move.locationContext.get());
-    const auto* target = dynamic_cast<const content::TContainerSlot*>(move.targetLocationContext.get());
-    const TObjectPointer receiver = objectAt(*move.targetLocationContext);
-    if (source)
-        containerStorage->awaitChange(source->containerId);
-    else if (isFoundInDepot(*move.locationContext))
-        containerStorage->awaitChange(containerStorage->DepotSearchResult);
-    // What lands in a bag of the container changes nothing in its own window.
-    if (target && !(receiver && receiver->getAppearanceType().container))
-        containerStorage->awaitChange(target->containerId);
 }
 
 TObjectPointer TContainerGameActionHandler::objectAt(const IGameActionContext& location) const

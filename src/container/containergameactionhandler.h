@@ -37,6 +37,7 @@ public:
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
+    /// To TObjectMover; all others to the server.
     void sendMoveObject(const velmo::protobuf::protocol::GameclientMessageMoveObject& message);
     void sendEquipObject(const velmo::protobuf::protocol::GameclientMessageEquipObject& message);
     void sendStashAction(const velmo::protobuf::protocol::GameclientMessageStashAction& message);
@@ -60,8 +61,6 @@ private:
     void handleOpenParentContainer(const input::TGameActionOpenParentContainer& action);
     void handleDepotSearchRetrieve(const input::TGameActionDepotSearchRetrieve& action);
 
-    /// The windows that the move changes show old contents from here on.
-    void awaitChangesOf(const input::TGameActionMoveObject& move) const;
     /// Null when the place is no slot of an open container.
     TObjectPointer objectAt(const input::IGameActionContext& location) const;
     bool asksBeforeStowing() const;

@@ -204,7 +204,7 @@ void TContainerProtocolMessageHandler::handleDepotSearchResultMessage(const Game
 void TContainerProtocolMessageHandler::handleDepotSearchDetailListMessage(
     const GameserverMessageDepotSearchDetailList& message)
 {
-    containerStorage->receiveChange(containerStorage->DepotSearchResult);
+    containerStorage->receiveDepotSearchResult();
     depotSearchDetailList->setDetailList(quint16(message.type_id()), createObjects(message.depot_objects()),
                                          message.depot_count(), createObjects(message.inbox_objects()),
                                          message.inbox_count(), countsOf(message.type_counts()));

@@ -8,7 +8,6 @@ template <typename Change>
 void TContainerStorage::changeContainer(TContainerID id, Change change)
 {
     if (const auto container = getContainer(id)) {
-        awaitedChanges.receive(id);
         change(*container);
         emit containerUpdated(id, false);
     }
@@ -20,7 +19,6 @@ void TContainerStorage::setContainer(std::shared_ptr<TContainer> container)
     chosenPages[id].receive(container->getFirstIndex());
     containers[id] = std::move(container);
     awaitedContainers.receive(id);
-    awaitedChanges.receive(id);
     emit containerUpdated(id, true);
 }
 
@@ -41,10 +39,11 @@ void TContainerStorage::removeContainer(TContainerID id)
 
 void TContainerStorage::endWaiting()
 {
-    awaitedChanges.forget();
+    awaitedDepotSearchResults.forget();
     // A number that was given to a new window stays taken.
     for (const auto& [id, container] : containers)
         awaitedContainers.receive(id);
+    emit waitingEnded();
 }
 
 void TContainerStorage::removeAllContainers()

@@ -13,8 +13,6 @@ class TContainerStorage : public QObject {
 
 public:
     static constexpr TContainerID HighestContainerID = 31;
-    /// What the depot search has found is no container, but changes like one.
-    static constexpr TContainerID DepotSearchResult = 255;
 
     std::shared_ptr<TInventoryContainer> getInventoryContainer() const { return inventory; }
 
@@ -31,15 +29,14 @@ public:
     /// A window will show another container or page, and is taken until then.
     void awaitContainer(TContainerID id) { awaitedContainers.ask(id); }
     void awaitPage(TContainerID id, quint32 firstIndex);
-    /// An object was moved into the container or out of it.
-    void awaitChange(TContainerID id) { awaitedChanges.ask(id); }
-    void receiveChange(TContainerID id) { awaitedChanges.receive(id); }
     /// The open windows stay as they are: the server has refused.
     void endWaiting();
     /// The container that is shown is the one that the server would put something into.
     bool takesObjects(TContainerID id) const { return !awaitedContainers.areOnTheWay(id); }
-    /// The objects that are shown are those that the server would find in their slots.
-    bool areObjectsUpToDate(TContainerID id) const { return takesObjects(id) && !awaitedChanges.areOnTheWay(id); }
+    /// What the depot search has found is shown anew after an object was taken out of it.
+    void awaitDepotSearchResult() { awaitedDepotSearchResults.ask(); }
+    void receiveDepotSearchResult() { awaitedDepotSearchResults.receive(); }
+    bool isDepotSearchUpToDate() const { return !awaitedDepotSearchResults.areOnTheWay(); }
 
     void setObjectInContainer(TContainerID id, quint32 index, TObjectPointer object);
     /// The successor, if any, moves up from the next page into the last slot.
@@ -67,6 +64,7 @@ signals:
     /// New is also a container that replaces another, and another page.
     void containerUpdated(velmo::container::TContainerID id, bool isNewContainer);
     void containerRemoved(velmo::container::TContainerID id);
+    void waitingEnded();
 
 private:
     template <typename Change>
@@ -80,7 +78,7 @@ private:
     /// By first index.
     std::map<TContainerID, shared::TLastChoice<quint32>> chosenPages;
     shared::TAwaitedAnswers<TContainerID> awaitedContainers{{}, shared::LongestWaitForEcho};
-    shared::TAwaitedAnswers<TContainerID> awaitedChanges{{}, shared::LongestWaitForEcho};
+    shared::TAwaitedAnswers<> awaitedDepotSearchResults{{}, shared::LongestWaitForEcho};
     bool supplyStashAvailable = false;
     bool marketAvailable = false;
 };

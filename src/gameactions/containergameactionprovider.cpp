@@ -35,6 +35,13 @@ constexpr int InventoryActionTypes[] = {
     MarketBrowse,
 };
 
+/// For a slot that is about to hold something else.
+void keepFromMoving(TGameActionList& actions)
+{
+    std::erase_if(actions,
+                  [](const auto& action) { return action->getType() == MoveObject || action->getType() == MoveUp; });
+}
+
 bool isMonsterCorpse(const TObjectPointer& object)
 {
     return object && TGenericObjectGameActionProvider::isMonsterCorpse(object->getAppearanceType());
@@ -64,13 +71,6 @@ void TContainerGameActionProvider::addObjectActions(TGameActionList& actions, co
     std::ranges::move(collectGameActionsByTypes(all, types), std::back_inserter(actions));
 }
 
-void TContainerGameActionProvider::keepFromMovingWhatIsOld(TGameActionList& actions, TContainerID id) const
-{
-    if (!containerStorage->areObjectsUpToDate(id))
-        std::erase_if(
-            actions, [](const auto& action) { return action->getType() == MoveObject || action->getType() == MoveUp; });
-}
-
 TGameActionList TContainerGameActionProvider::getGameActionsForInventorySlot(int slot) const
 {
     TGameActionList actions;
@@ -96,7 +96,8 @@ TGameActionList TContainerGameActionProvider::getGameActionsForContainerSlot(TCo
         addGameAction<TGameActionMoveUp>(actions, location, objectProvider->createObjectContext(*object));
     addGameAction<TGameActionContextMenu>(actions);
     addObjectActions(actions, object, location, ContainerActionTypes);
-    keepFromMovingWhatIsOld(actions, id);
+    if (!containerStorage->takesObjects(id))
+        keepFromMoving(actions);
     return actions;
 }
 
@@ -114,7 +115,8 @@ TGameActionList TContainerGameActionProvider::getGameActionsForDepotSearchItem(E
         location = std::make_shared<TLocationDepotSearchInboxItemGameActionContext>(index);
     TGameActionList actions;
     addObjectActions(actions, objects[index], location, ContainerActionTypes);
-    keepFromMovingWhatIsOld(actions, TContainerStorage::DepotSearchResult);
+    if (!containerStorage->isDepotSearchUpToDate())
+        keepFromMoving(actions);
     addGameAction<TGameActionOpenParentContainer>(actions, location);
     addGameAction<TGameActionContextMenu>(actions);
     return actions;

@@ -41,8 +41,6 @@ public:
 private:
     void addObjectActions(input::TGameActionList& actions, const TObjectPointer& object,
                           const std::shared_ptr<input::IGameActionContext>& location, std::span<const int> types) const;
-    /// Until the server has told what has changed, a slot may hold something else than it shows.
-    void keepFromMovingWhatIsOld(input::TGameActionList& actions, TContainerID id) const;
     input::TGameActionList actionsForType(quint16 typeId, std::optional<int> retrieveSource) const;
     quint32 countInStash(quint16 typeId) const;
 

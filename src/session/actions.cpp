@@ -3,6 +3,7 @@
 #include "battlelist/battlelistgameactionhandler.h"
 #include "chat/chatgameactionhandler.h"
 #include "container/containergameactionhandler.h"
+#include "container/objectmover.h"
 #include "dailyreward/dailyrewardgameactionhandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
 #include "exivaoptions/exivaoptionshandlers.h"
@@ -71,6 +72,11 @@ void TGameSessionBase::createGameActionHandlers()
     containerGameActionHandler = std::make_shared<container::TContainerGameActionHandler>(
         clientOptions, containerStorage, objectAppearanceInstanceInfoStorage, appearancesManager);
     worldMapGameActionHandler = std::make_shared<worldmap::TWorldMapGameActionHandler>();
+    objectMover = std::make_shared<container::TObjectMover>(containerStorage);
+    connect(containerGameActionHandler.get(), &container::TContainerGameActionHandler::sendMoveObject,
+            objectMover.get(), &container::TObjectMover::move);
+    connect(worldMapGameActionHandler.get(), &worldmap::TWorldMapGameActionHandler::sendMoveObject, objectMover.get(),
+            &container::TObjectMover::move);
     useWithGameActionHandler = std::make_shared<input::TUseWithGameActionHandler>();
     playerGameActionHandler = std::make_shared<TPlayerGameActionHandler>(creatureStorage, playerProtocolMessageHandler);
     chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,
@@ -154,7 +160,7 @@ void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& q
     creaturesGameActionHandler->sendTo(queue);
     playerGameActionHandler->sendTo(queue);
     containerGameActionHandler->sendTo(queue);
-    worldMapGameActionHandler->sendTo(queue);
+    objectMover->sendTo(queue);
     useWithGameActionHandler->sendTo(queue);
     chatGameActionHandler->sendTo(queue);
     vipGameActionHandler->sendTo(queue);

@@ -7,6 +7,10 @@ namespace velmo::config {
 class TClientOptions;
 }
 
+namespace velmo::container {
+class TObjectMover;
+}
+
 namespace velmo::network {
 class TProtocolMessageQueue;
 }
@@ -118,6 +122,7 @@ private:
 
     std::weak_ptr<creatures::TCreature> playerCreature;
     std::shared_ptr<minimap::TMinimapTileStorage> minimapTileStorage;
+    std::shared_ptr<container::TObjectMover> objectMover;
     EWorldType worldType = EWorldType::Unknown;
     EWorldTournamentType worldTournamentType = EWorldTournamentType::None;
     quint32 frameCounter = 0;

@@ -85,28 +85,15 @@ TEST_F(ContainerActions, OnlyAContainerDroppedOnTheStashIsAskedAbout)
     }
 }
 
-TEST_F(ContainerActions, AMoveMakesOldWhatItChanges)
+TEST_F(ContainerActions, WhatTheDepotSearchHasFoundIsOldOnceSomethingWasTaken)
 {
-    constexpr TContainerID Shown = 0, Found = TContainerStorage::DepotSearchResult;
-    storage->setContainer(container({.capacity = 5}, {object(Backpack), object(Sword)}));
+    act<TGameActionMoveObject>(back, what(Sword), quint8(1), field);
+    EXPECT_TRUE(storage->isDepotSearchUpToDate());
     const payload::TContext found = std::make_shared<TLocationDepotSearchDepotItemGameActionContext>(0);
-    struct {
-        const char* what;
-        payload::TContext from, to;
-        bool isShownOld, isFoundOld;
-    } cases[] = {
-        {"out of the container", slot(1), field, true, false},
-        {"into it", back, slot(1), true, false},
-        {"into a backpack that lies in it", back, slot(0), false, false},
-        {"out of the depot", found, back, false, true},
-        {"beside it", back, field, false, false},
-    };
-    for (const auto& c : cases) {
-        act<TGameActionMoveObject>(c.from, what(Sword), quint8(1), c.to);
-        EXPECT_EQ(storage->areObjectsUpToDate(Shown), !c.isShownOld) << c.what;
-        EXPECT_EQ(storage->areObjectsUpToDate(Found), !c.isFoundOld) << c.what;
-        storage->endWaiting();
-    }
+    act<TGameActionMoveObject>(found, what(Sword), quint8(1), back);
+    EXPECT_FALSE(storage->isDepotSearchUpToDate());
+    storage->endWaiting();
+    EXPECT_TRUE(storage->isDepotSearchUpToDate());
 }
 
 TEST_F(ContainerActions, EquipTakesTheStateThatIsAtHand)

@@ -108,31 +108,23 @@ TEST_F(Containers, AWindowIsTakenOnceItsContainerWasAskedFor)
     EXPECT_EQ(storage->findFreeContainerID(), 0);
 }
 
-TEST_F(Containers, KnowWhenTheyShowWhatTheServerHasChangedMeanwhile)
+TEST_F(Containers, TakeNothingWhileAnotherIsAboutToComeInTheirPlace)
 {
     for (const TContainerID id : {3, 4})
         storage->setContainer(container({.id = id, .capacity = 8}, {coins(1), coins(2)}));
     const std::pair<const char*, std::function<void()>> answers[] = {
-        {"a change", [&] { storage->deleteObjectFromContainer(3, 0, nullptr); }},
-        {"another container", [&] { storage->setContainer(container({.id = 3, .capacity = 8}, {})); }},
+        {"another container", [&] { storage->setContainer(container({.id = 3, .capacity = 8}, {coins(1)})); }},
         {"a refusal", [&] { storage->endWaiting(); }},
         {"the end of another window, which was asked to open", [&] { storage->removeContainer(4); }},
     };
     for (const auto& [name, answer] : answers) {
         SCOPED_TRACE(name);
-        storage->awaitChange(3);
-        EXPECT_FALSE(storage->areObjectsUpToDate(3));
-        EXPECT_TRUE(storage->takesObjects(3));
-        EXPECT_TRUE(storage->areObjectsUpToDate(4));
+        storage->awaitContainer(3);
+        storage->setObjectInContainer(3, 0, coins(3));
+        EXPECT_FALSE(storage->takesObjects(3));
         answer();
-        EXPECT_TRUE(storage->areObjectsUpToDate(3));
+        EXPECT_TRUE(storage->takesObjects(3));
     }
-
-    storage->awaitContainer(3);
-    storage->setObjectInContainer(3, 0, coins(3));
-    EXPECT_FALSE(storage->takesObjects(3)) << "it is about to show another container";
-    storage->setContainer(container({.id = 3}, {}));
-    EXPECT_TRUE(storage->areObjectsUpToDate(3));
 }
 
 TEST_F(Containers, PagesAreTurnedFromTheOneThatWasAskedForLast)

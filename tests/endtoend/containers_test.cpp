@@ -1,7 +1,9 @@
 #include "client/clientcontrollers.h"
 #include "client/gameclient.h"
+#include "container/containerstorage.h"
 #include "container/containertypes.h"
 #include "endtoend/play.h"
+#include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "world/subjects/belongings.h"
@@ -106,17 +108,45 @@ TEST_F(Containers, OnASlowLineClicksAndDragsMeanWhatTheyShow)
     container(1);
     container(2);
     EXPECT_EQ(player().client.containers.size(), 3) << "each has a window of its own";
+}
 
-    const localworld::TObjects& content = player().worn(localworld::ESlot(Back))->content;
-    const localworld::TObjects before = content;
+TEST_F(Containers, EveryDragCountsInAHurry)
+{
+    openBackpack();
     const QPoint ground = client->pointOf(player().position);
-    for (const int index : {0, 1})
-        client->drag(client->middleOf(slot(0, index)), ground);
-    ASSERT_TRUE(waitFor([&] { return typeIn(slot(0, 1)) != idOf("bag"); }));
-    EXPECT_EQ(content, localworld::TObjects(before.begin() + 1, before.end())) << "not what has moved up meanwhile";
+    const localworld::TObjects& content = player().worn(localworld::ESlot(Back))->content;
+    const auto shown = [&] { return client->session().getContainerStorage()->getContainer(0)->getObjectCount(); };
+    constexpr int Thrown = 4;
+    for (const int delay : {0, 100, 400, 1000}) {
+        SCOPED_TRACE(delay);
+        for (int bag = 0; bag < Thrown + 1; ++bag)
+            give(world(), player(), world().scenery.type("bag"), 1);
+        ASSERT_TRUE(waitFor([&] { return shown() == content.size(); }));
+        const size_t size = content.size();
+        local.server().delayAnswers(delay);
+        for (int next = 0; next < Thrown; ++next) {
+            const int gone = int(size - shown());
+            client->drag(client->middleOf(slot(0, next - gone)), ground);
+            client->waitForFrames();
+        }
+        ASSERT_TRUE(waitFor([&] { return shown() == size - Thrown; }));
+    }
+}
 
-    client->drag(client->middleOf(slot(0, 0)), ground);
-    EXPECT_TRUE(waitFor([&] { return content.size() == before.size() - 2; })) << "the next drag counts";
+TEST_F(Containers, ThingsAreSortedInAHurry)
+{
+    openBackpack();
+    const localworld::TObjects& content = player().worn(localworld::ESlot(Back))->content;
+    for (int bag = 0; bag < 3; ++bag)
+        give(world(), player(), world().scenery.type("bag"), 1);
+    ASSERT_TRUE(waitFor([&] { return typeIn(slot(0, 2)) == idOf("bag"); }));
+    const localworld::TObjects before = content;
+    local.server().delayAnswers(400);
+    // The first stays where it is, and the server has nothing to say to that.
+    const QQuickItem* const place = slotWith(0, "gold coin");
+    for (const int index : {0, 2, 1})
+        drag(slot(0, index), place);
+    EXPECT_TRUE(waitFor([&] { return content.front() == before[1] && content[1] == before[2]; }));
 }
 
 TEST_F(Containers, StacksAreMovedWholeSinglyOrByAmount)

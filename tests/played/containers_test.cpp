@@ -99,32 +99,35 @@ TEST_F(ContainerWindows, ADropNamesTheSlotWithinThePageOrNone)
     open(0, 8, 3);
     open(1, 3, 2, 6);
     drag(slot(0, 2), slot(1, 1));
-    drag(slot(1, 1), slot(1, 2));
+    open(0, 8, 2);
     open(1, 3, 2, 6);
     drag(slot(1, 1), slot(1, 3));
     EXPECT_THAT(game.takeSent(), ElementsAre(move(0, 2, 3, 1, 1), move(1, 1, 2, 1, 255)));
 }
 
-TEST_F(ContainerWindows, WhatIsDraggedIsLetGoWhenItsSlotChangesOrCloses)
+TEST_F(ContainerWindows, WhatIsDraggedIsFollowedUntilItsContainerCloses)
 {
     open(1, 4, 0);
-    const std::pair<QByteArray, bool> meanwhile[] = {
-        {TByteWriter().u8(Change).u8(0).u16(0).raw(coins(9)), true},
-        {TByteWriter().u8(Change).u8(0).u16(1).raw(coins(9)), false},
-        {TByteWriter().u8(Create).u8(0).u16(0).raw(coins(9)), false},
-        {TByteWriter().u8(Close).u8(0), false},
+    const std::pair<QByteArray, std::optional<int>> meanwhile[] = {
+        {TByteWriter().u8(Change).u8(0).u16(0).raw(coins(9)), 1},
+        {TByteWriter().u8(Change).u8(0).u16(1).raw(coins(9)), 1},
+        {TByteWriter().u8(Create).u8(0).u16(0).raw(coins(9)), 2},
+        {TByteWriter().u8(Close).u8(0), std::nullopt},
     };
-    for (const auto& [message, isMoved] : meanwhile) {
+    for (const auto& [message, slotNow] : meanwhile) {
         SCOPED_TRACE(message.toHex().toStdString());
         open(0, 4, 2);
         const QPoint target = slot(1, 0);
         carry(slot(0, 1), target);
         ASSERT_TRUE(preview.isVisible());
         game.serverSends(message);
-        EXPECT_EQ(preview.isVisible(), isMoved);
+        EXPECT_EQ(preview.isVisible(), slotNow.has_value());
         QTest::mouseRelease(&window.view, Qt::LeftButton, {}, target);
         QCoreApplication::processEvents();
-        EXPECT_EQ(game.takeSent().size(), isMoved);
+        const auto sent = game.takeSent();
+        ASSERT_EQ(sent.size(), slotNow.has_value());
+        if (slotNow)
+            EXPECT_EQ(sent.front(), move(0, *slotNow, 2, 1, 0));
     }
 }
 

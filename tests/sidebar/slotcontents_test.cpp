@@ -117,9 +117,9 @@ TEST_F(SlotActions, DependOnTheContainerAndItsParent)
     EXPECT_EQ(place.slot, 1);
     EXPECT_TRUE(place.isCorpseContainer);
 
-    storage->awaitChange(1);
+    storage->awaitContainer(1);
     EXPECT_THAT(typesOf(provider.getGameActionsForContainerSlot(1, 1)), Not(Contains(AnyOf(MoveObject, MoveUp))))
-        << "something else may lie there by now";
+        << "something else is about to lie there";
     EXPECT_THAT(typesOf(provider.getGameActionsForContainerSlot(0, 0)), Contains(MoveObject));
 }
 

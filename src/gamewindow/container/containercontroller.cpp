@@ -129,6 +129,13 @@ std::shared_ptr<IGameActionContext> TContainerController::dropTargetFor(int slot
     return std::make_shared<TLocationContainerWithSlotGameActionContext>(containerId, index);
 }
 
+std::optional<int> TContainerController::findSlotOf(const container::TObjectPointer& object, int lastSlot) const
+{
+    const auto container = gameSession ? gameSession->getContainerStorage()->getContainer(containerId) : nullptr;
+    // Another container may hold the like.
+    return container && !shown.resetScroll ? container->findSlotOf(object, quint32(lastSlot)) : std::nullopt;
+}
+
 void TContainerController::askServer(void (THandler::*request)(container::TContainerID)) const
 {
     if (gameSession)

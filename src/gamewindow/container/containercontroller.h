@@ -76,6 +76,7 @@ private:
     container::TObjectPointer objectIn(int slot) const override;
     input::TGameActionList actionsFor(int slot) const override;
     std::shared_ptr<input::IGameActionContext> dropTargetFor(int slot) const override;
+    std::optional<int> findSlotOf(const container::TObjectPointer& object, int lastSlot) const override;
 
     void askServer(void (THandler::*request)(container::TContainerID)) const;
     void takeFirstHeight();

@@ -50,7 +50,7 @@ void TObjectSlotInput::setAcceptsDrops(bool accepts)
 void TObjectSlotInput::onObjectsChanged()
 {
     if (drag.object && owner.objectIn(drag.slot) != drag.object)
-        cancelDrag();
+        followDraggedObject();
     chooseCursor();
 }
 
@@ -130,6 +130,19 @@ void TObjectSlotInput::onSlotStartDrag(int slot, QObject* source)
         drag = {slot, owner.objectIn(slot), move};
         controller->startDrag(source, move);
     }
+}
+
+void TObjectSlotInput::followDraggedObject()
+{
+    const auto slot = owner.findSlotOf(drag.object, drag.slot);
+    const auto move = drag.move.lock();
+    const auto moveFromThere = slot ? findGameActionOfType<TGameActionMoveObject>(owner.actionsFor(*slot)) : nullptr;
+    if (!move || !moveFromThere) {
+        cancelDrag();
+        return;
+    }
+    move->locationContext = moveFromThere->locationContext;
+    drag = {*slot, owner.objectIn(*slot), move};
 }
 
 void TObjectSlotInput::cancelDrag()

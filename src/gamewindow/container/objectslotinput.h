@@ -26,6 +26,11 @@ public:
     virtual input::TGameActionList actionsFor(int slot) const = 0;
     /// Where an object goes that is dropped on the slot; null when it can't.
     virtual std::shared_ptr<input::IGameActionContext> dropTargetFor(int slot) const = 0;
+    /// Where an object lies that has left its slot because others have come or gone.
+    virtual std::optional<int> findSlotOf(const container::TObjectPointer& /*object*/, int /*lastSlot*/) const
+    {
+        return {};
+    }
 
 protected:
     ~IObjectSlots() = default;
@@ -48,7 +53,8 @@ public:
     void listenTo(QQuickItem* document);
     /// Tells the cursor whether objects may be dropped here, as they may at first.
     void setAcceptsDrops(bool accepts);
-    /// An object that is dragged and has changed or left its slot is let go: the server would move another one.
+    /// A drag goes on with its object in the slot where that lies now. One that is gone is let go: the server would
+    /// move another.
     void onObjectsChanged();
     /// Lets the cursor follow the modifier keys; cheap enough for each frame.
     void updateMouseCursor();
@@ -74,6 +80,7 @@ private:
     /// Those of the menu, the menu itself and the smart click.
     input::TGameActionList clickActionsFor(int slot) const;
     TDragAndDropController* dragController() const;
+    void followDraggedObject();
     void cancelDrag();
     void chooseCursor();
     void leaveSlots();

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "container/containertypes.h"
+#include "network/messagequeuefwd.h"
+#include "shared/awaitedanswers.h"
+#include "velmoprotobuf/protocol/clientobjects.pb.h"
+
+#include <deque>
+
+namespace velmo::container {
+
+class TContainerStorage;
+
+/// Sends the moves of objects, and sees to it that the server moves what the player has dragged. A message names an
+/// object by its slot in a window, and each move changes the slots of others. So on a slow line, a move waits here until
+/// the windows show what the one before has changed, and names the slots as they are then. What has gone meanwhile is
+/// not moved again.
+class TObjectMover : public QObject {
+    Q_OBJECT
+
+public:
+    explicit TObjectMover(std::shared_ptr<TContainerStorage> containers);
+
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
+
+public slots:
+    /// Its slots are those that the player sees.
+    void move(const velmo::protobuf::protocol::GameclientMessageMoveObject& message);
+
+signals:
+    void sendMoveObject(const velmo::protobuf::protocol::GameclientMessageMoveObject& message);
+
+private:
+    struct TMove {
+        protobuf::protocol::GameclientMessageMoveObject message;
+        // What the player has seen in the slots that the message names.
+        TObjectPointer object;
+        TObjectPointer receiver;
+    };
+
+    void onContainerUpdated(TContainerID id, bool isNewContainer);
+    void sendNext();
+    /// Until then, the server has changed the window for another reason.
+    bool hasLeft(const TMove& move) const;
+    TObjectPointer objectAt(const protobuf::protocol::ObjectPosition& position) const;
+    bool takesObjects(const protobuf::protocol::ObjectPosition& position) const;
+    /// False if it isn't there any more.
+    bool followObject(const TObjectPointer& object, protobuf::protocol::ObjectPosition& position) const;
+    /// False if the move can't be meant any more.
+    bool nameSlotsAnew(TMove& move) const;
+    static bool changesWindows(const TMove& move);
+
+    const std::shared_ptr<TContainerStorage> containers;
+    std::deque<TMove> waiting;
+    /// The last of all.
+    TMove sent;
+    shared::TAwaitedAnswers<> answers;
+};
+
+}

@@ -1,0 +1,120 @@
+#include "container/objectmover.h"
+#include "container/things.h"
+
+#include <gmock/gmock.h>
+#include <QCoreApplication>
+
+using namespace velmo::container;
+using velmo::protobuf::protocol::GameclientMessageMoveObject;
+using velmo::protobuf::protocol::ObjectPosition;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct ObjectMover : testing::Test, TThings {
+    static constexpr int Ground = -1, BesideTheSlots = 255;
+
+    std::shared_ptr<TContainerStorage> storage = std::make_shared<TContainerStorage>();
+    TObjectMover mover{storage};
+    /// Their slots.
+    std::vector<std::pair<int, int>> sent;
+
+    ObjectMover()
+    {
+        QObject::connect(&mover, &TObjectMover::sendMoveObject, [this](const GameclientMessageMoveObject& message) {
+            sent.emplace_back(slotIn(message.source()), slotIn(message.destination()));
+        });
+        show({object(Backpack), object(Backpack), object(Sword), coins(9)});
+    }
+
+    void show(const TObjects& objects) const { storage->setContainer(container({.capacity = 8}, objects)); }
+    static int slotIn(const ObjectPosition& position)
+    {
+        if (!position.has_container())
+            return Ground;
+        return position.container().has_slot() ? int(position.container().slot()) : BesideTheSlots;
+    }
+    static void place(int slot, ObjectPosition* position)
+    {
+        if (slot == Ground)
+            position->mutable_worldmap();
+        else if (slot == BesideTheSlots)
+            position->mutable_container()->set_second_special(true);
+        else
+            position->mutable_container()->set_slot(quint32(slot));
+    }
+    void move(int from, int to, quint32 count = 1)
+    {
+        GameclientMessageMoveObject message;
+        place(from, message.mutable_source());
+        place(to, message.mutable_destination());
+        message.set_count(count);
+        mover.move(message);
+    }
+    std::vector<std::pair<int, int>> takeSent()
+    {
+        QCoreApplication::sendPostedEvents();
+        return std::exchange(sent, {});
+    }
+};
+
+}
+
+TEST_F(ObjectMover, NamesEachObjectWhereItLiesWhenItsTurnComes)
+{
+    move(0, Ground);
+    move(1, Ground);
+    move(2, 3);
+    move(0, Ground);
+    EXPECT_THAT(takeSent(), ElementsAre(std::pair(0, Ground)));
+
+    storage->insertObjectIntoContainer(0, 0, object(Ring));
+    EXPECT_THAT(takeSent(), IsEmpty()) << "the server's own change";
+    storage->deleteObjectFromContainer(0, 1, nullptr);
+    EXPECT_THAT(takeSent(), ElementsAre(std::pair(1, Ground)));
+    storage->deleteObjectFromContainer(0, 1, nullptr);
+    EXPECT_THAT(takeSent(), ElementsAre(std::pair(1, 2)));
+    storage->deleteObjectFromContainer(0, 1, nullptr);
+    EXPECT_THAT(takeSent(), IsEmpty()) << "the first backpack was dragged twice";
+}
+
+TEST_F(ObjectMover, TakesAStackForTheSameWhenItsAmountHasChanged)
+{
+    move(3, Ground);
+    move(3, Ground);
+    move(2, 3);
+    storage->setObjectInContainer(0, 3, coins(8));
+    EXPECT_THAT(takeSent(), ElementsAre(std::pair(3, Ground), std::pair(3, Ground)));
+    storage->deleteObjectFromContainer(0, 3, nullptr);
+    EXPECT_THAT(takeSent(), ElementsAre(std::pair(2, BesideTheSlots))) << "there is nothing left to drop it on";
+}
+
+TEST_F(ObjectMover, WaitsNoLongerThanForAnAnswer)
+{
+    struct {
+        const char* what;
+        int from, to;
+        std::function<void()> answer;
+        size_t sent;
+    } cases[] = {
+        {"nothing changes", 0, BesideTheSlots, [] {}, 2},
+        {"in a backpack it is out of sight", Ground, 1, [] {}, 2},
+        {"it comes into the window", Ground, BesideTheSlots, [] {}, 1},
+        {"it has come", Ground, BesideTheSlots, [&] { storage->insertObjectIntoContainer(0, 0, object(Ring)); }, 2},
+        {"a refusal", 1, Ground, [&] { storage->endWaiting(); }, 2},
+        {"the window shows another container", 1, Ground, [&] { show({object(Backpack), object(Sword)}); }, 1},
+        {"it is about to show one", 1, Ground, [&] { storage->awaitContainer(0), storage->deleteObjectFromContainer(0, 1, nullptr); }, 1},
+    };
+    for (const auto& c : cases) {
+        move(c.from, c.to);
+        move(2, Ground);
+        c.answer();
+        EXPECT_EQ(takeSent().size(), c.sent) << c.what;
+        show({object(Backpack), object(Backpack), object(Sword), coins(9)});
+        takeSent();
+    }
+    move(Ground, Ground);
+    move(Ground, Ground);
+    EXPECT_EQ(sent.size(), 2) << "no window has to do with them";
+}
