@@ -11,6 +11,7 @@
 #include "world/subjects/death.h"
 
 #include <QQuickItem>
+#include <ranges>
 
 using namespace velmo::container::EInventorySlot;
 using localworld::TObject;
@@ -122,14 +123,13 @@ TEST_F(Containers, EveryDragCountsInAHurry)
         for (int bag = 0; bag < Thrown + 1; ++bag)
             give(world(), player(), world().scenery.type("bag"), 1);
         ASSERT_TRUE(waitFor([&] { return shown() == content.size(); }));
-        const size_t size = content.size();
+        const localworld::TObjects before = content;
         local.server().delayAnswers(delay);
-        for (int next = 0; next < Thrown; ++next) {
-            const int gone = int(size - shown());
-            client->drag(client->middleOf(slot(0, next - gone)), ground);
-            client->waitForFrames();
-        }
-        ASSERT_TRUE(waitFor([&] { return shown() == size - Thrown; }));
+        // From behind, so that each stays in its slot whenever the answers come.
+        for (int next = Thrown - 1; next >= 0; --next)
+            client->drag(client->middleOf(slot(0, next)), ground);
+        ASSERT_TRUE(waitFor([&] { return shown() == before.size() - Thrown; }));
+        EXPECT_TRUE(std::ranges::equal(content, before | std::views::drop(Thrown)));
     }
 }
 
@@ -137,16 +137,16 @@ TEST_F(Containers, ThingsAreSortedInAHurry)
 {
     openBackpack();
     const localworld::TObjects& content = player().worn(localworld::ESlot(Back))->content;
-    for (int bag = 0; bag < 3; ++bag)
+    for (int bag = 0; bag < 4; ++bag)
         give(world(), player(), world().scenery.type("bag"), 1);
-    ASSERT_TRUE(waitFor([&] { return typeIn(slot(0, 2)) == idOf("bag"); }));
+    ASSERT_TRUE(waitFor([&] { return typeIn(slot(0, 3)) == idOf("bag"); }));
     const localworld::TObjects before = content;
     local.server().delayAnswers(400);
     // The first stays where it is, and the server has nothing to say to that.
     const QQuickItem* const place = slotWith(0, "gold coin");
-    for (const int index : {0, 2, 1})
+    for (const int index : {0, 2, 3})
         drag(slot(0, index), place);
-    EXPECT_TRUE(waitFor([&] { return content.front() == before[1] && content[1] == before[2]; }));
+    EXPECT_TRUE(waitFor([&] { return content.front() == before[3] && content[1] == before[2]; }));
 }
 
 TEST_F(Containers, StacksAreMovedWholeSinglyOrByAmount)
