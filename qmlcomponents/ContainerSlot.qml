@@ -36,7 +36,9 @@ Item {
     signal entered(int SlotID)
     signal exited(int SlotID)
     signal targetSelected(int SlotID)
-    signal startDrag(int SlotID, var Source)
+    signal pressed(int SlotID)
+    /// Of what lay in the slot when it was pressed.
+    signal startDrag(var Source)
     signal dragDropped(int SlotID)
 
     width: VelmoStyle.containerSlotSize
@@ -109,12 +111,13 @@ Item {
             pressedAt = Qt.point(mouse.x, mouse.y);
             dragged = false;
             isSecondClick = false;
+            slot.pressed(slot.slotID);
         }
         onPositionChanged: {
             const distance = Math.hypot(mouse.x - pressedAt.x, mouse.y - pressedAt.y);
             if (pressedButtons === Qt.LeftButton && !dragged && distance > VelmoStyle.dragThreshold) {
                 dragged = true;
-                slot.startDrag(slot.slotID, slot);
+                slot.startDrag(slot);
             }
         }
         onClicked: slot.clicked(slot.slotID, mouse.button, mouse.modifiers)

@@ -180,13 +180,14 @@ TEST(ContainerSlot, TellsClicksFromDrags)
             property var log: []
             slotID: 7
             onClicked: log.push("click " + SlotID + " " + MouseButton)
-            onStartDrag: log.push("drag " + SlotID)
+            onPressed: log.push("press " + SlotID)
+            onStartDrag: log.push("drag")
         })");
     QTest::mouseClick(&slot.view, Qt::RightButton, {}, {10, 10});
     QTest::mousePress(&slot.view, Qt::LeftButton, {}, {10, 10});
     for (const int x : {12, 14, 15, 30})
         QTest::mouseMove(&slot.view, {x, 10});
-    EXPECT_EQ(slot.log(), TNames({"click 7 2", "drag 7"}));
+    EXPECT_EQ(slot.log(), TNames({"press 7", "click 7 2", "press 7", "drag"}));
     QTest::mouseRelease(&slot.view, Qt::LeftButton, {}, {30, 10});
 }
 

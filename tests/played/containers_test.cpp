@@ -131,6 +131,27 @@ TEST_F(ContainerWindows, WhatIsDraggedIsFollowedUntilItsContainerCloses)
     }
 }
 
+TEST_F(ContainerWindows, ADragTakesWhatWasPressedOrNothing)
+{
+    open(1, 4, 0);
+    const QByteArray other = TByteWriter().u16(appearances::specialMeaningAppearanceIds.platinumCoin).u8(9);
+    const std::pair<EMessage, std::vector<QByteArray>> beforeItMoves[] = {
+        {Create, {move(0, 1, 1, 1, 0)}},
+        {Change, {}},
+    };
+    for (const auto& [message, moves] : beforeItMoves) {
+        open(0, 4, 1);
+        QTest::mousePress(&window.view, Qt::LeftButton, {}, slot(0, 0));
+        game.serverSends(TByteWriter().u8(message).u8(0).u16(0).raw(other));
+        QTest::mouseMove(&window.view, slot(0, 1));
+        EXPECT_EQ(preview.isVisible(), !moves.empty());
+        QTest::mouseMove(&window.view, slot(1, 0));
+        QTest::mouseRelease(&window.view, Qt::LeftButton, {}, slot(1, 0));
+        QCoreApplication::processEvents();
+        EXPECT_EQ(game.takeSent(), moves) << message;
+    }
+}
+
 TEST_F(ContainerWindows, EveryQuickClickCountsAndAClosedWindowGivesTheCursorBack)
 {
     open(0, 4, 1);

@@ -18,7 +18,8 @@ VelmoSidebarWidget {
     signal slotClicked(int SlotID, int MouseButton, int KeyboardModifier)
     signal slotEntered(int SlotID)
     signal slotExited(int SlotID)
-    signal slotStartDrag(int SlotID, QtObject Source)
+    signal slotPressed(int SlotID)
+    signal slotStartDrag(QtObject Source)
     signal slotDragDropped(int SlotID)
     signal slotTargetSelected(int SlotID)
 
@@ -111,7 +112,8 @@ VelmoSidebarWidget {
                     onClicked: widget.slotClicked(SlotID, MouseButton, KeyboardModifier)
                     onEntered: widget.slotEntered(SlotID)
                     onExited: widget.slotExited(SlotID)
-                    onStartDrag: widget.slotStartDrag(SlotID, Source)
+                    onPressed: widget.slotPressed(SlotID)
+                    onStartDrag: widget.slotStartDrag(Source)
                     onDragDropped: widget.slotDragDropped(SlotID)
                     onTargetSelected: widget.slotTargetSelected(SlotID)
                 }

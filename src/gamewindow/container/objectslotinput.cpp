@@ -33,7 +33,8 @@ void TObjectSlotInput::listenTo(QQuickItem* document)
     connect(document, SIGNAL(slotClicked(int, int, int)), SLOT(onSlotClicked(int, int, int)));
     connect(document, SIGNAL(slotEntered(int)), SLOT(onSlotEntered(int)));
     connect(document, SIGNAL(slotExited(int)), SLOT(onSlotExited(int)));
-    connect(document, SIGNAL(slotStartDrag(int, QObject*)), SLOT(onSlotStartDrag(int, QObject*)));
+    connect(document, SIGNAL(slotPressed(int)), SLOT(onSlotPressed(int)));
+    connect(document, SIGNAL(slotStartDrag(QObject*)), SLOT(onSlotStartDrag(QObject*)));
     connect(document, SIGNAL(slotDragDropped(int)), SLOT(onSlotDragDropped(int)));
     connect(document, SIGNAL(slotTargetSelected(int)), SLOT(onSlotTargetSelected(int)));
 }
@@ -123,11 +124,16 @@ TDragAndDropController* TObjectSlotInput::dragController() const
     return engine ? TDragAndDropController::of(*engine) : nullptr;
 }
 
-void TObjectSlotInput::onSlotStartDrag(int slot, QObject* source)
+void TObjectSlotInput::onSlotPressed(int slot)
 {
-    const auto move = findGameActionOfType<TGameActionMoveObject>(owner.actionsFor(slot));
+    drag = {slot, owner.objectIn(slot), {}};
+}
+
+void TObjectSlotInput::onSlotStartDrag(QObject* source)
+{
+    const auto move = drag.object ? findGameActionOfType<TGameActionMoveObject>(owner.actionsFor(drag.slot)) : nullptr;
     if (TDragAndDropController* controller = dragController(); controller && move) {
-        drag = {slot, owner.objectIn(slot), move};
+        drag.move = move;
         controller->startDrag(source, move);
     }
 }
@@ -135,14 +141,15 @@ void TObjectSlotInput::onSlotStartDrag(int slot, QObject* source)
 void TObjectSlotInput::followDraggedObject()
 {
     const auto slot = owner.findSlotOf(drag.object, drag.slot);
-    const auto move = drag.move.lock();
     const auto moveFromThere = slot ? findGameActionOfType<TGameActionMoveObject>(owner.actionsFor(*slot)) : nullptr;
-    if (!move || !moveFromThere) {
+    if (!moveFromThere) {
         cancelDrag();
         return;
     }
-    move->locationContext = moveFromThere->locationContext;
-    drag = {*slot, owner.objectIn(*slot), move};
+    drag.slot = *slot;
+    drag.object = owner.objectIn(*slot);
+    if (const auto move = drag.move.lock())
+        move->locationContext = moveFromThere->locationContext;
 }
 
 void TObjectSlotInput::cancelDrag()

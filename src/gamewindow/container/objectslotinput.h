@@ -48,13 +48,13 @@ public:
                      std::shared_ptr<config::TClientOptions> clientOptions);
     ~TObjectSlotInput() override;
 
-    /// The document has the signals slotClicked, slotEntered, slotExited, slotStartDrag, slotDragDropped and
-    /// slotTargetSelected.
+    /// The document has the signals slotClicked, slotEntered, slotExited, slotPressed, slotStartDrag,
+    /// slotDragDropped and slotTargetSelected.
     void listenTo(QQuickItem* document);
     /// Tells the cursor whether objects may be dropped here, as they may at first.
     void setAcceptsDrops(bool accepts);
-    /// A drag goes on with its object in the slot where that lies now. One that is gone is let go: the server would
-    /// move another.
+    /// A drag, also one that has only been pressed for, goes on with its object in the slot where that lies now. One
+    /// that is gone is let go: the server would move another.
     void onObjectsChanged();
     /// Lets the cursor follow the modifier keys; cheap enough for each frame.
     void updateMouseCursor();
@@ -63,7 +63,8 @@ public slots:
     void onSlotClicked(int slot, int mouseButton, int keyboardModifiers);
     void onSlotEntered(int slot);
     void onSlotExited(int slot);
-    void onSlotStartDrag(int slot, QObject* source);
+    void onSlotPressed(int slot);
+    void onSlotStartDrag(QObject* source);
     void onSlotDragDropped(int slot);
     void onSlotTargetSelected(int slot);
 
@@ -74,6 +75,7 @@ private:
     struct TDrag {
         int slot = 0;
         container::TObjectPointer object;
+        /// Null until the mouse has moved.
         std::weak_ptr<input::TGameActionMoveObject> move;
     };
 

@@ -134,7 +134,8 @@ ColumnLayout {
                 onClicked: searchWidget.slotClicked(SlotID, MouseButton, KeyboardModifier)
                 onEntered: searchWidget.slotEntered(SlotID)
                 onExited: searchWidget.slotExited(SlotID)
-                onStartDrag: searchWidget.slotStartDrag(SlotID, Source)
+                onPressed: searchWidget.slotPressed(SlotID)
+                onStartDrag: searchWidget.slotStartDrag(Source)
                 onTargetSelected: searchWidget.slotTargetSelected(SlotID)
             }
         }

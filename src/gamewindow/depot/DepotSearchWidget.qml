@@ -12,7 +12,8 @@ VelmoSidebarWidget {
     signal slotClicked(int SlotID, int MouseButton, int KeyboardModifier)
     signal slotEntered(int SlotID)
     signal slotExited(int SlotID)
-    signal slotStartDrag(int SlotID, QtObject Source)
+    signal slotPressed(int SlotID)
+    signal slotStartDrag(QtObject Source)
     signal slotDragDropped(int SlotID)
     signal slotTargetSelected(int SlotID)
 

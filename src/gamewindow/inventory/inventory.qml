@@ -18,7 +18,8 @@ VelmoSidebarPanel {
     signal slotClicked(int SlotID, int MouseButton, int KeyboardModifier)
     signal slotEntered(int SlotID)
     signal slotExited(int SlotID)
-    signal slotStartDrag(int SlotID, QtObject Source)
+    signal slotPressed(int SlotID)
+    signal slotStartDrag(QtObject Source)
     signal slotDragDropped(int SlotID)
     signal slotTargetSelected(int SlotID)
 
@@ -106,7 +107,8 @@ VelmoSidebarPanel {
                 onClicked: panel.slotClicked(SlotID, MouseButton, KeyboardModifier)
                 onEntered: panel.slotEntered(SlotID)
                 onExited: panel.slotExited(SlotID)
-                onStartDrag: panel.slotStartDrag(SlotID, Source)
+                onPressed: panel.slotPressed(SlotID)
+                onStartDrag: panel.slotStartDrag(Source)
                 onDragDropped: panel.slotDragDropped(SlotID)
                 onTargetSelected: panel.slotTargetSelected(SlotID)
             }
