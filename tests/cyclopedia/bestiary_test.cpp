@@ -1,6 +1,8 @@
+#include "appearances/appearancesmanager.h"
 #include "config/clientoptions.h"
 #include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
+#include "cyclopedia/itempricestorage.h"
 #include "cyclopedia/monsterbonuseffectstorage.h"
 #include "cyclopedia/monsterracestorage.h"
 #include "cyclopedia/staticdata.h"
@@ -12,6 +14,8 @@
 #include "velmoprotobuf/protocol/bestiary.pb.h"
 
 #include <gmock/gmock.h>
+#include <QCoreApplication>
+#include <QSignalSpy>
 
 using namespace velmo;
 using namespace velmo::cyclopedia;
@@ -56,7 +60,8 @@ protected:
     const std::shared_ptr<TTestSession> session = makeSession();
     const std::shared_ptr<TMonsterRaceStorage> races = session->monsterRaceStorage;
     const std::shared_ptr<TMonsterBonusEffectStorage> effects = session->monsterBonusEffectStorage;
-    TMonsterDialogController bestiary{makeServices()};
+    const TCyclopediaServices services = makeServices();
+    TMonsterDialogController bestiary{services};
 };
 
 }
@@ -187,6 +192,34 @@ TEST_F(Bestiary, SortsLootIntoWholeRowsOfItsRarity)
     EXPECT_EQ(race.getLoot()[0]->getItems().size(), 30u);
     EXPECT_EQ(race.getLoot()[1]->lootRows(), 1);
     EXPECT_EQ(race.hitpointsString(), "monsters_unknown_data");
+}
+
+TEST_F(Bestiary, MarksLootByItsPresentWorth)
+{
+    constexpr quint16 Sword = 100;
+    const auto prices =
+        std::make_shared<TItemPriceStorage>(std::make_shared<appearances::TAppearancesManager>(), nullptr);
+    const auto newSession = makeSession();
+    newSession->itemPriceStorage = prices;
+    bestiary.setGameSession(newSession);
+    bestiary.onMonsterRaceClicked(8);
+    newSession->monsterRaceStorage->setMonsterRaceDetails(
+        {.id = 8, .unlockState = 1, .details1 = TMonsterRaceDetails1{.loot = {{.typeId = Sword}}}});
+    const auto& race = static_cast<const TQmlMonsterRace&>(*bestiary.getSingleMonster());
+    const TQmlLoot& sword = *race.getLoot().at(0)->getItems().at(0);
+    const auto under = [&] { return sword.property("lootvalueImageSourceUnderItem"); };
+    const auto over = [&] { return sword.property("lootvalueImageSourceOverItem"); };
+
+    services.clientOptions->setIntOption(config::ColorizeLootStyle, 1);
+    EXPECT_EQ(under(), QString());
+    QSignalSpy changed(&sword, &TQmlLoot::lootvalueChanged);
+    prices->setMarketPrices({{Sword, 20000}});
+    EXPECT_EQ(under(), "image://containerslot-glowingborders/2");
+    services.clientOptions->setIntOption(config::ColorizeLootStyle, 2);
+    QCoreApplication::processEvents();
+    EXPECT_EQ(under(), QString());
+    EXPECT_NE(over(), QString());
+    EXPECT_GE(changed.count(), 2);
 }
 
 TEST_F(Bestiary, ShowsHowMuchDamageReachesACreature)

@@ -85,6 +85,13 @@ void TMonsterDialogController::setGameSession(const std::shared_ptr<game::IGameS
                               &T::qmlIsMonsterTrackedChanged);
     sessionConnections.follow(tracker, &TBestiaryTrackerStorage::canTrackMoreMonstersChanged, this,
                               &T::qmlCanTrackMoreMonstersChanged);
+    const auto showWorthAgain = [this] {
+        if (singleMonster)
+            showWorth(*singleMonster);
+    };
+    sessionConnections.follow(session->getItemPriceStorage(), &TItemPriceStorage::valuesChanged, this, showWorthAgain);
+    sessionConnections.follow(clientOptions, &config::TClientOptions::appearanceTypeListModelOptionsChanged, this,
+                              showWorthAgain);
 }
 
 // As a tab
@@ -291,9 +298,8 @@ void TMonsterDialogController::showWorth(const TQmlMonsterRace& monster) const
             const auto type = quint16(loot->appearanceTypeID());
             if (type == 0)
                 continue;
-            loot->lootvalueImageSourceUnderItem =
-                lootvalueImage(ELootStyle::GlowingBorders, type, *clientOptions, prices);
-            loot->lootvalueImageSourceOverItem = lootvalueImage(ELootStyle::ColoredEdges, type, *clientOptions, prices);
+            loot->setLootvalueImages(lootvalueImage(ELootStyle::GlowingBorders, type, *clientOptions, prices),
+                                     lootvalueImage(ELootStyle::ColoredEdges, type, *clientOptions, prices));
         }
     }
 }

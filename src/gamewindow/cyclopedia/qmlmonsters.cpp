@@ -88,6 +88,13 @@ QString TQmlLoot::dropCountString() const
     }
 }
 
+void TQmlLoot::setLootvalueImages(const QString& underItem, const QString& overItem)
+{
+    lootvalueImageSourceUnderItem = underItem;
+    lootvalueImageSourceOverItem = overItem;
+    emit lootvalueChanged();
+}
+
 TQmlLootOfRarity::TQmlLootOfRarity(int rarity, const std::vector<TMonsterLoot>& allLoot, QObject* parent)
     : QObject(parent), rarity(rarity)
 {

@@ -12,7 +12,7 @@ class IAppearanceInstanceSpriteInfo;
 }
 
 /// What the documents of the bestiary read. The objects are made of what the server has told, and replaced when it
-/// tells something new; only looks move.
+/// tells something new; only looks move, and the marks of worth follow the prices.
 namespace velmo::gamewindow {
 
 class TQmlMonsterClassificationSummary : public QObject {
@@ -46,8 +46,8 @@ class TQmlLoot : public QObject {
     Q_PROPERTY(bool isSpecialEventOnly READ isSpecialEventOnly CONSTANT)
     Q_PROPERTY(QString name READ name CONSTANT)
     Q_PROPERTY(QString dropCountString READ dropCountString CONSTANT)
-    Q_PROPERTY(QString lootvalueImageSourceUnderItem MEMBER lootvalueImageSourceUnderItem CONSTANT)
-    Q_PROPERTY(QString lootvalueImageSourceOverItem MEMBER lootvalueImageSourceOverItem CONSTANT)
+    Q_PROPERTY(QString lootvalueImageSourceUnderItem MEMBER lootvalueImageSourceUnderItem NOTIFY lootvalueChanged)
+    Q_PROPERTY(QString lootvalueImageSourceOverItem MEMBER lootvalueImageSourceOverItem NOTIFY lootvalueChanged)
 
 public:
     /// A cell that only fills its row.
@@ -61,14 +61,17 @@ public:
     QString name() const { return loot.name; }
     QString dropCountString() const;
 
-    // Set by the owner before a document sees the object.
-    QString lootvalueImageSourceUnderItem;
-    QString lootvalueImageSourceOverItem;
+    void setLootvalueImages(const QString& underItem, const QString& overItem);
+
+signals:
+    void lootvalueChanged();
 
 private:
     const bool empty = true;
     const cyclopedia::TMonsterLoot loot;
     const qmlcomponents::TObjectLook look;
+    QString lootvalueImageSourceUnderItem;
+    QString lootvalueImageSourceOverItem;
 };
 
 /// All loot of one rarity, in whole rows.
