@@ -46,6 +46,33 @@ TEST_F(Teams, AreFoundAndJoined)
     client->picture("teams-joined");
 }
 
+TEST_F(Teams, AreShownFromTheFirstWhenAFilterChanges)
+{
+    openTeams();
+    click("tab findpartygroup");
+    client->findText("Edda Lindqvist", client->find("teams"));
+    std::vector<TTeamData> many(60);
+    for (quint32 number = 0; number < many.size(); ++number)
+        many[number].teamId = number + 1;
+    client->session().getTeamFinderStorage()->setTeams(many);
+    QQuickItem* const list = client->find("teams")->property("view").value<QQuickItem*>();
+    const auto distance = [list] { return list->property("contentY").toReal() - list->property("originY").toReal(); };
+    const auto scroll = [&] {
+        ASSERT_TRUE(waitFor([&] { return list->property("count") == 60; }));
+        list->setProperty("contentY", list->property("originY").toReal() + 100);
+    };
+    scroll();
+    client->session().getTeamFinderStorage()->setTeams(many);
+    client->picture("teams-many");
+    EXPECT_EQ(distance(), 100) << "the same teams again";
+    click("knightWanted");
+    EXPECT_TRUE(waitFor([&] { return distance() == 0; }));
+    scroll();
+    client->click(client->find("level"));
+    client->type("5");
+    EXPECT_TRUE(waitFor([&] { return distance() == 0; }));
+}
+
 TEST_F(Teams, BeginWhenTheLeaderSaysHoweverSlowlyHeTypes)
 {
     openTeams();

@@ -9,8 +9,17 @@ ColumnLayout {
     property QtObject controller
 
     readonly property QtObject teams: controller.teamsList
+    property int changesOfFilter: 0
 
     spacing: VelmoStyle.marginNormal
+
+    Connections {
+        target: page.teams
+
+        function onFilterChanged() {
+            ++page.changesOfFilter;
+        }
+    }
 
     TeamFilterPanel {
         Layout.fillWidth: true
@@ -43,7 +52,7 @@ ColumnLayout {
         Layout.fillHeight: true
         visible: page.controller.hasPremium
         model: page.teams
-        subject: page.teams.nameFilter
+        subject: page.changesOfFilter
         emptyText: page.controller.loadingText || qsTrId("teamfinder_no_teams")
         onChosen: page.controller.onJoinLeaveTeamClicked(team.teamId, team.status)
     }

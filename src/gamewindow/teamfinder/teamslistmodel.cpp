@@ -177,7 +177,7 @@ TTeamsListSortProxyModel::TTeamsListSortProxyModel()
 {
     setSourceModel(&source);
     sort(0);
-    connect(&startTime, &TTeamStartTimeManager::timeChanged, this, &TTeamsListSortProxyModel::invalidate);
+    connect(&startTime, &TTeamStartTimeManager::timeChanged, this, &TTeamsListSortProxyModel::applyFilter);
 }
 
 void TTeamsListSortProxyModel::setTeams(const std::vector<TTeamData>& newTeams,
