@@ -5,9 +5,11 @@
 #include "input/mouseinputtogameactionmapper.h"
 #include "input/takinggameactions.h"
 #include "qmlcomponents/quickitems.h"
+#include "qmlcomponents/unmeantclickfilter.h"
 
 #include <QCoreApplication>
 #include <QKeyEvent>
+#include <QQuickWindow>
 #include <set>
 
 namespace velmo::qmlcomponents {
@@ -49,10 +51,13 @@ std::set<TLenshelpQuickItem*> liveItems;
 
 }
 
-bool TNotMouseMoveEventFilter::eventFilter(QObject*, QEvent* event)
+bool TNotMouseMoveEventFilter::eventFilter(QObject* watched, QEvent* event)
 {
     switch (event->type()) {
     case QEvent::MouseButtonPress:
+        if (auto* const window = qobject_cast<QQuickWindow*>(watched))
+            TUnmeantClickFilter::of(*window).noteTakenPress(static_cast<const QMouseEvent&>(*event));
+        [[fallthrough]];
     case QEvent::MouseButtonRelease:
     case QEvent::MouseButtonDblClick:
     case QEvent::Wheel:
@@ -139,8 +144,8 @@ void TLenshelpManager::explain(const QString& caption, QString content, const QR
     const bool rightClickIsEnough =
         std::ranges::count(mouseMapper->gameActionTypesFor(input::EInputContext::GameMap, Qt::RightButton, {}),
                            EGameActionType::ContextMenu) > 0;
-    content.replace(QStringLiteral("%1"), rightClickIsEnough ? qtTrId("lenshelp_menu_click")
-                                                             : qtTrId("lenshelp_menu_click_with_ctrl"));
+    content.replace(QStringLiteral("%1"),
+                    rightClickIsEnough ? qtTrId("lenshelp_menu_click") : qtTrId("lenshelp_menu_click_with_ctrl"));
     // The map asks in every frame.
     if (content != controller.getContent() || triggerRect != controller.getTriggerRect())
         controller.showLenshelp(caption, content, triggerRect);

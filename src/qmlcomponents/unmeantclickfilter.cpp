@@ -53,7 +53,8 @@ bool TUnmeantClickFilter::isMeant(const QMouseEvent& event)
     switch (event.type()) {
     case QEvent::MouseButtonRelease:
         heldBack.setFlag(event.button(), false);
-        if (!isHeldBack && event.button() == button) {
+        // Who has taken the press may have let the release pass.
+        if (!isHeldBack && event.button() == button && !mustStay) {
             clicked = whatIsClicked();
             mustStay = clicked;
         }

@@ -47,7 +47,7 @@ private:
     QPointF place;
     /// All that take the button there.
     std::vector<QPointer<QQuickItem>> itemsAtPlace;
-    // Known from the release on.
+    // Known from the release on, or as soon as the second click is dropped.
     bool mustStay = false;
     QPointer<QQuickItem> clicked;
 };

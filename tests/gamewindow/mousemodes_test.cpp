@@ -282,4 +282,9 @@ TEST_F(MouseModes, TheLensHelpExplainsUntilAClickWhichItSwallows)
     QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
     EXPECT_EQ(takeLog(), "");
     EXPECT_FALSE(manager.isLenshelpEnabled() || panel.isLenshelpVisible());
+    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
+    EXPECT_EQ(takeLog(), "") << "the second half of a double click";
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
+    EXPECT_NE(takeLog(), "");
 }
