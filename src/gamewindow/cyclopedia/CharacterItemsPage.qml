@@ -200,9 +200,8 @@ ColumnLayout {
             model: page.items
             subject: page.subject
 
-            // A double click has clicked twice already.
-            Keys.onReturnPressed: currentItem ? page.openItem(currentIndex) : event.accepted = false
-            Keys.onEnterPressed: currentItem ? page.openItem(currentIndex) : event.accepted = false
+            cellsOpenByClick: true
+            onActivated: page.openItem(index)
 
             delegate: ContainerSlot {
                 slotID: index

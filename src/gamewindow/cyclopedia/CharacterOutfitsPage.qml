@@ -97,9 +97,8 @@ ColumnLayout {
         model: page.outfits
         subject: page.outfits ? page.shownType + " " + page.outfits.sourceFilter : ""
 
-        // A double click has clicked twice already.
-        Keys.onReturnPressed: currentItem ? currentItem.clicked() : event.accepted = false
-        Keys.onEnterPressed: currentItem ? currentItem.clicked() : event.accepted = false
+        cellsOpenByClick: true
+        onActivated: currentItem.clicked()
 
         delegate: VelmoAbstractButton {
             id: card

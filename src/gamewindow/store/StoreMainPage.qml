@@ -117,10 +117,9 @@ ColumnLayout {
         cellHeight: 84
         emptyText: qsTrId("store_no_offers")
         model: page.offers
-
+        cellsOpenByClick: true
+        onActivated: page.openOffer(index)
         Keys.onSpacePressed: page.openOffer(currentIndex)
-        Keys.onReturnPressed: currentItem ? page.openOffer(currentIndex) : event.accepted = false
-        Keys.onEnterPressed: currentItem ? page.openOffer(currentIndex) : event.accepted = false
 
         delegate: MouseArea {
             width: grid.cellWidth - VelmoStyle.marginSmall
