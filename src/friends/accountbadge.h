@@ -12,6 +12,8 @@ struct TAccountBadge {
     bool isBadgeUnlocked = false;
     /// For other players.
     bool isBadgeVisible = false;
+
+    bool operator==(const TAccountBadge&) const = default;
 };
 
 }

@@ -1,5 +1,7 @@
 #include "client/gameclient.h"
 #include "endtoend/play.h"
+#include "friends/friendsstorage.h"
+#include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "input/gameactions.h"
 #include "world/world.h"
@@ -172,4 +174,29 @@ TEST_F(Friends, AreNotMistakenForThePlayerWhenHeHasLookedAtHimself)
     client->find("back");
     EXPECT_FALSE(client->showsText("Aldric"));
     client->findText("You are inspecting Little Edda");
+}
+
+TEST_F(Friends, BadgesStayAsChosenWhileOlderAnswersCome)
+{
+    openFriends();
+    click("tab friends-badges");
+    const auto isShown = [this](const char* badge) { return client->find(badge)->property("checked").toBool(); };
+    ASSERT_TRUE(isShown("badge5") && isShown("badge9"));
+
+    int answers = 0;
+    bool areBothChosen = false;
+    bool isBack = false;
+    const QObject listener;
+    QObject::connect(client->session().getFriendsStorage().get(),
+                     &velmo::friends::TFriendsStorage::accountBadgesChanged, &listener, [&] {
+                         ++answers;
+                         isBack = isBack || (areBothChosen && isShown("badge9"));
+                     });
+    local.server().delayAnswers(1000);
+    click("badge5");
+    click("badge9");
+    areBothChosen = true;
+    EXPECT_TRUE(waitFor([&] { return answers == 2; }));
+    EXPECT_FALSE(isBack);
+    EXPECT_FALSE(isShown("badge5"));
 }

@@ -2,6 +2,8 @@
 
 #include "shared/qmlsupport/imageurls.h"
 
+#include <algorithm>
+
 namespace velmo::gamewindow {
 
 using namespace friends;
@@ -60,6 +62,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     TFriendsPage::setGameSession(session);
     badges.setBadges({});
+    chosenBadges.forget();
 }
 
 void T::showDialogTab()
@@ -69,16 +72,24 @@ void T::showDialogTab()
     if (!storage)
         return;
     refresh();
-    connections.follow(storage, &TFriendsStorage::accountBadgesChanged, this, &T::refresh);
+    connections.follow(storage, &TFriendsStorage::accountBadgesChanged, this, [this] {
+        chosenBadges.receive(storage->getAccountBadges());
+        refresh();
+    });
     // What the server has refused isn't ticked any more.
-    connections.follow(handler, &THandler::errorReceived, this, &T::refresh);
+    connections.follow(handler, &THandler::errorReceived, this, [this] {
+        chosenBadges.forget();
+        refresh();
+    });
     beginLoading();
+    // The answer repeats them, unless they were changed elsewhere.
+    chosenBadges.set(currentBadges());
     handler->requestBadges();
 }
 
 void T::refresh()
 {
-    badges.setBadges(storage->getAccountBadges());
+    badges.setBadges(currentBadges());
     endLoading();
 }
 
@@ -92,8 +103,13 @@ void T::setBadgeFilter(EBadgeFilter filter)
 
 void T::updateBadgeVisibility(uint BadgeID, bool ShouldBeVisibleForOthers)
 {
-    if (handler)
-        handler->setBadgeVisibility(BadgeID, ShouldBeVisibleForOthers);
+    if (!handler)
+        return;
+    TBadges all = currentBadges();
+    if (const auto changed = std::ranges::find(all, BadgeID, &TAccountBadge::badgeID); changed != all.end())
+        changed->isBadgeVisible = ShouldBeVisibleForOthers;
+    chosenBadges.set(all);
+    handler->setBadgeVisibility(BadgeID, ShouldBeVisibleForOthers);
 }
 
 }

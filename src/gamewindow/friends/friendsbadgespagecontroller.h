@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/friends/friendspage.h"
+#include "shared/lastchoice.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 
 #include <QSortFilterProxyModel>
@@ -53,9 +54,15 @@ signals:
     void badgeFilterChanged();
 
 private:
+    using TBadges = std::vector<friends::TAccountBadge>;
+
     void refresh();
+    /// As the server will know them.
+    TBadges currentBadges() const { return chosenBadges.valueOr(storage->getAccountBadges()); }
 
     TAccountBadgesSortProxyModel badges;
+    /// The server also tells when it has refused.
+    shared::TLastChoice<TBadges> chosenBadges{shared::LongestWaitForAnswer};
     EBadgeFilter badgeFilter = ShowAll;
 };
 
