@@ -55,11 +55,19 @@ bool TNotMouseMoveEventFilter::eventFilter(QObject* watched, QEvent* event)
 {
     switch (event->type()) {
     case QEvent::MouseButtonPress:
-        if (auto* const window = qobject_cast<QQuickWindow*>(watched))
-            TUnmeantClickFilter::of(*window).noteTakenPress(static_cast<const QMouseEvent&>(*event));
+        if (auto* const window = qobject_cast<QQuickWindow*>(watched)) {
+            const auto& press = static_cast<const QMouseEvent&>(*event);
+            auto& unmeantClicks = TUnmeantClickFilter::of(*window);
+            belongsToStart = unmeantClicks.isSecondClick(press);
+            if (!belongsToStart)
+                unmeantClicks.noteTakenPress(press);
+        }
         [[fallthrough]];
     case QEvent::MouseButtonRelease:
     case QEvent::MouseButtonDblClick:
+        if (!belongsToStart)
+            emit notMouseMoveEventHappend();
+        return true;
     case QEvent::Wheel:
     case QEvent::MouseTrackingChange:
         emit notMouseMoveEventHappend();

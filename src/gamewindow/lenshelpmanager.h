@@ -22,6 +22,10 @@ public:
 
 signals:
     void notMouseMoveEventHappend();
+
+private:
+    /// Of a double click, the first half has switched the lens help on.
+    bool belongsToStart = false;
 };
 
 /// Switches the mode on and off and shows the texts. The process has one at a time.

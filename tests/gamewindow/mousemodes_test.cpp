@@ -278,7 +278,12 @@ TEST_F(MouseModes, TheLensHelpExplainsUntilAClickWhichItSwallows)
     press(false);
     EXPECT_FALSE(manager.isLenshelpEnabled());
 
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
+    EXPECT_EQ(takeLog(), "click;");
     manager.enableLenshelp();
+    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
+    EXPECT_TRUE(manager.isLenshelpEnabled()) << "a double click has begun it";
     QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
     EXPECT_EQ(takeLog(), "");
     EXPECT_FALSE(manager.isLenshelpEnabled() || panel.isLenshelpVisible());
