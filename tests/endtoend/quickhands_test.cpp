@@ -1,3 +1,4 @@
+#include "appearances/appearanceinstance.h"
 #include "creatures/creaturestorage.h"
 #include "endtoend/play.h"
 #include "game/gameactionrouter.h"
@@ -6,6 +7,7 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/walking.h"
+#include "world/worldmapstorage.h"
 
 #include <QQuickItem>
 #include <QTest>
@@ -55,6 +57,29 @@ TEST_F(QuickHands, WhatIsDraggedStaysInItsPlaceWhenADialogOpens)
 
     client->drag(start, ground);
     EXPECT_TRUE(waitFor([&] { return aldric().worn(ESlot::Weapon) == nullptr; }));
+}
+
+TEST_F(QuickHands, WhatIsPressedOnTheMapIsDraggedAlsoAfterAStep)
+{
+    const TPosition start = aldric().position, field = start + QPoint(1, 0);
+    const TObjectPointer horn = TObject::make(world().scenery.type("horn"));
+    world().lay(horn, field);
+    const auto& storage = *client->session().getWorldMapStorage();
+    ASSERT_TRUE(waitFor([&] {
+        return std::ranges::any_of(storage.getField({field.x, field.y, field.z})->getAppearanceInstances(),
+                                   [&](const auto& seen) { return seen->getAppearanceType().id == horn->type->id; });
+    }));
+    client->waitForFrames();
+    const QPoint pressed = client->pointOf(field);
+    QTest::mouseMove(client->window.get(), pressed);
+    QTest::mousePress(client->window.get(), Qt::LeftButton, {}, pressed);
+    client->press(Qt::Key_Down);
+    ASSERT_TRUE(waitFor([&] { return client->pointOf(field).y() < pressed.y() - 20; }));
+    QTest::mouseMove(client->window.get(), pressed + QPoint(20, 0));
+    const QPoint backpack = worn(ESlot::Back);
+    QTest::mouseMove(client->window.get(), backpack);
+    QTest::mouseRelease(client->window.get(), Qt::LeftButton, {}, backpack);
+    EXPECT_TRUE(waitFor([&] { return std::ranges::count(aldric().worn(ESlot::Back)->content, horn) == 1; }));
 }
 
 TEST_F(QuickHands, ADialogThatAsksForAnObjectComesBackWhereItWas)

@@ -34,7 +34,9 @@ Item {
         id: mapWindow
 
         signal mapWindowClicked(int MouseX, int MouseY, int MouseButton, int KeyboardModifiers)
-        signal mapWindowStartDrag(int MouseX, int MouseY, QtObject Source)
+        signal mapWindowPressed(int MouseX, int MouseY)
+        /// Of what was pressed: the map may have moved on since.
+        signal mapWindowStartDrag(QtObject Source)
         signal mapWindowDragDropped(int MouseX, int MouseY)
         signal mapWindowTargetSelected(int MouseX, int MouseY)
 
@@ -101,13 +103,14 @@ Item {
             onPressed: {
                 pressedAt = Qt.point(mouse.x, mouse.y);
                 mayDrag = mouse.buttons === Qt.LeftButton;
+                mapWindow.mapWindowPressed(mouse.x, mouse.y);
             }
             onPositionChanged: {
                 // A drag that begins takes the click away; over bare ground none does, and a hasty click stays one.
                 const distance = Math.hypot(mouse.x - pressedAt.x, mouse.y - pressedAt.y);
                 if (pressed && mayDrag && distance > Qt.styleHints.startDragDistance) {
                     mayDrag = false;
-                    mapWindow.mapWindowStartDrag(pressedAt.x, pressedAt.y, mouseArea);
+                    mapWindow.mapWindowStartDrag(mouseArea);
                 }
             }
             onClicked: mapWindow.mapWindowClicked(mouse.x, mouse.y, mouse.button, mouse.modifiers)

@@ -82,7 +82,8 @@ TMapWindowController::TMapWindowController(QQmlEngine* engine, QQuickItem* pane,
 
     // clang-format off
     connect(mapWindowItem, SIGNAL(mapWindowClicked(int,int,int,int)), SLOT(onMapWindowClicked(int,int,int,int)));
-    connect(mapWindowItem, SIGNAL(mapWindowStartDrag(int,int,QObject*)), SLOT(onMapWindowStartDrag(int,int,QObject*)));
+    connect(mapWindowItem, SIGNAL(mapWindowPressed(int,int)), SLOT(onMapWindowPressed(int,int)));
+    connect(mapWindowItem, SIGNAL(mapWindowStartDrag(QObject*)), SLOT(onMapWindowStartDrag(QObject*)));
     connect(mapWindowItem, SIGNAL(mapWindowDragDropped(int,int)), SLOT(onMapWindowDragDropped(int,int)));
     connect(mapWindowItem, SIGNAL(mapWindowTargetSelected(int,int)), SLOT(onMapWindowTargetSelected(int,int)));
     connect(pane, SIGNAL(unusedWidthChanged()), SLOT(onUnusedWidthChanged()));
@@ -95,6 +96,7 @@ TMapWindowController::~TMapWindowController() = default;
 void TMapWindowController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 {
     session = newSession;
+    pressedMove.reset();
     const auto provider = session ? session->getWorldMapRenderProvider() : nullptr;
     const auto viewport = session ? session->getWorldMapViewport() : nullptr;
     worldMapItem->setProviderAndViewport(provider, viewport);
@@ -174,10 +176,15 @@ void TMapWindowController::onMapWindowClicked(int x, int y, int mouseButton, int
         emit publishGameAction(action);
 }
 
-void TMapWindowController::onMapWindowStartDrag(int x, int y, QObject* source)
+void TMapWindowController::onMapWindowPressed(int x, int y)
+{
+    pressedMove = findGameActionOfType<TGameActionMoveObject>(gameActionsAt({x, y}));
+}
+
+void TMapWindowController::onMapWindowStartDrag(QObject* source)
 {
     if (auto* const dragAndDrop = TDragAndDropController::of(*engine))
-        dragAndDrop->startDrag(source, findGameActionOfType<TGameActionMoveObject>(gameActionsAt({x, y})));
+        dragAndDrop->startDrag(source, std::exchange(pressedMove, {}));
 }
 
 void TMapWindowController::onMapWindowDragDropped(int x, int y)

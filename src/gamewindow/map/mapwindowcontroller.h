@@ -13,7 +13,7 @@ class QQuickItem;
 // clang-format off
 namespace velmo::config { class TClientOptions; }
 namespace velmo::game { class IGameSession; }
-namespace velmo::input { class TMouseInputToGameActionMapper; }
+namespace velmo::input { class TGameActionMoveObject; class TMouseInputToGameActionMapper; }
 namespace velmo::qmlcomponents { class TLenshelpManager; }
 namespace velmo::worldmap { class TCreatureHUDOverlayController; class TLightmapPaintedItem; class TNumericalEffectOverlayQuickItem; class TSpeechBubbleOvelayQuickItem; class TWorldMapQuickItem; class TWorldMapTutorialMarkerOverlayController; }
 // clang-format on
@@ -62,7 +62,8 @@ signals:
 
 private slots:
     void onMapWindowClicked(int MouseX, int MouseY, int MouseButtonRaw, int KeyboardModifiersRaw);
-    void onMapWindowStartDrag(int ScaledMouseX, int ScaledMouseY, QObject* pSource);
+    void onMapWindowPressed(int MouseX, int MouseY);
+    void onMapWindowStartDrag(QObject* pSource);
     void onMapWindowDragDropped(int MouseX, int MouseY);
     void onMapWindowTargetSelected(int MouseX, int MouseY);
 
@@ -103,6 +104,8 @@ private:
     std::shared_ptr<game::IGameSession> session;
     TRenderOptions renderOptions;
     bool lenshelpShownLastFrame = false;
+    /// Of the object under the mouse button, for a drag that may begin.
+    std::shared_ptr<input::TGameActionMoveObject> pressedMove;
 };
 
 }
