@@ -498,9 +498,12 @@ TEST_F(GameserverGameSession, KeepsTheConnectionThatSpeaksWhenThePlayerWantsOnly
         logIn();
         openSecondConnection();
         server.faults(silent).dropNext = 1'000'000;
-        clock->milliseconds += 1;
-        sendWaits(1, 20);
-        expectWaits(1, 20);
+        for (unsigned number = 1; number <= 20; ++number) {
+            // The silent one may still bring what was on its way.
+            clock->milliseconds += 1;
+            sendWaits(number, number);
+            expectWaits(number, number);
+        }
         options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, false);
         EXPECT_TRUE(waitFor([&] { return session->getConnectionsUsed() == kept; }));
         sendWaits(21, 40);
