@@ -4,11 +4,12 @@
 #include "tournament/tournamentprotocolmessagehandler.h"
 #include "velmoprotobuf/protocol/tournaments.pb.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <QSignalSpy>
 
 using namespace velmo::protobuf::protocol;
 using namespace velmo::tournament;
+using testing::ElementsAre;
 
 namespace {
 
@@ -129,4 +130,31 @@ TEST_F(LeaderboardPage, ShowsRanksAlsoAfterAWorldWithoutAny)
     EXPECT_FALSE(page.property("dataAvailable").toBool());
     leaderboard->setPage({.entries = {{.character = "Anna"}}});
     EXPECT_TRUE(page.property("dataAvailable").toBool());
+}
+
+TEST_F(LeaderboardPage, TheLastWishCountsWhileAnOlderAnswerIsOnItsWay)
+{
+    std::vector<std::string> asked;
+    QObject::connect(session->tournamentProtocolMessageHandler.get(),
+                     &TTournamentProtocolMessageHandler::sendTournamentLeaderboard, [&](const auto& request) {
+                         asked.push_back(request.world() + ' ' + std::to_string(request.page()));
+                     });
+    const auto show = [&](const QString& world, int number) {
+        leaderboard->setPage({.worlds = {{"Silverfen", ""}, {"Emberlake", ""}},
+                              .selectedWorld = world,
+                              .currentPage = number,
+                              .totalPages = 5});
+    };
+    show("Silverfen", 1);
+    page.onClickedNextPage();
+    page.onClickedNextPage();
+    page.onSelectedWorldChanged(1);
+    page.onClickedNextPage();
+    show("Silverfen", 2);
+    page.onClickedNextPage();
+    EXPECT_THAT(asked, ElementsAre("Silverfen 2", "Silverfen 3", "Emberlake 1"));
+    show("Silverfen", 3);
+    show("Emberlake", 1);
+    page.onClickedNextPage();
+    EXPECT_EQ(asked.back(), "Emberlake 2");
 }

@@ -49,7 +49,7 @@ void T::onLeaderboardUpdated()
     if (!isShown)
         return;
     stopTimers();
-    chosenPage.receive(getSelectedPage());
+    chosenPlace.receive({getSelectedWorld(), getSelectedPage()});
     // Without a time of its own the page stays as it is.
     if (const int seconds = storage->getPage().refreshSeconds; seconds > 0) {
         refreshTimer.start(seconds * 1000);
@@ -119,17 +119,22 @@ void T::onSelectedWorldChanged(int index)
 {
     if (!storage || index < 0 || index >= int(storage->getPage().worlds.size()))
         return;
-    handler->requestLeaderboardPage(storage->getPage().worlds[index].name, 1);
-    startLoading();
+    request({storage->getPage().worlds[index].name, 1});
 }
 
 void T::requestPage(int page)
 {
-    if (!handler || page < 1 || page > getTotalPages())
-        return;
-    handler->requestLeaderboardPage(getSelectedWorld(), page);
+    // How many pages another world has, only its answer tells.
+    const bool areCounted = lastPlace().world == getSelectedWorld();
+    if (handler && areCounted && page >= 1 && page <= getTotalPages())
+        request({getSelectedWorld(), page});
+}
+
+void T::request(const TPlace& place)
+{
+    handler->requestLeaderboardPage(place.world, place.page);
     startLoading();
-    chosenPage.set(page);
+    chosenPlace.set(place);
 }
 
 void T::onClickedShowMyPlaceButton()

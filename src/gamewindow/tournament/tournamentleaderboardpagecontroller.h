@@ -81,10 +81,19 @@ private:
     void refresh();
     void updateRemainingSeconds();
 
-    /// From the page that was asked for last.
-    void turnPage(int step) { requestPage(chosenPage.valueOr(getSelectedPage()) + step); }
+    struct TPlace {
+        QString world;
+        int page = 0;
+
+        bool operator==(const TPlace&) const = default;
+    };
+
+    /// What was asked for last, also while its answer is on the way.
+    TPlace lastPlace() const { return chosenPlace.valueOr({getSelectedWorld(), getSelectedPage()}); }
+    void turnPage(int step) { requestPage(lastPlace().page + step); }
     /// Does nothing for a page that doesn't exist.
     void requestPage(int page);
+    void request(const TPlace& place);
     void startLoading();
     void stopTimers();
     void setDataAvailable(bool available);
@@ -100,7 +109,7 @@ private:
     QTimer countdownTimer;
     /// Stays selected when the page is asked for again.
     QString selectedCharacter;
-    shared::TLastChoice<int> chosenPage;
+    shared::TLastChoice<TPlace> chosenPlace;
     shared::TAwaitedAnswers<> answers{[this] { emit showLoadingComponentChanged(); }};
     int remainingSeconds = 0;
     bool isShown = false;
