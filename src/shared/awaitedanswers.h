@@ -133,4 +133,5 @@ private:
     bool haveFailed = false;
     QTimer endOfOldest;
 };
+
 }

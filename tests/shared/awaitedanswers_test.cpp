@@ -93,9 +93,10 @@ TEST(AwaitedAnswers, AnnounceEachChangeAndEndByThemselves)
 
     answers.ask(1);
     EXPECT_FALSE(answers.haveNotCome());
-    EXPECT_TRUE(eventually([&] { return changes == 6; })) << "the next one, too";
+    EXPECT_TRUE(eventually([&] { return answers.haveNotCome(); })) << "the next one, too";
+    EXPECT_EQ(changes, 7);
     answers.forget();
-    EXPECT_EQ(changes, 7) << "none is missing any more";
+    EXPECT_EQ(changes, 8) << "none is missing any more";
     answers.forget();
-    EXPECT_EQ(changes, 7) << "nothing was left to forget";
+    EXPECT_EQ(changes, 8) << "nothing was left to forget";
 }
