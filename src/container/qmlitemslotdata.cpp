@@ -47,4 +47,5 @@ void TQMLItemSlotData::setLootvalueImages(const QString& underItem, const QStrin
     imageOverItem = overItem;
     emit lootvalueCategoryChanged();
 }
+
 }

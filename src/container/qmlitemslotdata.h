@@ -4,8 +4,8 @@
 
 namespace velmo::container {
 
-/// A slot that shows a type of objects with a count, where there is no single object: in the stash, or while the
-/// player chooses an amount.
+/// A slot that shows a type of objects with a count, where there is no single object: while the player chooses an
+/// amount.
 class TQMLItemSlotData : public QObject {
     Q_OBJECT
     Q_PROPERTY(int typeID READ getTypeID NOTIFY typeIDchanged)
@@ -50,4 +50,5 @@ private:
     QString imageUnderItem;
     QString imageOverItem;
 };
+
 }
