@@ -31,19 +31,15 @@ void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 
 void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    // The next target is meant for something else.
-    const auto forget = [this] { pendingUseWith.reset(); };
+    pendingUseWith.follow(pGameAction);
     act(pGameAction, this, &THandler::useWith, on(EGameActionType::UseOnCreature, &THandler::useOnCreature),
-        on(EGameActionType::TargetSelected, &THandler::completePendingUse),
-        on(EGameActionType::StartTargetSelection, forget), on(EGameActionType::TargetSelectionFinished, forget));
+        on(EGameActionType::TargetSelected, &THandler::completePendingUse));
 }
 
 void THandler::useWith(const std::shared_ptr<TGameActionUseWith>& use)
 {
     if (!use->targetLocationContext || !use->targetObjectContext) {
-        // Afterwards: the start ends every request before it.
-        emit publishGameAction(makeGameAction<TGameActionStartTargetSelection>());
-        pendingUseWith = use;
+        pendingUseWith.begin(this, use);
     } else if (namesOneObject(*use->targetLocationContext)) {
         const protocol::TGameActionContextHelper helper;
         GameclientMessageUseTwoObjects message;
@@ -64,17 +60,17 @@ void THandler::useOnCreature(const payload::TObjectAndCreature& use)
 
 void THandler::completePendingUse(const payload::TObject& target)
 {
-    const auto pending = std::exchange(pendingUseWith, nullptr);
-    if (!pending || !target.locationContext || !target.objectContext)
+    const auto wish = pendingUseWith.take();
+    if (!wish || !target.locationContext || !target.objectContext)
         return;
 
     if (const auto* creature = dynamic_cast<const TObjectCreatureGameActionContext*>(target.objectContext.get())) {
-        emit publishGameAction(makeGameAction<TGameActionUseOnCreature>(pending->locationContext,
-                                                                        pending->objectContext, creature->creatureId));
+        emit publishGameAction(makeGameAction<TGameActionUseOnCreature>((*wish)->locationContext,
+                                                                        (*wish)->objectContext, creature->creatureId));
         return;
     }
     // A new action: whoever made the first may publish it again, and must be asked for a target again then.
-    const auto complete = std::make_shared<TGameActionUseWith>(pending->locationContext, pending->objectContext);
+    const auto complete = std::make_shared<TGameActionUseWith>((*wish)->locationContext, (*wish)->objectContext);
     complete->setTarget(target.locationContext, target.objectContext);
     emit publishGameAction(complete);
 }

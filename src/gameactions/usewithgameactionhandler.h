@@ -1,14 +1,11 @@
 #pragma once
 
-#include "input/gameaction.h"
-#include "input/gameactionpayloads.h"
+#include "input/targetwish.h"
 #include "network/messagequeuefwd.h"
 
 #include <QObject>
 
 namespace velmo::input {
-
-class TGameActionUseWith;
 
 /// Uses an object on something else: a rope on a hole, a rune on a monster. When the action has no target yet, it
 /// has the player choose one, and publishes the action again with it.
@@ -31,8 +28,7 @@ private:
     void useOnCreature(const payload::TObjectAndCreature& use);
     void completePendingUse(const payload::TObject& target);
 
-    /// Waits for its target.
-    std::shared_ptr<const TGameActionUseWith> pendingUseWith;
+    TTargetWish<std::shared_ptr<const TGameActionUseWith>> pendingUseWith;
 };
 
 }

@@ -116,18 +116,14 @@ void TPlayerTradeGameActionHandler::sendTo(const network::TProtocolMessageQueue&
 void TPlayerTradeGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
     using T = TPlayerTradeGameActionHandler;
-    // The next target is meant for something else.
-    const auto forget = [this] { pendingOffer.reset(); };
-    act(action, this, &T::offer, on(EGameActionType::TargetSelected, &T::choosePartner),
-        on(EGameActionType::StartTargetSelection, forget), on(EGameActionType::TargetSelectionFinished, forget));
+    pendingOffer.follow(action);
+    act(action, this, &T::offer, on(EGameActionType::TargetSelected, &T::choosePartner));
 }
 
 void TPlayerTradeGameActionHandler::offer(const std::shared_ptr<TGameActionPlayerTradeItem>& trade)
 {
     if (trade->creatureId == 0) {
-        // Afterwards: the start ends every request before it.
-        emit publishGameAction(makeGameAction<TGameActionStartTargetSelection>());
-        pendingOffer = trade;
+        pendingOffer.begin(this, trade);
         return;
     }
     const protocol::TGameActionContextHelper helper;
@@ -140,14 +136,14 @@ void TPlayerTradeGameActionHandler::offer(const std::shared_ptr<TGameActionPlaye
 
 void TPlayerTradeGameActionHandler::choosePartner(const payload::TObject& target)
 {
-    const auto pending = std::exchange(pendingOffer, nullptr);
-    if (!pending)
+    const auto wish = pendingOffer.take();
+    if (!wish)
         return;
     const auto* const context = dynamic_cast<const TObjectCreatureGameActionContext*>(target.objectContext.get());
     const auto partner = context ? creatureStorage->getCreature(context->creatureId) : nullptr;
     if (partner && partner->isPlayer() && !partner->isPlayerCreature())
-        emit publishGameAction(makeGameAction<TGameActionPlayerTradeItem>(pending->locationContext,
-                                                                          pending->objectContext, context->creatureId));
+        emit publishGameAction(makeGameAction<TGameActionPlayerTradeItem>((*wish)->locationContext,
+                                                                          (*wish)->objectContext, context->creatureId));
     else
         emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("player_trade_select_player_to_trade")));
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "container/containertypes.h"
-#include "input/gameactions.h"
+#include "input/targetwish.h"
 #include "network/messagequeuefwd.h"
 
 #include <QObject>
@@ -81,8 +81,7 @@ private:
     void choosePartner(const input::payload::TObject& target);
 
     const std::shared_ptr<creatures::TCreatureStorage> creatureStorage;
-    /// Waits for its partner.
-    std::shared_ptr<input::TGameActionPlayerTradeItem> pendingOffer;
+    input::TTargetWish<std::shared_ptr<input::TGameActionPlayerTradeItem>> pendingOffer;
 };
 
 }

@@ -129,7 +129,7 @@ void TAssignObjectActionDialogController::setAppearanceInstanceFactory(
     std::shared_ptr<const appearances::TAppearanceInstanceFactory> newFactory)
 {
     factory = std::move(newFactory);
-    targetSelectionActive = false;
+    assignedButton.forget();
 }
 
 void TAssignObjectActionDialogController::openForButton(TActionButtonID button)
@@ -217,20 +217,16 @@ void TAssignObjectActionDialogController::onOkClicked(int UseObjectTypeEnumId, b
 void TAssignObjectActionDialogController::startTargetSelection()
 {
     stepAside();
-    // Afterwards: the start ends every request before it.
-    emit publishGameAction(makeGameAction<TGameActionStartTargetSelection>());
-    targetSelectionActive = true;
+    assignedButton.begin(this, buttonId);
 }
 
 void TAssignObjectActionDialogController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    const auto assign = [this](const TGameActionTargetSelected& selected) {
-        if (targetSelectionActive)
-            assignObjectFromContext(buttonId, selected.objectContext.get(), false);
-    };
-    const auto forget = [this] { targetSelectionActive = false; };
-    act(pGameAction, this, assign, on(EGameActionType::StartTargetSelection, forget),
-        on(EGameActionType::TargetSelectionFinished, forget));
+    assignedButton.follow(pGameAction);
+    act(pGameAction, this, [this](const TGameActionTargetSelected& selected) {
+        if (const auto button = assignedButton.take())
+            assignObjectFromContext(*button, selected.objectContext.get(), false);
+    });
 }
 
 }

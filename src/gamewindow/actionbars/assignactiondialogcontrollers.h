@@ -6,14 +6,11 @@
 #include "gamewindow/actionbars/actionbuttonid.h"
 #include "gamewindow/dialogcontrollerbase.h"
 #include "gamewindow/spells/spelllistmodel.h"
+#include "input/targetwish.h"
 #include "qmlcomponents/objectlook.h"
 
 namespace velmo::appearances {
 class TAppearanceInstanceFactory;
-}
-namespace velmo::input {
-class IGameAction;
-class IGameActionContext;
 }
 
 namespace velmo::gamewindow {
@@ -197,7 +194,8 @@ private:
     TObjectKey object;
     config::EHotkeyUseObjectType useObjectType = config::EHotkeyUseObjectType::SelectUseTarget;
     bool smartModeEnabled = false;
-    bool targetSelectionActive = false;
+    /// For the object that the player is choosing.
+    input::TTargetWish<TActionButtonID> assignedButton;
 };
 
 }

@@ -5,7 +5,7 @@
 #include "game/premiumtimestorage.h"
 #include "gamewindow/quickloot/lootcontainerqmlinfo.h"
 #include "input/gameactioncontext.h"
-#include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "quickloot/quicklootstorage.h"
 #include "store/storeopenparameters.h"
@@ -93,25 +93,14 @@ void TController::setPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorag
 
 void TController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action)
-        return;
-    switch (action->getType()) {
-    case EGameActionType::TargetSelected:
-        if (categoryToAssign)
-            onTargetSelected(dynamic_cast<const TGameActionTargetSelected&>(*action));
-        break;
-    case EGameActionType::StartTargetSelection:
-    case EGameActionType::TargetSelectionFinished:
-        categoryToAssign.reset();
-        break;
-    case EGameActionType::OpenManageLootContainer:
-        showDialog();
-        break;
-    case EGameActionType::OpenManageLootContainerAtEnd:
+    const auto showEnd = [this] {
         showDialog();
         emit scrollDown();
-        break;
-    }
+    };
+    categoryToAssign.follow(action);
+    act(action, this, on(EGameActionType::TargetSelected, &TController::onTargetSelected),
+        on(EGameActionType::OpenManageLootContainer, &TController::showDialog),
+        on(EGameActionType::OpenManageLootContainerAtEnd, showEnd));
 }
 
 void TController::ensureItemCreated()
@@ -182,16 +171,17 @@ void TController::onRequestOpenLootContainer(EObjectCategory category)
 void TController::onRequestSelectLootContainer(EObjectCategory category)
 {
     stepAside();
-    // Afterwards: the start ends every request before it.
-    emit publishGameAction(makeGameAction<TGameActionStartTargetSelection>());
-    categoryToAssign = category;
+    categoryToAssign.begin(this, category);
 }
 
 void TController::onTargetSelected(const payload::TObject& target)
 {
+    const auto category = categoryToAssign.take();
+    if (!category)
+        return;
     if (canTakeLoot(target)) {
-        emit publishGameAction(makeGameAction<TGameActionSelectLootContainer>(
-            int(*categoryToAssign), target.locationContext, target.objectContext));
+        emit publishGameAction(makeGameAction<TGameActionSelectLootContainer>(int(*category), target.locationContext,
+                                                                              target.objectContext));
     } else {
         invalidContainerDialog.showMessage(qtTrId("managelootcontainer_invalid_container_caption"),
                                            qtTrId("managelootcontainer_invalid_container_text"),

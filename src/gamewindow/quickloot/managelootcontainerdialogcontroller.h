@@ -3,15 +3,10 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/objectlists/appearancetypelistmodelsortfilterproxy.h"
 #include "gamewindow/sessiondialog.h"
+#include "input/targetwish.h"
 
 namespace velmo::game {
 class TPremiumTimeStorage;
-}
-namespace velmo::input {
-class IGameAction;
-namespace payload {
-struct TObject;
-}
 }
 namespace velmo::quickloot {
 class TQuickLootBlackWhitelistStorage;
@@ -91,8 +86,8 @@ private:
     std::vector<TLootContainerQMLInfo*> rows;
     TAppearanceTypeListModelSortFilterProxy listedTypes;
     QString filter;
-    /// While the cross-hair is out.
-    std::optional<appearances::EObjectCategory> categoryToAssign;
+    /// For the container that the player is choosing.
+    input::TTargetWish<appearances::EObjectCategory> categoryToAssign;
 
     std::shared_ptr<quickloot::TQuickLootStorage> quickLootStorage;
     std::shared_ptr<quickloot::TQuickLootBlackWhitelistStorage> lootList;
