@@ -106,23 +106,31 @@ TEST(LongTexts, LeaveTheButtonsInTheWindow)
 
 TEST(LongTexts, MakeNoTooltipHigherThanTheWindow)
 {
-    for (const char* richText : {"false", "true"}) {
-        TShownDocument document(R"(
-            Item {
-                width: 500
-                height: 300
-                TooltipTemplate {
-                    objectName: "news"
-                    heading: "News"
-                    text: "A line of the news, <br>".repeat(99)
-                    useRichText: )" +
-                                QByteArray(richText) + R"(
-                }
-                TooltipTemplate { objectName: "tip"; text: "A sentence that wraps at its end. ".repeat(3) }
-            })");
-        EXPECT_LE(document.find("news")->height(), 300) << richText;
-        EXPECT_GT(document.find("news")->height(), 200) << richText;
-        for (const QQuickItem* text : document.find("tip")->childItems())
-            EXPECT_FALSE(text->property("truncated").toBool());
+    const struct {
+        const char* text;
+        int repeated;
+        bool isWide;
+        bool isCut;
+    } cases[] = {
+        {"A sentence that wraps at its end. ", 3, false, false},
+        {"A sentence that wraps at its end. ", 60, true, false},
+        {"A sentence that wraps at its end. ", 250, true, true},
+    };
+    TShownDocument document(R"(Item { width: 900; height: 300; Tooltip { objectName: "area"; heading: "News" } })");
+    QQuickItem* const area = document.find("area");
+    for (const auto& [text, repeated, isWide, isCut] : cases) {
+        for (const bool isRich : {false, true}) {
+            SCOPED_TRACE(QString("%1 times, rich: %2").arg(repeated).arg(isRich).toStdString());
+            area->setProperty("text", QString(text).repeated(repeated));
+            area->setProperty("useRichText", isRich);
+            QMetaObject::invokeMethod(area, "showTooltip");
+            const QQuickItem* const tooltip = document.view.contentItem()->childItems().last();
+            EXPECT_EQ(tooltip->property("isCut"), isCut);
+            EXPECT_EQ(tooltip->width() > 460, isWide);
+            EXPECT_LE(tooltip->width(), 900);
+            EXPECT_LE(tooltip->height(), 300);
+            area->setProperty("text", "Short.");
+            EXPECT_LT(tooltip->width(), 100) << "the text has changed";
+        }
     }
 }
