@@ -171,7 +171,7 @@ TEST_F(Store, ShowsWhereTheCoinsWent)
     client->findText("Page 2 of 3");
     EXPECT_EQ(client->find("transactions")->property("currentIndex"), -1);
     client->clickText("Coins sold on the market");
-    client->press(Qt::Key_Space);
+    client->press(Qt::Key_Return);
     client->findText("Transaction Details");
     client->findText("41,200");
     client->picture("store-details");

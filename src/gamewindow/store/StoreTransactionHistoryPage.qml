@@ -34,6 +34,7 @@ ColumnLayout {
         striped: true
         emptyText: page.coins.loadingText || qsTrId("store_history_empty")
         model: page.entries
+        returnActivates: true
         onActivated: page.showDetails(index)
 
         Keys.onSpacePressed: page.showDetails(currentIndex)
