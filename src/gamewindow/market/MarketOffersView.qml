@@ -72,16 +72,6 @@ ColumnLayout {
             width: 98
             alignment: Text.AlignRight
             delegate: Item {
-                Image {
-                    x: VelmoStyle.marginNormal
-                    y: Math.floor((parent.height - height) / 2)
-                    visible: record !== null && record.isDubious
-                    source: "qrc:/images/icon-warning-small.png"
-                    smooth: false
-
-                    VelmoTooltip { text: qsTrId("market_dubious_price") }
-                }
-
                 VelmoLine {
                     anchors.fill: parent
                     leftPadding: 24
@@ -91,6 +81,16 @@ ColumnLayout {
                     styleType: "Normal"
                     color: record !== null && record.isDubious ? VelmoStyle.danger : VelmoStyle.ivory
                     text: value
+                }
+
+                Image {
+                    x: VelmoStyle.marginNormal
+                    y: Math.floor((parent.height - height) / 2)
+                    visible: record !== null && record.isDubious
+                    source: "qrc:/images/icon-warning-small.png"
+                    smooth: false
+
+                    VelmoTooltip { text: qsTrId("market_dubious_price") }
                 }
             }
         }

@@ -47,6 +47,8 @@ Column {
 
             x: buy.x - width - VelmoStyle.marginWide
             y: Math.floor((parent.height - height) / 2)
+            // Tells which coins it takes also where the row tells why they don't buy it.
+            z: 1
             quantity: row.quantity
             dim: !buy.enabled
             oldPriceFirst: true
