@@ -19,8 +19,6 @@ VelmoSelectionArea {
     /// The cells' size with the distance to the next one.
     property alias cellWidth: view.cellWidth
     property alias cellHeight: view.cellHeight
-    /// For cells that a single click opens. Only Return activates them, since a double click has clicked them already.
-    property bool cellsOpenByClick: false
     /// Between the frame and the cells.
     property int padding: frame === "" ? VelmoStyle.marginNarrow : VelmoStyle.containerSlotsMargin
 
@@ -38,7 +36,6 @@ VelmoSelectionArea {
         return currentIndex + (Math.max(0, Math.min(row + rows, lastRow)) - row) * columns;
     }
 
-    returnActivates: cellsOpenByClick
     flickable: view
     wheelStep: cellHeight
 
@@ -110,7 +107,7 @@ VelmoSelectionArea {
             const isSecond = cell === pressedCell && now - pressedAt < Qt.styleHints.mouseDoubleClickInterval;
             pressedCell = mouse.button === Qt.LeftButton && !isSecond ? cell : -1;
             pressedAt = now;
-            if (isSecond && mouse.button === Qt.LeftButton && !grid.cellsOpenByClick)
+            if (isSecond && mouse.button === Qt.LeftButton && !grid.opensByClick)
                 grid.activated(cell);
         }
     }

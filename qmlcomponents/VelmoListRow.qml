@@ -33,7 +33,7 @@ MouseArea {
             list.contextMenuRequested(index);
     }
     onDoubleClicked: {
-        if (mouse.button === Qt.LeftButton && !heading)
+        if (mouse.button === Qt.LeftButton && !heading && !list.opensByClick)
             list.activated(index);
     }
 

@@ -14,8 +14,10 @@ VelmoScrollArea {
     property string subject
     /// Off in the game window, where the chat keeps the keyboard.
     property bool takesKeyboard: true
+    /// For entries that a single click opens. Only Return activates them, since a double click has clicked them already.
+    property bool opensByClick: false
     /// Return does what a double click does. Elsewhere it is left to the dialog, whose primary button should do the same.
-    property bool returnActivates: false
+    property bool returnActivates: opensByClick
     /// Off where the document keeps the number of an entry that moves under the eyes of the player.
     property bool showsNewIndex: true
     /// Stands in the middle while there are no entries.

@@ -120,6 +120,12 @@ TEST(UnmeantClicks, BothHitWhatStays)
          "    onActivated: log.push('activated')"
          "}",
          {"selected", "selected", "activated"}},
+        {"VelmoListView {"
+         "    width: 100; height: 100; model: 2; opensByClick: true;"
+         "    delegate: VelmoListRow { onClicked: log.push('opened') }\n"
+         "    onActivated: log.push('activated')"
+         "}",
+         {"opened"}},
     };
     for (const auto& [items, clicked] : cases)
         EXPECT_EQ(doubleClick(items), clicked) << items.toStdString();

@@ -148,7 +148,7 @@ ColumnLayout {
         spacing: VelmoStyle.marginNarrow
         model: page.controller.achievementList
         onModelChanged: openIndex = -1
-        returnActivates: true
+        opensByClick: true
         onActivated: toggle(index)
 
         function toggle(index) {

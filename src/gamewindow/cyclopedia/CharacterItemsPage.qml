@@ -200,7 +200,7 @@ ColumnLayout {
             model: page.items
             subject: page.subject
 
-            cellsOpenByClick: true
+            opensByClick: true
             onActivated: page.openItem(index)
 
             delegate: ContainerSlot {

@@ -97,7 +97,7 @@ ColumnLayout {
         model: page.outfits
         subject: page.outfits ? page.shownType + " " + page.outfits.sourceFilter : ""
 
-        cellsOpenByClick: true
+        opensByClick: true
         onActivated: currentItem.clicked()
 
         delegate: VelmoAbstractButton {

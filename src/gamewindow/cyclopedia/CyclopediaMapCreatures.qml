@@ -30,7 +30,7 @@ VelmoListView {
 
     objectName: "creatures"
     headingRole: "heading"
-    returnActivates: true
+    opensByClick: true
     model: [].concat(...places.map(entriesOf))
     onActivated: {
         if (!model[index].isUnknown)

@@ -117,7 +117,7 @@ ColumnLayout {
         cellHeight: 84
         emptyText: qsTrId("store_no_offers")
         model: page.offers
-        cellsOpenByClick: true
+        opensByClick: true
         onActivated: page.openOffer(index)
         Keys.onSpacePressed: page.openOffer(currentIndex)
 
