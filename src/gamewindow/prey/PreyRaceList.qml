@@ -46,6 +46,7 @@ PreyChoice {
         searchRole: "name"
         model: chooser.races
         subject: search.text
+        onSelected: search.giveUp()
         delegate: VelmoListRow {
             text: model.name
 

@@ -67,6 +67,7 @@ ColumnLayout {
         model: picker.model
         currentIndex: 0
         emptyText: qsTrId("charactertrade_nothing_to_choose")
+        onSelected: search.giveUp()
         onActivated: picker.add()
         Keys.onReturnPressed: picker.add()
         Keys.onEnterPressed: picker.add()
