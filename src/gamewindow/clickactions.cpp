@@ -1,6 +1,7 @@
 #include "gamewindow/clickactions.h"
 
 #include "gamewindow/contextmenucontroller.h"
+#include "input/gameactionlists.h"
 #include "input/gameactions.h"
 #include "qmlcomponents/unmeantclickfilter.h"
 
@@ -13,14 +14,16 @@ using namespace input;
 
 namespace {
 
-/// Again, it would be undone, or hit what lies in the bag that has opened.
-bool isMeantOnce(const IGameAction& action)
+/// Again, it would be undone, or hit what lies in the bag that has opened. Of what is used, the lens help explains the
+/// fixtures of the world, such as doors, levers and ladders; potions and food are used as often as they are clicked.
+bool isMeantOnce(const IGameAction& action, const TGameActionList& actions)
 {
     using namespace EGameActionType;
     if (const auto* wrapper = dynamic_cast<const payload::TWrappedAction*>(&action))
-        return isMeantOnce(*wrapper->action);
+        return isMeantOnce(*wrapper->action, actions);
     const int type = action.getType();
-    return type == AttackCreature || type == Open || type == OpenInNewWindow;
+    return type == AttackCreature || type == Open || type == OpenInNewWindow ||
+           (type == Use && findGameActionOfType(actions, ShowLenshelp));
 }
 
 void dropSecondClick()
@@ -36,7 +39,7 @@ std::shared_ptr<IGameAction> resolveClick(const TMouseInputToGameActionMapper& m
 {
     const auto action = mouseMapper.defaultGameActionFor(click.context, Qt::MouseButton(click.mouseButton),
                                                          Qt::KeyboardModifiers(click.keyboardModifiers), actions);
-    if (action && isMeantOnce(*action))
+    if (action && isMeantOnce(*action, actions))
         dropSecondClick();
     if (!action || action->getType() != EGameActionType::ContextMenu)
         return action;

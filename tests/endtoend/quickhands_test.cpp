@@ -101,6 +101,14 @@ TEST_F(QuickHands, ADialogThatAsksForAnObjectComesBackWhereItWas)
 
 TEST_F(QuickHands, ADoubleClickAttacksAndOpensAsOneClickDoes)
 {
+    const TPosition doorway = aldric().position + QPoint(1, 0);
+    world().lay(TObject::make(world().scenery.type("closed door")), doorway);
+    client->waitForFrames();
+    client->doubleClick(client->pointOf(doorway), Qt::RightButton);
+    say("open");
+    client->findText("open", client->find("chatOutput"));
+    EXPECT_TRUE(world().fields[doorway].find("open door"));
+
     const auto creatures = client->session().getCreatureStorage();
     // Out of his sword's reach, so that it lives however long this takes.
     const TCreature& wolf = spawn(world(), "Wolf", aldric().position + QPoint(0, -2));
