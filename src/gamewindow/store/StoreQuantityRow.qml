@@ -26,7 +26,7 @@ Column {
         VelmoLine {
             id: pieces
 
-            width: price.x - VelmoStyle.marginSmall
+            width: sale.x - VelmoStyle.marginSmall
             height: parent.height
             verticalAlignment: Text.AlignVCenter
             styleType: buy.enabled ? "Normal" : "Hint"
@@ -34,6 +34,8 @@ Column {
         }
 
         VelmoText {
+            id: sale
+
             x: price.x - width - VelmoStyle.marginNormal
             height: parent.height
             verticalAlignment: Text.AlignVCenter
