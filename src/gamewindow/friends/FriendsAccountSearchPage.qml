@@ -119,6 +119,7 @@ Item {
 
                 VelmoPanelWithCaption {
                     Layout.preferredWidth: 250
+                    Layout.fillHeight: true
                     caption: qsTrId("friends_account_search_accountstatus")
 
                     Column {
