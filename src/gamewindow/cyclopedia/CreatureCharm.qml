@@ -61,6 +61,8 @@ ColumnLayout {
         visible: charm.race.isFullyUnlocked
 
         VelmoAmount {
+            Layout.fillWidth: true
+            Layout.maximumWidth: implicitWidth
             visible: charm.race.bonusEffectAssigned
             text: charm.race.unassignCostString
             styleType: charm.race.canAffordCurrentlySelectedEffectUnassignment ? "" : "ModifierNegative"
