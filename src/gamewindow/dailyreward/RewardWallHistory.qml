@@ -24,6 +24,14 @@ VelmoTableView {
         role: "description"
         stretches: true
         delegate: Item {
+            VelmoLine {
+                anchors.fill: parent
+                leftPadding: 26
+                verticalAlignment: Text.AlignVCenter
+                styleType: "Normal"
+                text: value
+            }
+
             Image {
                 x: VelmoStyle.marginNormal
                 y: Math.floor((parent.height - height) / 2)
@@ -32,14 +40,6 @@ VelmoTableView {
                 smooth: false
 
                 VelmoTooltip { text: qsTrId("rewardwall_history_changed_by_support_tooltip") }
-            }
-
-            VelmoLine {
-                anchors.fill: parent
-                leftPadding: 26
-                verticalAlignment: Text.AlignVCenter
-                styleType: "Normal"
-                text: value
             }
         }
     }
