@@ -6,8 +6,8 @@
 
 namespace velmo::input {
 
-/// What the player wants to do with a target that he has yet to choose with the crosshair. Only the newest wish gets the
-/// target: whoever lets him choose ends all wishes before.
+/// What the player wants to do with a target that he has yet to choose with the crosshair. Only the newest wish gets
+/// the target: whoever lets him choose ends all wishes before.
 template <typename TWish>
 class TTargetWish {
 public:

@@ -135,10 +135,9 @@ TEST_F(LeaderboardPage, ShowsRanksAlsoAfterAWorldWithoutAny)
 TEST_F(LeaderboardPage, TheLastWishCountsWhileAnOlderAnswerIsOnItsWay)
 {
     std::vector<std::string> asked;
-    QObject::connect(session->tournamentProtocolMessageHandler.get(),
-                     &TTournamentProtocolMessageHandler::sendTournamentLeaderboard, [&](const auto& request) {
-                         asked.push_back(request.world() + ' ' + std::to_string(request.page()));
-                     });
+    QObject::connect(
+        session->tournamentProtocolMessageHandler.get(), &TTournamentProtocolMessageHandler::sendTournamentLeaderboard,
+        [&](const auto& request) { asked.push_back(request.world() + ' ' + std::to_string(request.page())); });
     const auto show = [&](const QString& world, int number) {
         leaderboard->setPage({.worlds = {{"Silverfen", ""}, {"Emberlake", ""}},
                               .selectedWorld = world,
