@@ -100,8 +100,6 @@ Item {
             }
 
             VelmoCheckBox {
-                id: trackBox
-
                 objectName: "trackCreature"
                 visible: bestiary.showsCreature
                 enabled: bestiary.controller.isMonsterTracked || bestiary.controller.canTrackMoreMonsters

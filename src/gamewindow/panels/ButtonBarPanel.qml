@@ -35,8 +35,6 @@ VelmoSidebarPanel {
     implicitHeight: panelController.controlButtonsVisible ? grid.y + grid.height + 4 : 26
 
     Row {
-        id: fixedButtons
-
         x: 2
         y: 3
         spacing: VelmoStyle.marginNarrow
