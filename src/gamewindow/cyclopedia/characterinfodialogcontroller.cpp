@@ -95,8 +95,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     gameSession = session;
     storage = session ? session->getCharacterInfoStorage() : nullptr;
     achievements.setGameSession(session);
-    baseInfo.reset();
-    clearViewData();
+    forgetCharacter();
 }
 
 void T::setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)

@@ -45,8 +45,6 @@ void TExivaOptionsDialogController::onGameSessionChanged()
           std::pair(&TStorage::characterWhitelistChanged, &T::characterWhitelistChanged),
           std::pair(&TStorage::guildWhitelistChanged, &T::guildWhitelistChanged)})
         follow(storage, change, this, reaction);
-    onAllowEveryoneChanged();
-    onAllowedGroupsChanged();
     showWhatIsInForce();
 }
 

@@ -4,6 +4,7 @@
 
 #include <csignal>
 #include <gtest/gtest.h>
+#include <QDeadlineTimer>
 #include <QDirIterator>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -96,7 +97,11 @@ TEST_F(JointReplacement, IsWholeOrNeverBegunAfterAKill)
             replaceTogether(folder, after);
             pause();
         }
-        while (i % 2 == 1 && !folder.exists("replacing-files.json") && !folder.exists("map/79.png"))
+        // To kill nobody would kill everybody.
+        ASSERT_GT(loader, 0);
+        const QDeadlineTimer start(std::chrono::seconds(30));
+        while (i % 2 == 1 && !start.hasExpired() && !folder.exists("replacing-files.json") &&
+               !folder.exists("map/79.png"))
             continue;
         usleep(useconds_t(patience));
         kill(loader, SIGKILL);
