@@ -58,11 +58,17 @@ void sortForDisplay(EventList& events)
 
 QString eventsTooltip(const EventList& events)
 {
-    QStringList paragraphs;
-    for (const TEventInformation& event : events)
-        paragraphs +=
+    // More than a screen holds. What is drawn below its end fills the memory all the same.
+    constexpr int MostLetters = 20'000;
+    QString tooltip;
+    for (const TEventInformation& event : events) {
+        if (tooltip.size() > MostLetters)
+            break;
+        tooltip += tooltip.isEmpty() ? "" : "<br><br>\n";
+        tooltip +=
             QStringLiteral("<u>%1:</u><br>\n%2").arg(event.name.toHtmlEscaped(), event.description.toHtmlEscaped());
-    return paragraphs.join("<br><br>\n");
+    }
+    return tooltip;
 }
 
 TEventQMLEntry::TEventQMLEntry(const TEventInformation& event, bool startsOrEndsThatDay, QObject* parent)

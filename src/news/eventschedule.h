@@ -34,7 +34,7 @@ EventList parseEventSchedule(const QJsonDocument& document);
 /// By priority, then by name.
 void sortForDisplay(EventList& events);
 
-/// Rich text with the name and the description of each event.
+/// Rich text with the name and the description of each event, as far as a screen has room for them.
 QString eventsTooltip(const EventList& events);
 
 /// The last schedule that TEventsUploader announced, for the calendar.

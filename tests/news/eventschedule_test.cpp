@@ -70,6 +70,7 @@ TEST(EventSchedule, CutsTextsThatFillTheMemory)
     const EventList events = parseEventSchedule(QJsonDocument(QJsonObject{{"eventlist", QJsonArray{endless}}}));
     EXPECT_LT(eventsTooltip(events).size(), 5000);
     EXPECT_GT(events.at(0).description.size(), 1000);
+    EXPECT_LT(eventsTooltip(EventList(300, events.at(0))).size(), 30'000);
 }
 
 TEST(EventSchedule, TooltipsShowMarkupOfTheServiceAsText)
