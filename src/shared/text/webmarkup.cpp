@@ -144,7 +144,7 @@ private:
 QString harmlessText(QString text)
 {
     static const QRegularExpression TooManyMarks(R"((\p{M}{10})\p{M}++)");
-    static const QRegularExpression LongWord(R"(((?:&#?\w{1,10}+;|\S\p{M}*+){200})(?=\S))");
+    static const QRegularExpression LongWord(R"(((?>&#?\w{1,10}+;|\S\p{M}*+){200})(?=\S))");
     const QChar placeToBreak(0x200b);
     return text.replace('<', "&lt;").replace(TooManyMarks, "\\1").replace(LongWord, "\\1" + QString(placeToBreak));
 }

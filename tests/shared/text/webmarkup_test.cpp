@@ -148,6 +148,7 @@ TEST(WebMarkup, CostsLittleWhateverItHolds)
         "word <b>a" + QString(acute).repeated(50'000),
         "word " + (QString("a") + alpha).repeated(25'000),
         "word " + QString("a&#945;").repeated(25'000),
+        "word " + QString("&a;").repeated(100) + ' ' + QString(alpha).repeated(25'000),
         QString("<b>word</b> ").repeated(500'000),
         QString("word ").repeated(1'000'000),
     };
