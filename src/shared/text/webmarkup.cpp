@@ -5,6 +5,8 @@
 #include <QMap>
 #include <QRegularExpression>
 #include <QSet>
+#include <QTextDocument>
+#include <QTextTable>
 
 namespace velmo::shared {
 
@@ -213,10 +215,12 @@ QString harmlessTag(const QString& slash, const QString& name, const QString& at
     return tag + '>';
 }
 
+constexpr int DeepestTable = 3;
+
 /// The time to lay out tables grows with the fields of their grids, and doubles with each table around another.
 bool hasSlowTables(const QString& markup)
 {
-    constexpr int DeepestTable = 3, MostFields = 5000;
+    constexpr int MostFields = 5000;
     static const QRegularExpression Tag("<(/?)(table|tr|td|th)\\b([^>]*)>");
     static const QRegularExpression Columns("colspan=\"(\\d+)"), Rows("rowspan=\"(\\d+)");
     const auto spanOf = [](const QRegularExpression& span, const QString& attributes) {
@@ -252,6 +256,27 @@ QString withoutTables(QString markup)
     return markup.replace(Rows, "<br>").replace(Others, " ");
 }
 
+int tableDepth(const QTextFrame& frame)
+{
+    int depth = 0;
+    for (const QTextFrame* inner : frame.childFrames())
+        depth = std::max(depth, tableDepth(*inner));
+    return depth + (qobject_cast<const QTextTable*>(&frame) ? 1 : 0);
+}
+
+/// Not all that is slow can be told from the tags: fields without a table get one, and lines of a preformatted text and
+/// some letters begin a paragraph, also when they are written as numbers. The time grows with the square of these. Of a
+/// slow text, the first paragraphs become lines.
+QString withQuickLayout(const QString& markup)
+{
+    constexpr int MostParagraphs = 1000;
+    QTextDocument document;
+    document.setHtml(markup);
+    if (document.blockCount() <= MostParagraphs && tableDepth(*document.rootFrame()) <= DeepestTable)
+        return markup;
+    return document.toPlainText().toHtmlEscaped().split('\n').mid(0, MostParagraphs).join("<br>");
+}
+
 }
 
 QString markupFromWeb(const QString& markup)
@@ -285,7 +310,7 @@ QString markupFromWeb(const QString& markup)
     }
     addTextUntil(visible.size());
     result += harmlessText(text);
-    return hasSlowTables(result) ? withoutTables(result) : result;
+    return withQuickLayout(hasSlowTables(result) ? withoutTables(result) : result);
 }
 
 }

@@ -122,6 +122,9 @@ TEST(WebMarkup, MakesLinesOfTheRowsOfTooManyTables)
     const QString start = QString("<table> <tr><td>").repeated(9), end = QString("</td></tr> </table>").repeated(9);
     EXPECT_EQ(markupFromWeb("<p>a</p>" + start + "b</td><td>c</td></tr><tr><th>d" + end + "e"),
               "<p>a</p><br>b c<br>d<br>e");
+    // Each field gets a table in the one before.
+    EXPECT_EQ(markupFromWeb(QString("a<td><sub><thead></h6>").repeated(4) + 'b').remove(QRegularExpression("(<br>)+$")),
+              "a<br>a<br>a<br>a<br>b");
 }
 
 TEST(WebMarkup, CostsLittleWhateverItHolds)
@@ -148,6 +151,9 @@ TEST(WebMarkup, CostsLittleWhateverItHolds)
         "word <b>a" + QString(acute).repeated(50'000),
         "word " + (QString("a") + alpha).repeated(25'000),
         "word " + QString("a&#945;").repeated(25'000),
+        "word<pre>" + QString("a\n").repeated(25'000),
+        "word " + QString("a&#8233;").repeated(5000),
+        "word " + QString(25'000, QChar::ParagraphSeparator),
         "word " + QString("&a;").repeated(100) + ' ' + QString(alpha).repeated(25'000),
         QString("<b>word</b> ").repeated(500'000),
         QString("word ").repeated(1'000'000),
@@ -157,6 +163,7 @@ TEST(WebMarkup, CostsLittleWhateverItHolds)
         EXPECT_EQ(tooMuchIn(markup), "") << text.left(100).toStdString();
         QTextDocument document;
         document.setHtml(markup);
+        EXPECT_LE(document.blockCount(), 1000) << text.left(100).toStdString();
         EXPECT_TRUE(document.toPlainText().contains("word")) << text.left(100).toStdString();
     }
 }
