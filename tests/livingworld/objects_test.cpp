@@ -6,6 +6,7 @@
 #include "velmoprotobuf/protocol/servernotices.pb.h"
 #include "velmoprotobuf/protocol/servertrade.pb.h"
 #include "world/subjects/belongings.h"
+#include "world/subjects/containers.h"
 
 using namespace localworld;
 using testing::HasSubstr;
@@ -182,6 +183,9 @@ TEST_F(LivingWorld, TheDepotHasPagesAStashAndASearch)
     seek.set_index(aldric.last<GameserverMessageContainer>().capacity());
     aldric.send(seek);
     EXPECT_EQ(aldric.last<GameserverMessageContainer>().first_index(), seek.index());
+    const auto content = contentOf(world, aldric.player.client.containers.at(1));
+    aldric.move(content[seek.index()], aldric.placeOf(*aldric.player.worn(ESlot::Back)));
+    EXPECT_EQ(aldric.last<GameserverMessageDeleteInContainer>().slot(), seek.index());
 
     const int potion = world.scenery.type("health potion").id;
     auto stow = aldric.about<GameclientMessageStashAction>(aldric.carried("health potion"));

@@ -187,8 +187,11 @@ void TPeer::keepContainers(const GameserverMessage& message)
     } else if (const auto* const changed = as<GameserverMessageChangeInContainer>(message)) {
         containers.at(int(changed->container_id())).at(changed->slot()) = entryOf(changed->object());
     } else if (const auto* const deleted = as<GameserverMessageDeleteInContainer>(message)) {
-        TStack& page = containers.at(int(deleted->container_id()));
-        page.erase(page.begin() + deleted->slot());
+        const int window = int(deleted->container_id());
+        TStack& page = containers.at(window);
+        page.erase(page.begin() + int(deleted->slot()) - player.client.containers.at(window).firstIndex);
+        if (deleted->has_object())
+            page.push_back(entryOf(deleted->object()));
     }
 }
 

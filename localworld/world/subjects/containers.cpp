@@ -56,13 +56,15 @@ TShownObjects without(TShownObjects objects, int slot)
     return objects;
 }
 
-/// For a window that shows the first page. False where more has happened than that one thing came, went, changed or
-/// was put in front.
-bool sendDifference(TPlayer& player, int window, int pageSize, const TShownObjects& before, const TShownObjects& now)
+/// False where more has happened than that one thing came, went, changed or was put in front, and where it moves what
+/// is shown to another page.
+bool sendDifference(TPlayer& player, int window, int firstIndex, int pageSize, const TShownObjects& before,
+                    const TShownObjects& now)
 {
+    const int pageEnd = firstIndex + pageSize;
     const auto sendDeletion = [&](int slot) {
-        const bool fillsPageUp = slot < pageSize && before.size() > pageSize;
-        const QByteArray successor = fillsPageUp ? before[pageSize].second : TByteWriter().u16(0);
+        const bool fillsPageUp = slot < pageEnd && before.size() > pageEnd;
+        const QByteArray successor = fillsPageUp ? before[pageEnd].second : TByteWriter().u16(0);
         player.send(message(EToClient::DeleteInContainer).u8(window).u16(slot).raw(successor));
     };
     const auto sendFirst = [&] {
@@ -73,11 +75,13 @@ bool sendDifference(TPlayer& player, int window, int pageSize, const TShownObjec
     const int lastSlot =
         before.size() - 1 -
         int(std::mismatch(before.rbegin(), before.rend(), now.rbegin(), now.rend()).first - before.rbegin());
+    if (slot < firstIndex)
+        return false;
     if (now.size() == before.size() + 1 && now.mid(1) == before) {
         sendFirst();
     } else if (now.size() == before.size() - 1 && now == without(before, slot)) {
         sendDeletion(slot);
-    } else if (now.size() == before.size() && slot == lastSlot && slot < pageSize) {
+    } else if (now.size() == before.size() && slot == lastSlot && slot < pageEnd) {
         player.send(message(EToClient::ChangeInContainer).u8(window).u16(slot).raw(now[slot].second));
     } else if (now.size() == before.size() && now.mid(1) == without(before, lastSlot)) {
         sendDeletion(lastSlot);
@@ -108,7 +112,7 @@ void reportWindow(TWorld& world, TPlayer& player, int window, const TObject& con
     const bool isSameWindow = std::exchange(open.head, state) == state;
     const TShownObjects before = std::exchange(open.objects, objects);
     if (isSameWindow &&
-        (before == objects || (open.firstIndex == 0 && sendDifference(player, window, capacity, before, objects))))
+        (before == objects || sendDifference(player, window, open.firstIndex, capacity, before, objects)))
         return;
     const TShownObjects page = objects.mid(open.firstIndex, capacity);
     head.u16(objects.size()).u16(open.firstIndex).u8(page.size());
