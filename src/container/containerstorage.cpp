@@ -19,6 +19,7 @@ void TContainerStorage::setContainer(std::shared_ptr<TContainer> container)
     chosenPages[id].receive(container->getFirstIndex());
     containers[id] = std::move(container);
     awaitedContainers.receive(id);
+    openings.erase(id);
     emit containerUpdated(id, true);
 }
 
@@ -40,6 +41,7 @@ void TContainerStorage::removeContainer(TContainerID id)
 void TContainerStorage::endWaiting()
 {
     awaitedDepotSearchResults.forget();
+    openings.clear();
     // A number that was given to a new window stays taken.
     for (const auto& [id, container] : containers)
         awaitedContainers.receive(id);
@@ -82,6 +84,18 @@ void TContainerStorage::insertObjectIntoContainer(TContainerID id, quint32 index
         else
             container.incrementTotalObjectCount();
     });
+}
+
+bool TContainerStorage::awaitOpening(TContainerID id, const std::string& place)
+{
+    const auto isAboutToOpen = [&](const auto& opening) {
+        return opening.second == place && awaitedContainers.areOnTheWay(opening.first);
+    };
+    if (std::ranges::any_of(openings, isAboutToOpen))
+        return false;
+    openings[id] = place;
+    awaitContainer(id);
+    return true;
 }
 
 void TContainerStorage::awaitPage(TContainerID id, quint32 firstIndex)

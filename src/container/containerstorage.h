@@ -28,6 +28,9 @@ public:
 
     /// A window will show another container or page, and is taken until then.
     void awaitContainer(TContainerID id) { awaitedContainers.ask(id); }
+    /// As the others, for what lies at a place that only the caller understands. False if that is about to open anyway:
+    /// the server would close it again.
+    bool awaitOpening(TContainerID id, const std::string& place);
     void awaitPage(TContainerID id, quint32 firstIndex);
     /// The open windows stay as they are: the server has refused.
     void endWaiting();
@@ -78,6 +81,8 @@ private:
     /// By first index.
     std::map<TContainerID, shared::TLastChoice<quint32>> chosenPages;
     shared::TAwaitedAnswers<TContainerID> awaitedContainers{{}, shared::LongestWaitForEcho};
+    /// Where those lie that were asked to open in a window.
+    std::map<TContainerID, std::string> openings;
     shared::TAwaitedAnswers<> awaitedDepotSearchResults{{}, shared::LongestWaitForEcho};
     bool supplyStashAvailable = false;
     bool marketAvailable = false;

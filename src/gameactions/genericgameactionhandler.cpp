@@ -100,9 +100,18 @@ void THandler::useObject(const payload::TObject& object, int actionType)
         message.set_container_index(message.position().container().container_id());
     else if (actionType == EGameActionType::OpenInNewWindow)
         message.set_container_index(containers->findFreeContainerID());
-    if (actionType != EGameActionType::Use)
-        containers->awaitContainer(container::TContainerID(message.container_index()));
-    emit sendUseObject(message);
+    if (actionType == EGameActionType::Use || awaitContainer(message))
+        emit sendUseObject(message);
+}
+
+bool THandler::awaitContainer(const GameclientMessageUseObject& message)
+{
+    const auto window = container::TContainerID(message.container_index());
+    if (!message.position().has_worldmap())
+        return containers->awaitOpening(window, message.position().SerializeAsString());
+    // The player may have turned round on his way there, and asks in earnest.
+    containers->awaitContainer(window);
+    return true;
 }
 
 void THandler::browseField(const payload::TLocation& place)

@@ -50,6 +50,8 @@ private:
     void toggleWrapped(const payload::TObject& object);
     void rotate(const payload::TObject& object);
     void useObject(const payload::TObject& object, int actionType);
+    /// False if it is about to open already.
+    bool awaitContainer(const protobuf::protocol::GameclientMessageUseObject& message);
     void browseField(const payload::TLocation& place);
     void moveUp(const payload::TObject& moved);
     void teleport(const payload::TCoordinate& target);

@@ -61,7 +61,9 @@ struct GameActionHandlers : testing::Test, TActingWorld {
     std::vector<std::string> sent;
     velmo::game::TGameActionRouter router;
     TCreaturesGameActionHandler onCreatures{creatures, nullptr, renderProvider, options};
-    TGenericGameActionHandler generic{std::make_shared<velmo::container::TContainerStorage>(), options};
+    const std::shared_ptr<velmo::container::TContainerStorage> containers =
+        std::make_shared<velmo::container::TContainerStorage>();
+    TGenericGameActionHandler generic{containers, options};
     TWorldMapGameActionHandler onFields;
     TUseWithGameActionHandler useWith;
     velmo::effects::TEffectGameActionHandler markers{effects, factory};
@@ -96,9 +98,28 @@ TEST_F(GameActionHandlers, OpenContainersInTheirOwnOrInAFreeWindow)
 {
     publish<TGameActionOpen>(inContainer(3, 1), ofType(Bag));
     publish<TGameActionOpen>(onMap(Home, 1), ofType(Bag));
-    publish<TGameActionOpenInNewWindow>(inContainer(3, 1), ofType(Bag));
     publish<TGameActionOpenInNewWindow>(inContainer(3, 2), ofType(Bag));
+    publish<TGameActionOpenInNewWindow>(inContainer(3, 3), ofType(Bag));
     EXPECT_THAT(sent, ElementsAre("use into 3", "use into 0", "use into 1", "use into 2"));
+}
+
+TEST_F(GameActionHandlers, OpenAContainerOnceHoweverOftenAnImpatientPlayerAsks)
+{
+    const auto askTwice = [this](const payload::TContext& place) {
+        for (int i = 0; i < 2; ++i)
+            publish<TGameActionOpenInNewWindow>(place, ofType(Bag));
+    };
+    const payload::TContext backpack =
+        std::make_shared<TLocationInventoryGameActionContext>(velmo::container::EInventorySlot::Back);
+    askTwice(backpack);
+    askTwice(inContainer(3, 1));
+    EXPECT_THAT(sent, ElementsAre("use into 0", "use into 1"));
+
+    containers->endWaiting();
+    askTwice(backpack);
+    EXPECT_EQ(sent.size(), 3) << "it has closed, or was refused";
+    askTwice(onMap(Home, 1));
+    EXPECT_EQ(sent.size(), 5) << "the player may have turned away on his way there";
 }
 
 TEST_F(GameActionHandlers, MoveObjectsOnlyToOtherFields)
