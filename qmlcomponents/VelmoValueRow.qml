@@ -4,6 +4,7 @@ import QtQuick 2.15
 Item {
     id: row
 
+    /// Or alternative texts, of which the first that fits is shown.
     property string label
     property string value
     /// "ModifierPositive", "ModifierNegative" or any other style of VelmoText.
@@ -42,11 +43,18 @@ Item {
         text: row.label
     }
 
+    TextMetrics {
+        id: shortestLabel
+
+        font: labelText.font
+        text: row.label.split("\u009c").pop()
+    }
+
     VelmoText {
         id: valueText
 
-        // A long one leaves the name room.
-        readonly property int labelRoom: Math.min(Math.ceil(labelText.implicitWidth), Math.floor(0.4 * row.width))
+        // A long one leaves the name room, at least for its short form.
+        readonly property int labelRoom: Math.min(Math.ceil(shortestLabel.advanceWidth), Math.floor(0.4 * row.width))
 
         x: row.width - width
         width: Math.min(Math.ceil(implicitWidth), row.width - labelRoom - VelmoStyle.marginSmall)

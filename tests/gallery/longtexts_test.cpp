@@ -66,6 +66,15 @@ TEST(LongTexts, KeepToTheirPlaces)
     }
 }
 
+TEST(LongTexts, MakeANameShorterBeforeItsValueIsCut)
+{
+    TShownDocument document(R"(
+        VelmoValueRow { width: 150; label: "Experience\u009cXP"; value: "1,234,567,890" })");
+    const QQuickItem* const value = document.root()->childItems().at(1);
+    EXPECT_EQ(value->property("text"), "1,234,567,890");
+    EXPECT_FALSE(value->property("truncated").toBool());
+}
+
 TEST(LongTexts, LeaveTheButtonsInTheWindow)
 {
     const char* const dialogs[] = {
