@@ -70,6 +70,7 @@ void TVipGameActionHandler::handleGameAction(std::shared_ptr<input::IGameAction>
 
 void TVipGameActionHandler::addVip(const input::TGameActionAddNewVip& action)
 {
+    vipStorage->awaitVip(action.name);
     GameclientMessageAddBuddy message;
     message.set_name(action.name.toStdString());
     emit sendAddBuddy(message);

@@ -67,14 +67,24 @@ void TVipStorage::setVipState(quint32 id, EVipState state)
 
 void TVipStorage::removeVip(quint32 id)
 {
-    if (vips.erase(id) > 0)
-        emit vipDataRemoved(id);
+    const auto found = vips.find(id);
+    if (found == vips.end())
+        return;
+    removedVips[found->second.name.toLower()] = id;
+    vips.erase(found);
+    emit vipDataRemoved(id);
 }
 
 void TVipStorage::awaitAllVips()
 {
     for (const auto& [id, vip] : vips)
         awaitedVips.ask(id);
+}
+
+void TVipStorage::awaitVip(const QString& name)
+{
+    if (const auto removed = removedVips.find(name.toLower()); removed != removedVips.end())
+        awaitedVips.ask(removed->second);
 }
 
 void TVipStorage::setVipGroups(const std::vector<TVipGroupData>& newGroups, int remainingSlots)

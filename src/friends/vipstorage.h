@@ -67,6 +67,8 @@ public:
     void awaitAllVips();
     /// What is on the way about the VIP is older than what the player has just done to him.
     void dropAwaitedVip(quint32 id) { awaitedVips.giveUp(id); }
+    /// The player adds him, perhaps once more.
+    void awaitVip(const QString& name);
     /// Call it once for each VIP that the server describes. False when that is out of date.
     bool receiveVip(quint32 id) { return awaitedVips.receive(id); }
 
@@ -84,6 +86,8 @@ private:
     std::map<quint8, TVipGroupData> groups;
     int remainingGroupSlots = 0;
     shared::TAwaitedAnswers<quint32> awaitedVips;
+    /// The ids of removed VIPs by their names in small letters.
+    std::map<QString, quint32> removedVips;
 };
 
 }

@@ -154,4 +154,11 @@ TEST_F(VipWidget, ALateListBringsNothingBack)
     publish<TGameActionAddNewVip>("ann");
     game.serverSends(ann);
     EXPECT_EQ(rows(), "Corwin ann Brenna");
+
+    // A refused group brings no list, so what comes is the answer to his return.
+    publish<TGameActionAddNewVipGroup>("Guild");
+    publish<TGameActionRemoveVip>("ann");
+    publish<TGameActionAddNewVip>("Ann");
+    game.serverSends(ann);
+    EXPECT_EQ(rows(), "Corwin ann Brenna");
 }
