@@ -104,8 +104,11 @@ TEST_F(Teams, TakeWhoeverTheLeaderAccepts)
     click("tab createpartygroup");
     client->picture("team-none");
     client->click(client->findText("Old Sootgullet", client->find("activities")));
+    click("teamSize");
+    client->type("5");
     click("startTeam");
     client->find("unlistTeam");
+    EXPECT_TRUE(waitFor([&] { return teams().getTeamParameters().freeSlots == 4; }));
     world().advance(10'000);
     const auto applicant = [this] {
         const auto& members = teams().getMembers();
@@ -115,8 +118,11 @@ TEST_F(Teams, TakeWhoeverTheLeaderAccepts)
     EXPECT_TRUE(waitFor([&] { return applicant().status == TeamFinderStatusRequest; }));
     client->picture("team-own");
     click("editMember " + applicant().name);
+    local.server().delayAnswers(300);
     client->clickText("Accept");
-    EXPECT_TRUE(waitFor([&] { return applicant().status == TeamFinderStatusAccepted; }));
+    click("updateTeam");
+    EXPECT_TRUE(waitFor([&] { return teams().getTeamParameters().freeSlots == 3; })) << "before the world has said so";
+    EXPECT_EQ(applicant().status, TeamFinderStatusAccepted);
     click("unlistTeam");
     EXPECT_TRUE(waitFor([&] { return teams().getMembers().empty(); }));
 }

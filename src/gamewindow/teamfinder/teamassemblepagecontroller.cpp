@@ -87,6 +87,23 @@ TTeamParameters TTeamAssemblePageController::enteredParameters() const
 void TTeamAssemblePageController::onTeamMembersChanged()
 {
     members.showMembers(storage->getMembers(), ownName());
+    if (assemblyStarted())
+        leavePlaceForAccepted();
+}
+
+void TTeamAssemblePageController::leavePlaceForAccepted()
+{
+    constexpr quint16 NotGiven = TTeamParameters::NotGiven;
+    TTeamParameters expected = unchangedParameters;
+    if (expected.teamSize == NotGiven || expected.freeSlots == NotGiven)
+        return;
+    const int mostFree = std::max(expected.teamSize - std::max(members.countAccepted(), 1), 0);
+    if (expected.freeSlots <= mostFree)
+        return;
+    expected.freeSlots = quint16(mostFree);
+    settings.follow(unchangedParameters, expected);
+    // The server may see it differently.
+    knownParameters = {};
 }
 
 void TTeamAssemblePageController::onOwnTeamUpdateAvailable()

@@ -47,6 +47,8 @@ signals:
 private:
     void onTeamParametersChanged();
     void onTeamMembersChanged();
+    /// Whom the player has just accepted takes one of the free places, also before the server has said so.
+    void leavePlaceForAccepted();
     void onOwnTeamUpdateAvailable();
     void loadSettings();
     teamfinder::TTeamParameters enteredParameters() const;
