@@ -35,7 +35,9 @@ public:
     TPlayerGameActionHandler(std::shared_ptr<const creatures::TCreatureStorage> creatures,
                              std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler);
 
-    void sendTo(const network::TProtocolMessageQueue& queue) const;
+    /// Also hears from it of refusals.
+    void sendTo(const network::TProtocolMessageQueue& queue);
+    void handleMessageMessage(const protobuf::protocol::GameserverMessageMessage& message);
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);

@@ -5,8 +5,10 @@
 #include "game/playerprotocolmessagehandler.h"
 #include "game/spells/cooldownstorage.h"
 #include "input/gameactions.h"
+#include "shared/chatmessagemode.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
 #include "velmoprotobuf/protocol/clientplayer.pb.h"
+#include "velmoprotobuf/protocol/serverchat.pb.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
 #include "velmoprotobuf/protocol/servertrade.pb.h"
@@ -154,6 +156,12 @@ TEST_F(PlayerHandlers, ToggleTheMountOnceThereIsACharacter)
         character->setMounted(isMounted);
     actions.handleGameAction(toggle);
     EXPECT_THAT(sent, ElementsAre(true, false, true, true)) << "the server has ended the ride";
+
+    GameserverMessageMessage refusal;
+    refusal.set_mode(int(velmo::chat::EChatmessageMode::StatusHint));
+    actions.handleMessageMessage(refusal);
+    actions.handleGameAction(toggle);
+    EXPECT_TRUE(sent.back());
 }
 
 TEST_F(PlayerHandlers, DressAndRenameAHireling)
