@@ -40,6 +40,7 @@ void TBestiaryTrackerStorage::choose(TMonsterRaceID race, bool track)
     else
         races.erase(race);
     lastChoice.set(races);
+    emit choiceChanged();
 }
 
 void TBestiaryTrackerProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)

@@ -46,12 +46,15 @@ signals:
     // Both after each change, also to the same list.
     void trackedMonstersChanged();
     void canTrackMoreMonstersChanged();
+    /// By the player, or since the server hasn't answered him.
+    void choiceChanged();
 
 private:
     std::set<TMonsterRaceID> trackedRaces() const;
 
     std::vector<TBestiaryTrackerEntry> trackedMonsters;
-    shared::TLastChoice<std::set<TMonsterRaceID>> lastChoice;
+    shared::TLastChoice<std::set<TMonsterRaceID>> lastChoice{shared::LongestWaitForEcho,
+                                                             [this] { emit choiceChanged(); }};
 };
 
 class TBestiaryTrackerProtocolMessageHandler : public QObject {

@@ -48,6 +48,12 @@ void TQuestLogStorage::setTrackedQuestflags(std::vector<TTrackedQuestflagData> q
     announceTracking();
 }
 
+void TQuestLogStorage::chooseQuestflags(const std::set<quint16>& questflagIds)
+{
+    lastChoice.set(questflagIds);
+    emit choiceChanged();
+}
+
 std::set<quint16> TQuestLogStorage::trackedIds() const
 {
     std::set<quint16> ids;

@@ -57,7 +57,7 @@ public:
     void addOrUpdateTrackedQuestflag(const TTrackedQuestflagData& questflag);
     /// What the player's next change starts from: his last choice while its answer is on the way.
     std::set<quint16> getChosenQuestflags() const { return lastChoice.valueOr(trackedIds()); }
-    void chooseQuestflags(const std::set<quint16>& questflagIds) { lastChoice.set(questflagIds); }
+    void chooseQuestflags(const std::set<quint16>& questflagIds);
     bool canTrackAdditionalQuestflags() const { return canTrackMore; }
     void setCanTrackAdditionalQuestflags(bool canTrack) { canTrackMore = canTrack; }
 
@@ -65,6 +65,8 @@ signals:
     void questLinesChanged();
     void questLinePartsChanged(const velmo::questlog::TQuestLineData& questLine);
     void trackedQuestFlagsChanged();
+    /// By the player, or since the server hasn't answered him.
+    void choiceChanged();
 
 private:
     std::set<quint16> trackedIds() const;
@@ -73,7 +75,7 @@ private:
 
     std::vector<TQuestLineData> questLines;
     std::vector<TTrackedQuestflagData> trackedQuestflags;
-    shared::TLastChoice<std::set<quint16>> lastChoice;
+    shared::TLastChoice<std::set<quint16>> lastChoice{shared::LongestWaitForEcho, [this] { emit choiceChanged(); }};
     bool canTrackMore = false;
 };
 

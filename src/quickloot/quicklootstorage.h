@@ -32,7 +32,8 @@ signals:
 private:
     TLootContainers containers;
     bool usesFallback = true;
-    shared::TLastChoice<bool> chosenFallback;
+    shared::TLastChoice<bool> chosenFallback{shared::LongestWaitForEcho,
+                                             [this] { emit useMainBackpackAsFallbackChanged(); }};
 };
 
 }

@@ -3,7 +3,8 @@
 #include "shared/awaitedanswers.h"
 
 #include <algorithm>
-#include <QDeadlineTimer>
+#include <functional>
+#include <QTimer>
 #include <vector>
 
 namespace velmo::shared {
@@ -17,16 +18,25 @@ namespace velmo::shared {
 template <typename TValue>
 class TLastChoice {
 public:
-    TLastChoice() = default;
-    /// For what the server always answers, also when it refuses, the wait may be longer.
-    explicit TLastChoice(std::chrono::milliseconds longestWait) : longestWait(longestWait) {}
+    /// For what the server always answers, also when it refuses, the wait may be longer. The listener is called when it
+    /// was in vain, and what the server has told counts again.
+    explicit TLastChoice(std::chrono::milliseconds longestWait = LongestWaitForEcho,
+                         std::function<void()> listener = {})
+        : longestWait(longestWait), listener(std::move(listener))
+    {
+        end.setSingleShot(true);
+        end.callOnTimeout([this] {
+            if (!std::exchange(sent, {}).empty() && this->listener)
+                this->listener();
+        });
+    }
 
     void set(const TValue& chosen)
     {
         if (!isUnanswered())
             sent.clear();
         sent.push_back(chosen);
-        end.setRemainingTime(longestWait);
+        end.start(longestWait);
     }
 
     /// Call it once for each value that the server tells.
@@ -41,14 +51,15 @@ public:
     void forget() { sent.clear(); }
 
     /// What the server has told is older than the last choice.
-    bool isUnanswered() const { return !sent.empty() && !end.hasExpired(); }
+    bool isUnanswered() const { return !sent.empty() && end.remainingTime() > 0; }
     TValue valueOr(const TValue& told) const { return isUnanswered() ? sent.back() : told; }
 
 private:
-    std::chrono::milliseconds longestWait = LongestWaitForEcho;
+    const std::chrono::milliseconds longestWait;
+    const std::function<void()> listener;
     /// The oldest first.
     std::vector<TValue> sent;
-    QDeadlineTimer end;
+    QTimer end;
 };
 
 }

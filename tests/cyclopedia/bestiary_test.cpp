@@ -103,6 +103,20 @@ TEST_F(Bestiary, GoesFromAClassToARaceAndBack)
     EXPECT_EQ(bestiary.getDialogState(), TState::MonsterClassification);
 }
 
+TEST_F(Bestiary, ShowsACreatureAsTrackedRightAfterTheClick)
+{
+    session->bestiaryTrackerProtocolMessageHandler =
+        std::make_shared<TBestiaryTrackerProtocolMessageHandler>(session->bestiaryTrackerStorage);
+    bestiary.onMonsterRaceClicked(8);
+    races->setMonsterRaceDetails({.id = 8});
+    const QSignalSpy announced(&bestiary, &TMonsterDialogController::qmlIsMonsterTrackedChanged);
+    for (const bool isTracked : {true, false, true}) {
+        bestiary.requestToggleBestiaryTracking();
+        EXPECT_EQ(bestiary.isMonsterTracked(), isTracked);
+    }
+    EXPECT_EQ(announced.count(), 3);
+}
+
 TEST_F(Bestiary, OpensOnlyWhatIsStillWanted)
 {
     const auto toClasses = [this] { bestiary.requestSwitchBackToClassificationSummary(); };

@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "shared/lastchoice.h"
 
 #include <gtest/gtest.h>
@@ -35,4 +36,17 @@ TEST(LastChoice, GivesWayToAServerThatRepeatsNothing)
     EXPECT_EQ(choice.valueOr(1), 1);
     choice.receive(2);
     EXPECT_FALSE(choice.isUnanswered());
+}
+
+TEST(LastChoice, TellsWhenItWasInVain)
+{
+    int calls = 0;
+    TLastChoice<int> choice(std::chrono::milliseconds(1), [&] { ++calls; });
+    choice.set(2);
+    choice.receive(2);
+    EXPECT_FALSE(choice.isUnanswered());
+    choice.set(3);
+    EXPECT_TRUE(eventually([&] { return calls > 0; }));
+    EXPECT_EQ(calls, 1) << "not for the one that was answered";
+    EXPECT_EQ(choice.valueOr(1), 1);
 }

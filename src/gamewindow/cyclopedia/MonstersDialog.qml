@@ -106,7 +106,7 @@ Item {
                 text: qsTrId("monsters_track")
                 checked: bestiary.controller.isMonsterTracked
                 onClicked: {
-                    // The server decides.
+                    // The server may refuse it.
                     checked = Qt.binding(() => bestiary.controller.isMonsterTracked);
                     bestiary.controller.requestToggleBestiaryTracking();
                 }

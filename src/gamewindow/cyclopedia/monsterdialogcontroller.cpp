@@ -83,6 +83,7 @@ void TMonsterDialogController::setGameSession(const std::shared_ptr<game::IGameS
     const auto tracker = session->getBestiaryTrackerStorage();
     sessionConnections.follow(tracker, &TBestiaryTrackerStorage::trackedMonstersChanged, this,
                               &T::qmlIsMonsterTrackedChanged);
+    sessionConnections.follow(tracker, &TBestiaryTrackerStorage::choiceChanged, this, &T::qmlIsMonsterTrackedChanged);
     sessionConnections.follow(tracker, &TBestiaryTrackerStorage::canTrackMoreMonstersChanged, this,
                               &T::qmlCanTrackMoreMonstersChanged);
     const auto showWorthAgain = [this] {
@@ -337,7 +338,7 @@ void TMonsterDialogController::requestContextMenuForItem(int typeId)
 
 bool TMonsterDialogController::isMonsterTracked() const
 {
-    return session && singleMonster && session->getBestiaryTrackerStorage()->isTracked(singleMonster->getRace().id);
+    return session && singleMonster && session->getBestiaryTrackerStorage()->isChosen(singleMonster->getRace().id);
 }
 
 bool TMonsterDialogController::canTrackMoreMonsters() const

@@ -148,7 +148,7 @@ VelmoDialog {
                     checked: dialog.controller.isTracked
                     onToggled: {
                         dialog.controller.setTrackingOfQuestflag(checked);
-                        // It follows the server's answer.
+                        // The server may refuse it.
                         checked = Qt.binding(() => dialog.controller.isTracked);
                     }
                 }

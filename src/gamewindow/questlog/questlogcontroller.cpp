@@ -22,6 +22,7 @@ void TQuestLogController::onGameSessionChanged()
     follow(storage, &TQuestLogStorage::questLinesChanged, this, &T::onQuestLinesChanged);
     follow(storage, &TQuestLogStorage::questLinePartsChanged, this, &T::onQuestLinePartsChanged);
     follow(storage, &TQuestLogStorage::trackedQuestFlagsChanged, this, &T::trackingChanged);
+    follow(storage, &TQuestLogStorage::choiceChanged, this, &T::trackingChanged);
     follow(gameSession->getCharacterConfigurationManager(),
            &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
            &T::onCharacterConfigurationLoaded);
@@ -100,9 +101,7 @@ void TQuestLogController::selectedQuestflag(int questflagId)
 
 bool TQuestLogController::isTracked() const
 {
-    return storage && std::ranges::any_of(storage->getTrackedQuestflags(), [this](const auto& questflag) {
-               return questflag.questflagId == selectedQuestflagId;
-           });
+    return storage && storage->getChosenQuestflags().contains(selectedQuestflagId);
 }
 
 void TQuestLogController::setTrackingOfQuestflag(bool track)
