@@ -182,7 +182,7 @@ VelmoDialog {
                     role: "score"
                     title: controller.showsPoints ? qsTrId("highscores_score_column_title_points")
                                                   : qsTrId("highscores_score_column_title_level")
-                    width: controller.showsPoints ? 96 : 50
+                    width: controller.showsPoints ? 108 : 50
                     alignment: Text.AlignRight
                     styleType: ""
                 }
