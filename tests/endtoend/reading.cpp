@@ -6,12 +6,20 @@
 #include <gtest/gtest.h>
 #include <QFile>
 #include <QQuickItem>
+#include <QRegularExpression>
 #include <QSet>
 #include <QXmlStreamReader>
 
 namespace {
 
 constexpr char LongestEnd[] = " of the Wandering Moonlight Fen";
+constexpr char LongestNumber[] = "1,234,567,890";
+
+bool isLongNumber(const QString& text)
+{
+    static const QRegularExpression number(QRegularExpression::anchoredPattern("\\d{1,3}(,\\d{3})+"));
+    return number.match(text).hasMatch();
+}
 
 /// The client's own words, which have their room.
 QSet<QString> ownWords()
@@ -86,14 +94,17 @@ QStringList lostTexts(const TRunningClient& client)
         if (original.isEmpty() || Own.contains(original))
             continue;
         originals.emplace_back(text, original);
-        text->setProperty("text", original + LongestEnd);
+        text->setProperty("text", isLongNumber(original) ? LongestNumber : original + LongestEnd);
     }
     client.waitForFrames();
 
     QStringList lost;
     for (const auto& [text, original] : originals) {
-        // A tooltip may also tell it in its own words, from the same source.
-        if (text && text->property("truncated").toBool() && isInView(text) &&
+        if (!text || !text->property("truncated").toBool() || !isInView(text))
+            continue;
+        // The beginning of a number looks like a smaller one. A tooltip may also tell a name in its own words, from the
+        // same source.
+        if (isLongNumber(original) ||
             !tooltipOver(client, text).contains(original.section(QChar(0x9c), 0, 0), Qt::CaseInsensitive))
             lost << original;
     }

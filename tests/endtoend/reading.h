@@ -4,8 +4,8 @@
 
 class TRunningClient;
 
-/// What nobody could read if all names of the world were as long as they may be: texts that end in dots and that no
-/// tooltip shows whole. Looks at the topmost dialog, or at the whole game.
+/// What nobody could read if all names and numbers of the world were as long as they may be: texts that end in dots and
+/// that no tooltip shows whole, and all cut numbers. Looks at the topmost dialog, or at the whole game.
 QStringList lostTexts(const TRunningClient& client);
 
 /// The lens helps that something else covers. To be called while the lens help is on.
