@@ -47,10 +47,11 @@ VelmoPanelWithCaption {
                     text: name
                 }
 
-                VelmoText {
+                VelmoLine {
                     id: aliasText
 
                     x: parent.width - width - VelmoStyle.marginNormal
+                    width: Math.min(implicitWidth, Math.floor(0.4 * parent.width))
                     anchors.verticalCenter: parent.verticalCenter
                     styleType: "Hint"
                     text: alias
