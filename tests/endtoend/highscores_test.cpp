@@ -59,6 +59,20 @@ TEST_F(Highscores, ArePagedAndFilteredByTheServer)
     client->findText("There are no highscores to show now.");
 }
 
+TEST_F(Highscores, AreFilteredByKeyboard)
+{
+    enterWorld();
+    click("controlButton19");
+    EXPECT_TRUE(waitFor([&] { return ranks() == 20; }));
+    const auto category = [&] { return client->session().getHighscoresStorage()->getPage().selectedCategory; };
+    const int first = category();
+    client->find("category")->childItems().last()->forceActiveFocus(Qt::TabFocusReason);
+    client->press(Qt::Key_Down);
+    client->press(Qt::Key_Return);
+    EXPECT_TRUE(waitFor([&] { return category() != first; }));
+    EXPECT_TRUE(client->shows("category")) << "the dialog stays open";
+}
+
 TEST_F(Highscores, KeepFiltersThatAreChangedDuringAnAnswer)
 {
     enterWorld();

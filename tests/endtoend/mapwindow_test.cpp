@@ -79,6 +79,33 @@ TEST_F(MapWindow, TheMouseMeansTheFieldThatIsDrawnUnderItAtEverySize)
     }
 }
 
+TEST_F(MapWindow, IsLetGoWhenAnotherWindowComesDuringItsResizing)
+{
+    const QQuickItem* const map = client->find("mapWindow");
+    const QQuickItem* const pane = client->find("gamewindowUpperPane");
+    const QPoint edge = pane->mapToScene({pane->width() / 2, pane->height() + 2}).toPoint();
+    const auto showsScale = [&] { return client->find("mapWindowPane")->property("showsScaleFactor").toBool(); };
+    const auto dragTo = [&](int distance) {
+        QTest::mouseEvent(QTest::MouseMove, client->window.get(), Qt::NoButton, {}, edge - QPoint(0, distance));
+        client->waitForFrames(1);
+    };
+    QTest::mousePress(client->window.get(), Qt::LeftButton, {}, edge);
+    dragTo(30);
+    dragTo(90);
+    EXPECT_TRUE(showsScale());
+
+    QWindow other;
+    other.show();
+    ASSERT_TRUE(QTest::qWaitForWindowExposed(&other));
+    other.requestActivate();
+    ASSERT_TRUE(waitFor([&] { return !client->window->isActive(); }));
+    EXPECT_FALSE(showsScale());
+    const double height = map->height();
+    dragTo(200);
+    EXPECT_EQ(map->height(), height);
+    QTest::mouseRelease(client->window.get(), Qt::LeftButton, {}, edge);
+}
+
 TEST_F(MapWindow, WhatAClickWouldMeanLightsUpAndStaysSoWhileItsMenuIsOpen)
 {
     constexpr int SmartClickScheme = 3;
