@@ -318,149 +318,94 @@ void TClientControllers::addDialogButtons(TButtonBarController& buttonBar) const
     buttonBar.setStoreButton(make_shared<TStoreButtonController>());
 }
 
-void TClientControllers::connectGameActions() const
+/// All that take part in games: in this order they see each game action and learn of a new session. What each of them
+/// is given follows from the functions that it has.
+template <typename TVisit>
+void TClientControllers::visitParticipants(const TVisit& visit) const
 {
+    const auto visitEach = [&visit](const auto&... participants) { (visit(*participants), ...); };
     // clang-format off
-    addPublishers(*services.gameActionRouter
-        , gameWindow->getTargetSelectionController()
+    visitEach(gameWindow->getTargetSelectionController()
         , services.keyboardShortcutHandler
-        , chat
-        , actionBars
-        , gameWindow
-        , mapWindow
-        , widgets
-        , panels
-        , optionsDialog
-        , reportViolationDialog
-        , bugReportDialog
-        , outfitDialog
-        , deathDialog
-        , hirelingNameChange
-        , lootContainersDialog
-        , aboutDialog
-        , blessingsDialog
-        , exivaOptionsDialog
-        , login
-        , services.clipboardGameActionHandler
-        , linkCopyWarningDialog
-        , amountDialog
-        , confirmStowingDialog
-        , stashDialog
-        , cyclopediaDialog
-        , socialDialog
-        , TContextMenuController::instance
-        , services.textCopyController
-        , inspectObjectDialog
-        , inspectPlayerDialog
-        , storeDialog
-        , tournamentDialog
-        , tournamentTicketDialog
-        , screenshots
-        , marketDialog
-        , imbuingDialog
-        , rewardWallDialog
-        , preyDialog
-        , questLogDialog
-        , newsDialog
-    );
-
-    // They see each action in this order.
-    addHandlers(*services.gameActionRouter
-        , gameWindow->getTargetSelectionController()
-        , services.keyboardShortcutHandler
-        , mapWindow
-        , chat
-        , optionsDialog
-        , reportViolationDialog
-        , ignoreListDialog
         , fpsLatencyIndicator
-        , bugReportDialog
-        , widgets
-        , panels
-        , actionBars
         , services.openWebsiteGameActionHandler
         , services.clipboardGameActionHandler
         , lenshelp
         , calendarDialog
-        , minimapMarkerDialog
-        , lootContainersDialog
-        , exivaOptionsDialog
-        , highscoresDialog
-        , characterTradeDialog
-        , disconnectReactions
-        , tutorialHintDialog
-        , login
         , linkCopyWarningDialog
         , tutorialOverlay
-        , amountDialog
-        , confirmStowingDialog
-        , stashDialog
-        , cyclopediaDialog
-        , socialDialog
         , TContextMenuController::instance
         , optionsModeSwitcher
         , services.chatModeManager
+        , gameWindow
+        , aboutDialog
+        , services.textCopyController
+        , hirelingNameChange
+        , playtimeIndicator
+        , panels
+        , widgets
+        , outfitDialog
+        , serverModalDialog
+        , disconnectReactions
+        , chat
+        , gameWindow->getStatusBarController()
+        , cooldownBar
+        , actionBars
+        , services.whiteBlacklist
+        , reportViolationDialog
+        , optionsDialog
+        , bugReportDialog
+        , mapWindow
+        , cyclopediaDialog
+        , socialDialog
+        , amountDialog
+        , confirmStowingDialog
+        , stashDialog
+        , editTextDialog
         , inspectObjectDialog
+        , inspectPlayerDialog
+        , blessingsDialog
+        , exivaOptionsDialog
+        , highscoresDialog
+        , screenshots
+        , deathDialog
+        , lootContainersDialog
+        , characterTradeDialog
+        , marketDialog
+        , imbuingDialog
+        , rewardWallDialog
         , storeDialog
         , tournamentDialog
         , tournamentTicketDialog
-        , screenshots
-        , rewardWallDialog
+        , ignoreListDialog
+        , minimapMarkerDialog
+        , loginAdviceDialog
+        , exitDialog
         , preyDialog
         , questLogDialog
         , newsDialog
+        , tutorialHintDialog
+        , login
     );
     // clang-format on
 }
 
+void TClientControllers::connectGameActions() const
+{
+    visitParticipants([&router = *services.gameActionRouter]<typename T>(T& participant) {
+        if constexpr (requires { &T::publishGameAction; })
+            addPublishers(router, &participant);
+        if constexpr (requires { &T::handleGameAction; })
+            addHandlers(router, &participant);
+    });
+}
+
 void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& session) const
 {
-    hirelingNameChange->setGameSession(session);
-    playtimeIndicator->setGameSession(session);
-    panels->setGameSession(session);
-    widgets->setGameSession(session);
-    outfitDialog->setGameSession(session);
-    serverModalDialog->setGameSession(session);
-    disconnectReactions->setGameSession(session);
-    chat->setGameSession(session);
-    gameWindow->getStatusBarController()->setGameSession(session);
-    cooldownBar->setGameSession(session);
-    actionBars->setGameSession(session);
-    services.whiteBlacklist->setGameSession(session);
-    reportViolationDialog->setGameSession(session);
-    optionsDialog->setGameSession(session);
-    bugReportDialog->setGameSession(session);
-    mapWindow->setGameSession(session);
-    cyclopediaDialog->setGameSession(session);
-    socialDialog->setGameSession(session);
-    amountDialog->setGameSession(session);
-    confirmStowingDialog->setGameSession(session);
-    stashDialog->setGameSession(session);
-    editTextDialog->setGameSession(session);
-    inspectObjectDialog->setGameSession(session);
-    inspectPlayerDialog->setGameSession(session);
-    blessingsDialog->setGameSession(session);
-    exivaOptionsDialog->setGameSession(session);
-    highscoresDialog->setGameSession(session);
-    screenshots->setGameSession(session);
-    deathDialog->setGameSession(session);
-    lootContainersDialog->setGameSession(session);
-    characterTradeDialog->setGameSession(session);
-    marketDialog->setGameSession(session);
-    imbuingDialog->setGameSession(session);
-    rewardWallDialog->setGameSession(session);
-    storeDialog->setGameSession(session);
-    tournamentDialog->setGameSession(session);
-    tournamentTicketDialog->setGameSession(session);
-    ignoreListDialog->setGameSession(session);
-    minimapMarkerDialog->setGameSession(session);
-    loginAdviceDialog->setGameSession(session);
-    exitDialog->setGameSession(session);
-    preyDialog->setGameSession(session);
-    questLogDialog->setGameSession(session);
-    newsDialog->setGameSession(session);
-    tutorialHintDialog->setGameSession(session);
-    login->setGameSession(session);
+    visitParticipants([&session](auto& participant) {
+        if constexpr (requires { participant.setGameSession(session); })
+            participant.setGameSession(session);
+    });
     services.balances->connectToGameSession(session);
 }
 

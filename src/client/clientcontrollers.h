@@ -85,8 +85,8 @@ class TClientOptionsModeSwitcher;
 class TGameClientBase;
 
 /// The controllers of everything that the player sees, one of each for the client's whole life, joined to each other
-/// and to the router of game actions. A feature adds a member, the line that makes it, and its name to the lists of
-/// clientcontrollers.cpp that concern it. They go in the reverse of their order here.
+/// and to the router of game actions. A feature adds a member, the line that makes it, and its name to the list of
+/// visitParticipants. They go in the reverse of their order here.
 class TClientControllers {
 public:
     /// The game window shows its start screen already.
@@ -182,6 +182,8 @@ private:
     void updateCooldowns(qint64 frameTime);
     void addDialogButtons(gamewindow::TButtonBarController& buttonBar) const;
     void connectGameActions() const;
+    template <typename TVisit>
+    void visitParticipants(const TVisit& visit) const;
 
     TGameClientBase& services;
     /// What dialogs cover.

@@ -48,7 +48,6 @@ TGameWindowController::TGameWindowController(QQmlEngine* qmlEngine,
 {
     using T = TGameWindowController;
     connect(this->clientOptions.get(), &config::TClientOptions::optionChanged, this, &T::onOptionChanged);
-    connect(statusBarController.get(), &TStatusBarController::publishGameAction, this, &T::publishGameAction);
     connect(&hintArea, &THintArea::titleChanged, this, &T::hintAreaTitleChanged);
     connect(&hintArea, &THintArea::richTextChanged, this, &T::hintAreaRichTextChanged);
     connect(&liveInformationUploader, &game::TLiveInformationRequestUploader::newLiveInformationReceived, this,
