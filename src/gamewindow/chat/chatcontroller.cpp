@@ -6,7 +6,6 @@
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "game/igamesession.h"
-#include "game/playerdata.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "input/gameactioncontext.h"
@@ -27,15 +26,6 @@ using namespace EGameActionType;
 using namespace std::chrono_literals;
 
 namespace {
-
-constexpr char InputProperty[] = "currentChatInput";
-constexpr char VolumeProperty[] = "currentSpeechVolumeButtonState";
-
-bool isForNpcs(const QString& text)
-{
-    static const QStringList Words = {"hi", "hello", "trade", "bye"};
-    return Words.contains(text.trimmed(), Qt::CaseInsensitive);
-}
 
 /// The field of the map to which the player walks, or on which he uses something; null for any other action.
 const worldmap::TWorldMapCoordinate* clickedField(const IGameAction& action)
@@ -70,10 +60,10 @@ TChatController::TChatController(int maxInputHistoryLength, QQuickItem* dialogPa
     , mouseMapper(mouseMapper)
     , fileSystemHelper(std::move(fileSystemHelper))
     , chatModeManager(chatModeManager)
-    , history(maxInputHistoryLength)
     , mainView(clientOptions, mouseMapper, false)
     , secondaryView(clientOptions, mouseMapper, true)
-    , tabs([this](const auto& identifier) { return !memory.awaits(identifier) && !isPlayerWriting(); })
+    , tabs([this](const auto& identifier) { return !memory.awaits(identifier) && !inputLine.isPlayerWriting(); })
+    , inputLine(chatItem, maxInputHistoryLength, chatModeManager, mainView, tabs)
     , memory(clientOptions, chatModeManager, tabs)
     , openChannelDialog(qmlEngine, dialogParent)
     , inviteDialog(qtTrId("chat_invite_player_caption"), qtTrId("chat_enter_character_name"),
@@ -108,7 +98,11 @@ void TChatController::connectParts()
     connect(&tabs, &TChatChannelTabController::currentChatChannelChanged, this, [this](const auto& identifier) {
         mainView.setChatChannel(channels ? channels->findChannel(identifier) : nullptr);
     });
-    connect(&tabs, &TChatChannelTabController::currentChatChannelRemoved, this, &T::putHalfWrittenLineAside);
+    connect(&tabs, &TChatChannelTabController::currentChatChannelRemoved, &inputLine, &TChatInputLine::putAside);
+    connect(&inputLine, &TChatInputLine::publishGameAction, this, &T::publishGameAction);
+    connect(&inputLine, &TChatInputLine::passwordHeldBack, this, [this] {
+        showMessage(qtTrId("chat_account_warning_caption"), qtTrId("chat_account_warning_description"));
+    });
     connect(&openChannelDialog, &TOpenChatChannelDialogController::requestOpenChanel, this,
             [this](const auto& identifier) { publishChannelAction(OpenChatChannel, identifier); });
     connect(&inviteDialog, &TGenericEnterTextDialogController::textEntered, this,
@@ -131,6 +125,7 @@ void TChatController::setGameSession(std::shared_ptr<game::IGameSession> session
     gameSession = std::move(session);
     mainView.setGameSession(gameSession);
     secondaryView.setGameSession(gameSession);
+    inputLine.setGameSession(gameSession);
     if (gameSession && gameSession->getChatChannelStorage() && gameSession->getChatProtocolMessageHandler())
         attachSession();
     emit exivaOptionsAvailableChanged();
@@ -145,11 +140,6 @@ void TChatController::detachSession()
     openChannelDialog.close();
     inviteDialog.close();
     excludeDialog.close();
-    history.clear();
-    if (chatItem) {
-        chatItem->setProperty(InputProperty, QString());
-        chatItem->setProperty(VolumeProperty, QString());
-    }
 
     showInSecondaryView(nullptr);
     tabs.setChatChannelStorage(nullptr);
@@ -211,14 +201,6 @@ void TChatController::onChatInputClicked()
     chatModeManager->switchOnChatMode();
 }
 
-void TChatController::onChatInputEscapePressed()
-{
-    if (chatModeManager->getChatMode() != EChatMode::TemporarilyOn)
-        return;
-    chatItem->setProperty(InputProperty, QString());
-    chatModeManager->leaveTemporaryChatMode();
-}
-
 void TChatController::flash(QTimer& timer)
 {
     timer.start(1s);
@@ -251,12 +233,7 @@ void TChatController::handleGameAction(const std::shared_ptr<IGameAction>& actio
     handleViewAction(*action);
     act(action, this, on(PressEnterInChat, &T::sendCurrentChatInput), on(SelectAllText, &T::selectAllText),
         on(RequestCopySelectedTextToClipboard, &T::copySelectedText),
-        [this](const TGameActionSetCurrentChatChannelInputText& line) {
-            if (line.sendNow)
-                send(line.text, ESpeechVolume::Say, line.inLocalChat ? nullptr : addressedChannelFor(line.text));
-            else
-                chatItem->setProperty(InputProperty, line.text);
-        });
+        [this](const TGameActionSetCurrentChatChannelInputText& hotkey) { inputLine.takeHotkeyText(hotkey); });
     act(action, this, on(ExivaSuppressed, [this] { flash(exivaSuppressedTimer); }),
         on(RecentlyTraded, [this](const payload::TName& character) {
             showMessage(qtTrId("recently_traded_titel"), qtTrId("recently_traded_text").arg(character.name));
@@ -267,7 +244,7 @@ void TChatController::goToChannel(const TChatChannelIdentifierPointer& identifie
 {
     if (memory.isAsking())
         return;
-    dropAddress();
+    inputLine.dropAddress();
     tabs.goTo(identifier);
     // Who begins a conversation is about to write.
     if (identifier->identifierType() == EChatChannelIdentifierType::MessageTo)
@@ -280,7 +257,7 @@ void TChatController::awaitAnswerToGreeting()
     QMetaObject::invokeMethod(
         this,
         [this] {
-            dropAddress();
+            inputLine.dropAddress();
             tabs.await(makeNpcChatChannelIdentifier());
         },
         Qt::QueuedConnection);
@@ -407,109 +384,11 @@ void TChatController::appendToTextLog(const std::shared_ptr<TChatChannel>& chann
                                    qtTrId("chat_append_contents").arg(view.channelName(), path));
 }
 
-// The input line
-
-void TChatController::sendCurrentChatInput()
-{
-    const QString nextLine = sendChatMessage(chatItem->property(InputProperty).toString(),
-                                             chatItem->property("currentSpeechVolume").toInt());
-    chatItem->setProperty(InputProperty, nextLine);
-    chatItem->setProperty(VolumeProperty, QString());
-}
-
-QString TChatController::sendChatMessage(const QString& text, int speechVolume)
-{
-    using enum ESpeechVolume;
-    chatModeManager->leaveTemporaryChatMode();
-    remember(text);
-    const ESpeechVolume volume = speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say;
-    // What is meant for somebody alone must not be said aloud because his tab is late.
-    const auto awaited = tabs.awaitedChannel();
-    const bool isForAwaited = awaited && awaited->identifierType() == EChatChannelIdentifierType::MessageTo;
-    return send(text, volume, isForAwaited ? awaited : addressedChannel());
-}
-
-void TChatController::sendKeyword(const QString& keyword)
-{
-    send(keyword, ESpeechVolume::Say, makeNpcChatChannelIdentifier());
-}
-
-TChatChannelIdentifierPointer TChatController::addressedChannel() const
-{
-    const auto channel = mainView.getChatChannel();
-    const bool isClosed = channel && channel->isClosed();
-    return mainView.writesToLocalChat() && !isClosed ? nullptr : tabs.currentIdentifier();
-}
-
-TChatChannelIdentifierPointer TChatController::addressedChannelFor(const QString& buttonText) const
-{
-    const auto channel = addressedChannel();
-    const bool isRead = channel && channel->identifierType() == EChatChannelIdentifierType::ChannelId;
-    return isRead && isForNpcs(buttonText) ? nullptr : channel;
-}
-
-QString TChatController::send(const QString& text, ESpeechVolume volume, const TChatChannelIdentifierPointer& channel)
-{
-    if (revealsPassword(text)) {
-        showMessage(qtTrId("chat_account_warning_caption"), qtTrId("chat_account_warning_description"));
-        return {};
-    }
-    if (!channels || !tabs.currentIdentifier())
-        return {};
-
-    const auto player = gameSession->getPlayerCreature().lock();
-    const auto playerData = gameSession->getPlayerData();
-    const auto ownChannel = channels->ownPrivateChannelIdentifier();
-    const auto openedChannel = channels->findChannel(channel);
-    const TChatInputContext context{
-        .channel = channel,
-        .isChannelClosed = openedChannel && openedChannel->isClosed(),
-        .volume = volume,
-        .ownPrivateChannelId = ownChannel ? channelIdOf(*ownChannel) : std::nullopt,
-        .ownName = player ? player->getName() : QString(),
-        .ownLevel = playerData ? playerData->level() : quint16(0),
-    };
-    if (!channel && isForNpcs(text))
-        tabs.await(makeNpcChatChannelIdentifier());
-    const TChatInputResult result = interpretChatInput(text, context);
-    if (result.action)
-        emit publishGameAction(result.action);
-    return result.nextLine;
-}
-
-bool TChatController::revealsPassword(const QString& text) const
-{
-    return gameSession && gameSession->containsPassword(text);
-}
-
-bool TChatController::isPlayerWriting() const
-{
-    return chatItem && hasWords(chatItem->property(InputProperty).toString());
-}
-
-void TChatController::remember(const QString& line)
-{
-    if (!revealsPassword(line))
-        history.add(line);
-}
-
-void TChatController::putHalfWrittenLineAside()
-{
-    if (!isPlayerWriting())
-        return;
-    remember(chatItem->property(InputProperty).toString());
-    chatItem->setProperty(InputProperty, QString());
-}
-
-void TChatController::dropAddress()
-{
-    if (chatItem && !isPlayerWriting())
-        chatItem->setProperty(InputProperty, QString());
-}
+// What is selected
 
 void TChatController::selectAllText()
 {
-    if (chatItem->property(InputProperty).toString().isEmpty()) {
+    if (inputLine.text().isEmpty()) {
         mainView.selectAll();
     } else {
         mainView.startNewSelection(0, 0);
@@ -519,7 +398,7 @@ void TChatController::selectAllText()
 
 void TChatController::copySelectedText()
 {
-    if (const QString typed = chatItem->property("currentChatInputselectedText").toString(); !typed.isEmpty())
+    if (const QString typed = inputLine.selectedText(); !typed.isEmpty())
         emit publishGameAction(makeGameAction<TGameActionCopyTextToClipboard>(typed));
     else if (mainView.hasSelection())
         mainView.copySelectionToClipboard();

@@ -2,7 +2,7 @@
 
 #include "gamewindow/chat/chatchannelcontroller.h"
 #include "gamewindow/chat/chatchanneltabcontroller.h"
-#include "gamewindow/chat/chatinput.h"
+#include "gamewindow/chat/chatinputline.h"
 #include "gamewindow/chat/chatmemory.h"
 #include "gamewindow/chat/openchatchanneldialogcontroller.h"
 #include "gamewindow/entertextdialogcontrollers.h"
@@ -18,8 +18,8 @@ class TWorldMapCoordinate;
 
 namespace velmo::gamewindow {
 
-/// Drives Chat.qml: the tabs, the two views of a channel, the input line and the chat's small dialogs. It outlives game
-/// sessions.
+/// Drives Chat.qml: joins the tabs, the two views of a channel, the input line and the chat's small dialogs. It
+/// outlives game sessions.
 class TChatController : public QObject {
     Q_OBJECT
     /// Both are true for a second after something was held back.
@@ -50,22 +50,19 @@ public slots:
     void openChannelsFromConfig() { memory.joinChannels(); }
     void onMessageFiltered() { flash(messageIgnoredTimer); }
 
-    /// Sends what stands in the input line.
-    void sendCurrentChatInput();
-    /// The volume is -1 to whisper and 1 to yell. Returns what the input line shows next.
-    QString sendChatMessage(const QString& text, int speechVolume);
-    /// Says the word to the NPCs, whatever tab is current.
-    void sendKeyword(const QString& keyword);
-    QString getOlderChatInputHistoryEntry() { return history.older(); }
-    QString getNewerChatInputHistoryEntry() { return history.newer(); }
+    // See TChatInputLine.
+    void sendCurrentChatInput() { inputLine.sendWritten(); }
+    QString sendChatMessage(const QString& text, int speechVolume) { return inputLine.sendTyped(text, speechVolume); }
+    void sendKeyword(const QString& keyword) { inputLine.sendKeyword(keyword); }
+    QString getOlderChatInputHistoryEntry() { return inputLine.olderEntry(); }
+    QString getNewerChatInputHistoryEntry() { return inputLine.newerEntry(); }
+    void onChatInputEscapePressed() { inputLine.abandon(); }
 
     void requestChannelList();
     void openWhiteBlacklistDialog();
     void openExivaOptionsDialog();
     void onChatModeButtonClicked();
     void onChatInputClicked();
-    /// Gives up the line for which the chat was switched on.
-    void onChatInputEscapePressed();
     void onSecondaryChannelClicked(int mouseButton, int keyboardModifiers);
     /// A row outside the tabs clears the secondary view.
     void onSelectTabAsSecondaryChannel(int row) { showInSecondaryView(tabs.identifierAt(row)); }
@@ -102,19 +99,6 @@ private:
     void appendToTextLog(const std::shared_ptr<chat::TChatChannel>& channel);
     void showMessage(const QString& caption, const QString& text);
 
-    /// Reads the text as a typed line; empty for the local chat.
-    QString send(const QString& text, chat::ESpeechVolume volume, const chat::TChatChannelIdentifierPointer& channel);
-    chat::TChatChannelIdentifierPointer addressedChannel() const;
-    /// NPCs don't hear what is written in a channel, so what only they understand is said aloud then.
-    chat::TChatChannelIdentifierPointer addressedChannelFor(const QString& buttonText) const;
-    bool isPlayerWriting() const;
-    /// For the arrow keys.
-    void remember(const QString& line);
-    /// It was meant for those of a channel that closes, and not for whoever reads the next one.
-    void putHalfWrittenLineAside();
-    /// Who goes to another channel no longer writes to whom the last private message went.
-    void dropAddress();
-    bool revealsPassword(const QString& text) const;
     void selectAllText();
     void copySelectedText();
 
@@ -124,10 +108,10 @@ private:
     const std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
     const std::shared_ptr<chat::TChatModeManager> chatModeManager;
 
-    TChatInputHistory history;
     TChatChannelController mainView;
     TChatChannelController secondaryView;
     TChatChannelTabController tabs;
+    TChatInputLine inputLine;
     TChatMemory memory;
     TOpenChatChannelDialogController openChannelDialog;
     TGenericEnterTextDialogController inviteDialog;

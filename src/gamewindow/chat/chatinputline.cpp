@@ -1,0 +1,179 @@
+#include "gamewindow/chat/chatinputline.h"
+
+#include "chat/chatchannelstorage.h"
+#include "chat/chatmodemanager.h"
+#include "creatures/creature.h"
+#include "game/igamesession.h"
+#include "game/playerdata.h"
+#include "gamewindow/chat/chatchannelcontroller.h"
+#include "gamewindow/chat/chatchanneltabcontroller.h"
+#include "input/gameactions.h"
+
+namespace velmo::gamewindow {
+
+using namespace chat;
+
+namespace {
+
+constexpr char TextProperty[] = "currentChatInput";
+constexpr char VolumeProperty[] = "currentSpeechVolumeButtonState";
+
+bool isForNpcs(const QString& text)
+{
+    static const QStringList Words = {"hi", "hello", "trade", "bye"};
+    return Words.contains(text.trimmed(), Qt::CaseInsensitive);
+}
+
+}
+
+TChatInputLine::TChatInputLine(QQuickItem* chatItem, int maxHistoryLength,
+                               std::shared_ptr<TChatModeManager> chatModeManager,
+                               const TChatChannelController& mainView, TChatChannelTabController& tabs)
+    : chatItem(chatItem)
+    , chatModeManager(std::move(chatModeManager))
+    , mainView(mainView)
+    , tabs(tabs)
+    , history(maxHistoryLength)
+{
+}
+
+void TChatInputLine::setGameSession(std::shared_ptr<game::IGameSession> session)
+{
+    gameSession = std::move(session);
+    history.clear();
+    setText({});
+    if (chatItem)
+        chatItem->setProperty(VolumeProperty, QString());
+}
+
+// What stands there
+
+QString TChatInputLine::text() const
+{
+    return chatItem ? chatItem->property(TextProperty).toString() : QString();
+}
+
+void TChatInputLine::setText(const QString& text)
+{
+    if (chatItem)
+        chatItem->setProperty(TextProperty, text);
+}
+
+QString TChatInputLine::selectedText() const
+{
+    return chatItem ? chatItem->property("currentChatInputselectedText").toString() : QString();
+}
+
+void TChatInputLine::putAside()
+{
+    if (!isPlayerWriting())
+        return;
+    remember(text());
+    setText({});
+}
+
+void TChatInputLine::dropAddress()
+{
+    if (!isPlayerWriting())
+        setText({});
+}
+
+void TChatInputLine::abandon()
+{
+    if (chatModeManager->getChatMode() != EChatMode::TemporarilyOn)
+        return;
+    setText({});
+    chatModeManager->leaveTemporaryChatMode();
+}
+
+void TChatInputLine::remember(const QString& line)
+{
+    if (!revealsPassword(line))
+        history.add(line);
+}
+
+bool TChatInputLine::revealsPassword(const QString& line) const
+{
+    return gameSession && gameSession->containsPassword(line);
+}
+
+// Where it goes
+
+void TChatInputLine::sendWritten()
+{
+    if (!chatItem)
+        return;
+    setText(sendTyped(text(), chatItem->property("currentSpeechVolume").toInt()));
+    chatItem->setProperty(VolumeProperty, QString());
+}
+
+QString TChatInputLine::sendTyped(const QString& typed, int speechVolume)
+{
+    using enum ESpeechVolume;
+    chatModeManager->leaveTemporaryChatMode();
+    remember(typed);
+    const ESpeechVolume volume = speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say;
+    // What is meant for somebody alone must not be said aloud because his tab is late.
+    const auto awaited = tabs.awaitedChannel();
+    const bool isForAwaited = awaited && awaited->identifierType() == EChatChannelIdentifierType::MessageTo;
+    return send(typed, volume, isForAwaited ? awaited : addressedChannel());
+}
+
+void TChatInputLine::sendKeyword(const QString& keyword)
+{
+    send(keyword, ESpeechVolume::Say, makeNpcChatChannelIdentifier());
+}
+
+void TChatInputLine::takeHotkeyText(const input::payload::TChatInput& hotkey)
+{
+    if (hotkey.sendNow)
+        send(hotkey.text, ESpeechVolume::Say, hotkey.inLocalChat ? nullptr : addressedChannelFor(hotkey.text));
+    else
+        setText(hotkey.text);
+}
+
+TChatChannelIdentifierPointer TChatInputLine::addressedChannel() const
+{
+    const auto channel = mainView.getChatChannel();
+    const bool isClosed = channel && channel->isClosed();
+    return mainView.writesToLocalChat() && !isClosed ? nullptr : tabs.currentIdentifier();
+}
+
+TChatChannelIdentifierPointer TChatInputLine::addressedChannelFor(const QString& hotkeyText) const
+{
+    const auto channel = addressedChannel();
+    const bool isRead = channel && channel->identifierType() == EChatChannelIdentifierType::ChannelId;
+    return isRead && isForNpcs(hotkeyText) ? nullptr : channel;
+}
+
+QString TChatInputLine::send(const QString& line, ESpeechVolume volume, const TChatChannelIdentifierPointer& channel)
+{
+    if (revealsPassword(line)) {
+        emit passwordHeldBack();
+        return {};
+    }
+    const auto channels = gameSession ? gameSession->getChatChannelStorage() : nullptr;
+    if (!channels || !tabs.currentIdentifier())
+        return {};
+
+    const auto player = gameSession->getPlayerCreature().lock();
+    const auto playerData = gameSession->getPlayerData();
+    const auto ownChannel = channels->ownPrivateChannelIdentifier();
+    const auto openedChannel = channels->findChannel(channel);
+    const TChatInputContext context{
+        .channel = channel,
+        .isChannelClosed = openedChannel && openedChannel->isClosed(),
+        .volume = volume,
+        .ownPrivateChannelId = ownChannel ? channelIdOf(*ownChannel) : std::nullopt,
+        .ownName = player ? player->getName() : QString(),
+        .ownLevel = playerData ? playerData->level() : quint16(0),
+    };
+    if (!channel && isForNpcs(line))
+        tabs.await(makeNpcChatChannelIdentifier());
+    const TChatInputResult result = interpretChatInput(line, context);
+    if (result.action)
+        emit publishGameAction(result.action);
+    return result.nextLine;
+}
+
+}
