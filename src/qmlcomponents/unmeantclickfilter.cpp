@@ -18,7 +18,8 @@ TUnmeantClickFilter& TUnmeantClickFilter::of(QQuickWindow& window)
 
 TUnmeantClickFilter::TUnmeantClickFilter(QQuickWindow& window) : QObject(&window), window(window)
 {
-    window.installEventFilter(this);
+    // A list of choices watches the window as well, and would close before the press is judged.
+    QCoreApplication::instance()->installEventFilter(this);
 }
 
 bool TUnmeantClickFilter::isSecondClick(const QMouseEvent& press) const
@@ -29,8 +30,11 @@ bool TUnmeantClickFilter::isSecondClick(const QMouseEvent& press) const
            std::max(std::abs(way.x()), std::abs(way.y())) <= hints.mouseDoubleClickDistance();
 }
 
-bool TUnmeantClickFilter::eventFilter(QObject*, QEvent* event)
+bool TUnmeantClickFilter::eventFilter(QObject* watched, QEvent* event)
 {
+    if (watched != &window)
+        return false;
+
     switch (event->type()) {
     case QEvent::ShortcutOverride:
         // What is clicked after a key is meant for what the key has done. The press itself doesn't come here when the

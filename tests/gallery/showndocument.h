@@ -89,11 +89,12 @@ private:
     void show(const QUrl& document)
     {
         velmo::shared::registerImageProviders(*view.engine());
+        // Before anything of the document watches the window, as in the client.
+        velmo::qmlcomponents::TUnmeantClickFilter::of(view);
+        velmo::qmlcomponents::TUnmeantKeyFilter::of(view);
         view.setSource(document);
         for (const QQmlError& error : view.errors())
             ADD_FAILURE() << error.toString().toStdString();
-        velmo::qmlcomponents::TUnmeantClickFilter::of(view);
-        velmo::qmlcomponents::TUnmeantKeyFilter::of(view);
         view.show();
         view.requestActivate();
         EXPECT_TRUE(QTest::qWaitForWindowActive(&view));
