@@ -118,6 +118,8 @@ VelmoSidebarWidget {
                         anchors.fill: parent
                         cursorShape: Qt.PointingHandCursor
                         onClicked: widgetController.onDamageSourceDetailsRequested(sourceName)
+                        // With a handler, the second of two quick clicks is none, and leaves the details open.
+                        onDoubleClicked: {}
                     }
                 }
             }

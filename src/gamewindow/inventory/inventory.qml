@@ -162,6 +162,8 @@ VelmoSidebarPanel {
             focusPolicy: Qt.NoFocus
             imageSourceUp: "qrc:/images/button-store-inbox-up.png"
             imageSourceDown: "qrc:/images/button-store-inbox-down.png"
+            // Again would close the inbox that has opened.
+            countsQuickClicks: false
             tooltipText: qsTrId("inventory_store_inbox_button_tooltip")
             onClicked: panelController.onStoreInboxButtonClicked()
         }
