@@ -1513,7 +1513,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="login_failed_error_message"><source></source><translation>The sign-in service gave an answer that the client doesn't understand. Please try again later.</translation></message>
 <message id="login_wait_delay"><source></source><translation>Next try in %1.</translation></message>
 <message id="login_wait_please_wait"><source></source><translation>Please Wait</translation></message>
-<message id="loginerror_caption"><source></source><translation>You Can't Play Now</translation></message>
+<message id="loginerror_caption"><source></source><translation>Please Note</translation></message>
 <message id="loginwait_caption"><source></source><translation>Signing In</translation></message>
 <message id="loginwait_text"><source></source><translation>Your account is being checked. This takes a moment.</translation></message>
 <message id="loot_caption"><source></source><translation>Loot Analyser</translation></message>
