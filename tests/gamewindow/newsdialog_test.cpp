@@ -114,6 +114,22 @@ TEST_F(NewsDialog, FetchesTheNewsAgainForEachAccount)
     }
 }
 
+TEST_F(NewsDialog, SaysThatNoneCanBeFetchedAndTriesAgainWithEachTab)
+{
+    const auto saysWhy = [&](const char* text) {
+        return eventually([&] { return window.value("newsList", "emptyText") == qtTrId(text); });
+    };
+    service.cutAnswers(0);
+    open(ENewsType::Regular, false);
+    EXPECT_TRUE(saysWhy("news_error_text"));
+
+    service.releaseAnswers();
+    dialog.selectMainCategory(1);
+    EXPECT_TRUE(saysWhy("news_empty"));
+    dialog.selectMainCategory(0);
+    EXPECT_TRUE(showsAllNews());
+}
+
 TEST_F(NewsDialog, TheButtonForgetsWhatAnotherAccountWasToldOf)
 {
     TNewsButtonController button;

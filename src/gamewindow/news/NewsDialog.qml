@@ -77,7 +77,8 @@ VelmoDialog {
             height: parent.height - y - pager.height - 2 * VelmoStyle.marginWide
             focus: true
             currentIndex: dialog.shownIndex
-            emptyText: dialog.controller.isLoading ? qsTrId("data_loading_wait") : qsTrId("news_empty")
+            emptyText: dialog.controller.isLoading ? qsTrId("data_loading_wait")
+                     : dialog.controller.isServiceDown ? qsTrId("news_error_text") : qsTrId("news_empty")
             model: dialog.entries
             subject: dialog.controller.selectedCategoryIndex + " " + dialog.controller.queriedEntriesBegin
             onSelected: dialog.open(dialog.entries[index].id)

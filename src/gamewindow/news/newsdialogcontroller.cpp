@@ -209,6 +209,8 @@ void TNewsDialogController::turnTo(int newFirstEntry)
 {
     hasPlayerNavigated = true;
     firstEntry = newFirstEntry;
+    if (isServiceDown)
+        querySummary();
     ensurePage();
     rebuildEntryList();
 }
@@ -237,6 +239,7 @@ void TNewsDialogController::linkHoverChanged(bool isOverLink)
 
 void TNewsDialogController::onReceivedNewsEntries(const TNewsData& data)
 {
+    isServiceDown = false;
     const bool hasUnread = std::ranges::any_of(data.news, [](const TNewsEntry& entry) { return !entry.isRead; });
     if (handler && hasUnread && !isShown())
         emit handler->showGameNewsMessage(ENewsType::Regular, true);
@@ -249,6 +252,7 @@ void TNewsDialogController::onReceivedNewsEntries(const TNewsData& data)
 void TNewsDialogController::onNewsQueryFailed(const QString& errorMessage)
 {
     qWarning().noquote() << "News query failed:" << errorMessage;
+    isServiceDown = true;
     emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("news_error_text")));
     emit entryListChanged();
 }

@@ -24,6 +24,7 @@ class TNewsDialogController : public TSessionDialog<> {
     Q_PROPERTY(int maxEntryCount READ maxEntryCount NOTIFY entryListChanged)
     Q_PROPERTY(int maxEntriesPerPage MEMBER EntriesPerPage CONSTANT)
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY entryListChanged)
+    Q_PROPERTY(bool isServiceDown MEMBER isServiceDown NOTIFY entryListChanged)
     Q_PROPERTY(uint autoOpenNewsEntryID MEMBER autoOpenEntry)
     Q_PROPERTY(QString stylesheet READ stylesheet CONSTANT)
 
@@ -92,6 +93,8 @@ private:
     /// Opened because the server wanted it; 0 for none.
     news::TNewsEntryID autoOpenEntry = 0;
     bool hasPlayerNavigated = false;
+    /// The last query has failed.
+    bool isServiceDown = false;
     /// Asked for, but not fetched yet; Regular for none. It waits no longer than the dialog is open.
     news::ENewsType pendingType = news::ENewsType::Regular;
 };
