@@ -3,6 +3,7 @@
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/playermovementintent.h"
+#include "shared/text/webmarkup.h"
 #include "tutorial/hintsjson.h"
 
 namespace velmo::tutorial {
@@ -53,8 +54,10 @@ TContext requiredObjectType(const QJsonObject& data, const char* key)
 std::shared_ptr<IGameAction> createTextHintFromJsonObject(const QJsonObject& textHint, int markerId)
 {
     const QByteArray textKey = requiredString(textHint, QLatin1String("text")).toUtf8();
-    return makeGameAction<TGameActionAddHintAtTutorialMarker>(
-        markerId, qtTrId(textKey), textHint["textanchor"].toString(DefaultAnchor), textHint["border"].toBool(true));
+    // What names no text of the client is shown as it came.
+    return makeGameAction<TGameActionAddHintAtTutorialMarker>(markerId, shared::markupFromWeb(qtTrId(textKey)),
+                                                              textHint["textanchor"].toString(DefaultAnchor),
+                                                              textHint["border"].toBool(true));
 }
 
 int addMarker(TSessiondumpHintCondition& condition, const TContext& location, const TContext& object = nullptr)

@@ -125,7 +125,7 @@ TEST(SessiondumpHintCondition, MarksPlacesAndExplainsThem)
     constexpr int Marker = AddGUITutorialMarker;
     constexpr int Text = AddHintAtTutorialMarker;
     constexpr int Trail = AddMouseTrailHintAtTutorialMarker;
-    const QString texts = R"("texthint": {"text": "a"}, "destinationtexthint": {"text": "b"})";
+    const QString texts = R"("texthint": {"text": "a<img src='file:///b.png'>"}, "destinationtexthint": {"text": "b"})";
     const QString field = R"({"x": 1, "y": 2, "z": 7})";
     const struct {
         const char* type;
@@ -161,6 +161,7 @@ TEST(SessiondumpHintCondition, MarksPlacesAndExplainsThem)
         const auto& hint = dynamic_cast<const TGameActionAddHintAtTutorialMarker&>(**text);
         EXPECT_TRUE(hint.showBorder);
         EXPECT_EQ(hint.textAnchor, "topLeft");
+        EXPECT_EQ(hint.htmlText, "a");
     }
     EXPECT_FALSE(readCondition("DANCE", "{}"));
 }
