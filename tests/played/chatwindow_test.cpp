@@ -192,6 +192,17 @@ TEST_F(ChatWindow, WhatIsBeingWrittenStaysInItsTabWhoeverTalks)
     EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs], World");
 }
 
+TEST_F(ChatWindow, NoChannelPushesItselfBetweenTwoLinesToOnePerson)
+{
+    tabs().setMakeNewTabsCurrent(true);
+    game.serverSends(openChannel(5, "Trade") + TildaOpens);
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Trade, [Tilda]");
+    game.serverSends(openChannel(WorldChannel, "World"));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Trade, [Tilda], World");
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Trade, Tilda, World, [NPCs]");
+}
+
 TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToWhatThePlayerHasAskedFor)
 {
     using namespace chat;

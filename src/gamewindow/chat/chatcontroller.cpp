@@ -62,7 +62,7 @@ TChatController::TChatController(int maxInputHistoryLength, QQuickItem* dialogPa
     , chatModeManager(chatModeManager)
     , mainView(clientOptions, mouseMapper, false)
     , secondaryView(clientOptions, mouseMapper, true)
-    , tabs([this](const auto& identifier) { return !memory.awaits(identifier) && !inputLine.isPlayerWriting(); })
+    , tabs([this](const auto& identifier) { return mayComeForward(identifier); })
     , inputLine(chatItem, maxInputHistoryLength, chatModeManager, mainView, tabs)
     , memory(clientOptions, chatModeManager, tabs)
     , openChannelDialog(qmlEngine, dialogParent)
@@ -335,6 +335,14 @@ void TChatController::onChatChannelTabClicked(const TChatChannelIdentifierPointe
     if (const auto action =
             resolveClick(*mouseMapper, {EInputContext::ChatTab, mouseButton, keyboardModifiers}, actions, entries))
         emit publishGameAction(action);
+}
+
+bool TChatController::mayComeForward(const TChatChannelIdentifierPointer& unasked) const
+{
+    // Who is talking to one person would write his next line to many.
+    const auto current = tabs.currentIdentifier();
+    const bool isPrivate = current && current->identifierType() == EChatChannelIdentifierType::MessageTo;
+    return !(isPrivate && channelIdOf(*unasked)) && !memory.awaits(unasked) && !inputLine.isPlayerWriting();
 }
 
 void TChatController::showInSecondaryView(const TChatChannelIdentifierPointer& identifier)

@@ -93,6 +93,7 @@ private:
     void publishChannelAction(int type, const chat::TChatChannelIdentifierPointer& identifier);
     void onChatChannelTabClicked(const chat::TChatChannelIdentifierPointer& identifier, int mouseButton,
                                  int keyboardModifiers);
+    bool mayComeForward(const chat::TChatChannelIdentifierPointer& unasked) const;
     void showInSecondaryView(const chat::TChatChannelIdentifierPointer& identifier);
     void askForName(TGenericEnterTextDialogController& dialog, const chat::TChatChannelIdentifierPointer& channel);
     void moderateWaitingChannel(int type, const QString& name);
