@@ -43,7 +43,15 @@ TContainerGameActionHandler::TContainerGameActionHandler(
     , containerStorage(std::move(containerStorage))
     , objectInfos(std::move(objectInfos))
     , appearancesManager(std::move(appearancesManager))
+    // The inventory is counted anew after it has changed.
+    , equipped(
+          [this] { QMetaObject::invokeMethod(this, &TContainerGameActionHandler::equipAgain, Qt::QueuedConnection); },
+          shared::LongestWaitForEcho)
 {
+    const TContainerStorage* storage = this->containerStorage.get();
+    connect(storage->getInventoryContainer().get(), &TInventoryContainer::inventoryChanged, this,
+            [this] { equipped.forget(); });
+    connect(storage, &TContainerStorage::waitingEnded, this, [this] { equipped.forget(); });
 }
 
 void TContainerGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue) const
@@ -58,7 +66,7 @@ void TContainerGameActionHandler::handleGameAction(const std::shared_ptr<IGameAc
     using T = TContainerGameActionHandler;
     // clang-format off
     act(action, this
-        , &T::handleTryToEquip
+        , on(EGameActionType::TryToEquip, &T::handleTryToEquip)
         , &T::handleOpenParentContainer
         , on(EGameActionType::OpenDepotSearch, [this] { emit sendOpenDepotSearch({}); })
         , on(EGameActionType::DepotSearchClosed, [this] { emit sendCloseDepotSearch({}); })
@@ -122,8 +130,13 @@ bool TContainerGameActionHandler::emptiesContainerIntoStash(const TGameActionMov
            movedType && movedType->container;
 }
 
-void TContainerGameActionHandler::handleTryToEquip(const TGameActionTryToEquip& action)
+void TContainerGameActionHandler::handleTryToEquip(const payload::TObjectToEquip& action)
 {
+    if (equipped.areOnTheWay(action.typeId)) {
+        // Two more presses are as good as none.
+        waitingEquip = waitingEquip ? std::nullopt : std::optional(action);
+        return;
+    }
     TObjectKey key{action.typeId};
     if (action.liquidType)
         key = {action.typeId, TObjectKey::EKind::Liquid, appearances::ELiquidType(*action.liquidType)};
@@ -132,10 +145,18 @@ void TContainerGameActionHandler::handleTryToEquip(const TGameActionTryToEquip& 
     if (objectInfos->getInventoryCount(key) == 0)
         return;
 
+    if (action.equipSmartMode)
+        equipped.ask(action.typeId);
     GameclientMessageEquipObject message;
     message.mutable_object()->set_type_id(key.typeId);
     message.mutable_object()->set_data(quint8(key.liquidType));
     emit sendEquipObject(message);
+}
+
+void TContainerGameActionHandler::equipAgain()
+{
+    if (waitingEquip && !equipped.areOnTheWay(waitingEquip->typeId))
+        handleTryToEquip(*std::exchange(waitingEquip, std::nullopt));
 }
 
 TObjectKey TContainerGameActionHandler::chooseStateToEquip(const TObjectKey& key) const

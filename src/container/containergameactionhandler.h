@@ -5,6 +5,7 @@
 #include "input/gameactions.h"
 #include "network/messagequeuefwd.h"
 #include "protocol/gameactioncontexthelper.h"
+#include "shared/awaitedanswers.h"
 
 #include <QObject>
 
@@ -51,7 +52,8 @@ private:
     enum class EStashAction { StowStack, StowContainerContent, StowType, Retrieve };
 
     void handleMoveObject(const std::shared_ptr<input::TGameActionMoveObject>& move);
-    void handleTryToEquip(const input::TGameActionTryToEquip& action);
+    void handleTryToEquip(const input::payload::TObjectToEquip& action);
+    void equipAgain();
     void handleAddGUITutorialMarker(const input::TGameActionAddGUITutorialMarker& action);
     void handleStashStowType(const input::TGameActionStashStowType& action);
     void handleStashStowStack(const input::TGameActionStashStowStack& action);
@@ -75,6 +77,9 @@ private:
     std::shared_ptr<TObjectAppearanceInstanceInfoStorage> objectInfos;
     std::shared_ptr<const appearances::TAppearancesManager> appearancesManager;
     protocol::TGameActionContextHelper contextHelper;
+    /// By type. Only the answer tells in which of its two states an object is worn, so the next press waits for it.
+    shared::TAwaitedAnswers<quint16> equipped;
+    std::optional<input::payload::TObjectToEquip> waitingEquip;
 };
 
 }
