@@ -45,6 +45,8 @@ TEST_F(OptionsBackup, TakesThePlayersFilesToAnotherComputer)
     mine.write("characterdata/12/sidebars.json", "[1]");
     mine.write("characterdata/12/empty.json", "");
     mine.write("log/client.log", "secret");
+    // Of a backup whose loading was interrupted.
+    mine.write("conf/clientoptions.json.unfinished-replacement", "{");
     saveBackup(file(), mine.folder.path());
 
     other.write("conf/config.ini", "other addresses");

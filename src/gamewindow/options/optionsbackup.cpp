@@ -34,7 +34,8 @@ bool isPlayersFile(const QString& path)
     const bool isPlain = path == QDir::cleanPath(path) && !path.contains('\\') && !path.contains(':');
     const bool isInside =
         std::ranges::any_of(Folders, [&](const char* folder) { return path.startsWith(QString(folder) + '/'); });
-    return isPlain && isInside && !isOfInstallation(path);
+    const bool isLeftOver = path.endsWith(shared::ReplacementEnding);
+    return isPlain && isInside && !isLeftOver && !isOfInstallation(path);
 }
 
 [[noreturn]] void fail(const char* text, const QString& file)
@@ -71,7 +72,7 @@ void saveBackup(const QString& file, const QDir& folder)
         while (files.hasNext()) {
             QFile source(files.next());
             const QString path = folder.relativeFilePath(source.fileName());
-            if (isOfInstallation(path))
+            if (!isPlayersFile(path))
                 continue;
             const QByteArray content = source.open(QIODevice::ReadOnly) ? source.readAll() : QByteArray();
             // The client goes on writing, and replaces its files by new ones with other names.

@@ -26,10 +26,15 @@ bool writeFile(const QString& path, const QByteArray& content)
 /// The place of what can't be written, or nothing.
 QString writeReplacements(const QDir& folder, const std::map<QString, QByteArray>& contents)
 {
+    // All folders first: a file may have the name of one of them.
+    for (const auto& [path, content] : contents) {
+        if (!folder.mkpath(QFileInfo(path).path()))
+            return folder.filePath(path);
+    }
     for (const auto& [path, content] : contents) {
         const QFileInfo place(folder.filePath(path));
         const bool isTaken = place.exists() && !(place.isFile() && place.isWritable());
-        if (isTaken || !folder.mkpath(QFileInfo(path).path()) || !writeFile(replacementOf(place.filePath()), content))
+        if (isTaken || !writeFile(replacementOf(place.filePath()), content))
             return place.filePath();
     }
     return {};

@@ -64,6 +64,8 @@ TEST_F(JointReplacement, ChangesNothingWhenOneFileCannotBeWritten)
         EXPECT_EQ(replaceTogether(folder, more), folder.filePath(impossible));
         EXPECT_EQ(files(), before);
     }
+    EXPECT_EQ(replaceTogether(folder, {{"both", "new"}, {"both/inside", "new"}}), folder.filePath("both"));
+    EXPECT_EQ(files(), before);
     {
         const TFullDisk fullDisk(1000);
         TContents more = contents;
