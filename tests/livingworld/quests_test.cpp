@@ -289,10 +289,16 @@ TEST_F(LivingWorld, NewcomersAreShownTheWay)
     wick.goTo(brunhild.position);
     wick.say("hi");
     wick.say("rats", ETextMode::ToPerson);
-    wick.goTo(firstOpenStep(wick.player)->way.front());
+    wick.goTo(currentStep(wick.player)->way.front());
     EXPECT_EQ(arrows(), 1) << "on the stairs to the cellar";
 
+    wick.goTo(world.creature("Wenna")->position);
+    wick.say("hi");
+    wick.say("sheep", ETextMode::ToPerson);
+    EXPECT_THAT(currentStep(wick.player)->instruction.toStdString(), HasSubstr("sheep")) << "what he took up last";
+
     killAll(wick, "Giant Rat", 5, "Under the Village");
+    EXPECT_EQ(currentStep(wick.player)->goal.person, "Brunhild");
     wick.goTo(brunhild.position);
     wick.forget();
     wick.say("hi");

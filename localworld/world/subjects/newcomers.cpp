@@ -48,7 +48,7 @@ void advise(TWorld& world, TPlayer& player, const TAdvice& advice)
 std::optional<TPosition> goalOf(TWorld& world, TPlayer& player)
 {
     constexpr int Near = 4;
-    const TQuestStep* const step = firstOpenStep(player);
+    const TQuestStep* const step = currentStep(player);
     if (!step)
         return {};
     if (const TCreature* const person = world.creature(step->goal.person))
@@ -78,7 +78,7 @@ void letPipHelp(TWorld& world, TPlayer& player)
 {
     constexpr int EarShot = 2, PauseOnTheWay = 500;
     TCreature* const pip = world.creature(WhereSheIs.person);
-    const TQuestStep* const step = firstOpenStep(player);
+    const TQuestStep* const step = currentStep(player);
     if (!pip || !player.isInWorld || player.client.listener || !step || step->goal.person != "Brunhild")
         return;
     if (pip->position.isNear(player.position, EarShot))

@@ -41,6 +41,8 @@ struct TQuestNotes {
     std::map<int, TProgress> quests;
     /// Steps.
     std::set<int> tracked;
+    /// The quest of which he was told something last.
+    int latest = 0;
     /// The client's next wish is what it remembers of earlier games.
     bool isReturning = true;
 };
@@ -74,6 +76,7 @@ QString instructionOf(TPlayer& player, const TQuest& quest, const TQuestStep& st
 /// New clients begin with the tracker closed.
 void instruct(TPlayer& player, const TQuest& quest, const TQuestStep& step)
 {
+    notesOf(player).latest = quest.id;
     player.tell(ETextMode::Status, instructionOf(player, quest, step));
 }
 
@@ -362,7 +365,7 @@ private:
     static void beginNext(TPlayer& player)
     {
         const TQuest* const next = easiestOpenQuest(player);
-        if (!next || firstOpenStep(player))
+        if (!next || currentStep(player))
             return;
         notesOf(player).quests[next->id].isBegun = true;
         notesOf(player).tracked.insert(next->steps.front().id);
@@ -396,19 +399,23 @@ void finishAllQuests(TPlayer& player)
         notesOf(player).quests[quest.id] = {true, quest.steps.size()};
 }
 
-const TQuestStep* firstOpenStep(TPlayer& player)
+const TQuestStep* currentStep(TPlayer& player)
 {
+    const TQuestStep* first = nullptr;
     for (const TQuest& quest : allQuests()) {
         const TQuestStep* const step = presentStep(player, quest);
-        if (step && notesOf(player).quests[quest.id].isBegun)
+        if (!step || !notesOf(player).quests[quest.id].isBegun)
+            continue;
+        if (quest.id == notesOf(player).latest)
             return step;
+        first = first ? first : step;
     }
-    return nullptr;
+    return first;
 }
 
 const TCreature* nearestUncounted(TWorld& world, TPlayer& player)
 {
-    const TQuestStep* const step = firstOpenStep(player);
+    const TQuestStep* const step = currentStep(player);
     if (!step || step->goal.visited.isEmpty())
         return nullptr;
     std::vector<TCreature*> uncounted = world.creatures();
