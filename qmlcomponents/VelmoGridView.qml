@@ -65,8 +65,9 @@ VelmoSelectionArea {
         cellWidth: VelmoStyle.containerSlotSize + VelmoStyle.containerSlotsMargin
         cellHeight: cellWidth
         keyNavigationEnabled: false
-        // Like the list's, it would scroll too early.
+        // These two are as in the list.
         highlightFollowsCurrentItem: false
+        cacheBuffer: 0
     }
 
     // Not the view's own highlight, with which it would scroll before a layout has given it its size.

@@ -114,5 +114,8 @@ VelmoSelectionArea {
         // It would scroll before a layout has given the list its height, and hide the rows above the current one.
         highlightFollowsCurrentItem: false
         keyNavigationEnabled: false
+        // Otherwise it asks ahead for rows that a filter takes away before they are made, and waits for them until it
+        // closes.
+        cacheBuffer: 0
     }
 }

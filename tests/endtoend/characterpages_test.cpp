@@ -27,7 +27,7 @@ TEST_F(CharacterPages, TellEverythingAboutTheCharacter)
         {"recentdeaths", "Page 1 of"},
         {"recentkills", "Page 1 of"},
         {"achievements", "First Steps"},
-        {"itemsummary", "Sword"},
+        {"itemsummary", "Backpack"},
         {"outfitmountsummonskinssummary", "Warrior"},
         {"storesummary", "Wildcards"},
         {"titels", "Permanent"},

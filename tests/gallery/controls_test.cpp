@@ -183,6 +183,19 @@ TEST(Selection, StepsOverHeadings)
     EXPECT_TRUE(findText(window.root(), "1,204,880"));
 }
 
+TEST(Selection, MakesOnlyTheRowsThatAreSeen)
+{
+    const std::pair<const char*, const char*> lists[] = {{"VelmoListView", "VelmoListRow"}, {"VelmoGridView", "Item"}};
+    for (const auto& [list, row] : lists) {
+        const TShownDocument window(QByteArray("Item { width: 200; height: 100; property int made: 0;") + list +
+                                    "{ anchors.fill: parent; model: 500; delegate: " + row +
+                                    "{ Component.onCompleted: ++made } } }");
+        // Rows that are asked for ahead come between the frames.
+        QTest::qWait(100);
+        EXPECT_LE(window.root()->property("made").toInt(), 20) << list;
+    }
+}
+
 TEST(Buttons, CountEveryQuickClick)
 {
     TShownDocument window(R"(

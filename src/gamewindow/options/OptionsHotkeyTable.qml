@@ -36,8 +36,6 @@ VelmoTableView {
     headingRole: "heading"
     searchRole: "text"
     rowHeight: 22
-    // Otherwise it asks ahead for rows that a filter takes away before they are made, and waits for them until it closes.
-    view.cacheBuffer: 0
     onActivated: hotkeys.editAction(index)
 
     Keys.onReturnPressed: currentIndex >= 0 ? hotkeys.editKey(currentIndex, keyColumn) : event.accepted = false
