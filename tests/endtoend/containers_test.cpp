@@ -79,6 +79,18 @@ TEST_F(Containers, ABagInTheBackpackOpensInItsPlaceAndLeadsBack)
     EXPECT_TRUE(waitFor([&] { return player().client.containers.empty() && !client->shows("container0"); }));
 }
 
+TEST_F(Containers, AMenuActsOnItsObjectAlsoWhenThatHasMovedUp)
+{
+    openBackpack();
+    QQuickItem* const bag = slotWith(0, "bag");
+    client->click(bag, Qt::RightButton, Qt::ControlModifier);
+    client->findText("Open in new window");
+    give(world(), player(), world().scenery.type("horn"), 1);
+    ASSERT_TRUE(waitFor([&] { return typeIn(bag) != idOf("bag"); }));
+    client->clickText("Open in new window");
+    client->findText("Bag", container(1));
+}
+
 TEST_F(Containers, TheBackpackStandsWhereItStoodAfterADeath)
 {
     openBackpack();

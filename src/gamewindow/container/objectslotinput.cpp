@@ -3,6 +3,7 @@
 #include "config/clientoptions.h"
 #include "gamewindow/clickactions.h"
 #include "gamewindow/draganddropcontroller.h"
+#include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/mouseinputtogameactionmapper.h"
 #include "input/stackmoves.h"
@@ -13,6 +14,17 @@
 namespace velmo::gamewindow {
 
 using namespace input;
+using content::TContainerSlot;
+
+namespace {
+
+payload::TContext locationOf(const TGameActionList& actions)
+{
+    const auto look = findGameActionOfType<TGameActionLook>(actions);
+    return look ? look->locationContext : nullptr;
+}
+
+}
 
 TObjectSlotInput::TObjectSlotInput(const IObjectSlots& owner, std::span<const int> menuLayout,
                                    std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper,
@@ -52,6 +64,8 @@ void TObjectSlotInput::onObjectsChanged()
 {
     if (drag.object && owner.objectIn(drag.slot) != drag.object)
         followDraggedObject();
+    if (clicked.object && owner.objectIn(clicked.slot) != clicked.object)
+        followClickedObject();
     chooseCursor();
 }
 
@@ -69,6 +83,7 @@ TGameActionList TObjectSlotInput::clickActionsFor(int slot) const
 void TObjectSlotInput::onSlotClicked(int slot, int mouseButton, int keyboardModifiers)
 {
     const TGameActionList actions = clickActionsFor(slot);
+    clicked = {slot, owner.objectIn(slot), locationOf(actions)};
     if (const auto action = resolveClick(*mouseMapper, {EInputContext::ObjectSlot, mouseButton, keyboardModifiers},
                                          actions, arrangeGameActionsForContextMenu(actions, menuLayout)))
         emit publishGameAction(action);
@@ -150,6 +165,20 @@ void TObjectSlotInput::followDraggedObject()
     drag.object = owner.objectIn(*slot);
     if (const auto move = drag.move.lock())
         move->locationContext = moveFromThere->locationContext;
+}
+
+void TObjectSlotInput::followClickedObject()
+{
+    const auto location = std::dynamic_pointer_cast<TContainerSlot>(clicked.location.lock());
+    const auto slot = location ? owner.findSlotOf(clicked.object, clicked.slot) : std::nullopt;
+    const payload::TContext locationNow = slot ? locationOf(owner.actionsFor(*slot)) : nullptr;
+    if (!locationNow) {
+        clicked = {};
+        return;
+    }
+    clicked.slot = *slot;
+    clicked.object = owner.objectIn(*slot);
+    *location = dynamic_cast<const TContainerSlot&>(*locationNow);
 }
 
 void TObjectSlotInput::cancelDrag()

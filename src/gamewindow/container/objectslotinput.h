@@ -54,7 +54,7 @@ public:
     /// Tells the cursor whether objects may be dropped here, as they may at first.
     void setAcceptsDrops(bool accepts);
     /// A drag, also one that has only been pressed for, goes on with its object in the slot where that lies now. One
-    /// that is gone is let go: the server would move another.
+    /// that is gone is let go: the server would move another. An open menu, and what it has begun, follow theirs, too.
     void onObjectsChanged();
     /// Lets the cursor follow the modifier keys; cheap enough for each frame.
     void updateMouseCursor();
@@ -79,10 +79,18 @@ private:
         std::weak_ptr<input::TGameActionMoveObject> move;
     };
 
+    struct TClickedObject {
+        int slot = 0;
+        container::TObjectPointer object;
+        /// All actions of the slot share it. Null when none of them waits any more.
+        std::weak_ptr<input::IGameActionContext> location;
+    };
+
     /// Those of the menu, the menu itself and the smart click.
     input::TGameActionList clickActionsFor(int slot) const;
     TDragAndDropController* dragController() const;
     void followDraggedObject();
+    void followClickedObject();
     void cancelDrag();
     void chooseCursor();
     void leaveSlots();
@@ -97,6 +105,7 @@ private:
     /// For which the cursor was chosen.
     Qt::KeyboardModifiers cursorModifiers;
     TDrag drag;
+    TClickedObject clicked;
 };
 
 }
