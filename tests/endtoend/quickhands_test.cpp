@@ -119,7 +119,10 @@ TEST_F(QuickHands, ADoubleClickAttacksAndOpensAsOneClickDoes)
 
     client->doubleClick(worn(ESlot::Back), Qt::RightButton);
     client->find("container0");
+    client->doubleClick(client->find("storeInbox"));
+    client->find("container1");
     say("done");
     client->findText("done", client->find("chatOutput"));
     EXPECT_TRUE(client->shows("container0"));
+    EXPECT_TRUE(client->shows("container1"));
 }
