@@ -86,15 +86,20 @@ VelmoSelectionArea {
             [Qt.Key_Home]: 0, [Qt.Key_End]: view.count - 1
         };
         const isLetter = /[^\s\x00-\x1F\x7F]/.test(event.text);
+        const opensMenu = event.key === Qt.Key_Menu
+                          || (event.key === Qt.Key_F10 && event.modifiers === Qt.ShiftModifier);
         const types = searchRole !== "" && (isLetter || (typedText !== "" && event.text === " "));
-        if (event.key in targets)
+        if (event.key in targets) {
             moveTo(targets[event.key]);
-        else if (event.key === Qt.Key_Menu && currentItem !== null)
+        } else if (opensMenu && currentItem !== null) {
+            // The menu stands beside the row.
+            showCurrent();
             contextMenuRequested(currentIndex);
-        else if (types)
+        } else if (types) {
             search(event.text);
-        else
+        } else {
             takeReturn(event);
+        }
     }
 
     Timer {

@@ -67,7 +67,8 @@ public:
     void clearEntries();
     TContextMenuEntryItem* addEntry(const QString& text, const QString& shortcutString = {});
     void addSeparator();
-    /// Not while the tutorial has disabled the menu.
+    /// At the mouse, or at the marked entry of a list if a key has opened it. Not while the tutorial has disabled the
+    /// menu.
     void showAtCursor();
     bool isShown() const;
 
@@ -99,7 +100,7 @@ private:
     TContextMenuController(QQmlEngine* qmlEngine, QQuickItem* parentItem,
                            std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager);
 
-    QPoint placeAtCursor() const;
+    QPoint placeForMenu() const;
     void takeKeyboard();
     void releaseKeyboard();
 

@@ -36,10 +36,20 @@ bool TUnmeantKeyFilter::isPlayerTyping() const
 
 bool TUnmeantKeyFilter::eventFilter(QObject*, QEvent* event)
 {
-    if (event->type() == QEvent::MouseButtonPress)
+    switch (event->type()) {
+    case QEvent::MouseButtonPress:
         typing.stop();
-    const bool isKey = event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
-    return isKey && !isMeant(static_cast<const QKeyEvent&>(*event));
+        [[fallthrough]];
+    case QEvent::MouseButtonDblClick:
+    case QEvent::MouseButtonRelease:
+        keyboardInUse = false;
+        return false;
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease:
+        return !isMeant(static_cast<const QKeyEvent&>(*event));
+    default:
+        return false;
+    }
 }
 
 bool TUnmeantKeyFilter::isMeant(const QKeyEvent& event)
@@ -55,6 +65,7 @@ bool TUnmeantKeyFilter::isMeant(const QKeyEvent& event)
         return false;
     }
     heldKeys.insert(event.key());
+    keyboardInUse = true;
     noteTyping(event);
     return true;
 }

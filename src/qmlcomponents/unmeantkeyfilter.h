@@ -32,6 +32,8 @@ public:
     bool isPlayerWriting() const { return writingItem() && isPlayerTyping(); }
     /// The same, or he has pressed a letter that nothing writes, such as one that walks.
     bool isPlayerTyping() const;
+    /// For what opens where the player looks: he has pressed a key after the last button of the mouse.
+    bool isKeyboardInUse() const { return keyboardInUse; }
 
     bool eventFilter(QObject* watched, QEvent* event) override;
 
@@ -52,6 +54,7 @@ private:
     QTimer typing;
     /// The item that wrote the last character; null when none did.
     const void* writtenInto = nullptr;
+    bool keyboardInUse = false;
 };
 
 }
