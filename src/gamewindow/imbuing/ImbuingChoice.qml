@@ -17,20 +17,34 @@ VelmoPanelWithCaption {
         spacing: VelmoStyle.marginWide
 
         RowLayout {
-            enabled: panel.existing === null
             spacing: VelmoStyle.marginNormal
 
-            VelmoComboBox {
-                objectName: "category"
+            Item {
                 Layout.preferredWidth: 200
-                model: controller.imbuementCategories
-                currentIndex: controller.categoryIndex
-                onActivated: controller.requestSelectImbuementCategory(index)
+                implicitHeight: category.implicitHeight
+
+                VelmoComboBox {
+                    id: category
+
+                    objectName: "category"
+                    width: parent.width
+                    enabled: panel.existing === null
+                    model: controller.imbuementCategories
+                    currentIndex: controller.categoryIndex
+                    onActivated: controller.requestSelectImbuementCategory(index)
+                }
+
+                // A control that rests shows none of its own. The name of the imbuement stands below as well.
+                VelmoTooltip {
+                    enabled: !category.enabled
+                    elided: category.contentItem
+                }
             }
 
             VelmoComboBox {
                 objectName: "imbuement"
                 Layout.fillWidth: true
+                enabled: panel.existing === null
                 model: controller.imbuementNamesForCategory
                 currentIndex: controller.imbuementIndex
                 onActivated: controller.requestSelectImbuement(index)
