@@ -262,6 +262,7 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
     record("Go north", 0, Qt::Key_I);
     EXPECT_EQ(keysOf("Go north"), "I, Q");
 
+    click("Go south");
     page.addText();
     window.type("Follow me!");
     window.press(Qt::Key_Return);
@@ -269,6 +270,7 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
     window.press(Qt::Key_1, Qt::ControlModifier);
     click("Ok");
     EXPECT_EQ(keysOf("Text: Follow me!"), "Ctrl+1, ");
+    EXPECT_EQ(window.value("hotkeyTable", "currentIndex"), rowOf("Go south")) << "though a row has come above it";
     click("Text: Follow me!");
     window.press(Qt::Key_Right);
     window.press(Qt::Key_Delete);
