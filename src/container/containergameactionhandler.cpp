@@ -134,7 +134,8 @@ void TContainerGameActionHandler::handleTryToEquip(const payload::TObjectToEquip
 {
     if (equipped.areOnTheWay(action.typeId)) {
         // Two more presses are as good as none.
-        waitingEquip = waitingEquip ? std::nullopt : std::optional(action);
+        const bool isSecond = waitingEquip && waitingEquip->typeId == action.typeId;
+        waitingEquip = isSecond ? std::nullopt : std::optional(action);
         return;
     }
     TObjectKey key{action.typeId};
@@ -145,7 +146,7 @@ void TContainerGameActionHandler::handleTryToEquip(const payload::TObjectToEquip
     if (objectInfos->getInventoryCount(key) == 0)
         return;
 
-    if (action.equipSmartMode)
+    if (action.equipSmartMode && otherStateOf(action.typeId))
         equipped.ask(action.typeId);
     GameclientMessageEquipObject message;
     message.mutable_object()->set_type_id(key.typeId);
@@ -159,13 +160,17 @@ void TContainerGameActionHandler::equipAgain()
         handleTryToEquip(*std::exchange(waitingEquip, std::nullopt));
 }
 
+const appearances::TAppearanceType* TContainerGameActionHandler::otherStateOf(quint16 typeId) const
+{
+    const auto* type = appearancesManager->findObjectType(typeId);
+    return type && type->expireCounterpartId ? appearancesManager->findObjectType(*type->expireCounterpartId) : nullptr;
+}
+
 TObjectKey TContainerGameActionHandler::chooseStateToEquip(const TObjectKey& key) const
 {
-    const auto* type = appearancesManager->findObjectType(key.typeId);
-    const auto* otherType =
-        type && type->expireCounterpartId ? appearancesManager->findObjectType(*type->expireCounterpartId) : nullptr;
+    const auto* otherType = otherStateOf(key.typeId);
     const auto inventory = containerStorage->getInventoryContainer();
-    if (!otherType || inventory->containsObjectOfType(*type))
+    if (!otherType || inventory->containsObjectOfType(*appearancesManager->findObjectType(key.typeId)))
         return key;
 
     const bool takesOther = inventory->containsObjectOfType(*otherType) || objectInfos->getInventoryCount(key) == 0;

@@ -11,6 +11,7 @@
 
 namespace velmo::appearances {
 class TAppearancesManager;
+class TAppearanceType;
 }
 namespace velmo::config {
 class TClientOptions;
@@ -67,7 +68,9 @@ private:
     TObjectPointer objectAt(const input::IGameActionContext& location) const;
     bool asksBeforeStowing() const;
     bool emptiesContainerIntoStash(const input::TGameActionMoveObject& move) const;
-    /// Of an object that has two states, such as a ring that glows while it is worn, the one that is at hand.
+    /// For an object that has two states, such as a ring that glows while it is worn; null for any other.
+    const appearances::TAppearanceType* otherStateOf(quint16 typeId) const;
+    /// The one that is at hand.
     TObjectKey chooseStateToEquip(const TObjectKey& key) const;
     void stow(EStashAction kind, const input::IGameActionContext& location, const input::IGameActionContext& object,
               std::optional<quint8> count = std::nullopt);

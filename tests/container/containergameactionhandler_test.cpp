@@ -139,6 +139,15 @@ TEST_F(ContainerActions, ASecondPressTakesOffWhatTheFirstHasPutOn)
     EXPECT_EQ(wear(nullptr), 0) << "on and off again";
 }
 
+TEST_F(ContainerActions, WhatLooksTheSameWhenWornWaitsForNoAnswer)
+{
+    infos->setInventoryCount({Sword}, 1);
+    for (int press = 0; press < 2; ++press) {
+        act<TGameActionTryToEquip>(quint16(Sword), std::nullopt, true);
+        EXPECT_EQ(std::exchange(equipped, 0), Sword);
+    }
+}
+
 TEST_F(ContainerActions, StowAndRetrieve)
 {
     act<TGameActionStashStowStack>(slot(1), what(Coins), quint8(7));
