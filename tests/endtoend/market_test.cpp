@@ -293,8 +293,7 @@ TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)
     for (const char* source : {"goblin ear", "fish"})
         give(world(), aldric(), world().scenery.type(source), 20);
     enterWorld();
-    const TObjectPointer table = TObject::make(world().scenery.type("alchemist's table"));
-    world().lay(table, aldric().position + QPoint(1, 0));
+    const TObjectPointer table = lay("alchemist's table", aldric().position + QPoint(1, 0));
     client->click(client->pointOf(*table->field), Qt::RightButton, Qt::ControlModifier);
     client->clickText("Use");
     const QQuickItem* const imbue = client->find("imbue");
@@ -320,8 +319,7 @@ TEST_F(Market, AnAltarGivesOneRewardHoweverFastThePlayerClicks)
 {
     enterWorld("Brenna");
     const TPlayer& brenna = *world().character("Brenna");
-    const TObjectPointer altar = TObject::make(world().scenery.type("altar"));
-    world().lay(altar, brenna.position + QPoint(1, 0));
+    const TObjectPointer altar = lay("altar", brenna.position + QPoint(1, 0));
     client->click(client->pointOf(*altar->field), Qt::RightButton, Qt::ControlModifier);
     client->clickText("Use");
     const QPoint collect = client->middleOf(client->find("collect"));

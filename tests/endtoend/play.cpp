@@ -1,6 +1,8 @@
 #include "endtoend/play.h"
 
+#include "game/igamesession.h"
 #include "project/projectfolders.h"
+#include "world/worldmapstorage.h"
 
 #include <mutex>
 
@@ -65,6 +67,18 @@ void Play::enterWorld(const QString& character)
 {
     client->signIn();
     client->play(character);
+}
+
+localworld::TObjectPointer Play::lay(const QString& type, const localworld::TPosition& field)
+{
+    const auto object = localworld::TObject::make(world().scenery.type(type));
+    world().lay(object, field);
+    EXPECT_TRUE(waitFor([&] {
+        const auto shown = client->session().getWorldMapStorage()->getField({field.x, field.y, field.z});
+        return std::ssize(shown->getAppearanceInstances()) == world().fields[field].stackSize();
+    }));
+    client->waitForFrames();
+    return object;
 }
 
 void Play::say(const QString& words) const

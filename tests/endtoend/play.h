@@ -17,6 +17,8 @@ protected:
     /// Signs in and plays the character.
     void enterWorld(const QString& character = "Aldric");
     void click(const QString& objectName) const { client->click(client->find(objectName)); }
+    /// Returns when the client shows it there.
+    localworld::TObjectPointer lay(const QString& type, const localworld::TPosition& field);
     /// Types a line wherever the keyboard is, and sends it.
     void say(const QString& words) const;
     /// Allows all warnings that contain these words.

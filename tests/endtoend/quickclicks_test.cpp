@@ -48,8 +48,7 @@ TEST_F(QuickClicks, LeaveTheChoiceOfATargetToTheNext)
 {
     client->options->setIntOption(velmo::config::ControlSchemeIndex, 2);
     const TPosition floor = aldric().position + QPoint(1, 0);
-    world().lay(TObject::make(world().scenery.type("ember rune")), floor);
-    client->waitForFrames();
+    lay("ember rune", floor);
     client->click(client->pointOf(floor), Qt::RightButton);
     client->doubleClick(client->findText("Use with ..."));
     EXPECT_TRUE(isChoosingTarget());

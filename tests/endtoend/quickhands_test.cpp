@@ -1,4 +1,3 @@
-#include "appearances/appearanceinstance.h"
 #include "creatures/creaturestorage.h"
 #include "endtoend/play.h"
 #include "game/gameactionrouter.h"
@@ -7,7 +6,6 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/walking.h"
-#include "world/worldmapstorage.h"
 
 #include <QQuickItem>
 #include <QTest>
@@ -62,14 +60,7 @@ TEST_F(QuickHands, WhatIsDraggedStaysInItsPlaceWhenADialogOpens)
 TEST_F(QuickHands, WhatIsPressedOnTheMapIsDraggedAlsoAfterAStep)
 {
     const TPosition start = aldric().position, field = start + QPoint(1, 0);
-    const TObjectPointer horn = TObject::make(world().scenery.type("horn"));
-    world().lay(horn, field);
-    const auto& storage = *client->session().getWorldMapStorage();
-    ASSERT_TRUE(waitFor([&] {
-        return std::ranges::any_of(storage.getField({field.x, field.y, field.z})->getAppearanceInstances(),
-                                   [&](const auto& seen) { return seen->getAppearanceType().id == horn->type->id; });
-    }));
-    client->waitForFrames();
+    const TObjectPointer horn = lay("horn", field);
     const QPoint pressed = client->pointOf(field);
     QTest::mouseMove(client->window.get(), pressed);
     QTest::mousePress(client->window.get(), Qt::LeftButton, {}, pressed);
@@ -102,8 +93,7 @@ TEST_F(QuickHands, ADialogThatAsksForAnObjectComesBackWhereItWas)
 TEST_F(QuickHands, ADoubleClickAttacksAndOpensAsOneClickDoes)
 {
     const TPosition doorway = aldric().position + QPoint(1, 0);
-    world().lay(TObject::make(world().scenery.type("closed door")), doorway);
-    client->waitForFrames();
+    lay("closed door", doorway);
     client->doubleClick(client->pointOf(doorway), Qt::RightButton);
     say("open");
     client->findText("open", client->find("chatOutput"));
