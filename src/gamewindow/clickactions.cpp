@@ -1,7 +1,6 @@
 #include "gamewindow/clickactions.h"
 
 #include "gamewindow/contextmenucontroller.h"
-#include "input/gameactionlists.h"
 #include "input/gameactions.h"
 #include "qmlcomponents/unmeantclickfilter.h"
 
@@ -14,16 +13,16 @@ using namespace input;
 
 namespace {
 
-/// Again, it would be undone, or hit what lies in the bag that has opened. Of what is used, the lens help explains the
-/// fixtures of the world, such as doors, levers and ladders; potions and food are used as often as they are clicked.
-bool isMeantOnce(const IGameAction& action, const TGameActionList& actions)
+/// Again, it would be undone, or hit what lies in the bag that has opened.
+bool isMeantOnce(const IGameAction& action)
 {
     using namespace EGameActionType;
     if (const auto* wrapper = dynamic_cast<const payload::TWrappedAction*>(&action))
-        return isMeantOnce(*wrapper->action, actions);
+        return isMeantOnce(*wrapper->action);
     const int type = action.getType();
-    return type == AttackCreature || type == Open || type == OpenInNewWindow ||
-           (type == Use && findGameActionOfType(actions, ShowLenshelp));
+    return type == AttackCreature || type == Open || type == OpenInNewWindow;
+}
+
 }
 
 void dropSecondClick()
@@ -32,14 +31,12 @@ void dropSecondClick()
         qmlcomponents::TUnmeantClickFilter::of(*window).dropSecondClick();
 }
 
-}
-
 std::shared_ptr<IGameAction> resolveClick(const TMouseInputToGameActionMapper& mouseMapper, TClick click,
                                           const TGameActionList& actions, const TGameActionList& menuEntries)
 {
     const auto action = mouseMapper.defaultGameActionFor(click.context, Qt::MouseButton(click.mouseButton),
                                                          Qt::KeyboardModifiers(click.keyboardModifiers), actions);
-    if (action && isMeantOnce(*action, actions))
+    if (action && isMeantOnce(*action))
         dropSecondClick();
     if (!action || action->getType() != EGameActionType::ContextMenu)
         return action;

@@ -99,6 +99,12 @@ TEST_F(QuickHands, ADoubleClickAttacksAndOpensAsOneClickDoes)
     client->findText("open", client->find("chatOutput"));
     EXPECT_TRUE(world().fields[doorway].find("open door"));
 
+    const TPosition here = aldric().position;
+    for (int fish = 0; fish < 2; ++fish)
+        lay("fish", here);
+    client->doubleClick(client->pointOf(here), Qt::RightButton);
+    EXPECT_TRUE(waitFor([&] { return !world().fields[here].find("fish"); })) << "each click is a bite";
+
     const auto creatures = client->session().getCreatureStorage();
     // Out of his sword's reach, so that it lives however long this takes.
     const TCreature& wolf = spawn(world(), "Wolf", aldric().position + QPoint(0, -2));

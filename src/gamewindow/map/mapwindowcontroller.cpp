@@ -171,9 +171,20 @@ void TMapWindowController::onUnusedWidthChanged()
 void TMapWindowController::onMapWindowClicked(int x, int y, int mouseButton, int keyboardModifiers)
 {
     const TGameActionList actions = gameActionsAt({x, y});
-    if (const auto action = resolveClick(*mouseMapper, {EInputContext::GameMap, mouseButton, keyboardModifiers},
-                                         actions, arrangeGameActionsForContextMenu(actions, MapMenuLayout)))
-        emit publishGameAction(action);
+    const auto action = resolveClick(*mouseMapper, {EInputContext::GameMap, mouseButton, keyboardModifiers}, actions,
+                                     arrangeGameActionsForContextMenu(actions, MapMenuLayout));
+    if (!action)
+        return;
+    if (isForFixture(action))
+        dropSecondClick();
+    emit publishGameAction(action);
+}
+
+bool TMapWindowController::isForFixture(const std::shared_ptr<IGameAction>& action) const
+{
+    const auto* const target =
+        session->getWorldMapGameActionProvider()->findGameActionTargetField(action, *session->getWorldMapStorage());
+    return target && target->getAppearanceType().lenshelp != 0;
 }
 
 void TMapWindowController::onMapWindowPressed(int x, int y)

@@ -80,6 +80,8 @@ private:
     void updateScaleFactor();
     QPoint toWorldPixel(QPoint point) const;
     input::TGameActionList gameActionsAt(QPoint point) const;
+    /// For a door, a lever, a ladder or whatever else of the world the lens help explains.
+    bool isForFixture(const std::shared_ptr<input::IGameAction>& action) const;
 
     /// Empty while the mouse is elsewhere or a dialog is open.
     std::optional<QPoint> hoveredPoint() const;
