@@ -14,6 +14,15 @@ namespace {
 constexpr int KeyBlockSize = 128;
 constexpr EConnectionType ConnectionTypes[] = {EConnectionType::Protected, EConnectionType::Unprotected};
 
+/// Until the server listens on it again, another program could get the port and answer in its place.
+void closeAndKeepPort(QTcpServer& server)
+{
+    const quint16 port = server.serverPort();
+    server.close();
+    auto* const keeper = new QTcpSocket(&server);
+    keeper->bind(QHostAddress::LocalHost, port, QAbstractSocket::ReuseAddressHint);
+}
+
 }
 
 TGameServer::TGameServer(const QString& keyFile) : key(keyFile)
@@ -158,7 +167,7 @@ void TGameServer::closeConnection(EConnectionType type)
 void TGameServer::closeAll()
 {
     for (const EConnectionType type : ConnectionTypes) {
-        servers[size_t(type)].close();
+        closeAndKeepPort(servers[size_t(type)]);
         closeConnection(type);
     }
 }

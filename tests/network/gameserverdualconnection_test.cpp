@@ -13,6 +13,9 @@ using testing::ElementsAre;
 
 namespace {
 
+/// No program gets this port by chance, as it may get one that a test has closed.
+const QUrl Closed("tcp://127.0.0.1:1");
+
 class GameserverDualConnection : public testing::Test {
 protected:
     GameserverDualConnection()
@@ -32,11 +35,12 @@ protected:
         return QStringLiteral("tcp://127.0.0.1:%1").arg(server.serverPort());
     }
 
-    void start()
+    void start() { start(urlOf(protectedServer), urlOf(unprotectedServer)); }
+    void start(const QUrl& protectedUrl, const QUrl& unprotectedUrl)
     {
         const auto urls = std::make_shared<TDualConnectionUrlInfo>();
-        (*urls)[urlOf(protectedServer)].isProtected = true;
-        (*urls)[urlOf(unprotectedServer)] = {};
+        (*urls)[protectedUrl].isProtected = true;
+        (*urls)[unprotectedUrl] = {};
         connection->setConnectionUrls(urls, "Emberlake");
     }
 
@@ -57,6 +61,13 @@ protected:
         });
     }
 
+    /// The client may know of its connection before the server does.
+    static QTcpSocket* accept(QTcpServer& server)
+    {
+        EXPECT_TRUE(eventually([&] { return server.hasPendingConnections(); }));
+        return server.nextPendingConnection();
+    }
+
     std::shared_ptr<TManualClock> clock = std::make_shared<TManualClock>();
     std::shared_ptr<velmo::config::TClientOptions> options = std::make_shared<velmo::config::TClientOptions>();
     QTcpServer protectedServer;
@@ -74,7 +85,7 @@ TEST_F(GameserverDualConnection, BeginsWithTheProtectedAddressAndTheNameOfTheWor
     EXPECT_EQ(connected[0][0].toUrl(), urlOf(protectedServer));
     EXPECT_EQ(connection->getConnectionsUsed(), EConnectionsUsed::Protected);
 
-    QTcpSocket* client = protectedServer.nextPendingConnection();
+    QTcpSocket* client = accept(protectedServer);
     ASSERT_TRUE(eventually([&] { return client->canReadLine(); }));
     EXPECT_EQ(client->readAll(), "Emberlake\n");
 }
@@ -83,35 +94,25 @@ TEST_F(GameserverDualConnection, TriesTheOtherAddressBeforeItReportsAnError)
 {
     QSignalSpy connected(connection.get(), &TGameserverDualConnection::connected);
     QSignalSpy errors(connection.get(), &TGameserverDualConnection::error);
-    protectedServer.pauseAccepting();
-    const QUrl unprotected = urlOf(unprotectedServer);
-    const QUrl closed = urlOf(protectedServer);
-    protectedServer.close();
-
-    const auto urls = std::make_shared<TDualConnectionUrlInfo>();
-    (*urls)[closed].isProtected = true;
-    (*urls)[unprotected] = {};
-    connection->setConnectionUrls(urls, "Emberlake");
+    start(Closed, urlOf(unprotectedServer));
     clock->milliseconds += 1;
     ASSERT_TRUE(tickUntil([&] { return connected.count() == 1; }));
-    EXPECT_EQ(connected[0][0].toUrl(), unprotected);
+    EXPECT_EQ(connected[0][0].toUrl(), urlOf(unprotectedServer));
     EXPECT_EQ(errors.count(), 0);
 }
 
 TEST_F(GameserverDualConnection, RestsLongerAfterEachFailureOfAnAddress)
 {
-    const QUrl url = urlOf(protectedServer);
-    protectedServer.close();
     const auto urls = std::make_shared<TDualConnectionUrlInfo>();
-    (*urls)[url].isProtected = true;
+    (*urls)[Closed].isProtected = true;
     QSignalSpy errors(connection.get(), &TGameserverDualConnection::error);
     connection->setConnectionUrls(urls, "Emberlake");
 
     std::vector<qint64> rests;
     for (int failure = 1; failure <= 7; ++failure) {
         ASSERT_TRUE(tickUntil([&] { return errors.count() == failure; }));
-        rests.push_back(urls->at(url).nextAttempt - clock->milliseconds);
-        clock->milliseconds = urls->at(url).nextAttempt - 1;
+        rests.push_back(urls->at(Closed).nextAttempt - clock->milliseconds);
+        clock->milliseconds = urls->at(Closed).nextAttempt - 1;
         tick();
         QTest::qWait(1);
         tick();
@@ -140,7 +141,7 @@ TEST_F(GameserverDualConnection, OpensTheSecondConnectionWhenServerAndPlayerAllo
     ASSERT_TRUE(tickUntil([&] { return secondary.count() == 1; }));
     EXPECT_EQ(connection->getConnectionsUsed(), EConnectionsUsed::Both);
 
-    protectedServer.nextPendingConnection()->close();
+    accept(protectedServer)->close();
     ASSERT_TRUE(tickUntil([&] { return connection->getConnectionsUsed() == EConnectionsUsed::Unprotected; }));
     EXPECT_EQ(disconnected.count() + errors.count(), 0) << "the game goes on";
 
@@ -172,12 +173,11 @@ TEST_F(GameserverDualConnection, ForgetsAnIncompletePacketWithItsConnection)
     std::vector<QByteArray> received;
     QObject::connect(connection.get(), &TGameserverDualConnection::packetReceived,
                      [&](const TGameserverNetworkPacket& packet) { received.push_back(packet.payload); });
-    start();
+    start(urlOf(protectedServer), Closed);
     for (int attempt = 1; attempt <= 2; ++attempt) {
         clock->milliseconds += 1000;
         ASSERT_TRUE(tickUntil([&] { return connected.count() == attempt; }));
-        unprotectedServer.close();
-        QTcpSocket* client = protectedServer.nextPendingConnection();
+        QTcpSocket* client = accept(protectedServer);
         client->write(QByteArray::fromHex("06000000000061620600000000"));
         client->disconnectFromHost();
         ASSERT_TRUE(tickUntil([&] { return connection->getConnectionsUsed() == EConnectionsUsed::None; }));
