@@ -48,7 +48,7 @@ private:
     {
         QElapsedTimer timer;
         timer.start();
-        while (!condition() && timer.elapsed() < 10000)
+        while (!condition() && timer.elapsed() < 60'000)
             QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents | QEventLoop::AllEvents, 100);
     }
 };

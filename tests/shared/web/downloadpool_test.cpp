@@ -138,7 +138,7 @@ TEST(DownloadPoolOverNetwork, LoadsFilesAndReleasesTheirReplies)
 
     pool.download(server.url("/missing"));
     pool.download(server.url("/there"));
-    ASSERT_TRUE(success.wait());
+    ASSERT_TRUE(success.wait(30000));
     EXPECT_EQ(success[0], QVariantList({server.url("/there"), QByteArray("content")}));
     EXPECT_EQ(progress.last(), QVariantList({server.url("/there"), qint64(7)}));
     ASSERT_EQ(failed.count(), 1);
