@@ -85,6 +85,8 @@ TEST_F(Store, CountsCoinsAndThingsHoweverFastThePlayerClicks)
     const int before = coins();
     showShelf("Supplies", "Potions");
     client->clickText("Mana Potion");
+    client->find("buy1104");
+    client->waitForFrames();
     const QPoint button = client->middleOf(client->find("buy1104"));
     for (int i = 0; i < 7; ++i)
         client->click(button);
@@ -95,6 +97,11 @@ TEST_F(Store, CountsCoinsAndThingsHoweverFastThePlayerClicks)
     const int purchases = (before - coins()) / 3;
     EXPECT_GE(purchases, 1);
     EXPECT_EQ(piecesInInbox("mana potion"), 20 * purchases);
+
+    aldric().account->coins = 2;
+    ASSERT_TRUE(waitFor([&] { return !client->find("buy1104")->isEnabled(); }));
+    client->waitForFrames();
+    EXPECT_EQ(client->middleOf(client->find("buy1104")), button) << "the mouse of who buys twice is there";
 }
 
 TEST_F(Store, FindsOffersAndSaysWhatIsInTheWay)

@@ -74,11 +74,19 @@ Column {
         }
     }
 
-    VelmoNotice {
+    Item {
         width: row.width
-        visible: row.reasons.length > 0
-        color: VelmoStyle.danger
-        maximumLineCount: 2
-        text: row.reasons.length > 0 ? row.reasons[0] : ""
+        // Keeps its place without a reason, so that no button moves away from under the mouse of who buys twice.
+        height: Math.max(VelmoStyle.rowHeight, notice.height)
+
+        VelmoNotice {
+            id: notice
+
+            width: parent.width
+            visible: row.reasons.length > 0
+            color: VelmoStyle.danger
+            maximumLineCount: 2
+            text: row.reasons.length > 0 ? row.reasons[0] : ""
+        }
     }
 }
