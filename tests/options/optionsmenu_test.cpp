@@ -300,6 +300,8 @@ TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
     window.press(Qt::Key_Return);
     EXPECT_TRUE(shows("Knight")) << "asks again";
     window.press(Qt::Key_Escape);
+    name(&THotkeysPage::renamePreset, "Anna");
+    EXPECT_EQ(visibleShields().size(), 1u) << "it may keep its name";
     name(&THotkeysPage::renamePreset, "Bert");
     EXPECT_EQ(page.getPresets().at(page.getCurrentPreset()), "Bert");
     for (int i = 0; i < 6; ++i)

@@ -310,9 +310,11 @@ void THotkeysPage::setChoosesByVocation(bool choose)
     clientOptions->setHotkeyOptions(hotkeys);
 }
 
-void THotkeysPage::askForPresetName(const QString& name, const std::function<void(const QString&)>& use)
+void THotkeysPage::askForPresetName(const QString& name, const std::function<void(const QString&)>& use,
+                                    const QString& renamed)
 {
     useName = use;
+    renamedPreset = renamed;
     nameDialog.showDialog(name);
 }
 
@@ -322,10 +324,10 @@ void THotkeysPage::onPresetNameEntered(const QString& name)
     const QString trimmed = name.trimmed();
     if (!use || trimmed.isEmpty())
         return;
-    if (!clientOptions->getHotkeyOptions().hotkeySets.contains(trimmed))
+    if (trimmed == renamedPreset || !clientOptions->getHotkeyOptions().hotkeySets.contains(trimmed))
         return use(trimmed);
 
-    askForPresetName(trimmed, use);
+    askForPresetName(trimmed, use, QString(renamedPreset));
     nameTakenDialog.showMessage(qtTrId("options_preset_name_caption"), qtTrId("options_preset_name_taken").arg(trimmed),
                                 createOkMessageDialogButtons());
 }
@@ -351,7 +353,7 @@ void THotkeysPage::copyPreset()
 void THotkeysPage::renamePreset()
 {
     const QString oldName = clientOptions->getHotkeyOptions().currentHotkeySetName;
-    askForPresetName(oldName, [this, oldName](const QString& name) {
+    const auto rename = [this, oldName](const QString& name) {
         THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
         auto preset = hotkeys.hotkeySets.extract(oldName);
         if (preset.empty())
@@ -360,7 +362,8 @@ void THotkeysPage::renamePreset()
         hotkeys.hotkeySets.insert(std::move(preset));
         hotkeys.currentHotkeySetName = name;
         clientOptions->setHotkeyOptions(hotkeys);
-    });
+    };
+    askForPresetName(oldName, rename, oldName);
 }
 
 void THotkeysPage::deletePreset()

@@ -129,8 +129,9 @@ private:
     void onKeyRecorded(const QKeySequence& key);
     void onActionChosen(const config::THotkeyActionSetting& setting);
     void onActionDialogClosed();
-    /// Only a new name is used.
-    void askForPresetName(const QString& name, const std::function<void(const QString&)>& use);
+    /// Only a new name is used, or that of the preset which is being renamed.
+    void askForPresetName(const QString& name, const std::function<void(const QString&)>& use,
+                          const QString& renamed = {});
     void onPresetNameEntered(const QString& name);
     void storePreset(const QString& name, const config::THotkeySet& preset);
 
@@ -152,6 +153,7 @@ private:
     TMessageDialogController nameTakenDialog;
     TMessageDialogController deleteDialog;
     std::function<void(const QString&)> useName;
+    QString renamedPreset;
     /// What the next recorded key will do.
     config::THotkeyActionSetting recorded;
     /// What the dialogs for spells, objects and texts replace; empty for a new hotkey.
