@@ -300,9 +300,13 @@ TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)
     ASSERT_TRUE(waitUntilEnabled(imbue));
     client->picture("imbuing");
     const qint64 money = wealth();
+    click("imbuement");
+    client->clickText("Faint Frosting");
+    click("category");
+    client->clickText("Elemental Damage");
     click("imbueSafely");
     client->clickText("Yes");
-    client->findText("is bound to it");
+    client->findText("Faint Frosting is bound to it");
     client->press(Qt::Key_Return);
     EXPECT_EQ(wealth(), money - 300);
     const QQuickItem* const clear = client->find("clear");

@@ -206,7 +206,8 @@ void TImbuingDialogController::requestSelectImbuementSlot(int Slot)
 
 void TImbuingDialogController::requestSelectImbuementCategory(int CategoryIndex)
 {
-    if (!storage)
+    // Who chooses the same one again keeps the imbuement.
+    if (!storage || CategoryIndex == getCategoryIndex())
         return;
     const auto imbuements = storage->getImbuementsForCategory(categories.value(CategoryIndex));
     if (imbuements.empty())
