@@ -47,6 +47,17 @@ TEST_F(CharacterPages, TellEverythingAboutTheCharacter)
         << "more things are shown from the first";
 }
 
+TEST_F(CharacterPages, FollowPremiumThatIsBoughtMeanwhile)
+{
+    client->signIn("free@velmo.example");
+    client->play("Pia");
+    openCharacter();
+    openPage("overview");
+    client->findText("Free", client->find("account"));
+    world().character("Pia")->account->premiumUntil = std::nullopt;
+    client->findText("Premium", client->find("account"));
+}
+
 TEST_F(CharacterPages, ATitleIsWornAndTakenOff)
 {
     enterWorld();

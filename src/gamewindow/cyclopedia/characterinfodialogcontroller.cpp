@@ -124,6 +124,9 @@ void T::showDialogTab(ECategory Category)
         connections.disconnectAll();
         connections.follow(storage, &TCharacterInfoStorage::infoUpdated, this, &T::onCharacterInfoUpdated);
         connections.follow(storage, &TCharacterInfoStorage::errorReceived, this, &T::onErrorReceived);
+        if (premiumStatus)
+            connections.follow(premiumStatus, &game::TPremiumTimeStorage::premiumTimeChanged, this,
+                               &T::onPremiumTimeChanged);
         storage->clear();
         // While another dialog lay on top, the storage has told about its character.
         forgetCharacter();
@@ -268,6 +271,15 @@ void T::onErrorReceived(ECategory, ECharacterInfoErrorType error)
     } else if (error == NoPermissionForInspect) {
         show(qtTrId("charinfo_error_no_permission_for_inspect"));
     }
+}
+
+/// The statistics tell what the account is, and what its stamina brings.
+void T::onPremiumTimeChanged()
+{
+    if (currentCategory == ECategory::GeneralStats)
+        requestCategoryPage(currentCategory, 1);
+    else
+        storage->clearCategoryData(ECategory::GeneralStats);
 }
 
 void T::onErrorMessageOkClicked()

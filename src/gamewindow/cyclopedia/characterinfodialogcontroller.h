@@ -14,7 +14,7 @@
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::game {
-class IPremiumStatusProvider;
+class TPremiumTimeStorage;
 }
 
 namespace velmo::gamewindow {
@@ -152,6 +152,7 @@ private:
     void onErrorMessageOkClicked();
 
     void forgetCharacter();
+    void onPremiumTimeChanged();
     void clearViewData();
     void buildCurrentPage();
     void buildBaseInfo();
@@ -167,7 +168,7 @@ private:
     std::shared_ptr<game::IGameSession> gameSession;
     /// Empty without a session.
     std::shared_ptr<cyclopedia::TCharacterInfoStorage> storage;
-    std::shared_ptr<const game::IPremiumStatusProvider> premiumStatus;
+    std::shared_ptr<game::TPremiumTimeStorage> premiumStatus;
     shared::TQtConnectionManager connections;
     ECategory currentCategory = ECategory::Inspection;
     quint32 characterId = 0;
