@@ -147,6 +147,7 @@ ColumnLayout {
         Layout.fillHeight: true
         spacing: VelmoStyle.marginNarrow
         model: page.controller.achievementList
+        emptyText: qsTrId("noresults")
         onModelChanged: openIndex = -1
         opensByClick: true
         onActivated: toggle(index)

@@ -135,6 +135,7 @@ ColumnLayout {
             currentIndex: -1
             model: page.items
             subject: page.subject
+            emptyText: qsTrId("noresults")
             returnActivates: true
             onActivated: page.openItem(index)
 
@@ -199,6 +200,7 @@ ColumnLayout {
             currentIndex: -1
             model: page.items
             subject: page.subject
+            emptyText: qsTrId("noresults")
 
             opensByClick: true
             onActivated: page.openItem(index)

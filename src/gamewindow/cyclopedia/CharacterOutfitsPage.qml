@@ -96,6 +96,7 @@ ColumnLayout {
         currentIndex: -1
         model: page.outfits
         subject: page.outfits ? page.shownType + " " + page.outfits.sourceFilter : ""
+        emptyText: qsTrId("noresults")
 
         opensByClick: true
         onActivated: currentItem.clicked()

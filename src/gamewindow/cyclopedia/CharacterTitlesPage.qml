@@ -98,6 +98,7 @@ ColumnLayout {
         currentIndex: -1
         model: page.model
         subject: page.titleFilter + nameFilterText.text
+        emptyText: qsTrId("noresults")
         returnActivates: true
         onContextMenuRequested: showMenu(index)
         onActivated: showMenu(index)
