@@ -128,6 +128,8 @@ void TTeamFinderProtocolMessageHandler::updateTeamSettings(const TTeamParameters
 void TTeamFinderProtocolMessageHandler::unlistTeam()
 {
     storage->clear();
+    // The server's answer to new settings may still be on its way, and would bring the team back.
+    awaitedOwnTeam.ask();
     changeOwnTeam(leaderMessage(Unlist));
 }
 

@@ -191,6 +191,16 @@ TEST(TeamSettings, MustFitTogether)
     EXPECT_EQ(settings.validate(4).size(), 2);
 }
 
+TEST_F(Teams, AreGoneAlsoWhenTheAnswerToTheirSettingsComesLater)
+{
+    handler.publishTeamSettings({.minLevel = 20});
+    handler.unlistTeam();
+    GameserverMessageTeamFinderTeamLeader old;
+    old.mutable_settings()->set_min_level(20);
+    handler.handleTeamFinderTeamLeaderMessage(old);
+    EXPECT_EQ(storage->getTeamParameters(), TTeamParameters());
+}
+
 TEST_F(Teams, AreAskedForAgainWhenTheyChangedDuringTheAnswer)
 {
     GameserverMessageTeamFinderTeamLeader old;
