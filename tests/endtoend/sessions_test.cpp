@@ -261,6 +261,8 @@ TEST_F(Sessions, AServerThatIsSlowToEndAGameLeadsToTheCharacters)
 
     const QDeadlineTimer wishForTheNextGame(std::chrono::seconds(3));
     ASSERT_TRUE(waitFor([&] { return wishForTheNextGame.hasExpired(); }));
+    // A client that was held up meanwhile hasn't noticed yet.
+    client->waitForFrames();
     local.server().goDown();
     client->find("characters");
     EXPECT_FALSE(client->showsText("The connection to the world was lost"));

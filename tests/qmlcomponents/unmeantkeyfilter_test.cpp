@@ -153,9 +153,16 @@ TEST_F(UnmeantKeys, WhoWritesHasAskedForNothing)
 {
     const auto writesAfter = [this](const char* control, std::initializer_list<Qt::Key> keys) {
         form.find(control)->forceActiveFocus(Qt::TabFocusReason);
-        for (const Qt::Key key : keys)
-            hold(key);
-        return filter.isPlayerWriting();
+        QElapsedTimer sinceFirstKey;
+        bool isWriting;
+        do {
+            sinceFirstKey.start();
+            for (const Qt::Key key : keys)
+                hold(key);
+            isWriting = filter.isPlayerWriting();
+            // Another try where the machine itself was away for so long.
+        } while (sinceFirstKey.elapsed() > 900);
+        return isWriting;
     };
     EXPECT_TRUE(writesAfter("name", {Qt::Key_A, Qt::Key_Space, Qt::Key_Shift}));
     EXPECT_FALSE(writesAfter("name", {Qt::Key_A, Qt::Key_Return}));
