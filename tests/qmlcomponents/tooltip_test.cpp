@@ -11,7 +11,8 @@ using velmo::qmlcomponents::TTooltipQuickItem;
 
 namespace {
 
-constexpr int Delay = 20;
+/// In milliseconds; a busy computer may be away for some of them.
+constexpr int Delay = 100;
 
 /// Two tooltips side by side.
 class Tooltip : public testing::Test {
