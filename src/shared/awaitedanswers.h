@@ -20,10 +20,21 @@ inline constexpr std::chrono::seconds LongestWaitForEcho(3);
 /// the channel that it is about. Without keys, all questions are about the same. What the player has chosen, and the
 /// server will repeat, is the business of TLastChoice.
 ///
-/// It serves in two ways. Who must not go on before the answer looks at areOnTheWay. Who opens with an answer, such as
-/// a dialog, calls giveUp when the player closes it: then receive tells that nobody waits any more, until he asks anew.
-/// Of several questions with one key the newest decides. What comes without having been asked for is welcome, and an
-/// answer that never comes harms nobody, since every question ends after a while.
+/// A message brings data; only the player moves the player. So the owner tells of each of his acts, and asks what an
+/// answer may do besides refreshing what is shown:
+///
+///     ask(key)              he asks for something
+///     giveUp()              he does something else in the view: chooses, types, closes it
+///     receiveWanted(key)    in an open view: true for the answer to his last act. No other one changes his choice,
+///                           page, filter, focus or scroll position
+///     receive(key)          before something opens: true unless he has turned away since. What comes without having
+///                           been asked for may open, too
+///     fail(key)             the server has refused: he reads that no answer came, and may ask again
+///     forget()              another session: as if nothing had been asked
+///
+/// Each answer and refusal ends one question. Who must not go on before the answer looks at areOnTheWay. Of several
+/// questions with one key the newest decides, and an answer that never comes harms nobody, since every question ends
+/// after a while.
 ///
 /// TIsAnswer compares the key of a question with that of an answer, where they aren't equal.
 template <typename TKey = std::monostate, typename TIsAnswer = std::equal_to<>>
@@ -41,13 +52,14 @@ public:
     void ask(const TKey& key = {})
     {
         questions.push_back({key, QDeadlineTimer(longestWait)});
+        lastAsked = key;
         haveFailed = false;
         if (!endOfOldest.isActive())
             endOfOldest.start(longestWait);
         announceChange();
     }
 
-    /// The player has turned away from all that is on the way.
+    /// The player has turned away from all that is on the way. Scrolling and hovering while he waits don't count.
     void giveUp() { setAllWanted(false); }
     /// He has changed what this is about: the answers on the way are older.
     void giveUp(const TKey& key)
@@ -57,7 +69,6 @@ public:
     }
     /// The player does something else that may bring the same answers.
     void welcome() { setAllWanted(true); }
-    /// As if nothing had been asked: for another session, or when the server has refused.
     void forget()
     {
         const bool hadFailed = std::exchange(haveFailed, false);
@@ -65,17 +76,27 @@ public:
             announceChange();
     }
 
-    /// Call it once for each answer. False when nobody waits for it any more.
+    /// Call one of these once for each answer.
     bool receive(const TKey& key = {})
     {
         const bool isWelcome = areWelcome(key);
-        const auto answered = std::ranges::find_if(questions, answeredBy(key));
-        const bool isNews = std::exchange(haveFailed, false) || answered != questions.end();
-        if (answered != questions.end())
-            questions.erase(answered);
-        if (isNews)
+        const bool wasAsked = endOldest(key);
+        if (std::exchange(haveFailed, false) || wasAsked)
             announceChange();
         return isWelcome;
+    }
+    bool receiveWanted(const TKey& key = {})
+    {
+        const bool answersLastAct = areOnTheWay(key) && TIsAnswer()(*lastAsked, key);
+        return receive(key) && answersLastAct;
+    }
+
+    void fail(const TKey& key = {})
+    {
+        if (!endOldest(key))
+            return;
+        haveFailed = questions.empty();
+        announceChange();
     }
 
     /// What receive would return.
@@ -85,7 +106,7 @@ public:
         return newest == questions.rend() || newest->isWanted;
     }
     bool areOnTheWay(const TKey& key = {}) const { return std::ranges::any_of(questions, answeredBy(key)); }
-    /// The last one never came. A world may refuse in a plain text that doesn't say what it is about.
+    /// The last one was refused or never came. A world may refuse in a plain text that doesn't say what it is about.
     bool haveNotCome() const { return haveFailed; }
     /// The key of the newest question of all, unless the player has given it up.
     std::optional<TKey> lastWanted() const
@@ -109,6 +130,14 @@ private:
         for (TQuestion& question : questions)
             question.isWanted = areWanted;
     }
+    bool endOldest(const TKey& key)
+    {
+        const auto oldest = std::ranges::find_if(questions, answeredBy(key));
+        if (oldest == questions.end())
+            return false;
+        questions.erase(oldest);
+        return true;
+    }
     void endQuestions()
     {
         const auto ended =
@@ -130,6 +159,7 @@ private:
     const std::chrono::milliseconds longestWait;
     /// The oldest first.
     std::vector<TQuestion> questions;
+    std::optional<TKey> lastAsked;
     bool haveFailed = false;
     QTimer endOfOldest;
 };

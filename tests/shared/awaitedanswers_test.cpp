@@ -61,6 +61,47 @@ TEST(AwaitedAnswers, BelongToTheirKeys)
     EXPECT_TRUE(answers.receive(2));
 }
 
+TEST(AwaitedAnswers, LeadThePlayerOnlyAfterHisLastAct)
+{
+    TAwaitedAnswers<QString> answers;
+    EXPECT_FALSE(answers.receiveWanted("swords")) << "unasked";
+
+    answers.ask("swords");
+    EXPECT_TRUE(answers.receiveWanted("swords"));
+    EXPECT_FALSE(answers.receiveWanted("swords")) << "only refreshed";
+
+    answers.ask("swords");
+    answers.ask("axes");
+    EXPECT_FALSE(answers.receiveWanted("swords")) << "he has asked for axes since";
+    answers.ask("swords");
+    answers.ask("axes");
+    EXPECT_TRUE(answers.receiveWanted("axes"));
+    EXPECT_FALSE(answers.receiveWanted("swords")) << "later than the answer to a newer question";
+
+    answers.forget();
+    answers.ask("axes");
+    answers.giveUp();
+    EXPECT_FALSE(answers.receiveWanted("axes")) << "he has chosen something else in the view";
+}
+
+TEST(AwaitedAnswers, MayBeRefused)
+{
+    TAwaitedAnswers<> answers;
+    answers.fail();
+    EXPECT_FALSE(answers.haveNotCome()) << "a refusal of something else";
+
+    answers.ask();
+    answers.ask();
+    answers.fail();
+    EXPECT_FALSE(answers.haveNotCome());
+    EXPECT_TRUE(answers.areOnTheWay()) << "the second question";
+    answers.fail();
+    EXPECT_TRUE(answers.haveNotCome());
+    EXPECT_FALSE(answers.areOnTheWay());
+    answers.ask();
+    EXPECT_FALSE(answers.haveNotCome());
+}
+
 TEST(AwaitedAnswers, MayNameTheirKeyInAnotherWay)
 {
     const auto differOnlyInCase = [](const QString& asked, const QString& answered) {
