@@ -16,25 +16,37 @@ inline constexpr std::chrono::seconds LongestWaitForAnswer(10);
 /// The same where a refusal has no answer at all.
 inline constexpr std::chrono::seconds LongestWaitForEcho(3);
 
-/// What the player has asked for and the server hasn't answered yet, each question with a key: the slot, the town or
-/// the channel that it is about. Without keys, all questions are about the same. What the player has chosen, and the
-/// server will repeat, is the business of TLastChoice.
-///
-/// A message brings data; only the player moves the player. So the owner tells of each of his acts, and asks what an
-/// answer may do besides refreshing what is shown:
+/// What the player has asked for and the server hasn't answered yet. A message brings data; only the player moves the
+/// player. So the owner tells of each of his acts in a view, and asks what an answer may do besides refreshing what is
+/// shown:
 ///
 ///     ask(key)              he asks for something
 ///     giveUp()              he does something else in the view: chooses, types, closes it
 ///     receiveWanted(key)    in an open view: true for the answer to his last act. No other one changes his choice,
-///                           page, filter, focus or scroll position
+///                           page, filter, typed text, focus or scroll position
 ///     receive(key)          before something opens: true unless he has turned away since. What comes without having
 ///                           been asked for may open, too
 ///     fail(key)             the server has refused: he reads that no answer came, and may ask again
-///     forget()              another session: as if nothing had been asked
+///     forget()              another session, or an error that ends all: as if nothing had been asked
 ///
-/// Each answer and refusal ends one question. Who must not go on before the answer looks at areOnTheWay. Of several
-/// questions with one key the newest decides, and an answer that never comes harms nobody, since every question ends
-/// after a while.
+/// A key is what a question is about and its answer names: the slot, the town, the searched words. Where answers name
+/// nothing, leave it out. A list of offers that follows the player, and nobody else, looks so:
+///
+///     void TShop::search(const QString& words)  { answers.ask(words); handler->sendSearch(words); }
+///     void TShop::setSelectedRow(int row)       { answers.giveUp(); selectedRow = row; }
+///     void TShop::onOffersReceived(const QString& words)
+///     {
+///         const bool mayLead = answers.receiveWanted(words);
+///         showOffers(mayLead ? FirstRow : rowOf(selectedOffer));
+///     }
+///
+/// Each answer and refusal ends one question, so call one of receive, receiveWanted and fail once for each. Of several
+/// questions with one key the newest decides. An answer that never comes harms nobody, since every question ends after
+/// a while. Who must not go on before the answer looks at areOnTheWay; what to say meanwhile and afterwards is the
+/// business of loadingText.
+///
+/// Not for what the client asks by itself, such as a refresh each minute: its answer leads nowhere. Nor for what the
+/// player has chosen and the server will repeat: that is a TLastChoice.
 ///
 /// TIsAnswer compares the key of a question with that of an answer, where they aren't equal.
 template <typename TKey = std::monostate, typename TIsAnswer = std::equal_to<>>
@@ -53,7 +65,6 @@ public:
     {
         questions.push_back({key, QDeadlineTimer(longestWait)});
         lastAsked = key;
-        haveFailed = false;
         if (!endOfOldest.isActive())
             endOfOldest.start(longestWait);
         announceChange();
@@ -71,32 +82,31 @@ public:
     void welcome() { setAllWanted(true); }
     void forget()
     {
-        const bool hadFailed = std::exchange(haveFailed, false);
-        if (!std::exchange(questions, {}).empty() || hadFailed)
+        questions.clear();
+        if (std::exchange(lastAsked, std::nullopt))
             announceChange();
     }
 
-    /// Call one of these once for each answer.
     bool receive(const TKey& key = {})
     {
         const bool isWelcome = areWelcome(key);
         const bool wasAsked = endOldest(key);
-        if (std::exchange(haveFailed, false) || wasAsked)
+        const bool answersLast = isAboutLast(key) && !areOnTheWay(key);
+        if (answersLast)
+            lastAsked.reset();
+        if (wasAsked || answersLast)
             announceChange();
         return isWelcome;
     }
     bool receiveWanted(const TKey& key = {})
     {
-        const bool answersLastAct = areOnTheWay(key) && TIsAnswer()(*lastAsked, key);
+        const bool answersLastAct = areOnTheWay(key) && isAboutLast(key);
         return receive(key) && answersLastAct;
     }
-
     void fail(const TKey& key = {})
     {
-        if (!endOldest(key))
-            return;
-        haveFailed = questions.empty();
-        announceChange();
+        if (endOldest(key))
+            announceChange();
     }
 
     /// What receive would return.
@@ -106,8 +116,9 @@ public:
         return newest == questions.rend() || newest->isWanted;
     }
     bool areOnTheWay(const TKey& key = {}) const { return std::ranges::any_of(questions, answeredBy(key)); }
-    /// The last one was refused or never came. A world may refuse in a plain text that doesn't say what it is about.
-    bool haveNotCome() const { return haveFailed; }
+    /// What he has asked for last was refused or never came. A world may refuse in a plain text that doesn't say what
+    /// it is about.
+    bool haveNotCome() const { return lastAsked && !areOnTheWay(*lastAsked); }
     /// The key of the newest question of all, unless the player has given it up.
     std::optional<TKey> lastWanted() const
     {
@@ -125,6 +136,7 @@ private:
     {
         return [&key](const TQuestion& question) { return TIsAnswer()(question.key, key); };
     }
+    bool isAboutLast(const TKey& key) const { return lastAsked && TIsAnswer()(*lastAsked, key); }
     void setAllWanted(bool areWanted)
     {
         for (TQuestion& question : questions)
@@ -144,8 +156,6 @@ private:
             std::erase_if(questions, [](const TQuestion& question) { return question.end.hasExpired(); });
         if (!questions.empty())
             endOfOldest.start(std::chrono::milliseconds(questions.front().end.remainingTime()));
-        else if (ended != 0)
-            haveFailed = true;
         if (ended != 0)
             announceChange();
     }
@@ -159,8 +169,8 @@ private:
     const std::chrono::milliseconds longestWait;
     /// The oldest first.
     std::vector<TQuestion> questions;
+    /// Until it is answered.
     std::optional<TKey> lastAsked;
-    bool haveFailed = false;
     QTimer endOfOldest;
 };
 

@@ -102,6 +102,25 @@ TEST(AwaitedAnswers, MayBeRefused)
     EXPECT_FALSE(answers.haveNotCome());
 }
 
+TEST(AwaitedAnswers, AreMissingOnlyWhereThePlayerWaits)
+{
+    TAwaitedAnswers<QString> answers;
+    answers.ask("swords");
+    answers.ask("axes");
+    answers.receive("axes");
+    answers.fail("swords");
+    EXPECT_FALSE(answers.haveNotCome()) << "he looks at axes";
+
+    answers.ask("swords");
+    answers.ask("axes");
+    answers.fail("axes");
+    EXPECT_TRUE(answers.haveNotCome());
+    answers.receive("swords");
+    EXPECT_TRUE(answers.haveNotCome()) << "the answer to an older question";
+    answers.receive("axes");
+    EXPECT_FALSE(answers.haveNotCome()) << "late, but there";
+}
+
 TEST(AwaitedAnswers, MayNameTheirKeyInAnotherWay)
 {
     const auto differOnlyInCase = [](const QString& asked, const QString& answered) {
@@ -122,15 +141,15 @@ TEST(AwaitedAnswers, AnnounceEachChangeAndEndByThemselves)
     answers.ask(2);
     answers.receive(3);
     EXPECT_EQ(changes, 2);
-    answers.receive(2);
+    answers.receive(1);
     EXPECT_EQ(changes, 3);
 
     answers.giveUp();
     EXPECT_FALSE(answers.haveNotCome());
     EXPECT_TRUE(eventually([&] { return changes == 4; }));
-    EXPECT_FALSE(answers.areOnTheWay(1));
+    EXPECT_FALSE(answers.areOnTheWay(2));
     EXPECT_TRUE(answers.haveNotCome());
-    EXPECT_TRUE(answers.receive(1)) << "what the server opens by itself";
+    EXPECT_TRUE(answers.receive(2)) << "what the server opens by itself";
 
     answers.ask(1);
     EXPECT_FALSE(answers.haveNotCome());
