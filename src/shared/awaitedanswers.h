@@ -116,9 +116,18 @@ public:
         return newest == questions.rend() || newest->isWanted;
     }
     bool areOnTheWay(const TKey& key = {}) const { return std::ranges::any_of(questions, answeredBy(key)); }
+    /// What he has asked for last is on the way.
+    bool isLastOnTheWay() const { return lastAsked && areOnTheWay(*lastAsked); }
     /// What he has asked for last was refused or never came. A world may refuse in a plain text that doesn't say what
     /// it is about.
     bool haveNotCome() const { return lastAsked && !areOnTheWay(*lastAsked); }
+    /// Where an answer tells less than its question: the one that it ends. Servers answer in order.
+    template <typename TFits>
+    std::optional<TKey> oldest(const TFits& fits) const
+    {
+        const auto found = std::ranges::find_if(questions, fits, &TQuestion::key);
+        return found == questions.end() ? std::nullopt : std::optional(found->key);
+    }
     /// The key of the newest question of all, unless the player has given it up.
     std::optional<TKey> lastWanted() const
     {

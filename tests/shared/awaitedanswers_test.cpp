@@ -110,9 +110,13 @@ TEST(AwaitedAnswers, AreMissingOnlyWhereThePlayerWaits)
     answers.receive("axes");
     answers.fail("swords");
     EXPECT_FALSE(answers.haveNotCome()) << "he looks at axes";
+    EXPECT_FALSE(answers.isLastOnTheWay());
 
     answers.ask("swords");
     answers.ask("axes");
+    EXPECT_EQ(answers.oldest([](const QString& words) { return words.contains("e"); }), "axes");
+    EXPECT_EQ(answers.oldest([](const QString& words) { return words.contains("s"); }), "swords");
+    EXPECT_TRUE(answers.isLastOnTheWay());
     answers.fail("axes");
     EXPECT_TRUE(answers.haveNotCome());
     answers.receive("swords");
