@@ -5,12 +5,10 @@
 #include "container/depotsearchdetailliststorage.h"
 #include "network/messageconnections.h"
 #include "protocol/enumconversions.h"
-#include "shared/chatmessagemode.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientcontainers.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 #include "velmoprotobuf/protocol/dialogs.pb.h"
-#include "velmoprotobuf/protocol/serverchat.pb.h"
 #include "velmoprotobuf/protocol/servercontainers.pb.h"
 
 namespace velmo::container {
@@ -53,10 +51,9 @@ void TContainerProtocolMessageHandler::receiveFrom(const network::TProtocolMessa
     receive(queue, this, &T::handleSetInventoryMessage, &T::handleDeleteInventoryMessage,
             &T::handlePlayerInventoryMessage, &T::handleObjectInfoMessage, &T::handleContainerMessage,
             &T::handleCloseContainerMessage, &T::handleChangeInContainerMessage, &T::handleDeleteInContainerMessage,
-            &T::handleCreateInContainerMessage, &T::handleMessageMessage, &T::handleStashMessage,
-            &T::handleShowMessageDialogMessage, &T::handleSpecialContainersAvailableMessage,
-            &T::handleDepotSearchResultMessage, &T::handleDepotSearchDetailListMessage,
-            &T::handleCloseDepotSearchMessage);
+            &T::handleCreateInContainerMessage, &T::handleStashMessage, &T::handleShowMessageDialogMessage,
+            &T::handleSpecialContainersAvailableMessage, &T::handleDepotSearchResultMessage,
+            &T::handleDepotSearchDetailListMessage, &T::handleCloseDepotSearchMessage);
 }
 
 void TContainerProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
@@ -161,12 +158,6 @@ void TContainerProtocolMessageHandler::handleCreateInContainerMessage(const Game
 {
     containerStorage->insertObjectIntoContainer(TContainerID(message.container_id()), message.slot(),
                                                 objectOf(message));
-}
-
-void TContainerProtocolMessageHandler::handleMessageMessage(const GameserverMessageMessage& message)
-{
-    if (chat::EChatmessageMode(message.mode()) == chat::EChatmessageMode::StatusHint)
-        containerStorage->endWaiting();
 }
 
 void TContainerProtocolMessageHandler::handleStashMessage(const GameserverMessageStash& message)

@@ -54,7 +54,6 @@ public:
     void handleCreateInContainerMessage(const protobuf::protocol::GameserverMessageCreateInContainer& message);
 
     /// One that refuses what the player has tried is the only answer to that.
-    void handleMessageMessage(const protobuf::protocol::GameserverMessageMessage& message);
 
     void handleStashMessage(const protobuf::protocol::GameserverMessageStash& message);
     void handleShowMessageDialogMessage(const protobuf::protocol::GameserverMessageShowMessageDialog& message);

@@ -16,8 +16,9 @@ void TContainerStorage::changeContainer(TContainerID id, Change change)
 void TContainerStorage::setContainer(std::shared_ptr<TContainer> container)
 {
     const TContainerID id = container->getContainerID();
-    chosenPages[id].receive(container->getFirstIndex());
+    const quint32 firstIndex = container->getFirstIndex();
     containers[id] = std::move(container);
+    chosenPages.try_emplace(id, [] {}).first->second.receive(firstIndex);
     awaitedContainers.receive(id);
     openings.erase(id);
     emit containerUpdated(id, true);
@@ -101,9 +102,9 @@ bool TContainerStorage::awaitOpening(TContainerID id, const std::string& place)
 void TContainerStorage::awaitPage(TContainerID id, quint32 firstIndex)
 {
     const auto container = getContainer(id);
-    if (!container || chosenPages[id].valueOr(container->getFirstIndex()) == firstIndex)
+    if (!container || chosenPages.at(id).valueOr(container->getFirstIndex()) == firstIndex)
         return;
-    chosenPages[id].set(firstIndex);
+    chosenPages.at(id).set(firstIndex);
     awaitContainer(id);
 }
 

@@ -78,7 +78,7 @@ private:
 
     const std::shared_ptr<TInventoryContainer> inventory = std::make_shared<TInventoryContainer>();
     std::map<TContainerID, std::shared_ptr<TContainer>> containers;
-    /// By first index.
+    /// By first index. The windows show those that are in force.
     std::map<TContainerID, shared::TLastChoice<quint32>> chosenPages;
     shared::TAwaitedAnswers<TContainerID> awaitedContainers{{}, shared::LongestWaitForEcho};
     /// Where those lie that were asked to open in a window.

@@ -46,15 +46,14 @@ signals:
     // Both after each change, also to the same list.
     void trackedMonstersChanged();
     void canTrackMoreMonstersChanged();
-    /// By the player, or since the server hasn't answered him.
+    /// By the player, or since the server hasn't agreed.
     void choiceChanged();
 
 private:
     std::set<TMonsterRaceID> trackedRaces() const;
 
     std::vector<TBestiaryTrackerEntry> trackedMonsters;
-    shared::TLastChoice<std::set<TMonsterRaceID>> lastChoice{shared::LongestWaitForEcho,
-                                                             [this] { emit choiceChanged(); }};
+    shared::TLastChoice<std::set<TMonsterRaceID>> lastChoice{[this] { emit choiceChanged(); }};
 };
 
 class TBestiaryTrackerProtocolMessageHandler : public QObject {

@@ -102,13 +102,13 @@ void TMessageHandler::handleUpdateExivaOptionsMessage(const GameserverMessageUpd
                                       options.fifth_flag(), options.sixth_flag()},
                                      {readNames(options.first_names()), readNames(options.second_names())},
                                      {readNames(options.third_names()), readNames(options.fourth_names())}};
-    storage->receive(updated(storage->getOptions(), update));
     storage->setAllowEveryone(update.allowEveryone);
     storage->setAllowedGroups(update.groups);
     storage->addToCharacterWhitelist(update.characters.additions);
     storage->removeFromCharacterWhitelist(update.characters.removals);
     storage->addToGuildWhitelist(update.guilds.additions);
     storage->removeFromGuildWhitelist(update.guilds.removals);
+    storage->endAnswer();
 }
 
 void TMessageHandler::handleExivaSuppressedMessage(const GameserverMessageExivaSuppressed&)

@@ -58,4 +58,12 @@ void TExivaOptionsStorage::removeFromGuildWhitelist(const TNames& names)
         emit guildWhitelistChanged();
 }
 
+void TExivaOptionsStorage::announceAll()
+{
+    emit allowEveryoneChanged();
+    emit allowedGroupsChanged();
+    emit characterWhitelistChanged();
+    emit guildWhitelistChanged();
+}
+
 }

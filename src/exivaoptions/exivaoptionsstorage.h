@@ -31,7 +31,8 @@ struct TExivaOptions {
 };
 
 /// Who may find the character with the search spell. It is a copy of what the server keeps: the player's changes go
-/// there by game actions, and arrive here with the answer. Only real changes are announced.
+/// there by game actions, and arrive here with the answer. Only real changes are announced, and all values when the
+/// server doesn't agree with the player's choice.
 class TExivaOptionsStorage : public QObject {
     Q_OBJECT
 
@@ -54,8 +55,8 @@ public:
     /// What the player changes next: his last choice while its answer is on the way, else what is in force.
     TExivaOptions getChosenOptions() const { return lastChoice.valueOr(getOptions()); }
     void choose(const TExivaOptions& options) { lastChoice.set(options); }
-    /// Call it for each answer, before its values are announced.
-    void receive(const TExivaOptions& options) { lastChoice.receive(options); }
+    /// Call it for each answer, when all its values are set.
+    void endAnswer() { lastChoice.receive(getOptions()); }
 
 signals:
     void allowEveryoneChanged();
@@ -64,11 +65,13 @@ signals:
     void guildWhitelistChanged();
 
 private:
+    void announceAll();
+
     bool allowEveryone = false;
     TAllowedGroups allowedGroups;
     TNames characterWhitelist;
     TNames guildWhitelist;
-    shared::TLastChoice<TExivaOptions> lastChoice;
+    shared::TLastChoice<TExivaOptions> lastChoice{[this] { announceAll(); }};
 };
 
 }

@@ -8,12 +8,10 @@
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
 #include "network/messageconnections.h"
-#include "shared/chatmessagemode.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 #include "velmoprotobuf/protocol/clientplayer.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
-#include "velmoprotobuf/protocol/serverchat.pb.h"
 
 namespace velmo::game {
 
@@ -52,18 +50,10 @@ THandler::TPlayerGameActionHandler(std::shared_ptr<const creatures::TCreatureSto
 {
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue)
+void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    receive(queue, this, &THandler::handleMessageMessage);
     send(this, queue, &THandler::sendMount, &THandler::sendGetOutfit, &THandler::sendSetOutfit,
          &THandler::sendSetHirelingName, &THandler::sendSetTactics, &THandler::sendInspectPlayer);
-}
-
-void THandler::handleMessageMessage(const GameserverMessageMessage& message)
-{
-    // A refused mount has no other answer.
-    if (chat::EChatmessageMode(message.mode()) == chat::EChatmessageMode::StatusHint)
-        chosenMount.forget();
 }
 
 void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)

@@ -35,9 +35,10 @@ public:
     TPlayerGameActionHandler(std::shared_ptr<const creatures::TCreatureStorage> creatures,
                              std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler);
 
-    /// Also hears from it of refusals.
-    void sendTo(const network::TProtocolMessageQueue& queue);
-    void handleMessageMessage(const protobuf::protocol::GameserverMessageMessage& message);
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
+    /// For when the server has refused something, since a refused mount has no other answer. If that was about
+    /// something else, the player only presses once more.
+    void forgetChosenMount() { chosenMount.forget(); }
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
@@ -64,7 +65,8 @@ private:
 
     const std::shared_ptr<const creatures::TCreatureStorage> creatures;
     const std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler;
-    shared::TLastChoice<bool> chosenMount;
+    /// Nothing shows it.
+    shared::TLastChoice<bool> chosenMount{[] {}};
 };
 
 }

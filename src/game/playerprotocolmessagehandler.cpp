@@ -158,10 +158,16 @@ void THandler::handleCreatureSpeedMessage(const GameserverMessageCreatureSpeed& 
 
 void THandler::handleSetTacticsMessage(const GameserverMessageSetTactics& message)
 {
-    const config::TTactics told{protocol::CombatModes.toClient(message.combat_mode()), message.chase_mode(),
-                                message.secure_mode(), protocol::PvpModes.toClient(message.pvp_mode())};
-    chosenTactics.receive(told);
-    showTactics(chosenTactics.valueOr(told));
+    toldTactics = config::TTactics{protocol::CombatModes.toClient(message.combat_mode()), message.chase_mode(),
+                                   message.secure_mode(), protocol::PvpModes.toClient(message.pvp_mode())};
+    chosenTactics.receive(*toldTactics);
+    showTactics(chosenTactics.valueOr(*toldTactics));
+}
+
+void THandler::showToldTactics()
+{
+    if (toldTactics)
+        showTactics(*toldTactics);
 }
 
 void THandler::chooseTactics(const config::TTactics& tactics)

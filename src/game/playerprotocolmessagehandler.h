@@ -7,6 +7,7 @@
 #include "shared/lastchoice.h"
 #include "worldmap/directions.h"
 
+#include <optional>
 #include <QObject>
 
 namespace velmo::shared {
@@ -109,14 +110,17 @@ private:
     void relay(void (walking::TPlayerMovementIntentHandler::*wish)(),
                void (TPlayerProtocolMessageHandler::*signal)(const Message&));
     void showTactics(const config::TTactics& tactics);
+    void showToldTactics();
 
     const std::shared_ptr<TPlayerData> playerData;
     const std::shared_ptr<creatures::TCreatureStorage> creatures;
     const std::shared_ptr<TCooldownStorage> cooldowns;
     const std::shared_ptr<shared::IClockService> clock;
     const bool inspectPlayerAllowAll;
+    /// Empty until the server has told them.
+    std::optional<config::TTactics> toldTactics;
     /// The server answers each choice with what counts.
-    shared::TLastChoice<config::TTactics> chosenTactics{shared::LongestWaitForAnswer};
+    shared::TLastChoice<config::TTactics> chosenTactics{[this] { showToldTactics(); }, shared::LongestWaitForAnswer};
     /// Empty in a replay.
     std::shared_ptr<walking::TPlayerMovementIntentHandler> movementIntentHandler;
 };

@@ -158,8 +158,8 @@ void TPreyStorage::setAutomaticExtendType(TPreyId slot, EPreyAutomaticExtendType
 {
     if (slot >= SlotCount)
         return;
-    preys[slot]->chosenExtendType.receive(type);
     preys[slot]->change(preys[slot]->automaticExtendType, type, &TPreyData::automaticExtendTypeChanged);
+    preys[slot]->chosenExtendType.receive(type);
 }
 
 void TPreyStorage::chooseAutomaticExtendType(TPreyId slot, EPreyAutomaticExtendType type)

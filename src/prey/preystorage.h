@@ -139,7 +139,7 @@ private:
     std::vector<TPreyMonsterInfo> monsterList;
     std::vector<quint16> monsterRaceList;
     EPreyAutomaticExtendType automaticExtendType = EPreyAutomaticExtendType::NotExtending;
-    shared::TLastChoice<EPreyAutomaticExtendType> chosenExtendType;
+    shared::TLastChoice<EPreyAutomaticExtendType> chosenExtendType{[this] { emit automaticExtendTypeChanged(); }};
     std::set<quint16> huntingTaskRaces;
 };
 

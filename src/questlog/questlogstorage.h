@@ -65,7 +65,7 @@ signals:
     void questLinesChanged();
     void questLinePartsChanged(const velmo::questlog::TQuestLineData& questLine);
     void trackedQuestFlagsChanged();
-    /// By the player, or since the server hasn't answered him.
+    /// By the player, or since the server hasn't agreed.
     void choiceChanged();
 
 private:
@@ -75,7 +75,7 @@ private:
 
     std::vector<TQuestLineData> questLines;
     std::vector<TTrackedQuestflagData> trackedQuestflags;
-    shared::TLastChoice<std::set<quint16>> lastChoice{shared::LongestWaitForEcho, [this] { emit choiceChanged(); }};
+    shared::TLastChoice<std::set<quint16>> lastChoice{[this] { emit choiceChanged(); }};
     bool canTrackMore = false;
 };
 

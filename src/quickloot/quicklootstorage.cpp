@@ -12,8 +12,8 @@ void TQuickLootStorage::setLootContainers(const TLootContainers& newContainers)
 
 void TQuickLootStorage::setUseMainBackpackAsFallback(bool use)
 {
-    chosenFallback.receive(use);
     usesFallback = use;
+    chosenFallback.receive(use);
     emit useMainBackpackAsFallbackChanged();
 }
 

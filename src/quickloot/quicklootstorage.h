@@ -32,8 +32,7 @@ signals:
 private:
     TLootContainers containers;
     bool usesFallback = true;
-    shared::TLastChoice<bool> chosenFallback{shared::LongestWaitForEcho,
-                                             [this] { emit useMainBackpackAsFallbackChanged(); }};
+    shared::TLastChoice<bool> chosenFallback{[this] { emit useMainBackpackAsFallbackChanged(); }};
 };
 
 }

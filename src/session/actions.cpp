@@ -79,6 +79,8 @@ void TGameSessionBase::createGameActionHandlers()
             &container::TObjectMover::move);
     useWithGameActionHandler = std::make_shared<input::TUseWithGameActionHandler>();
     playerGameActionHandler = std::make_shared<TPlayerGameActionHandler>(creatureStorage, playerProtocolMessageHandler);
+    connect(this, &IGameSession::somethingRefused, playerGameActionHandler.get(),
+            &TPlayerGameActionHandler::forgetChosenMount);
     chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,
                                                                            clientOptions, getClockService());
     vipGameActionHandler = std::make_shared<creatures::TVipGameActionHandler>(vipStorage);

@@ -3,6 +3,7 @@
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "container/containerprotocolmessagehandler.h"
+#include "container/containerstorage.h"
 #include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
@@ -130,6 +131,7 @@ void TGameSessionBase::createTradeHandlers()
     containerProtocolMessageHandler = make_shared<container::TContainerProtocolMessageHandler>(
         containerStorage, stashStorage, objectCountStorage, depotSearchDetailListStorage,
         objectAppearanceInstanceInfoStorage, appearanceInstanceFactory, getClockService());
+    connect(this, &IGameSession::somethingRefused, containerStorage.get(), &container::TContainerStorage::endWaiting);
     quickLootProtocolMessageHandler = make_shared<quickloot::TQuickLootProtocolMessageHandler>(
         quickLootStorage, quickLootBlackWhitelistStorage, characterConfigurationManager);
     npcTradeProtocolMessageHandler = make_shared<trade::TNPCTradeProtocolMessageHandler>(
@@ -166,6 +168,7 @@ void TGameSessionBase::listenToGameProtocolMessageHandler()
     const THandler* handler = gameProtocolMessageHandler.get();
     connect(handler, &THandler::loginSuccess, this, &IGameSession::gameLoginSuccessful);
     connect(handler, &THandler::expectDisconnect, this, &IGameSession::expectDisconnect);
+    connect(handler, &THandler::somethingRefused, this, &IGameSession::somethingRefused);
     connect(handler, &THandler::settingHintsFromServer, this, &TGameSessionBase::onSettingHintsFromServerChanged);
     connect(handler, &THandler::canReportBugsSettingReceived, this, &TGameSessionBase::onCanReportBugsSettingReceived);
     connect(handler, &THandler::worldTypeReceived, this, &TGameSessionBase::onWorldTypeReceived);

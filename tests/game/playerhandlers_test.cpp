@@ -5,10 +5,8 @@
 #include "game/playerprotocolmessagehandler.h"
 #include "game/spells/cooldownstorage.h"
 #include "input/gameactions.h"
-#include "shared/chatmessagemode.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
 #include "velmoprotobuf/protocol/clientplayer.pb.h"
-#include "velmoprotobuf/protocol/serverchat.pb.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
 #include "velmoprotobuf/protocol/servertrade.pb.h"
@@ -157,9 +155,7 @@ TEST_F(PlayerHandlers, ToggleTheMountOnceThereIsACharacter)
     actions.handleGameAction(toggle);
     EXPECT_THAT(sent, ElementsAre(true, false, true, true)) << "the server has ended the ride";
 
-    GameserverMessageMessage refusal;
-    refusal.set_mode(int(velmo::chat::EChatmessageMode::StatusHint));
-    actions.handleMessageMessage(refusal);
+    actions.forgetChosenMount();
     actions.handleGameAction(toggle);
     EXPECT_TRUE(sent.back());
 }

@@ -3,6 +3,7 @@
 #include "authentication/loginprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "config/installation.h"
+#include "container/containerstorage.h"
 #include "game/gamesessionmetainfo.h"
 #include "manualclock.h"
 #include "network/gameserverpacketcodec.h"
@@ -11,9 +12,11 @@
 #include "server/script.h"
 #include "session/gameservergamesession.h"
 #include "session/relay.h"
+#include "shared/chatmessagemode.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
+#include "velmoprotobuf/protocol/serverchat.pb.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
 #include "velmoprotobuf/protocol/servermap.pb.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
@@ -32,6 +35,7 @@ using localworld::message;
 using localworld::TByteWriter;
 using localworld::TGameServer;
 using localworld::TLogin;
+using velmo::chat::EChatmessageMode;
 
 namespace {
 
@@ -223,6 +227,22 @@ TEST_F(GameserverGameSession, HandsEveryMessageToAHandler)
     EXPECT_NE(isHeard(&TProtocolMessageQueue::received##name##Message), unheard.contains(#name)) << #name;
     VELMO_GAMESERVER_MESSAGES(EXPECT_HEARD)
 #undef EXPECT_HEARD
+}
+
+TEST_F(GameserverGameSession, TellsOfARefusalInPlainText)
+{
+    QSignalSpy refused(session.get(), &IGameSession::somethingRefused);
+    QSignalSpy containersFreed(session->getContainerStorage().get(),
+                               &velmo::container::TContainerStorage::waitingEnded);
+    GameserverMessageMessage text;
+    text.set_text("You need a moment's rest.");
+    for (const auto mode : {EChatmessageMode::Loot, EChatmessageMode::StatusHint}) {
+        text.set_mode(int(mode));
+        emit session->getProtocolMessageQueue()->receivedMessageMessage(text);
+    }
+    ASSERT_EQ(refused.count(), 1);
+    EXPECT_EQ(refused[0][0], "You need a moment's rest.");
+    EXPECT_EQ(containersFreed.count(), 1);
 }
 
 TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)

@@ -7,7 +7,8 @@ using velmo::shared::TLastChoice;
 
 TEST(LastChoice, HoldsUntilItsOwnEcho)
 {
-    TLastChoice<int> choice;
+    int timesInVain = 0;
+    TLastChoice<int> choice([&] { ++timesInVain; });
     const auto valueAfter = [&](int told) {
         choice.receive(told);
         return choice.valueOr(told);
@@ -21,32 +22,29 @@ TEST(LastChoice, HoldsUntilItsOwnEcho)
     EXPECT_EQ(valueAfter(3), 4);
     EXPECT_EQ(valueAfter(4), 4) << "also when one was left out";
     EXPECT_EQ(valueAfter(2), 2) << "the server's own change";
+    EXPECT_EQ(timesInVain, 0);
 
     choice.set(5);
     choice.set(6);
     EXPECT_EQ(valueAfter(1), 1) << "the server has refused";
+    EXPECT_EQ(timesInVain, 1);
     EXPECT_EQ(valueAfter(5), 5);
+    EXPECT_EQ(timesInVain, 1);
 }
 
-TEST(LastChoice, GivesWayToAServerThatRepeatsNothing)
+TEST(LastChoice, ReturnsToWhatWasTold)
 {
-    TLastChoice<int> choice(std::chrono::milliseconds(0));
-    choice.set(2);
-    choice.set(3);
-    EXPECT_EQ(choice.valueOr(1), 1);
-    choice.receive(2);
-    EXPECT_FALSE(choice.isUnanswered());
-}
+    int shown = 1;
+    TLastChoice<int> choice([&] { shown = choice.valueOr(1); }, std::chrono::milliseconds(1));
+    const auto choose = [&](int value) {
+        choice.set(value);
+        shown = choice.valueOr(1);
+    };
+    choose(2);
+    EXPECT_EQ(shown, 2);
+    EXPECT_TRUE(eventually([&] { return shown == 1; })) << "no echo has come";
 
-TEST(LastChoice, TellsWhenItWasInVain)
-{
-    int calls = 0;
-    TLastChoice<int> choice(std::chrono::milliseconds(1), [&] { ++calls; });
-    choice.set(2);
-    choice.receive(2);
-    EXPECT_FALSE(choice.isUnanswered());
-    choice.set(3);
-    EXPECT_TRUE(eventually([&] { return calls > 0; }));
-    EXPECT_EQ(calls, 1) << "not for the one that was answered";
-    EXPECT_EQ(choice.valueOr(1), 1);
+    choose(3);
+    choice.forget();
+    EXPECT_EQ(shown, 1);
 }

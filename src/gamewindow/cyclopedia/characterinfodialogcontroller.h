@@ -172,7 +172,8 @@ private:
     shared::TQtConnectionManager connections;
     ECategory currentCategory = ECategory::Inspection;
     quint32 characterId = 0;
-    shared::TLastChoice<int> chosenPage;
+    /// Only the next step starts from it.
+    shared::TLastChoice<int> chosenPage{[] {}};
 
     std::unique_ptr<TCharacterBaseQmlInfo> baseInfo;
     TPage page;

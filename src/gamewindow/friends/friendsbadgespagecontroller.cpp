@@ -60,9 +60,9 @@ bool TAccountBadgesSortProxyModel::filterAcceptsRow(int row, const QModelIndex&)
 
 void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
+    chosenBadges.forget();
     TFriendsPage::setGameSession(session);
     badges.setBadges({});
-    chosenBadges.forget();
 }
 
 void T::showDialogTab()
@@ -71,26 +71,17 @@ void T::showDialogTab()
     setBadgeFilter(ShowAll);
     if (!storage)
         return;
-    refresh();
+    showBadges();
     connections.follow(storage, &TFriendsStorage::accountBadgesChanged, this, [this] {
         chosenBadges.receive(storage->getAccountBadges());
-        refresh();
+        showBadges();
+        endLoading();
     });
-    // What the server has refused isn't ticked any more.
-    connections.follow(handler, &THandler::errorReceived, this, [this] {
-        chosenBadges.forget();
-        refresh();
-    });
+    connections.follow(handler, &THandler::errorReceived, this, [this] { chosenBadges.forget(); });
     beginLoading();
     // The answer repeats them, unless they were changed elsewhere.
     chosenBadges.set(currentBadges());
     handler->requestBadges();
-}
-
-void T::refresh()
-{
-    badges.setBadges(currentBadges());
-    endLoading();
 }
 
 void T::setBadgeFilter(EBadgeFilter filter)

@@ -56,13 +56,13 @@ signals:
 private:
     using TBadges = std::vector<friends::TAccountBadge>;
 
-    void refresh();
+    void showBadges() { badges.setBadges(currentBadges()); }
     /// As the server will know them.
     TBadges currentBadges() const { return chosenBadges.valueOr(storage->getAccountBadges()); }
 
     TAccountBadgesSortProxyModel badges;
     /// The server also tells when it has refused.
-    shared::TLastChoice<TBadges> chosenBadges{shared::LongestWaitForAnswer};
+    shared::TLastChoice<TBadges> chosenBadges{[this] { showBadges(); }, shared::LongestWaitForAnswer};
     EBadgeFilter badgeFilter = ShowAll;
 };
 

@@ -48,8 +48,8 @@ QVariant TVisibilitySettingsModel::dataForEntry(const TVisibilitySetting& settin
 
 void TFriendsConfigurationPageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
-    TFriendsPage::setGameSession(session);
     chosenSettings.forget();
+    TFriendsPage::setGameSession(session);
 }
 
 void TFriendsConfigurationPageController::showDialogTab()
@@ -59,11 +59,7 @@ void TFriendsConfigurationPageController::showDialogTab()
         return;
     connections.follow(storage, &TFriendsStorage::visibilitySettingsChanged, this,
                        &TFriendsConfigurationPageController::onSettingsReceived);
-    // What the server has refused isn't ticked any more.
-    connections.follow(handler, &THandler::errorReceived, this, [this] {
-        chosenSettings.forget();
-        showSettings();
-    });
+    connections.follow(handler, &THandler::errorReceived, this, [this] { chosenSettings.forget(); });
     showSettings();
     // The answer repeats them, unless they were changed elsewhere.
     chosenSettings.set(currentSettings());

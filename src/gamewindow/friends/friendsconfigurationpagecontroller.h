@@ -53,7 +53,7 @@ private:
 
     TVisibilitySettingsModel settings;
     /// The server also tells when it has refused.
-    shared::TLastChoice<TSettings> chosenSettings{shared::LongestWaitForAnswer};
+    shared::TLastChoice<TSettings> chosenSettings{[this] { showSettings(); }, shared::LongestWaitForAnswer};
 };
 
 }

@@ -76,8 +76,6 @@ THighscoresDialogController::THighscoresDialogController(std::shared_ptr<shared:
     secondTimer.callOnTimeout(this, &T::dataAgeChanged);
     connect(this, &T::dataChanged, this, &T::dataAgeChanged);
     connect(this, &T::dialogClosed, &secondTimer, &QTimer::stop);
-    // Without an answer the old page is the chosen one again.
-    connect(this, &T::showLoadingComponentChanged, this, &T::selectedPageChanged);
 }
 
 THighscoresDialogController::~THighscoresDialogController()
@@ -256,6 +254,7 @@ void THighscoresDialogController::onHighScoresError()
 {
     entries.setEntries({});
     setDataAvailable(false);
+    chosenPage.forget();
     answers.forget();
 }
 

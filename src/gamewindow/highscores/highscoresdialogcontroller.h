@@ -135,7 +135,7 @@ private:
     TFilters filters() const { return {worldIndex, protectionIndex, vocationIndex, categoryIndex, selectedWorldTypes}; }
     /// As they were when the player last asked for a page.
     TFilters filtersOfRequest;
-    shared::TLastChoice<int> chosenPage;
+    shared::TLastChoice<int> chosenPage{[this] { emit selectedPageChanged(); }, shared::LongestWaitForAnswer};
 };
 
 }

@@ -58,7 +58,8 @@ private:
     std::shared_ptr<store::TStoreProtocolMessageHandler> handler;
     shared::TQtConnectionManager connections;
     std::unique_ptr<store::TQmlStoreTransactionHistoryPage> page;
-    shared::TLastChoice<int> chosenPage;
+    /// Only the next step starts from it.
+    shared::TLastChoice<int> chosenPage{[] {}};
     shared::TAwaitedAnswers<> answers{[this] { emit transactionHistoryLoadingChanged(); }};
 };
 

@@ -49,7 +49,6 @@ void T::onLeaderboardUpdated()
     if (!isShown)
         return;
     stopTimers();
-    chosenPlace.receive({getSelectedWorld(), getSelectedPage()});
     // Without a time of its own the page stays as it is.
     if (const int seconds = storage->getPage().refreshSeconds; seconds > 0) {
         refreshTimer.start(seconds * 1000);
@@ -63,6 +62,7 @@ void T::onLeaderboardUpdated()
     emit dataChanged();
     // After the rows that read it.
     releaseLater(std::move(shown));
+    chosenPlace.receive({getSelectedWorld(), getSelectedPage()});
     setDataAvailable(true);
     answers.forget();
 }

@@ -109,7 +109,7 @@ private:
     QTimer countdownTimer;
     /// Stays selected when the page is asked for again.
     QString selectedCharacter;
-    shared::TLastChoice<TPlace> chosenPlace;
+    shared::TLastChoice<TPlace> chosenPlace{[this] { emit dataChanged(); }, shared::LongestWaitForAnswer};
     shared::TAwaitedAnswers<> answers{[this] { emit showLoadingComponentChanged(); }};
     int remainingSeconds = 0;
     bool isShown = false;
