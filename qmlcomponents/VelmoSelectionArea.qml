@@ -20,8 +20,9 @@ VelmoScrollArea {
     property bool returnActivates: opensByClick
     /// Off where the document keeps the number of an entry that moves under the eyes of the player.
     property bool showsNewIndex: true
-    /// Stands in the middle while there are no entries.
+    // Those of a VelmoAnswerNotice.
     property string emptyText
+    property string loadingText
     readonly property bool hasRoom: flickable !== null && flickable.width > 0 && flickable.height > 0
 
     /// Where the player has scrolled to. The view forgets it when it gets another model.
@@ -149,15 +150,9 @@ VelmoScrollArea {
         property: "currentIndex"
     }
 
-    Loader {
-        anchors.fill: parent
-        anchors.margins: VelmoStyle.marginWide
-        active: area.emptyText !== "" && area.flickable !== null && area.flickable.count === 0
-        sourceComponent: VelmoParagraph {
-            horizontalAlignment: Text.AlignHCenter
-            verticalAlignment: Text.AlignVCenter
-            styleType: "Hint"
-            text: area.emptyText
-        }
+    VelmoAnswerNotice {
+        isAlone: area.flickable !== null && area.flickable.count === 0
+        loadingText: area.loadingText
+        emptyText: area.emptyText
     }
 }

@@ -24,6 +24,7 @@ FocusScope {
     /// A row with a text in this role shows only that text, as a heading.
     property alias headingRole: rows.headingRole
     property alias emptyText: rows.emptyText
+    property alias loadingText: rows.loadingText
     property alias striped: rows.striped
     property alias view: rows.view
     property int rowHeight: VelmoStyle.rowHeight

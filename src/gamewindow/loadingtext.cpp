@@ -2,11 +2,11 @@
 
 namespace velmo::gamewindow {
 
-QString loadingText(const shared::TAwaitedAnswers<>& answers)
+QString loadingText(bool areOnTheWay, bool haveNotCome)
 {
-    if (answers.areOnTheWay())
+    if (areOnTheWay)
         return qtTrId("data_loading_wait");
-    return answers.haveNotCome() ? qtTrId("data_not_received") : QString();
+    return haveNotCome ? qtTrId("data_not_received") : QString();
 }
 
 }

@@ -6,8 +6,14 @@
 
 namespace velmo::gamewindow {
 
-/// What a list says while it has nothing to show: that it is loading, or that no answer came. Empty once the server has
-/// told that there is nothing.
-QString loadingText(const shared::TAwaitedAnswers<>& answers);
+QString loadingText(bool areOnTheWay, bool haveNotCome);
+
+/// How it stands with what the player has asked for last: that it is loading, or that no answer came; empty once it is
+/// there. Lists and tables take it as their loadingText, other pages show it in place of what they have to show.
+template <typename TKey, typename TIsAnswer>
+QString loadingText(const shared::TAwaitedAnswers<TKey, TIsAnswer>& answers)
+{
+    return loadingText(answers.isLastOnTheWay(), answers.haveNotCome());
+}
 
 }

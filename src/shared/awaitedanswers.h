@@ -121,6 +121,8 @@ public:
     /// What he has asked for last was refused or never came. A world may refuse in a plain text that doesn't say what
     /// it is about.
     bool haveNotCome() const { return lastAsked && !areOnTheWay(*lastAsked); }
+    /// The same, if that was about this.
+    bool haveNotCome(const TKey& key) const { return isAboutLast(key) && haveNotCome(); }
     /// Where an answer tells less than its question: the one that it ends. Servers answer in order.
     template <typename TFits>
     std::optional<TKey> oldest(const TFits& fits) const

@@ -183,6 +183,43 @@ TEST(Selection, StepsOverHeadings)
     EXPECT_TRUE(findText(window.root(), "1,204,880"));
 }
 
+TEST(Selection, TellsHowItStandsWithItsAnswer)
+{
+    TShownDocument window(R"(
+        VelmoListView {
+            property string loading: qsTrId("data_loading_wait")
+            property string failure: qsTrId("data_not_received")
+            width: 200; height: 92
+            emptyText: "none"
+            model: []
+            delegate: VelmoListRow { text: "row " + modelData }
+        })");
+    const QString loading = window.root()->property("loading").toString();
+    const QString failure = window.root()->property("failure").toString();
+    const QStringList oldRows{"1", "2", "3", "4", "5"};
+    const struct {
+        QStringList rows;
+        QString state, shown;
+    } cases[] = {
+        {{}, "", "none"},  {{}, loading, loading}, {{}, failure, failure},
+        {oldRows, "", ""}, {oldRows, loading, ""}, {oldRows, failure, failure},
+    };
+    for (const auto& c : cases) {
+        window.root()->setProperty("model", c.rows);
+        window.root()->setProperty("loadingText", c.state);
+        settle(window);
+        for (const QString& text : {QString("none"), loading, failure})
+            EXPECT_EQ(findText(window.root(), qPrintable(text)) != nullptr, text == c.shown)
+                << c.rows.size() << " rows, " << qPrintable(c.state) << ": " << qPrintable(text);
+    }
+
+    // It stands above the last row, which can be chosen all the same.
+    const QPoint strip = centreOf(findText(window.root(), qPrintable(failure)));
+    QTest::mouseClick(&window.view, Qt::LeftButton, {}, strip);
+    EXPECT_EQ(window.root()->property("currentIndex"), 4);
+    EXPECT_GT(strip.y(), 72);
+}
+
 TEST(Selection, MakesOnlyTheRowsThatAreSeen)
 {
     const std::pair<const char*, const char*> lists[] = {{"VelmoListView", "VelmoListRow"}, {"VelmoGridView", "Item"}};

@@ -102,7 +102,8 @@ Item {
                 Layout.fillHeight: true
                 focus: true
                 searchRole: "name"
-                emptyText: page.controller.loadingText || qsTrId("houses_none")
+                loadingText: page.controller.loadingText
+                emptyText: qsTrId("houses_none")
                 model: page.controller.housesModel
                 onSelected: page.controller.selectHouse(entryAt(index).houseId)
 

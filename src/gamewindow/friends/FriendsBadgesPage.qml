@@ -40,7 +40,8 @@ ColumnLayout {
         focus: true
         striped: true
         rowHeight: 36
-        emptyText: page.controller.loadingText || qsTrId("friends_badges_empty")
+        loadingText: page.controller.loadingText
+        emptyText: qsTrId("friends_badges_empty")
         model: page.controller.badges
         subject: page.controller.badgeFilter
 

@@ -53,7 +53,8 @@ ColumnLayout {
         focus: true
         rowHeight: VelmoStyle.battleRowHeight
         searchRole: "maincharName"
-        emptyText: page.controller.loadingText || qsTrId("friends_friendlist_empty")
+        loadingText: page.controller.loadingText
+        emptyText: qsTrId("friends_friendlist_empty")
         model: page.controller.friendList
         subject: page.controller.showFilter
         onActivated: page.controller.showAccountDetails(page.accountIn(index))

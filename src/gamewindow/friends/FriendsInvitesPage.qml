@@ -66,7 +66,8 @@ ColumnLayout {
             objectName: "invites"
             focus: true
             rowHeight: VelmoStyle.controlHeight
-            emptyText: page.controller.loadingText || qsTrId("friends_invites_empty")
+            loadingText: page.controller.loadingText
+            emptyText: qsTrId("friends_invites_empty")
             model: page.list
             onActivated: page.showMenu(page.accountIn(index))
             onContextMenuRequested: page.showMenu(page.accountIn(index))
@@ -100,7 +101,8 @@ ColumnLayout {
             objectName: "blacklist"
             focus: true
             rowHeight: VelmoStyle.controlHeight
-            emptyText: page.controller.loadingText || qsTrId("friends_blacklist_empty")
+            loadingText: page.controller.loadingText
+            emptyText: qsTrId("friends_blacklist_empty")
             model: page.list
             onActivated: page.showMenu(page.accountIn(index))
             onContextMenuRequested: page.showMenu(page.accountIn(index))

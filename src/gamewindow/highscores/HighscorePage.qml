@@ -136,8 +136,8 @@ VelmoDialog {
                 Layout.preferredHeight: 21 * VelmoStyle.rowHeight + 2
                 model: controller.highscoreEntryModel
                 visible: !controller.showLoadingComponent
-                emptyText: controller.loadingText || (controller.dataAvailable ? qsTrId("highscores_nobody_fits")
-                                                                        : qsTrId("highscores_no_data"))
+                loadingText: controller.loadingText
+                emptyText: controller.dataAvailable ? qsTrId("highscores_nobody_fits") : qsTrId("highscores_no_data")
 
                 VelmoTableColumn {
                     role: "rank"

@@ -61,7 +61,8 @@ VelmoDialog {
             visible: dialog.quest === null
             focus: true
             striped: true
-            emptyText: dialog.controller.loadingText || qsTrId("quest_log_empty")
+            loadingText: dialog.controller.loadingText
+            emptyText: qsTrId("quest_log_empty")
             model: dialog.controller.questLines
             onCountChanged: {
                 if (count > 0 && currentIndex < 0)

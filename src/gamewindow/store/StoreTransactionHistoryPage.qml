@@ -32,7 +32,8 @@ ColumnLayout {
         Layout.fillHeight: true
         rowHeight: VelmoStyle.menuRowHeight
         striped: true
-        emptyText: page.coins.loadingText || qsTrId("store_history_empty")
+        loadingText: page.coins.loadingText
+        emptyText: qsTrId("store_history_empty")
         model: page.entries
         returnActivates: true
         onActivated: page.showDetails(index)

@@ -53,7 +53,8 @@ ColumnLayout {
         visible: page.controller.hasPremium
         model: page.teams
         subject: page.changesOfFilter
-        emptyText: page.controller.loadingText || qsTrId("teamfinder_no_teams")
+        loadingText: page.controller.loadingText
+        emptyText: qsTrId("teamfinder_no_teams")
         onChosen: page.controller.onJoinLeaveTeamClicked(team.teamId, team.status)
     }
 

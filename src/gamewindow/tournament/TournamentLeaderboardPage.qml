@@ -9,7 +9,7 @@ ColumnLayout {
 
     property QtObject page
 
-    readonly property bool isReady: page.loadingText === "" && page.dataAvailable
+    readonly property bool isReady: !page.showLoadingComponent && page.dataAvailable
 
     component PageButton: VelmoButton {
         property string direction
@@ -71,7 +71,8 @@ ColumnLayout {
         Layout.fillWidth: true
         Layout.fillHeight: true
         striped: true
-        emptyText: root.page.dataAvailable ? root.page.loadingText : qsTrId("tournament_leaderboard_no_data")
+        loadingText: root.page.loadingText
+        emptyText: root.page.dataAvailable ? "" : qsTrId("tournament_leaderboard_no_data")
         model: root.isReady ? root.page.tournamentLeaderboardData.leaderboardEntryModel : []
         currentIndex: root.page.selectedIndex
         onSelected: root.page.onRowSelected(index)

@@ -71,11 +71,11 @@ void T::onLeaderboardError()
 {
     if (!isShown)
         return;
+    answers.forget();
     if (storage->getError() == ELeaderboardError::NoData) {
         setDataAvailable(false);
     } else if (storage->getError() == ELeaderboardError::NoSearchResult) {
         // The page stays, with its selection.
-        answers.forget();
         onLeaderboardUpdated();
         noResultDialog.showMessage(qtTrId("tournament_leaderboard_no_search_results_caption"),
                                    qtTrId("tournament_leaderboard_no_search_results_text"),
