@@ -53,8 +53,6 @@ public:
     void handleDeleteInContainerMessage(const protobuf::protocol::GameserverMessageDeleteInContainer& message);
     void handleCreateInContainerMessage(const protobuf::protocol::GameserverMessageCreateInContainer& message);
 
-    /// One that refuses what the player has tried is the only answer to that.
-
     void handleStashMessage(const protobuf::protocol::GameserverMessageStash& message);
     void handleShowMessageDialogMessage(const protobuf::protocol::GameserverMessageShowMessageDialog& message);
     void handleSpecialContainersAvailableMessage(
