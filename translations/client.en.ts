@@ -539,6 +539,7 @@ nor later than %2.</translation></message>
 <message id="chat_input_off_hint"><source></source><translation>Press Return to chat</translation></message>
 <message id="chat_invalid_channel"><source></source><translation>That works only in an open channel.</translation></message>
 <message id="chat_invite_player_caption"><source></source><translation>Invite to Channel</translation></message>
+<message id="chat_meant_for_others"><source></source><translation>You wrote this for %1, so it isn't sent here. Delete it to write something else.</translation></message>
 <message id="chat_mode_off"><source></source><translation>Chat Off</translation></message>
 <message id="chat_mode_off_tooltip"><source></source><translation>Letters walk and act. Switch the chat on to write with them.</translation></message>
 <message id="chat_mode_on"><source></source><translation>Chat On</translation></message>
@@ -1345,6 +1346,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="ignore_permanently"><source></source><translation>Permanently</translation></message>
 <message id="ignore_private_messages"><source></source><translation>Private messages</translation></message>
 <message id="ignore_yelling"><source></source><translation>Yelling</translation></message>
+<message id="ignoring_allowed_player_log_message"><source></source><translation>You ignore %1, but your list of allowed players still lets you hear them.</translation></message>
 <message id="ignoring_player_log_message"><source></source><translation>You no longer hear %1.</translation></message>
 <message id="imbuing_caption"><source></source><translation>Imbue an Item</translation></message>
 <message id="imbuing_clear"><source></source><translation>Clear</translation></message>

@@ -234,8 +234,19 @@ void TChatChannelStorage::addLocalChatStatement(const QDateTime& time, const QCo
 void TChatChannelStorage::addPrivateMessage(const QDateTime& time, const QColor& color, const QString& partnerName,
                                             const QString& text, const TChatSpeaker& speaker)
 {
+    addEntryIfOpen(conversationWith(partnerName), statement(time, color, text, speaker));
+}
+
+void TChatChannelStorage::addPrivateText(const QDateTime& time, const QColor& color, const QString& partnerName,
+                                         const QString& text)
+{
+    addEntryIfOpen(conversationWith(partnerName), textEntry(time, color, text));
+}
+
+TChannelPointer TChatChannelStorage::conversationWith(const QString& partnerName) const
+{
     const auto conversation = findChannel(std::make_shared<TMessageToChatChannelIdentifier>(partnerName));
-    addEntryIfOpen(conversation ? conversation : getLocalChatChannel(), statement(time, color, text, speaker));
+    return conversation ? conversation : getLocalChatChannel();
 }
 
 void TChatChannelStorage::addKeywordTutorialMarker(int markerId, const QString& keyword)

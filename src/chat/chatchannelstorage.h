@@ -76,9 +76,10 @@ public:
     /// A speaker without a level is no player.
     void addLocalChatStatement(const QDateTime& time, const QColor& color, const QString& text,
                                const TChatSpeaker& speaker);
-    /// To the local chat while the conversation has no channel.
+    // To the local chat while the conversation has no channel.
     void addPrivateMessage(const QDateTime& time, const QColor& color, const QString& partnerName, const QString& text,
                            const TChatSpeaker& speaker);
+    void addPrivateText(const QDateTime& time, const QColor& color, const QString& partnerName, const QString& text);
 
     /// In the NPC channel.
     void addKeywordTutorialMarker(int markerId, const QString& keyword);
@@ -94,6 +95,7 @@ signals:
 
 private:
     TChannelPointer findChannel(EChatChannelIdentifierType type) const;
+    TChannelPointer conversationWith(const QString& partnerName) const;
     void addEntryOrLog(const TChannelPointer& channel, const TChatEntry& entry);
 
     const unsigned maxBacklogLength;

@@ -7,6 +7,7 @@
 #include "input/gameactioncontext.h"
 #include "input/takinggameactions.h"
 #include "network/messageconnections.h"
+#include "shared/awaitedanswers.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/tournaments.pb.h"
@@ -215,6 +216,16 @@ void TChatGameActionHandler::talkPrivately(const TGameActionSendChatMessageWithR
     auto message = talkMessage(isAnnouncement ? PrivateAnnouncementSent : PrivateMessageSent, talk);
     message.set_receiver(talk.recipient.toStdString());
     emit sendTalkMessage(message);
+    unansweredRecipients[talk.recipient].setRemainingTime(shared::LongestWaitForAnswer);
+}
+
+void TChatGameActionHandler::showRefusal(const QString& text)
+{
+    for (const auto& [recipient, end] : unansweredRecipients) {
+        if (!end.hasExpired() && text.contains(recipient, Qt::CaseInsensitive))
+            return channels->addPrivateText(
+                clock->currentDateTime(), chatChannelColorForMessageMode(EChatmessageMode::Warning1), recipient, text);
+    }
 }
 
 void TChatGameActionHandler::talkToNpc(const TGameActionSendChatMessageToNpc& talk)
@@ -229,8 +240,11 @@ void TChatGameActionHandler::ignore(const payload::TName& player)
     if (!whiteBlacklist)
         return;
     whiteBlacklist->addBlacklistEntry(player.name, false);
-    channels->addServerLogText(QDateTime::currentDateTime(), NoticeColor,
-                               qtTrId("ignoring_player_log_message").arg(player.name));
+    whiteBlacklist->setBlacklistActive(true);
+    const bool isStillHeard = whiteBlacklist->isWhitelisted(player.name);
+    const QString text =
+        isStillHeard ? qtTrId("ignoring_allowed_player_log_message") : qtTrId("ignoring_player_log_message");
+    channels->addServerLogText(QDateTime::currentDateTime(), NoticeColor, text.arg(player.name));
 }
 
 void TChatGameActionHandler::unignore(const payload::TName& player)

@@ -5,6 +5,8 @@
 #include "network/messagequeuefwd.h"
 #include "shared/chatmessagemode.h"
 
+#include <map>
+#include <QDeadlineTimer>
 #include <QObject>
 
 namespace velmo::shared {
@@ -37,6 +39,9 @@ public:
 public slots:
     /// Throws std::runtime_error for a volume at which players can't speak.
     void handleGameAction(std::shared_ptr<velmo::input::IGameAction> action);
+    /// One that names somebody to whom the player has just written tells him in their conversation that his words
+    /// didn't arrive.
+    void showRefusal(const QString& text);
 
 signals:
     void sendGetChanneList(const velmo::protobuf::protocol::GameclientMessageGetChannels& message);
@@ -79,6 +84,8 @@ private:
     const std::shared_ptr<config::TClientOptions> clientOptions;
     const std::shared_ptr<shared::IClockService> clock;
     std::shared_ptr<TWhiteBlacklist> whiteBlacklist;
+    /// Until when the server may refuse what the player has written to them.
+    std::map<QString, QDeadlineTimer> unansweredRecipients;
 };
 
 }

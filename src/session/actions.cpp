@@ -83,6 +83,8 @@ void TGameSessionBase::createGameActionHandlers()
             &TPlayerGameActionHandler::forgetChosenMount);
     chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,
                                                                            clientOptions, getClockService());
+    connect(this, &IGameSession::somethingRefused, chatGameActionHandler.get(),
+            &chat::TChatGameActionHandler::showRefusal);
     vipGameActionHandler = std::make_shared<creatures::TVipGameActionHandler>(vipStorage);
     exivaOptionsGameActionHandler = std::make_shared<exivaoptions::TExivaOptionsGameActionHandler>(
         exivaOptionsProtocolMessageHandler, exivaOptionsStorage);

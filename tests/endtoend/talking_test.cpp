@@ -4,6 +4,7 @@
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "shared/sidebartypes.h"
+#include "world/subjects/entering.h"
 #include "world/world.h"
 
 #include <QQuickItem>
@@ -14,14 +15,35 @@ namespace {
 
 class Talking : public Play {
 protected:
-    Talking() { enterWorld(); }
+    Talking()
+    {
+        world().heard.push_back([this](const THeard& words) {
+            if (&words.speaker == &aldric())
+                heard.insert({words.mode, words.text});
+        });
+        enterWorld();
+    }
 
+    bool isHeard(ETextMode mode, const QString& text) const
+    {
+        return waitFor([&] { return heard.contains({mode, text}); });
+    }
+    void askForConversation(const QString& name) const
+    {
+        click("openChannelButton");
+        client->findText("Open Channel");
+        client->press(Qt::Key_Tab);
+        say(name);
+    }
     void openChannel(const QString& name)
     {
         client->click(client->find("openChannelButton"));
         client->clickText(name);
         client->press(Qt::Key_Return);
     }
+
+    /// What Aldric has said, and how.
+    std::set<std::pair<ETextMode, QString>> heard;
 };
 
 }
@@ -49,14 +71,6 @@ TEST_F(Talking, WordsStandOverTheMapAndInTheChatAndChannelsComeBack)
 
 TEST_F(Talking, AHalfWrittenLineGoesToWhomThePlayerTurnsHoweverLateTheAnswerIs)
 {
-    QStringList heard;
-    world().heard.push_back([&](const THeard& words) {
-        if (&words.speaker == &aldric() && !heard.contains(words.text))
-            heard.append(QString::number(int(words.mode)) + ' ' + words.text);
-    });
-    const auto heardAs = [&](ETextMode mode, const QString& text) {
-        return waitFor([&] { return heard.contains(QString::number(int(mode)) + ' ' + text); });
-    };
     local.server().delayAnswers(1000);
 
     client->type("This is ");
@@ -64,10 +78,10 @@ TEST_F(Talking, AHalfWrittenLineGoesToWhomThePlayerTurnsHoweverLateTheAnswerIs)
     client->clickText("Message to Tilda");
     client->type("a secret");
     client->press(Qt::Key_Return);
-    EXPECT_TRUE(heardAs(ETextMode::PrivateTo, "This is a secret"));
+    EXPECT_TRUE(isHeard(ETextMode::PrivateTo, "This is a secret"));
     client->find("chatTab Tilda");
     say("And another");
-    EXPECT_TRUE(heardAs(ETextMode::PrivateTo, "And another"));
+    EXPECT_TRUE(isHeard(ETextMode::PrivateTo, "And another"));
 
     // Without highlights, the client doesn't know who is under the mouse.
     client->options->setBoolOption(velmo::config::MouseHighlightTarget, false);
@@ -80,6 +94,35 @@ TEST_F(Talking, AHalfWrittenLineGoesToWhomThePlayerTurnsHoweverLateTheAnswerIs)
     client->press(Qt::Key_Return);
     client->findText("Well met", client->find("chatOutput"));
     client->picture("talking-late");
+}
+
+TEST_F(Talking, WhatIsWrittenForNobodyStaysInTheLine)
+{
+    local.server().delayAnswers(400);
+    askForConversation("Tlida");
+    client->type("A secret");
+    client->findText("Nobody is called Tlida");
+    client->press(Qt::Key_Return);
+    client->findText("You wrote this for Tlida");
+    client->picture("talking-to-nobody");
+    EXPECT_EQ(client->find("chatInput")->property("text"), "A secret");
+
+    askForConversation("Tlida");
+    client->findText("Nobody is called Tlida");
+    client->find("chatInput")->setProperty("text", "");
+    say("Hello, everybody");
+    EXPECT_TRUE(isHeard(ETextMode::Say, "Hello, everybody"));
+    EXPECT_EQ(heard.size(), 1u);
+}
+
+TEST_F(Talking, AConversationSaysWhenSomebodyHasGone)
+{
+    askForConversation("Tilda");
+    client->find("chatTab Tilda");
+    leaveWorld(world(), *world().character("Tilda"));
+    say("Are you there?");
+    client->findText("doesn't get your message", client->find("chatOutput"));
+    client->picture("talking-to-the-gone");
 }
 
 TEST_F(Talking, TheKeysThatWalkLeaveTheLineAlone)

@@ -200,7 +200,116 @@ TEST_F(ChatWindow, NoChannelPushesItselfBetweenTwoLinesToOnePerson)
     game.serverSends(openChannel(WorldChannel, "World"));
     EXPECT_EQ(tabsText(), "Local Chat, Server Log, Trade, [Tilda], World");
     game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Trade, Tilda, World, [NPCs]");
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Trade, [Tilda], World, NPCs*");
+    enter("hi");
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Well?"));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Trade, [Tilda], World, NPCs*") << "Tilda was greeted";
+}
+
+TEST_F(ChatWindow, AfterATalkWithVillagersTheNextOneIsGreetedAloud)
+{
+    game.serverSends(openChannel(WorldChannel, "World") + talk(NpcSpeechBegin, "Hadrik", "Good day.") +
+                     openChannel(5, "Trade"));
+    click("chatTab NPCs");
+    publish(EGameActionType::CloseCurrentChatChannel);
+    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, World, Trade");
+}
+
+TEST_F(ChatWindow, AHalfWrittenLineIsHeardOnlyByThoseItWasBegunFor)
+{
+    const auto pip = TByteWriter().u8(173).string("Pip");
+    game.serverSends(openChannel(WorldChannel, "World") + TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0) +
+                     TildaOpens + pip);
+    enum ETab { Local, Log, World, Mine, Tilda, Pip };
+    const auto toTilda = said(PrivateMessageSent).string("Tilda");
+    const auto toPip = said(PrivateMessageSent).string("Pip");
+    const struct {
+        ETab begunIn, finishedIn;
+        QByteArray sent;
+    } cases[] = {
+        {Local, Log, said(Say)},   {Log, World, said(ChannelStatement).u16(WorldChannel)},
+        {World, Local, said(Say)}, {World, Log, {}},
+        {Mine, Local, {}},         {Mine, World, {}},
+        {Mine, Tilda, toTilda},    {Tilda, Mine, {}},
+        {Tilda, Log, {}},          {Tilda, Pip, toPip},
+    };
+    for (const auto& c : cases) {
+        tabs().onMakeChannelWithRowIdCurrent(c.begunIn);
+        item->setProperty("currentChatInput", "");
+        window.type("half");
+        tabs().onMakeChannelWithRowIdCurrent(c.finishedIn);
+        publish(EGameActionType::PressEnterInChat);
+        const bool isSent = !c.sent.isEmpty();
+        EXPECT_EQ(game.takeSent(),
+                  isSent ? std::vector{c.sent + TByteWriter().string("half")} : std::vector<QByteArray>())
+            << c.begunIn << ' ' << c.finishedIn;
+        EXPECT_EQ(item->property("currentChatInput"), isSent ? "" : "half");
+    }
+
+    tabs().onMakeChannelWithRowIdCurrent(Local);
+    item->setProperty("currentChatInput", "");
+    window.type("passing ");
+    tabs().onMakeChannelWithRowIdCurrent(Tilda);
+    tabs().onMakeChannelWithRowIdCurrent(Local);
+    window.type("by");
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("passing by")));
+
+    tabs().onMakeChannelWithRowIdCurrent(Tilda);
+    window.type("secret");
+    tabs().onMakeChannelWithRowIdCurrent(Local);
+    EXPECT_THAT(enter("aloud"), ElementsAre(said(Say).string("aloud"))) << "another line";
+}
+
+TEST_F(ChatWindow, ARefusalEndsTheWaitForAConversation)
+{
+    const auto askForTlida = [this] {
+        goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Tlida"));
+        game.takeSent();
+    };
+    const auto refusal = message(StatusHint, "Nobody is called Tlida.");
+    game.serverSends(TildaOpens);
+    click("chatTab Tilda");
+    askForTlida();
+    game.serverSends(refusal);
+    EXPECT_THAT(enter("hello"), ElementsAre(said(PrivateMessageSent).string("Tilda").string("hello")));
+
+    askForTlida();
+    window.type("for ");
+    game.serverSends(refusal);
+    window.type("Tlida");
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_THAT(game.takeSent(), IsEmpty());
+    EXPECT_EQ(item->property("currentChatInput"), "for Tlida");
+    click("chatTab Tilda");
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_THAT(game.takeSent(), ElementsAre(said(PrivateMessageSent).string("Tilda").string("for Tlida")));
+
+    click("chatTab Local Chat");
+    goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Pip"));
+    game.serverSends(message(StatusHint, "The way is blocked.") + TByteWriter().u8(173).string("Pip"));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Tilda, [Pip]") << "something else was refused";
+}
+
+TEST_F(ChatWindow, WhatDidNotArriveIsToldInItsConversation)
+{
+    const auto refusal = message(StatusHint, "Tilda is not in the world.");
+    game.serverSends(TildaOpens + refusal);
+    click("chatTab Tilda");
+    EXPECT_EQ(lines().rowCount(), 0);
+    enter("hello");
+    game.serverSends(message(StatusHint, "The way is blocked.") + refusal);
+    ASSERT_EQ(lines().rowCount(), 2);
+    EXPECT_EQ(lines().plainTextAt(0), "Tilda is not in the world.");
+}
+
+TEST_F(ChatWindow, WhatIsTypedAfterAHotkeysTextBelongsToIt)
+{
+    click("chatModeButton");
+    game.session->getGameActionRouter()->handleGameAction(
+        makeGameAction<TGameActionSetCurrentChatChannelInputText>("selling ", false, false));
+    window.type("axes");
+    EXPECT_EQ(item->property("currentChatInput"), "selling axes");
 }
 
 TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToWhatThePlayerHasAskedFor)

@@ -36,10 +36,9 @@ TPlayer& readPartner(TRequest& request)
 void talkInPrivate(TRequest& request)
 {
     TPlayer& partner = readPartner(request);
-    refuseUnless(partner.isInWorld, partner.name + " is not in the world.");
+    refuseUnless(partner.isInWorld, partner.name + " is not in the world and doesn't get your message.");
     const QString text = request.in.text();
     partner.send(statement(request.world, request.player, ETextMode::PrivateFrom).text(text));
-    request.player.tell(ETextMode::Refusal, QString("%1 has got your message.").arg(partner.name));
     for (const auto& hook : request.world.heard)
         hook({request.player, partner, text, ETextMode::PrivateTo});
 }

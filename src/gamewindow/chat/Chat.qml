@@ -192,6 +192,8 @@ VelmoPanel {
             /// What was half written when the player began to look through the earlier lines. It follows the newest.
             property string written
             property string shown
+            /// A text that was cut comes back only to the same one.
+            readonly property string reader: chat.chatChannelModel ? chat.chatChannelModel.channelName : ""
 
             function showEarlier(line) {
                 if (text !== shown)
@@ -207,6 +209,7 @@ VelmoPanel {
             readOnly: !chat.isOn
             showsFocus: activeFocus && chat.isOn
             placeholderText: chat.isOn ? "" : qsTrId("chat_input_off_hint")
+            onTextChanged: if (chat.chatController) chat.chatController.onChatInputChanged()
             onPressed: chat.chatController.onChatInputClicked()
 
             // With Shift or Alt: the game has taken the keys that walk and turn.

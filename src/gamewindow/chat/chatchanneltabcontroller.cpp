@@ -72,6 +72,16 @@ void TChatChannelTabController::await(const TChatChannelIdentifierPointer& ident
 {
     awaited.giveUp();
     awaited.ask(identifier);
+    isAwaitedInDoubt = false;
+}
+
+void TChatChannelTabController::keepAwaiting(chat::EChatChannelIdentifierType type)
+{
+    const auto wanted = awaited.lastWanted();
+    if (!wanted || (*wanted)->identifierType() != type)
+        return;
+    awaited.receive(*wanted);
+    awaited.ask(*wanted);
 }
 
 void TChatChannelTabController::clearNews(const TChatChannelIdentifierPointer& identifier)
@@ -161,10 +171,15 @@ void TChatChannelTabController::onChatChannelRemoved(const TChatChannelIdentifie
     beginRemoveRows({}, row, row);
     tabs.erase(tabs.begin() + row);
     endRemoveRows();
-    if (row <= currentRow)
-        makeCurrent(row < currentRow ? currentRow - 1 : std::min(row, rowCount() - 1));
-    else
+    if (row > currentRow)
         emit buttonHighlightsChanged();
+    else if (row < currentRow)
+        makeCurrent(currentRow - 1);
+    else if (identifier->identifierType() == chat::EChatChannelIdentifierType::Npc)
+        // The next villager is greeted aloud, and not in whatever channel stands beside.
+        makeCurrent(rowOf(chat::makeLocalChatChannelIdentifier()));
+    else
+        makeCurrent(std::min(row, rowCount() - 1));
 }
 
 void TChatChannelTabController::onEntryAddedToChatChannel(const TChatChannelIdentifierPointer& identifier)

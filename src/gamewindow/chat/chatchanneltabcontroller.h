@@ -55,8 +55,15 @@ public:
     void goTo(const chat::TChatChannelIdentifierPointer& identifier);
     /// Takes the player to the channel when it opens or speaks up, unless he goes to another one before.
     void await(const chat::TChatChannelIdentifierPointer& identifier);
-    /// Empty when it has come, when the player has gone elsewhere, and when it is no longer to be expected.
-    chat::TChatChannelIdentifierPointer awaitedChannel() const { return awaited.lastWanted().value_or(nullptr); }
+    /// If that is what the player awaits, the time begins anew.
+    void keepAwaiting(chat::EChatChannelIdentifierType type);
+    /// The server has refused something. If it wasn't this, the channel still comes forward.
+    void doubtAwaitedChannel() { isAwaitedInDoubt = true; }
+    /// Empty when it has come, when the player has gone elsewhere, and when it may never come.
+    chat::TChatChannelIdentifierPointer awaitedChannel() const
+    {
+        return isAwaitedInDoubt ? nullptr : awaited.lastWanted().value_or(nullptr);
+    }
     /// For a channel that is read elsewhere.
     void clearNews(const chat::TChatChannelIdentifierPointer& identifier);
 
@@ -114,6 +121,7 @@ private:
     std::shared_ptr<chat::TChatChannelStorage> storage;
     /// The last one may be wanted; the others stay behind when they come.
     shared::TAwaitedAnswers<chat::TChatChannelIdentifierPointer, TIsChannel> awaited;
+    bool isAwaitedInDoubt = false;
     int currentRow = -1;
     int hiddenLeft = 0;
     int hiddenRight = 0;

@@ -98,6 +98,7 @@ void TChatController::connectParts()
     connect(&tabs, &TChatChannelTabController::currentChatChannelChanged, this, [this](const auto& identifier) {
         mainView.setChatChannel(channels ? channels->findChannel(identifier) : nullptr);
     });
+    connect(&tabs, &TChatChannelTabController::currentChatChannelChanged, &inputLine, &TChatInputLine::goTo);
     connect(&tabs, &TChatChannelTabController::currentChatChannelRemoved, &inputLine, &TChatInputLine::putAside);
     connect(&inputLine, &TChatInputLine::publishGameAction, this, &T::publishGameAction);
     connect(&inputLine, &TChatInputLine::passwordHeldBack, this, [this] {
@@ -162,6 +163,18 @@ void TChatController::attachSession()
                               &TOpenChatChannelDialogController::showChannels);
     sessionConnections.follow(gameSession, &game::IGameSession::worldTypeSet, this,
                               &TChatController::exivaOptionsAvailableChanged);
+    sessionConnections.follow(gameSession, &game::IGameSession::somethingRefused, &tabs,
+                              &TChatChannelTabController::doubtAwaitedChannel);
+    sessionConnections.follow(gameSession, &game::IGameSession::playerCreatureAddedToCreatureStorage, this,
+                              &TChatController::followPlayer);
+    followPlayer(gameSession->getPlayerCreature());
+}
+
+void TChatController::followPlayer(const std::weak_ptr<creatures::TCreature>& player)
+{
+    // A villager speaks only when the player has walked up to him.
+    sessionConnections.follow(player.lock(), &creatures::TCreature::positionWasUpdated, this,
+                              [this] { tabs.keepAwaiting(EChatChannelIdentifierType::Npc); });
 }
 
 // The buttons
@@ -246,9 +259,11 @@ void TChatController::goToChannel(const TChatChannelIdentifierPointer& identifie
         return;
     inputLine.dropAddress();
     tabs.goTo(identifier);
-    // Who begins a conversation is about to write.
-    if (identifier->identifierType() == EChatChannelIdentifierType::MessageTo)
+    if (identifier->identifierType() == EChatChannelIdentifierType::MessageTo) {
+        // Who begins a conversation is about to write.
+        inputLine.goTo(identifier);
         chatModeManager->switchChatMode(EChatMode::TemporarilyOn);
+    }
 }
 
 void TChatController::awaitAnswerToGreeting()
@@ -339,10 +354,10 @@ void TChatController::onChatChannelTabClicked(const TChatChannelIdentifierPointe
 
 bool TChatController::mayComeForward(const TChatChannelIdentifierPointer& unasked) const
 {
-    // Who is talking to one person would write his next line to many.
+    // Who is talking to one person would write his next line to others.
     const auto current = tabs.currentIdentifier();
     const bool isPrivate = current && current->identifierType() == EChatChannelIdentifierType::MessageTo;
-    return !(isPrivate && channelIdOf(*unasked)) && !memory.awaits(unasked) && !inputLine.isPlayerWriting();
+    return !isPrivate && !memory.awaits(unasked) && !inputLine.isPlayerWriting();
 }
 
 void TChatController::showInSecondaryView(const TChatChannelIdentifierPointer& identifier)

@@ -9,6 +9,9 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "shared/qtconnectionmanager.h"
 
+namespace velmo::creatures {
+class TCreature;
+}
 namespace velmo::shared {
 class TVelmoFileSystemHelper;
 }
@@ -57,6 +60,7 @@ public slots:
     QString getOlderChatInputHistoryEntry() { return inputLine.olderEntry(); }
     QString getNewerChatInputHistoryEntry() { return inputLine.newerEntry(); }
     void onChatInputEscapePressed() { inputLine.abandon(); }
+    void onChatInputChanged() { inputLine.onTextChanged(); }
 
     void requestChannelList();
     void openWhiteBlacklistDialog();
@@ -78,6 +82,7 @@ private:
     void connectParts();
     void detachSession();
     void attachSession();
+    void followPlayer(const std::weak_ptr<creatures::TCreature>& player);
     void setItemProperty(const char* name, QObject* object);
     void flash(QTimer& timer);
 

@@ -30,8 +30,8 @@ TAction tell(const QString& recipient, const QString& text, bool isAnnouncement,
 
 TAction writeInChannel(const QString& text, const TChatInputContext& context)
 {
-    if (context.isChannelClosed)
-        return makeGameAction<TGameActionSetStatusLine>(qtTrId("chat_channel_closed_message"));
+    if (!context.objection.isEmpty())
+        return makeGameAction<TGameActionSetStatusLine>(context.objection);
     if (!context.channel)
         return speak(text, context.volume);
 
@@ -49,8 +49,9 @@ TAction writeInChannel(const QString& text, const TChatInputContext& context)
 
 TAction announceInChannel(const QString& text, const TChatInputContext& context)
 {
-    const bool isOpen = context.channel && !context.isChannelClosed;
-    if (const auto channelId = isOpen ? channelIdOf(*context.channel) : std::nullopt)
+    if (!context.objection.isEmpty())
+        return makeGameAction<TGameActionSetStatusLine>(context.objection);
+    if (const auto channelId = context.channel ? channelIdOf(*context.channel) : std::nullopt)
         return makeGameAction<TGameActionSendChatMessageWithChannelID>(text, *channelId, true);
     return makeGameAction<TGameActionSetStatusLine>(qtTrId("chat_invalid_channel"));
 }
@@ -141,7 +142,8 @@ TChatInputResult interpretChatInput(const QString& typed, const TChatInputContex
         return interpretPrivateMessage(line, context);
 
     const auto keepIfRefused = [&](const TAction& action) -> TChatInputResult {
-        const bool isRefused = context.isChannelClosed && action && action->getType() == EGameActionType::SetStatusLine;
+        const bool isRefused =
+            !context.objection.isEmpty() && action && action->getType() == EGameActionType::SetStatusLine;
         return {action, isRefused ? typed : QString()};
     };
     const auto firstSpace = std::ranges::find_if(line, [](QChar character) { return character.isSpace(); });

@@ -34,8 +34,8 @@ private:
 struct TChatInputContext {
     /// Where plain text goes; empty for the local chat.
     chat::TChatChannelIdentifierPointer channel;
-    /// Nobody hears then what is written in the channel that the player sees.
-    bool isChannelClosed = false;
+    /// Why plain text can't go there, in the player's words; empty when it can.
+    QString objection = {};
     chat::ESpeechVolume volume = chat::ESpeechVolume::Say;
     std::optional<quint16> ownPrivateChannelId;
     QString ownName;
@@ -45,8 +45,8 @@ struct TChatInputContext {
 struct TChatInputResult {
     /// Empty when there is nothing to send.
     std::shared_ptr<input::IGameAction> action;
-    /// What the input line shows next: after a private message its address, for the next one, and a line that its
-    /// channel doesn't take any more.
+    /// What the input line shows next: after a private message its address, for the next one, and a line to which there
+    /// was an objection.
     QString nextLine = {};
 };
 

@@ -64,6 +64,14 @@ QString TChatInputLine::selectedText() const
     return chatItem ? chatItem->property("currentChatInputselectedText").toString() : QString();
 }
 
+void TChatInputLine::onTextChanged()
+{
+    if (isPlayerWriting())
+        addressee.write(channelInMind());
+    else
+        addressee.clear();
+}
+
 void TChatInputLine::putAside()
 {
     if (!isPlayerWriting())
@@ -113,10 +121,10 @@ QString TChatInputLine::sendTyped(const QString& typed, int speechVolume)
     chatModeManager->leaveTemporaryChatMode();
     remember(typed);
     const ESpeechVolume volume = speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say;
-    // What is meant for somebody alone must not be said aloud because his tab is late.
-    const auto awaited = tabs.awaitedChannel();
-    const bool isForAwaited = awaited && awaited->identifierType() == EChatChannelIdentifierType::MessageTo;
-    return send(typed, volume, isForAwaited ? awaited : addressedChannel());
+    const auto channel = channelInMind();
+    const QString objection =
+        addressee.isIn(channel) ? QString() : qtTrId("chat_meant_for_others").arg(addressee.name());
+    return send(typed, volume, channel == tabs.currentIdentifier() ? addressedChannel() : channel, objection);
 }
 
 void TChatInputLine::sendKeyword(const QString& keyword)
@@ -126,10 +134,20 @@ void TChatInputLine::sendKeyword(const QString& keyword)
 
 void TChatInputLine::takeHotkeyText(const input::payload::TChatInput& hotkey)
 {
-    if (hotkey.sendNow)
+    if (hotkey.sendNow) {
         send(hotkey.text, ESpeechVolume::Say, hotkey.inLocalChat ? nullptr : addressedChannelFor(hotkey.text));
-    else
+    } else {
         setText(hotkey.text);
+        // What the player types next belongs to it.
+        chatModeManager->switchChatMode(EChatMode::TemporarilyOn);
+    }
+}
+
+TChatChannelIdentifierPointer TChatInputLine::channelInMind() const
+{
+    const auto awaited = tabs.awaitedChannel();
+    const bool isConversation = awaited && awaited->identifierType() == EChatChannelIdentifierType::MessageTo;
+    return isConversation ? awaited : tabs.currentIdentifier();
 }
 
 TChatChannelIdentifierPointer TChatInputLine::addressedChannel() const
@@ -146,7 +164,8 @@ TChatChannelIdentifierPointer TChatInputLine::addressedChannelFor(const QString&
     return isRead && isForNpcs(hotkeyText) ? nullptr : channel;
 }
 
-QString TChatInputLine::send(const QString& line, ESpeechVolume volume, const TChatChannelIdentifierPointer& channel)
+QString TChatInputLine::send(const QString& line, ESpeechVolume volume, const TChatChannelIdentifierPointer& channel,
+                             QString objection)
 {
     if (revealsPassword(line)) {
         emit passwordHeldBack();
@@ -160,15 +179,17 @@ QString TChatInputLine::send(const QString& line, ESpeechVolume volume, const TC
     const auto playerData = gameSession->getPlayerData();
     const auto ownChannel = channels->ownPrivateChannelIdentifier();
     const auto openedChannel = channels->findChannel(channel);
+    if (openedChannel && openedChannel->isClosed())
+        objection = qtTrId("chat_channel_closed_message");
     const TChatInputContext context{
         .channel = channel,
-        .isChannelClosed = openedChannel && openedChannel->isClosed(),
+        .objection = objection,
         .volume = volume,
         .ownPrivateChannelId = ownChannel ? channelIdOf(*ownChannel) : std::nullopt,
         .ownName = player ? player->getName() : QString(),
         .ownLevel = playerData ? playerData->level() : quint16(0),
     };
-    if (!channel && isForNpcs(line))
+    if (!channel && objection.isEmpty() && isForNpcs(line))
         tabs.await(makeNpcChatChannelIdentifier());
     const TChatInputResult result = interpretChatInput(line, context);
     if (result.action)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/chat/chataddressee.h"
 #include "gamewindow/chat/chatinput.h"
 #include "input/gameactionpayloads.h"
 
@@ -45,6 +46,9 @@ public:
 
     QString olderEntry() { return history.older(); }
     QString newerEntry() { return history.newer(); }
+    void onTextChanged();
+    /// The player has gone to the channel, or has asked for it.
+    void goTo(const chat::TChatChannelIdentifierPointer& channel) { addressee.goTo(channel); }
     /// What is half written was meant for those of a channel that closes, and not for whoever reads the next one.
     void putAside();
     /// Who goes to another channel no longer writes to whom the last private message went.
@@ -61,18 +65,23 @@ private:
     /// For the arrow keys.
     void remember(const QString& line);
     bool revealsPassword(const QString& line) const;
+    /// The current one, or the conversation that the player has just asked for.
+    chat::TChatChannelIdentifierPointer channelInMind() const;
     /// Where plain text goes; empty for the local chat.
     chat::TChatChannelIdentifierPointer addressedChannel() const;
     /// NPCs don't hear what is written in a channel, so what only they understand is said aloud then.
     chat::TChatChannelIdentifierPointer addressedChannelFor(const QString& hotkeyText) const;
-    /// Reads the line as a typed one. Returns what the line shows next.
-    QString send(const QString& line, chat::ESpeechVolume volume, const chat::TChatChannelIdentifierPointer& channel);
+    /// Reads the line as a typed one, and keeps plain text to itself if there is an objection. Returns what the line
+    /// shows next.
+    QString send(const QString& line, chat::ESpeechVolume volume, const chat::TChatChannelIdentifierPointer& channel,
+                 QString objection = {});
 
     const QPointer<QQuickItem> chatItem;
     const std::shared_ptr<chat::TChatModeManager> chatModeManager;
     const TChatChannelController& mainView;
     TChatChannelTabController& tabs;
     TChatInputHistory history;
+    TChatAddressee addressee;
     std::shared_ptr<game::IGameSession> gameSession;
 };
 

@@ -15,13 +15,6 @@ namespace velmo::gamewindow {
 using namespace chat;
 using namespace std::chrono_literals;
 
-namespace {
-
-/// The channels above it belong to a party, a guild or a player, and may be gone at the next login.
-constexpr quint16 LastPublicChannelId = 9;
-
-}
-
 TChatMemory::TChatMemory(std::shared_ptr<config::TClientOptions> options,
                          std::shared_ptr<TChatModeManager> chatModeManager, TChatChannelTabController& tabs)
     : clientOptions(std::move(options)), chatModeManager(std::move(chatModeManager)), tabs(tabs)

@@ -5,18 +5,23 @@
 #include <functional>
 #include <memory>
 
+namespace velmo::game {
+class IGameSession;
+}
 namespace velmo::input {
 class IGameAction;
 }
 
 namespace velmo::gamewindow {
 
-/// Asks before a text with a link reaches the clipboard.
+/// Asks before a text with a link reaches the clipboard. The question ends with the game in which it was asked.
 class TLinkCopyWarningDialogController : public QObject {
     Q_OBJECT
 
 public:
     TLinkCopyWarningDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr);
+
+    void setGameSession(const std::shared_ptr<game::IGameSession>& /*session*/) { messageDialog.close(); }
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
