@@ -285,6 +285,7 @@
 <message id="characters_left" numerus="yes"><source></source><translation><numerusform>%1 character left</numerusform><numerusform>%1 characters left</numerusform></translation></message>
 <message id="characterselection_accountstatus_caption"><source></source><translation>Account Status</translation></message>
 <message id="characterselection_caption"><source></source><translation>Select Character</translation></message>
+<message id="characterselection_closed_unused"><source></source><translation>Nobody chose a character for a while, so the list has closed.</translation></message>
 <message id="characterselection_column_character"><source></source><translation>Character</translation></message>
 <message id="characterselection_column_world"><source></source><translation>World</translation></message>
 <message id="characterselection_dailyreward_collected"><source></source><translation>Today's reward has been collected.</translation></message>

@@ -61,14 +61,16 @@ TCharacterSelectionController::TCharacterSelectionController(std::shared_ptr<con
     : TDialogControllerBase(qmlEngine, parentItem, parent)
     , clientOptions(std::move(clientOptions))
     , clock(std::move(clock))
+    , idleMessage(qmlEngine, parentItem)
 {
+    idleMessage.setCloseOnButtonClick(true);
     collator.setNumericMode(true);
     collator.setCaseSensitivity(Qt::CaseInsensitive);
     autoCloseTimer.setInterval(30s);
     serverSaveCheckTimer.setInterval(1s);
 
     using T = TCharacterSelectionController;
-    connect(&autoCloseTimer, &QTimer::timeout, this, &T::onCancelClicked);
+    connect(&autoCloseTimer, &QTimer::timeout, this, &T::closeUnused);
     connect(&serverSaveCheckTimer, &QTimer::timeout, this, &T::checkServerSave);
     connect(this->clientOptions.get(), &config::TClientOptions::characterSelectionControllerOptionsChanged, this,
             &T::onOptionsChanged);
@@ -124,6 +126,13 @@ void TCharacterSelectionController::onCancelClicked()
         closeCharacterSelection();
         emit abort();
     });
+}
+
+void TCharacterSelectionController::closeUnused()
+{
+    onCancelClicked();
+    idleMessage.showMessage(qtTrId("characterselection_caption"), qtTrId("characterselection_closed_unused"),
+                            createOkMessageDialogButtons());
 }
 
 // The list
@@ -217,10 +226,14 @@ int TCharacterSelectionController::getLastSelectedIndex() const
 
 int TCharacterSelectionController::getCharacterIndexForSearchString(const QString& SearchString) const
 {
-    const auto row = std::ranges::find_if(rows, [&](const auto& candidate) {
-        return candidate->characterName.contains(SearchString, Qt::CaseInsensitive);
-    });
-    return row != rows.end() ? int(row - rows.begin()) : -1;
+    const auto rowWhere = [&](auto matches) {
+        const auto row = std::ranges::find_if(rows, matches, &TRow::characterName);
+        return row != rows.end() ? int(row - rows.begin()) : -1;
+    };
+    // "c" means Corvin rather than Aldric, who stands above him.
+    const int row = rowWhere([&](const QString& name) { return name.startsWith(SearchString, Qt::CaseInsensitive); });
+    return row >= 0 ? row
+                    : rowWhere([&](const QString& name) { return name.contains(SearchString, Qt::CaseInsensitive); });
 }
 
 void TCharacterSelectionController::checkServerSave()

@@ -3,8 +3,8 @@
 #include "authentication/gameserverloginrequestdata.h"
 #include "game/premiummessage.h"
 #include "game/premiumtimestorage.h"
-#include "gamewindow/dialogcontrollerbase.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
+#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/qmlrows.h"
 #include "input/gameaction.h"
 
@@ -80,7 +80,7 @@ public slots:
     void setShowOutfits(bool Show);
     void setSortOrder(uint Column, Qt::SortOrder SortOrder);
     void onPinnedChanged(const QString& CharName, bool IsPinned);
-    /// The first row whose name contains the text, or -1.
+    /// The first row whose name begins with the text, else one that contains it, or -1.
     int getCharacterIndexForSearchString(const QString& SearchString) const;
     /// Rewards that were collected before the last server save can be collected again.
     void checkServerSave();
@@ -100,6 +100,7 @@ protected:
 private:
     using TRow = TCharacterInformationModelData;
 
+    void closeUnused();
     void onOptionsChanged();
     void rebuildCharacterList();
     /// False when all are as they were told.
@@ -130,6 +131,7 @@ private:
     QList<QObject*> premiumFeaturesModel;
 
     QTimer autoCloseTimer;
+    TMessageDialogController idleMessage;
     QTimer serverSaveCheckTimer;
 };
 

@@ -47,7 +47,7 @@ TEST_F(SignIn, LeadsToTheChosenCharacterByKeyboardAlone)
     EXPECT_EQ(premium->getRemainingPremiumDays(), 90u);
     EXPECT_EQ(window.value("passwordTextField", "text"), "");
 
-    window.type("cor");
+    window.type("c");
     window.press(Qt::Key_Down);
     window.press(Qt::Key_Return);
     ASSERT_TRUE(waitFor([&] { return gameLogins.size() == 1; }));
