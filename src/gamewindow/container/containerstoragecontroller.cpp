@@ -5,6 +5,7 @@
 #include "gamewindow/container/containercontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "input/gameactions.h"
+#include "shared/awaitedanswers.h"
 
 namespace velmo::gamewindow {
 
@@ -31,6 +32,7 @@ void TContainerStorageController::setGameSession(std::shared_ptr<game::IGameSess
     widgets.clear();
     displayQueue.clear();
     automaticPlacementEnabled = false;
+    lastOpening.reset();
     gameSession = std::move(session);
     if (!gameSession)
         return;
@@ -51,6 +53,9 @@ void TContainerStorageController::handleGameAction(const std::shared_ptr<input::
         const auto& open = static_cast<const input::TGameActionOpenContainerInSpecificSidebar&>(*action);
         const TContainerID id = open.containerId;
         sidebarManager->addWidget(open.sidebar, widgets.contains(id) ? widgets[id].get() : &createWidget(id));
+    } else if (action->getType() == input::EGameActionType::OpenInNewWindow) {
+        lastOpening = action;
+        endOfLastOpening.setRemainingTime(shared::LongestWaitForEcho);
     } else if (action->getType() == input::EGameActionType::SessiondumpStateRebuilt) {
         dropStaleWidgets();
     }
@@ -100,6 +105,8 @@ void TContainerStorageController::onContainerUpdated(TContainerID id, bool isNew
         refresh(id, isNewContainer);
     else
         createWidget(id);
+    if (isNewContainer)
+        lastOpening.reset();
     if (isNewContainer && automaticPlacementEnabled)
         enqueueContainerForDisplay(id);
 }
@@ -108,8 +115,18 @@ void TContainerStorageController::onContainerRemoved(TContainerID id)
 {
     if (!widgets.contains(id))
         return;
-    widgets.extract(id).mapped()->removeThisContainersOptions();
+    const auto widget = std::move(widgets.extract(id).mapped());
+    widget->removeThisContainersOptions();
     emit widgetRemoved();
+    openAgainIfUnseen(*widget);
+}
+
+/// Who uses an open container closes it. If its window was out of sight, he meant to see it.
+void TContainerStorageController::openAgainIfUnseen(const TContainerController& closed)
+{
+    const auto opening = std::exchange(lastOpening, nullptr);
+    if (opening && !endOfLastOpening.hasExpired() && !closed.isInSight())
+        emit publishGameAction(opening);
 }
 
 void TContainerStorageController::onLoginRampUpFinished()

@@ -4,6 +4,7 @@
 #include "gamewindow/sidebar/sidebarwidgetgroup.h"
 
 #include <deque>
+#include <QDeadlineTimer>
 
 namespace velmo::config {
 class TClientOptions;
@@ -38,6 +39,7 @@ public:
 private:
     void onContainerUpdated(container::TContainerID id, bool isNewContainer);
     void onContainerRemoved(container::TContainerID id);
+    void openAgainIfUnseen(const TContainerController& closed);
     void onLoginRampUpFinished();
     TContainerController& createWidget(container::TContainerID id);
     void refresh(container::TContainerID id, bool isNewContainer);
@@ -54,6 +56,9 @@ private:
     shared::TQtConnectionManager sessionConnections;
     std::map<container::TContainerID, std::unique_ptr<TContainerController>> widgets;
     bool automaticPlacementEnabled = false;
+    /// What the player has used last to see into it, until the server has answered.
+    std::shared_ptr<input::IGameAction> lastOpening;
+    QDeadlineTimer endOfLastOpening;
     /// One is placed in each turn of the event loop, so that many at once don't hold a frame up.
     std::deque<container::TContainerID> displayQueue;
     QTimer displayTimer;
