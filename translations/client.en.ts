@@ -582,12 +582,15 @@ nor later than %2.</translation></message>
 <message id="confirm_move_to_stash_text"><source></source><translation>Objects in the stash can be taken out again only at a depot. Move the content of this container there?</translation></message>
 <message id="connecting_caption"><source></source><translation>Connecting</translation></message>
 <message id="connecting_description"><source></source><translation>Your character is on the way into the world.</translation></message>
+<message id="connection_closed"><source></source><translation>The server has closed the connection. Try again in a moment.</translation></message>
 <message id="connection_data_lost"><source></source><translation>Some of what the server sent never arrived.</translation></message>
 <message id="connection_failed_caption"><source></source><translation>No Connection</translation></message>
 <message id="connection_failed_with_reason"><source></source><translation>The world could not be reached: %1</translation></message>
+<message id="connection_host_not_found"><source></source><translation>The server can't be found. Is this computer connected to the internet?</translation></message>
 <message id="connection_lost_caption"><source></source><translation>Connection Lost</translation></message>
 <message id="connection_lost_with_reason"><source></source><translation>The connection to the world was lost: %1</translation></message>
 <message id="connection_no_answer"><source></source><translation>The server does not answer.</translation></message>
+<message id="connection_refused"><source></source><translation>The server takes nobody in right now. Try again in a few minutes.</translation></message>
 <message id="container_caption"><source></source><translation>Container</translation></message>
 <message id="container_depot_search_tooltip"><source></source><translation>Search your depot</translation></message>
 <message id="container_lenshelp"><source></source><translation>This window shows what a container holds. Drag objects in and out. %1 one for all that you can do with it. Drag the lower edge to see more slots.</translation></message>
@@ -1321,6 +1324,10 @@ At %2 an hour that takes %3</translation></message>
 <message id="houses_yours_on"><source></source><translation>Yours on</translation></message>
 <message id="hp_mana_lenshelp"><source></source><translation>The red bar is your life: you die when it is empty. The blue bar is the mana that your spells use up. Food refills both over time, potions at once.</translation></message>
 <message id="hp_mana_lenshelp_caption"><source></source><translation>Hit Points and Mana</translation></message>
+<message id="huds_of_everybody"><source></source><translation>Names and bars of everybody</translation></message>
+<message id="huds_of_nobody"><source></source><translation>No names and bars. Press the key again to see them.</translation></message>
+<message id="huds_of_others"><source></source><translation>Names and bars of the others</translation></message>
+<message id="huds_of_player"><source></source><translation>Your own name and bars only</translation></message>
 <message id="huntinganalyser_caption"><source></source><translation>Hunting Session</translation></message>
 <message id="huntinganalyser_copy_data"><source></source><translation>Copy all numbers</translation></message>
 <message id="huntinganalyser_damage"><source></source><translation>Damage</translation></message>
@@ -1829,6 +1836,9 @@ At %2 an hour that takes %3</translation></message>
 <message id="news_range"><source></source><translation>%1 - %2 of %3</translation></message>
 <message id="next"><source></source><translation>Next</translation></message>
 <message id="no"><source></source><translation>No</translation></message>
+<message id="no_browser"><source></source><translation>No browser opened. The address is in your clipboard, so that you can paste it into one:
+%1</translation></message>
+<message id="no_browser_caption"><source></source><translation>No Browser</translation></message>
 <message id="no_more_userdefined_groups_caption"><source></source><translation>No More Groups</translation></message>
 <message id="no_more_userdefined_groups_text"><source></source><translation>You have as many groups of your own as you can have. Remove one to make room for another.</translation></message>
 <message id="no_stamina_left_tooltip"><source></source><translation>Worn out: you gain no experience until you have rested</translation></message>
@@ -2545,7 +2555,7 @@ Supplies: %2 gold</translation></message>
 <message id="social_jointeam_tab_caption"><source></source><translation>Find Team</translation></message>
 <message id="sorcerer"><source></source><translation>Sorcerer</translation></message>
 <message id="sorcerer_promoted"><source></source><translation>High Sorcerer</translation></message>
-<message id="sorry_not_possible"><source></source><translation>That can't be done.</translation></message>
+<message id="sorry_not_possible"><source></source><translation>No path leads there.</translation></message>
 <message id="soul_points"><source></source><translation>Soul Points</translation></message>
 <message id="speech_bubble_volume_cast"><source></source><translation>%1, casting:</translation></message>
 <message id="speech_bubble_volume_say"><source></source><translation>%1:</translation></message>
@@ -2740,6 +2750,7 @@ Supplies: %2 gold</translation></message>
 <message id="stash_nothing_found"><source></source><translation>Nothing here fits the search.</translation></message>
 <message id="statement_caption"><source></source><translation>Statement</translation></message>
 <message id="status"><source></source><translation>Status</translation></message>
+<message id="status_displays_hidden"><source></source><translation>Your health and mana are hidden now. "Options", "Interface" shows them again.</translation></message>
 <message id="statusbar_lenshelp"><source></source><translation>Your hit points, your mana, your condition and the skills that you want to watch. A right click moves the bar to another edge, changes its style and chooses the skills.</translation></message>
 <message id="statusbar_lenshelp_caption"><source></source><translation>Status Bar</translation></message>
 <message id="statusbar_position_bottom"><source></source><translation>Move to the foot</translation></message>

@@ -73,6 +73,7 @@
 #include "news/eventsuploader.h"
 #include "news/newsdiskio.h"
 #include "screenshot/screenshotmanager.h"
+#include "shared/clipboardhelper.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/web/downloadpool.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
@@ -175,13 +176,22 @@ void TClientControllers::createLogin()
                      &TGameWindowController::onAuthenticatedChanged);
 
     disconnectReactions = make_shared<TGameSessionDisconnectReactionController>(login, gameWindow, engine, dialogs);
-    for (auto* dialog : {&connectingDialog, &configurationInvalidDialog})
+    for (auto* dialog : {&connectingDialog, &configurationInvalidDialog, &noBrowserDialog})
         *dialog = make_shared<TMessageDialogController>(engine, dialogs);
     for (auto* dialog : {&exitDialog, &loginAdviceDialog})
         *dialog = make_shared<TSessionDialog<TMessageDialogController>>(engine, dialogs);
     loginAdviceDialog->setCloseOnButtonClick(true);
     configurationInvalidDialog->setCloseOnButtonClick(true);
     loginAdviceDialog->opensUnasked = configurationInvalidDialog->opensUnasked = true;
+
+    noBrowserDialog->setCloseOnButtonClick(true);
+    const auto handOver = [dialog = noBrowserDialog.get(), clipboard = services.clipboardHelper](const QUrl& address) {
+        clipboard->copyText(address.toString());
+        dialog->showMessage(qtTrId("no_browser_caption"), qtTrId("no_browser").arg(address.toString()),
+                            createOkMessageDialogButtons());
+    };
+    QObject::connect(services.openWebsiteGameActionHandler.get(), &input::TOpenWebsiteGameActionHandler::noBrowserFound,
+                     noBrowserDialog.get(), handOver);
 }
 
 void TClientControllers::createStartScreen()

@@ -49,8 +49,15 @@ QUrl checkedLink(const QString& text)
 
 TOpenWebsiteGameActionHandler::TOpenWebsiteGameActionHandler(std::shared_ptr<const config::TVelmoConfig> config,
                                                              TOpener opener)
-    : config(std::move(config)), opener(opener ? std::move(opener) : TOpener(QDesktopServices::openUrl))
+    : config(std::move(config))
+    , opener(opener ? std::move(opener) : [this](const QUrl& address) { openInBrowser(address); })
 {
+}
+
+void TOpenWebsiteGameActionHandler::openInBrowser(const QUrl& address)
+{
+    if (!QDesktopServices::openUrl(address))
+        emit noBrowserFound(address);
 }
 
 void TOpenWebsiteGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)

@@ -1,5 +1,7 @@
 #include "network/gameservertcpconnection.h"
 
+#include "shared/web/connectionproblems.h"
+
 namespace velmo::network {
 
 TGameserverTCPConnection::TGameserverTCPConnection(std::shared_ptr<QTcpSocket> socket) : socket(std::move(socket))
@@ -32,7 +34,7 @@ void TGameserverTCPConnection::onStateChanged(QAbstractSocket::SocketState state
 {
     // A failed attempt never says "disconnected", but every end comes through here.
     if (state == QAbstractSocket::UnconnectedState)
-        emit ended(socket->errorString());
+        emit ended(shared::describeConnectionProblem(socket->error(), socket->errorString()));
 }
 
 }
