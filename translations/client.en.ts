@@ -1432,7 +1432,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="inventory_capacity_tooltip"><source></source><translation>Free capacity: how many ounces more you can carry</translation></message>
 <message id="inventory_expert_button_not_possible_tooltip"><source></source><translation>This world has no PvP modes to choose from.</translation></message>
 <message id="inventory_expert_button_tooltip"><source></source><translation>Show or hide the PvP modes</translation></message>
-<message id="inventory_lenshelp"><source></source><translation>The slots show what you wear and hold: drag an object onto one to put it on. The buttons beside them choose how you fight, and the signs below tell your condition.</translation></message>
+<message id="inventory_lenshelp"><source></source><translation>The slots show what you wear and hold: drag an object onto one to put it on. Right-click a bag to open it. The buttons beside them choose how you fight, and the signs below tell your condition.</translation></message>
 <message id="inventory_lenshelp_caption"><source></source><translation>Inventory</translation></message>
 <message id="inventory_maximize_inventory_tooltip"><source></source><translation>Show the slots</translation></message>
 <message id="inventory_minimize_inventory_tooltip"><source></source><translation>Hide the slots</translation></message>
@@ -3063,6 +3063,7 @@ Server time: %2</translation></message>
 <message id="tutorial_drag_2"><source></source><translation>Let go here.</translation></message>
 <message id="tutorial_eat"><source></source><translation>You are hurt. Right-click an apple to eat it: food heals you bit by bit.</translation></message>
 <message id="tutorial_end"><source></source><translation>Read it in peace. Then click "coming", and the game is yours.</translation></message>
+<message id="tutorial_follow_hint"><source></source><translation>Do what the hint says. To leave the tutorial, close the window.</translation></message>
 <message id="tutorial_goal"><source></source><translation>Brunhild wants something. Click the word to ask her.</translation></message>
 <message id="tutorial_greet"><source></source><translation>This is Old Tam. Click him to say hello.</translation></message>
 <message id="tutorial_hint_caption"><source></source><translation>Tutorial</translation></message>

@@ -73,32 +73,38 @@ public:
     {
         QImage picture = stoneGround();
         QPainter painter(&picture);
-        const auto write = [&](const QRect& place, int size, const char* text) {
-            QFont letters("DejaVu Serif");
-            letters.setPixelSize(size);
-            letters.setBold(true);
-            painter.setFont(letters);
-            painter.setPen("#ede3ce");
-            painter.drawText(place, Qt::AlignCenter, text);
-        };
         const auto drawKey = [&](QPoint corner, const char* letter) {
             const QRect key(corner, QSize(34, 34));
             drawPlate(painter, key, "#2a2017");
-            write(key, 14, letter);
+            write(painter, key, 14, letter);
         };
         drawKey({78, 14}, "W");
         drawKey({78 - Pitch, 14 + Pitch}, "A");
         drawKey({78, 14 + Pitch}, "S");
         drawKey({78 + Pitch, 14 + Pitch}, "D");
-        write({0, 100, 190, 46}, 12, "\"Chat Off\":\nthese keys walk");
+        write(painter, {0, 100, 190, 46}, 12, "\"Chat Off\":\nthese keys walk");
 
         drawSign(painter, "mouse", {264, 12, 76, 76});
-        write({196, 24, 66, 30}, 12, "fights,\nuses");
-        write({342, 24, 66, 30}, 12, "shows\nthe menu");
-        write({190, 100, 226, 46}, 12, "\"Smart left click\":\nsee Options, Controls");
+        write(painter, {196, 24, 66, 30}, 12, "fights,\nuses");
+        write(painter, {342, 24, 66, 30}, 12, "shows\nthe menu");
+        write(painter, {190, 100, 226, 46}, 12, "\"Smart left click\":\nsee Options, Controls");
         return picture;
     }
 
+    /// The newcomer on the square, and what he can do there.
+    QImage drawWelcome(const QImage& square) const
+    {
+        QImage picture = square;
+        QPainter painter(&picture);
+        drawPerson(painter, "Villager", PictureSize.width() / 2);
+        const QRect strip(0, PictureSize.height() - 38, PictureSize.width(), 38);
+        painter.fillRect(strip, QColor(0, 0, 0, 170));
+        write(painter, strip, 12,
+              "Brunhild is waiting under the green awning.\nClick her: you walk there and say hello.");
+        return picture;
+    }
+
+private:
     void drawPerson(QPainter& painter, const char* outfit, int middle) const
     {
         constexpr int Enlarged = 4;
@@ -108,7 +114,16 @@ public:
         painter.drawImage(middle - person.width() / 2, PictureSize.height() - person.height() - 8, person);
     }
 
-private:
+    static void write(QPainter& painter, const QRect& place, int size, const char* text)
+    {
+        QFont letters("DejaVu Serif");
+        letters.setPixelSize(size);
+        letters.setBold(true);
+        painter.setFont(letters);
+        painter.setPen("#ede3ce");
+        painter.drawText(place, Qt::AlignCenter, text);
+    }
+
     QImage stoneGround() const
     {
         QImage picture(PictureSize, QImage::Format_RGB32);
@@ -167,11 +182,7 @@ void drawHintPictures(const QString& folder, const TThingTable& things, const TL
 
     const THintPainter hints(things, looks.thingArtist());
     save(hints.drawControls(), "hint_01_alternativecontrols");
-    QImage welcome = viewOfSquare(map, looks);
-    QPainter painter(&welcome);
-    hints.drawPerson(painter, "Villager", PictureSize.width() / 2);
-    painter.end();
-    save(welcome, "hint_02_welcometozadoziva");
+    save(hints.drawWelcome(viewOfSquare(map, looks)), "hint_02_welcometozadoziva");
     for (const TVocationPicture& vocation : Vocations)
         save(hints.drawVocation(vocation), vocation.file);
 }

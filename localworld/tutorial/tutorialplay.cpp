@@ -98,7 +98,6 @@ void TTutorialPlay::land()
     newt.position = at(76, 53);
     bag().content.clear();
     bag().put(TObject::make(world.scenery.type("apple"), 3));
-    bag().put(TObject::make(world.scenery.type("gold coin"), 5));
     logIn(newt);
     world.receive(newt, request(EFromClient::EnterWorld));
     openContainer(newt, bag(), BagWindow);

@@ -40,6 +40,7 @@ protected:
     void onSessiondumpFinished() override { end(); }
 
 private:
+    void showMoreOfBattleList();
     void startWithHints(const QByteArray& document);
     void failToLoadHints(const QString& reason);
     void createGameActionHandlers();

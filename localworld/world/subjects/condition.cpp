@@ -11,6 +11,11 @@ int levelPercent(const TPlayer& player)
     return int(100 * (player.experience - begin) / (TPlayer::experienceOfLevel(player.level + 1) - begin));
 }
 
+int experienceRate(const TPlayer& player)
+{
+    return player.account->wasAwayForLong ? 150 : 100;
+}
+
 namespace {
 
 void reportVitals(TWorld& world, TPlayer& player)
@@ -20,7 +25,7 @@ void reportVitals(TWorld& world, TPlayer& player)
     const int manaShield = player.is(EState::ManaShield) ? player.mana : 0;
     auto out = message(EToClient::PlayerDataCurrent).u16(player.health).u16(player.maxHealth);
     out.u32(player.freeCapacity()).u64(player.experience).u16(player.level).u8(levelPercent(player));
-    out.u16(FullRate).u16(NoBonus).u16(boost.percent(world)).u16(FullRate);
+    out.u16(experienceRate(player)).u16(NoBonus).u16(boost.percent(world)).u16(FullRate);
     out.u16(player.mana).u16(player.maxMana).u8(player.soul).u16(StaminaMinutes).u16(player.baseSpeed());
     out.u16(player.foodSeconds).u16(TrainingMinutes).u16(boost.secondsLeft(world)).u8(!boost.isActive(world));
     player.report(out.u16(manaShield).u16(manaShield > 0 ? player.maxMana : 0));
@@ -122,6 +127,9 @@ void practise(TWorld& world, TPlayer& player, ESkill which)
 void addCondition(TWorld& world)
 {
     constexpr int SecondsBetweenRecoveries = 3;
+    const auto gift = [](const TPlayer& killer, const TCreature&) { return experienceRate(killer) / 100.0; };
+    world.experienceFactors.push_back(gift);
+    world.lootFactors.push_back(gift);
     world.reports.insert(world.reports.end(), {reportStates, reportVitals, reportSkills, keepSpeed});
     world.every(SecondsBetweenRecoveries * 1000, [&world] {
         for (TPlayer* player : world.players())

@@ -35,10 +35,15 @@ void look(TRequest& request)
 QString describe(const TObject& object)
 {
     const TObjectType& type = *object.type;
-    QString text = QString(type.isPlural(object.pieces()) ? "These are %1." : "This is %1.")
-                       .arg(object.name.isEmpty() ? type.counted(object.pieces()) : "your " + object.name);
+    QString name = object.name.isEmpty() ? type.counted(object.pieces()) : "your " + object.name;
+    // The player sees water there, and no edge of it.
+    if (type.thing->manner() == "edges")
+        name = type.thing->pictures();
+    QString text = QString(type.isPlural(object.pieces()) ? "These are %1." : "This is %1.").arg(name);
     if (type.isContainer && !object.isEndless)
         text += QString(" It has room for %1 things.").arg(object.capacity());
+    if (type.isContainer && type.isTakeable)
+        text += " Right-click it to open it.";
     if (type.isTakeable)
         text += QString("\nWeight: %1.").arg(weightText(object.weight()));
     if (const QString inscription = inscriptionOf(object); !type.isTakeable && !inscription.isEmpty())

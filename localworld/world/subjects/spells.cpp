@@ -256,6 +256,7 @@ private:
         if (!spell)
             return false;
         check(player, match.spell, *spell);
+        refuseUnless(!spell->premiumOnly || player.account->isPremium(), "That spell needs premium.");
         refuseUnless(player.soul >= spell->soulPointsCost, "You lack the soul points.");
         const TCasting casting{world, player, *spell, match.parameters};
         if (spell->groupPrimary == ESpellGroup::Attack)

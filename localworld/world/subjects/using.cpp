@@ -140,7 +140,7 @@ bool drink(TRequest& request, TObject& object, const TPosition& field)
     return true;
 }
 
-/// What a hotkey has used is counted for the player.
+/// Of what a hotkey uses up, the player reads how much he has left.
 void useTool(TRequest& request, const TPlace& place, const std::function<void(TObject&)>& use)
 {
     const TObjectPointer object = reachObject(request, place);
@@ -148,8 +148,8 @@ void useTool(TRequest& request, const TPlace& place, const std::function<void(TO
     use(*object);
     if (place.isAnywhere()) {
         const int count = countByType(request.player.carried())[type.id];
-        request.player.tell(ETextMode::HotkeyUse,
-                            QString("You use your %1 (%2 left).").arg(type.name, QString::number(count)));
+        const QString left = type.isCumulative ? QString(" (%1 left)").arg(count) : QString();
+        request.player.tell(ETextMode::HotkeyUse, QString("You use your %1%2.").arg(type.name, left));
     }
 }
 

@@ -53,7 +53,7 @@ QString whatBlocks(TWorld& world, const TPosition& position)
     if (shut != field.objects.end()) {
         const QString& name = (*shut)->type->name;
         const QString text = QString("The %1 is %2.").arg(name.section(' ', 1), name.section(' ', 0, 0));
-        return name.startsWith("closed ") ? text + " Use it to open it." : text;
+        return name.startsWith("closed ") ? text + " Right-click it to open it." : text;
     }
     if (field.creatures.empty())
         return "The way is blocked.";

@@ -122,6 +122,11 @@ void TTutorialOverlayController::onMouseFilterAreaExited()
         cursor->onTutorialOverlayExited();
 }
 
+void TTutorialOverlayController::onMouseFilterAreaClicked()
+{
+    emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("tutorial_follow_hint")));
+}
+
 void TTutorialOverlayController::updateOverlayItems()
 {
     if (!active || !parentItem || !rootItem)
@@ -159,6 +164,7 @@ void TTutorialOverlayController::updateMouseFilters(const std::vector<QRectF>& a
         mouseFilters.push_back(std::make_unique<TTutorialOverlayMouseFilterController>(qmlEngine, parentItem));
         connect(mouseFilters.back()->getItem(), SIGNAL(entered()), SLOT(onMouseFilterAreaEntered()));
         connect(mouseFilters.back()->getItem(), SIGNAL(exited()), SLOT(onMouseFilterAreaExited()));
+        connect(mouseFilters.back()->getItem(), SIGNAL(clicked(QQuickMouseEvent*)), SLOT(onMouseFilterAreaClicked()));
     }
     for (size_t i = 0; i < areas.size(); ++i)
         mouseFilters[i]->setGeometry(areas[i]);

@@ -39,6 +39,11 @@ public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     void onMouseFilterAreaEntered();
     void onMouseFilterAreaExited();
+    /// Many buttons there look as if they could be clicked.
+    void onMouseFilterAreaClicked();
+
+signals:
+    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
 private:
     void addHint(const input::payload::TMarkerHint& hint);
