@@ -3,6 +3,7 @@
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/dialogstackcontroller.h"
 #include "qmlcomponents/quickitems.h"
+#include "qmlcomponents/unmeantclickfilter.h"
 #include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/guardedcall.h"
 
@@ -25,17 +26,25 @@ void TDialogControllerBase::show()
 {
     if (const auto contextMenu = TContextMenuController::instance)
         contextMenu->onRequestClose();
-    if (mouseShieldItem && mouseShieldItem->window()) {
-        auto& keyFilter = qmlcomponents::TUnmeantKeyFilter::of(*mouseShieldItem->window());
-        keyFilter.forgetHeldKeys();
-        if (opensUnasked || keyFilter.isPlayerWriting())
-            keyFilter.startle(*mouseShieldItem);
-    }
+    if (mouseShieldItem && mouseShieldItem->window())
+        keepUnmeantInputAway();
 
     if (const auto stack = TDialogStackController::instance)
         stack->open(*this);
     else
         showItems();
+}
+
+void TDialogControllerBase::keepUnmeantInputAway()
+{
+    auto& keys = qmlcomponents::TUnmeantKeyFilter::of(*mouseShieldItem->window());
+    keys.forgetHeldKeys();
+    if (isQuestion)
+        keys.restLastKey();
+    if (opensUnasked || keys.isPlayerWriting()) {
+        keys.startle(*mouseShieldItem);
+        qmlcomponents::TUnmeantClickFilter::of(*mouseShieldItem->window()).startle(*mouseShieldItem);
+    }
 }
 
 void TDialogControllerBase::stepAside()

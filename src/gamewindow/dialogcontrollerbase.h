@@ -37,9 +37,11 @@ public:
     /// Called whenever the dialog becomes or stays the one that is seen.
     virtual void onBecameTopDialog() {}
 
-    /// The game shows the dialog, not the player, who may be typing: no key that he meant for something else reaches
-    /// it.
+    /// The game shows the dialog, not the player, who may be typing or about to click: no key or click that he meant
+    /// for something else reaches it.
     bool opensUnasked = false;
+    /// The player has to read it before he answers: the key that has opened it doesn't answer it as well.
+    bool isQuestion = false;
     /// Other dialogs open below it.
     bool staysOnTop = false;
 
@@ -69,6 +71,7 @@ protected:
 private:
     friend class TDialogStackController;
 
+    void keepUnmeantInputAway();
     void showItems();
     void hideItems();
 };

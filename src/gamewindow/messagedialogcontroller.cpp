@@ -35,6 +35,7 @@ void TMessageDialogController::setButtons(const TMessageDialogButtons& newButton
 {
     // The item shows the old ones until it has others or is gone itself.
     releaseLater(std::exchange(buttons, {}));
+    isQuestion = newButtons.size() > 1;
     if (!contentItem)
         return;
 

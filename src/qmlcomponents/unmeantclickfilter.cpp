@@ -10,6 +10,8 @@
 
 namespace velmo::qmlcomponents {
 
+using namespace std::chrono_literals;
+
 TUnmeantClickFilter& TUnmeantClickFilter::of(QQuickWindow& window)
 {
     auto* filter = window.findChild<TUnmeantClickFilter*>({}, Qt::FindDirectChildrenOnly);
@@ -20,6 +22,12 @@ TUnmeantClickFilter::TUnmeantClickFilter(QQuickWindow& window) : QObject(&window
 {
     // A list of choices watches the window as well, and would close before the press is judged.
     QCoreApplication::instance()->installEventFilter(this);
+}
+
+void TUnmeantClickFilter::startle(QQuickItem& item)
+{
+    newcomer = &item;
+    surprise.setRemainingTime(400ms);
 }
 
 bool TUnmeantClickFilter::isSecondClick(const QMouseEvent& press) const
@@ -67,7 +75,8 @@ bool TUnmeantClickFilter::isMeant(const QMouseEvent& event)
         // Without a time it is no press of the player's, but the rest of one that has closed a tooltip.
         if (event.timestamp() == 0)
             return true;
-        heldBack.setFlag(event.button(), isSecondClick(event) && mustStay && !isClickedItemReached(event));
+        heldBack.setFlag(event.button(),
+                         isStartled() || (isSecondClick(event) && mustStay && !isClickedItemReached(event)));
         if (!heldBack.testFlag(event.button()))
             notePress(event);
         return !heldBack.testFlag(event.button());

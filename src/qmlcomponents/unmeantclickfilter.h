@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QDeadlineTimer>
 #include <QObject>
 #include <QPointer>
 #include <QQuickItem>
@@ -11,7 +12,8 @@ namespace velmo::qmlcomponents {
 
 /// Stands between a window and its items and keeps from them the clicks that the player doesn't mean for them. Who
 /// double-clicks a button or an entry of a menu means it both times: when the first click has closed or covered it, the
-/// second one hits nothing. What stays gets both, and so does a list whose rows change under the mouse.
+/// second one hits nothing. What stays gets both, and so does a list whose rows change under the mouse. And what comes
+/// up by itself gets no click that was meant for what it covers.
 class TUnmeantClickFilter : public QObject {
     Q_OBJECT
 
@@ -25,6 +27,12 @@ public:
     void noteTakenPress(const QMouseEvent& press);
     /// For a click that is meant once, although what was clicked stays. Call it while that is being handled.
     void dropSecondClick();
+
+    /// For what comes up by itself. As long as it is seen, no press counts before a hand that was about to click has
+    /// had the time to stop.
+    void startle(QQuickItem& newcomer);
+    /// Whether that time is running.
+    bool isStartled() const { return newcomer && newcomer->isVisible() && !surprise.hasExpired(); }
 
     bool eventFilter(QObject* watched, QEvent* event) override;
 
@@ -40,6 +48,8 @@ private:
     const QQuickWindow& window;
     /// Their press was kept from the items, and so is all that follows it.
     Qt::MouseButtons heldBack;
+    QPointer<QQuickItem> newcomer;
+    QDeadlineTimer surprise;
 
     // The last press that came through.
     Qt::MouseButton button = Qt::NoButton;

@@ -1,7 +1,9 @@
 #include "qmlcomponents/unmeantkeyfilter.h"
 
+#include <QGuiApplication>
 #include <QKeyEvent>
 #include <QQuickWindow>
+#include <QStyleHints>
 
 namespace velmo::qmlcomponents {
 
@@ -27,6 +29,12 @@ void TUnmeantKeyFilter::startle(QQuickItem& item)
     surprise.start();
 }
 
+void TUnmeantKeyFilter::restLastKey()
+{
+    restingKey = lastKey;
+    rest.setRemainingTime(QGuiApplication::styleHints()->mouseDoubleClickInterval());
+}
+
 bool TUnmeantKeyFilter::isPlayerTyping() const
 {
     // The key that sends a line of the chat may never come here.
@@ -37,8 +45,14 @@ bool TUnmeantKeyFilter::isPlayerTyping() const
 bool TUnmeantKeyFilter::eventFilter(QObject*, QEvent* event)
 {
     switch (event->type()) {
+    case QEvent::ShortcutOverride:
+        // The press itself doesn't come here when a menu or the game has taken it.
+        if (const auto& press = static_cast<const QKeyEvent&>(*event); !press.isAutoRepeat())
+            lastKey = press.key();
+        return false;
     case QEvent::MouseButtonPress:
         typing.stop();
+        lastKey = restingKey = 0;
         [[fallthrough]];
     case QEvent::MouseButtonDblClick:
     case QEvent::MouseButtonRelease:
@@ -64,6 +78,11 @@ bool TUnmeantKeyFilter::isMeant(const QKeyEvent& event)
         surprise.start();
         return false;
     }
+    if (isResting(event.key())) {
+        restLastKey();
+        return false;
+    }
+    restingKey = 0;
     heldKeys.insert(event.key());
     keyboardInUse = true;
     noteTyping(event);

@@ -21,11 +21,11 @@ constexpr char ActionVariable[] = "PLAYED_CLIENT_ACTION";
 /// Only a fault makes anything wait so long, since a busy computer may be slow.
 constexpr int RunMilliseconds = 300'000;
 
-/// What has come up by itself is read first.
+/// What has come up is read first.
 void press(QWindow& window, Qt::Key key)
 {
     const auto& keys = velmo::qmlcomponents::TUnmeantKeyFilter::of(dynamic_cast<QQuickWindow&>(window));
-    if (QTest::qWaitFor([&] { return !keys.isStartled(); }, RunMilliseconds / 2))
+    if (QTest::qWaitFor([&] { return keys.letsThrough(key); }, RunMilliseconds / 2))
         QTest::keyClick(&window, key);
 }
 

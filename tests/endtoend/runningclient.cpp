@@ -8,6 +8,7 @@
 #include "game/igamesession.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "project/projectfolders.h"
+#include "qmlcomponents/unmeantclickfilter.h"
 #include "qmlcomponents/unmeantkeyfilter.h"
 #include "renderer/projection.h"
 #include "renderer/worldmapcamera.h"
@@ -189,6 +190,9 @@ QPoint TRunningClient::middleOf(const QQuickItem* item)
 
 void TRunningClient::click(QPoint point, Qt::MouseButton button, Qt::KeyboardModifiers modifiers) const
 {
+    // What comes up by itself is read first.
+    const auto& clicks = velmo::qmlcomponents::TUnmeantClickFilter::of(*window);
+    EXPECT_TRUE(waitFor([&] { return !clicks.isStartled(); }));
     // Menus open where the system says that the pointer is.
     QCursor::setPos(window->mapToGlobal(point));
     // The system reports that move, without any button: it must not come between press and release.
@@ -227,9 +231,9 @@ void TRunningClient::drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifier
 
 void TRunningClient::press(Qt::Key key, Qt::KeyboardModifiers modifiers) const
 {
-    // What comes up by itself is read first.
+    // Questions, and what comes up by itself, are read first.
     const auto& keys = velmo::qmlcomponents::TUnmeantKeyFilter::of(*window);
-    EXPECT_TRUE(waitFor([&] { return !keys.isStartled(); }));
+    EXPECT_TRUE(waitFor([&] { return keys.letsThrough(key); }));
     QTest::keyClick(window.get(), key, modifiers);
 }
 

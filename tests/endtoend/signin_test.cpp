@@ -11,6 +11,10 @@
 #include "minimap/minimaptilestorage.h"
 #include "whole/layouts.h"
 
+#include <QGuiApplication>
+#include <QStyleHints>
+#include <QTest>
+
 using SigningIn = Play;
 
 TEST_F(SigningIn, TheStartScreenShowsWhatTheWebServicesTell)
@@ -30,6 +34,33 @@ TEST_F(SigningIn, TheStartScreenShowsWhatTheWebServicesTell)
     client->press(Qt::Key_Return);
     client->findText("2 days left");
     client->picture("character-selection-large");
+}
+
+TEST_F(SigningIn, WhoPressesReturnTwiceHasNotAnsweredWhatFollows)
+{
+    // Long enough for a busy machine.
+    QStyleHints& hints = *QGuiApplication::styleHints();
+    const int usualInterval = hints.mouseDoubleClickInterval();
+    const auto pressAgain = [&] {
+        QTest::keyClick(client->window.get(), Qt::Key_Return);
+        client->waitForFrames();
+        hints.setMouseDoubleClickInterval(usualInterval);
+    };
+    client->signIn("token@velmo.example");
+    hints.setMouseDoubleClickInterval(60'000);
+    client->findText(qtTrId("request_two_factor_token_caption"));
+    pressAgain();
+    client->findText(qtTrId("request_two_factor_token_caption"));
+    client->type("246810");
+    hints.setMouseDoubleClickInterval(60'000);
+    client->press(Qt::Key_Return);
+    client->find("characters");
+    pressAgain();
+    EXPECT_TRUE(client->shows("characters"));
+
+    client->press(Qt::Key_Up);
+    client->press(Qt::Key_Return);
+    EXPECT_TRUE(waitFor([&] { return client->isInGame(); }));
 }
 
 TEST_F(SigningIn, TheListOfCharactersTellsWhoseRewardIsWaiting)

@@ -41,11 +41,11 @@ public:
 
     QVariant value(const char* name, const char* property) const { return find(name)->property(property); }
 
-    /// What has come up by itself is read first.
+    /// What has come up is read first.
     void press(Qt::Key key, Qt::KeyboardModifiers modifiers = Qt::NoModifier)
     {
         const auto& keys = velmo::qmlcomponents::TUnmeantKeyFilter::of(view);
-        EXPECT_TRUE(eventually([&] { return !keys.isStartled(); }));
+        EXPECT_TRUE(eventually([&] { return keys.letsThrough(key); }));
         QTest::keyClick(&view, key, modifiers);
     }
     void type(const char* text)

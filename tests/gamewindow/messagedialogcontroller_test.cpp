@@ -3,6 +3,8 @@
 #include "gamewindow/smalldialogs/linkcopywarningdialogcontroller.h"
 #include "input/cuttextgameaction.h"
 
+#include <QStyleHints>
+
 using namespace velmo;
 using namespace velmo::gamewindow;
 using namespace velmo::input;
@@ -51,6 +53,25 @@ TEST_F(MessageDialogs, PressButtonsByKey)
     EXPECT_EQ(pressIn(createCancelMessageDialogButtons(), Qt::Key_Escape), TNames({"1", "discard", "closed"}));
     EXPECT_EQ(pressIn(createOkMessageDialogButtons(), Qt::Key_Return, Qt::ControlModifier), TNames());
     EXPECT_EQ(pressIn(createOkMessageDialogButtons(), Qt::Key_A), TNames());
+}
+
+TEST_F(MessageDialogs, AreReadBeforeTheyAreAnswered)
+{
+    // Long enough for a busy machine.
+    QStyleHints& hints = *QGuiApplication::styleHints();
+    const int usualInterval = hints.mouseDoubleClickInterval();
+    hints.setMouseDoubleClickInterval(60'000);
+    const auto pressTwice = [&](const TMessageDialogButtons& buttons) {
+        QTest::keyClick(&view, Qt::Key_Return);
+        dialog.showMessage("Donation", "Really?", buttons);
+        log.clear();
+        QTest::keyClick(&view, Qt::Key_Return);
+        return log;
+    };
+    note(log, dialog);
+    EXPECT_EQ(pressTwice(createOkMessageDialogButtons()), TNames({"0", "accept"})) << "no question";
+    EXPECT_EQ(pressTwice(createYesNoMessageDialogButtons()), TNames());
+    hints.setMouseDoubleClickInterval(usualInterval);
 }
 
 TEST_F(MessageDialogs, GiveTheKeyboardToTheButtonOfReturnWhateverItsKind)

@@ -131,6 +131,32 @@ TEST(UnmeantClicks, BothHitWhatStays)
         EXPECT_EQ(doubleClick(items), clicked) << items.toStdString();
 }
 
+TEST(UnmeantClicks, WhatComesUpByItselfGetsNoneAtFirst)
+{
+    using velmo::qmlcomponents::TUnmeantClickFilter;
+    TClickedItems window(twoButtons("") +
+                         "VelmoButton { objectName: 'newcomer'; width: 60; onClicked: log.push('newcomer') }");
+    QQuickItem* const newcomer = window.find("newcomer");
+    auto& filter = TUnmeantClickFilter::of(window.view);
+    QElapsedTimer sinceShown;
+    do {
+        window.root()->setProperty("log", QVariantList());
+        sinceShown.start();
+        filter.startle(*newcomer);
+        window.click();
+        // Another try where the machine itself was away for so long.
+    } while (sinceShown.elapsed() > 350);
+    EXPECT_EQ(window.log(), TNames());
+    EXPECT_TRUE(eventually([&] { return !filter.isStartled(); }));
+    window.click();
+    EXPECT_EQ(window.log(), TNames({"newcomer"}));
+
+    filter.startle(*newcomer);
+    newcomer->setVisible(false);
+    window.click();
+    EXPECT_EQ(window.log(), TNames({"newcomer", "above"})) << "it has gone";
+}
+
 TEST(UnmeantClicks, WhatIsClickedAfterAPauseOrAKeyIsMeant)
 {
     const THotkeys hotkeys;

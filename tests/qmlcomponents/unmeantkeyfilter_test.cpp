@@ -124,6 +124,40 @@ TEST_F(UnmeantKeys, WhatComesUpByItselfHearsNoKeyThatWasMeantForSomethingElse)
     EXPECT_EQ(form.log(), TNames({"ok"}));
 }
 
+TEST_F(UnmeantKeys, TheKeyThatOpensAQuestionDoesNotAnswerIt)
+{
+    const auto pressAgain = [this](const std::function<void()>& before) {
+        QTest::keyClick(&form.view, Qt::Key_Return);
+        form.root()->setProperty("log", QVariantList());
+        filter.restLastKey();
+        before();
+        QTest::keyClick(&form.view, Qt::Key_Return);
+        return form.log();
+    };
+    EXPECT_EQ(pressAgain([] {}), TNames());
+    EXPECT_EQ(pressAgain([this] { QTest::keyClick(&form.view, Qt::Key_Return); }), TNames());
+    EXPECT_EQ(pressAgain([this] { EXPECT_TRUE(eventually([&] { return filter.letsThrough(Qt::Key_Return); })); }),
+              TNames({"ok"}))
+        << "after a pause";
+    EXPECT_EQ(pressAgain([this] { QTest::keyClick(&form.view, Qt::Key_Shift); }), TNames({"ok"}));
+    EXPECT_EQ(pressAgain([this] { QTest::mouseClick(&form.view, Qt::LeftButton); }), TNames({"ok"}));
+}
+
+TEST_F(UnmeantKeys, AQuestionIsNotAnsweredByTheKeyOfAMenuEither)
+{
+    struct TMenu : QObject {
+        TMenu() { qApp->installEventFilter(this); }
+        bool eventFilter(QObject*, QEvent* event) override { return event->type() == QEvent::KeyPress; }
+    };
+    {
+        const TMenu menu;
+        QTest::keyClick(&form.view, Qt::Key_Return);
+        filter.restLastKey();
+    }
+    QTest::keyClick(&form.view, Qt::Key_Return);
+    EXPECT_EQ(form.log(), TNames());
+}
+
 TEST_F(UnmeantKeys, WhoTypesOnHasNotSeenWhatCameUp)
 {
     using namespace std::chrono_literals;

@@ -37,6 +37,7 @@ TSelf::TRewardWallDialogController(std::shared_ptr<shared::IClockService> clockS
     , instantAccessDialog(qmlEngine, parentItem)
     , warningDialog(qmlEngine, parentItem)
 {
+    isQuestion = true;
     for (TMessageDialogController* dialog : {&infoDialog, &instantAccessDialog, &warningDialog})
         dialog->setCloseOnButtonClick(true);
     secondTimer.setInterval(std::chrono::seconds(1));

@@ -46,9 +46,10 @@ TAuthenticationProcessController::TAuthenticationProcessController(
     , emergencyDialog(clientOptions, qmlEngine, dialogPlaceholder)
     , duePaymentDialog(clientOptions, qmlEngine, dialogPlaceholder)
 {
-    for (gamewindow::TDialogControllerBase* dialog : std::initializer_list<gamewindow::TDialogControllerBase*>{
+    for (TDialogControllerBase* dialog : std::initializer_list<TDialogControllerBase*>{
              &surveyDialog, &returnerRewardDialog, &emergencyDialog, &duePaymentDialog})
         dialog->opensUnasked = true;
+    tokenDialog.isQuestion = emailCodeDialog.isQuestion = this->characterSelection->isQuestion = true;
     createStates();
     connectEMailCodeRequests();
     connect(this, &T::started, this, &T::onStarted);

@@ -105,6 +105,7 @@ void T::showDialog(TTicket newTicket)
     // The document reads everything only once.
     close();
     ticket = std::move(newTicket);
+    isQuestion = true;
     ensureItemCreated();
     show();
 }
