@@ -140,6 +140,8 @@ void T::sendChangeAutoPreyExtendType(TPreyId slot, EPreyAutomaticExtendType type
     auto message = preyAction(slot, ChangeAutoPreyExtendType);
     message.set_bonus_kind(int(type));
     preys->chooseAutomaticExtendType(slot, type);
+    if (slot < SlotCount)
+        preys->getPreyData()[slot]->awaitAnswer(TPreySlot::Extension);
     emit sendPreyAction(message);
 }
 

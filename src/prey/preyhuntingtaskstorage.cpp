@@ -23,7 +23,7 @@ void TPreyHuntingTaskStorage::setTask(TPreyId slot, const TPreyHuntingTaskData::
         return;
     tasks[slot]->content = content;
     emit tasks[slot]->preyHuntingTaskChanged();
-    tasks[slot]->endWaiting();
+    tasks[slot]->receiveAnswer();
 }
 
 void TPreyHuntingTaskStorage::setTimeUntilFreeListReroll(TPreyId slot, qint64 seconds)

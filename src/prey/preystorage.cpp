@@ -98,7 +98,7 @@ void TPreyStorage::enter(TPreyId slot, bool isComplete, const TContent& content)
         prey.change(prey.monsterRaceList, content.races, &TPreyData::monsterRaceListChanged);
     }
     prey.enter(isComplete ? content.state : EPreySlotState::Inactive);
-    prey.endWaiting();
+    prey.receiveAnswer();
     awaitedSlots.erase(slot);
 }
 

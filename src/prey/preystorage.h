@@ -62,20 +62,28 @@ class TPreySlot : public QObject {
     Q_OBJECT
 
 public:
+    /// AnyRequest stands for whichever is answered next.
+    enum ERequest { AnyRequest, Change, Extension };
+
     explicit TPreySlot(TPreyId slot) : slot(slot) {}
 
     const TPreyId slot;
-    /// The player has asked for something, such as a new list. Until the answer is there, he would choose from the old
+    /// The player has asked for a change, such as a new list. Until the answer is there, he would choose from the old
     /// list, and pay another price than he sees.
-    bool isAnswerAwaited() const { return answers.areOnTheWay(); }
-    void awaitAnswer() { answers.ask(); }
+    bool isAnswerAwaited() const { return answers.areOnTheWay(Change); }
+    void awaitAnswer(ERequest request = Change) { answers.ask(request); }
+    /// The server answers in the order of the requests, always with the whole slot.
+    void receiveAnswer() { answers.receive(AnyRequest); }
     void endWaiting() { answers.forget(); }
 
 signals:
     void answerAwaitedChanged();
 
 private:
-    shared::TAwaitedAnswers<> answers{[this] { emit answerAwaitedChanged(); }};
+    struct TIsAnswer {
+        bool operator()(ERequest asked, ERequest answered) const { return answered == AnyRequest || asked == answered; }
+    };
+    shared::TAwaitedAnswers<ERequest, TIsAnswer> answers{[this] { emit answerAwaitedChanged(); }};
 };
 
 /// One prey slot as the server has described it last. Only TPreyStorage changes it.

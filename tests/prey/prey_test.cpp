@@ -120,6 +120,14 @@ TEST_F(Prey, NothingIsChosenOrPaidForUntilTheServerHasAnswered)
     handler.handlePreyDataMessage(prey(EPreySlotState::Locked));
     EXPECT_FALSE(slot.isAnswerAwaited());
 
+    handler.sendChangeAutoPreyExtendType(0, EPreyAutomaticExtendType::LockPrey);
+    EXPECT_FALSE(slot.isAnswerAwaited());
+    handler.sendListReroll(0);
+    handler.handlePreyDataMessage(prey(EPreySlotState::Locked));
+    EXPECT_TRUE(slot.isAnswerAwaited()) << "that was the answer to the first request";
+    handler.handlePreyDataMessage(prey(EPreySlotState::Locked));
+    EXPECT_FALSE(slot.isAnswerAwaited());
+
     const auto& hunt = *tasks->getPreyHuntingTaskData()[1];
     handler.sendHuntingTaskListReroll(1);
     EXPECT_TRUE(hunt.isAnswerAwaited());

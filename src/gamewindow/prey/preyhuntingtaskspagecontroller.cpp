@@ -2,6 +2,7 @@
 
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "gamewindow/prey/preyquestions.h"
 #include "input/gameactions.h"
 #include "prey/preyhandlers.h"
 #include "shared/numbers.h"
@@ -13,6 +14,10 @@ using namespace input;
 using prey::TPreyId;
 using T = TPreyHuntingTasksPageController;
 using TTask = TSinglePreyHuntingTaskController;
+
+namespace {
+constexpr char WildcardCaption[] = QT_TRID_NOOP("preyhuntingtask_confirm_using_prey_wildcard_caption");
+}
 
 TSinglePreyHuntingTaskController::TSinglePreyHuntingTaskController(std::shared_ptr<prey::TPreyHuntingTaskData> taskData)
     : data(std::move(taskData))
@@ -56,6 +61,8 @@ QString TSinglePreyHuntingTaskController::timeToFreeListReroll() const
 TPreyHuntingTasksPageController::TPreyHuntingTasksPageController(QQmlEngine* engine, QQuickItem* placeholder)
     : question(engine, placeholder)
 {
+    for (const auto changed : {&T::pricesChanged, &T::balancesChanged})
+        connect(this, changed, &question, &TLiveQuestion::update);
     constexpr int FreeListInterval = 7000;
     freeListTimer.setInterval(FreeListInterval);
     connect(&freeListTimer, &QTimer::timeout, this, [this] {
@@ -75,6 +82,9 @@ void TPreyHuntingTasksPageController::setGameSession(const std::shared_ptr<game:
         connections.follow(session->getPreyStorage(), &prey::TPreyStorage::preyWildcardAmountChanged, this,
                            &T::balancesChanged);
         connections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this, &T::balancesChanged);
+        for (const auto& task : storage->getPreyHuntingTaskData())
+            connections.follow(task, &prey::TPreyHuntingTaskData::preyHuntingTaskChanged, &question,
+                               &TLiveQuestion::update);
     } else {
         // Those of a new session are made when the tab shows them.
         rebuildTasks();
@@ -130,42 +140,63 @@ int TPreyHuntingTasksPageController::wildcards() const
     return session ? session->getPreyStorage()->getPreyWildcardAmount() : 0;
 }
 
+void TPreyHuntingTasksPageController::ask(TPreyId slot, std::function<TQuestionText()> describe,
+                                          std::function<void()> onYes)
+{
+    const auto readState = [=, this] { return storage->getPreyHuntingTaskData().at(slot)->getContent().state; };
+    question.ask(whileInSameState(readState, std::move(describe)), std::move(onYes));
+}
+
 void TPreyHuntingTasksPageController::onRequestRerollRaces(TPreyId slot)
 {
-    const bool isFree = prey::secondsUntil(storage->getPreyHuntingTaskData().at(slot)->getTimeOfFreeListReroll()) == 0;
-    question.askForGold(isFree, goldRerollPrice(), gold(),
-                        [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskListReroll(slot); });
+    ask(
+        slot,
+        [=, this] {
+            const quint32 timeOfFreeList = storage->getPreyHuntingTaskData().at(slot)->getTimeOfFreeListReroll();
+            return questionForNewList(prey::secondsUntil(timeOfFreeList) == 0, goldRerollPrice(), gold());
+        },
+        [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskListReroll(slot); });
 }
 
 void TPreyHuntingTasksPageController::onRequestRaceSelection(TPreyId slot)
 {
-    question.askForWildcards(
-        qtTrId("preyhuntingtask_confirm_using_prey_wildcard_caption"), raceSelectionPrice(), *session->getPreyStorage(),
+    ask(
+        slot, [this] { return questionForWildcards(qtTrId(WildcardCaption), raceSelectionPrice(), wildcards()); },
         [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskRaceSelection(slot); });
 }
 
 void TPreyHuntingTasksPageController::onRequestRerollReward(TPreyId slot)
 {
-    question.askForWildcards(
-        qtTrId("preyhuntingtask_confirm_using_prey_wildcard_caption"), rerollRewardPrice(), *session->getPreyStorage(),
+    ask(
+        slot, [this] { return questionForWildcards(qtTrId(WildcardCaption), rerollRewardPrice(), wildcards()); },
         [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskRewardReroll(slot); });
 }
 
 void TPreyHuntingTasksPageController::onRequestStartHunt(TPreyId slot, quint16 raceId, bool bigHuntAmountSelected)
 {
-    question.ask(
-        qtTrId("preyhuntingtask_confirm_start_task_caption"), qtTrId("preyhuntingtask_confirm_start_task"), [=, this] {
+    ask(
+        slot,
+        [] {
+            return TQuestionText{qtTrId("preyhuntingtask_confirm_start_task_caption"),
+                                 qtTrId("preyhuntingtask_confirm_start_task")};
+        },
+        [=, this] {
             session->getPreyProtocolMessageHandler()->sendHuntingTaskStartHunt(slot, raceId, bigHuntAmountSelected);
         });
 }
 
 void TPreyHuntingTasksPageController::onRequestCancelHunt(TPreyId slot)
 {
-    question.ask(qtTrId("preyhuntingtask_confirm_cancel_task_caption"),
-                 qtTrId("preyhuntingtask_confirm_cancel_task")
-                     .arg(shared::formatNumberWithSeparators(cancelHuntingTaskPrice()),
-                          shared::formatNumberWithSeparators(gold())),
-                 [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskCancelHunt(slot); });
+    ask(
+        slot,
+        [this] {
+            const QString price = shared::formatNumberWithSeparators(cancelHuntingTaskPrice());
+            return TQuestionText{
+                qtTrId("preyhuntingtask_confirm_cancel_task_caption"),
+                qtTrId("preyhuntingtask_confirm_cancel_task").arg(price, shared::formatNumberWithSeparators(gold())),
+                price};
+        },
+        [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskCancelHunt(slot); });
 }
 
 void TPreyHuntingTasksPageController::onRequestClaimReward(TPreyId slot)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gamewindow/idialogtabpage.h"
-#include "gamewindow/prey/preyquestion.h"
+#include "gamewindow/livequestion.h"
 #include "gamewindow/prey/preyrenderinfo.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -133,12 +133,13 @@ private:
     void onRequestRerollReward(prey::TPreyId slot);
     void onRequestClaimReward(prey::TPreyId slot);
     void openStore(const store::TStoreOpenParameters& place);
+    void ask(prey::TPreyId slot, std::function<TQuestionText()> describe, std::function<void()> onYes);
     prey::TPreyHuntingTaskStorage::TPrices prices() const;
 
     std::shared_ptr<game::IGameSession> session;
     std::shared_ptr<prey::TPreyHuntingTaskStorage> storage;
     shared::TQtConnectionManager connections;
-    TPreyQuestion question;
+    TLiveQuestion question;
     TQmlRows<TSinglePreyHuntingTaskController> tasks;
     QTimer freeListTimer;
 };

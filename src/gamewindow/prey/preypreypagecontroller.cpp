@@ -3,6 +3,7 @@
 #include "config/clientoptions.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "gamewindow/prey/preyquestions.h"
 #include "input/gameactions.h"
 #include "shared/numbers.h"
 #include "store/storeopenparameters.h"
@@ -23,6 +24,10 @@ TPreyPreyPageController::TPreyPreyPageController(std::shared_ptr<config::TClient
     constexpr int FreeListInterval = 7000;
     freeListTimer.setInterval(FreeListInterval);
     connect(&freeListTimer, &QTimer::timeout, this, &T::onAdvanceTimeUntilFreeListReroll);
+    for (const auto changed :
+         {&T::preyWildcardAmountChanged, &T::listRerollPriceChanged, &T::listRerollTooExpensiveChanged,
+          &T::bonusRerollPriceChanged, &T::choosePreyPriceChanged})
+        connect(this, changed, &question, &TLiveQuestion::update);
 }
 
 void TPreyPreyPageController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
@@ -80,6 +85,11 @@ void TPreyPreyPageController::followPrices()
         connections.follow(storage, &TPreyStorage::choosePreyPossibleChanged, this, &T::choosePreyTooExpensiveChanged);
         connections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
                            &T::listRerollTooExpensiveChanged);
+        for (const auto& prey : storage->getPreyData()) {
+            for (const auto changed :
+                 {&prey::TPreyData::stateChanged, &prey::TPreyData::timeUntilFreeListRerollChanged})
+                connections.follow(prey, changed, &question, &TLiveQuestion::update);
+        }
     }
     for (const auto changed :
          {&T::preyWildcardAmountChanged, &T::listRerollPriceChanged, &T::listRerollTooExpensiveChanged,
@@ -142,32 +152,48 @@ void TPreyPreyPageController::onAdvanceTimeUntilFreeListReroll()
         emit prey->timeUntilFreeListRerollChanged();
 }
 
+void TPreyPreyPageController::ask(TPreyId slot, std::function<TQuestionText()> describe, std::function<void()> onYes)
+{
+    const auto readState = [=, this] { return storage->getPreyData().at(slot)->getState(); };
+    question.ask(whileInSameState(readState, std::move(describe)), std::move(onYes));
+}
+
 std::function<void()> TPreyPreyPageController::publisherOf(int actionType, TPreyId slot)
 {
     return [=, this] { emit publishGameAction(makeGameAction<TGameActionPreySystem>(actionType, slot)); };
 }
 
+std::function<TQuestionText()> TPreyPreyPageController::questionForWildcards(int (TPreyStorage::*price)() const) const
+{
+    return [=, this] {
+        return gamewindow::questionForWildcards(qtTrId("prey_confirm_using_prey_wildcard_caption"), (*storage.*price)(),
+                                                storage->getPreyWildcardAmount());
+    };
+}
+
 void TPreyPreyPageController::onRequestBonusReroll(TPreyId slot)
 {
     if (storage)
-        question.askForWildcards(qtTrId("prey_confirm_using_prey_wildcard_caption"), storage->getBonusRerollPrice(),
-                                 *storage, publisherOf(EGameActionType::RerollPreyBonus, slot));
+        ask(slot, questionForWildcards(&TPreyStorage::getBonusRerollPrice),
+            publisherOf(EGameActionType::RerollPreyBonus, slot));
 }
 
 void TPreyPreyPageController::onRequestChoosePrey(TPreyId slot)
 {
     if (storage)
-        question.askForWildcards(qtTrId("prey_confirm_using_prey_wildcard_caption"), storage->getChoosePreyPrice(),
-                                 *storage, publisherOf(EGameActionType::ShowPreyBestiaryMonsters, slot));
+        ask(slot, questionForWildcards(&TPreyStorage::getChoosePreyPrice),
+            publisherOf(EGameActionType::ShowPreyBestiaryMonsters, slot));
 }
 
 void TPreyPreyPageController::onRequestListReroll(TPreyId slot)
 {
     if (!storage)
         return;
-    const bool isFree = prey::secondsUntil(storage->getPreyData().at(slot)->getTimeOfFreeListReroll()) == 0;
-    question.askForGold(isFree, storage->getListRerollPrice(), session->getPlayerData()->totalGoldBalance(),
-                        publisherOf(EGameActionType::RerollPreyList, slot));
+    const auto describe = [=, this] {
+        const bool isFree = prey::secondsUntil(storage->getPreyData().at(slot)->getTimeOfFreeListReroll()) == 0;
+        return questionForNewList(isFree, storage->getListRerollPrice(), session->getPlayerData()->totalGoldBalance());
+    };
+    ask(slot, describe, publisherOf(EGameActionType::RerollPreyList, slot));
 }
 
 void TPreyPreyPageController::onRequestChangeAutoExtendType(TPreyId slot, int type)
@@ -180,12 +206,14 @@ void TPreyPreyPageController::onRequestChangeAutoExtendType(TPreyId slot, int ty
     if (type == int(EPreyAutomaticExtendType::NotExtending))
         return change();
     const bool isReroll = type == int(EPreyAutomaticExtendType::BonusReroll);
-    const int price = isReroll ? storage->getBonusRerollPrice() : storage->getChoosePreyPrice();
-    question.ask(qtTrId("prey_confirm_using_prey_wildcard_caption"),
-                 qtTrId("prey_confirm_enable_auto_prey_extension_description")
-                     .arg(isReroll ? qtTrId("prey_auto_reroll") : qtTrId("prey_lock_prey"),
-                          formatNumberWithSeparators(price), qtTrId("currency_view_preywildcard_tooltip")),
-                 change);
+    const auto describe = [=, this]() -> TQuestionText {
+        const int price = isReroll ? storage->getBonusRerollPrice() : storage->getChoosePreyPrice();
+        return {qtTrId("prey_confirm_using_prey_wildcard_caption"),
+                qtTrId("prey_confirm_enable_auto_prey_extension_description")
+                    .arg(isReroll ? qtTrId("prey_auto_reroll") : qtTrId("prey_lock_prey"),
+                         formatNumberWithSeparators(price), qtTrId("currency_view_preywildcard_tooltip"))};
+    };
+    ask(slot, describe, change);
 }
 
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gamewindow/idialogtabpage.h"
-#include "gamewindow/prey/preyquestion.h"
+#include "gamewindow/livequestion.h"
 #include "gamewindow/prey/preyrenderinfo.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -67,13 +67,15 @@ private:
     /// Empties the list when there is no session.
     void rebuildPreyList();
     void followPrices();
+    void ask(prey::TPreyId slot, std::function<TQuestionText()> describe, std::function<void()> onYes);
     std::function<void()> publisherOf(int actionType, prey::TPreyId slot);
+    std::function<TQuestionText()> questionForWildcards(int (prey::TPreyStorage::*price)() const) const;
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<game::IGameSession> session;
     std::shared_ptr<prey::TPreyStorage> storage;
     shared::TQtConnectionManager connections;
-    TPreyQuestion question;
+    TLiveQuestion question;
     TQmlRows<TPreyRenderInfo> preys;
     QTimer freeListTimer;
 };
