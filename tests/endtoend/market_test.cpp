@@ -305,8 +305,11 @@ TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)
     click("category");
     client->clickText("Elemental Damage");
     click("imbueSafely");
+    local.server().delayAnswers(1000);
     client->clickText("Yes");
+    EXPECT_FALSE(client->find("imbueSafely")->isEnabled()) << "not twice before the answer";
     client->findText("Faint Frosting is bound to it");
+    local.server().delayAnswers(0);
     client->press(Qt::Key_Return);
     EXPECT_EQ(wealth(), money - 300);
     const QQuickItem* const clear = client->find("clear");

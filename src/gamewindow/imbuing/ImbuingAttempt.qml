@@ -13,7 +13,7 @@ VelmoPanelWithCaption {
     property alias action: button.text
     property alias buttonName: button.objectName
     property alias primary: button.primary
-    property alias mayTry: button.enabled
+    readonly property bool mayTry: hasSources && price.payable
 
     signal chosen()
 
@@ -35,7 +35,7 @@ VelmoPanelWithCaption {
             Layout.rowSpan: 2
             Layout.alignment: Qt.AlignRight
             minimumWidth: 118
-            enabled: attempt.hasSources && price.payable
+            enabled: attempt.mayTry && !controller.isAnswerAwaited
             onClicked: attempt.chosen()
         }
 

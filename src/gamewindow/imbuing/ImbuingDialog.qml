@@ -166,7 +166,7 @@ VelmoDialog {
                     VelmoButton {
                         objectName: "clear"
                         minimumWidth: 118
-                        enabled: dialog.existing !== null && clearingPrice.payable
+                        enabled: dialog.existing !== null && clearingPrice.payable && !controller.isAnswerAwaited
                         text: qsTrId("imbuing_clear")
                         onClicked: controller.requestClearImbuement()
                     }

@@ -32,15 +32,10 @@ TImbuingDialogController::TImbuingDialogController(std::shared_ptr<config::TClie
     , clientOptions(std::move(clientOptions))
     , premium(std::move(premiumTime))
     , resultBox(qmlEngine, parentItem)
-    , imbueQuestion(qmlEngine, parentItem)
-    , clearQuestion(qmlEngine, parentItem)
+    , question(qmlEngine, parentItem)
 {
-    for (TMessageDialogController* box : {&resultBox, &imbueQuestion, &clearQuestion})
-        box->setCloseOnButtonClick(true);
-    connect(&imbueQuestion, &TMessageDialogController::acceptClicked, this,
-            &TImbuingDialogController::onImbueSlotConfirmed);
-    connect(&clearQuestion, &TMessageDialogController::acceptClicked, this,
-            &TImbuingDialogController::onClearSlotConfirmed);
+    resultBox.setCloseOnButtonClick(true);
+    connect(&question, &TLiveQuestion::answerAwaitedChanged, this, &TImbuingDialogController::answerAwaitedChanged);
     connect(premium.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
             &TImbuingDialogController::premiumStatusChanged);
 }
@@ -53,6 +48,7 @@ TImbuingDialogController::~TImbuingDialogController()
 void TImbuingDialogController::onGameSessionChanged()
 {
     TRefreshedDialog::onGameSessionChanged();
+    question.forget();
     storage = gameSession ? gameSession->getImbuingStorage() : nullptr;
     handler = gameSession ? gameSession->getImbuingProtocolMessageHandler() : nullptr;
     using T = TImbuingDialogController;
@@ -69,6 +65,7 @@ void TImbuingDialogController::ensureItemCreated()
 
 void TImbuingDialogController::showDialog()
 {
+    question.receiveAnswer();
     if (!answers.receive() || contentItem || !storage)
         return;
     onImbuingStorageDataChanged();
@@ -79,8 +76,8 @@ void TImbuingDialogController::showDialog()
 void TImbuingDialogController::close()
 {
     const bool wasOpen = contentItem != nullptr;
-    for (TMessageDialogController* box : {&resultBox, &imbueQuestion, &clearQuestion})
-        box->close();
+    resultBox.close();
+    question.close();
     destroyItems();
     selectedSlot = 0;
     current = {};
@@ -99,9 +96,6 @@ const TImbuingSlot* TImbuingDialogController::shownSlot() const
 
 void TImbuingDialogController::onImbuingStorageDataChanged()
 {
-    // What the player was asked may not hold any longer.
-    imbueQuestion.close();
-    clearQuestion.close();
     if (!shownSlot())
         selectedSlot = 0;
     const TImbuingSlot* slot = shownSlot();
@@ -113,6 +107,7 @@ void TImbuingDialogController::onImbuingStorageDataChanged()
         chooseFromOffer();
     }
     rebuildQmlData();
+    question.update();
 }
 
 /// Keeps the chosen imbuement while it is on offer.
@@ -227,44 +222,44 @@ void TImbuingDialogController::requestSelectImbuement(int ImbuementIndex)
 
 void TImbuingDialogController::requestImbue(bool UseProtectionCharm)
 {
-    if (current.id == 0)
+    if (!storage || isAnswerAwaited())
         return;
-    useProtectionCharm = UseProtectionCharm;
+    question.ask([=, this] { return describeImbuing(UseProtectionCharm); },
+                 [=, this] {
+                     answers.ask();
+                     handler->applyImbuement(selectedSlot, current.id, UseProtectionCharm);
+                 });
+}
+
+TQuestionText TImbuingDialogController::describeImbuing(bool useProtectionCharm) const
+{
+    const TImbuingSlot* const slot = shownSlot();
+    if (!slot || !slot->isEmpty() || current.id == 0)
+        return {};
     const int success = useProtectionCharm ? 100 : current.successPercent;
     const qint64 price = qint64(current.goldCost) + (useProtectionCharm ? current.protectionGoldCost : 0);
-    imbueQuestion.showMessage(
-        qtTrId("imbuing_confirm_imbuing_title"),
-        qtTrId("imbuing_confirm_imbuing_text")
-            .arg(current.name, QString::number(success), shared::formatNumberWithSeparators(price)),
-        createYesNoMessageDialogButtons());
+    return {qtTrId("imbuing_confirm_imbuing_title"),
+            qtTrId("imbuing_confirm_imbuing_text")
+                .arg(current.name, QString::number(success), shared::formatNumberWithSeparators(price))};
 }
 
 void TImbuingDialogController::requestClearImbuement()
 {
+    if (!storage || isAnswerAwaited())
+        return;
+    question.ask([this] { return describeClearing(); },
+                 [this] {
+                     answers.ask();
+                     handler->applyClearingCharm(selectedSlot);
+                 });
+}
+
+TQuestionText TImbuingDialogController::describeClearing() const
+{
     if (!existingData)
-        return;
-    clearQuestion.showMessage(
-        qtTrId("imbuing_confirm_clearing_title"),
-        qtTrId("imbuing_confirm_clearing_text").arg(existingData->clearingGoldCostString(), current.name),
-        createYesNoMessageDialogButtons());
-}
-
-void TImbuingDialogController::onImbueSlotConfirmed()
-{
-    const TImbuingSlot* slot = storage ? shownSlot() : nullptr;
-    if (!handler || !slot || !slot->isEmpty() || current.id == 0)
-        return;
-    answers.ask();
-    handler->applyImbuement(selectedSlot, current.id, useProtectionCharm);
-}
-
-void TImbuingDialogController::onClearSlotConfirmed()
-{
-    const TImbuingSlot* slot = storage ? shownSlot() : nullptr;
-    if (!handler || !slot || slot->isEmpty())
-        return;
-    answers.ask();
-    handler->applyClearingCharm(selectedSlot);
+        return {};
+    return {qtTrId("imbuing_confirm_clearing_title"),
+            qtTrId("imbuing_confirm_clearing_text").arg(existingData->clearingGoldCostString(), current.name)};
 }
 
 void TImbuingDialogController::requestOpenStoreWithPremiumCategory()

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gamewindow/imbuing/imbuingqmldata.h"
-#include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/livequestion.h"
 #include "gamewindow/refresheddialog.h"
 
 namespace velmo::config {
@@ -31,6 +31,8 @@ class TImbuingDialogController : public TRefreshedDialog {
     Q_PROPERTY(QObject* currentImbuementData READ getCurrentImbuementData NOTIFY imbuingQmlDataChanged)
     /// A TQmlExistingImbuement, or null for an empty slot.
     Q_PROPERTY(QObject* existingImbuement READ getExistingImbuement NOTIFY imbuingQmlDataChanged)
+    /// Of the server, to the last imbuing or clearing. Until then, neither can be done again.
+    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
     Q_PROPERTY(bool clientSettingSmoothFiltering READ isSmoothFilteringEnabled CONSTANT)
 
@@ -50,6 +52,7 @@ public:
     int getImbuementIndex() const;
     QObject* getCurrentImbuementData() const { return currentData.get(); }
     QObject* getExistingImbuement() const { return existingData.get(); }
+    bool isAnswerAwaited() const { return question.isAnswerAwaited(); }
     bool isPremium() const;
     bool isSmoothFilteringEnabled() const;
 
@@ -64,6 +67,7 @@ public slots:
 
 signals:
     void imbuingQmlDataChanged();
+    void answerAwaitedChanged();
     void premiumStatusChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
@@ -71,8 +75,8 @@ private:
     void onGameSessionChanged() override;
     void onImbuingStorageDataChanged();
     void onDisplayResultMessage(const QString& ResultMessage);
-    void onImbueSlotConfirmed();
-    void onClearSlotConfirmed();
+    TQuestionText describeImbuing(bool useProtectionCharm) const;
+    TQuestionText describeClearing() const;
 
     /// Null when the object has no slot at all.
     const imbuing::TImbuingSlot* shownSlot() const;
@@ -84,15 +88,13 @@ private:
     std::shared_ptr<imbuing::TImbuingStorage> storage;
     std::shared_ptr<imbuing::TImbuingProtocolMessageHandler> handler;
     TMessageDialogController resultBox;
-    TMessageDialogController imbueQuestion;
-    TMessageDialogController clearQuestion;
+    TLiveQuestion question;
 
     int selectedSlot = 0;
     QStringList categories;
     /// Those of the shown category.
     std::vector<imbuing::TImbuement> shownImbuements;
     imbuing::TImbuement current;
-    bool useProtectionCharm = false;
 
     TQmlRows<TQmlImbuementSlots> slotData;
     std::unique_ptr<TQmlImbuementData> currentData;
