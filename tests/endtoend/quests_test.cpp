@@ -128,6 +128,27 @@ TEST_F(Adventure, AHuntBringsItsTokens)
     EXPECT_TRUE(waitFor([&] { return !client->showsText("Do you want a new list"); }));
 }
 
+TEST_F(Adventure, AQuestionEndsWithThePriceAndFollowsTheBalance)
+{
+    open(TButton::PREY_DIALOG);
+    const auto askForList = [this] {
+        ASSERT_TRUE(waitFor([this] { return client->find("newList")->isEnabled(); }));
+        click("newList");
+    };
+    askForList();
+    client->findText("It is free");
+    client->clickText("Yes");
+    askForList();
+    const auto question = [this] {
+        return client->findText("Do you want a new list for ")->property("text").toString();
+    };
+    const QString asked = question();
+    aldric().bankBalance += 11;
+    EXPECT_TRUE(waitFor([&] { return question() != asked; }));
+    aldric().setLevel(aldric().level + 1);
+    EXPECT_TRUE(waitFor([&] { return !client->showsText("Do you want a new list"); }));
+}
+
 TEST_F(Adventure, APreyIsChosenFromAllEachTimeAndKeptAsItWasAfterNo)
 {
     open(TButton::PREY_DIALOG);

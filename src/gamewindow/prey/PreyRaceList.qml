@@ -11,11 +11,6 @@ PreyChoice {
 
     signal filterRequested(string text)
 
-    function clear() {
-        list.currentIndex = -1;
-        search.clear();
-    }
-
     // The words of the last time are gone from the field.
     Component.onCompleted: filterRequested("")
 

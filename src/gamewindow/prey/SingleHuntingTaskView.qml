@@ -188,11 +188,6 @@ PreyCard {
             onFilterRequested: card.task.setRacesFilter(text)
             onChosen: card.task.startPreyHuntTask(race.id, listSizes.isBig)
             options: PreyHuntSizes { id: listSizes; race: list.race }
-
-            Connections {
-                target: card.task
-                function onSlotChanged() { list.clear(); }
-            }
         }
     }
 

@@ -30,7 +30,10 @@ TSinglePreyHuntingTaskController::TSinglePreyHuntingTaskController(std::shared_p
 void TSinglePreyHuntingTaskController::onHuntingTaskDataChanged()
 {
     allRaces.setEntries(data->getContent().races);
-    shownRaces.setNameFilter({});
+    // News of the list in which the player is searching leave his words alone.
+    const auto state = data->getContent().state;
+    if (std::exchange(shownState, state) != state)
+        shownRaces.setNameFilter({});
     emit slotChanged();
     emit freeListRerollChangedChanged();
 }

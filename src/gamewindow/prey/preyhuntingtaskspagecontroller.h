@@ -85,6 +85,7 @@ private:
     qint64 secondsUntilFreeList() const { return prey::secondsUntil(data->getTimeOfFreeListReroll()); }
 
     const std::shared_ptr<prey::TPreyHuntingTaskData> data;
+    prey::EHuntingTaskSlotState shownState{};
     TPreyHuntingTaskRaceInfoModel allRaces;
     TPreyRaceSortProxyModel shownRaces{allRaces};
 };
