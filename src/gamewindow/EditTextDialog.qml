@@ -42,6 +42,11 @@ VelmoDialog {
         }
 
         Warning {
+            text: dialog.shown.refusal
+            visible: text !== ""
+        }
+
+        Warning {
             text: qsTrId("edit_phishing_warning")
             visible: dialog.shown.showPhishingWarning
         }
@@ -65,12 +70,14 @@ VelmoDialog {
 
     buttons: [
         VelmoButton {
+            visible: dialog.shown.textIsEditable
             text: qsTrId("ok")
-            primary: true
+            primary: dialog.shown.textIsEditable
             onClicked: dialog.controller.submitNewText(input.text)
         },
         VelmoButton {
-            text: qsTrId("cancel")
+            text: dialog.shown.textIsEditable ? qsTrId("cancel") : qsTrId("close")
+            primary: !dialog.shown.textIsEditable
             cancels: true
             onClicked: dialog.controller.abortEditing()
         }

@@ -2,6 +2,7 @@
 
 #include "appearances/objectappearanceinstance.h"
 #include "appearances/specialappearances.h"
+#include "game/gameactionrouter.h"
 #include "game/igamesession.h"
 #include "shared/guardedcall.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
@@ -46,6 +47,7 @@ void TEditTextUIData::set(const QString& caption, const QString& text, const QSt
     editDescription = description;
     maximumEditTextLength = maximumLength;
     textIsEditable = isEditable;
+    refusal.clear();
     appearanceInstance = nullptr;
     showPhishingWarning = false;
     showRecentlyTradedWarning = false;
@@ -65,6 +67,7 @@ TEditTextController::~TEditTextController()
 
 void TEditTextController::onGameSessionChanged()
 {
+    refusals.forget();
     if (!gameSession)
         return;
     using T = TEditTextController;
@@ -73,6 +76,10 @@ void TEditTextController::onGameSessionChanged()
     follow(handler, &THandler::requestEditTextDialog, this, &T::showEditTextDialog);
     follow(handler, &THandler::requestEditListDialog, this, &T::showEditListDialog);
     follow(handler, &THandler::requestEditGuildMessageDialog, this, &T::showEditGuildMessageDialog);
+    follow(gameSession, &game::IGameSession::somethingRefused, this, &T::onSomethingRefused);
+    if (const auto router = gameSession->getGameActionRouter())
+        follow(router->internalRouter(), &game::TInternalGameActionRouter::publishGameActionInternal, this,
+               [this] { refusals.giveUp(); });
 }
 
 void TEditTextController::ensureItemCreated()
@@ -95,6 +102,7 @@ void TEditTextController::open(const std::optional<TRequest>& newRequest)
 {
     // Who heard that the last dialog closed may have opened another one.
     destroyItems();
+    refusals.giveUp();
     request = newRequest;
     ensureItemCreated();
     show();
@@ -155,9 +163,13 @@ void TEditTextController::submitNewText(const QString& NewText)
         // Closing can already begin the next request.
         const auto answered = std::exchange(request, std::nullopt);
         const auto session = gameSession;
+        const auto object = uiData.appearanceInstance;
         abortEditing();
-        if (session && answered)
-            send(*session->getEditTextProtocolMessageHandler(), *answered, NewText);
+        if (!session || !answered)
+            return;
+        submitted = {*answered, NewText, object};
+        refusals.ask();
+        send(*session->getEditTextProtocolMessageHandler(), *answered, NewText);
     });
 }
 
@@ -165,6 +177,18 @@ void TEditTextController::abortEditing()
 {
     uiData.appearanceInstance = nullptr;
     close();
+}
+
+void TEditTextController::onSomethingRefused(const QString& reason)
+{
+    if (!refusals.areOnTheWay() || !refusals.receive())
+        return;
+    uiData.editText = submitted.text;
+    uiData.appearanceInstance = submitted.object;
+    uiData.refusal = reason;
+    opensUnasked = true;
+    open(submitted.request);
+    opensUnasked = false;
 }
 
 void TEditTextController::send(TEditTextProtocolMessageHandler& handler, const TRequest& answered, const QString& text)

@@ -3,6 +3,7 @@
 #include "game/edittextprotocolmessagehandler.h"
 #include "gamewindow/sessiondialog.h"
 #include "qmlcomponents/objectlook.h"
+#include "shared/awaitedanswers.h"
 
 #include <optional>
 
@@ -18,6 +19,8 @@ class TEditTextUIData : public QObject {
     Q_PROPERTY(bool showRecentlyTradedWarning MEMBER showRecentlyTradedWarning CONSTANT)
     Q_PROPERTY(QString dialogCaption MEMBER dialogCaption CONSTANT)
     Q_PROPERTY(QString editDescription MEMBER editDescription CONSTANT)
+    /// Why the server didn't take the text; else empty.
+    Q_PROPERTY(QString refusal MEMBER refusal CONSTANT)
     Q_PROPERTY(bool hasDisplaySprite READ hasDisplaySprite CONSTANT)
     Q_PROPERTY(velmo::qmlcomponents::TObjectLook look READ look CONSTANT)
 
@@ -38,10 +41,11 @@ public:
     bool showRecentlyTradedWarning = false;
     QString dialogCaption;
     QString editDescription;
+    QString refusal;
 };
 
 /// Shows longer texts and lets the player edit those that can be edited: books and letters, lists with a name on each
-/// line, the guild message. The answer goes to the server.
+/// line, the guild message. The answer goes to the server; if that doesn't take it, the dialog comes back with it.
 class TEditTextController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QObject* modelData READ modelData CONSTANT)
@@ -84,10 +88,20 @@ private:
     bool isAskedAgain(const TRequest& newRequest);
     void open(const std::optional<TRequest>& newRequest);
     static void send(game::TEditTextProtocolMessageHandler& handler, const TRequest& answered, const QString& text);
+    void onSomethingRefused(const QString& reason);
 
     /// None for a text that the client shows by itself.
     std::optional<TRequest> request;
     TEditTextUIData uiData;
+
+    struct {
+        TRequest request;
+        QString text;
+        std::shared_ptr<appearances::TObjectAppearanceInstance> object;
+    } submitted;
+    /// A refusal doesn't say what it is about, and a text that was taken has no answer. So what comes after the
+    /// player's next act is about that.
+    shared::TAwaitedAnswers<> refusals{{}, shared::LongestWaitForEcho};
 };
 
 }
