@@ -9,12 +9,22 @@ Column {
     /// A list of TPlayerTradeObject.
     property var objects: []
     property bool hasAccepted: false
+    /// A text for each object, also of the offer before this one.
+    property var contents: []
+    property var formerContents: []
+    /// Not for the first offer of a trade.
+    readonly property bool hasChanged: formerContents.length > 0 && formerContents.join() !== contents.join()
     readonly property int columns: 4
     readonly property int rows: 2
     readonly property int cellSize: VelmoStyle.containerSlotSize + VelmoStyle.containerSlotsMargin
 
     signal lookRequested(int slotID)
     signal menuRequested(int slotID)
+
+    onObjectsChanged: {
+        formerContents = contents;
+        contents = objects.map(object => object.look.count + "x" + object.look.typeId);
+    }
 
     VelmoLine {
         x: VelmoStyle.marginSmall
@@ -61,6 +71,7 @@ Column {
                 slotID: object ? object.slotID : index
                 slotText: object && object.look.count > 1 ? object.look.count : ""
                 mouseAreaEnabled: object !== null
+                showGoldenBorder: side.hasChanged && side.contents[index] !== side.formerContents[index]
                 look: object ? object.look : null
                 onClicked: MouseButton === Qt.RightButton ? side.menuRequested(SlotID) : side.lookRequested(SlotID)
             }

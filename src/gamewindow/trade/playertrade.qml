@@ -19,6 +19,21 @@ VelmoSidebarWidget {
     Item {
         anchors.fill: parent
 
+        /// Who is about to click "Accept" hasn't seen an offer that has just come.
+        Timer {
+            id: firstLook
+
+            interval: 1000
+        }
+
+        Connections {
+            target: widgetController
+
+            function onAcceptanceRefused() {
+                widget.hasAccepted = false;
+            }
+        }
+
         Lenshelp {
             anchors.fill: parent
             caption: qsTrId("player_trade_lenshelp_caption")
@@ -45,7 +60,10 @@ VelmoSidebarWidget {
                 name: widgetController.tradePartnerName
                 objects: Array.from(widgetController.counterOffer)
                 // Another offer wants another look.
-                onObjectsChanged: widget.hasAccepted = false
+                onObjectsChanged: {
+                    widget.hasAccepted = false;
+                    firstLook.restart();
+                }
                 onLookRequested: widgetController.lookCounterOfferTradeSide(slotID)
                 onMenuRequested: widgetController.showContextMenuCounterOfferTradeSide(slotID)
             }
@@ -70,7 +88,8 @@ VelmoSidebarWidget {
 
                 VelmoText {
                     styleType: "Normal"
-                    text: widget.isToDecide ? qsTrId("player_trade_look_first")
+                    text: widget.isToDecide && counterOffer.hasChanged ? qsTrId("player_trade_offer_changed")
+                        : widget.isToDecide ? qsTrId("player_trade_look_first")
                         : widget.hasAccepted ? qsTrId("player_trade_wait_for_partner")
                         : qsTrId("player_trade_wait_for_offer")
                 }
@@ -82,7 +101,7 @@ VelmoSidebarWidget {
                 VelmoButton {
                     objectName: "accept"
                     Layout.fillWidth: true
-                    enabled: widget.isToDecide
+                    enabled: widget.isToDecide && !firstLook.running
                     text: qsTrId("player_trade_accept")
                     tooltipText: qsTrId("player_trade_accept_tooltip")
                     onClicked: {

@@ -30,6 +30,7 @@ void TPlayerTradeController::onGameSessionChanged()
         const auto storage = gameSession->getPlayerTradeStorage();
         follow(storage, &TPlayerTradeStorage::ownOfferChanged, this, &T::onOwnOfferChanged);
         follow(storage, &TPlayerTradeStorage::counterOfferChanged, this, &T::onCounterOfferChanged);
+        follow(gameSession, &game::IGameSession::somethingRefused, this, &T::onSomethingRefused);
     }
     onOwnOfferChanged();
     onCounterOfferChanged();
@@ -44,6 +45,14 @@ void TPlayerTradeController::onCounterOfferChanged()
 {
     showOffer(ETradeSide::Counter,
               gameSession ? gameSession->getPlayerTradeStorage()->counterOffer() : container::TObjects());
+}
+
+void TPlayerTradeController::onSomethingRefused()
+{
+    if (acceptances.areOnTheWay()) {
+        acceptances.receive();
+        emit acceptanceRefused();
+    }
 }
 
 void TPlayerTradeController::showOffer(int side, const container::TObjects& objects)
@@ -78,8 +87,10 @@ QList<QObject*> TPlayerTradeController::counterOffer() const
 
 void TPlayerTradeController::acceptTrade()
 {
-    if (gameSession)
-        gameSession->getPlayerTradeProtocolMessageHandler()->acceptTrade();
+    if (!gameSession)
+        return;
+    acceptances.ask();
+    gameSession->getPlayerTradeProtocolMessageHandler()->acceptTrade();
 }
 
 void TPlayerTradeController::rejectTrade()

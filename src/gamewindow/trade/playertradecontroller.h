@@ -4,6 +4,7 @@
 #include "gamewindow/qmlrows.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
 #include "qmlcomponents/objectlook.h"
+#include "shared/awaitedanswers.h"
 
 #include <array>
 
@@ -58,12 +59,15 @@ public:
 signals:
     void ownOfferChanged();
     void counterOfferChanged();
+    /// The player can accept again.
+    void acceptanceRefused();
 
 private:
     void onGameSessionChanged() override;
     void onWidgetOptionsChanged() override {}
     void onOwnOfferChanged();
     void onCounterOfferChanged();
+    void onSomethingRefused();
 
     void showOffer(int side, const container::TObjects& objects);
     bool isOffered(int index, int side) const;
@@ -71,6 +75,8 @@ private:
     void inspect(int index, int side);
     void showContextMenu(int index, int side);
 
+    /// Only a refusal has an answer.
+    shared::TAwaitedAnswers<> acceptances;
     /// By ETradeSide.
     std::array<TQmlRows<trade::TPlayerTradeObject>, 2> offers;
 };
