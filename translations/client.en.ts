@@ -323,7 +323,6 @@
 <message id="charactertrade_auction_start_bid_text"><source></source><translation>Minimum bid</translation></message>
 <message id="charactertrade_change_auction_end_time"><source></source><translation>Change the End of the Auction</translation></message>
 <message id="charactertrade_character_overview_caption"><source></source><translation>%1</translation></message>
-<message id="charactertrade_checking"><source></source><translation>Checking ...</translation></message>
 <message id="charactertrade_choose_highlight"><source></source><translation>Choose a Highlight</translation></message>
 <message id="charactertrade_choose_item"><source></source><translation>Choose an Item</translation></message>
 <message id="charactertrade_conditions_hint_text"><source></source><translation>All conditions must be met before a character can be sold.</translation></message>
@@ -344,6 +343,7 @@ nor later than %2.</translation></message>
 <message id="charactertrade_items"><source></source><translation>Items</translation></message>
 <message id="charactertrade_level"><source></source><translation>Level %1</translation></message>
 <message id="charactertrade_nothing_to_choose"><source></source><translation>Nothing to choose from</translation></message>
+<message id="charactertrade_refused_caption"><source></source><translation>No Auction</translation></message>
 <message id="charactertrade_remove_highlight_tooltip"><source></source><translation>Don't show this highlight</translation></message>
 <message id="charactertrade_remove_item_tooltip"><source></source><translation>Don't show this item</translation></message>
 <message id="charactertrade_store_items_category"><source></source><translation>From the Store</translation></message>
@@ -2143,6 +2143,7 @@ Supplies: %2 gold</translation></message>
 <message id="player_trade_lenshelp"><source></source><translation>Above is what you offer, below what you would get; a container comes with all that is in it. Click an object to look at it. The offers change hands when both of you have accepted.</translation></message>
 <message id="player_trade_lenshelp_caption"><source></source><translation>Trading with Players</translation></message>
 <message id="player_trade_look_first"><source></source><translation>Look before you accept</translation></message>
+<message id="player_trade_offer_changed"><source></source><translation>The offer has changed</translation></message>
 <message id="player_trade_reject"><source></source><translation>Reject</translation></message>
 <message id="player_trade_reject_tooltip"><source></source><translation>Turn the other offer down</translation></message>
 <message id="player_trade_select_player_to_trade"><source></source><translation>Choose another player to trade with.</translation></message>

@@ -116,6 +116,30 @@ TEST_F(Trades, TwoPlayersExchangeTheirOffers)
     EXPECT_EQ(horn->outermost().wearer, &tilda);
 }
 
+TEST_F(Trades, NobodyAcceptsWhatHeHasNotSeen)
+{
+    const TPlayer& tilda = *world().character("Tilda");
+    aldric().position = tilda.position + QPoint(-2, 0);
+    const TObjectPointer horn = TObject::make(world().scenery.type("horn"));
+    world().lay(horn, tilda.position + QPoint(-1, 0));
+    enterWorld();
+    client->click(client->pointOf(*horn->field), Qt::RightButton, Qt::ControlModifier);
+    client->clickText("Trade with");
+    client->click(client->pointOf(tilda.position));
+    waitUntilEnabled("accept");
+    const auto offer = [&](const char* type) {
+        aldric().send(message(EToClient::CounterOffer)
+                          .text("Tilda")
+                          .u8(1)
+                          .raw(TObject::make(world().scenery.type(type))->record()));
+        EXPECT_TRUE(waitFor([&] { return !client->find("accept")->isEnabled(); }));
+    };
+    offer("fish");
+    client->findText(qtTrId("player_trade_offer_changed"));
+    client->picture("player-trade-changed");
+    waitUntilEnabled("accept");
+}
+
 TEST_F(Trades, ACharacterIsPutUpForAuction)
 {
     using namespace velmo::input;
@@ -168,6 +192,31 @@ TEST_F(Trades, ACharacterIsPutUpForAuction)
     waitUntilEnabled("confirm");
     click("confirm");
     client->findText("Your auction is noted.");
+}
+
+TEST_F(Trades, AnAuctionKeepsTheBidThatWasChosen)
+{
+    using namespace velmo::input;
+    enterWorld();
+    client->session().getGameActionRouter()->handleGameAction(makeGameAction<TGameActionOpenTradeCharacterDialog>());
+    waitUntilEnabled("next");
+    click("next");
+    click("bid");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("9000");
+    click("previous");
+    waitUntilEnabled("next");
+    click("next");
+    click("next");
+    client->findText("<b>9,000</b>");
+
+    waitUntilEnabled("confirm");
+    aldric().level = 1;
+    local.server().delayAnswers(1000);
+    click("confirm");
+    client->session().getGameActionRouter()->handleGameAction(makeGameAction<TGameActionOpenTradeCharacterDialog>());
+    client->findText("The character doesn't meet all conditions.");
+    client->picture("auction-refused-late");
 }
 
 TEST_F(Trades, WhoWasAwayForLongIsGreetedOnce)

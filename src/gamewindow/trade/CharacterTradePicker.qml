@@ -10,6 +10,7 @@ ColumnLayout {
     property string caption
     property QtObject model
     property bool mayAdd: true
+    property string loadingText
     property alias delegate: list.delegate
     property alias list: list
 
@@ -66,6 +67,7 @@ ColumnLayout {
         Layout.fillHeight: true
         model: picker.model
         currentIndex: 0
+        loadingText: picker.loadingText
         emptyText: qsTrId("charactertrade_nothing_to_choose")
         onSelected: search.giveUp()
         onActivated: picker.add()

@@ -29,8 +29,9 @@ QString coloured(QString text)
 }
 
 TController::TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TSessionDialog(qmlEngine, parentItem)
+    : TSessionDialog(qmlEngine, parentItem), refusal(qmlEngine, parentItem)
 {
+    refusal.opensUnasked = refusal.closeOnButtonClick = true;
     for (THighlightsSortProxyModel* model : {&freeHighlights, &chosenHighlights})
         connect(&configuration, &TCharacterAuctionConfiguration::selectedHighlightsChanged, model,
                 &THighlightsSortProxyModel::refilter);
@@ -47,6 +48,9 @@ TController::~TCharacterTradeDialogController()
 void TController::onGameSessionChanged()
 {
     isAuctionAwaited = false;
+    awaitedChecks.forget();
+    awaitedHighlights.forget();
+    refusal.close();
     if (gameSession)
         follow(gameSession->getCharacterTradeStorage(), &TCharacterTradeStorage::infoUpdated, this,
                &TController::onInfoUpdated);
@@ -67,10 +71,11 @@ void TController::showDialog()
 {
     if (isShown() && !closeAndSurvive())
         return;
-    isAuctionAwaited = isAuctionRefused = opensUnasked = false;
+    isAuctionRefused = opensUnasked = false;
     if (gameSession) {
         requestConditions();
         gameSession->getCharacterTradeProtocolMessageHandler()->requestHighlights();
+        awaitedHighlights.ask();
         setFaulty(true);
     }
     ensureItemCreated();
@@ -82,6 +87,7 @@ void TController::requestConditions()
     if (!gameSession)
         return;
     gameSession->getCharacterTradeProtocolMessageHandler()->requestCharacterTradeConfiguration();
+    awaitedChecks.ask();
     setUnfulfilled(true);
 }
 
@@ -90,6 +96,7 @@ void TController::requestCheckConfiguration()
     if (!gameSession)
         return;
     gameSession->getCharacterTradeProtocolMessageHandler()->requestCheck(configuration.request());
+    awaitedChecks.ask();
     setFaulty(true);
 }
 
@@ -101,8 +108,13 @@ void TController::requestConfirmConfiguration()
     gameSession->getCharacterTradeProtocolMessageHandler()->confirm(configuration.request());
 }
 
-void TController::showRefusedAuction()
+void TController::showRefusedAuction(const std::vector<QString>& reasons)
 {
+    if (contentItem) {
+        refusal.showMessage(qtTrId("charactertrade_refused_caption"),
+                            QStringList(reasons.begin(), reasons.end()).join('\n'), createOkMessageDialogButtons());
+        return;
+    }
     isAuctionRefused = opensUnasked = true;
     ensureItemCreated();
     show();
@@ -122,6 +134,8 @@ void TController::setFaulty(bool value)
 
 void TController::onInfoUpdated(ECharacterTradeDataType type)
 {
+    const bool isCheck = type == ECharacterTradeDataType::BaseInfo || type == ECharacterTradeDataType::Summary;
+    (isCheck ? awaitedChecks : awaitedHighlights).receive();
     const TCharacterTradeStorage& storage = *gameSession->getCharacterTradeStorage();
     switch (type) {
     case ECharacterTradeDataType::BaseInfo:
@@ -145,6 +159,9 @@ void TController::showBaseInfo(const TCharacterTradeBaseInfo& info)
     conditions.setEntries(std::move(lines));
     setUnfulfilled(!std::ranges::all_of(info.sellConditions, &TCharacterTradeBaseInfo::TSellCondition::isFulfilled));
     configuration.setLimits(info);
+    // The server answers in the order of the requests: it hasn't refused the auction before this one.
+    if (!info.name.isEmpty())
+        isAuctionAwaited = false;
 }
 
 TItemHighlight TController::describe(const TCharacterTradeItemInfo& item) const
@@ -211,8 +228,8 @@ void TController::showSummary(const TCharacterTradeSummaryInfo& summary)
                               });
     confirmations.setEntries(std::move(lines));
     setFaulty(!summary.errors.empty());
-    if (std::exchange(isAuctionAwaited, false) && isFaulty && !contentItem)
-        showRefusedAuction();
+    if (std::exchange(isAuctionAwaited, false) && isFaulty)
+        showRefusedAuction(summary.errors);
 }
 
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "gamewindow/loadingtext.h"
+#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
 #include "gamewindow/trade/charactertrademodels.h"
 #include "gamewindow/trade/charactertradevalues.h"
@@ -12,7 +14,7 @@ namespace velmo::gamewindow {
 
 /// Leads through putting the character up for auction: the conditions, the configuration, the server's check. The
 /// document knows which step is shown. It closes when the auction is to start; if the server refuses that, it comes
-/// back with the reasons and with what was filled in.
+/// back with the reasons and with what was filled in, unless the player has begun anew.
 class TCharacterTradeDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QObject* characterData READ characterData CONSTANT)
@@ -27,6 +29,10 @@ class TCharacterTradeDialogController : public TSessionDialog<> {
     Q_PROPERTY(bool hasConfirmationError READ hasConfirmationError NOTIFY hasConfirmationErrorChanged)
     /// The dialog has come back, and begins with the last step.
     Q_PROPERTY(bool isAuctionRefused MEMBER isAuctionRefused NOTIFY hasConfirmationErrorChanged)
+    /// Of the conditions and of the auction.
+    Q_PROPERTY(QString checksLoadingText READ checksLoadingText NOTIFY awaitedAnswersChanged)
+    /// Of the items, too.
+    Q_PROPERTY(QString highlightsLoadingText READ highlightsLoadingText NOTIFY awaitedAnswersChanged)
 
 public:
     TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem);
@@ -47,6 +53,8 @@ public:
     /// Both are also true while the server's answer is awaited.
     bool hasUnfulfilledConditions() const { return isUnfulfilled; }
     bool hasConfirmationError() const { return isFaulty; }
+    QString checksLoadingText() const { return loadingText(awaitedChecks); }
+    QString highlightsLoadingText() const { return loadingText(awaitedHighlights); }
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
@@ -66,6 +74,7 @@ public slots:
 signals:
     void hasUnfulfilledConditionsChanged();
     void hasConfirmationErrorChanged();
+    void awaitedAnswersChanged();
 
 private:
     void onGameSessionChanged() override;
@@ -77,7 +86,7 @@ private:
     TItemHighlight describe(const trade::TCharacterTradeItemInfo& item) const;
     void setUnfulfilled(bool value);
     void setFaulty(bool value);
-    void showRefusedAuction();
+    void showRefusedAuction(const std::vector<QString>& reasons);
 
     // Children, so that documents don't take them for their own.
     TQMLCharacterData character{this};
@@ -95,6 +104,10 @@ private:
     /// The auction was to start, and the server has not refused it so far.
     bool isAuctionAwaited = false;
     bool isAuctionRefused = false;
+    shared::TAwaitedAnswers<> awaitedChecks{[this] { emit awaitedAnswersChanged(); }};
+    shared::TAwaitedAnswers<> awaitedHighlights{[this] { emit awaitedAnswersChanged(); }};
+    /// For who has begun anew.
+    TMessageDialogController refusal;
 };
 
 }
