@@ -110,6 +110,8 @@ public:
     void on(EFromClient type, TAnswer answer) { answers[type] = std::move(answer); }
     /// For a dialog that hides the place where refusals appear: they come in a message box of this kind.
     void on(EFromClient type, int boxOfRefusals, const TAnswer& answer);
+    /// The next message of this type, whatever it wants. Without a text, it is ignored.
+    void refuseNext(EFromClient type, const QString& text = "Not today.") { refusals[type] = text; }
     /// The client has its map by then.
     std::vector<TPlayerHook> entered;
     /// At a logout or a death.
@@ -134,7 +136,7 @@ public:
     /// These are multiplied with each other: with the damage of a blow, with the chance of each thing that a monster
     /// may leave, and with the experience that a player gets for it.
     std::vector<std::function<double(const TBlow&)>> damageFactors;
-    std::vector<std::function<double(const TPlayer& killer, const TCreature& monster)>> lootFactors, experienceFactors;
+    std::vector<std::function<double(const TPlayer&killer, const TCreature&monster)>> lootFactors, experienceFactors;
     /// What a person answers to a word, or to "hi" instead of a greeting. Of these texts the first counts that isn't
     /// empty.
     std::vector<std::function<QString(TPlayer&, const TCreature& person, const QString& word)>> topics;
@@ -218,6 +220,7 @@ public:
 private:
     std::shared_ptr<TAccounts> accounts;
     std::map<EFromClient, TAnswer> answers;
+    std::map<EFromClient, QString> refusals;
     std::vector<std::shared_ptr<void>> subjects;
 
     qint64 time = 0;
