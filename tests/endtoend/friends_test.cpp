@@ -68,6 +68,52 @@ TEST_F(Friends, SeeNoChangeThatTheServerHasRefused)
     }
 }
 
+TEST_F(Friends, KeepWhatTheServerHasRefusedInPlainText)
+{
+    const auto refuseNext = [this] { world().refuseNext(localworld::EFromClient::FriendSystemAction); };
+    openFriends();
+    local.server().delayAnswers(400);
+    for (const auto& [tab, box] : {std::pair("friends-badges", "badge5"), {"friends-configuration", "allowInspect"}}) {
+        click("tab " + QString(tab));
+        const QQuickItem* const checkBox = client->find(box);
+        ASSERT_TRUE(waitFor([&] { return checkBox->isEnabled(); }));
+        const QVariant before = checkBox->property("checked");
+        refuseNext();
+        click(box);
+        EXPECT_NE(checkBox->property("checked"), before) << box;
+        EXPECT_TRUE(waitFor([&] { return checkBox->property("checked") == before; })) << box;
+    }
+    click("tab friends-friendlist");
+    client->click(client->findText("Edda Lindqvist"), Qt::RightButton);
+    client->clickText("Remove friend");
+    client->findText("Do you want to remove Edda Lindqvist");
+    refuseNext();
+    client->clickText("Yes");
+    EXPECT_TRUE(waitFor([this] { return !client->showsText("Edda Lindqvist"); }));
+    client->findText("Edda Lindqvist");
+}
+
+TEST_F(Friends, SeeOnlyWhatThePlayerHasTickedForThem)
+{
+    using namespace velmo::friends;
+    openFriends();
+    click("tab friends-configuration");
+    const auto storage = client->session().getFriendsStorage();
+    ASSERT_TRUE(waitFor([&] { return storage->areVisibilitySettingsKnown(); }));
+    local.server().delayAnswers(400);
+    for (const auto& [group, box] : {std::pair(EFriendGroup::NoFriend, "showAccountInfo"),
+                                     {EFriendGroup::Contact, "showAccountInfo"},
+                                     {EFriendGroup::NoFriend, "showAccountInfo"},
+                                     {EFriendGroup::Contact, "allowInspect"},
+                                     {EFriendGroup::NoFriend, "showAccountInfo"}})
+        client->click(client->find(box, client->find("group" + QString::number(int(group)))));
+    EXPECT_TRUE(waitFor([&] {
+        const auto settings = storage->getVisibilitySettings();
+        return std::ranges::count(settings, TVisibilitySetting{EFriendGroup::Contact, true, false, true}) == 1 &&
+               std::ranges::count(settings, TVisibilitySetting{EFriendGroup::NoFriend, true, false, false}) == 1;
+    }));
+}
+
 TEST_F(Friends, AreRemovedAndInvitedAgainByKeyboard)
 {
     openFriends();
@@ -109,6 +155,43 @@ TEST_F(Friends, AnAccountIsFoundByAnyOfItsCharacters)
     client->press(Qt::Key_Return);
     client->findText("Brenna", client->find("accountCharacters"));
     EXPECT_EQ(client->find("accountCharacters")->property("currentIndex"), -1) << "somebody else's";
+}
+
+TEST_F(Friends, AnAccountNeverStandsUnderTheNameOfAnother)
+{
+    openFriends();
+    click("tab friends-accountsearch");
+    local.server().delayAnswers(400);
+    int answers = 0;
+    bool isShownTooEarly = false;
+    const QObject listener;
+    QObject::connect(client->session().getFriendsStorage()->accountSearch.get(),
+                     &velmo::friends::TFriendsAccountSearchStorage::receivedAccountSearchResults, &listener,
+                     [&] { isShownTooEarly = isShownTooEarly || (++answers == 1 && client->shows("invite")); });
+    for (const char* name : {"Little Edda", "Aldric"}) {
+        client->press(Qt::Key_A, Qt::ControlModifier);
+        client->type(name);
+        client->press(Qt::Key_Return);
+    }
+    client->findText("Brenna", client->find("accountCharacters"));
+    EXPECT_EQ(answers, 2);
+    EXPECT_FALSE(isShownTooEarly);
+}
+
+TEST_F(Friends, AreBlockedOnlyAfterAQuestion)
+{
+    openFriends();
+    click("tab friends-accountsearch");
+    client->type("Little Edda");
+    client->press(Qt::Key_Return);
+    for (const char* answer : {"No", "Yes"}) {
+        EXPECT_TRUE(client->find("block")->isEnabled());
+        click("block");
+        client->findText("Do you want to block Edda Lindqvist?");
+        client->clickText(answer);
+    }
+    EXPECT_TRUE(waitFor([this] { return client->find("invite")->isEnabled(); })) << "no friend any more";
+    EXPECT_FALSE(client->find("block")->isEnabled());
 }
 
 TEST_F(Friends, ShowTheirCharactersOneAfterTheOther)

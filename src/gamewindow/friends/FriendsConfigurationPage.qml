@@ -83,5 +83,13 @@ ColumnLayout {
         }
     }
 
-    Item { Layout.fillHeight: true }
+    Item {
+        Layout.fillWidth: true
+        Layout.fillHeight: true
+
+        VelmoAnswerNotice {
+            loadingText: page.controller.loadingText
+            isAlone: !page.controller.areSettingsKnown
+        }
+    }
 }

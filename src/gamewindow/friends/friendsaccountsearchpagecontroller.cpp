@@ -72,8 +72,10 @@ QVariant TAccountCharactersModel::dataForEntry(const TAccountCharacterListEntry&
 
 TFriendsAccountSearchPageController::TFriendsAccountSearchPageController(
     std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : characterInfo(std::move(clientOptions), qmlEngine, parentItem)
+    : characterInfo(std::move(clientOptions), qmlEngine, parentItem), confirmation(qmlEngine, parentItem)
 {
+    confirmation.setCloseOnButtonClick(true);
+    connect(&confirmation, &TMessageDialogController::acceptClicked, this, &T::block);
     using TInfo = TCharacterInfoDialogController;
     connect(&characterInfo, &TInfo::errorLoadingCharacter, this, &T::onErrorLoadingCharacter);
     connect(&characterInfo, &TInfo::noPermissionsToViewCharacter, this, &T::onNoPermissionToDisplayCharacterSummary);
@@ -86,6 +88,10 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     sessionConnections.disconnectAll();
     TFriendsPage::setGameSession(session);
     characterInfo.setGameSession(session);
+    searches.forget();
+    orders.forget();
+    confirmation.close();
+    result = {};
     showNothing();
     if (!storage)
         return;
@@ -93,19 +99,14 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     const auto& search = storage->accountSearch;
     sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedAccountSearchResults, this,
                               &T::onResultsReceived);
-    sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedNoResultsFound, this, [this] {
-        answers.forget();
-        setShowEmptyTab(true);
-        setShowNoResultsFound(true);
-    });
-    sessionConnections.follow(handler, &THandler::errorReceived, this, [this] {
-        answers.forget();
-        setDisableButtonsAfterClick(false);
-    });
+    sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedNoResultsFound, this, &T::onNothingFound);
+    sessionConnections.follow(handler, &THandler::genericFriendSystemError, this, &T::onErrorReceived);
 }
 
 void T::showDialogTab()
 {
+    if (searches.haveNotCome())
+        searches.forget();
     showNothing();
 }
 
@@ -113,37 +114,75 @@ void T::hideDialogTab()
 {
     showNothing();
     setShowCharacterInfo(false);
+    confirmation.close();
 }
 
 void T::showNothing()
 {
     setShowEmptyTab(true);
-    answers.forget();
     setShowNoResultsFound(false);
-}
-
-const TAccountSearchResult& T::result() const
-{
-    static const TAccountSearchResult nothing;
-    return storage ? storage->accountSearch->getResult() : nothing;
 }
 
 QString T::lastGameLogin() const
 {
-    return storage ? shared::formatDate(result().lastGameLogin) : qtTrId("dummy_unknown");
+    return storage ? shared::formatDate(result.lastGameLogin) : qtTrId("dummy_unknown");
+}
+
+bool T::isWanted(const TAccountSearchResult& received)
+{
+    if (orders.areOnTheWay(received.accountID)) {
+        orders.receive(received.accountID);
+        return !showEmptyTab && received.accountID == result.accountID;
+    }
+    const auto isItsCharacter = [&](const QString& name) {
+        return std::ranges::any_of(received.characters, [&](const TAccountCharacterListEntry& character) {
+            return character.characterName.compare(name, Qt::CaseInsensitive) == 0;
+        });
+    };
+    // Its owner may hide the character that was searched for.
+    return isLastSearchAnswered(searches.oldest(isItsCharacter).value_or(oldestSearch()));
+}
+
+bool T::isLastSearchAnswered(const QString& name)
+{
+    return searches.receiveWanted(name) || !searches.isLastOnTheWay();
+}
+
+QString T::oldestSearch() const
+{
+    return searches.oldest([](const QString&) { return true; }).value_or(QString());
+}
+
+void T::onNothingFound()
+{
+    if (isLastSearchAnswered(oldestSearch()))
+        setShowNoResultsFound(true);
+}
+
+void T::onErrorReceived()
+{
+    // It doesn't say what it is about.
+    if (orders.lastWanted())
+        orders.forget();
+    else
+        searches.fail(oldestSearch());
 }
 
 void T::onResultsReceived()
 {
+    const TAccountSearchResult& received = storage->accountSearch->getResult();
+    const bool isNothingFound = received.accountID == 0;
+    if (isNothingFound || !isWanted(received))
+        return;
+    result = received;
     setShowEmptyTab(false);
     setShowNoResultsFound(false);
-    answers.forget();
-    setDisableButtonsAfterClick(false);
     // Documents let go of the old lists with the signal.
     const auto oldCharacters =
-        std::exchange(characters, std::make_unique<TAccountCharacterListData>(result().characters));
-    const auto oldBadges = std::exchange(badges, std::make_unique<TAccountBadgeListData>(result().badges));
+        std::exchange(characters, std::make_unique<TAccountCharacterListData>(result.characters));
+    const auto oldBadges = std::exchange(badges, std::make_unique<TAccountBadgeListData>(result.badges));
     emit dataChanged();
+    emit disableButtonsAfterClickChanged();
 }
 
 // The player's wishes
@@ -153,7 +192,6 @@ void T::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
     input::act(
         pGameAction, this,
         input::on(input::EGameActionType::FriendsDialogSearchAccount, [this](const input::payload::TAccount& account) {
-            showNothing();
             onClickedSearchForCharacter(account.accountName);
         }));
 }
@@ -162,7 +200,8 @@ void T::onClickedSearchForCharacter(const QString& SearchString)
 {
     if (!handler)
         return;
-    answers.ask();
+    showNothing();
+    searches.ask(SearchString);
     handler->searchAccount(SearchString);
 }
 
@@ -170,16 +209,26 @@ void T::onClickedInviteAsFriend()
 {
     if (!handler)
         return;
-    handler->inviteAccount(result().accountID);
-    setDisableButtonsAfterClick(true);
+    orders.ask(result.accountID);
+    handler->inviteAccount(result.accountID);
 }
 
 void T::onClickedSetOnBlacklist()
 {
+    accountToBlock = result.accountID;
+    if (!result.isFriendOrInvited)
+        return block();
+    const QString name = result.characters.empty() ? QString() : result.characters.front().characterName;
+    confirmation.showMessage(qtTrId("friends_block_confirmation_title"), qtTrId("friends_block_confirmation").arg(name),
+                             createYesNoMessageDialogButtons());
+}
+
+void T::block()
+{
     if (!handler)
         return;
-    handler->addToBlacklist(result().accountID);
-    setDisableButtonsAfterClick(true);
+    orders.ask(accountToBlock);
+    handler->addToBlacklist(accountToBlock);
 }
 
 // A character's pages
@@ -228,11 +277,6 @@ void T::setShowEmptyTab(bool show)
 void T::setShowNoResultsFound(bool show)
 {
     setFlag(showNoResultsFound, show, &T::showNoResultsFoundChanged);
-}
-
-void T::setDisableButtonsAfterClick(bool disable)
-{
-    setFlag(disableButtonsAfterClick, disable, &T::disableButtonsAfterClickChanged);
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "gamewindow/cyclopedia/characterinfodialogcontroller.h"
 #include "gamewindow/friends/friendspage.h"
+#include "gamewindow/messagedialogcontroller.h"
 
 namespace velmo::gamewindow {
 
@@ -80,7 +81,8 @@ class TFriendsAccountSearchPageController : public TFriendsPage {
     Q_PROPERTY(QObject* accountCharacterList READ getAccountCharacterList NOTIFY dataChanged)
     Q_PROPERTY(bool showEmptyTab MEMBER showEmptyTab NOTIFY showEmptyTabChanged)
     Q_PROPERTY(bool showNoResultsFound MEMBER showNoResultsFound NOTIFY showNoResultsFoundChanged)
-    Q_PROPERTY(bool disableButtonsAfterClick MEMBER disableButtonsAfterClick NOTIFY disableButtonsAfterClickChanged)
+    /// Until the server has answered an invitation or a block.
+    Q_PROPERTY(bool disableButtonsAfterClick READ areButtonsDisabled NOTIFY disableButtonsAfterClickChanged)
     Q_PROPERTY(
         bool showCharacterInfo READ showsCharacterInfo WRITE setShowCharacterInfo NOTIFY showCharacterInfoChanged)
     Q_PROPERTY(QObject* characterInfoDialogController READ getCharacterInfo CONSTANT)
@@ -92,17 +94,20 @@ public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void showDialogTab() override;
     void hideDialogTab() override;
+    bool isLoading() const override { return searches.isLastOnTheWay(); }
+    QString getLoadingText() const override { return loadingText(searches); }
 
-    bool showsAccountInfo() const { return result().showAccountInfo; }
-    bool isOnline() const { return result().isOnline; }
-    bool isPremium() const { return result().isPremium; }
-    bool isFriendOrInvited() const { return result().isFriendOrInvited; }
-    bool isOnBlacklist() const { return result().isOnBlacklist; }
-    bool hasMainCharacter() const { return result().hasMainCharacter; }
-    QString loyaltyTitle() const { return result().loyaltyTitle; }
+    bool showsAccountInfo() const { return result.showAccountInfo; }
+    bool isOnline() const { return result.isOnline; }
+    bool isPremium() const { return result.isPremium; }
+    bool isFriendOrInvited() const { return result.isFriendOrInvited; }
+    bool isOnBlacklist() const { return result.isOnBlacklist; }
+    bool hasMainCharacter() const { return result.hasMainCharacter; }
+    QString loyaltyTitle() const { return result.loyaltyTitle; }
     QString lastGameLogin() const;
     QObject* getAccountBadgeList() const { return badges.get(); }
     QObject* getAccountCharacterList() const { return characters.get(); }
+    bool areButtonsDisabled() const { return orders.areOnTheWay(result.accountID); }
     bool showsCharacterInfo() const { return showCharacterInfo; }
     void setShowCharacterInfo(bool show);
     TCharacterInfoDialogController* getCharacterInfo() { return &characterInfo; }
@@ -134,20 +139,33 @@ private:
     void setFlag(bool& flag, bool value, TChange changed);
     void setShowEmptyTab(bool show);
     void setShowNoResultsFound(bool show);
-    void setDisableButtonsAfterClick(bool disable);
     void showNothing();
+    void block();
     void onResultsReceived();
-    /// An empty one without a session.
-    const friends::TAccountSearchResult& result() const;
+    void onNothingFound();
+    void onErrorReceived();
+    /// False for the answer to an earlier search, or to an invitation or block of an account that isn't shown any more.
+    bool isWanted(const friends::TAccountSearchResult& received);
+    bool isLastSearchAnswered(const QString& name);
+    /// Servers answer in order.
+    QString oldestSearch() const;
 
     /// While the page is hidden, too.
     shared::TQtConnectionManager sessionConnections;
+    /// The shown account. The storage may already hold the answer to another search.
+    friends::TAccountSearchResult result;
+    /// By the name that was searched for.
+    shared::TAwaitedAnswers<QString> searches{[this] { emit showLoadingComponentChanged(); }};
+    /// Invitations and blocks, by the account.
+    shared::TAwaitedAnswers<quint32> orders{[this] { emit disableButtonsAfterClickChanged(); }};
     std::unique_ptr<TAccountCharacterListData> characters = std::make_unique<TAccountCharacterListData>();
     std::unique_ptr<TAccountBadgeListData> badges = std::make_unique<TAccountBadgeListData>();
     TCharacterInfoDialogController characterInfo;
+    TMessageDialogController confirmation;
+    /// May wait for the player's yes.
+    quint32 accountToBlock = 0;
     bool showEmptyTab = true;
     bool showNoResultsFound = false;
-    bool disableButtonsAfterClick = false;
     bool showCharacterInfo = false;
 };
 

@@ -78,9 +78,13 @@ void T::showDialogTab()
         endLoading();
     });
     connections.follow(handler, &THandler::errorReceived, this, [this] { chosenBadges.forget(); });
-    beginLoading();
     // The answer repeats them, unless they were changed elsewhere.
     chosenBadges.set(currentBadges());
+    beginLoading();
+}
+
+void T::request()
+{
     handler->requestBadges();
 }
 
@@ -100,6 +104,7 @@ void T::updateBadgeVisibility(uint BadgeID, bool ShouldBeVisibleForOthers)
     if (const auto changed = std::ranges::find(all, BadgeID, &TAccountBadge::badgeID); changed != all.end())
         changed->isBadgeVisible = ShouldBeVisibleForOthers;
     chosenBadges.set(all);
+    awaitChange();
     handler->setBadgeVisibility(BadgeID, ShouldBeVisibleForOthers);
 }
 

@@ -56,6 +56,7 @@ signals:
 private:
     using TBadges = std::vector<friends::TAccountBadge>;
 
+    void request() override;
     void showBadges() { badges.setBadges(currentBadges()); }
     /// As the server will know them.
     TBadges currentBadges() const { return chosenBadges.valueOr(storage->getAccountBadges()); }

@@ -8,6 +8,16 @@ namespace velmo::gamewindow {
 
 using namespace friends;
 
+namespace {
+
+TVisibilitySetting settingOf(const std::vector<TVisibilitySetting>& settings, EFriendGroup group)
+{
+    const auto found = std::ranges::find(settings, group, &TVisibilitySetting::settingType);
+    return found == settings.end() ? TVisibilitySetting() : *found;
+}
+
+}
+
 QHash<int, QByteArray> TVisibilitySettingsModel::roleNames() const
 {
     return {{SettingType, "settingType"},
@@ -21,8 +31,7 @@ QHash<int, QByteArray> TVisibilitySettingsModel::roleNames() const
 
 QVariant TVisibilitySettingsModel::dataForEntry(const TVisibilitySetting& setting, int role) const
 {
-    const auto ofEverybody = std::ranges::find(entries, EFriendGroup::NoFriend, &TVisibilitySetting::settingType);
-    const TVisibilitySetting everybody = ofEverybody == entries.end() ? TVisibilitySetting() : *ofEverybody;
+    const TVisibilitySetting everybody = settingOf(entries, EFriendGroup::NoFriend);
     const bool isForEverybody = setting.settingType == EFriendGroup::NoFriend;
     const auto isOn = [&](bool TVisibilitySetting::*flag) { return setting.*flag || everybody.*flag; };
     const auto isFree = [&](bool TVisibilitySetting::*flag) { return isForEverybody || !(everybody.*flag); };
@@ -63,6 +72,11 @@ void TFriendsConfigurationPageController::showDialogTab()
     showSettings();
     // The answer repeats them, unless they were changed elsewhere.
     chosenSettings.set(currentSettings());
+    beginLoading();
+}
+
+void TFriendsConfigurationPageController::request()
+{
     handler->requestSettings();
 }
 
@@ -70,6 +84,7 @@ void TFriendsConfigurationPageController::onSettingsReceived()
 {
     chosenSettings.receive(storage->getVisibilitySettings());
     showSettings();
+    endLoading();
 }
 
 void TFriendsConfigurationPageController::showSettings()
@@ -85,11 +100,20 @@ void TFriendsConfigurationPageController::setFriendGroupSetting(int FriendGroupI
 {
     if (!handler)
         return;
-    const TVisibilitySetting chosen{EFriendGroup(FriendGroupID), ShowCharacterInfo, ShowAccountInfo, AllowInspect};
     TSettings all = currentSettings();
+    TVisibilitySetting chosen{EFriendGroup(FriendGroupID), ShowCharacterInfo, ShowAccountInfo, AllowInspect};
+    // What everybody may see is ticked for each group, and can't be changed there.
+    const TVisibilitySetting own = settingOf(all, chosen.settingType);
+    const TVisibilitySetting everybody = settingOf(all, EFriendGroup::NoFriend);
+    for (const auto flag : {&TVisibilitySetting::showCharacterInfo, &TVisibilitySetting::showAccountInfo,
+                            &TVisibilitySetting::allowInspect})
+        if (everybody.*flag && chosen.settingType != EFriendGroup::NoFriend)
+            chosen.*flag = own.*flag;
     std::ranges::replace_if(
         all, [&](const auto& setting) { return setting.settingType == chosen.settingType; }, chosen);
     chosenSettings.set(all);
+    showSettings();
+    awaitChange();
     shared::callGuarded(this, [&] { handler->setFriendGroupSettings(chosen); });
 }
 

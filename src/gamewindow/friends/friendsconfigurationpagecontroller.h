@@ -46,6 +46,7 @@ signals:
 private:
     using TSettings = std::vector<friends::TVisibilitySetting>;
 
+    void request() override;
     void onSettingsReceived();
     void showSettings();
     /// As the server will know them.

@@ -71,6 +71,10 @@ void T::showDialogTab()
     refreshInvites();
     refreshBlacklist();
     beginLoading();
+}
+
+void T::request()
+{
     handler->requestInvites();
 }
 

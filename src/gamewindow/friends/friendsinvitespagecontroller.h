@@ -50,6 +50,7 @@ signals:
     void shownListTypeChanged();
 
 private:
+    void request() override;
     void refreshInvites();
     void refreshBlacklist();
 

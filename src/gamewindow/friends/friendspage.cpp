@@ -7,19 +7,40 @@ namespace velmo::gamewindow {
 void TFriendsPage::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     connections.disconnectAll();
+    answers.forget();
+    changes.forget();
+    gameSession = session;
     storage = session ? session->getFriendsStorage() : nullptr;
     handler = session ? session->getFriendsProtocolMessageHandler() : nullptr;
 }
 
+void TFriendsPage::hideDialogTab()
+{
+    connections.disconnectAll();
+    changes.forget();
+}
+
 void TFriendsPage::beginLoading()
 {
-    connections.follow(handler, &THandler::errorReceived, this, &TFriendsPage::endLoading);
+    connections.follow(handler, &THandler::errorReceived, this, [this] {
+        answers.fail();
+        changes.fail();
+    });
+    connections.follow(gameSession, &game::IGameSession::somethingRefused, this, [this] { changes.fail(); });
     answers.ask();
+    request();
 }
 
 void TFriendsPage::endLoading()
 {
-    answers.forget();
+    answers.receive();
+    changes.receive();
+}
+
+void TFriendsPage::requestAfterFailure()
+{
+    if (changes.haveNotCome() && handler)
+        request();
 }
 
 bool TFriendsPage::beginMenu() const

@@ -17,10 +17,10 @@ class TFriendsPage : public IDialogTabPage {
 
 public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
-    void hideDialogTab() override { connections.disconnectAll(); }
+    void hideDialogTab() override;
 
-    bool isLoading() const { return answers.areOnTheWay(); }
-    QString getLoadingText() const { return loadingText(answers); }
+    virtual bool isLoading() const { return answers.isLastOnTheWay(); }
+    virtual QString getLoadingText() const { return loadingText(answers); }
 
 signals:
     void showLoadingComponentChanged();
@@ -43,9 +43,16 @@ protected:
     /// False without a session, or when there is no menu.
     bool beginMenu() const;
 
-    /// For a shown page.
+    // For pages that show what the server knows
+
+    /// Call it once the page is shown. It requests.
     void beginLoading();
+    virtual void request() {}
+    /// Call it whenever the server has told what was requested.
     void endLoading();
+    /// Call it after each change that the player makes. The page shows it at once, and requests again when the server
+    /// refuses it, perhaps in plain text, or never answers.
+    void awaitChange() { changes.ask(); }
 
     // Empty without a session.
     std::shared_ptr<friends::TFriendsStorage> storage;
@@ -53,6 +60,12 @@ protected:
     /// Only while the page is shown.
     shared::TQtConnectionManager connections;
     shared::TAwaitedAnswers<> answers{[this] { emit showLoadingComponentChanged(); }};
+
+private:
+    void requestAfterFailure();
+
+    std::shared_ptr<game::IGameSession> gameSession;
+    shared::TAwaitedAnswers<> changes{[this] { requestAfterFailure(); }};
 };
 
 }
