@@ -124,8 +124,8 @@ void TExivaOptionsGameActionHandler::handleGameAction(const std::shared_ptr<IGam
     act(action, this
         , on(ToggleExivaAllowAll, &T::toggleAllowEveryone)
         , on(UpdateExivaOptions, &T::changeOptions)
-        , on(AddVipToExivaWhitelist, [this](const payload::TName& vip) { changeCharacterWhitelist({.additions = {vip.name}}); })
-        , on(RemoveVipFromExivaWhitelist, [this](const payload::TName& vip) { changeCharacterWhitelist({.removals = {vip.name}}); })
+        , on(AddVipToExivaWhitelist, &T::allowVip)
+        , on(RemoveVipFromExivaWhitelist, &T::forbidVip)
     );
     // clang-format on
 }
@@ -135,14 +135,36 @@ void TExivaOptionsGameActionHandler::toggleAllowEveryone()
     // Who presses it again because nothing has happened yet means the same.
     const bool allow = !storage->getAllowEveryone();
     messageHandler->setExivaOptions({allow, storage->getChosenOptions().groups});
-    emit publishGameAction(
-        makeGameAction<TGameActionSetStatusLine>(allow ? qtTrId("exivaoptions_toggle_allow_everyone_to_true")
-                                                       : qtTrId("exivaoptions_toggle_allow_everyone_to_false")));
+    tell(allow ? qtTrId("exivaoptions_toggle_allow_everyone_to_true")
+               : qtTrId("exivaoptions_toggle_allow_everyone_to_false"));
 }
 
 void TExivaOptionsGameActionHandler::changeOptions(const payload::TExivaOptions& wanted)
 {
     messageHandler->setExivaOptions(changesBetween(storage->getChosenOptions(), wanted));
+}
+
+void TExivaOptionsGameActionHandler::allowVip(const payload::TName& vip)
+{
+    changeCharacterWhitelist({.additions = {vip.name}});
+    const TExivaOptions chosen = storage->getChosenOptions();
+    if (!chosen.allowEveryone && !chosen.groups.vips && !chosen.groups.characterWhitelist)
+        tell(qtTrId("exivaoptions_list_is_off").arg(vip.name));
+}
+
+void TExivaOptionsGameActionHandler::forbidVip(const payload::TName& vip)
+{
+    changeCharacterWhitelist({.removals = {vip.name}});
+    const TExivaOptions chosen = storage->getChosenOptions();
+    if (chosen.allowEveryone)
+        tell(qtTrId("exivaoptions_everybody_still_finds").arg(vip.name));
+    else if (chosen.groups.vips)
+        tell(qtTrId("exivaoptions_vips_still_find").arg(vip.name));
+}
+
+void TExivaOptionsGameActionHandler::tell(const QString& text)
+{
+    emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(text));
 }
 
 void TExivaOptionsGameActionHandler::changeCharacterWhitelist(const TWhitelistChanges& changes)

@@ -67,7 +67,11 @@ signals:
 private:
     void toggleAllowEveryone();
     void changeOptions(const input::payload::TExivaOptions& wanted);
+    // When other options decide who may find the player, the status line says so.
+    void allowVip(const input::payload::TName& vip);
+    void forbidVip(const input::payload::TName& vip);
     void changeCharacterWhitelist(const TWhitelistChanges& changes);
+    void tell(const QString& text);
 
     const std::shared_ptr<TExivaOptionsProtocolMessageHandler> messageHandler;
     const std::shared_ptr<TExivaOptionsStorage> storage;

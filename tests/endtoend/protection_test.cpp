@@ -112,6 +112,37 @@ TEST_F(Protection, SearchOptionsAreEditedByKeyboardAndInTheVipList)
     EXPECT_TRUE(waitFor([&] { return options->getCharacterWhitelist().contains("Tilda"); }));
 }
 
+TEST_F(Protection, ANameThatTheWorldDoesntTakeLeavesTheSearchOptions)
+{
+    using namespace localworld;
+    constexpr int FlagCount = 6;
+    TWorldServer& protectedWorld = local.server("Silverfen");
+    protectedWorld.world.on(EFromClient::SearchOptions, [](TRequest& request) {
+        request.player.send(message(EToClient::SearchOptions)
+                                .raw(request.message.mid(1, FlagCount))
+                                .u16(1)
+                                .text("Newt")
+                                .u16(0)
+                                .u16(0)
+                                .u16(0));
+    });
+    enterWorld("Dagny");
+    click("searchOptionsButton");
+    if (client->find("allowEveryone")->property("checked").toBool())
+        click("allowEveryone");
+    const QQuickItem* const names = client->find("characterWhitelist");
+    const auto text = [names] { return names->property("text").toString(); };
+    client->click(names);
+    client->type("Newt ");
+    client->press(Qt::Key_Return);
+    client->type("Nobody");
+    EXPECT_TRUE(client->find("allowCharacterWhitelist")->property("checked").toBool());
+    protectedWorld.delayAnswers(400);
+    client->clickText("Apply");
+    EXPECT_EQ(text(), "Newt\nNobody\n");
+    EXPECT_TRUE(waitFor([&] { return text() == "Newt\n"; }));
+}
+
 TEST_F(Protection, AWorldWithOpenPvpHasNoSearchOptions)
 {
     enterWorld();

@@ -94,6 +94,36 @@ TEST_F(ExivaOptions, TheHotkeyAsksForTheOppositeOfWhatTheServerHasConfirmed)
     EXPECT_FALSE(sent.first_flag());
 }
 
+TEST_F(ExivaOptions, TheVipListTellsWhenOtherOptionsDecide)
+{
+    using namespace EGameActionType;
+    QString told;
+    QObject::connect(&actions, &TExivaOptionsGameActionHandler::publishGameAction, &actions,
+                     [&](const auto& action) { told = dynamic_cast<const payload::TColoredText&>(*action).text; });
+    const auto toldAfter = [&](int change) {
+        told.clear();
+        actions.handleGameAction(makeGameAction<TGameActionVip>("Tilda", change));
+        return told;
+    };
+    struct {
+        bool everybody, vips, list;
+        const char *allowing, *forbidding;
+    } const cases[] = {{true, true, true, "", "exivaoptions_everybody_still_finds"},
+                       {false, true, false, "", "exivaoptions_vips_still_find"},
+                       {false, false, true, "", ""},
+                       {false, false, false, "exivaoptions_list_is_off", ""}};
+    for (const auto& c : cases) {
+        ExivaOptionsUpdate options;
+        options.set_first_flag(c.everybody);
+        options.set_fourth_flag(c.vips);
+        options.set_fifth_flag(c.list);
+        serverAnswers(options);
+        EXPECT_EQ(toldAfter(AddVipToExivaWhitelist), c.allowing);
+        serverAnswers(options);
+        EXPECT_EQ(toldAfter(RemoveVipFromExivaWhitelist), c.forbidding);
+    }
+}
+
 TEST_F(ExivaOptions, ASecondChoiceKeepsTheFirstOneThatTheServerHasNotAnsweredYet)
 {
     apply({"A"}, {});

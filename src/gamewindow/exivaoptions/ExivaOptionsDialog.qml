@@ -21,9 +21,13 @@ VelmoDialog {
         /// What the server has told, or been told.
         property string known
 
+        /// Who types a name means it.
+        signal nameTyped()
+
         /// What is typed goes on the free line at the end, not in front of the first name.
         function showNames() {
-            known = text = names.replace(/^\n/, "");
+            known = names.replace(/^\n/, "");
+            text = known;
             edit.cursorPosition = edit.length;
         }
 
@@ -35,13 +39,17 @@ VelmoDialog {
             if (text === known)
                 showNames();
         }
+        onTextChanged: {
+            if (text.trim().length > known.trim().length && !inForce)
+                nameTyped();
+        }
         Component.onCompleted: showNames()
     }
 
     function apply() {
-        characters.known = characters.text;
-        guilds.known = guilds.text;
         controller.applyButtonClicked(characters.text, guilds.text);
+        characters.showNames();
+        guilds.showNames();
     }
 
     width: 600
@@ -102,6 +110,7 @@ VelmoDialog {
                     objectName: "characterWhitelist"
                     inForce: controller.allowCharacterWhitelist
                     names: controller.characterWhitelist
+                    onNameTyped: controller.allowCharacterWhitelist = true
                 }
 
                 Permission { name: "allowGuildWhitelist"; text: qsTrId("exivaoptions_allow_guilds") }
@@ -112,6 +121,7 @@ VelmoDialog {
                     objectName: "guildWhitelist"
                     inForce: controller.allowGuildWhitelist
                     names: controller.guildWhitelist
+                    onNameTyped: controller.allowGuildWhitelist = true
                 }
             }
         }

@@ -19,8 +19,11 @@ QString toLines(const TNames& names)
 
 TNames fromLines(const QString& text)
 {
-    const QStringList lines = text.split('\n', Qt::SkipEmptyParts);
-    return {lines.begin(), lines.end()};
+    TNames names;
+    for (const QString& line : text.split('\n'))
+        names.insert(line.simplified());
+    names.erase(QString());
+    return names;
 }
 
 }
@@ -98,6 +101,8 @@ void TExivaOptionsDialogController::applyButtonClicked(const QString& characters
     emit publishGameAction(input::makeGameAction<input::TGameActionUpdateExivaOptions>(
         allowEveryone, allowGuild, allowParty, allowVIPs, allowCharacterWhitelist, allowGuildWhitelist,
         fromLines(characters), fromLines(guilds)));
+    emit characterWhitelistChanged();
+    emit guildWhitelistChanged();
 }
 
 exivaoptions::TExivaOptions TExivaOptionsDialogController::chosenOptions() const
