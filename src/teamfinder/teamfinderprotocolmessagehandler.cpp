@@ -136,6 +136,7 @@ void TTeamFinderProtocolMessageHandler::unlistTeam()
 void TTeamFinderProtocolMessageHandler::changeOwnTeam(const GameclientMessageTeamFinderAssembleTeam& message)
 {
     awaitedOwnTeam.giveUp();
+    changesOfOwnTeam.ask();
     emit sendTeamFinderAssembleTeam(message);
 }
 
@@ -159,15 +160,26 @@ void TTeamFinderProtocolMessageHandler::requestTeamList()
 void TTeamFinderProtocolMessageHandler::joinTeam(quint32 teamId)
 {
     storage->setTeamStatus(teamId, TeamFinderStatusRequest);
-    awaitedTeamList.giveUp();
-    emit sendTeamFinderJoinTeam(memberMessage(Join, teamId));
+    changeTeamList(memberMessage(Join, teamId));
 }
 
 void TTeamFinderProtocolMessageHandler::leaveTeam(quint32 teamId)
 {
     storage->setTeamStatus(teamId, TeamFinderStatusNotInTeam);
+    changeTeamList(memberMessage(Leave, teamId));
+}
+
+void TTeamFinderProtocolMessageHandler::changeTeamList(const GameclientMessageTeamFinderJoinTeam& message)
+{
     awaitedTeamList.giveUp();
-    emit sendTeamFinderJoinTeam(memberMessage(Leave, teamId));
+    changesOfTeamList.ask();
+    emit sendTeamFinderJoinTeam(message);
+}
+
+void TTeamFinderProtocolMessageHandler::askAfterRefusal()
+{
+    changesOfOwnTeam.fail();
+    changesOfTeamList.fail();
 }
 
 void TTeamFinderProtocolMessageHandler::handleTeamFinderTeamLeaderMessage(
@@ -179,6 +191,7 @@ void TTeamFinderProtocolMessageHandler::handleTeamFinderTeamLeaderMessage(
         return;
     if (!awaitedOwnTeam.receive())
         return requestOwnTeam();
+    changesOfOwnTeam.receive();
 
     storage->setTeamParameters(convertTeamFinderSettingsFromProtobuf(message.settings()));
     std::vector<TTeamMember> members;
@@ -204,6 +217,7 @@ void TTeamFinderProtocolMessageHandler::handleTeamFinderTeamMemberMessage(
         return;
     if (!awaitedTeamList.receive())
         return requestTeamList();
+    changesOfTeamList.receive();
 
     std::vector<TTeamData> teams;
     for (const TeamFinderTeam& team : message.teams()) {

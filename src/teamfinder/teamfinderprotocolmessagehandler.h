@@ -52,6 +52,9 @@ public:
     void leaveTeam(quint32 teamId);
 
 public slots:
+    /// What the player has changed shows at once. For when the server has refused something: it may have been that.
+    void askAfterRefusal();
+
     void
     handleTeamFinderTeamLeaderMessage(const velmo::protobuf::protocol::GameserverMessageTeamFinderTeamLeader& message);
     void
@@ -68,12 +71,23 @@ signals:
 
 private:
     void changeOwnTeam(const protobuf::protocol::GameclientMessageTeamFinderAssembleTeam& message);
+    void changeTeamList(const protobuf::protocol::GameclientMessageTeamFinderJoinTeam& message);
 
     const std::shared_ptr<TTeamFinderStorage> storage;
     std::shared_ptr<chat::TWhiteBlacklist> whiteBlacklist;
     // What the player changes meanwhile makes them out of date; then they are asked for again.
     shared::TAwaitedAnswers<> awaitedOwnTeam;
     shared::TAwaitedAnswers<> awaitedTeamList;
+    // The player's changes, until the server tells what came of them. Refused or without an answer, they are no reason
+    // to believe in them.
+    shared::TAwaitedAnswers<> changesOfOwnTeam{[this] {
+        if (changesOfOwnTeam.haveNotCome())
+            requestOwnTeam();
+    }};
+    shared::TAwaitedAnswers<> changesOfTeamList{[this] {
+        if (changesOfTeamList.haveNotCome())
+            requestTeamList();
+    }};
 };
 
 }

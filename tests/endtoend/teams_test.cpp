@@ -127,6 +127,35 @@ TEST_F(Teams, TakeWhoeverTheLeaderAccepts)
     EXPECT_TRUE(waitFor([&] { return teams().getMembers().empty(); }));
 }
 
+TEST_F(Teams, AreForgottenWhenTheServerRefusesThem)
+{
+    using localworld::EFromClient;
+    openTeams();
+    click("tab findpartygroup");
+    client->findText("Edda Lindqvist", client->find("teams"));
+    local.server().delayAnswers(400);
+    click("editTeam" + QString::number(world().character("Edda Lindqvist")->id));
+    world().refuseNext(EFromClient::TeamFinderJoinTeam, "That team looks for somebody else.");
+    client->clickText("Ask to join");
+    EXPECT_EQ(statusWith("Edda Lindqvist"), TeamFinderStatusRequest);
+    EXPECT_TRUE(waitFor([&] { return statusWith("Edda Lindqvist") == TeamFinderStatusNotInTeam; }));
+
+    world().refuseNext(EFromClient::TeamFinderAssembleTeam, "");
+    click("tab createpartygroup");
+    client->click(client->findText("Old Sootgullet", client->find("activities")));
+    EXPECT_FALSE(client->find("startTeam")->isEnabled()) << "he may lead one already";
+    click("tab findpartygroup");
+    click("tab createpartygroup");
+    ASSERT_TRUE(waitFor([&] { return client->find("startTeam")->isEnabled(); }));
+    click("teamSize");
+    client->type("5");
+    world().refuseNext(EFromClient::TeamFinderAssembleTeam);
+    click("startTeam");
+    client->find("unlistTeam");
+    client->find("startTeam");
+    EXPECT_EQ(client->find("teamSize")->property("text"), "5");
+}
+
 TEST_F(Teams, AreShownAsTheyAreWhenThePageIsOpenedAgain)
 {
     const auto textOf = [this](const char* field) { return client->find(field)->property("text").toString(); };

@@ -36,7 +36,9 @@ ColumnLayout {
         VelmoLine {
             Layout.fillWidth: true
             styleType: page.controller.assemblyStarted ? "" : "Hint"
-            text: page.controller.assemblyStarted ? page.controller.activityName : qsTrId("teamfinder_assembleteam_info")
+            text: page.controller.assemblyStarted ? page.controller.activityName
+                : page.controller.hasPremium ? qsTrId("teamfinder_assembleteam_info")
+                                             : qsTrId("teamfinder_premium_required")
         }
 
         VelmoButton {
@@ -44,14 +46,13 @@ ColumnLayout {
             visible: !page.controller.hasPremium
             imageSource: "qrc:/images/premium/icon-premium-small.png"
             text: qsTrId("get_premium")
-            tooltipText: qsTrId("teamfinder_premium_required")
             onClicked: page.controller.getPremiumClicked()
         }
 
         VelmoButton {
             objectName: "startTeam"
             visible: page.controller.hasPremium && !page.controller.assemblyStarted
-            enabled: visible && activities.current !== null
+            enabled: visible && activities.current !== null && page.controller.loadingText === ""
             text: qsTrId("teamfinder_start_team")
             onClicked: page.controller.onStartAssembleTeamClicked(activities.currentIndex)
         }

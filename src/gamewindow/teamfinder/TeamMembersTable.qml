@@ -16,6 +16,7 @@ PeopleTable {
     headerVisible: controller.assemblyStarted
     rowHeight: 22
     model: controller.teamMembers
+    loadingText: controller.loadingText
     emptyText: qsTrId("teamfinder_no_team")
     onActivated: showMenuOfCurrentMember()
     onContextMenuRequested: showMenuOfCurrentMember()

@@ -77,7 +77,7 @@ PeopleTable {
 
     VelmoTableColumn {
         title: qsTrId("teamfinder_leader")
-        width: 104
+        width: 122
         delegate: Item {
             VelmoLine {
                 id: leader

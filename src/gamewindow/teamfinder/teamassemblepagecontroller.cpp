@@ -46,12 +46,14 @@ void TTeamAssemblePageController::showDialogTab()
         loadSettings();
     onTeamParametersChanged();
     onTeamMembersChanged();
+    answers.ask();
     onOwnTeamUpdateAvailable();
 }
 
 void TTeamAssemblePageController::hideDialogTab()
 {
     TTeamPageControllerBase::hideDialogTab();
+    answers.forget();
     messageDialog.close();
 }
 
@@ -61,10 +63,12 @@ void TTeamAssemblePageController::onTeamParametersChanged()
     // changing meanwhile stays.
     const TTeamParameters& parameters = storage->getTeamParameters();
     const bool isNew = std::exchange(knownParameters, parameters) != parameters;
+    const bool isRefused = std::exchange(isTeamUnconfirmed, false) && !assemblyStarted();
     if (isNew && assemblyStarted())
         settings.follow(unchangedParameters, parameters);
-    else if (isNew && enteredParameters() == unchangedParameters)
+    else if (isNew && !isRefused && enteredParameters() == unchangedParameters)
         loadSettings();
+    answers.receive();
     emit assemblyStartedChanged();
 }
 
@@ -154,6 +158,7 @@ void TTeamAssemblePageController::onStartAssembleTeamClicked(int ActivityRowInde
     settings.toParameters(parameters);
     unchangedParameters = enteredParameters();
     messages->publishTeamSettings(parameters);
+    isTeamUnconfirmed = true;
 }
 
 void TTeamAssemblePageController::onUpdateTeamSettingsClicked()
@@ -168,6 +173,7 @@ void TTeamAssemblePageController::onUpdateTeamSettingsClicked()
 
 void TTeamAssemblePageController::onUnlistTeamClicked()
 {
+    isTeamUnconfirmed = false;
     if (messages)
         messages->unlistTeam();
 }

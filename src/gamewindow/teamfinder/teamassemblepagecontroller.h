@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/teamfinder/activitiesmodel.h"
 #include "gamewindow/teamfinder/teammembersmodel.h"
@@ -14,6 +15,8 @@ class TTeamAssemblePageController : public TTeamPageControllerBase {
     /// The team is published.
     Q_PROPERTY(bool assemblyStarted READ assemblyStarted NOTIFY assemblyStartedChanged)
     Q_PROPERTY(QString activityName READ activityName NOTIFY assemblyStartedChanged)
+    /// Until the server has told of the player's team, he may lead one already.
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(bool isInParty READ isInParty CONSTANT)
     Q_PROPERTY(QObject* teamSettings READ teamSettings CONSTANT)
     Q_PROPERTY(QObject* activityList READ activityList CONSTANT)
@@ -28,6 +31,7 @@ public:
 
     bool assemblyStarted() const;
     QString activityName() const;
+    QString getLoadingText() const { return loadingText(answers); }
     bool isInParty() const;
     QObject* teamSettings() { return &settings; }
     QObject* activityList() { return &activities; }
@@ -43,6 +47,7 @@ public slots:
 
 signals:
     void assemblyStartedChanged();
+    void loadingChanged();
 
 private:
     void onTeamParametersChanged();
@@ -60,6 +65,10 @@ private:
     teamfinder::TTeamParameters knownParameters;
     /// The same as settings, or what was sent since; all else that is entered the player has changed.
     teamfinder::TTeamParameters unchangedParameters = enteredParameters();
+    /// The server may refuse the new team. Then the player still sees what he has entered.
+    bool isTeamUnconfirmed = false;
+    /// For when the page was opened.
+    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
     TActivitiesSortProxyModel activities;
     TTeamMembersModel members;
     TMessageDialogController messageDialog;
