@@ -98,3 +98,15 @@ TEST_F(Highscores, TurnAsManyPagesAsThePlayerClicks)
     EXPECT_TRUE(waitFor([&] { return client->session().getHighscoresStorage()->getPage().page == 3; }));
     EXPECT_EQ(page(), 3);
 }
+
+TEST_F(Highscores, MarkTheOwnRankAlsoRightAfterAnotherPage)
+{
+    enterWorld();
+    click("controlButton19");
+    EXPECT_TRUE(waitFor([&] { return ranks() == 20; }));
+    local.server().delayAnswers(400);
+    click("nextPage");
+    click("showMyRank");
+    client->findText("Aldric", client->find("ranks"));
+    EXPECT_GE(client->find("ranks")->property("currentIndex").toInt(), 0);
+}

@@ -212,7 +212,7 @@ VelmoDialog {
                 VelmoPager {
                     objectName: "pager"
                     Layout.fillWidth: false
-                    Layout.preferredWidth: 180
+                    Layout.preferredWidth: Math.max(180, implicitWidth)
                     leadsToEnds: true
                     visible: controller.dataAvailable
                     page: controller.selectedPage

@@ -189,7 +189,7 @@ void THighscoresDialogController::request(const THighscoresRequest& wanted)
     else
         chosenPage.set(wanted.page);
     emit selectedPageChanged();
-    answers.ask();
+    answers.ask(wanted);
     gameSession->getHighscoresProtocolMessageHandler()->requestHighscores(wanted);
 }
 
@@ -226,17 +226,29 @@ void THighscoresDialogController::onHighScoresUpdated()
     chosenPage.receive(shown.page);
     emit selectedPageChanged();
     entries.setEntries(shown.entries);
+    setDataAvailable(true);
     // The lists first: a new one takes the selection away.
     emit dataChanged();
-    if (filters() == filtersOfRequest)
+    answers.receive(requestAnsweredBy(shown));
+    if (!isLoading() && filters() == filtersOfRequest)
         takeFiltersOf(shown);
     emit indexOfSelectedWorldChanged();
     emit indexOfSelectedProtectionTypeChanged();
     emit indexOfSelectedVocationChanged();
     emit indexOfSelectedCategoryChanged();
     emit selectedWorldTypesChanged();
-    setDataAvailable(true);
-    answers.forget();
+}
+
+THighscoresRequest THighscoresDialogController::requestAnsweredBy(const THighscoresPage& shown) const
+{
+    const auto fits = [&](const THighscoresRequest& asked) {
+        return (asked.type == THighscoresRequest::OwnRank || asked.page == shown.page) &&
+               (asked.world == THighscoresRequest::OwnWorld || asked.world == shown.selectedWorld) &&
+               asked.category == shown.selectedCategory && asked.vocation == shown.selectedVocation;
+    };
+    // The server may choose another page or list than the one that was asked for.
+    const auto oldest = answers.oldest([](const THighscoresRequest&) { return true; });
+    return answers.oldest(fits).value_or(oldest.value_or(THighscoresRequest()));
 }
 
 void THighscoresDialogController::takeFiltersOf(const THighscoresPage& shown)

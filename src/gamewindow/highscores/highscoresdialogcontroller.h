@@ -68,7 +68,7 @@ public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     void ensureItemCreated() override;
 
-    bool isLoading() const { return answers.areOnTheWay(); }
+    bool isLoading() const { return answers.isLastOnTheWay(); }
     QString getLoadingText() const { return loadingText(answers); }
     QStringList availableWorlds() const;
     QStringList availableProtectionTypes() const;
@@ -113,6 +113,7 @@ private:
     const highscores::THighscoresPage& page() const;
     highscores::THighscoresRequest filteredRequest(int pageNumber) const;
     void request(const highscores::THighscoresRequest& wanted);
+    highscores::THighscoresRequest requestAnsweredBy(const highscores::THighscoresPage& shown) const;
     void takeFiltersOf(const highscores::THighscoresPage& shown);
     void setDataAvailable(bool available);
 
@@ -121,7 +122,7 @@ private:
     shared::TQtConnectionManager connections;
     THighscoresEntriesModel entries;
     QTimer secondTimer;
-    shared::TAwaitedAnswers<> answers{[this] { emit showLoadingComponentChanged(); }};
+    shared::TAwaitedAnswers<highscores::THighscoresRequest> answers{[this] { emit showLoadingComponentChanged(); }};
     bool hasData = true;
 
     // The filters. Index 0 is for all worlds and for any protection.
