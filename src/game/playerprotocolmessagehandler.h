@@ -119,8 +119,8 @@ private:
     const bool inspectPlayerAllowAll;
     /// Empty until the server has told them.
     std::optional<config::TTactics> toldTactics;
-    /// The server answers each choice with what counts.
-    shared::TLastChoice<config::TTactics> chosenTactics{[this] { showToldTactics(); }, shared::LongestWaitForAnswer};
+    /// The server repeats what counts, unless it refuses in plain text.
+    shared::TLastChoice<config::TTactics> chosenTactics{[this] { showToldTactics(); }};
     /// Empty in a replay.
     std::shared_ptr<walking::TPlayerMovementIntentHandler> movementIntentHandler;
 };
