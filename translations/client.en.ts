@@ -3117,6 +3117,7 @@ Server time: %2</translation></message>
 <message id="violating_language_restriction_reason_caption"><source></source><translation>Wrong language for this channel</translation></message>
 <message id="violating_language_restriction_statement_example"><source></source><translation>For example: a player keeps writing another language where English is asked for.</translation></message>
 <message id="vip_exerciseweapon_training"><source></source><translation>Training</translation></message>
+<message id="vip_group_name_taken"><source></source><translation>There already is a group with the name %1.</translation></message>
 <message id="vip_offline"><source></source><translation>Offline</translation></message>
 <message id="vip_online"><source></source><translation>Online</translation></message>
 <message id="vip_pending"><source></source><translation>About to enter the world</translation></message>

@@ -108,7 +108,9 @@ TVipGroupData TVipStorage::getVipGroup(quint8 groupId) const
 
 TVipGroupData TVipStorage::getVipGroupByName(const QString& name) const
 {
-    return findByName(groups, name);
+    const auto isOwn = [&](const auto& entry) { return entry.second.isEditable && entry.second.name == name; };
+    const auto own = std::ranges::find_if(groups, isOwn);
+    return own == groups.end() ? findByName(groups, name) : own->second;
 }
 
 void TVipStorage::announceLogin(const QString& name)

@@ -59,6 +59,7 @@ public:
     void setVipGroups(const std::vector<TVipGroupData>& newGroups, int remainingSlots);
     std::vector<TVipGroupData> getVipGroups() const;
     TVipGroupData getVipGroup(quint8 groupId) const;
+    /// The player's own one if a group that he can't change has the same name.
     TVipGroupData getVipGroupByName(const QString& name) const;
     /// How many more groups the player may make.
     int getRemainingGroupSlots() const { return remainingGroupSlots; }

@@ -127,6 +127,21 @@ TEST_F(VipWidget, AnEditKeepsTheStateThatCameMeanwhile)
     EXPECT_EQ(rows(), "Corvin Brenna");
 }
 
+TEST_F(VipWidget, NoTwoGroupsHaveTheSameName)
+{
+    const auto rename = [this](const char* name) {
+        publish<TGameActionOpenEditVipGroupDialog>("Trade");
+        window.press(Qt::Key_A, Qt::ControlModifier);
+        window.type(name);
+        window.press(Qt::Key_Return);
+        return game.takeSent().size();
+    };
+    EXPECT_EQ(rename("Friends"), 0);
+    EXPECT_EQ(visibleContent()->property("caption"), "Groups");
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(rename("trade"), 1);
+}
+
 TEST_F(VipWidget, NoDialogOutlivesItsSession)
 {
     publish<TGameActionOpenEditVipGroupDialog>("Trade");

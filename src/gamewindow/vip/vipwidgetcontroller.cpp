@@ -52,8 +52,10 @@ TVipWidgetController::TVipWidgetController(QQuickItem* gameWindowItem, QQmlEngin
     messageDialog.setCloseOnButtonClick(true);
     connect(&addVipDialog, &TTextDialog::textEntered, this,
             [this](const QString& name) { emit publishGameAction(makeGameAction<TGameActionAddNewVip>(name)); });
-    connect(&addGroupDialog, &TTextDialog::textEntered, this,
-            [this](const QString& name) { emit publishGameAction(makeGameAction<TGameActionAddNewVipGroup>(name)); });
+    connect(&addGroupDialog, &TTextDialog::textEntered, this, [this](const QString& name) {
+        if (isGroupNameFree(name))
+            emit publishGameAction(makeGameAction<TGameActionAddNewVipGroup>(name));
+    });
     connect(&renameGroupDialog, &TTextDialog::textEntered, this, &TVipWidgetController::onGroupNameEditedReceived);
     connect(&editDialog, &TEditVipDialogController::vipDataUpdated, this, [this](const TVipData& vip) {
         emit publishGameAction(makeGameAction<TGameActionRequestVipDataUpdate>(vip));
@@ -176,9 +178,23 @@ void TVipWidgetController::askForNewGroup()
     addGroupDialog.showDialog();
 }
 
+bool TVipWidgetController::isGroupNameFree(const QString& name, quint8 renamed)
+{
+    const auto isTaken = [&](const TVipGroupData& group) {
+        return group.groupId != renamed && group.name.compare(name, Qt::CaseInsensitive) == 0;
+    };
+    const bool isFree = std::ranges::none_of(storage->getVipGroups(), isTaken);
+    if (!isFree)
+        messageDialog.showMessage(qtTrId("edit_vip_groups_caption"), qtTrId("vip_group_name_taken").arg(name),
+                                  createOkMessageDialogButtons());
+    return isFree;
+}
+
 void TVipWidgetController::onGroupNameEditedReceived(const QString& groupName)
 {
     const TVipGroupData group = std::exchange(renamedGroup, {});
+    if (!isGroupNameFree(groupName, group.groupId))
+        return;
     emit publishGameAction(
         makeGameAction<TGameActionRequestVipGroupUpdate>(group.groupId, groupName, group.isEditable));
 }

@@ -43,6 +43,8 @@ private:
     void changeViewFor(int actionType);
     void askForNewGroup();
     void onGroupNameEditedReceived(const QString& groupName);
+    /// Groups with the same name couldn't be told apart. The player reads why.
+    bool isGroupNameFree(const QString& name, quint8 renamed = creatures::TVipGroupData::NoGroup);
 
     const std::shared_ptr<input::TMouseInputToGameActionMapper> mouseMapper;
     std::shared_ptr<creatures::TVipStorage> storage;
