@@ -14,6 +14,8 @@ constexpr std::pair<T::ESwitch, const char*> SwitchKeys[] = {
     {T::ESwitch::NpcMarkers, "showNPCMarker"},
     {T::ESwitch::PassageMarkers, "showPassageMarker"},
     {T::ESwitch::HouseMarkers, "showHouseMarker"},
+    {T::ESwitch::Unexplored, "showUnexplored"},
+    {T::ESwitch::AreaNames, "showAreaNames"},
     {T::ESwitch::NavigationPanel, "showNavigation"},
     {T::ESwitch::DisplayPanel, "showDisplay"},
     {T::ESwitch::SelectionPanel, "showAreaAndSubAreaInfo"},

@@ -20,6 +20,8 @@ public:
         NpcMarkers,
         PassageMarkers,
         HouseMarkers,
+        Unexplored,
+        AreaNames,
         NavigationPanel,
         DisplayPanel,
         SelectionPanel
@@ -52,9 +54,9 @@ private:
     void select(const TSelection& newSelection);
 
     std::map<ESwitch, bool> switches{
-        {ESwitch::SurfaceView, true},    {ESwitch::NpcMarkers, false},     {ESwitch::PassageMarkers, false},
-        {ESwitch::HouseMarkers, false},  {ESwitch::NavigationPanel, true}, {ESwitch::DisplayPanel, true},
-        {ESwitch::SelectionPanel, true},
+        {ESwitch::SurfaceView, true},     {ESwitch::NpcMarkers, false},  {ESwitch::PassageMarkers, false},
+        {ESwitch::HouseMarkers, false},   {ESwitch::Unexplored, false},  {ESwitch::AreaNames, true},
+        {ESwitch::NavigationPanel, true}, {ESwitch::DisplayPanel, true}, {ESwitch::SelectionPanel, true},
     };
     std::set<int> selectedMarkers;
     float shadingValue = 0;

@@ -33,10 +33,21 @@ Item {
         y: name.y
         spacing: VelmoStyle.marginNarrow
 
+        // One that has begun stands on the map itself, at its place.
         Image {
+            objectName: "imminentRaid"
             source: "qrc:/images/icon-raid.png"
             visible: place.controller.numberOfImminentRaids > 0
             smooth: false
+
+            Image {
+                x: parent.width - 7
+                y: parent.height - 9
+                source: "qrc:/images/hourglass-normal.png"
+                smooth: false
+            }
+
+            VelmoTooltip { text: qsTrId("imminent_raid_tooltip").arg(place.controller.caption) }
         }
 
         Image {

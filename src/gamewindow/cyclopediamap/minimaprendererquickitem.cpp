@@ -12,7 +12,6 @@ namespace velmo::qmlcomponents {
 
 using cyclopedia::TCyclopediaMapStaticDataStorage;
 using minimap::TMinimapRenderInfoStorage;
-using ESwitch = cyclopedia::TCyclopediaMapCharacterConfigurationStorage::ESwitch;
 
 namespace {
 
@@ -71,32 +70,23 @@ void TMinimapRendererQuickItem::setGameSession(const std::shared_ptr<game::IGame
     applyConfiguration();
 }
 
+void TMinimapRendererQuickItem::turn(ESwitch which, bool on)
+{
+    if (configuration && on != isOn(which))
+        configuration->setOn(which, on);
+}
+
 void TMinimapRendererQuickItem::applyConfiguration()
 {
     renderInfos.setShownMarks({getShowNPCMarkers(), getShowPassages(), getShowHouses(),
                                configuration ? configuration->getSelectedMarkers() : std::set<int>()});
+    drawCommands.showExploreOverlay = getShowExploreOverlay();
     drawCommands.levelSeparator = configuration ? configuration->getShadingValue() : 0;
     onRenderInfosChanged();
     emit propertyChanged();
 }
 
 // Properties
-
-void TMinimapRendererQuickItem::setShowExploreOverlay(bool show)
-{
-    if (std::exchange(drawCommands.showExploreOverlay, show) == show)
-        return;
-    onRenderInfosChanged();
-    emit propertyChanged();
-}
-
-void TMinimapRendererQuickItem::setShowAreaCaptions(bool show)
-{
-    if (std::exchange(showAreaCaptions, show) == show)
-        return;
-    onRenderInfosChanged();
-    emit propertyChanged();
-}
 
 void TMinimapRendererQuickItem::setShowZones(bool show)
 {
@@ -123,39 +113,6 @@ void TMinimapRendererQuickItem::setLevelSeparator(int percent)
 {
     if (configuration && percent != getLevelSeparator())
         configuration->setShadingValue(float(percent) / 100);
-}
-
-bool TMinimapRendererQuickItem::getShowNPCMarkers() const
-{
-    return configuration && configuration->isOn(ESwitch::NpcMarkers);
-}
-
-void TMinimapRendererQuickItem::setShowNPCMarkers(bool show)
-{
-    if (configuration && show != getShowNPCMarkers())
-        configuration->setOn(ESwitch::NpcMarkers, show);
-}
-
-bool TMinimapRendererQuickItem::getShowPassages() const
-{
-    return configuration && configuration->isOn(ESwitch::PassageMarkers);
-}
-
-void TMinimapRendererQuickItem::setShowPassages(bool show)
-{
-    if (configuration && show != getShowPassages())
-        configuration->setOn(ESwitch::PassageMarkers, show);
-}
-
-bool TMinimapRendererQuickItem::getShowHouses() const
-{
-    return configuration && configuration->isOn(ESwitch::HouseMarkers);
-}
-
-void TMinimapRendererQuickItem::setShowHouses(bool show)
-{
-    if (configuration && show != getShowHouses())
-        configuration->setOn(ESwitch::HouseMarkers, show);
 }
 
 QVariantList TMinimapRendererQuickItem::getMinimapMarkersFilter() const
@@ -222,7 +179,7 @@ const renderer::IScenegraphDrawCommand* TMinimapRendererQuickItem::getDrawComman
 void TMinimapRendererQuickItem::updateCaptions()
 {
     auto outOfSight = std::exchange(captions, {});
-    if (!showAreaCaptions || !captionTemplate)
+    if (!getShowAreaCaptions() || !captionTemplate)
         return;
 
     const float scale = renderInfos.getCamera()->getScaleFactor();

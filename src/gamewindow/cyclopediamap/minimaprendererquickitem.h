@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cyclopedia/cyclopediamapcharacterconfigurationstorage.h"
 #include "gamewindow/cyclopediamap/areacaptioncontroller.h"
 #include "gamewindow/cyclopediamap/minimaprendererdrawcommandprovider.h"
 #include "gamewindow/cyclopediamap/minimaprenderinfostorage.h"
@@ -9,9 +10,6 @@
 
 #include <QQmlComponent>
 
-namespace velmo::cyclopedia {
-class TCyclopediaMapCharacterConfigurationStorage;
-}
 namespace velmo::game {
 class IGameSession;
 }
@@ -23,9 +21,9 @@ namespace velmo::qmlcomponents {
 class TMinimapRendererQuickItem : public TScenegraphDrawCommandsRendererQuickItem {
     Q_OBJECT
     Q_PROPERTY(velmo::qmlcomponents::TWorldMapCameraQmlType* camera READ getCamera CONSTANT)
+    Q_PROPERTY(bool showZones READ getShowZones WRITE setShowZones NOTIFY propertyChanged)
     Q_PROPERTY(bool showExploreOverlay READ getShowExploreOverlay WRITE setShowExploreOverlay NOTIFY propertyChanged)
     Q_PROPERTY(bool showAreaCaptions READ getShowAreaCaptions WRITE setShowAreaCaptions NOTIFY propertyChanged)
-    Q_PROPERTY(bool showZones READ getShowZones WRITE setShowZones NOTIFY propertyChanged)
     Q_PROPERTY(int levelSeparator READ getLevelSeparator WRITE setLevelSeparator NOTIFY propertyChanged)
     Q_PROPERTY(bool showNPCMarkers READ getShowNPCMarkers WRITE setShowNPCMarkers NOTIFY propertyChanged)
     Q_PROPERTY(bool showPassages READ getShowPassages WRITE setShowPassages NOTIFY propertyChanged)
@@ -39,6 +37,8 @@ class TMinimapRendererQuickItem : public TScenegraphDrawCommandsRendererQuickIte
 public:
     enum class EMinimapTileType { Satellite, Minimap, LocalMinimap, _EMinimapTileType_AfterLast };
     Q_ENUM(EMinimapTileType)
+    using TConfiguration = cyclopedia::TCyclopediaMapCharacterConfigurationStorage;
+    using ESwitch = TConfiguration::ESwitch;
 
     explicit TMinimapRendererQuickItem(QQuickItem* parent = nullptr);
     ~TMinimapRendererQuickItem() override;
@@ -48,10 +48,6 @@ public:
     minimap::TMinimapRenderInfoStorage& getRenderInfos() { return renderInfos; }
 
     TWorldMapCameraQmlType* getCamera() { return &camera; }
-    bool getShowExploreOverlay() const { return drawCommands.showExploreOverlay; }
-    void setShowExploreOverlay(bool show);
-    bool getShowAreaCaptions() const { return showAreaCaptions; }
-    void setShowAreaCaptions(bool show);
     bool getShowZones() const { return drawCommands.showZones; }
     void setShowZones(bool show);
     EMinimapTileType getTileType() const { return EMinimapTileType(renderInfos.getTileType()); }
@@ -61,12 +57,16 @@ public:
     /// In percent.
     int getLevelSeparator() const;
     void setLevelSeparator(int percent);
-    bool getShowNPCMarkers() const;
-    void setShowNPCMarkers(bool show);
-    bool getShowPassages() const;
-    void setShowPassages(bool show);
-    bool getShowHouses() const;
-    void setShowHouses(bool show);
+    bool getShowExploreOverlay() const { return isOn(ESwitch::Unexplored); }
+    void setShowExploreOverlay(bool show) { turn(ESwitch::Unexplored, show); }
+    bool getShowAreaCaptions() const { return isOn(ESwitch::AreaNames); }
+    void setShowAreaCaptions(bool show) { turn(ESwitch::AreaNames, show); }
+    bool getShowNPCMarkers() const { return isOn(ESwitch::NpcMarkers); }
+    void setShowNPCMarkers(bool show) { turn(ESwitch::NpcMarkers, show); }
+    bool getShowPassages() const { return isOn(ESwitch::PassageMarkers); }
+    void setShowPassages(bool show) { turn(ESwitch::PassageMarkers, show); }
+    bool getShowHouses() const { return isOn(ESwitch::HouseMarkers); }
+    void setShowHouses(bool show) { turn(ESwitch::HouseMarkers, show); }
     /// A boolean for each of the 20 symbols.
     QVariantList getMinimapMarkersFilter() const;
     void setMinimapMarkersFilter(const QVariantList& shown);
@@ -92,8 +92,8 @@ protected:
     void updatePolish() override;
 
 private:
-    using TConfiguration = cyclopedia::TCyclopediaMapCharacterConfigurationStorage;
-
+    bool isOn(ESwitch which) const { return configuration && configuration->isOn(which); }
+    void turn(ESwitch which, bool on);
     void applyConfiguration();
     void updateCaptions();
 
@@ -104,7 +104,6 @@ private:
     shared::TQtConnectionManager sessionConnections;
     std::unique_ptr<QQmlComponent> captionTemplate;
     std::map<cyclopedia::TAreaData, std::unique_ptr<TAreaCaptionController>> captions;
-    bool showAreaCaptions = true;
     bool needsRebuild = true;
 };
 
