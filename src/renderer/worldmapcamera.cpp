@@ -135,12 +135,12 @@ TWorldMapCuboid TWorldMapCameraViewport::calculateVisibleCuboid() const
 
 void TWorldMapCameraViewport::updateTransformationMatrix()
 {
-    const QPoint middle = toWorldPixel(center);
+    const QPointF middle = QPointF(toWorldPixel(center)) * scale;
+    // Between two pixels, the software renderer would leave gaps between the fields.
+    const QPoint offset = (QPointF(itemSize.width(), itemSize.height()) / 2 - middle).toPoint();
     transform.setToIdentity();
-    if (scale != 1)
-        transform.scale(scale);
-    transform.translate(float(itemSize.width()) / (2 * scale) - float(middle.x()),
-                        float(itemSize.height()) / (2 * scale) - float(middle.y()));
+    transform.translate(float(offset.x()), float(offset.y()));
+    transform.scale(scale);
 }
 
 TWorldMapCuboid TWorldMapCameraViewport::uncheckedVisibleCuboid() const
