@@ -2,6 +2,7 @@
 #include "appearances/appearancesmanager.h"
 #include "cyclopedia/characterinfostorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
+#include "shared/awaitedanswers.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/characterinfo.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
@@ -189,6 +190,15 @@ TCharacterTitlesInfoStorage read(const CharacterInfoTitles& message)
     return storage;
 }
 
+}
+
+void TCyclopediaProtocolMessageHandler::noteCharacterRequest(quint32 character, ECharacterInfoDataType type)
+{
+    // Who asks again after silence must not get the answers that the silent questions are owed.
+    constexpr qint64 LongestWait = std::chrono::milliseconds(shared::LongestWaitForAnswer).count();
+    const qint64 now = storages.clock->nowMilliseconds();
+    std::erase_if(characterRequests, [&](const auto& request) { return now - request.time > LongestWait; });
+    characterRequests.push_back({character, type, now});
 }
 
 bool TCyclopediaProtocolMessageHandler::isForLatestCharacter(ECharacterInfoDataType type)

@@ -178,7 +178,7 @@ void TCyclopediaProtocolMessageHandler::requestCharacterInfo(quint32 character, 
     GameclientMessageOpenCyclopediaCharacterInfo message;
     message.set_character_id(character);
     message.set_info_type(protocol::CharacterInfoTypes.toProtocol(type));
-    characterRequests.push_back({character, type});
+    noteCharacterRequest(character, type);
     emit sendOpenCyclopediaCharacterInfo(message);
 }
 
@@ -190,7 +190,7 @@ void TCyclopediaProtocolMessageHandler::requestCharacterInfoPage(quint32 charact
     message.set_info_type(protocol::CharacterInfoTypes.toProtocol(type));
     message.set_page_size(entriesPerPage);
     message.set_page(page);
-    characterRequests.push_back({character, type});
+    noteCharacterRequest(character, type);
     emit sendOpenCyclopediaCharacterInfo(message);
     if (type == ECharacterInfoDataType::GeneralStats)
         requestCharacterInfo(character, ECharacterInfoDataType::AccountInformation);

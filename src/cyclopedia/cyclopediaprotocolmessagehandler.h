@@ -166,8 +166,11 @@ private:
     struct TCharacterRequest {
         quint32 character;
         ECharacterInfoDataType type;
+        /// In milliseconds, by the session's clock.
+        qint64 time;
     };
 
+    void noteCharacterRequest(quint32 character, ECharacterInfoDataType type);
     /// Takes the request that is answered. False when another character has been asked for since.
     bool isForLatestCharacter(ECharacterInfoDataType type);
     void sendPartyHuntPrices();

@@ -41,7 +41,7 @@ protected:
         storages.appearancesManager = file.load();
         storages.appearanceInstanceFactory =
             std::make_shared<appearances::TAppearanceInstanceFactory>(storages.appearancesManager);
-        storages.clock = std::make_shared<TManualClock>();
+        storages.clock = clock;
         storages.characterInfo = storage;
         return storages;
     }
@@ -53,6 +53,7 @@ protected:
         return message;
     }
 
+    std::shared_ptr<TManualClock> clock = std::make_shared<TManualClock>();
     std::shared_ptr<TCharacterInfoStorage> storage = std::make_shared<TCharacterInfoStorage>();
     TCyclopediaProtocolMessageHandler handler{makeStorages()};
     std::vector<ECategory> updates;
@@ -121,6 +122,24 @@ TEST_F(CharacterInfo, KnowsThePublicAchievementsItself)
     EXPECT_EQ(achievements[0].grade, 2);
     EXPECT_EQ(achievements[1].grade, 1);
     EXPECT_EQ(achievements[2].name, "from the server");
+}
+
+TEST_F(CharacterInfo, ReadsTheNextCharacterAfterSilenceAboutOne)
+{
+    struct {
+        int secondsBetween;
+        bool isFirstAnswerRead;
+    } cases[] = {{1, false}, {11, true}};
+    for (const auto& c : cases) {
+        updates.clear();
+        handler.requestCharacterInfo(1, ECategory::Titles);
+        clock->milliseconds += c.secondsBetween * 1000;
+        handler.requestCharacterInfo(2, ECategory::Titles);
+        handler.handleCyclopediaCharacterInfoMessage(about(ECategory::Titles));
+        EXPECT_EQ(updates.size(), c.isFirstAnswerRead) << c.secondsBetween;
+        handler.handleCyclopediaCharacterInfoMessage(about(ECategory::Titles));
+        EXPECT_FALSE(updates.empty()) << c.secondsBetween;
+    }
 }
 
 TEST_F(CharacterInfo, TheAccountBelongsToTheStatisticsAndStaysWhenAllIsCleared)
