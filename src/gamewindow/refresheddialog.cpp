@@ -2,12 +2,14 @@
 
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
+#include "input/gameactions.h"
 
 namespace velmo::gamewindow {
 
 void TRefreshedDialog::onGameSessionChanged()
 {
     answers.forget();
+    follow(gameSession, &game::IGameSession::somethingRefused, this, [this] { isAwaited = false; });
     if (const auto router = gameSession ? gameSession->getGameActionRouter() : nullptr)
         follow(router->internalRouter(), &game::TInternalGameActionRouter::publishGameActionInternal, this,
                &TRefreshedDialog::onGameAction);
@@ -25,8 +27,18 @@ void TRefreshedDialog::onGameAction(const std::shared_ptr<input::IGameAction>& a
         answers.welcome();
 }
 
+void TRefreshedDialog::onAnswersChanged()
+{
+    if (answers.areOnTheWay())
+        isAwaited = !contentItem && answers.areWelcome();
+    else if (answers.haveNotCome() && std::exchange(isAwaited, false))
+        gameSession->getGameActionRouter()->handleGameAction(
+            input::makeGameAction<input::TGameActionSetStatusLine>(qtTrId("data_not_received")));
+}
+
 void TRefreshedDialog::close()
 {
+    isAwaited = false;
     answers.giveUp();
     TSessionDialog::close();
 }

@@ -25,10 +25,14 @@ protected:
     /// What the server opens after that is meant to be seen.
     void closeForServer();
 
-    shared::TAwaitedAnswers<> answers;
+    shared::TAwaitedAnswers<> answers{[this] { onAnswersChanged(); }};
 
 private:
+    void onAnswersChanged();
     void onGameAction(const std::shared_ptr<input::IGameAction>& action);
+
+    /// The player waits for the dialog to open. When nothing comes, the status line says so.
+    bool isAwaited = false;
 };
 
 }

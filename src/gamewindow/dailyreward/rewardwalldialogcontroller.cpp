@@ -114,6 +114,7 @@ void TSelf::close()
 
 void TSelf::showRefusal(const QString& text)
 {
+    answers.receive();
     awaitedRewards.forget();
     infoDialog.showMessage(qtTrId("rewardwall_no_daily_reward_available_caption"), text,
                            createOkMessageDialogButtons());
