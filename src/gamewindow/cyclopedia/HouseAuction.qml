@@ -48,8 +48,16 @@ ColumnLayout {
     VelmoSeparator { Layout.fillWidth: true }
 
     VelmoParagraph {
+        visible: !obstacle.visible
         color: VelmoStyle.sand
         text: qsTrId("houses_bid_hint")
+    }
+
+    VelmoNotice {
+        id: obstacle
+
+        visible: text !== ""
+        text: auction.house.disableBidReasonString
     }
 
     HouseActions {

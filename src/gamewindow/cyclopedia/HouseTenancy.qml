@@ -35,7 +35,9 @@ VelmoPanelWithCaption {
             visible: tenancy.page === null
             styleType: "Label"
             textFormat: Text.StyledText
-            text: tenancy.house ? tenancy.house.shortStatusString : ""
+            text: tenancy.house === null ? ""
+                : tenancy.house.state === VelmoEnums.HouseStateUnknown ? tenancy.controller.loadingText
+                : tenancy.house.shortStatusString
         }
 
         Loader {

@@ -10,19 +10,23 @@ Item {
     property QtObject controller
     /// The roles of the chosen house, or null.
     property var house: null
+    /// The subject of the list in which a house was chosen last.
+    property string readList
 
+    /// What the server tells moves neither the list nor the choice.
     function readHouse() {
         for (let row = 0; row < list.count; ++row) {
             const entry = list.entryAt(row);
             if (entry.houseId === controller.currentHouseId) {
-                list.select(row);
+                list.currentIndex = row;
                 house = entry;
+                readList = list.subject;
                 return;
             }
         }
         house = null;
         // The controller chooses by itself while it goes back to an earlier state.
-        if (!controller.disableQmlSelect && list.count > 0)
+        if (!controller.disableQmlSelect && list.count > 0 && readList !== list.subject)
             controller.selectHouse(list.entryAt(0).houseId);
     }
 
@@ -102,6 +106,8 @@ Item {
                 Layout.fillHeight: true
                 focus: true
                 searchRole: "name"
+                subject: [page.controller.townFilterCurrentIndex, page.controller.stateFilterCurrentIndex,
+                          page.controller.houseType, page.controller.sortOrderCurrentIndex].join()
                 loadingText: page.controller.loadingText
                 emptyText: qsTrId("houses_none")
                 model: page.controller.housesModel
@@ -143,7 +149,9 @@ Item {
                         styleType: "Label"
                         textFormat: Text.StyledText
                         elide: Text.ElideRight
-                        text: model.shortStatusString
+                        // Of a town that never answered, only the list says so.
+                        text: model.state !== VelmoEnums.HouseStateUnknown || page.controller.isLoading
+                              ? model.shortStatusString : ""
 
                         VelmoTooltip {
                             elided: parent

@@ -182,11 +182,6 @@ void T::requestDynamicDataForTown()
     emit loadingChanged();
 }
 
-QString T::getLoadingText() const
-{
-    return townRequestTimer.isActive() ? qtTrId("data_loading_wait") : loadingText(awaitedTowns);
-}
-
 void T::requestTown()
 {
     if (!handler)

@@ -29,7 +29,8 @@ class THousesInfoDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(QStringList statesFitlerModel READ getStateFilters CONSTANT)
     Q_PROPERTY(QStringList sortOrderModel READ getSortOrders CONSTANT)
     Q_PROPERTY(QObject* housesModel READ getHousesModel CONSTANT)
-    /// Empty once the server has told how it stands with the houses of the town.
+    /// The server is to tell how it stands with the houses of the town.
+    Q_PROPERTY(bool isLoading READ isLoading NOTIFY loadingChanged)
     Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(int townFilterCurrentIndex READ townFilterCurrentIndex NOTIFY townFilterChanged)
     Q_PROPERTY(int stateFilterCurrentIndex READ stateFilterCurrentIndex NOTIFY stateFilterChanged)
@@ -58,6 +59,8 @@ public:
     QStringList getSortOrders() const;
     QObject* getHousesModel() { return &houses; }
     QObject* getHousePreview() { return &preview; }
+    bool isLoading() const { return townRequestTimer.isActive() || awaitedTowns.areOnTheWay(); }
+    QString getLoadingText() const { return loadingText(isLoading(), awaitedTowns.haveNotCome()); }
     int townFilterCurrentIndex() const;
     int stateFilterCurrentIndex() const;
     int getHouseType() const { return int(houses.getHouseTypeFilter()); }
@@ -127,7 +130,6 @@ private:
     void onHousesLimitsChanged();
     void onRentAdjustmentPercentChanged();
     void requestTown();
-    QString getLoadingText() const;
 
     cyclopedia::THouseInformation findCurrentHouse() const;
     template <typename... TTexts>
