@@ -3,6 +3,7 @@
 #include "shared/awaitedanswers.h"
 
 #include <QString>
+#include <type_traits>
 
 namespace velmo::gamewindow {
 
@@ -14,6 +15,13 @@ template <typename TKey, typename TIsAnswer>
 QString loadingText(const shared::TAwaitedAnswers<TKey, TIsAnswer>& answers)
 {
     return loadingText(answers.isLastOnTheWay(), answers.haveNotCome());
+}
+
+/// The same for a page that shows only what was asked with this key.
+template <typename TKey, typename TIsAnswer>
+QString loadingText(const shared::TAwaitedAnswers<TKey, TIsAnswer>& answers, const std::type_identity_t<TKey>& key)
+{
+    return loadingText(answers.areOnTheWay(key), answers.haveNotCome(key));
 }
 
 }

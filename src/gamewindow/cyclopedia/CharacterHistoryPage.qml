@@ -21,6 +21,7 @@ ColumnLayout {
         Layout.fillWidth: true
         Layout.fillHeight: true
         striped: true
+        loadingText: history.controller.loadingText
         emptyText: history.areKills ? qsTrId("charinfo_no_kills") : qsTrId("charinfo_no_deaths")
         currentIndex: -1
         model: history.entries

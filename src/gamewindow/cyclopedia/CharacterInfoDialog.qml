@@ -100,7 +100,7 @@ Item {
                     model: characterBox.info ? [characterBox.info.name,
                                                 qsTrId("charinfo_level").arg(characterBox.info.level),
                                                 characterBox.info.vocation, characterBox.info.title]
-                                             : [qsTrId("charinfo_character_loading")]
+                                             : [root.controller.isCharacterLoading ? qsTrId("charinfo_character_loading") : ""]
 
                     VelmoLine {
                         width: parent.width
@@ -174,7 +174,7 @@ Item {
         VelmoText {
             anchors.centerIn: parent
             styleType: "Hint"
-            text: qsTrId("charinfo_data_loading")
+            text: root.controller.loadingText
             visible: root.controller.dataIsLoading
         }
     }

@@ -50,6 +50,7 @@ RowLayout {
             Layout.fillHeight: true
             model: charms.controller.monsterBonusEffects
             subject: "charms"
+            loadingText: charms.controller.loadingText
             currentIndex: charms.controller.selectedBonusEffectId
             onSelected: charms.controller.selectedBonusEffectId = index
             // An unlocked charm moves up, and stays the chosen one.

@@ -119,6 +119,14 @@ Item {
             Layout.fillWidth: true
             Layout.fillHeight: true
             sourceComponent: bestiary.showsCreature ? creature : bestiary.showsRaces ? races : classes
+
+            VelmoAnswerNotice {
+                // Above the pager.
+                anchors.bottomMargin: VelmoStyle.controlHeight + VelmoStyle.marginSmall
+                isAlone: bestiary.grid !== null && bestiary.grid.cards.length === 0
+                loadingText: bestiary.controller.loadingText
+                emptyText: bestiary.showsRaces ? qsTrId("monsters_nothing_found") : ""
+            }
         }
     }
 
@@ -209,13 +217,6 @@ Item {
                         smooth: false
                     }
                 }
-            }
-
-            VelmoText {
-                anchors.centerIn: parent
-                visible: raceGrid.cards.length === 0
-                styleType: "Hint"
-                text: qsTrId("monsters_nothing_found")
             }
 
             VelmoPager {

@@ -115,6 +115,7 @@ void T::setCharacterId(quint32 id)
 void T::forgetCharacter()
 {
     const auto taken = std::move(baseInfo);
+    answers.forget();
     clearViewData();
 }
 
@@ -122,7 +123,10 @@ void T::showDialogTab(ECategory Category)
 {
     if (storage) {
         connections.disconnectAll();
-        connections.follow(storage, &TCharacterInfoStorage::infoUpdated, this, &T::onCharacterInfoUpdated);
+        connections.follow(storage, &TCharacterInfoStorage::infoUpdated, this, [this](ECategory category) {
+            answers.receive(category);
+            onCharacterInfoUpdated(category);
+        });
         connections.follow(storage, &TCharacterInfoStorage::errorReceived, this, &T::onErrorReceived);
         if (premiumStatus)
             connections.follow(premiumStatus, &game::TPremiumTimeStorage::premiumTimeChanged, this,
@@ -130,8 +134,6 @@ void T::showDialogTab(ECategory Category)
         storage->clear();
         // While another dialog lay on top, the storage has told about its character.
         forgetCharacter();
-        gameSession->getCyclopediaProtocolMessageHandler()->requestCharacterInfo(characterId,
-                                                                                 ECategory::BaseInformation);
     }
     selectCategory(Category, true);
 }
@@ -158,13 +160,14 @@ T::EDialogCategory T::getDialogCategory() const
 
 void T::selectCategory(ECategory category, bool isForced)
 {
-    if (!isForced && category == currentCategory)
+    const bool hasNoAnswer = answers.haveNotCome(category);
+    if (!isForced && category == currentCategory && !hasNoAnswer)
         return;
     currentCategory = category;
     chosenPage.forget();
 
     if (storage) {
-        if (storage->hasCategoryData(category) && shownPage().current == 1) {
+        if (storage->hasCategoryData(category) && shownPage().current == 1 && !hasNoAnswer) {
             onCharacterInfoUpdated(category);
         } else {
             storage->clearCategoryData(category);
@@ -178,9 +181,15 @@ void T::selectCategory(ECategory category, bool isForced)
 void T::requestCategoryPage(ECategory category, int page)
 {
     chosenPage.set(page);
-    if (gameSession)
-        gameSession->getCyclopediaProtocolMessageHandler()->requestCharacterInfoPage(characterId, category,
-                                                                                     EntriesPerPage, quint32(page));
+    if (!gameSession)
+        return;
+    const auto handler = gameSession->getCyclopediaProtocolMessageHandler();
+    if (!baseInfo && !isCharacterLoading()) {
+        answers.ask(ECategory::BaseInformation);
+        handler->requestCharacterInfo(characterId, ECategory::BaseInformation);
+    }
+    answers.ask(category);
+    handler->requestCharacterInfoPage(characterId, category, EntriesPerPage, quint32(page));
 }
 
 T::TPageNumber T::shownPage() const
@@ -255,10 +264,11 @@ void T::onCharacterInfoUpdated(ECategory category)
     }
 }
 
-void T::onErrorReceived(ECategory, ECharacterInfoErrorType error)
+void T::onErrorReceived(ECategory category, ECharacterInfoErrorType error)
 {
     using enum ECharacterInfoErrorType;
     lastError = error;
+    answers.fail(category);
     const auto show = [this](const QString& text) {
         errorDialog.showMessage(qtTrId("error"), text, createOkMessageDialogButtons());
     };
@@ -284,7 +294,8 @@ void T::onPremiumTimeChanged()
 
 void T::onErrorMessageOkClicked()
 {
-    if (lastError == ECharacterInfoErrorType::NoPermissionForInspect)
+    // Who has turned to another page meanwhile stays there.
+    if (lastError == ECharacterInfoErrorType::NoPermissionForInspect && currentCategory == ECategory::Inspection)
         emit noPermissionsToInspectCharacter();
 }
 

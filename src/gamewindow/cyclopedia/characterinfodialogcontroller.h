@@ -8,6 +8,7 @@
 #include "gamewindow/cyclopedia/outfitsmountssummonskinsmodel.h"
 #include "gamewindow/cyclopedia/titlesmodel.h"
 #include "gamewindow/inspect/inspectobjectqmldata.h"
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/qmlrows.h"
 #include "shared/lastchoice.h"
@@ -26,6 +27,8 @@ class TCharacterInfoDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     Q_PROPERTY(EDialogCategory dialogCategory READ getDialogCategory NOTIFY dialogCategoryChanged)
     Q_PROPERTY(bool dataIsLoading READ isDataLoading NOTIFY dataIsLoadingChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY dataIsLoadingChanged)
+    Q_PROPERTY(bool isCharacterLoading READ isCharacterLoading NOTIFY dataIsLoadingChanged)
     Q_PROPERTY(QObject* characterBaseInfo READ getCharacterBaseInfo NOTIFY dataModelChanged)
     Q_PROPERTY(QList<QObject*> characterStatsFirstBlock READ getCharacterStatsFirstBlock NOTIFY dataModelChanged)
     Q_PROPERTY(QList<QObject*> characterStatsSecondBlock READ getCharacterStatsSecondBlock NOTIFY dataModelChanged)
@@ -77,7 +80,11 @@ public:
     void restoreContext(const TCyclopediaDialogContext& CyclopediaContext) override;
 
     EDialogCategory getDialogCategory() const;
+    /// The chosen page isn't there yet.
     bool isDataLoading() const;
+    QString getLoadingText() const { return loadingText(answers, currentCategory); }
+    /// Who it is.
+    bool isCharacterLoading() const { return answers.areOnTheWay(ECategory::BaseInformation); }
     QObject* getCharacterBaseInfo() const { return baseInfo.get(); }
     QList<QObject*> getCharacterStatsFirstBlock() const { return listOf(page.firstBlock); }
     QList<QObject*> getCharacterStatsSecondBlock() const { return listOf(page.secondBlock); }
@@ -174,6 +181,7 @@ private:
     quint32 characterId = 0;
     /// Only the next step starts from it.
     shared::TLastChoice<int> chosenPage{[] {}};
+    shared::TAwaitedAnswers<ECategory> answers{[this] { emit dataIsLoadingChanged(); }};
 
     std::unique_ptr<TCharacterBaseQmlInfo> baseInfo;
     TPage page;

@@ -241,14 +241,26 @@ QString TItemInfoDialogController::selectedItemName() const
 
 void TItemInfoDialogController::resetDetails()
 {
-    game::TInspectObjectData loading;
-    loading.details = {{qtTrId("status"), qtTrId("iteminfo_loading_second_column")}};
-    setInspectData(std::make_unique<TInspectObjectQMLData>(loading));
+    showStatus(qtTrId("iteminfo_loading_second_column"));
     npcSellData.clear();
     npcBuyData.clear();
     emit npcDataChanged();
     setSelectedItem(0);
     inspectTimer.stop();
+}
+
+void TItemInfoDialogController::showStatus(const QString& status)
+{
+    game::TInspectObjectData record;
+    record.details = {{qtTrId("status"), status}};
+    setInspectData(std::make_unique<TInspectObjectQMLData>(record));
+    isInspected = false;
+}
+
+void TItemInfoDialogController::onInspectionsChanged()
+{
+    if (inspections.haveNotCome() && hasItemSelected() && !isInspected && !inspectTimer.isActive())
+        showStatus(qtTrId("data_not_received"));
 }
 
 void TItemInfoDialogController::setInspectData(std::unique_ptr<TInspectObjectQMLData> data)
@@ -278,8 +290,10 @@ void TItemInfoDialogController::onInspectObjectDataReceived(const std::vector<ga
     // It may come late and tell of the thing before. One that is shown as another type is told by its turn.
     const auto& shown = objects.empty() ? nullptr : objects.front().appearanceInstance;
     const bool isSelected = shown && shown->getAppearanceType().id == selectedItem;
-    if (isSelected || (!inspections.areOnTheWay() && !inspectTimer.isActive()))
+    if (isSelected || (!inspections.areOnTheWay() && !inspectTimer.isActive())) {
         setInspectData(objects.empty() ? nullptr : std::make_unique<TInspectObjectQMLData>(objects.front()));
+        isInspected = true;
+    }
 }
 
 void TItemInfoDialogController::listTraders(const std::vector<TNpcTradeData>& traders)

@@ -116,6 +116,9 @@ private:
     void selectItem(quint16 typeId);
     void setSelectedItem(quint16 typeId);
     void resetDetails();
+    /// In place of what the server tells.
+    void showStatus(const QString& status);
+    void onInspectionsChanged();
     void setInspectData(std::unique_ptr<TInspectObjectQMLData> data);
     void readLootValueSource();
     void listTraders(const std::vector<appearances::TNpcTradeData>& traders);
@@ -136,7 +139,9 @@ private:
     /// Wherever the player wanders in the list, only where he stays is asked for.
     QTimer inspectTimer;
     QElapsedTimer sinceInspectRequest;
-    shared::TAwaitedAnswers<> inspections;
+    shared::TAwaitedAnswers<> inspections{[this] { onInspectionsChanged(); }};
+    /// The server has told of the selected thing.
+    bool isInspected = false;
 
     int lootValueSource = 0;
     quint16 selectedItem = 0;

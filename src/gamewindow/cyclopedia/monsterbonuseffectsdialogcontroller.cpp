@@ -59,6 +59,7 @@ void TMonsterBonusEffectsDialogController::setGameSession(const std::shared_ptr<
     sessionConnections.disconnectAll();
     session = newSession;
     confirmDialog.close();
+    awaitedCharms.forget();
     setTemporarySelectedMonsterRaceID(0);
     setTemporarySelectedMonsterIndex(0);
     setUnassignedMonstersNameFilter({});
@@ -68,8 +69,10 @@ void TMonsterBonusEffectsDialogController::setGameSession(const std::shared_ptr<
         return;
 
     const auto storage = session->getMonsterBonusEffectStorage();
-    sessionConnections.follow(storage, &TMonsterBonusEffectStorage::bonusEffectsChanged, this,
-                              &T::onMonsterBonusEffectsChanged);
+    sessionConnections.follow(storage, &TMonsterBonusEffectStorage::bonusEffectsChanged, this, [this] {
+        awaitedCharms.receive();
+        onMonsterBonusEffectsChanged();
+    });
     sessionConnections.follow(storage, &TMonsterBonusEffectStorage::bonusPointsChanged, this, &T::onPurseChanged);
     sessionConnections.follow(storage, &TMonsterBonusEffectStorage::remainingNumberOfAssignableBonusEffectsChanged,
                               this, &T::onRemainingNumberOfAssignableBonusEffectsChanged);
@@ -103,8 +106,10 @@ void TMonsterBonusEffectsDialogController::showDialogTab()
 
 void TMonsterBonusEffectsDialogController::requestCharms()
 {
-    if (session)
-        session->getCyclopediaProtocolMessageHandler()->requestMonsterClassifications();
+    if (!session)
+        return;
+    awaitedCharms.ask();
+    session->getCyclopediaProtocolMessageHandler()->requestMonsterClassifications();
 }
 
 void TMonsterBonusEffectsDialogController::hideDialogTab()

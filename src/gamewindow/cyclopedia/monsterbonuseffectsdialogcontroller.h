@@ -2,6 +2,7 @@
 
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/cyclopedia/qmlmonsters.h"
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/qmlrows.h"
 #include "shared/qtconnectionmanager.h"
@@ -79,6 +80,7 @@ public:
 class TMonsterBonusEffectsDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     Q_PROPERTY(QList<QObject*> monsterBonusEffects READ monsterBonusEffects NOTIFY qmlMonsterBonusEffectsChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(QList<QObject*> monsterInfos READ monsterInfos NOTIFY qmlMonsterInfosChanged)
     Q_PROPERTY(int temporarySelectedMonsterRaceID READ temporarySelectedMonsterRaceID WRITE
                    setTemporarySelectedMonsterRaceID NOTIFY qmlTemporarySelectedMonsterOutfitChanged)
@@ -103,6 +105,7 @@ public:
     TCyclopediaDialogContext captureContext() const override;
 
     QList<QObject*> monsterBonusEffects() const { return listOf(effects); }
+    QString getLoadingText() const { return loadingText(awaitedCharms); }
     QList<QObject*> monsterInfos() const { return listOf(monsters); }
     bool canAssignMoreBonusEffects() const;
     /// How many charms can still be assigned; empty without a limit.
@@ -135,6 +138,7 @@ public slots:
 
 signals:
     void qmlMonsterBonusEffectsChanged();
+    void loadingChanged();
     void qmlMonsterInfosChanged();
     void qmlTemporarySelectedMonsterOutfitChanged();
     void qmlTemporarySelectedMonsterIndexChanged();
@@ -171,6 +175,7 @@ private:
     /// While the tab is shown.
     shared::TQtConnectionManager shownConnections;
 
+    shared::TAwaitedAnswers<> awaitedCharms{[this] { emit loadingChanged(); }};
     TQmlRows<TQmlMonsterBonusEffect> effects;
     TQmlRows<TQmlMonsterInfo> monsters;
     /// Of the creatures that are seen: the storage only moves those that somebody holds.

@@ -68,12 +68,15 @@ void TMonsterDialogController::setGameSession(const std::shared_ptr<game::IGameS
 {
     sessionConnections.disconnectAll();
     session = newSession;
+    answers.forget();
     if (!session)
         return;
 
     const auto storage = session->getMonsterRaceStorage();
-    sessionConnections.follow(storage, &TMonsterRaceStorage::monsterClassificationSummaryChanged, this,
-                              &T::onMonsterClassificationSummaryChanged);
+    sessionConnections.follow(storage, &TMonsterRaceStorage::monsterClassificationSummaryChanged, this, [this] {
+        answers.receive(DialogState::MonsterClassification);
+        onMonsterClassificationSummaryChanged();
+    });
     sessionConnections.follow(storage, &TMonsterRaceStorage::monsterClassificationMonstersChanged, this,
                               &T::onMonsterRacesChanged);
     sessionConnections.follow(storage, &TMonsterRaceStorage::monsterRaceDetailsChanged, this,
@@ -102,8 +105,10 @@ void TMonsterDialogController::showDialogTab()
     if (session)
         session->getMonsterRaceStorage()->clearMonsterRaces();
     requestSwitchBackToClassificationSummary();
-    if (session)
-        session->getCyclopediaProtocolMessageHandler()->requestMonsterClassifications();
+    if (!session)
+        return;
+    awaitPage(DialogState::MonsterClassification);
+    session->getCyclopediaProtocolMessageHandler()->requestMonsterClassifications();
 }
 
 void TMonsterDialogController::hideDialogTab()
@@ -114,6 +119,7 @@ void TMonsterDialogController::hideDialogTab()
     classifications.pending = races.pending = 0;
     wantedState = DialogState::MonsterClassification;
     confirmDialog.close();
+    answers.forget();
 }
 
 TCyclopediaDialogContext TMonsterDialogController::captureContext() const
@@ -150,6 +156,12 @@ void TMonsterDialogController::setDialogState(DialogState state)
         emit qmlDialogStateChanged();
 }
 
+void TMonsterDialogController::awaitPage(DialogState state)
+{
+    wantedState = state;
+    answers.ask(state);
+}
+
 // Classes
 
 QList<QObject*> TMonsterDialogController::monsterClassificationSummary() const
@@ -159,7 +171,9 @@ QList<QObject*> TMonsterDialogController::monsterClassificationSummary() const
 
 void TMonsterDialogController::onMonsterClassificationSummaryChanged()
 {
-    setDialogState(DialogState::MonsterClassification);
+    // A late answer leads nobody back from where he has gone since.
+    if (wantedState == DialogState::MonsterClassification)
+        setDialogState(wantedState);
     const auto summary = session ? session->getMonsterRaceStorage()->getMonsterClassificationSummary()
                                  : TMonsterRaceStorage::TClassificationSummary();
     const auto current = std::ranges::find(summary, currentClassification, &TMonsterClassificationSummary::name);
@@ -169,6 +183,7 @@ void TMonsterDialogController::onMonsterClassificationSummaryChanged()
 void TMonsterDialogController::requestSwitchBackToClassificationSummary()
 {
     wantedState = DialogState::MonsterClassification;
+    emit loadingChanged();
     races.pending = 0;
     onMonsterClassificationSummaryChanged();
 }
@@ -186,7 +201,7 @@ void TMonsterDialogController::requestClassificationSelection(const QString& cla
 {
     if (!session)
         return;
-    wantedState = DialogState::MonsterRaces;
+    awaitPage(DialogState::MonsterRaces);
     currentClassification = classification;
     searchText.clear();
     session->getCyclopediaProtocolMessageHandler()->requestMonstersOfClassification(classification);
@@ -196,7 +211,7 @@ void TMonsterDialogController::requestMonsterSearch(const QString& text)
 {
     if (!session)
         return;
-    wantedState = DialogState::MonsterRaces;
+    awaitPage(DialogState::MonsterRaces);
     currentClassification.clear();
     searchText = text;
     std::vector<TMonsterRaceID> found;
@@ -216,6 +231,7 @@ QList<QObject*> TMonsterDialogController::monsterRaceSummary() const
 
 void TMonsterDialogController::onMonsterRacesChanged(const TMonsterClassificationID& classification)
 {
+    answers.receive(DialogState::MonsterRaces);
     if (wantedState != DialogState::MonsterRaces)
         return;
     currentClassification = classification;
@@ -238,7 +254,7 @@ void TMonsterDialogController::onMonsterRaceClicked(uint race)
 {
     if (!session)
         return;
-    wantedState = DialogState::SingleMonster;
+    awaitPage(DialogState::SingleMonster);
     selectedRace = TMonsterRaceID(race);
     session->getCyclopediaProtocolMessageHandler()->requestMonsterCyclopediaRace(selectedRace);
 }
@@ -262,6 +278,7 @@ void TMonsterDialogController::onMonsterAppearanceInstanceChanged(TMonsterRaceID
 
 void TMonsterDialogController::onMonsterRaceDetailsChanged(const TMonsterRace& race)
 {
+    answers.receive(DialogState::SingleMonster);
     if (wantedState != DialogState::SingleMonster || race.id != selectedRace)
         return;
     currentClassification = race.classification;

@@ -2,6 +2,7 @@
 
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/cyclopedia/qmlmonsters.h"
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/qmlrows.h"
 #include "shared/qtconnectionmanager.h"
@@ -31,6 +32,7 @@ struct TCardPages {
 class TMonsterDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     Q_PROPERTY(DialogState dialogState READ getDialogState NOTIFY qmlDialogStateChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(int monsterClassificationCurrentPage READ monsterClassificationCurrentPage NOTIFY
                    qmlMonsterClassificationPageChanged)
     Q_PROPERTY(int monsterClassificationTotalPages READ monsterClassificationTotalPages NOTIFY
@@ -61,6 +63,8 @@ public:
     void showEntry(const input::payload::TCyclopediaPage& page) override;
 
     DialogState getDialogState() const { return dialogState; }
+    /// Of the page that the player went to last.
+    QString getLoadingText() const { return loadingText(answers, wantedState); }
     int monsterClassificationCurrentPage() const { return classifications.current; }
     int monsterClassificationTotalPages() const { return classifications.total; }
     QList<QObject*> monsterClassificationSummary() const;
@@ -99,6 +103,7 @@ public slots:
 
 signals:
     void qmlDialogStateChanged();
+    void loadingChanged();
     void currentClassificationChanged();
     void qmlMonsterClassificationSummaryChanged();
     void qmlMonsterClassificationPageChanged();
@@ -120,6 +125,8 @@ private:
     void onConfirmDialogAccepted();
 
     void setDialogState(DialogState state);
+    /// The server is about to be asked for it.
+    void awaitPage(DialogState state);
     std::unique_ptr<TQmlMonsterRace> makeSingleMonster(const cyclopedia::TMonsterRace& race);
     void showWorth(const TQmlMonsterRace& monster) const;
     bool canAffordRemoval(const cyclopedia::TMonsterBonusEffect& effect) const;
@@ -145,6 +152,7 @@ private:
     DialogState dialogState = DialogState::MonsterClassification;
     /// Where the player went last. An answer that leads elsewhere comes too late.
     DialogState wantedState = DialogState::MonsterClassification;
+    shared::TAwaitedAnswers<DialogState> answers{[this] { emit loadingChanged(); }};
     TCardPages<TQmlMonsterClassificationSummary> classifications;
     TCardPages<TQmlMonsterRace> races;
     /// May be null.

@@ -115,6 +115,7 @@ VelmoDialog {
                 objectName: "questParts"
                 Layout.fillWidth: true
                 Layout.preferredHeight: 108
+                loadingText: dialog.controller.partsLoadingText
                 model: questPage.parts
                 // The newest step is the one that matters.
                 onCountChanged: {

@@ -17,6 +17,7 @@ void TQuestLogController::onGameSessionChanged()
 {
     storage = gameSession ? gameSession->getQuestLogStorage() : nullptr;
     onQuestLinesChanged();
+    awaitedParts.forget();
     if (!storage)
         return;
     follow(storage, &TQuestLogStorage::questLinesChanged, this, &T::onQuestLinesChanged);
@@ -72,12 +73,15 @@ void TQuestLogController::questLineDetailsRequest(int questLineId)
     if (!std::exchange(parts, {}).isEmpty())
         emit selectedQuestLinePartsChanged();
     selectedQuestLineId = questLineId;
-    if (gameSession)
-        gameSession->getQuestLogProtocolMessageHandler()->requestQuestLine(questLineId);
+    if (!gameSession)
+        return;
+    awaitedParts.ask(questLineId);
+    gameSession->getQuestLogProtocolMessageHandler()->requestQuestLine(questLineId);
 }
 
 void TQuestLogController::onQuestLinePartsChanged(const TQuestLineData& questLine)
 {
+    awaitedParts.receive(questLine.questLineId);
     if (questLine.questLineId != selectedQuestLineId)
         return;
     std::vector<TQuestLinePartData> sorted = questLine.parts;

@@ -44,6 +44,8 @@ class TQuestLogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QVariantList questLines MEMBER questLines NOTIFY questLinesChanged)
     Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
+    /// Of the steps.
+    Q_PROPERTY(QString partsLoadingText READ getPartsLoadingText NOTIFY partsLoadingChanged)
     Q_PROPERTY(QVariantList selectedQuestLineParts MEMBER parts NOTIFY selectedQuestLinePartsChanged)
     Q_PROPERTY(bool canTrackAdditionalQuestflags READ canTrackAdditionalQuestflags NOTIFY trackingChanged)
     Q_PROPERTY(bool isTracked READ isTracked NOTIFY trackingChanged)
@@ -59,6 +61,7 @@ public:
     bool isTracked() const;
 
     QString getLoadingText() const { return loadingText(answers); }
+    QString getPartsLoadingText() const { return loadingText(awaitedParts); }
 
     Q_INVOKABLE void questLineDetailsRequest(int questLineId);
     Q_INVOKABLE void selectedQuestflag(int questflagId);
@@ -73,6 +76,7 @@ signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
     void questLinesChanged();
     void loadingChanged();
+    void partsLoadingChanged();
     void selectedQuestLinePartsChanged();
     void trackingChanged();
 
@@ -88,6 +92,8 @@ private:
     shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
     /// Of the selected quest.
     QVariantList parts;
+    /// By quest.
+    shared::TAwaitedAnswers<int> awaitedParts{[this] { emit partsLoadingChanged(); }};
     int selectedQuestLineId = 0;
     quint16 selectedQuestflagId = 0;
 };
