@@ -1385,6 +1385,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="imbuing_time_left"><source></source><translation>Time left</translation></message>
 <message id="imbuing_with_charm"><source></source><translation>With a Protection Charm</translation></message>
 <message id="imbuing_without_charm"><source></source><translation>As It Is</translation></message>
+<message id="imminent_raid_tooltip"><source></source><translation>%1: a raid is on its way.</translation></message>
 <message id="impact_all_time_max"><source></source><translation>Highest ever</translation></message>
 <message id="impact_caption"><source></source><translation>Impact Analyser</translation></message>
 <message id="impact_damage_caption"><source></source><translation>Damage</translation></message>
@@ -1457,6 +1458,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="iteminfo_market_price"><source></source><translation>Average market price</translation></message>
 <message id="iteminfo_maximum_number_of_blacklisted_items"><source></source><translation>The loot list is full, or has this thing already.</translation></message>
 <message id="iteminfo_nobody"><source></source><translation>Nobody</translation></message>
+<message id="iteminfo_nobody_buys"><source></source><translation>Nobody, see below</translation></message>
 <message id="iteminfo_npc_multiple_locations"><source></source><translation>several places</translation></message>
 <message id="iteminfo_npc_price"><source></source><translation>Best price of a trader</translation></message>
 <message id="iteminfo_npcdata"><source></source><translation>%1 %2: %3, %4</translation></message>
@@ -3103,7 +3105,7 @@ Server time: %2</translation></message>
 <message id="unjustified_open_situations_tooltip"><source></source><translation>Fights with other players that are not over yet</translation></message>
 <message id="unjustified_skull"><source></source><translation>Skull</translation></message>
 <message id="unjustified_skull_duration"><source></source><translation>Skull ends in</translation></message>
-<message id="unjustified_skull_tooltip"><source></source><translation>The skull that you bear, and the one that a full bar earns you</translation></message>
+<message id="unjustified_skull_tooltip"><source></source><translation>The skull that such kills have earned you, and the one that a full bar will</translation></message>
 <message id="unjustified_week"><source></source><translation>Week</translation></message>
 <message id="unjustified_week_tooltip"><source></source><translation>Your unjustified kills of the last week, and how many more lead to the next skull</translation></message>
 <message id="updating"><source></source><translation>Asking ...</translation></message>

@@ -11,7 +11,7 @@ struct TVocationRow {
 };
 
 constexpr TVocationRow Vocations[] = {
-    {"Wanderer", 6, 6}, {"Knight", 16, 8}, {"Paladin", 12, 14}, {"Sorcerer", 7, 28}, {"Druid", 8, 26},
+    {"None", 6, 6}, {"Knight", 16, 8}, {"Paladin", 12, 14}, {"Sorcerer", 7, 28}, {"Druid", 8, 26},
 };
 
 }

@@ -206,7 +206,7 @@ TEST_F(SigningIn, ABeginnerGetsAnActionBarOfHisOwn)
     EXPECT_EQ(preset(), "No Vocation");
     EXPECT_TRUE(client->options->getCurrentHotkeySet().actionBars.empty());
     client->logOut();
-    client->findText("Wanderer", client->find("characters"));
+    client->findText("None", client->find("characters"));
     client->play("Aldric");
     EXPECT_EQ(preset(), "Knight");
 }

@@ -100,9 +100,19 @@ ColumnLayout {
 
                 VelmoRadioButton {
                     objectName: "npcPrice"
+                    Layout.fillWidth: true
                     text: qsTrId("iteminfo_npc_price")
                     checked: page.controller.primaryLootValueSource === 0
                     onClicked: page.controller.requestPrimaryLootValueSelect(0)
+
+                    VelmoText {
+                        anchors.right: parent.right
+                        height: parent.height
+                        verticalAlignment: Text.AlignVCenter
+                        visible: page.controller.npcBuyData.length === 0
+                        styleType: "Hint"
+                        text: qsTrId("iteminfo_nobody_buys")
+                    }
                 }
 
                 VelmoRadioButton {
