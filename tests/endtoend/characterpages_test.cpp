@@ -1,5 +1,6 @@
 #include "endtoend/play.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
+#include "server/messagetypes.h"
 
 #include <QQuickItem>
 
@@ -45,6 +46,20 @@ TEST_F(CharacterPages, TellEverythingAboutTheCharacter)
     click("showStash");
     EXPECT_TRUE(waitFor([&] { return things->property("contentY") == things->property("originY"); }))
         << "more things are shown from the first";
+}
+
+TEST_F(CharacterPages, AreAskedForAgainAfterSilence)
+{
+    enterWorld();
+    openCharacter();
+    openPage("titels");
+    client->findText("Permanent");
+    world().refuseNext(localworld::EFromClient::OpenCyclopediaCharacterInfo, {});
+    openPage("recentdeaths");
+    client->findText(qtTrId("data_loading_wait"));
+    client->findText(qtTrId("data_not_received"));
+    openPage("recentdeaths");
+    client->findText("Page 1 of");
 }
 
 TEST_F(CharacterPages, FollowPremiumThatIsBoughtMeanwhile)

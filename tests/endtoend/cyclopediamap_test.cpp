@@ -160,7 +160,7 @@ TEST_F(CyclopediaMap, LetsAPlayerGetAHouseAndLeaveItAgain)
 TEST_F(CyclopediaMap, LetsAPlayerAcceptOrRefuseAHouse)
 {
     using namespace localworld;
-    enum EAction { Bid = 1, HandOver = 3 };
+    enum EAction { Bid = 1, HandOver = 3, Keep = 5 };
     constexpr quint32 FishermansHut = 5;
     constexpr int TenDays = 10 * 24 * 60 * 60;
 
@@ -180,6 +180,14 @@ TEST_F(CyclopediaMap, LetsAPlayerAcceptOrRefuseAHouse)
     client->clickText("My Houses");
     client->findText("Offered to You");
     client->picture("cyclopedia-houses-offered");
+
+    click("acceptTransfer");
+    client->findText("for 3,000 gold");
+    world().receive(tilda, act(Keep));
+    world().receive(tilda, act(HandOver).u32(quint32(world().date()) + TenDays).text("Aldric").u64(4000));
+    EXPECT_TRUE(waitFor([&] { return !client->showsText("for 3,000 gold"); })) << "nobody takes it for 4,000 unread";
+    client->findText("4,000");
+
     confirm("acceptTransfer", "as good as yours");
     confirm("rejectTransfer", "refused the house");
     EXPECT_TRUE(waitFor([&] { return !client->shows("rejectTransfer"); })) << "it is no business of his any more";

@@ -100,7 +100,7 @@ Item {
                     model: characterBox.info ? [characterBox.info.name,
                                                 qsTrId("charinfo_level").arg(characterBox.info.level),
                                                 characterBox.info.vocation, characterBox.info.title]
-                                             : [root.controller.isCharacterLoading ? qsTrId("charinfo_character_loading") : ""]
+                         : root.controller.isCharacterLoading ? [qsTrId("charinfo_character_loading")] : []
 
                     VelmoLine {
                         width: parent.width

@@ -86,7 +86,7 @@ ColumnLayout {
             objectName: "bid"
             text: qsTrId("houses_bid_button")
             disabledReason: auction.house.disableBidReasonString
-            canBePressed: limit.value > 0 && limit.showsValue
+            canBePressed: limit.value > 0 && limit.showsValue && !auction.controller.isAnswerAwaited
             onClicked: auction.controller.onActionBidClicked(limit.value)
         }
     }

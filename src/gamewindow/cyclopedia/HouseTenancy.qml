@@ -124,6 +124,7 @@ VelmoPanelWithCaption {
                     objectName: "cancelTransfer"
                     text: qsTrId("houses_cancel_transfer_button")
                     disabledReason: tenancy.house.disableCancelTransferReasonString
+                    canBePressed: !tenancy.controller.isAnswerAwaited
                     onClicked: tenancy.controller.onActionCancelTransferClicked()
                 }
             }
@@ -151,6 +152,7 @@ VelmoPanelWithCaption {
                     objectName: "cancelMoveOut"
                     text: qsTrId("houses_cancel_move_out_button")
                     disabledReason: tenancy.house.disableCancelMoveOutReasonString
+                    canBePressed: !tenancy.controller.isAnswerAwaited
                     onClicked: tenancy.controller.onActionCancelMoveOutClicked()
                 }
             }
@@ -190,6 +192,7 @@ VelmoPanelWithCaption {
                     objectName: "acceptTransfer"
                     text: qsTrId("houses_accept_transfer_button")
                     disabledReason: tenancy.house.disableAcceptTransferReasonString
+                    canBePressed: !tenancy.controller.isAnswerAwaited
                     onClicked: tenancy.controller.onActionAcceptTransferClicked()
                 }
 
@@ -197,6 +200,7 @@ VelmoPanelWithCaption {
                     objectName: "rejectTransfer"
                     text: qsTrId("houses_reject_transfer_button")
                     disabledReason: tenancy.house.disableRejectTransferReasonString
+                    canBePressed: !tenancy.controller.isAnswerAwaited
                     onClicked: tenancy.controller.onActionRejectTransferClicked()
                 }
             }

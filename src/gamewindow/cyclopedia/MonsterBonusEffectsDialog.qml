@@ -248,8 +248,9 @@ RowLayout {
                 id: actButton
 
                 objectName: "charmAct"
-                enabled: charms.isFree ? charms.creature !== null && charms.controller.canAssignMoreBonusEffects
-                                       : charms.charm !== null && !charms.charm.notEnoughResource
+                enabled: !charms.controller.isAnswerAwaited
+                         && (charms.isFree ? charms.creature !== null && charms.controller.canAssignMoreBonusEffects
+                                           : charms.charm !== null && !charms.charm.notEnoughResource)
                 text: charms.isFree ? qsTrId("monsters_assign_charm")
                     : charms.charm !== null && charms.charm.unlocked ? qsTrId("monsters_remove_charm")
                     : qsTrId("monsters_unlock_charm")

@@ -84,7 +84,7 @@ ColumnLayout {
             objectName: "transfer"
             text: qsTrId("houses_transfer_button")
             disabledReason: own.house.disableTransferReasonString
-            canBePressed: newOwner.text.trim() !== "" && price.showsValue
+            canBePressed: newOwner.text.trim() !== "" && price.showsValue && !own.controller.isAnswerAwaited
             onClicked: own.controller.onActionTransferClicked(date.chosen, newOwner.text.trim(), price.value)
         }
     }
@@ -96,6 +96,7 @@ ColumnLayout {
             objectName: "moveOut"
             text: qsTrId("houses_move_out_button")
             disabledReason: own.house.disableMoveOutReasonString
+            canBePressed: !own.controller.isAnswerAwaited
             onClicked: own.controller.onActionMoveOutClicked(date.chosen)
         }
     }

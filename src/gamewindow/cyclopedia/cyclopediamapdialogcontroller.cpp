@@ -26,10 +26,9 @@ using ESwitch = cyclopedia::TCyclopediaMapCharacterConfigurationStorage::ESwitch
 
 TCyclopediaMapDialogController::TCyclopediaMapDialogController(
     std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper, QQmlEngine* engine, QQuickItem* dialogParent)
-    : pointer(std::move(mouseMapper)), confirmation(engine, dialogParent)
+    : pointer(std::move(mouseMapper)), question(engine, dialogParent)
 {
-    confirmation.setCloseOnButtonClick(true);
-    connect(&confirmation, &TMessageDialogController::acceptClicked, this, &T::onConfirmDialogAccepted);
+    connect(&question, &TLiveQuestion::answerAwaitedChanged, this, &T::answerAwaitedChanged);
     connect(&pointer, &TCyclopediaMapPointer::tooltipChanged, this, &T::currentTooltipChanged);
     connect(&pointer, &TCyclopediaMapPointer::hasRested, this, &T::showTooltip);
     connect(&pointer, &TCyclopediaMapPointer::publishGameAction, this, &T::publishGameAction);
@@ -42,7 +41,7 @@ TCyclopediaMapDialogController::~TCyclopediaMapDialogController() = default;
 void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 {
     sessionConnections.disconnectAll();
-    confirmation.close();
+    question.forget();
     session = newSession;
     pointer.setGameSession(session);
     map = session ? session->getCyclopediaMapStorage() : nullptr;
@@ -71,6 +70,16 @@ void T::followSession()
     sessionConnections.follow(map, &TCyclopediaMapStorage::playerAreaChanged, this, &T::currentPlayerAreaChanged);
     sessionConnections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
                               &T::goldBalanceChanged);
+    sessionConnections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, &question,
+                              &TLiveQuestion::update);
+    // What follows upon a donation and upon a decision to explore.
+    for (const auto answered :
+         {&TCyclopediaMapStorage::areaDonationsChanged, &TCyclopediaMapStorage::viewpointsChanged})
+        sessionConnections.follow(map, answered, &question, [this] {
+            question.receiveAnswer();
+            question.update();
+        });
+    sessionConnections.follow(session, &game::IGameSession::somethingRefused, &question, &TLiveQuestion::receiveAnswer);
     updateTimeDisplay();
 }
 
@@ -150,6 +159,7 @@ void T::showDialogTab()
 void T::hideDialogTab()
 {
     pointer.leave();
+    question.close();
 }
 
 void T::setMinimapRendererQuickItem(QObject* pItem)
@@ -343,28 +353,30 @@ void T::onCreatureClicked(int RaceIDRaw)
 
 // Exploring and giving
 
-void T::ask(const char* captionKey, const QString& question)
+QString T::questionToExplore(quint16 subAreaId) const
 {
-    confirmation.showMessage(qtTrId(captionKey), question, createYesNoMessageDialogButtons());
+    const TCyclopediaMapStaticDataStorage& staticData = *map->getStaticMapData();
+    const quint16 explored = map->getViewpointSubArea();
+    const QString name = staticData.getSubAreaName(subAreaId);
+    if (explored == 0 || map->isCompletelyExplored(explored))
+        return qtTrId("cyclopediamap_confirm_generate_viewpoints").arg(name);
+    if (explored == subAreaId)
+        return qtTrId("cyclopediamap_confirm_reset_viewpoints").arg(name);
+    return qtTrId("cyclopediamap_confirm_reset_viewpoints_other").arg(name, staticData.getSubAreaName(explored));
 }
 
 void T::startExploring(int SubAreaID)
 {
     if (!map || !map->getStaticMapData())
         return;
-    const TCyclopediaMapStaticDataStorage& staticData = *map->getStaticMapData();
-    const quint16 explored = map->getViewpointSubArea();
-    const QString name = staticData.getSubAreaName(quint16(SubAreaID));
-    request = TExploration{quint16(SubAreaID)};
-
-    constexpr char Caption[] = QT_TRID_NOOP("cyclopediamap_confirm_reset_viewpoints_caption");
-    if (explored == 0 || map->isCompletelyExplored(explored))
-        ask(Caption, qtTrId("cyclopediamap_confirm_generate_viewpoints").arg(name));
-    else if (explored == SubAreaID)
-        ask(Caption, qtTrId("cyclopediamap_confirm_reset_viewpoints").arg(name));
-    else
-        ask(Caption,
-            qtTrId("cyclopediamap_confirm_reset_viewpoints_other").arg(name, staticData.getSubAreaName(explored)));
+    question.ask(
+        [this, SubAreaID] {
+            return TQuestionText{qtTrId("cyclopediamap_confirm_reset_viewpoints_caption"),
+                                 questionToExplore(quint16(SubAreaID))};
+        },
+        [this, SubAreaID] {
+            session->getCyclopediaProtocolMessageHandler()->requestExploreSubArea(quint16(SubAreaID));
+        });
 }
 
 void T::requestResetViewpoints()
@@ -377,22 +389,18 @@ void T::donateMoneyForArea(int AreaID, int Value)
 {
     if (!map || !map->getStaticMapData() || Value <= 0)
         return;
-    request = TDonation{quint16(AreaID), quint64(Value)};
-    ask(QT_TRID_NOOP("cyclopediamap_confirm_donate_caption"),
-        qtTrId("cyclopediamap_confirm_donate_area")
-            .arg(map->getStaticMapData()->getAreaName(quint16(AreaID)), shared::formatNumberWithSeparators(Value)));
-}
-
-void T::onConfirmDialogAccepted()
-{
-    const auto handler = session ? session->getCyclopediaProtocolMessageHandler() : nullptr;
-    const auto accepted = std::exchange(request, std::monostate());
-    if (!handler)
-        return;
-    if (const auto* const exploration = std::get_if<TExploration>(&accepted))
-        handler->requestExploreSubArea(exploration->subAreaId);
-    else if (const auto* const donation = std::get_if<TDonation>(&accepted))
-        handler->requestAreaDonation(donation->areaId, donation->amount);
+    question.ask(
+        [this, AreaID, Value] {
+            if (Value > getTotalGoldBalance())
+                return TQuestionText();
+            return TQuestionText{qtTrId("cyclopediamap_confirm_donate_caption"),
+                                 qtTrId("cyclopediamap_confirm_donate_area")
+                                     .arg(map->getStaticMapData()->getAreaName(quint16(AreaID)),
+                                          shared::formatNumberWithSeparators(Value))};
+        },
+        [this, AreaID, Value] {
+            session->getCyclopediaProtocolMessageHandler()->requestAreaDonation(quint16(AreaID), quint64(Value));
+        });
 }
 
 }

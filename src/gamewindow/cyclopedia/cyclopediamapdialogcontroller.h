@@ -3,7 +3,7 @@
 #include "gamewindow/cyclopedia/cyclopediamappointer.h"
 #include "gamewindow/cyclopedia/cyclopediamapselection.h"
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
-#include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/livequestion.h"
 #include "qmlcomponents/worldmapcoordinateqmltype.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -33,6 +33,8 @@ class TCyclopediaMapDialogController : public ICyclopediaDialogTab {
                    NOTIFY showAreaAndSubAreaInfoPanelChanged)
     Q_PROPERTY(double timeOfDayNormalized MEMBER timeOfDay NOTIFY timeOfDayChanged)
     Q_PROPERTY(qint64 totalGoldBalance READ getTotalGoldBalance NOTIFY goldBalanceChanged)
+    /// What the player has decided about an area is on its way.
+    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
     Q_PROPERTY(int currentPlayerArea READ getCurrentPlayerArea NOTIFY currentPlayerAreaChanged)
     Q_PROPERTY(QString currentPlayerAreaName READ getCurrentPlayerAreaName NOTIFY currentPlayerAreaChanged)
 
@@ -56,6 +58,7 @@ public:
     bool getShowAreaAndSubAreaInfoPanel() const;
     void setShowAreaAndSubAreaInfoPanel(bool show);
     qint64 getTotalGoldBalance() const;
+    bool isAnswerAwaited() const { return question.isAnswerAwaited(); }
     int getCurrentPlayerArea() const;
     QString getCurrentPlayerAreaName() const;
 
@@ -90,6 +93,7 @@ signals:
     void showAreaAndSubAreaInfoPanelChanged();
     void timeOfDayChanged();
     void goldBalanceChanged();
+    void answerAwaitedChanged();
     void currentPlayerAreaChanged();
     /// The view has been given another scale.
     void requestSetScaleFactor(float ScaleFactor);
@@ -101,13 +105,6 @@ private:
     };
     struct TSubArea {
         quint16 id;
-    };
-    struct TExploration {
-        quint16 subAreaId;
-    };
-    struct TDonation {
-        quint16 areaId;
-        quint64 amount;
     };
 
     void followSession();
@@ -126,13 +123,10 @@ private:
     void setScaleFactor(float scaleFactor);
     void centerAt(const worldmap::TWorldMapCoordinate& field);
 
-    void ask(const char* captionKey, const QString& question);
-    void onConfirmDialogAccepted();
+    QString questionToExplore(quint16 subAreaId) const;
 
     TCyclopediaMapPointer pointer;
-    TMessageDialogController confirmation;
-    /// What the player is asked about.
-    std::variant<std::monostate, TExploration, TDonation> request;
+    TLiveQuestion question;
 
     std::shared_ptr<game::IGameSession> session;
     std::shared_ptr<cyclopedia::TCyclopediaMapStorage> map;

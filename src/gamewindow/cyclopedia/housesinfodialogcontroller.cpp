@@ -65,6 +65,14 @@ constexpr TResultTexts ResultTexts[] = {
     {EHouseAction::None, "", "", [](int) { return qtTrId("error_code_internal"); }},
 };
 
+/// It begins with the house's name.
+template <typename... TTexts>
+TQuestionText questionAbout(const THouseInformation& house, const char* textId, const TTexts&... texts)
+{
+    return {qtTrId("houses_action_confirm_caption"),
+            qtTrId(textId).arg(house.staticPart.name.toHtmlEscaped(), QString(texts).toHtmlEscaped()...)};
+}
+
 QDateTime serverSaveOf(const QDateTime& date)
 {
     return {date.toTimeZone(shared::serverTimeZone()).date(), shared::ServerSaveTime, shared::serverTimeZone()};
@@ -73,14 +81,12 @@ QDateTime serverSaveOf(const QDateTime& date)
 }
 
 THousesInfoDialogController::THousesInfoDialogController(QQmlEngine* engine, QQuickItem* dialogParent)
-    : resultDialog(engine, dialogParent), confirmation(engine, dialogParent)
+    : resultDialog(engine, dialogParent), question(engine, dialogParent)
 {
-    for (auto* const dialog : {&resultDialog, &confirmation}) {
-        dialog->setCloseOnButtonClick(true);
-        dialog->useStyledText = true;
-    }
-    connect(&confirmation, &TMessageDialogController::acceptClicked, this, &T::onHouseActionConfirmed);
-    connect(&confirmation, &TMessageDialogController::discardClicked, this, [this] { request = {}; });
+    resultDialog.setCloseOnButtonClick(true);
+    resultDialog.useStyledText = question.useStyledText = true;
+    connect(&question, &TLiveQuestion::acceptClicked, this, &T::houseActionConfirmed);
+    connect(&question, &TLiveQuestion::answerAwaitedChanged, this, &T::answerAwaitedChanged);
 
     townRequestTimer.setSingleShot(true);
     townRequestTimer.setInterval(TownRequestDelay);
@@ -103,9 +109,8 @@ THousesInfoDialogController::~THousesInfoDialogController() = default;
 void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 {
     sessionConnections.disconnectAll();
-    confirmation.close();
+    question.forget();
     resultDialog.close();
-    request = {};
     townRequestTimer.stop();
     awaitedTowns.forget();
     currentHouse = 0;
@@ -129,6 +134,8 @@ void T::followSession()
                                &TAmbientLightStorage::interpolatedVelmoTimeOfDayChanged})
         sessionConnections.follow(ambientLight, changed, this, &T::updateTimeDisplay);
     sessionConnections.follow(storage, &THousesStorage::houseInformationChanged, this, &T::onHouseInformationChanged);
+    sessionConnections.follow(storage, &THousesStorage::houseInformationChanged, &question, &TLiveQuestion::update);
+    sessionConnections.follow(session, &game::IGameSession::somethingRefused, &question, &TLiveQuestion::receiveAnswer);
     sessionConnections.follow(storage, &THousesStorage::characterHousesInfoChanged, this,
                               &T::onCharacterHousesInfoChanged);
     sessionConnections.follow(storage, &THousesStorage::housesLimitsChanged, this, &T::onHousesLimitsChanged);
@@ -261,6 +268,7 @@ void T::showDialogTab()
 
 void T::hideDialogTab()
 {
+    question.close();
     houses.setTownFilter({});
     houses.setHouseTypeFilter(TEnums::EHouseType::HouseTypeHouseOrFlat);
     houses.setSortOrder(TEnums::EHousSortOrder::HouseSortByName);
@@ -356,109 +364,107 @@ THouseInformation T::findCurrentHouse() const
     return storage ? storage->getHouseInformation(currentHouse) : THouseInformation();
 }
 
-/// The question begins with the house's name.
-template <typename... TTexts>
-void T::ask(const THouseActionData& data, const char* questionKey, const TTexts&... texts)
+void T::ask(const std::function<TQuestionText(const THouseInformation&)>& describe,
+            const std::function<void(THouseID)>& onYes)
 {
-    if (!storage)
-        return;
-    request = data;
-    request.house = currentHouse;
-    const QString name = findCurrentHouse().staticPart.name;
-    confirmation.showMessage(qtTrId("houses_action_confirm_caption"),
-                             qtTrId(questionKey).arg(name.toHtmlEscaped(), QString(texts).toHtmlEscaped()...),
-                             createYesNoMessageDialogButtons());
+    if (storage)
+        question.ask([this, describe, house = currentHouse] { return describe(storage->getHouseInformation(house)); },
+                     [onYes, house = currentHouse] { onYes(house); });
 }
 
 void T::onActionBidClicked(qint64 Limit)
 {
-    const quint32 rent = houses.getHousesModel().rentOf(findCurrentHouse());
-    ask({.action = EHouseAction::Bid, .amount = Limit}, QT_TRID_NOOP("houses_action_confirm_bid_message"),
-        shared::formatNumberWithSeparators(Limit),
-        qmlcomponents::TTextHelperQmlService().formatNumberWithThousandSeparatorsShortestShortcut(rent));
+    ask(
+        [this, Limit](const THouseInformation& house) {
+            const quint32 rent = houses.getHousesModel().rentOf(house);
+            return house.auction
+                       ? questionAbout(
+                             house, QT_TRID_NOOP("houses_action_confirm_bid_message"),
+                             shared::formatNumberWithSeparators(Limit),
+                             qmlcomponents::TTextHelperQmlService().formatNumberWithThousandSeparatorsShortestShortcut(
+                                 rent))
+                       : TQuestionText();
+        },
+        [this, Limit](THouseID house) { handler->requestHouseBid(house, quint64(Limit)); });
 }
 
 void T::onActionMoveOutClicked(const QDateTime& Date)
 {
     const auto time = quint32(serverSaveOf(Date).toSecsSinceEpoch());
-    ask({.action = EHouseAction::MoveOut, .time = time}, QT_TRID_NOOP("houses_action_confirm_move_out_message"),
-        formatHouseDate(time));
+    ask(
+        [time](const THouseInformation& house) {
+            return house.state == EHouseState::Rented
+                       ? questionAbout(house, QT_TRID_NOOP("houses_action_confirm_move_out_message"),
+                                       formatHouseDate(time))
+                       : TQuestionText();
+        },
+        [this, time](THouseID house) { handler->requestHouseMoveOut(house, time); });
 }
 
 void T::onActionTransferClicked(const QDateTime& Date, const QString& NewOwner, qint64 Price)
 {
     const auto time = quint32(serverSaveOf(Date).toSecsSinceEpoch());
-    ask({.action = EHouseAction::Transfer, .amount = Price, .time = time, .newOwner = NewOwner},
-        QT_TRID_NOOP("houses_action_confirm_transfer_message"), NewOwner, formatHouseDate(time),
-        shared::formatNumberWithSeparators(Price));
+    ask(
+        [=](const THouseInformation& house) {
+            return house.state == EHouseState::Rented
+                       ? questionAbout(house, QT_TRID_NOOP("houses_action_confirm_transfer_message"), NewOwner,
+                                       formatHouseDate(time), shared::formatNumberWithSeparators(Price))
+                       : TQuestionText();
+        },
+        [=, this](THouseID house) { handler->requestHouseTransfer(house, time, NewOwner, quint64(Price)); });
 }
 
 void T::onActionCancelMoveOutClicked()
 {
-    const auto moveOut = findCurrentHouse().moveOut.value_or(THouseMoveOutInformation());
-    ask({.action = EHouseAction::CancelMoveOut}, QT_TRID_NOOP("houses_action_confirm_cancel_move_out_message"),
-        formatHouseDate(moveOut.time));
+    ask(
+        [](const THouseInformation& house) {
+            return house.moveOut ? questionAbout(house, QT_TRID_NOOP("houses_action_confirm_cancel_move_out_message"),
+                                                 formatHouseDate(house.moveOut->time))
+                                 : TQuestionText();
+        },
+        [this](THouseID house) { handler->requestCancelHouseMoveOut(house); });
 }
 
 void T::onActionCancelTransferClicked()
 {
-    const auto transfer = findCurrentHouse().transfer.value_or(THouseTransferInformation());
-    ask({.action = EHouseAction::CancelTransfer}, QT_TRID_NOOP("houses_action_confirm_cancel_transfer_message"),
-        formatHouseDate(transfer.time), transfer.newOwnerName);
+    ask(
+        [](const THouseInformation& house) {
+            return house.transfer ? questionAbout(house, QT_TRID_NOOP("houses_action_confirm_cancel_transfer_message"),
+                                                  formatHouseDate(house.transfer->time), house.transfer->newOwnerName)
+                                  : TQuestionText();
+        },
+        [this](THouseID house) { handler->requestCancelHouseTransfer(house); });
 }
 
 void T::onActionAcceptTransferClicked()
 {
-    const THouseInformation house = findCurrentHouse();
-    const auto transfer = house.transfer.value_or(THouseTransferInformation());
-    ask({.action = EHouseAction::AcceptTransfer}, QT_TRID_NOOP("houses_action_confirm_accept_transfer_message"),
-        house.rental ? house.rental->renterName : QString(), formatHouseDate(transfer.time),
-        shared::formatNumberWithSeparators(transfer.price));
+    ask(
+        [](const THouseInformation& house) {
+            return house.transfer && house.rental
+                       ? questionAbout(house, QT_TRID_NOOP("houses_action_confirm_accept_transfer_message"),
+                                       house.rental->renterName, formatHouseDate(house.transfer->time),
+                                       shared::formatNumberWithSeparators(house.transfer->price))
+                       : TQuestionText();
+        },
+        [this](THouseID house) { handler->requestAcceptHouseTransfer(house); });
 }
 
 void T::onActionRejectTransferClicked()
 {
-    const THouseInformation house = findCurrentHouse();
-    ask({.action = EHouseAction::RejectTransfer}, QT_TRID_NOOP("houses_action_confirm_reject_transfer_message"),
-        house.rental ? house.rental->renterName : QString());
-}
-
-void T::onHouseActionConfirmed()
-{
-    const THouseActionData data = std::exchange(request, {});
-    if (handler) {
-        switch (data.action) {
-        case EHouseAction::Bid:
-            handler->requestHouseBid(data.house, quint64(data.amount));
-            break;
-        case EHouseAction::MoveOut:
-            handler->requestHouseMoveOut(data.house, data.time);
-            break;
-        case EHouseAction::Transfer:
-            handler->requestHouseTransfer(data.house, data.time, data.newOwner, quint64(data.amount));
-            break;
-        case EHouseAction::CancelMoveOut:
-            handler->requestCancelHouseMoveOut(data.house);
-            break;
-        case EHouseAction::CancelTransfer:
-            handler->requestCancelHouseTransfer(data.house);
-            break;
-        case EHouseAction::AcceptTransfer:
-            handler->requestAcceptHouseTransfer(data.house);
-            break;
-        case EHouseAction::RejectTransfer:
-            handler->requestRejectHouseTransfer(data.house);
-            break;
-        case EHouseAction::None:
-            break;
-        }
-    }
-    emit houseActionConfirmed();
+    ask(
+        [](const THouseInformation& house) {
+            return house.transfer && house.rental
+                       ? questionAbout(house, QT_TRID_NOOP("houses_action_confirm_reject_transfer_message"),
+                                       house.rental->renterName)
+                       : TQuestionText();
+        },
+        [this](THouseID house) { handler->requestRejectHouseTransfer(house); });
 }
 
 void T::onRequestHouseActionResultDialog(THouseID house, EHouseAction action, THouseActionErrorCode error,
                                          bool hasBeenOutbidden)
 {
+    question.receiveAnswer();
     const auto* const known = std::ranges::find(ResultTexts, action, &TResultTexts::action);
     const auto* const texts = known == std::end(ResultTexts) ? std::prev(known) : known;
 
@@ -473,7 +479,11 @@ void T::onRequestHouseActionResultDialog(THouseID house, EHouseAction action, TH
                                             storage->getHouseInformation(house).staticPart.isGuildHall);
         message = qtTrId(texts->failure) + QStringLiteral("<br>") + reason;
     }
-    resultDialog.showMessage(qtTrId("houses_actions_result_caption"), message, createOkMessageDialogButtons());
+    // He may look at another one by then.
+    const QString name = storage->getHouseInformation(house).staticPart.name.toHtmlEscaped();
+    resultDialog.showMessage(qtTrId("houses_actions_result_caption"),
+                             QStringLiteral("<b>") + name + QStringLiteral("</b><br>") + message,
+                             createOkMessageDialogButtons());
 }
 
 }

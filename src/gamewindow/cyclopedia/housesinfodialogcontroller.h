@@ -4,8 +4,8 @@
 #include "gamewindow/cyclopedia/housepreview.h"
 #include "gamewindow/cyclopedia/housesmodel.h"
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
+#include "gamewindow/livequestion.h"
 #include "gamewindow/loadingtext.h"
-#include "gamewindow/messagedialogcontroller.h"
 #include "shared/awaitedanswers.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -29,6 +29,8 @@ class THousesInfoDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(QStringList statesFitlerModel READ getStateFilters CONSTANT)
     Q_PROPERTY(QStringList sortOrderModel READ getSortOrders CONSTANT)
     Q_PROPERTY(QObject* housesModel READ getHousesModel CONSTANT)
+    /// What the player has decided about a house is on its way.
+    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
     /// The server is to tell how it stands with the houses of the town.
     Q_PROPERTY(bool isLoading READ isLoading NOTIFY loadingChanged)
     Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
@@ -59,6 +61,7 @@ public:
     QStringList getSortOrders() const;
     QObject* getHousesModel() { return &houses; }
     QObject* getHousePreview() { return &preview; }
+    bool isAnswerAwaited() const { return question.isAnswerAwaited(); }
     bool isLoading() const { return townRequestTimer.isActive() || awaitedTowns.areOnTheWay(); }
     QString getLoadingText() const { return loadingText(isLoading(), awaitedTowns.haveNotCome()); }
     int townFilterCurrentIndex() const;
@@ -100,6 +103,7 @@ public slots:
 
 signals:
     void staticDataChanged();
+    void answerAwaitedChanged();
     void loadingChanged();
     void townFilterChanged();
     void stateFilterChanged();
@@ -114,15 +118,6 @@ private:
     using EHouseAction = cyclopedia::EHouseAction;
     using THouseID = cyclopedia::THouseID;
 
-    /// What waits for the player's yes.
-    struct THouseActionData {
-        EHouseAction action = EHouseAction::None;
-        THouseID house = 0;
-        qint64 amount = 0;
-        quint32 time = 0;
-        QString newOwner = {};
-    };
-
     void followSession();
     void updateTimeDisplay();
     void onHouseInformationChanged();
@@ -132,15 +127,14 @@ private:
     void requestTown();
 
     cyclopedia::THouseInformation findCurrentHouse() const;
-    template <typename... TTexts>
-    void ask(const THouseActionData& data, const char* questionKey, const TTexts&... texts);
-    void onHouseActionConfirmed();
+    /// About the current house.
+    void ask(const std::function<TQuestionText(const cyclopedia::THouseInformation&)>& describe,
+             const std::function<void(THouseID)>& onYes);
     void onRequestHouseActionResultDialog(THouseID house, EHouseAction action, cyclopedia::THouseActionErrorCode error,
                                           bool hasBeenOutbidden);
 
     TMessageDialogController resultDialog;
-    TMessageDialogController confirmation;
-    THouseActionData request;
+    TLiveQuestion question;
     QTimer townRequestTimer;
     THousesSortProxyModel houses{this};
     THousePreview preview;

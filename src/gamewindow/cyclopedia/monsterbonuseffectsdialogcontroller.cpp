@@ -20,7 +20,6 @@ namespace velmo::gamewindow {
 
 using namespace cyclopedia;
 using namespace input;
-using shared::formatNumberWithSeparators;
 using store::TStoreOpenParameters;
 using T = TMonsterBonusEffectsDialogController;
 
@@ -48,17 +47,16 @@ QString TQmlMonsterBonusEffect::resourceCostString() const
 }
 
 TMonsterBonusEffectsDialogController::TMonsterBonusEffectsDialogController(const TCyclopediaServices& services)
-    : confirmDialog(services.qmlEngine, services.dialogParent)
+    : question(services.qmlEngine, services.dialogParent)
 {
-    confirmDialog.setCloseOnButtonClick(true);
-    connect(&confirmDialog, &TMessageDialogController::acceptClicked, this, &T::onConfirmDialogAccepted);
+    connect(&question, &TCharmQuestion::answerAwaitedChanged, this, &T::answerAwaitedChanged);
 }
 
 void TMonsterBonusEffectsDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 {
     sessionConnections.disconnectAll();
     session = newSession;
-    confirmDialog.close();
+    question.setGameSession(session);
     awaitedCharms.forget();
     setTemporarySelectedMonsterRaceID(0);
     setTemporarySelectedMonsterIndex(0);
@@ -116,7 +114,7 @@ void TMonsterBonusEffectsDialogController::hideDialogTab()
 {
     shownConnections.disconnectAll();
     selectedBonusEffect = NoBonusEffect;
-    confirmDialog.close();
+    question.close();
 }
 
 TCyclopediaDialogContext TMonsterBonusEffectsDialogController::captureContext() const
@@ -292,53 +290,20 @@ void TMonsterBonusEffectsDialogController::setUnassignedMonstersNameFilter(const
 
 void TMonsterBonusEffectsDialogController::unlockBonusEffect(int id)
 {
-    if (!session)
-        return;
-    const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(quint8(id));
-    confirm(Unlock, id, qtTrId("monsters_confirm_unlock_charm_caption"),
-            qtTrId("monsters_confirm_unlock_charm").arg(effect.name, formatNumberWithSeparators(effect.unlockCost)));
+    selectedBonusEffect = quint8(id);
+    question.askToUnlock(selectedBonusEffect);
 }
 
 void TMonsterBonusEffectsDialogController::clearBonusEffect(int id)
 {
-    if (!session)
-        return;
-    const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(quint8(id));
-    confirm(Clear, id, qtTrId("monsters_confirm_unassign_charm_caption"),
-            qtTrId("monsters_confirm_unassign_charm").arg(effect.name, formatNumberWithSeparators(effect.removalCost)));
+    selectedBonusEffect = quint8(id);
+    question.askToTakeBack(selectedBonusEffect);
 }
 
 void TMonsterBonusEffectsDialogController::assignBonusEffectToMonster(int id, int race)
 {
-    if (!session)
-        return;
-    raceToAssign = TMonsterRaceID(race);
-    const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(quint8(id));
-    confirm(Assign, id, qtTrId("monsters_confirm_assign_charm_caption"),
-            qtTrId("monsters_confirm_assign_charm").arg(effect.name, monsterRaceName(raceToAssign)));
-}
-
-void TMonsterBonusEffectsDialogController::confirm(EConfirmation question, int bonusEffect, const QString& caption,
-                                                   const QString& text)
-{
-    selectedBonusEffect = quint8(bonusEffect);
-    pendingConfirmation = question;
-    confirmDialog.showMessage(caption, text, createYesNoMessageDialogButtons());
-}
-
-void TMonsterBonusEffectsDialogController::onConfirmDialogAccepted()
-{
-    if (!session)
-        return;
-    TCyclopediaProtocolMessageHandler& handler = *session->getCyclopediaProtocolMessageHandler();
-    switch (pendingConfirmation) {
-    case Unlock:
-        return handler.requestUnlockBonusEffect(selectedBonusEffect);
-    case Assign:
-        return handler.requestAssignBonusEffect(selectedBonusEffect, raceToAssign);
-    case Clear:
-        return handler.requestUnassignBonusEffect(selectedBonusEffect);
-    }
+    selectedBonusEffect = quint8(id);
+    question.askToAssign(selectedBonusEffect, TMonsterRaceID(race));
 }
 
 // The limit, and the way to lift it

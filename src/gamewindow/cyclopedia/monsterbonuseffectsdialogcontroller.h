@@ -1,9 +1,9 @@
 #pragma once
 
+#include "gamewindow/cyclopedia/charmquestion.h"
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/cyclopedia/qmlmonsters.h"
 #include "gamewindow/loadingtext.h"
-#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/qmlrows.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -80,6 +80,8 @@ public:
 class TMonsterBonusEffectsDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     Q_PROPERTY(QList<QObject*> monsterBonusEffects READ monsterBonusEffects NOTIFY qmlMonsterBonusEffectsChanged)
+    /// A change of a charm is on its way.
+    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
     Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(QList<QObject*> monsterInfos READ monsterInfos NOTIFY qmlMonsterInfosChanged)
     Q_PROPERTY(int temporarySelectedMonsterRaceID READ temporarySelectedMonsterRaceID WRITE
@@ -105,6 +107,7 @@ public:
     TCyclopediaDialogContext captureContext() const override;
 
     QList<QObject*> monsterBonusEffects() const { return listOf(effects); }
+    bool isAnswerAwaited() const { return question.isAnswerAwaited(); }
     QString getLoadingText() const { return loadingText(awaitedCharms); }
     QList<QObject*> monsterInfos() const { return listOf(monsters); }
     bool canAssignMoreBonusEffects() const;
@@ -138,6 +141,7 @@ public slots:
 
 signals:
     void qmlMonsterBonusEffectsChanged();
+    void answerAwaitedChanged();
     void loadingChanged();
     void qmlMonsterInfosChanged();
     void qmlTemporarySelectedMonsterOutfitChanged();
@@ -149,7 +153,6 @@ signals:
 private:
     /// Who pays for the game can assign more charms, and who has the expansion all of them.
     enum class ELimit { OfFreeAccount, OfPremium, None };
-    enum EConfirmation { Unlock, Assign, Clear };
 
     void requestCharms();
     void onMonsterBonusEffectsChanged();
@@ -158,13 +161,11 @@ private:
     void onFullyUnlockedMonsterRaceInformationChanged();
     void onMonsterAppearanceInstanceChanged(cyclopedia::TMonsterRaceID race,
                                             const TQmlMonsterRace::TSpriteInfo& spriteInfo);
-    void onConfirmDialogAccepted();
 
     ELimit assignmentLimit() const;
     TQmlMonsterBonusEffect::TPurse purseOfPlayer() const;
     void showCreatureOf(TQmlMonsterBonusEffect& effect);
     void holdLooks();
-    void confirm(EConfirmation question, int bonusEffect, const QString& caption, const QString& text);
 
     static constexpr quint8 NoBonusEffect = 255;
 
@@ -188,9 +189,7 @@ private:
     quint8 selectedBonusEffect = NoBonusEffect;
     QString nameFilter;
 
-    TMessageDialogController confirmDialog;
-    EConfirmation pendingConfirmation{};
-    cyclopedia::TMonsterRaceID raceToAssign = 0;
+    TCharmQuestion question;
 };
 
 }

@@ -15,7 +15,6 @@
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "input/gameactions.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
-#include "shared/numbers.h"
 
 namespace velmo::gamewindow {
 
@@ -58,10 +57,14 @@ int restart(TCardPages<TCard>& pages, const TRecords& records, typename TRecords
 }
 
 TMonsterDialogController::TMonsterDialogController(const TCyclopediaServices& services)
-    : clientOptions(services.clientOptions), confirmDialog(services.qmlEngine, services.dialogParent)
+    : clientOptions(services.clientOptions), question(services.qmlEngine, services.dialogParent)
 {
-    confirmDialog.setCloseOnButtonClick(true);
-    connect(&confirmDialog, &TMessageDialogController::acceptClicked, this, &T::onConfirmDialogAccepted);
+    connect(&question, &TCharmQuestion::answerAwaitedChanged, this, &T::answerAwaitedChanged);
+    // What it asks for comes without the creature's page.
+    connect(&question, &TCharmQuestion::acceptClicked, this, [this] {
+        if (session)
+            session->getCyclopediaProtocolMessageHandler()->requestMonsterCyclopediaRace(selectedRace);
+    });
 }
 
 void TMonsterDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
@@ -69,6 +72,7 @@ void TMonsterDialogController::setGameSession(const std::shared_ptr<game::IGameS
     sessionConnections.disconnectAll();
     session = newSession;
     answers.forget();
+    question.setGameSession(session);
     if (!session)
         return;
 
@@ -118,7 +122,7 @@ void TMonsterDialogController::hideDialogTab()
     selectedBonusEffect = 0;
     classifications.pending = races.pending = 0;
     wantedState = DialogState::MonsterClassification;
-    confirmDialog.close();
+    question.close();
     answers.forget();
 }
 
@@ -412,40 +416,12 @@ int TMonsterDialogController::chosenBonusEffect() const
 
 void TMonsterDialogController::requestAssignBonusEffect()
 {
-    if (!session)
-        return;
-    const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(selectedBonusEffect);
-    confirm(AssignBonusEffect, qtTrId("monsters_confirm_assign_charm_caption"),
-            qtTrId("monsters_confirm_assign_charm").arg(effect.name, monsterRaceName(selectedRace)));
+    question.askToAssign(selectedBonusEffect, selectedRace);
 }
 
 void TMonsterDialogController::requestUnassignBonusEffect()
 {
-    if (!session)
-        return;
-    const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(selectedBonusEffect);
-    confirm(UnassignBonusEffect, qtTrId("monsters_confirm_unassign_charm_caption"),
-            qtTrId("monsters_confirm_unassign_charm")
-                .arg(effect.name, shared::formatNumberWithSeparators(effect.removalCost)));
-}
-
-void TMonsterDialogController::confirm(EConfirmation question, const QString& caption, const QString& text)
-{
-    pendingConfirmation = {question, selectedBonusEffect, selectedRace};
-    confirmDialog.showMessage(caption, text, createYesNoMessageDialogButtons());
-}
-
-void TMonsterDialogController::onConfirmDialogAccepted()
-{
-    if (!session)
-        return;
-    TCyclopediaProtocolMessageHandler& handler = *session->getCyclopediaProtocolMessageHandler();
-    const auto& [question, bonusEffect, race] = pendingConfirmation;
-    if (question == AssignBonusEffect)
-        handler.requestAssignBonusEffect(bonusEffect, race);
-    else
-        handler.requestUnassignBonusEffect(bonusEffect);
-    handler.requestMonsterCyclopediaRace(selectedRace);
+    question.askToTakeBack(selectedBonusEffect);
 }
 
 }

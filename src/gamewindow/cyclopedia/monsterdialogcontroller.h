@@ -1,9 +1,9 @@
 #pragma once
 
+#include "gamewindow/cyclopedia/charmquestion.h"
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/cyclopedia/qmlmonsters.h"
 #include "gamewindow/loadingtext.h"
-#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/qmlrows.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -32,6 +32,8 @@ struct TCardPages {
 class TMonsterDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     Q_PROPERTY(DialogState dialogState READ getDialogState NOTIFY qmlDialogStateChanged)
+    /// A change of a charm is on its way.
+    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
     Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(int monsterClassificationCurrentPage READ monsterClassificationCurrentPage NOTIFY
                    qmlMonsterClassificationPageChanged)
@@ -63,6 +65,7 @@ public:
     void showEntry(const input::payload::TCyclopediaPage& page) override;
 
     DialogState getDialogState() const { return dialogState; }
+    bool isAnswerAwaited() const { return question.isAnswerAwaited(); }
     /// Of the page that the player went to last.
     QString getLoadingText() const { return loadingText(answers, wantedState); }
     int monsterClassificationCurrentPage() const { return classifications.current; }
@@ -103,6 +106,7 @@ public slots:
 
 signals:
     void qmlDialogStateChanged();
+    void answerAwaitedChanged();
     void loadingChanged();
     void currentClassificationChanged();
     void qmlMonsterClassificationSummaryChanged();
@@ -115,14 +119,11 @@ signals:
     void qmlCanTrackMoreMonstersChanged();
 
 private:
-    enum EConfirmation { AssignBonusEffect, UnassignBonusEffect };
-
     void onMonsterClassificationSummaryChanged();
     void onMonsterRacesChanged(const cyclopedia::TMonsterClassificationID& classification);
     void onMonsterRaceDetailsChanged(const cyclopedia::TMonsterRace& race);
     void onMonsterAppearanceInstanceChanged(cyclopedia::TMonsterRaceID race,
                                             const TQmlMonsterRace::TSpriteInfo& spriteInfo);
-    void onConfirmDialogAccepted();
 
     void setDialogState(DialogState state);
     /// The server is about to be asked for it.
@@ -130,18 +131,11 @@ private:
     std::unique_ptr<TQmlMonsterRace> makeSingleMonster(const cyclopedia::TMonsterRace& race);
     void showWorth(const TQmlMonsterRace& monster) const;
     bool canAffordRemoval(const cyclopedia::TMonsterBonusEffect& effect) const;
-    void confirm(EConfirmation question, const QString& caption, const QString& text);
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<game::IGameSession> session;
     shared::TQtConnectionManager sessionConnections;
-    TMessageDialogController confirmDialog;
-    /// What the player is asked about. He may be shown something else meanwhile.
-    struct {
-        EConfirmation question{};
-        quint8 bonusEffect = 0;
-        cyclopedia::TMonsterRaceID race = 0;
-    } pendingConfirmation;
+    TCharmQuestion question;
 
     cyclopedia::TMonsterClassificationID currentClassification;
     QString searchText;

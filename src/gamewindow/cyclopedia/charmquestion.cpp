@@ -1,0 +1,77 @@
+#include "gamewindow/cyclopedia/charmquestion.h"
+
+#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
+#include "cyclopedia/monsterbonuseffectstorage.h"
+#include "cyclopedia/staticdata.h"
+#include "game/igamesession.h"
+#include "shared/numbers.h"
+
+namespace velmo::gamewindow {
+
+using namespace cyclopedia;
+using shared::formatNumberWithSeparators;
+
+void TCharmQuestion::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
+{
+    connections.disconnectAll();
+    forget();
+    session = newSession;
+    if (!session)
+        return;
+    // The server answers each wish with all charms.
+    connections.follow(session->getMonsterBonusEffectStorage(), &TMonsterBonusEffectStorage::bonusEffectsChanged, this,
+                       [this] {
+                           receiveAnswer();
+                           update();
+                       });
+    connections.follow(session, &game::IGameSession::somethingRefused, this, &TCharmQuestion::receiveAnswer);
+}
+
+void TCharmQuestion::askToUnlock(quint8 charm)
+{
+    if (!session)
+        return;
+    ask(
+        [this, charm] {
+            const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(charm);
+            if (effect.isUnlocked)
+                return TQuestionText();
+            return TQuestionText{qtTrId("monsters_confirm_unlock_charm_caption"),
+                                 qtTrId("monsters_confirm_unlock_charm")
+                                     .arg(effect.name, formatNumberWithSeparators(effect.unlockCost))};
+        },
+        [this, charm] { session->getCyclopediaProtocolMessageHandler()->requestUnlockBonusEffect(charm); });
+}
+
+void TCharmQuestion::askToAssign(quint8 charm, TMonsterRaceID race)
+{
+    if (!session)
+        return;
+    ask(
+        [this, charm, race] {
+            const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(charm);
+            if (!effect.isUnlocked || effect.assignedRace != 0)
+                return TQuestionText();
+            return TQuestionText{qtTrId("monsters_confirm_assign_charm_caption"),
+                                 qtTrId("monsters_confirm_assign_charm").arg(effect.name, monsterRaceName(race))};
+        },
+        [this, charm, race] { session->getCyclopediaProtocolMessageHandler()->requestAssignBonusEffect(charm, race); });
+}
+
+void TCharmQuestion::askToTakeBack(quint8 charm)
+{
+    if (!session)
+        return;
+    ask(
+        [this, charm] {
+            const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(charm);
+            if (effect.assignedRace == 0)
+                return TQuestionText();
+            return TQuestionText{qtTrId("monsters_confirm_unassign_charm_caption"),
+                                 qtTrId("monsters_confirm_unassign_charm")
+                                     .arg(effect.name, formatNumberWithSeparators(effect.removalCost))};
+        },
+        [this, charm] { session->getCyclopediaProtocolMessageHandler()->requestUnassignBonusEffect(charm); });
+}
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "cyclopedia/cyclopediatypes.h"
+#include "gamewindow/livequestion.h"
+#include "shared/qtconnectionmanager.h"
+
+namespace velmo::game {
+class IGameSession;
+}
+
+namespace velmo::gamewindow {
+
+/// Asks the player before a charm is unlocked, given to a creature or taken back, and does it after his "Yes".
+class TCharmQuestion : public TLiveQuestion {
+    Q_OBJECT
+
+public:
+    using TLiveQuestion::TLiveQuestion;
+
+    /// May be empty.
+    void setGameSession(const std::shared_ptr<game::IGameSession>& newSession);
+
+    void askToUnlock(quint8 charm);
+    void askToAssign(quint8 charm, cyclopedia::TMonsterRaceID race);
+    void askToTakeBack(quint8 charm);
+
+private:
+    std::shared_ptr<game::IGameSession> session;
+    shared::TQtConnectionManager connections;
+};
+
+}
