@@ -32,7 +32,8 @@ void TSessiondumpHintsProcessor::handleGameAction(const std::shared_ptr<IGameAct
         // Nothing else shows that a thing has been dropped in a wrong place.
         if (pGameAction->getType() == EGameActionType::MoveObject &&
             !gameActionsMatch(condition.getExpectedGameAction(), *pGameAction))
-            emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("tutorial_follow_hint")));
+            emit publishGameAction(makeGameAction<TGameActionAddTextMessage>(EGameActionType::AddBeneathMiddleMessage,
+                                                                             qtTrId("tutorial_follow_hint")));
     }
 }
 

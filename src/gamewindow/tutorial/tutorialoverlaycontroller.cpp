@@ -124,7 +124,8 @@ void TTutorialOverlayController::onMouseFilterAreaExited()
 
 void TTutorialOverlayController::onMouseFilterAreaClicked()
 {
-    emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("tutorial_follow_hint")));
+    emit publishGameAction(makeGameAction<TGameActionAddTextMessage>(EGameActionType::AddBeneathMiddleMessage,
+                                                                     qtTrId("tutorial_follow_hint")));
 }
 
 void TTutorialOverlayController::updateOverlayItems()
