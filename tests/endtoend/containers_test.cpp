@@ -3,9 +3,11 @@
 #include "container/containerstorage.h"
 #include "container/containertypes.h"
 #include "endtoend/play.h"
+#include "game/gameactionrouter.h"
 #include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
+#include "input/gameactions.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/containers.h"
 #include "world/subjects/death.h"
@@ -219,6 +221,28 @@ TEST_F(Containers, PagesAreTurned)
 
     drag(slot(0, 0), worn(Back));
     client->findText("Page 1 of 1");
+}
+
+TEST_F(Containers, ABagThatIsUsedOutOfSightIsShownAndTheNextUseClosesIt)
+{
+    using namespace velmo;
+    const auto isInSight = [this] {
+        constexpr QPointF InItsStrap(1, 9);
+        const QQuickItem* const widget = container(0);
+        return widget->parentItem()->contains(widget->position() + InItsStrap);
+    };
+    openBackpack();
+    using enum velmo::shared::EWidgetType;
+    for (const auto type : {Skills, Vip, SpellList, UnjustifiedPoints, BestiaryTracker, AnalyticsSelector})
+        client->session().getGameActionRouter()->handleGameAction(
+            input::makeGameAction<input::TGameActionToggleWidget>(type));
+    ASSERT_TRUE(waitFor([&] { return !isInSight(); }));
+
+    local.server().delayAnswers(400);
+    client->click(worn(Back), Qt::RightButton);
+    EXPECT_TRUE(waitFor(isInSight));
+    client->click(worn(Back), Qt::RightButton);
+    EXPECT_TRUE(waitFor([&] { return player().client.containers.empty() && !client->shows("container0"); }));
 }
 
 TEST_F(Containers, TheLayoutComesBackForItsCharacter)

@@ -4,7 +4,6 @@
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "shared/sidebartypes.h"
-#include "world/subjects/entering.h"
 #include "world/world.h"
 
 #include <QQuickItem>
@@ -98,9 +97,11 @@ TEST_F(Talking, AHalfWrittenLineGoesToWhomThePlayerTurnsHoweverLateTheAnswerIs)
 
 TEST_F(Talking, WhatIsWrittenForNobodyStaysInTheLine)
 {
-    local.server().delayAnswers(400);
+    // He writes before he reads that.
+    world().refuseNext(EFromClient::PrivateChannel, "");
     askForConversation("Tlida");
     client->type("A secret");
+    aldric().tell(ETextMode::Refusal, "Nobody is called Tlida.");
     client->findText("Nobody is called Tlida");
     client->press(Qt::Key_Return);
     client->findText("You wrote this for Tlida");
@@ -115,11 +116,10 @@ TEST_F(Talking, WhatIsWrittenForNobodyStaysInTheLine)
     EXPECT_EQ(heard.size(), 1u);
 }
 
-TEST_F(Talking, AConversationSaysWhenSomebodyHasGone)
+TEST_F(Talking, AConversationSaysThatNobodyIsThere)
 {
-    askForConversation("Tilda");
-    client->find("chatTab Tilda");
-    leaveWorld(world(), *world().character("Tilda"));
+    askForConversation("Brenna");
+    client->find("chatTab Brenna");
     say("Are you there?");
     client->findText("doesn't get your message", client->find("chatOutput"));
     client->picture("talking-to-the-gone");

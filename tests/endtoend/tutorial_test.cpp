@@ -128,6 +128,7 @@ TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
                 client->click(client->find(item)->mapToScene({3, 3}).toPoint(), button);
         }
     }
+    client->findText(qtTrId("tutorial_follow_hint"));
     client->window->resize(1500, 1000);
     ASSERT_TRUE(waitFor([&] { return placeOf("tutorial_greet") != tam; }));
     client->picture("tutorial-resized");
