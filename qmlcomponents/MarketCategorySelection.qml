@@ -34,6 +34,8 @@ ColumnLayout {
                             bool OnlyTwoHandWeapons, bool ShowLockerOnly)
     signal filterSelected(string NameFilter, bool FilterByLevel, bool FilterByVocation, bool OnlyOneHandWeapons,
                           bool OnlyTwoHandWeapons, bool ShowLockerOnly)
+    /// At each letter; filterSelected waits for the last one.
+    signal nameEdited()
     /// With 0 when the selected type has left the list.
     signal itemSelected(int AppearanceId)
     /// By a double click or Return.
@@ -158,6 +160,7 @@ ColumnLayout {
             objectName: "nameFilter"
             Layout.fillWidth: true
             onActiveFocusChanged: if (activeFocus) selection.focusEnteredTextInput()
+            onTextEdited: selection.nameEdited()
             onSearchRequested: {
                 if (text !== "")
                     categoryBox.currentIndex = -1;
@@ -227,7 +230,8 @@ ColumnLayout {
         Layout.fillHeight: true
         model: selection.itemModel
         searchRole: "typeName"
-        emptyText: selection.category === null && searchField.text === "" ? qsTrId("market_choose_category_or_name") : ""
+        emptyText: selection.category === null && searchField.text === "" && !lockerOnly.checked
+                   ? qsTrId("market_choose_category_or_name") : ""
         onCountChanged: Qt.callLater(selection.followSelectedType)
         returnActivates: true
         showsNewIndex: false

@@ -1618,7 +1618,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_buyer"><source></source><translation>Buyer</translation></message>
 <message id="market_cancel_offer"><source></source><translation>Cancel Offer</translation></message>
 <message id="market_caption"><source></source><translation>Market</translation></message>
-<message id="market_category_all"><source></source><translation>All Categories</translation></message>
+<message id="market_category_all"><source></source><translation>all categories</translation></message>
 <message id="market_category_all_weapons"><source></source><translation>All Weapons</translation></message>
 <message id="market_category_ammo"><source></source><translation>Ammunition</translation></message>
 <message id="market_category_amulets"><source></source><translation>Amulets</translation></message>
@@ -1876,6 +1876,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="npc_trade_sort_name"><source></source><translation>Sort by name</translation></message>
 <message id="npc_trade_sort_price"><source></source><translation>Sort by price</translation></message>
 <message id="npc_trade_sort_weight"><source></source><translation>Sort by weight</translation></message>
+<message id="npc_trade_type_amount_tooltip"><source></source><translation>Type the amount</translation></message>
+<message id="npc_trade_worn"><source></source><translation>%1 · %2 worn</translation></message>
 <message id="off_topic_reason_caption"><source></source><translation>Off-topic</translation></message>
 <message id="off_topic_statement_example"><source></source><translation>For example: a player offers goods in a channel that is meant for questions.</translation></message>
 <message id="offline_training"><source></source><translation>Offline Training</translation></message>
@@ -2512,11 +2514,13 @@ Supplies: %2 gold</translation></message>
 <message id="select_all_text"><source></source><translation>Select all</translation></message>
 <message id="select_reason"><source></source><translation>Choose a reason to see an example.</translation></message>
 <message id="select_violated_rule"><source></source><translation>Which rule was violated?</translation></message>
+<message id="selectamount_buy"><source></source><translation>buy</translation></message>
 <message id="selectamount_move"><source></source><translation>move</translation></message>
 <message id="selectamount_move_caption"><source></source><translation>Move Objects</translation></message>
 <message id="selectamount_of"><source></source><translation>of %1</translation></message>
 <message id="selectamount_retrieve"><source></source><translation>retrieve</translation></message>
 <message id="selectamount_retrieve_caption"><source></source><translation>Retrieve Objects</translation></message>
+<message id="selectamount_sell"><source></source><translation>sell</translation></message>
 <message id="selectamount_set_desired_number"><source></source><translation>Choose how many to %1.</translation></message>
 <message id="selectamount_stow"><source></source><translation>stow</translation></message>
 <message id="selectamount_stow_caption"><source></source><translation>Stow Objects</translation></message>
@@ -2754,7 +2758,7 @@ Supplies: %2 gold</translation></message>
 <message id="stash_caption"><source></source><translation>Supply Stash</translation></message>
 <message id="stash_empty"><source></source><translation>The stash is empty.</translation></message>
 <message id="stash_free_slots"><source></source><translation>Free slots: %1</translation></message>
-<message id="stash_no_trader_filter"><source></source><translation>Bought by anybody</translation></message>
+<message id="stash_no_trader_filter"><source></source><translation>With or without a buyer</translation></message>
 <message id="stash_nothing_found"><source></source><translation>Nothing here fits the search.</translation></message>
 <message id="statement_caption"><source></source><translation>Statement</translation></message>
 <message id="status"><source></source><translation>Status</translation></message>
@@ -2802,6 +2806,7 @@ Supplies: %2 gold</translation></message>
 <message id="store_gift_coins_caption"><source></source><translation>Gift Coins</translation></message>
 <message id="store_gift_coins_description"><source></source><translation>Coins that you give away can't be taken back.</translation></message>
 <message id="store_gift_coins_recipient"><source></source><translation>Recipient</translation></message>
+<message id="store_gift_question"><source></source><translation>Give %1 coins to %2? They can't be taken back.</translation></message>
 <message id="store_gift_velmo_coins_transferable_amount"><source></source><translation>You have</translation></message>
 <message id="store_history_caption"><source></source><translation>Coin History</translation></message>
 <message id="store_history_caption_balance"><source></source><translation>Change</translation></message>
@@ -2815,6 +2820,7 @@ Supplies: %2 gold</translation></message>
 <message id="store_not_enough_coins_for_transfer"><source></source><translation>You have no coins that you can give away.</translation></message>
 <message id="store_not_enough_coins_for_transfer_caption"><source></source><translation>Gift Coins</translation></message>
 <message id="store_offer_bundle_contents"><source></source><translation>Part of this bundle</translation></message>
+<message id="store_offer_changed"><source></source><translation>This offer has changed. Please look at it again.</translation></message>
 <message id="store_offer_disabled_reason_not_enough_coins"><source></source><translation>Not enough coins</translation></message>
 <message id="store_offer_ends_soon"><source></source><translation>Ends soon</translation></message>
 <message id="store_offer_name_with_quantity"><source></source><translation>%1 x %2</translation></message>
@@ -2834,6 +2840,7 @@ Supplies: %2 gold</translation></message>
 <message id="store_offer_sale_timed_hour_short"><source></source><translation>%1 h</translation></message>
 <message id="store_offer_sale_timed_minutes"><source></source><translation>some minutes</translation></message>
 <message id="store_offer_sale_timed_minutes_short"><source></source><translation>minutes</translation></message>
+<message id="store_order_unanswered"><source></source><translation>The store hasn't answered. See the history of your coins before you try again.</translation></message>
 <message id="store_processing_order"><source></source><translation>Your order is on its way.</translation></message>
 <message id="store_processing_order_caption"><source></source><translation>One Moment</translation></message>
 <message id="store_purchase_confirmation"><source></source><translation>Do you want to buy this?</translation></message>

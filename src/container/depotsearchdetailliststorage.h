@@ -22,7 +22,7 @@ public:
     quint32 getInboxCount() const { return inboxCount; }
     const TObjectCounts& getStashCounts() const { return stashCounts->getObjectCounts(); }
     std::shared_ptr<TObjectCountStorage> getStashCountStorage() const { return stashCounts; }
-    std::size_t getStashCountEntries() const { return getStashCounts().size(); }
+    quint32 getStashCount() const;
 
 signals:
     void detailListChanged();

@@ -34,6 +34,7 @@
 #include "session/gameservergamesession.h"
 #include "store/storegameactionhandler.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
+#include "trade/npctradeprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
 #include "tutorial/tutorialprotocolmessagehandler.h"
 
@@ -85,6 +86,8 @@ void TGameSessionBase::createGameActionHandlers()
                                                                            clientOptions, getClockService());
     connect(this, &IGameSession::somethingRefused, chatGameActionHandler.get(),
             &chat::TChatGameActionHandler::showRefusal);
+    connect(chatGameActionHandler.get(), &chat::TChatGameActionHandler::sendTalkMessage,
+            npcTradeProtocolMessageHandler.get(), &trade::TNPCTradeProtocolMessageHandler::onPlayerSpeaks);
     vipGameActionHandler = std::make_shared<creatures::TVipGameActionHandler>(vipStorage);
     exivaOptionsGameActionHandler = std::make_shared<exivaoptions::TExivaOptionsGameActionHandler>(
         exivaOptionsProtocolMessageHandler, exivaOptionsStorage);

@@ -42,6 +42,21 @@ GameclientMessageStoreEvent eventOf(EStoreEvent event)
     return message;
 }
 
+/// As the answer will call it. Empty where only the server knows it.
+QString nameOfPage(const TStoreOpenParameters& place)
+{
+    switch (place.kind) {
+    case shared::EStoreTarget::HomePage:
+        return HomeCategory;
+    case shared::EStoreTarget::CategoryAndFilter:
+        return place.text;
+    case shared::EStoreTarget::Search:
+        return SearchCategory;
+    default:
+        return {};
+    }
+}
+
 }
 
 void T::receiveFrom(const network::TProtocolMessageQueue& queue)
@@ -78,25 +93,39 @@ void T::handleStoreCategoriesMessage(const GameserverMessageStoreCategories& mes
 
 void T::handleStoreOffersMessage(const GameserverMessageStoreOffers& message)
 {
-    awaitedOffers.receive();
+    const QString page = QString::fromStdString(message.category_name());
+    const auto question = awaitedOffers.oldest([&](const TStoreOpenParameters& place) {
+        const QString name = nameOfPage(place);
+        return name.isEmpty() || name == page;
+    });
+    // Where the server leads by itself, nothing else is expected.
+    if (!question)
+        awaitedOffers.forget();
+    const bool mayLead = !question || awaitedOffers.receive(*question);
+    const QString searchText = question ? question->text : QString();
+    if (!mayLead && !isShown(page, searchText))
+        return;
+
     QStringList tags;
     for (const std::string& tag : message.filter_tags())
         tags += QString::fromStdString(tag);
     storage->setFilterTags(tags);
+    storage->setKeepActiveFilterTag(!mayLead);
+    searchRefreshedAfterPurchase = !mayLead;
 
-    const QString category = QString::fromStdString(message.category_name());
     std::vector<TStoreOffer> offers = convertAll(message.offers(), convertOffer);
-    const auto order = protocol::StoreSortOrders.toClient<EStoreSortOrder>(message.category_state());
-    if (category == HomeCategory)
+    const auto order =
+        mayLead ? protocol::StoreSortOrders.toClient<EStoreSortOrder>(message.category_state()) : EStoreSortOrder::Keep;
+    if (page == HomeCategory)
         storage->setHomePage(convertAll(message.featured_offers(), convertFeaturedOffer),
                              message.display_time_per_feature(), std::move(offers), order);
-    else if (category == SearchCategory)
-        storage->setSearchResults(std::move(offers), order, message.search_flag());
+    else if (page == SearchCategory)
+        storage->setSearchResults(searchText, std::move(offers), order, message.search_flag());
     else
-        storage->setOffers(category, std::move(offers), message.category_value(), order);
+        storage->setOffers(page, std::move(offers), mayLead ? message.category_value() : 0, order);
 
     emit requestOpenStoreDialog();
-    if (!message.selected_filter().empty())
+    if (mayLead && !message.selected_filter().empty())
         storage->setActiveFilterTag(QString::fromStdString(message.selected_filter()));
 }
 
@@ -199,15 +228,21 @@ void T::refreshAfterPurchase()
     constexpr int OpenStore = 1;
 
     purchaseAnswers.receive();
-    // The filter that a purchase keeps is that of the offers which it was made from.
-    if (!refreshAfterPurchaseEnabled || awaitedOffers.areOnTheWay())
-        return storage->setKeepActiveFilterTag(false);
-    if (const TStoreCategory* const category = storage->getCurrentCategory()) {
+    if (!refreshAfterPurchaseEnabled || awaitedOffers.lastWanted())
+        return;
+    if (const TStoreCategory* const category = storage->getCurrentCategory())
         requestStoreOffers(TStoreOpenParameters::atCategory(category->name, {}, OpenStore));
-    } else if (!storage->getSearchText().isEmpty()) {
+    else if (!storage->getSearchText().isEmpty())
         requestStoreOffers(TStoreOpenParameters::atSearch(storage->getSearchText(), OpenStore));
-        searchRefreshedAfterPurchase = true;
-    }
+    stayOnPage();
+}
+
+bool T::isShown(const QString& page, const QString& searchText) const
+{
+    if (!refreshAfterPurchaseEnabled)
+        return false;
+    const TStoreCategory* const category = storage->getCurrentCategory();
+    return category ? page == category->name : page == SearchCategory && searchText == storage->getSearchText();
 }
 
 void T::handleSetStoreButtonDeeplinkMessage(const GameserverMessageSetStoreButtonDeeplink& message)
@@ -236,13 +271,21 @@ void T::requestStoreOffers(const TStoreOpenParameters& place)
 
     GameclientMessageRequestStoreOffers message;
     *message.mutable_parameters() = toProtobufStoreOpenParameters(place);
-    awaitedOffers.ask();
+    awaitedOffers.giveUp();
+    awaitedOffers.ask(place);
     emit sendRequestStoreOffers(message);
+}
 
-    if (place.kind == shared::EStoreTarget::Search) {
-        storage->setSearchText(place.text);
-        searchRefreshedAfterPurchase = false;
-    }
+void T::stayOnPage()
+{
+    awaitedOffers.giveUp();
+    emit awaitedOffersChanged();
+}
+
+QString T::awaitedPage() const
+{
+    const auto place = awaitedOffers.lastWanted();
+    return place ? nameOfPage(*place) : QString();
 }
 
 void T::requestOfferDescription(TOfferID offerId)

@@ -20,8 +20,14 @@ public:
     void receiveFrom(const network::TProtocolMessageQueue& queue);
     void sendTo(const network::TProtocolMessageQueue& queue) const;
 
-    /// Asks for the categories, too, unless they are there.
+    /// Asks for the categories, too, unless they are there. The player goes there once the offers have come, unless he
+    /// has asked for others or chosen to stay.
     void requestStoreOffers(const TStoreOpenParameters& place);
+    /// He has closed the store or done something on the page that is shown.
+    void stayOnPage();
+    /// The name of the page that he waits for. Empty for none, and where only the server knows it.
+    QString awaitedPage() const;
+    const shared::TAwaitedAnswers<TStoreOpenParameters>& getAwaitedOffers() const { return awaitedOffers; }
     void requestOfferDescription(TOfferID offerId);
 
     // Each of these spends coins.
@@ -45,9 +51,9 @@ public:
     void sendSortOrderSelectedEvent(EStoreSortOrder order);
     void sendStoreClosedEvent(qint64 secondsOpen);
 
-    /// Whether the offers that are shown are asked for again after each purchase.
+    /// Whether a page of offers is shown, which is asked for again after each purchase.
     void setRefreshAfterPurchaseEnabled(bool enabled) { refreshAfterPurchaseEnabled = enabled; }
-    /// True when the last search was such a refresh, of which the player needs no news.
+    /// True when the last results of a search were such a refresh, of which the player needs no news.
     bool isSearchRefreshedAfterPurchase() const { return searchRefreshedAfterPurchase; }
 
     void handleLoginSuccessMessage(const protobuf::protocol::GameserverMessageLoginSuccess& message);
@@ -77,6 +83,7 @@ signals:
     void
     sendRequestTransactionDetails(const velmo::protobuf::protocol::GameclientMessageGetTransactionDetails& message);
 
+    void awaitedOffersChanged();
     void requestOpenStoreDialog();
     void requestCharacterNameChangeInputDialog(velmo::store::TOfferID OfferIDForCharacterNameChange);
     void
@@ -105,12 +112,12 @@ signals:
 private:
     void buy(const protobuf::protocol::GameclientMessageBuyStoreOffer& message);
     void refreshAfterPurchase();
+    bool isShown(const QString& page, const QString& searchText) const;
 
     const std::shared_ptr<TStoreStorage> storage;
     bool searchRefreshedAfterPurchase = false;
     bool refreshAfterPurchaseEnabled = false;
-    /// The player has asked for other offers than those that are shown.
-    shared::TAwaitedAnswers<> awaitedOffers;
+    shared::TAwaitedAnswers<TStoreOpenParameters> awaitedOffers{[this] { emit awaitedOffersChanged(); }};
     /// A question for a name or the like is dropped when the player has closed the store.
     shared::TAwaitedAnswers<> purchaseAnswers;
 };

@@ -60,6 +60,9 @@ struct TStoreOfferQuantity {
     quint32 saleEnd = 0;
     bool canBeBought = true;
     EStoreCurrency currency = EStoreCurrency::Coins;
+
+    /// Pieces, price and currency are the same, and it can be bought or not as before.
+    bool isSoldLike(const TStoreOfferQuantity& other) const;
 };
 
 /// A part of a bundle.
@@ -71,7 +74,9 @@ struct TStoreProduct {
 struct TStoreOffer {
     enum class ETryOn { No, Outfit, Mount };
 
-    bool contains(TOfferID offerId) const;
+    /// Null for an ID of another offer.
+    const TStoreOfferQuantity* findQuantity(TOfferID offerId) const;
+    bool contains(TOfferID offerId) const { return findQuantity(offerId) != nullptr; }
 
     QString name;
     /// The first one's ID finds the offer's description. The server may send none.

@@ -33,9 +33,16 @@ quint32 rankIn(const TStoreOffer& offer, EStoreSortOrder order)
 
 }
 
-bool TStoreOffer::contains(TOfferID offerId) const
+bool TStoreOfferQuantity::isSoldLike(const TStoreOfferQuantity& other) const
 {
-    return std::ranges::any_of(quantities, [&](const auto& quantity) { return quantity.offerId == offerId; });
+    return std::tie(quantity, price, currency, canBeBought) ==
+           std::tie(other.quantity, other.price, other.currency, other.canBeBought);
+}
+
+const TStoreOfferQuantity* TStoreOffer::findQuantity(TOfferID offerId) const
+{
+    const auto found = std::ranges::find(quantities, offerId, &TStoreOfferQuantity::offerId);
+    return found == quantities.end() ? nullptr : &*found;
 }
 
 TStoreStorage::TStoreStorage()
@@ -103,14 +110,15 @@ void TStoreStorage::setHomePage(std::vector<TStoreFeaturedOffer> featured, quint
     emit homePageChanged();
 }
 
-void TStoreStorage::setSearchResults(std::vector<TStoreOffer> newOffers, EStoreSortOrder order,
+void TStoreStorage::setSearchResults(const QString& text, std::vector<TStoreOffer> newOffers, EStoreSortOrder order,
                                      bool moreResultsAvailable)
 {
     if (newOffers.empty()) {
-        emit emptySearchResultReceived();
+        emit emptySearchResultReceived(text);
         return;
     }
 
+    searchText = text;
     currentCategoryName.clear();
     replaceOffers(std::move(newOffers), order);
     emit searchResultsChanged(moreResultsAvailable);

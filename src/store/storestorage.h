@@ -43,7 +43,8 @@ public:
     void setHomePage(std::vector<TStoreFeaturedOffer> featured, quint32 displaySeconds, std::vector<TStoreOffer> offers,
                      EStoreSortOrder order);
     /// Without a result the old offers stay.
-    void setSearchResults(std::vector<TStoreOffer> offers, EStoreSortOrder order, bool moreResultsAvailable);
+    void setSearchResults(const QString& text, std::vector<TStoreOffer> offers, EStoreSortOrder order,
+                          bool moreResultsAvailable);
     /// Does nothing for an unknown category. The offer to select first may be 0.
     void setOffers(const QString& categoryName, std::vector<TStoreOffer> offers, TOfferID preselected,
                    EStoreSortOrder order);
@@ -70,9 +71,8 @@ public:
     /// For the next offers only, if they have the tag at all.
     void setKeepActiveFilterTag(bool keep) { keepActiveFilterTag = keep; }
 
-    /// Empty unless the last request was a search.
+    /// What the shown offers were searched with; empty for others.
     const QString& getSearchText() const { return searchText; }
-    void setSearchText(const QString& text) { searchText = text; }
 
     const TTransactionHistoryPage& getTransactionHistory() const { return transactionHistory; }
     void setTransactionHistory(TTransactionHistoryPage page);
@@ -91,7 +91,7 @@ signals:
     void transactionHistoryChanged();
     void homePageChanged();
     void searchResultsChanged(bool MoreResultsAvailable);
-    void emptySearchResultReceived();
+    void emptySearchResultReceived(const QString& SearchText);
     void offersChanged(velmo::store::TOfferID PreselectedOfferID);
     void sortOrderChanged();
     void activeFilterTagChanged();

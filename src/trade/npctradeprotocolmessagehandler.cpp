@@ -70,7 +70,14 @@ void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 
 void THandler::closeTrade()
 {
+    offers.giveUp();
     emit sendCloseNPCTrade({});
+    endOffer();
+}
+
+void THandler::endOffer()
+{
+    storage->setTraderOffer(qtTrId("dummy_unknown"), {});
 }
 
 void THandler::lookAtGood(const TObjectAppearanceInstance& good)
@@ -104,6 +111,8 @@ void THandler::sellGood(const TObjectAppearanceInstance& good, quint8 amount, bo
 
 void THandler::handleNPCOfferMessage(const GameserverMessageNPCOffer& message)
 {
+    if (!offers.receive())
+        return;
     std::vector<TNPCTradeGood> goods;
     for (const NPCOffer& offer : message.offers()) {
         if (auto object = factory->createFromProtocolObject(offer.object(), {0, 0, 0}, clock->nowMilliseconds()))
@@ -131,7 +140,7 @@ void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalan
 
 void THandler::handleCloseNPCTradeMessage(const GameserverMessageCloseNPCTrade&)
 {
-    storage->setTraderOffer(qtTrId("dummy_unknown"), {});
+    endOffer();
     emit requestCloseNPCTradeWidget();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "network/messagequeuefwd.h"
+#include "shared/awaitedanswers.h"
 
 #include <memory>
 #include <QObject>
@@ -29,6 +30,7 @@ public:
     void receiveFrom(const network::TProtocolMessageQueue& queue);
     void sendTo(const network::TProtocolMessageQueue& queue) const;
 
+    /// Offers that are still on their way are no longer wanted, until he speaks again.
     void closeTrade();
     void lookAtGood(const appearances::TObjectAppearanceInstance& good);
     void inspectGood(const appearances::TObjectAppearanceInstance& good);
@@ -37,6 +39,8 @@ public:
     void sellGood(const appearances::TObjectAppearanceInstance& good, quint8 amount, bool keepEquipped);
 
 public slots:
+    /// Whatever he says may be answered with an offer.
+    void onPlayerSpeaks() { offers.ask(); }
     void handleNPCOfferMessage(const velmo::protobuf::protocol::GameserverMessageNPCOffer& message);
     void handlePlayerGoodsMessage(const velmo::protobuf::protocol::GameserverMessagePlayerGoods& message);
     void handleResourceBalanceMessage(const velmo::protobuf::protocol::GameserverMessageResourceBalance& message);
@@ -53,9 +57,12 @@ signals:
     void sendSellObject(const velmo::protobuf::protocol::GameclientMessageSellObject& message);
 
 private:
+    void endOffer();
+
     const std::shared_ptr<TNPCTradeStorage> storage;
     const std::shared_ptr<appearances::TAppearanceInstanceFactory> factory;
     const std::shared_ptr<shared::IClockService> clock;
+    shared::TAwaitedAnswers<> offers;
 };
 
 }

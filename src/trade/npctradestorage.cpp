@@ -39,9 +39,9 @@ TNPCTradeStorage::TNPCTradeStorage(std::shared_ptr<game::TPlayerData> playerData
 
 void TNPCTradeStorage::setTraderOffer(const QString& traderName, std::vector<TNPCTradeGood> newGoods)
 {
-    name = traderName;
+    if (std::exchange(name, traderName) != traderName)
+        tradeDirection = ETradeDirection::Buy;
     goods = std::move(newGoods);
-    tradeDirection = ETradeDirection::Buy;
     sortGoods();
     emit traderInventoryChanged();
 }
@@ -75,9 +75,18 @@ quint8 TNPCTradeStorage::sellableAmount(quint16 typeId) const
     const auto owned = playerGoods.find(typeId);
     if (owned == playerGoods.end() || !sidebarOptions)
         return 0;
-    const bool keepsWorn = inventory && !sidebarOptions->getNpcTradeOptions().sellEquipped;
     // The two counts come in messages of their own, so for a moment more may be worn than is owned.
-    return quint8(std::max(0, owned->second - (keepsWorn ? inventory->countObjectsOfType(typeId) : 0)));
+    return quint8(std::max(0, owned->second - (keepsWorn() ? inventory->countObjectsOfType(typeId) : 0)));
+}
+
+int TNPCTradeStorage::wornSellableAmount(quint16 typeId) const
+{
+    return inventory && !keepsWorn() ? std::min<int>(inventory->countObjectsOfType(typeId), sellableAmount(typeId)) : 0;
+}
+
+bool TNPCTradeStorage::keepsWorn() const
+{
+    return inventory && sidebarOptions && !sidebarOptions->getNpcTradeOptions().sellEquipped;
 }
 
 void TNPCTradeStorage::setCurrency(const TTradeCurrency& currency)

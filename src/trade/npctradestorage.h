@@ -70,7 +70,7 @@ public:
                      std::shared_ptr<container::TInventoryContainer> inventory,
                      std::shared_ptr<config::TSidebarOptions> sidebarOptions);
 
-    /// A new offer begins with buying.
+    /// Another trader begins with buying. Who asks the same one again stays where he is.
     void setTraderOffer(const QString& traderName, std::vector<TNPCTradeGood> newGoods);
     const QString& traderName() const { return name; }
     /// Those that have a price in the present direction.
@@ -83,6 +83,8 @@ public:
     void setPlayerGoods(const std::map<quint16, quint8>& goodsByType);
     /// What is worn only counts where the options say so.
     quint8 sellableAmount(quint16 typeId) const;
+    /// How many of these he wears.
+    int wornSellableAmount(quint16 typeId) const;
     int freeCapacity() const { return capacity; }
 
     const TTradeCurrency& currency() const { return tradeCurrency; }
@@ -109,6 +111,7 @@ private:
     void onPlayerDataChanged();
     void onNPCTradeOptionsChanged();
     void sortGoods();
+    bool keepsWorn() const;
 
     const std::shared_ptr<game::TPlayerData> playerData;
     const std::shared_ptr<container::TInventoryContainer> inventory;

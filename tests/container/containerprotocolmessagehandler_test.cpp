@@ -151,5 +151,5 @@ TEST_F(ContainerMessages, ANewSearchResultEndsTheDetailList)
     handler.handleDepotSearchResultMessage(result);
     EXPECT_EQ(found->getObjectCount(Ring), 3u);
     EXPECT_EQ(details->getTypeID(), 0);
-    EXPECT_EQ(details->getStashCountEntries(), 0u);
+    EXPECT_EQ(details->getStashCount(), 0u);
 }

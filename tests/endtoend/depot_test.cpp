@@ -185,7 +185,7 @@ TEST_F(Depot, WhatIsStoredIsFoundAndTakenOut)
 
     searchFor("health potion");
     EXPECT_TRUE(waitUntil("locationCount0", "text", "41"));
-    EXPECT_EQ(valueOf("locationCount1", "text"), "1");
+    EXPECT_EQ(valueOf("locationCount1", "text"), "350");
     EXPECT_EQ(valueOf("locationCount2", "text"), "5");
     client->picture("depot-found");
 
@@ -241,6 +241,40 @@ TEST_F(Depot, LateAnswersTakeNoKeyboardAndOpenNoSearchThatWasClosed)
     EXPECT_FALSE(client->shows("nameFilter"));
     click("depotSearchButton");
     EXPECT_TRUE(waitUntil("nameFilter", "activeFocus", true));
+}
+
+TEST_F(Depot, LateFindsComeOnlyToWhoStillWaitsForThem)
+{
+    enterWorld();
+    openSearch();
+    const auto detailList = client->session().getDepotSearchDetailListStorage();
+    for (const int delay : {400, 2000}) {
+        SCOPED_TRACE(delay);
+        local.server().delayAnswers(delay);
+        const auto choose = [&](const char* name) {
+            click("nameFilter");
+            client->press(Qt::Key_A, Qt::ControlModifier);
+            client->type(name);
+            client->click(client->findText(name, client->find("typeList")));
+            click("showFound");
+        };
+        choose("Battle Axe");
+        click("nameFilter");
+        client->press(Qt::Key_A, Qt::ControlModifier);
+        client->type("wolf");
+        ASSERT_TRUE(waitFor([&] { return detailList->getTypeID() == idOf("battle axe"); }));
+        client->waitForFrames();
+        EXPECT_FALSE(client->shows("location0"));
+        client->type(" paw");
+        EXPECT_EQ(valueOf("nameFilter", "text"), "wolf paw");
+
+        choose("Battle Axe");
+        choose("Wolf Paw");
+        client->find("location0");
+        EXPECT_EQ(detailList->getTypeID(), idOf("wolf paw")) << "never battle axes";
+        click("levelUp");
+        ASSERT_TRUE(waitUntil("nameFilter", "activeFocus", true));
+    }
 }
 
 TEST_F(Depot, AFoundContainerIsNeitherRetrievedNorOpenedInPlace)

@@ -3,6 +3,7 @@
 #include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "shared/numbers.h"
+#include "store/storeprotocolmessagehandler.h"
 #include "store/storestorage.h"
 #include "world/subjects/death.h"
 
@@ -26,6 +27,18 @@ protected:
         if (!subshelf.isEmpty())
             client->click(client->findText(subshelf, client->find("categories")));
         client->find("offers");
+    }
+
+    /// Until nothing that the player has asked for is on its way.
+    void waitForAnswers() const
+    {
+        const auto& offers = client->session().getStoreProtocolMessageHandler()->getAwaitedOffers();
+        ASSERT_TRUE(waitFor([&] { return !offers.oldest([](const auto&) { return true; }); }));
+        client->waitForFrames();
+    }
+    QVariant valueOf(const char* objectName, const char* property) const
+    {
+        return client->find(objectName)->property(property);
     }
 
     int coins() { return aldric().account->coins; }
@@ -132,10 +145,64 @@ TEST_F(Store, StaysClosedWhenOffersComeLate)
     local.server().delayAnswers(100);
     client->click(shelf);
     client->press(Qt::Key_Escape);
-    ASSERT_TRUE(waitFor([&] { return client->session().getStoreStorage()->getCurrentCategory() != nullptr; }));
+    waitForAnswers();
     EXPECT_FALSE(client->shows("history"));
     client->clickText("Store");
     client->find("newOffers");
+}
+
+TEST_F(Store, FollowsThePlayersLastActHoweverLateTheOffersCome)
+{
+    client->options->setBoolOption(EClientOption::StoreAskBeforeBuyingProducts, false);
+    open();
+    const auto page = [&] { return client->find("offers")->property("subject").toString(); };
+    const auto search = [&](const char* words) {
+        click("search");
+        client->press(Qt::Key_A, Qt::ControlModifier);
+        client->type(words);
+        client->press(Qt::Key_Return);
+    };
+    for (const int delay : {400, 2000}) {
+        SCOPED_TRACE(delay);
+        local.server().delayAnswers(delay);
+        showShelf("Supplies", "Potions");
+        waitForAnswers();
+        EXPECT_EQ(page(), "Potions") << "he has waited for it";
+
+        // After a purchase the page comes again.
+        client->clickText("Health Potion");
+        click("buy1101");
+        client->findText("20 x Health Potion are yours.");
+        client->press(Qt::Key_Return);
+        client->clickText("Mana Potion");
+        waitForAnswers();
+        EXPECT_TRUE(client->shows("buy1104"));
+        click("buy1104");
+        client->findText("20 x Mana Potion are yours.");
+        client->press(Qt::Key_Return);
+        click("filter");
+        client->clickText("bundle");
+        waitForAnswers();
+        EXPECT_EQ(valueOf("filter", "currentText"), "bundle");
+
+        client->click(client->findText("Looks", client->find("categories")));
+        client->click(client->findText("Potion Cellar", client->find("offers")));
+        waitForAnswers();
+        EXPECT_EQ(page(), "Potions") << "he has chosen something here since";
+
+        search("flying carpet");
+        search("prey");
+        client->click(client->findText("Premium Time", client->find("categories")));
+        waitForAnswers();
+        EXPECT_EQ(page(), "Premium Time");
+        EXPECT_FALSE(client->showsText("Nothing in the store fits"));
+
+        search("prey");
+        search("flying carpet");
+        client->findText("Nothing in the store fits \"flying carpet\".");
+        client->press(Qt::Key_Return);
+        waitForAnswers();
+    }
 }
 
 TEST_F(Store, LeavesOpenWhatThePlayerHasOpenedDuringAPurchase)
@@ -253,6 +320,9 @@ TEST_F(Store, AsksWhatAServiceNeedsToKnow)
     client->type("Tilda");
     client->picture("store-gift");
     client->press(Qt::Key_Return);
+    client->findText("Give 20 coins to Tilda?");
+    client->picture("store-gift-question");
+    client->clickText("Yes");
     client->findText("Tilda has 20 coins of yours.");
     client->press(Qt::Key_Return);
     EXPECT_EQ(coins(), before - 140 - 25 - 190 - 20);

@@ -4,6 +4,7 @@
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "server/messagetypes.h"
+#include "trade/npctradestorage.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/walking.h"
 
@@ -61,6 +62,64 @@ TEST_F(Trades, APlayerBuysFromAPersonAndSellsToHim)
 
     say("bye");
     EXPECT_TRUE(waitFor([&] { return !client->shows("goods"); }));
+}
+
+TEST_F(Trades, ALateOfferLeavesThePlayerWhereHeIs)
+{
+    enterWorld();
+    teleport(world(), aldric(), world().creature("Hadrik")->position);
+    say("hi");
+    int offers = 0;
+    const QObject listener;
+    const auto shop = client->session().getNPCTradeStorage();
+    QObject::connect(shop.get(), &velmo::trade::TNPCTradeStorage::traderInventoryChanged, &listener,
+                     [&] { offers += shop->traderName() == "Hadrik"; });
+    for (const int delay : {400, 2000}) {
+        SCOPED_TRACE(delay);
+        local.server().delayAnswers(delay);
+        say("trade");
+        client->find("goods");
+        offers = 0;
+        say("trade");
+        click("sell");
+        client->click(client->findText("Battle Axe", client->find("goods")));
+        ASSERT_TRUE(waitFor([&] { return offers == 2; })) << "one for the other direction";
+        client->waitForFrames();
+        client->findText("60 ", client->find("goods"));
+        EXPECT_GE(client->find("goods")->property("currentIndex").toInt(), 0);
+
+        say("trade");
+        QQuickItem* window = client->find("goods");
+        while (!window->property("widgetController").isValid())
+            window = window->parentItem();
+        QMetaObject::invokeMethod(window->property("widgetController").value<QObject*>(), "onRequestClose");
+        aldric().tell(ETextMode::Status, QString("Answer behind %1 ms").arg(delay));
+        client->findText(QString("Answer behind %1 ms").arg(delay));
+        EXPECT_FALSE(client->shows("goods"));
+    }
+    say("trade");
+    client->find("goods");
+}
+
+TEST_F(Trades, TheAmountCanBeTypedAndWhatIsWornSaysSo)
+{
+    enterWorld();
+    teleport(world(), aldric(), world().creature("Hadrik")->position);
+    say("hi");
+    say("trade");
+    client->click(client->findText("Battle Axe", client->find("goods")));
+    waitUntilEnabled("typeAmount");
+    click("typeAmount");
+    client->findText("Choose how many to buy.");
+    client->picture("npc-trade-amount");
+    client->type("3");
+    client->press(Qt::Key_Return);
+    client->findText("630", client->find("price"));
+    const int before = count("battle axe");
+    click("ok");
+    EXPECT_TRUE(waitFor([&] { return count("battle axe") == before + 3; }));
+    click("sell");
+    client->picture("npc-trade-worn");
 }
 
 TEST_F(Trades, TheAmountFollowsWhatThePlayerCanPayInATradersPoints)

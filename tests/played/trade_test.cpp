@@ -46,9 +46,9 @@ protected:
         game.takeSent();
     }
 
-    void offer(quint16 currency = 0, const QString& points = {})
+    void offer(quint16 currency = 0, const QString& points = {}, const char* trader = "Hadrik")
     {
-        auto out = message(EToClient::NpcOffer).text("Hadrik").u16(currency).text(points).u16(3);
+        auto out = message(EToClient::NpcOffer).text(trader).u16(currency).text(points).u16(3);
         out.u16(idOf("sword")).u8(0).text("Sword").u32(3300).u32(85).u32(25);
         out.u16(idOf("arrow")).u8(1).text("arrow").u32(50).u32(90).u32(0);
         game.serverSends(out.u16(idOf("mace")).u8(0).text("mace").u32(3800).u32(10).u32(30));
@@ -118,8 +118,31 @@ TEST_F(Trade, GoodsFollowDirectionOrderAndWhatIsWorn)
 
     game.serverSends(message(EToClient::PlayerGoods).u64(0).u8(1).u16(idOf("sword")).u8(0));
     EXPECT_EQ(shop.sellableAmount(idOf("sword")), 0) << "more are worn than owned";
+}
 
+TEST_F(Trade, OnlyAnotherTraderOrANewTradeBeginsWithBuying)
+{
+    TNPCTradeProtocolMessageHandler& handler = *game.session->getNPCTradeProtocolMessageHandler();
+    handler.onPlayerSpeaks();
+    handler.onPlayerSpeaks();
     offer();
+    shop.setDirection(ETradeDirection::Sell);
+    offer();
+    EXPECT_EQ(shop.direction(), ETradeDirection::Sell) << "the second answer";
+    offer(0, {}, "Runa");
+    EXPECT_EQ(shop.direction(), ETradeDirection::Buy);
+
+    handler.onPlayerSpeaks();
+    handler.onPlayerSpeaks();
+    offer();
+    shop.setDirection(ETradeDirection::Sell);
+    const QSignalSpy opens(&handler, &TNPCTradeProtocolMessageHandler::requestOpenNPCTradeWidget);
+    handler.closeTrade();
+    offer();
+    EXPECT_EQ(opens.count(), 0) << "the server knows that he has left";
+    handler.onPlayerSpeaks();
+    offer();
+    EXPECT_EQ(opens.count(), 1);
     EXPECT_EQ(shop.direction(), ETradeDirection::Buy);
 }
 

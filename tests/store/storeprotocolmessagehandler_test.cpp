@@ -81,10 +81,11 @@ TEST_F(StoreProtocolMessageHandler, RefreshesAfterAPurchaseWhatTheOpenStoreShows
     receiveOffers("Potions");
 
     handler.requestStoreOffers(TStoreOpenParameters::atSearch("health"));
-    EXPECT_FALSE(handler.isSearchRefreshedAfterPurchase());
     receiveOffers("Search");
+    EXPECT_FALSE(handler.isSearchRefreshedAfterPurchase());
     receiveSuccess();
     EXPECT_EQ(sent.takeLast(), "5 health again");
+    receiveOffers("Search");
     EXPECT_TRUE(handler.isSearchRefreshedAfterPurchase());
 
     sent.clear();
@@ -102,6 +103,56 @@ TEST_F(StoreProtocolMessageHandler, LeavesThePlayerWhereHeHasGoneDuringAPurchase
     sent.clear();
     receiveSuccess();
     EXPECT_TRUE(sent.isEmpty());
+}
+
+TEST_F(StoreProtocolMessageHandler, LetsOnlyTheAnswerToHisLastActLeadThePlayerAway)
+{
+    handler.setRefreshAfterPurchaseEnabled(true);
+    receiveCategory("Potions");
+    receiveCategory("Runes");
+    receiveOffers("Potions");
+
+    handler.requestStoreOffers(TStoreOpenParameters::atCategory("Runes", {}));
+    EXPECT_EQ(handler.awaitedPage(), "Runes");
+    handler.stayOnPage();
+    EXPECT_EQ(handler.awaitedPage(), "");
+    receiveOffers("Runes");
+    EXPECT_EQ(storage->getCurrentCategory()->name, "Potions") << "he has chosen a potion since";
+
+    handler.requestStoreOffers(TStoreOpenParameters::atSearch("sword"));
+    handler.requestStoreOffers(TStoreOpenParameters::atCategory("Runes", {}));
+    receiveOffers("Search");
+    EXPECT_EQ(storage->getCurrentCategory()->name, "Potions");
+    receiveOffers("Runes");
+    EXPECT_EQ(storage->getCurrentCategory()->name, "Runes");
+
+    handler.requestStoreOffers(TStoreOpenParameters::atSearch("sword"));
+    handler.requestStoreOffers(TStoreOpenParameters::atSearch("axe"));
+    receiveOffers("Search");
+    EXPECT_EQ(storage->getSearchText(), "") << "swords";
+    receiveOffers("Search");
+    EXPECT_EQ(storage->getSearchText(), "axe");
+
+    receiveOffers("Potions");
+    EXPECT_EQ(storage->getCurrentCategory()->name, "Potions") << "the server's own will";
+}
+
+TEST_F(StoreProtocolMessageHandler, KeepsTheFilterAndTheOrderOfAPageThatComesAgain)
+{
+    handler.setRefreshAfterPurchaseEnabled(true);
+    receiveCategory("Potions");
+    receiveOffers("Potions");
+    receiveSuccess();
+    storage->setActiveFilterTag("healing");
+    storage->setSortOrder(EStoreSortOrder::Name);
+
+    GameserverMessageStoreOffers refreshed;
+    refreshed.set_category_name("Potions");
+    refreshed.add_filter_tags("healing");
+    refreshed.set_category_state(int(EStoreSortOrder::Newness));
+    handler.handleStoreOffersMessage(refreshed);
+    EXPECT_EQ(storage->getActiveFilterTag(), "healing");
+    EXPECT_EQ(storage->getSortOrder(), EStoreSortOrder::Name);
 }
 
 TEST_F(StoreProtocolMessageHandler, KeepsTheFilterOfAPurchaseFromTheNextPage)

@@ -61,6 +61,7 @@ VelmoSidebarWidget {
                         categorySelected.connect(widgetController.requestCategorySelect);
                         filterSelected.connect(widgetController.requestNameSelect);
                     }
+                    onNameEdited: widgetController.onNameEdited()
                     onItemSelected: widgetController.requestItemSelect(AppearanceId)
                     onItemChosen: widgetController.requestItemChosen(AppearanceId)
                     onItemClicked: widgetController.onSearchedItemClicked(AppearanceId, MouseButton, KeyboardModifiers)

@@ -108,6 +108,10 @@ void TDepotSearchWidgetController::onGameSessionChanged()
         stashModel.clearDataSources();
         objectsModel.setDataSources(nullptr);
     }
+    awaitedFinds.forget();
+    // What has opened the widget is wanted.
+    if (detailList && detailList->getTypeID() != 0)
+        awaitedFinds.ask(detailList->getTypeID());
     onDetailListChanged();
     focusSearchFieldSoon();
 }
@@ -144,6 +148,7 @@ QList<QObject*> TDepotSearchWidgetController::categories() const
 void TDepotSearchWidgetController::requestCategorySelect(int category, bool byLevel, bool byVocation, bool oneHanded,
                                                          bool twoHanded, bool lockerOnly)
 {
+    awaitedFinds.giveUp();
     resultModel.setCategoryFilter(category, {byLevel, byVocation, oneHanded, twoHanded}, lockerOnly);
     saveWidgetOptions();
 }
@@ -180,8 +185,18 @@ void TDepotSearchWidgetController::resolveTypeClick(const TGameActionList& actio
 
 void TDepotSearchWidgetController::requestSearch()
 {
-    if (selectedTypeId != 0)
-        emit publishGameAction(makeGameAction<TGameActionRequestSearchTypeInDepot>(selectedTypeId));
+    if (selectedTypeId == 0)
+        return;
+    awaitedFinds.ask(selectedTypeId);
+    emit publishGameAction(makeGameAction<TGameActionRequestSearchTypeInDepot>(selectedTypeId));
+}
+
+void TDepotSearchWidgetController::requestItemSelect(int typeId)
+{
+    // A type that leaves the list by itself is no act of the player.
+    if (typeId != 0)
+        awaitedFinds.giveUp();
+    selectedTypeId = quint16(typeId);
 }
 
 void TDepotSearchWidgetController::requestRefresh()
@@ -193,7 +208,10 @@ void TDepotSearchWidgetController::requestRefresh()
 
 void TDepotSearchWidgetController::onDetailListChanged()
 {
-    const quint16 previousTypeId = std::exchange(detailTypeId, detailList ? detailList->getTypeID() : 0);
+    const quint16 typeId = detailList ? detailList->getTypeID() : 0;
+    if (typeId != 0 && !awaitedFinds.receiveWanted(typeId) && typeId != detailTypeId)
+        return;
+    const quint16 previousTypeId = std::exchange(detailTypeId, typeId);
     std::vector<TAppearanceType> stashed;
     if (detailList) {
         for (const auto& [typeId, count] : detailList->getStashCounts()) {
@@ -226,6 +244,7 @@ void TDepotSearchWidgetController::showFoundObjects()
 
 void TDepotSearchWidgetController::onLevelUpClicked()
 {
+    awaitedFinds.giveUp();
     requestRefresh();
     if (detailList)
         detailList->clearDetailList();
@@ -253,7 +272,7 @@ quint32 TDepotSearchWidgetController::totalCount(int location) const
     if (!detailList)
         return 0;
     if (location == Stash)
-        return quint32(detailList->getStashCountEntries());
+        return detailList->getStashCount();
     return location == Depot ? detailList->getDepotCount() : detailList->getInboxCount();
 }
 

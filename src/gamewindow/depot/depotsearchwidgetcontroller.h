@@ -5,6 +5,7 @@
 #include "gamewindow/depot/clickedoutsideeventfilter.h"
 #include "gamewindow/objectlists/appearancetypelistmodelsortfilterproxy.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
+#include "shared/awaitedanswers.h"
 
 namespace velmo::container {
 class TDepotSearchDetailListStorage;
@@ -61,7 +62,7 @@ public:
     QString detailListObjectName() const;
     /// Containers are not.
     bool isAppearanceAllowedToRetrieve() const;
-    // Both have an entry for each EStorageLocation. That of the stash counts its rows, not the objects in them.
+    // Both have an entry for each EStorageLocation.
     QVariantList totalCounts() const;
     QStringList totalCountStrings() const;
     bool showsStash() const { return storageLocation == Stash; }
@@ -74,7 +75,8 @@ public slots:
                                bool lockerOnly);
     void requestNameSelect(const QString& name, bool byLevel, bool byVocation, bool oneHanded, bool twoHanded,
                            bool lockerOnly);
-    void requestItemSelect(int typeId) { selectedTypeId = quint16(typeId); }
+    void onNameEdited() { awaitedFinds.giveUp(); }
+    void requestItemSelect(int typeId);
     void requestItemChosen(int typeId);
     void onSearchedItemClicked(int typeId, int mouseButton, int keyboardModifiers);
     void requestSearch();
@@ -125,6 +127,8 @@ private:
     TObjectSlotInput slotInput;
     TClickedOutsideEventFilter clickedOutsideFilter;
 
+    /// By type. They take the place of the form, and the keyboard from its search field.
+    shared::TAwaitedAnswers<quint16> awaitedFinds;
     // 0 for none.
     quint16 selectedTypeId = 0;
     quint16 detailTypeId = 0;

@@ -10,15 +10,13 @@ ColumnLayout {
     property string bidderTitle
     /// What is traded.
     property int typeId: 0
-    /// A list of TDisplayMarketOffer. A new one leaves nothing chosen, so that no second click takes another offer.
-    property var offers: []
+    property alias offers: table.offers
     /// The order of the prices.
     property int sortOrder: Qt.AscendingOrder
     /// Coins are traded in packets of so many.
     property int packetSize: 1
 
-    readonly property QtObject chosen: table.currentIndex >= 0 && table.currentIndex < offers.length
-                                       ? offers[table.currentIndex] : null
+    readonly property QtObject chosen: table.chosen
     readonly property int mostPieces: chosen === null ? 0
                                     : Math.floor(chosen.maximumAcceptAmount / packetSize) * packetSize
 
@@ -26,12 +24,11 @@ ColumnLayout {
     signal selected()
 
     function deselect() {
-        table.currentIndex = -1;
+        table.deselect();
     }
 
     spacing: VelmoStyle.marginNarrow
-    onOffersChanged: deselect()
-    onChosenChanged: amount.value = Math.min(packetSize, mostPieces)
+    onTypeIdChanged: deselect()
 
     Keys.onReturnPressed: accept.enabled ? accept.press() : event.accepted = false
     Keys.onEnterPressed: accept.enabled ? accept.press() : event.accepted = false
@@ -41,16 +38,16 @@ ColumnLayout {
         text: view.caption
     }
 
-    VelmoTableView {
+    MarketOfferTable {
         id: table
 
         objectName: "offers"
         Layout.fillWidth: true
         Layout.fillHeight: true
-        model: view.offers
         subject: view.typeId
         sortColumn: 2
         sortOrder: view.sortOrder
+        onChosenNumberChanged: amount.set(view.packetSize)
         onSelected: view.selected()
 
         VelmoTableColumn {

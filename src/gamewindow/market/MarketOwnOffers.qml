@@ -7,35 +7,28 @@ ColumnLayout {
     id: view
 
     property string caption
-    /// Null while they are loading.
-    property var offers: null
+    property alias offers: table.offers
     property bool over: false
     property string hint
-
-    readonly property QtObject chosen: table.currentIndex >= 0 && table.currentIndex < offers.length
-                                       ? offers[table.currentIndex] : null
 
     signal cancelled(QtObject offer)
 
     spacing: VelmoStyle.marginNarrow
-    onOffersChanged: table.currentIndex = -1
 
     VelmoText {
         styleType: "Section"
         text: view.caption
     }
 
-    VelmoTableView {
+    MarketOfferTable {
         id: table
 
         objectName: "offers"
         Layout.fillWidth: true
         Layout.fillHeight: true
-        model: view.offers || []
         subject: view.caption
         sortColumn: 4
         sortOrder: view.over ? Qt.DescendingOrder : Qt.AscendingOrder
-        emptyText: view.offers === null ? qsTrId("data_loading_wait") : qsTrId("market_no_offers")
 
         VelmoTableColumn {
             title: qsTrId("market_item")
@@ -108,11 +101,12 @@ ColumnLayout {
         VelmoButton {
             objectName: "cancelOffer"
             minimumWidth: 120
-            enabled: view.chosen !== null
+            enabled: table.chosen !== null
             text: qsTrId("market_cancel_offer")
             onClicked: {
-                const offer = view.chosen;
-                table.currentIndex = -1;
+                const offer = table.chosen;
+                // A second click must not cancel the next one.
+                table.deselect();
                 view.cancelled(offer);
             }
         }

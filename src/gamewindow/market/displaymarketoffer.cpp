@@ -5,6 +5,11 @@
 
 namespace velmo::market {
 
+QString TDisplayMarketOffer::getNumber() const
+{
+    return QString("%1.%2").arg(offer.id.terminationTimestamp).arg(offer.id.terminationTimestampUniqueIdentifier);
+}
+
 QString TDisplayMarketOffer::getBidder() const
 {
     return offer.characterName.isEmpty() ? qtTrId("market_anonymous") : offer.characterName;

@@ -12,6 +12,8 @@ class TDisplayMarketOffer : public QObject {
     Q_OBJECT
     Q_PROPERTY(int terminationTimestamp READ getTerminationTimestamp CONSTANT)
     Q_PROPERTY(int terminationTimestampUniqueIdentifier READ getTerminationTimestampUniqueIdentifier CONSTANT)
+    /// No other offer has it.
+    Q_PROPERTY(QString number READ getNumber CONSTANT)
     Q_PROPERTY(QString bidder READ getBidder CONSTANT)
     Q_PROPERTY(QString itemName MEMBER itemName CONSTANT)
     Q_PROPERTY(QString amountText READ getAmountText CONSTANT)
@@ -32,6 +34,7 @@ public:
     const TMarketOffer& getOffer() const { return offer; }
     int getTerminationTimestamp() const { return int(offer.id.terminationTimestamp); }
     int getTerminationTimestampUniqueIdentifier() const { return offer.id.terminationTimestampUniqueIdentifier; }
+    QString getNumber() const;
     QString getBidder() const;
     QString getAmountText() const;
     QString getTotalPriceText() const;

@@ -14,11 +14,10 @@ VelmoDialog {
     property string itemStatisticsModel
     property var buyOffersModel: []
     property var sellOffersModel: []
-    // Null until the server has told them.
-    property var historicBuyOffersModel: null
-    property var historicSellOffersModel: null
-    property var ownBuyOffersModel: null
-    property var ownSellOffersModel: null
+    property var historicBuyOffersModel: []
+    property var historicSellOffersModel: []
+    property var ownBuyOffersModel: []
+    property var ownSellOffersModel: []
     property int maximumOfferCreationAmount: 0
     property int activeOfferCount: 0
     property bool canCreateNewOffer: true

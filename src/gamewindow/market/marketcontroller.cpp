@@ -5,6 +5,7 @@
 #include "config/clientoptions.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/objectlists/qmlobjectcategory.h"
 #include "input/gameactions.h"
 #include "market/marketprotocolmessagehandler.h"
@@ -135,6 +136,7 @@ void TMarketController::onGameSessionChanged()
     storage = gameSession ? gameSession->getMarketStorage() : nullptr;
     handler = gameSession ? gameSession->getMarketProtocolMessageHandler() : nullptr;
     messageBox.close();
+    awaitedOffers.forget();
     if (!storage || !handler) {
         itemList.setTypes({});
         itemList.clearDataSources();
@@ -262,6 +264,11 @@ bool TMarketController::getShowStoreDeeplink() const
     return findStoreCategory(selectedCategory) != nullptr;
 }
 
+QString TMarketController::getLoadingText() const
+{
+    return gamewindow::loadingText(awaitedOffers);
+}
+
 QList<QObject*> TMarketController::getCategories() const
 {
     return gamewindow::marketCategoryList();
@@ -304,8 +311,10 @@ void TMarketController::browseSelectedType()
 {
     setDocumentProperty("selectedAppearanceTypeID", selectedTypeId);
     setDocumentProperty("tradePacketSize", packetSizeOf(selectedTypeId));
-    if (handler)
-        handler->browseMarket(selectedTypeId);
+    if (!handler || selectedTypeId == 0)
+        return;
+    awaitedOffers.ask(selectedTypeId);
+    handler->browseMarket(selectedTypeId);
 }
 
 int TMarketController::packetSizeOf(quint16 typeId) const
@@ -380,6 +389,7 @@ void TMarketController::showOnlyType(quint16 typeId)
 
 void TMarketController::onMarketOffersChanged(const TMarketOfferList& offers)
 {
+    awaitedOffers.receive(storage->getBrowseTarget());
     // The answer for a type may come when the player has already chosen another.
     const auto isOfSelectedType = [this](const TMarketOffer& offer) { return offer.objectTypeId == selectedTypeId; };
     if (!std::ranges::all_of(offers.buyOffers, isOfSelectedType) ||
@@ -391,12 +401,14 @@ void TMarketController::onMarketOffersChanged(const TMarketOfferList& offers)
 
 void TMarketController::onMarketHistoryChanged(const TMarketOfferList& offers)
 {
+    awaitedOffers.receive(TMarketStorage::OwnHistory);
     showOffers("historicBuyOffersModel", historicBuyOffers, sortedByEnd(offers.buyOffers, std::greater()));
     showOffers("historicSellOffersModel", historicSellOffers, sortedByEnd(offers.sellOffers, std::greater()));
 }
 
 void TMarketController::onMarketOwnOffersChanged(const TMarketOfferList& offers)
 {
+    awaitedOffers.receive(TMarketStorage::OwnOffers);
     showOffers("ownBuyOffersModel", ownBuyOffers, sortedByEnd(offers.buyOffers, std::less()));
     showOffers("ownSellOffersModel", ownSellOffers, sortedByEnd(offers.sellOffers, std::less()));
 }
@@ -482,14 +494,18 @@ void TMarketController::onMarketOfferCreate(const QString& OfferTypeString, int 
 
 void TMarketController::onMarketHistoryOpened()
 {
-    if (handler)
-        handler->browseOwnHistory();
+    if (!handler)
+        return;
+    awaitedOffers.ask(TMarketStorage::OwnHistory);
+    handler->browseOwnHistory();
 }
 
 void TMarketController::onMarketOwnOffersOpened()
 {
-    if (handler)
-        handler->browseOwnOffers();
+    if (!handler)
+        return;
+    awaitedOffers.ask(TMarketStorage::OwnOffers);
+    handler->browseOwnOffers();
 }
 
 QString TMarketController::getOfferObstacle(const QString& OfferTypeString, int PiecePrice) const

@@ -21,6 +21,8 @@ class TMarketController : public gamewindow::TRefreshedDialog {
     /// For categories that the store sells, too.
     Q_PROPERTY(bool showStoreDeeplink READ getShowStoreDeeplink NOTIFY selectedCategoryChanged)
     Q_PROPERTY(bool showLockerOnly READ getShowLockerOnly NOTIFY showLockerOnlyChanged)
+    /// Of the offers that the player looks at.
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingTextChanged)
     Q_PROPERTY(QList<QObject*> categories READ getCategories CONSTANT)
     Q_PROPERTY(QObject* appearanceTypeListModel READ getAppearanceTypeListModel CONSTANT)
 
@@ -38,6 +40,7 @@ public:
     QString getSelectedCategoryName() const;
     bool getShowStoreDeeplink() const;
     bool getShowLockerOnly() const { return itemList.showLockerOnly(); }
+    QString getLoadingText() const;
     QList<QObject*> getCategories() const;
     QObject* getAppearanceTypeListModel() { return &itemList; }
 
@@ -76,6 +79,7 @@ public slots:
 signals:
     void selectedCategoryChanged();
     void showLockerOnlyChanged();
+    void loadingTextChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 private:
@@ -113,6 +117,8 @@ private:
     gamewindow::TAppearanceTypeListModelSortFilterProxy itemList;
     gamewindow::TMessageDialogController messageBox;
 
+    /// By browse target.
+    shared::TAwaitedAnswers<quint16> awaitedOffers{[this] { emit loadingTextChanged(); }};
     int selectedCategory = gamewindow::TAppearanceTypeListModelSortFilterProxy::NoCategory;
     /// 0 for none.
     quint16 selectedTypeId = 0;

@@ -125,7 +125,7 @@ QVariant TProxy::dataForEntry(const int& row, int role) const
 void TProxy::refilter()
 {
     std::vector<int> accepted;
-    if (playerData && (acceptWithoutFilter || filter.isSet())) {
+    if (playerData && (acceptWithoutFilter || isLockerOnly || filter.isSet())) {
         sortByName();
         for (const TNamedRow& candidate : rowsByName) {
             if (accepts(candidate))

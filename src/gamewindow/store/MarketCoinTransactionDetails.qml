@@ -55,8 +55,9 @@ VelmoDialog {
 
         VelmoNotice {
             visible: !controller.transactionLoaded
-            imageSource: "qrc:/images/dynamic/dynamic-image-loading.png"
-            text: qsTrId("data_loading_wait")
+            imageSource: controller.isLoading ? "qrc:/images/dynamic/dynamic-image-loading.png"
+                                              : "qrc:/images/icon-warning-small.png"
+            text: controller.loadingText
         }
 
         GridLayout {

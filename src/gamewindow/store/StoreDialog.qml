@@ -19,10 +19,8 @@ VelmoDialog {
         }
         return rows;
     }
-    /// The category that the player has chosen and whose offers have not come yet. Those of earlier choices, which may
-    /// come before, don't take him back.
-    property string awaitedPage
-    readonly property int chosenRow: rows.findIndex(row => row.category.name === (awaitedPage || page))
+    readonly property int chosenRow: rows.findIndex(row => row.category.name
+                                                          === (controller.awaitedCategoryName || page))
     readonly property QtObject openCategory: chosenRow < 0 ? null
                                            : rows[chosenRow].parent || rows[chosenRow].category
 
@@ -46,10 +44,6 @@ VelmoDialog {
     width: 880
     height: 677
     caption: qsTrId("store_caption")
-    onPageChanged: {
-        if (page === awaitedPage || !rows.some(row => row.category.name === page))
-            awaitedPage = "";
-    }
 
     footer: [
         Coins { coins: dialog.balance.coins[0] },
@@ -140,11 +134,7 @@ VelmoDialog {
                     openCategory: dialog.openCategory
                     imageManager: controller.dynamicallyLoadedImageManager
                 }
-                onSelected: {
-                    const name = dialog.rows[index].category.name;
-                    dialog.awaitedPage = name === dialog.page ? "" : name;
-                    controller.selectCategory(name);
-                }
+                onSelected: controller.selectCategory(dialog.rows[index].category.name)
 
                 /// The arrow keys pass by what is folded away.
                 function isHeading(row) {

@@ -58,7 +58,9 @@ ColumnLayout {
             Layout.fillWidth: true
             Layout.fillHeight: true
             emptyText: qsTrId("store_no_offers")
+            loadingText: controller.loadingText
             model: page.offers
+            subject: controller.selectedCategoryName
             currentIndex: controller.selectedOfferIndex
             onSelected: controller.selectedOfferIndex = index
 

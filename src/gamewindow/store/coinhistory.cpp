@@ -29,6 +29,7 @@ void T::openTransactionHistory()
     chosenPage.forget();
     handler->openTransactionHistory(TransactionsPerPage);
     answers.ask();
+    emit opened();
 }
 
 void T::turnPage(int step)
@@ -40,6 +41,7 @@ void T::turnPage(int step)
     if (wanted < 0 || wanted >= shown.pageCount)
         return;
     chosenPage.set(wanted);
+    answers.ask();
     handler->requestTransactionHistoryPage(TransactionsPerPage, quint32(wanted));
 }
 
@@ -48,7 +50,7 @@ void T::onTransactionHistoryChanged()
     chosenPage.receive(storage->getTransactionHistory().currentPage);
     auto shown =
         std::exchange(page, std::make_unique<TQmlStoreTransactionHistoryPage>(storage->getTransactionHistory()));
-    answers.forget();
+    answers.receive();
     emit transactionPageChanged();
     releaseLater(std::move(shown));
 }

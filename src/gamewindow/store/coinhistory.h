@@ -43,6 +43,7 @@ public:
     Q_INVOKABLE void requestTransactionDetailsAndShowPage(int TransactionID);
 
 signals:
+    void opened();
     void transactionPageChanged();
     void transactionHistoryLoadingChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);

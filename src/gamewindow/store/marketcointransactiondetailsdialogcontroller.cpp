@@ -12,6 +12,7 @@ QString TQmlChildTransaction::dateString() const
 void TMarketCoinTransactionDetailsDialogController::showDialog(quint32 transactionId)
 {
     requestedTransactionId = transactionId;
+    answers.ask();
     ensureItemCreated();
     show();
 }
@@ -20,6 +21,7 @@ void TMarketCoinTransactionDetailsDialogController::setDetails(const store::TTra
 {
     if (!contentItem || newDetails.transactionId != requestedTransactionId)
         return;
+    answers.receive();
     details = newDetails;
     replaceParts(details.multiple.parts);
     transactionLoaded = true;
@@ -30,6 +32,7 @@ void TMarketCoinTransactionDetailsDialogController::close()
 {
     replaceParts({});
     transactionLoaded = false;
+    answers.forget();
     TDialogControllerBase::close();
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/clientoptions.h"
 #include "game/igamesession.h"
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/store/qmlstorecategory.h"
 #include "gamewindow/store/qmlstoreoffer.h"
 #include "input/gameactions.h"
@@ -60,14 +61,13 @@ TStoreDialogController::TStoreDialogController(std::shared_ptr<TDynamicallyLoade
     connect(&viewEventTimer, &QTimer::timeout, this, &T::onViewEventTimeoutElapsed);
 
     connect(&coinHistory, &TCoinHistory::publishGameAction, this, &T::publishGameAction);
-    connect(&coinHistory, &TCoinHistory::transactionPageChanged, this, &T::onCoinHistoryShown);
+    connect(&coinHistory, &TCoinHistory::opened, this, &T::onCoinHistoryOpened);
     connect(&purchaseFlow, &TStorePurchaseFlow::publishGameAction, this, &T::publishGameAction);
     connect(&purchaseFlow, &TStorePurchaseFlow::purchaseBegins, this, [this](TOfferID offerId) {
         if (!viewEventSent)
             sendViewEvents(offerId);
     });
     connect(&purchaseFlow, &TStorePurchaseFlow::purchaseSent, this, &T::onPurchaseSent);
-    connect(&purchaseFlow, &TStorePurchaseFlow::purchaseAnswered, this, &T::onPurchaseAnswered);
 }
 
 TStoreDialogController::~TStoreDialogController()
@@ -84,8 +84,7 @@ void TStoreDialogController::onGameSessionChanged()
     features.setStore(storage, handler);
     coinHistory.setStore(storage, handler);
 
-    awaitedOffers.forget();
-    follow(handler, &THandler::sendRequestStoreOffers, this, [this] { awaitedOffers.ask(); });
+    follow(handler, &THandler::awaitedOffersChanged, this, &T::awaitedOffersChanged);
     follow(handler, &THandler::requestOpenStoreDialog, this, &T::showDialog);
     follow(handler, &THandler::storeImageBaseUrlChanged, this, &T::onStoreImageBaseUrlChanged);
     follow(handler, &THandler::requestTransactionHistoryErrorNotification, this, &T::onTransactionHistoryError);
@@ -115,8 +114,6 @@ void TStoreDialogController::onStoreImageBaseUrlChanged(const QUrl& url)
 
 void TStoreDialogController::showDialog()
 {
-    if (!awaitedOffers.receive())
-        return;
     onCategoriesChanged();
     if (!contentItem) {
         ensureItemCreated();
@@ -128,11 +125,9 @@ void TStoreDialogController::showDialog()
 
 void TStoreDialogController::close()
 {
-    awaitedOffers.giveUp();
     descriptions->clearDescriptions();
     viewEventTimer.stop();
     viewEventSent = false;
-    pendingOfferId = 0;
     purchaseFlow.closeDialogs();
     searchDialog.close();
     coinHistory.closeDetails();
@@ -145,6 +140,7 @@ void TStoreDialogController::close()
         if (openTime.isValid())
             handler->sendStoreClosedEvent(openTime.elapsed() / 1000);
         handler->setRefreshAfterPurchaseEnabled(false);
+        handler->stayOnPage();
     }
     openTime.invalidate();
 
@@ -192,6 +188,31 @@ void TStoreDialogController::requestJumpToOfferWithID(int QmlOfferID)
         handler->requestStoreOffers(TStoreOpenParameters::atOffer(TOfferID(QmlOfferID), OpenStore));
 }
 
+QString TStoreDialogController::getAwaitedCategoryName() const
+{
+    return handler ? handler->awaitedPage() : QString();
+}
+
+QString TStoreDialogController::getLoadingText() const
+{
+    return handler ? loadingText(handler->getAwaitedOffers()) : QString();
+}
+
+void TStoreDialogController::stayOnPage()
+{
+    if (handler)
+        handler->stayOnPage();
+}
+
+void TStoreDialogController::showPage(const QString& name, TOfferID preselected)
+{
+    const TStoreOffer* const chosen = name == selectedCategoryName ? getSelectedOffer() : nullptr;
+    if (!preselected && chosen && !chosen->quantities.empty())
+        preselected = chosen->quantities.front().offerId;
+    setSelectedCategoryName(name);
+    rebuildOffers(preselected);
+}
+
 void TStoreDialogController::setSelectedCategoryName(const QString& name)
 {
     if (std::exchange(selectedCategoryName, name) != name)
@@ -207,53 +228,45 @@ void TStoreDialogController::onHomePageChanged()
 
 void TStoreDialogController::onOffersChanged(TOfferID preselected)
 {
-    if (const TStoreCategory* const category = storage->getCurrentCategory())
-        setSelectedCategoryName(category->name);
-    rebuildOffers();
-    const TOfferID pending = std::exchange(pendingOfferId, 0);
     offerOfServer = preselected;
-    selectOfferContaining(preselected ? preselected : pending);
+    showPage(storage->getCurrentCategory()->name, preselected);
 }
 
 void TStoreDialogController::onActiveFilterTagChanged()
 {
-    rebuildOffers();
-    selectOfferContaining(offerOfServer);
+    rebuildOffers(offerOfServer);
 }
 
 void TStoreDialogController::onSearchResultsChanged(bool moreResultsAvailable)
 {
-    setSelectedCategoryName(searchResultCategory->getName());
-    rebuildOffers();
-    selectOfferContaining(std::exchange(pendingOfferId, 0));
-    if (moreResultsAvailable && awaitedOffers.areWelcome() && !handler->isSearchRefreshedAfterPurchase())
+    showPage(searchResultCategory->getName());
+    if (moreResultsAvailable && !handler->isSearchRefreshedAfterPurchase())
         searchDialog.showMessage(qtTrId("store_information"),
                                  qtTrId("store_search_result_more_results_available").arg(storage->getSearchText()),
                                  createOkMessageDialogButtons());
 }
 
-void TStoreDialogController::onEmptySearchResultReceived()
+void TStoreDialogController::onEmptySearchResultReceived(const QString& searchText)
 {
-    if (!awaitedOffers.areWelcome())
-        return;
     handler->requestStoreOffers({});
     if (!handler->isSearchRefreshedAfterPurchase())
-        searchDialog.showMessage(qtTrId("store_information"),
-                                 qtTrId("store_search_result_empty").arg(storage->getSearchText()),
+        searchDialog.showMessage(qtTrId("store_information"), qtTrId("store_search_result_empty").arg(searchText),
                                  createOkMessageDialogButtons());
 }
 
 // The offers of a page
 
-void TStoreDialogController::rebuildOffers()
+void TStoreDialogController::rebuildOffers(TOfferID selected)
 {
     TQmlRows<TQmlStoreOffer> newOffers;
     for (const TStoreOffer& offer : storage->filteredOffers())
         newOffers.push_back(std::make_unique<TQmlStoreOffer>(offer, descriptions));
     replaceOffers(std::move(newOffers));
 
-    const int first = offers.empty() ? -1 : 0;
-    if (std::exchange(selectedOfferIndex, first) != first)
+    const auto found =
+        std::ranges::find_if(offers, [&](const auto& offer) { return offer->getOffer().contains(selected); });
+    const int index = offers.empty() ? -1 : found == offers.end() ? 0 : int(found - offers.begin());
+    if (std::exchange(selectedOfferIndex, index) != index)
         emit selectedOfferIndexChanged();
     watchSelectedOffer();
 }
@@ -276,18 +289,10 @@ void TStoreDialogController::setSelectedOfferIndex(int index)
 {
     if (index < 0 || index >= int(offers.size()))
         return;
+    stayOnPage();
     if (std::exchange(selectedOfferIndex, index) != index)
         emit selectedOfferIndexChanged();
     watchSelectedOffer();
-}
-
-void TStoreDialogController::selectOfferContaining(TOfferID offerId)
-{
-    if (!offerId)
-        return;
-    const auto found =
-        std::ranges::find_if(offers, [&](const auto& offer) { return offer->getOffer().contains(offerId); });
-    setSelectedOfferIndex(found == offers.end() ? 0 : int(found - offers.begin()));
 }
 
 const TStoreOffer* TStoreDialogController::getSelectedOffer() const
@@ -317,6 +322,7 @@ void TStoreDialogController::setSelectedSortOrderIndex(int index)
 {
     if (!storage || index < 0 || index >= int(std::size(SortOrders)))
         return;
+    stayOnPage();
     const EStoreSortOrder order = SortOrders[index].first;
     storage->setSortOrder(order);
     handler->sendSortOrderSelectedEvent(order);
@@ -342,6 +348,7 @@ void TStoreDialogController::setSelectedFilterTagIndex(int index)
 {
     if (!storage || index < 0 || index > storage->getFilterTags().size())
         return;
+    stayOnPage();
     offerOfServer = 0;
     const QString tag = index == 0 ? QString() : storage->getFilterTags()[index - 1];
     storage->setActiveFilterTag(tag);
@@ -354,8 +361,7 @@ void TStoreDialogController::setSelectedFilterTagIndex(int index)
 void TStoreDialogController::watchSelectedOffer()
 {
     viewEventSent = false;
-    if (awaitedOffers.areWelcome())
-        viewEventTimer.start();
+    viewEventTimer.start();
 }
 
 void TStoreDialogController::onViewEventTimeoutElapsed()
@@ -375,25 +381,17 @@ void TStoreDialogController::sendViewEvents(TOfferID offerId)
             handler->sendOfferViewedEvent(quantity.offerId);
 }
 
-void TStoreDialogController::onPurchaseSent(TOfferID offerId)
+void TStoreDialogController::onPurchaseSent()
 {
     viewEventSent = false;
     viewEventTimer.stop();
-    pendingOfferId = offerId;
-}
-
-void TStoreDialogController::onPurchaseAnswered(bool succeeded)
-{
-    const TStoreOffer* const shown = getSelectedOffer();
-    const bool stays = shown && !shown->quantities.empty() && (succeeded || !shown->contains(pendingOfferId));
-    pendingOfferId = stays ? shown->quantities.front().offerId : 0;
-    storage->setKeepActiveFilterTag(succeeded);
 }
 
 // Buttons
 
 void TStoreDialogController::buyOffer(int QmlOfferID)
 {
+    stayOnPage();
     purchaseFlow.buyOffer(TOfferID(QmlOfferID));
 }
 
@@ -432,9 +430,10 @@ void TStoreDialogController::openGetCoinsUrl()
 
 // The history
 
-void TStoreDialogController::onCoinHistoryShown()
+void TStoreDialogController::onCoinHistoryOpened()
 {
-    // A purchase that is still on its way leaves the player here.
+    // What is still on its way, also after a purchase, leaves the player here.
+    handler->stayOnPage();
     handler->setRefreshAfterPurchaseEnabled(false);
     setSelectedCategoryName({});
 }

@@ -6,7 +6,6 @@
 #include "gamewindow/store/coinhistory.h"
 #include "gamewindow/store/storefeatures.h"
 #include "gamewindow/store/storepurchaseflow.h"
-#include "shared/awaitedanswers.h"
 #include "store/storestorage.h"
 
 #include <QElapsedTimer>
@@ -26,6 +25,9 @@ class TStoreDialogController : public TSessionDialog<> {
     Q_PROPERTY(QList<QObject*> categoryList READ getCategoryList NOTIFY categoryListChanged)
     /// "Home" on the start page, empty for the history.
     Q_PROPERTY(QString selectedCategoryName MEMBER selectedCategoryName NOTIFY selectedCategoryChanged)
+    /// The player has chosen it, and waits for its offers. Empty otherwise.
+    Q_PROPERTY(QString awaitedCategoryName READ getAwaitedCategoryName NOTIFY awaitedOffersChanged)
+    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY awaitedOffersChanged)
     Q_PROPERTY(QList<QObject*> availableOffers READ getAvailableOffers NOTIFY availableOffersChanged)
     Q_PROPERTY(
         int selectedOfferIndex READ getSelectedOfferIndex WRITE setSelectedOfferIndex NOTIFY selectedOfferIndexChanged)
@@ -55,6 +57,8 @@ public:
     void ensureItemCreated() override { createItems("qrc:/qml/StoreDialog.qml"); }
 
     QList<QObject*> getCategoryList() const;
+    QString getAwaitedCategoryName() const;
+    QString getLoadingText() const;
     QList<QObject*> getAvailableOffers() const;
     QObject* getFeatures() { return &features; }
     QObject* getCoinHistory() { return &coinHistory; }
@@ -86,6 +90,7 @@ public:
 signals:
     void categoryListChanged();
     void selectedCategoryChanged();
+    void awaitedOffersChanged();
     void availableOffersChanged();
     void selectedOfferIndexChanged();
     void selectedSortOrderIndexChanged();
@@ -102,22 +107,24 @@ private:
     void onOffersChanged(store::TOfferID preselected);
     void onActiveFilterTagChanged();
     void onSearchResultsChanged(bool moreResultsAvailable);
-    void onEmptySearchResultReceived();
-    void onCoinHistoryShown();
+    void onEmptySearchResultReceived(const QString& searchText);
+    void onCoinHistoryOpened();
     void onTransactionHistoryError(const QString& message);
 
+    /// The player stays with the offer that he has chosen if the same page has come again.
+    void showPage(const QString& name, store::TOfferID preselected = 0);
     void setSelectedCategoryName(const QString& name);
-    void rebuildOffers();
+    /// Selects the first one unless another is named and there.
+    void rebuildOffers(store::TOfferID selected = 0);
     void replaceOffers(TQmlRows<store::TQmlStoreOffer> newOffers);
-    void selectOfferContaining(store::TOfferID offerId);
+    void stayOnPage();
 
     const store::TStoreOffer* getSelectedOffer() const;
     /// Tells the server what the player has looked at.
     void watchSelectedOffer();
     void onViewEventTimeoutElapsed();
     void sendViewEvents(store::TOfferID offerId);
-    void onPurchaseSent(store::TOfferID offerId);
-    void onPurchaseAnswered(bool succeeded);
+    void onPurchaseSent();
 
     const std::shared_ptr<store::TDynamicallyLoadedImageManager> imageManager;
     const std::shared_ptr<config::TClientOptions> clientOptions;
@@ -132,13 +139,10 @@ private:
     std::shared_ptr<store::TStoreStorage> storage;
     std::shared_ptr<store::TStoreProtocolMessageHandler> handler;
 
-    shared::TAwaitedAnswers<> awaitedOffers;
     TQmlRows<store::TQmlStoreCategory> categories;
     QString selectedCategoryName;
     TQmlRows<store::TQmlStoreOffer> offers;
     int selectedOfferIndex = -1;
-    /// The offer that is bought, or what the player has chosen since; selected again in the next list.
-    store::TOfferID pendingOfferId = 0;
     /// At which the server has opened the store. It stays selected when a filter comes with it.
     store::TOfferID offerOfServer = 0;
 

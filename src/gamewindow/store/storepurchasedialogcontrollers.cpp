@@ -3,6 +3,7 @@
 #include "gamewindow/qmlrows.h"
 #include "gamewindow/store/qmlstoreoffer.h"
 #include "store/dynamicallyloadedimagemanager.h"
+#include "store/storestorage.h"
 
 namespace velmo::gamewindow {
 
@@ -36,6 +37,12 @@ void TStorePurchaseConfirmationDialogController::showDialog(
 void TStorePurchaseConfirmationDialogController::ensureItemCreated()
 {
     createItems("qrc:/qml/StorePurchaseConfirmationDialog.qml");
+}
+
+bool TStorePurchaseConfirmationDialogController::isAbout(const store::TStoreStorage& offers) const
+{
+    const store::TStoreOffer* const offer = offers.findOfferContaining(offerId);
+    return offer && offer->findQuantity(offerId)->isSoldLike(*offerToPurchase->getOffer().findQuantity(offerId));
 }
 
 QObject* TStorePurchaseConfirmationDialogController::getOfferToPurchase() const

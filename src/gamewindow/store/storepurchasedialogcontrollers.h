@@ -7,6 +7,7 @@ namespace velmo::store {
 class TDynamicallyLoadedImageManager;
 class TQmlStoreOffer;
 class TStoreDescriptionManager;
+class TStoreStorage;
 }
 
 namespace velmo::gamewindow {
@@ -32,6 +33,8 @@ public:
     void ensureItemCreated() override;
 
     QObject* getOfferToPurchase() const;
+    /// Whether it costs there what the question says.
+    bool isAbout(const store::TStoreStorage& offers) const;
     int getOfferID() const { return int(offerId); }
     bool hasAskAgainCheckbox() const { return showAskAgainCheckbox; }
     QObject* getImageManager() const;

@@ -6,6 +6,7 @@
 #include "game/playerdata.h"
 #include "input/gameactions.h"
 #include "shared/clientconstants.h"
+#include "shared/numbers.h"
 #include "store/storeprotocolmessagehandler.h"
 #include "store/storestorage.h"
 
@@ -32,6 +33,7 @@ TStorePurchaseFlow::TStorePurchaseFlow(std::shared_ptr<TDynamicallyLoadedImageMa
     , mainCharacterDialog(qmlEngine, parentItem)
     , hirelingDialog(qmlEngine, parentItem)
     , transferDialog(qmlEngine, parentItem)
+    , giftQuestion(qmlEngine, parentItem)
     , progressDialog(qmlEngine, parentItem)
     , informationDialog(qmlEngine, parentItem)
     , successDialog(qmlEngine, parentItem)
@@ -40,6 +42,7 @@ TStorePurchaseFlow::TStorePurchaseFlow(std::shared_ptr<TDynamicallyLoadedImageMa
         dialog->closeOnButtonClick = true;
         dialog->textCentered = true;
     }
+    giftQuestion.closeOnButtonClick = true;
 
     connect(&confirmationDialog, &TStorePurchaseConfirmationDialogController::confirmPurchase, this,
             &T::onPurchaseConfirmed);
@@ -68,11 +71,13 @@ TStorePurchaseFlow::TStorePurchaseFlow(std::shared_ptr<TDynamicallyLoadedImageMa
                     },
                     sex);
             });
-    connect(&transferDialog, &TTransferCreditsDialogController::transferRequested, this,
-            [this](const QString& recipient, TStoreCredits amount) {
-                if (gameSession)
-                    gameSession->getStoreProtocolMessageHandler()->transferCurrency(recipient, amount);
-            });
+    connect(&transferDialog, &TTransferCreditsDialogController::transferRequested, this, &T::askBeforeGift);
+    connect(&giftQuestion, &TMessageDialogController::acceptClicked, this, [this] {
+        if (!gameSession || verdicts.areOnTheWay())
+            return;
+        beginWaiting(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
+        gift(*gameSession->getStoreProtocolMessageHandler());
+    });
 }
 
 TStorePurchaseFlow::~TStorePurchaseFlow() = default;
@@ -83,8 +88,13 @@ void TStorePurchaseFlow::setGameSession(const std::shared_ptr<game::IGameSession
     connections.disconnectAll();
     // Without a store the session is of no use here.
     gameSession = session && session->getStoreProtocolMessageHandler() ? session : nullptr;
-    if (gameSession)
-        followHandler(*gameSession->getStoreProtocolMessageHandler());
+    if (!gameSession)
+        return;
+    followHandler(*gameSession->getStoreProtocolMessageHandler());
+    const auto storage = gameSession->getStoreStorage();
+    connections.follow(storage, &TStoreStorage::offersChanged, this, &T::onOffersChanged);
+    connections.follow(storage, &TStoreStorage::searchResultsChanged, this, &T::onOffersChanged);
+    connections.follow(storage, &TStoreStorage::homePageChanged, this, &T::onOffersChanged);
 }
 
 void TStorePurchaseFlow::followHandler(const THandler& handler)
@@ -109,7 +119,7 @@ void TStorePurchaseFlow::buyOffer(TOfferID offerId)
     if (!gameSession)
         return;
     if (verdicts.areOnTheWay())
-        return beginWaiting(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
+        return showProgress();
     const TStoreOffer* const offer = gameSession->getStoreStorage()->findOfferContaining(offerId);
     if (!offer)
         return;
@@ -130,7 +140,7 @@ void TStorePurchaseFlow::confirmConfigured(TOfferID offerId, const TRequest& new
     const TStoreOffer* const found =
         gameSession ? gameSession->getStoreStorage()->findOfferContaining(offerId) : nullptr;
     if (!found)
-        return;
+        return showInformation(qtTrId("store_information"), qtTrId("store_offer_changed"));
 
     TStoreOffer offer = *found;
     if (hirelingSex)
@@ -143,6 +153,14 @@ void TStorePurchaseFlow::showConfirmation(const TStoreOffer& offer, TOfferID off
 {
     confirmationDialog.showDialog(offerId, offer, descriptions, clientOptions->isSmoothFilteringEnabled(),
                                   withAskAgainCheckbox);
+}
+
+void TStorePurchaseFlow::onOffersChanged()
+{
+    if (!confirmationDialog.isShown() || confirmationDialog.isAbout(*gameSession->getStoreStorage()))
+        return;
+    confirmationDialog.close();
+    showInformation(qtTrId("store_information"), qtTrId("store_offer_changed"));
 }
 
 void TStorePurchaseFlow::onPurchaseConfirmed(TOfferID offerId, bool askAgain)
@@ -159,7 +177,7 @@ void TStorePurchaseFlow::send(TOfferID offerId)
     beginWaiting(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
     emit purchaseBegins(offerId);
     request(*gameSession->getStoreProtocolMessageHandler(), offerId);
-    emit purchaseSent(offerId);
+    emit purchaseSent();
 }
 
 // What the server wants to know
@@ -192,6 +210,12 @@ void TStorePurchaseFlow::onHirelingConfigurationRequested(TOfferID offerId)
     hirelingDialog.showDialog(offerId);
 }
 
+void TStorePurchaseFlow::showProgress()
+{
+    progressDialog.showMessage(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"),
+                               createOkMessageDialogButtons());
+}
+
 void TStorePurchaseFlow::beginWaiting(const QString& caption, const QString& message)
 {
     verdicts.ask();
@@ -200,8 +224,16 @@ void TStorePurchaseFlow::beginWaiting(const QString& caption, const QString& mes
 
 void TStorePurchaseFlow::endWaiting()
 {
-    verdicts.forget();
+    verdicts.receive();
     progressDialog.close();
+}
+
+void TStorePurchaseFlow::onVerdictsChanged()
+{
+    if (!verdicts.haveNotCome())
+        return;
+    progressDialog.close();
+    showInformation(qtTrId("store_information"), qtTrId("store_order_unanswered"));
 }
 
 // The server's verdict
@@ -211,7 +243,6 @@ void TStorePurchaseFlow::onPurchaseSuccessNotification(const QString& message)
     // Who has left the store meanwhile does something else now.
     successDialog.opensUnasked = !verdicts.areOnTheWay();
     endWaiting();
-    emit purchaseAnswered(true);
     const QString text = message.trimmed();
     if (!isFighting()) {
         successDialog.showDialog(text);
@@ -228,17 +259,18 @@ void TStorePurchaseFlow::onPurchaseSuccessNotification(const QString& message)
 void TStorePurchaseFlow::onPurchaseErrorNotification(const QString& message)
 {
     endWaiting();
-    emit purchaseAnswered(false);
     showInformation(qtTrId("store_purchase_failed"), message);
 }
 
 void TStorePurchaseFlow::onTransferSuccessNotification(const QString& message)
 {
+    endWaiting();
     showInformation(qtTrId("store_success_caption"), message);
 }
 
 void TStorePurchaseFlow::onTransferErrorNotification(const QString& message)
 {
+    endWaiting();
     showInformation(qtTrId("store_transfer_failed"), message);
 }
 
@@ -256,6 +288,8 @@ void TStorePurchaseFlow::giveCoinsAway()
 {
     if (!gameSession)
         return;
+    if (verdicts.areOnTheWay())
+        return showProgress();
     const auto storage = gameSession->getStoreStorage();
     const auto packet = TStoreCredits(std::max(storage->getCoinPacketSize(), 1u));
     const TStoreCredits transferable = storage->getBalance().confirmedBalance;
@@ -264,6 +298,14 @@ void TStorePurchaseFlow::giveCoinsAway()
                         qtTrId("store_not_enough_coins_for_transfer"));
     else
         transferDialog.showDialog(transferable, packet);
+}
+
+void TStorePurchaseFlow::askBeforeGift(const QString& recipient, TStoreCredits amount)
+{
+    gift = [recipient, amount](THandler& handler) { handler.transferCurrency(recipient, quint32(amount)); };
+    giftQuestion.showMessage(qtTrId("store_gift_coins_caption"),
+                             qtTrId("store_gift_question").arg(shared::formatNumberWithSeparators(amount), recipient),
+                             createYesNoMessageDialogButtons());
 }
 
 void TStorePurchaseFlow::showInformation(const QString& caption, const QString& message)
@@ -276,7 +318,7 @@ void TStorePurchaseFlow::closeDialogs()
     verdicts.forget();
     for (TDialogControllerBase* dialog : std::initializer_list<TDialogControllerBase*>{
              &confirmationDialog, &characterNameDialog, &worldTransferDialog, &mainCharacterDialog, &hirelingDialog,
-             &transferDialog, &progressDialog, &informationDialog, &successDialog})
+             &transferDialog, &giftQuestion, &progressDialog, &informationDialog, &successDialog})
         dialog->close();
 }
 

@@ -23,7 +23,7 @@ namespace velmo::gamewindow {
 
 /// Leads the player from "Buy" to the server's verdict, and does the same for coins that are given away. Offers that
 /// need a name, a world or the like are announced to the server first; it asks for the rest, which is bought after a
-/// confirmation. One purchase at a time: until the server has answered, nothing else can be bought.
+/// confirmation. One purchase or gift at a time: until the server has answered, nothing else can be paid.
 class TStorePurchaseFlow : public QObject {
     Q_OBJECT
 
@@ -48,9 +48,7 @@ signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
     /// The request follows.
     void purchaseBegins(velmo::store::TOfferID offerId);
-    void purchaseSent(velmo::store::TOfferID offerId);
-    /// What the store shows is asked for again after this.
-    void purchaseAnswered(bool succeeded);
+    void purchaseSent();
 
 private:
     /// Sends the request for an offer with all that was chosen.
@@ -61,7 +59,12 @@ private:
     void showConfirmation(const store::TStoreOffer& offer, store::TOfferID offerId, bool withAskAgainCheckbox);
     void send(store::TOfferID offerId);
     void beginWaiting(const QString& caption, const QString& message);
+    void showProgress();
+    void onVerdictsChanged();
     void onPurchaseConfirmed(store::TOfferID offerId, bool askAgain);
+    /// He says yes to what he has read, or not at all.
+    void onOffersChanged();
+    void askBeforeGift(const QString& recipient, store::TStoreCredits amount);
 
     void onNewCharacterNameRequested(store::TOfferID offerId);
     void onCharacterWorldTransferWorldRequested(store::TOfferID offerId,
@@ -88,6 +91,7 @@ private:
     TMainCharacterChangeDialogController mainCharacterDialog;
     THirelingConfigurationDialogController hirelingDialog;
     TTransferCreditsDialogController transferDialog;
+    TMessageDialogController giftQuestion;
     /// Goes when the answer comes; what the other one says stays until the player has read it.
     TMessageDialogController progressDialog;
     TMessageDialogController informationDialog;
@@ -95,9 +99,10 @@ private:
 
     /// What a confirmation sends.
     TRequest request;
+    std::function<void(store::TStoreProtocolMessageHandler&)> gift;
     store::TOfferID offerForNewName = 0;
     /// Paying may take longer than what only the game server decides.
-    shared::TAwaitedAnswers<> verdicts{{}, std::chrono::minutes(1)};
+    shared::TAwaitedAnswers<> verdicts{[this] { onVerdictsChanged(); }, std::chrono::minutes(1)};
 };
 
 }

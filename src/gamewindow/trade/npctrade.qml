@@ -85,7 +85,8 @@ VelmoSidebarWidget {
                     readonly property QtObject good: widget.goods[index] || null
 
                     text: good ? TextHelper.capitalizeEachWordInString(good.name) : ""
-                    detail: good ? good.priceAndWeight : ""
+                    detail: !good ? "" : good.wornAmount === 0 ? good.priceAndWeight
+                          : qsTrId("npc_trade_worn").arg(good.priceAndWeight).arg(good.wornAmount)
                     dim: !good || !good.canBeTraded
 
                     picture: ContainerSlot {
@@ -122,9 +123,18 @@ VelmoSidebarWidget {
                     stepSize: 1
                     // The slider cuts a value that comes before its new end, so it is given again after that.
                     value: Math.min(widget.amount, to)
-                    valueText: widget.amount
-                    valueWidth: 26
                     onMoved: widgetController.setAmountPreselected(Math.round(value))
+                }
+
+                VelmoButton {
+                    objectName: "typeAmount"
+                    minimumWidth: 34
+                    styleType: "Normal"
+                    focusPolicy: Qt.NoFocus
+                    enabled: widget.mostAmount > 1
+                    text: widget.amount
+                    tooltipText: qsTrId("npc_trade_type_amount_tooltip")
+                    onClicked: widgetController.askForAmount()
                 }
             }
 

@@ -30,8 +30,8 @@ using namespace trade;
 using config::TNpcTradeOptions;
 using shared::formatNumberWithSeparators;
 
-TNPCTradeController::TNPCTradeController(QQuickItem* gameWindowQuickItem, QQmlEngine* engine)
-    : TSidebarWidgetControllerBase(gameWindowQuickItem, engine)
+TNPCTradeController::TNPCTradeController(QQuickItem* gameWindowQuickItem, QQmlEngine* engine, QQuickItem* dialogParent)
+    : TSidebarWidgetControllerBase(gameWindowQuickItem, engine), amountDialog(engine, dialogParent)
 {
     rebuildTimer.setSingleShot(true);
     connect(&rebuildTimer, &QTimer::timeout, this, &TNPCTradeController::rebuild);
@@ -171,7 +171,8 @@ void TNPCTradeController::rebuild()
         return;
     std::vector<TRow> newRows;
     for (const TNPCTradeGood& good : storage->traderGoods())
-        newRows.push_back({good, storage->direction(), maximumAmount(good)});
+        newRows.push_back({good, storage->direction(), maximumAmount(good),
+                           isPlayerBuying() ? 0 : storage->wornSellableAmount(good.typeId())});
     if (newRows == rows && !rows.empty())
         return;
 
@@ -219,6 +220,22 @@ void TNPCTradeController::setAmountPreselected(int count)
 {
     if (std::exchange(amount, count) != count)
         emit amountPreselectedChange();
+}
+
+void TNPCTradeController::askForAmount()
+{
+    const TRow* const row = rowAt(selectedIndex);
+    if (!row || row->maximumAmount < 1)
+        return;
+    const bool isBought = row->direction == ETradeDirection::Buy;
+    const auto most = quint32(row->maximumAmount);
+    amountDialog.ask({.caption = shared::capitalizeWords(row->good.name),
+                      .message = qtTrId("selectamount_set_desired_number")
+                                     .arg(isBought ? qtTrId("selectamount_buy") : qtTrId("selectamount_sell")),
+                      .typeId = row->good.typeId(),
+                      .maximum = most,
+                      .amount = std::min(quint32(amount), most),
+                      .onChosen = [this](quint32 count) { setAmountPreselected(int(count)); }});
 }
 
 // Trading

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/container/selectobjectamountdialogcontroller.h"
 #include "gamewindow/qmlrows.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
 #include "qmlcomponents/objectlook.h"
@@ -21,12 +22,15 @@ class TQmlTradableGood : public QObject {
     Q_PROPERTY(int maximumTradeAmount READ maximumTradeAmount CONSTANT)
     Q_PROPERTY(QString name READ name CONSTANT)
     Q_PROPERTY(QString priceAndWeight READ priceAndWeight CONSTANT)
+    /// Of those that he would sell.
+    Q_PROPERTY(int wornAmount READ wornAmount CONSTANT)
 
 public:
     struct TRow {
         TNPCTradeGood good;
         ETradeDirection direction = ETradeDirection::Buy;
         int maximumAmount = 0;
+        int wornAmount = 0;
 
         bool operator==(const TRow&) const = default;
     };
@@ -38,6 +42,7 @@ public:
     int maximumTradeAmount() const { return row.maximumAmount; }
     QString name() const { return row.good.name; }
     QString priceAndWeight() const;
+    int wornAmount() const { return row.wornAmount; }
 
 private:
     const TRow row;
@@ -63,7 +68,8 @@ class TNPCTradeController : public TSidebarWidgetControllerBase {
     Q_PROPERTY(bool currencyIsGold READ currencyIsGold NOTIFY currencyChanged)
 
 public:
-    TNPCTradeController(QQuickItem* gameWindowQuickItem, QQmlEngine* engine);
+    /// The dialog for the amount covers its parent.
+    TNPCTradeController(QQuickItem* gameWindowQuickItem, QQmlEngine* engine, QQuickItem* dialogParent);
     ~TNPCTradeController() override;
 
     QString bankBalance() const;
@@ -84,6 +90,8 @@ public:
     Q_INVOKABLE void switchToSellItems() { switchTo(trade::ETradeDirection::Sell); }
     Q_INVOKABLE void traderGoodsSelected(int row);
     Q_INVOKABLE void setAmountPreselected(int count);
+    /// Lets the player type it.
+    Q_INVOKABLE void askForAmount();
     /// -1 for the options alone.
     Q_INVOKABLE void contextMenuRequested(int row);
     Q_INVOKABLE void lookSelectedGoods();
@@ -134,6 +142,7 @@ private:
     int selectedIndex = -1;
     int amount = 1;
     qint64 lastBalance = 0;
+    TSelectObjectAmountDialogController amountDialog;
     /// Gathers the changes of one turn of the event loop.
     QTimer rebuildTimer;
 };
