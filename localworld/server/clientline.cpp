@@ -62,7 +62,7 @@ void TClientLine::writeDuePieces()
     // What came in last may be answered after the client has gone.
     if (!socket->isOpen())
         pieces.clear();
-    while (!pieces.empty() && pieces.front().due <= clock.elapsed()) {
+    while (!faults.isHeld && !pieces.empty() && pieces.front().due <= clock.elapsed()) {
         socket->write(pieces.front().bytes);
         socket->flush();
         pieces.pop_front();
@@ -70,8 +70,9 @@ void TClientLine::writeDuePieces()
         if (faults.pieceSize > 0)
             break;
     }
+    constexpr qint64 LookAgain = 10;
     if (!pieces.empty())
-        timer.start(int(std::max<qint64>(0, pieces.front().due - clock.elapsed())));
+        timer.start(int(std::max(faults.isHeld ? LookAgain : 0, pieces.front().due - clock.elapsed())));
     else if (isClosing)
         close();
 }

@@ -14,6 +14,8 @@ namespace localworld {
 struct TLineFaults {
     /// In milliseconds.
     int delay = 0;
+    /// Nothing leaves.
+    bool isHeld = false;
     /// Sends so many bytes at a time; 0 for whole packets.
     int pieceSize = 0;
     /// So many of the next packets never leave.

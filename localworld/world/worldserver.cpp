@@ -56,6 +56,12 @@ void TWorldServer::delayAnswers(int milliseconds)
         gate.faults(type).delay = milliseconds;
 }
 
+void TWorldServer::setHeld(bool isHeld)
+{
+    for (const EConnectionType type : ConnectionTypes)
+        gate.faults(type).isHeld = isHeld;
+}
+
 void TWorldServer::goDown()
 {
     for (const EConnectionType type : ConnectionTypes)

@@ -34,6 +34,9 @@ public:
 
     /// Everything leaves so much later.
     void delayAnswers(int milliseconds);
+    /// Nothing leaves until releaseAnswers.
+    void holdAnswers() { setHeld(true); }
+    void releaseAnswers() { setHeld(false); }
     /// The world is full: so many logins are told to wait a second and try again.
     int waitingQueue = 0;
     /// Closes all connections and refuses new ones, until comeBack.
@@ -42,6 +45,7 @@ public:
     bool comeBack();
 
 private:
+    void setHeld(bool isHeld);
     void admit(const std::shared_ptr<TClientLink>& link);
     void attach(TPlayer& player, const std::shared_ptr<TClientLink>& link);
     void keepTime();

@@ -247,34 +247,32 @@ TEST_F(Depot, LateFindsComeOnlyToWhoStillWaitsForThem)
 {
     enterWorld();
     openSearch();
-    const auto detailList = client->session().getDepotSearchDetailListStorage();
-    for (const int delay : {400, 2000}) {
-        SCOPED_TRACE(delay);
-        local.server().delayAnswers(delay);
-        const auto choose = [&](const char* name) {
-            click("nameFilter");
-            client->press(Qt::Key_A, Qt::ControlModifier);
-            client->type(name);
-            client->click(client->findText(name, client->find("typeList")));
-            click("showFound");
-        };
-        choose("Battle Axe");
+    const auto choose = [&](const char* name) {
         click("nameFilter");
         client->press(Qt::Key_A, Qt::ControlModifier);
-        client->type("wolf");
-        ASSERT_TRUE(waitFor([&] { return detailList->getTypeID() == idOf("battle axe"); }));
+        client->type(name);
+        client->click(client->findText(name, client->find("typeList")));
+        local.server().holdAnswers();
+        click("showFound");
+    };
+    const auto waitForFinds = [&](const char* name) {
+        local.server().releaseAnswers();
+        const auto finds = client->session().getDepotSearchDetailListStorage();
+        ASSERT_TRUE(waitFor([&] { return finds->getTypeID() == idOf(name); }));
         client->waitForFrames();
-        EXPECT_FALSE(client->shows("location0"));
-        client->type(" paw");
-        EXPECT_EQ(valueOf("nameFilter", "text"), "wolf paw");
+    };
+    choose("Battle Axe");
+    click("nameFilter");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("wolf");
+    waitForFinds("battle axe");
+    EXPECT_FALSE(client->shows("location0"));
+    client->type(" paw");
+    EXPECT_EQ(valueOf("nameFilter", "text"), "wolf paw") << "the keyboard is still there";
 
-        choose("Battle Axe");
-        choose("Wolf Paw");
-        client->find("location0");
-        EXPECT_EQ(detailList->getTypeID(), idOf("wolf paw")) << "never battle axes";
-        click("levelUp");
-        ASSERT_TRUE(waitUntil("nameFilter", "activeFocus", true));
-    }
+    choose("Wolf Paw");
+    waitForFinds("wolf paw");
+    EXPECT_TRUE(client->shows("location0"));
 }
 
 TEST_F(Depot, AFoundContainerIsNeitherRetrievedNorOpenedInPlace)

@@ -124,27 +124,25 @@ TEST_F(Market, AnOfferStaysChosenWhateverOthersTrade)
     };
     ASSERT_TRUE(waitFor([&] { return offers().size() > 2; }));
     const QQuickItem* const amount = client->find("amountField", sellers);
-    for (const int delay : {400, 2000}) {
-        SCOPED_TRACE(delay);
-        local.server().delayAnswers(delay);
-        const int before = stored("battle axe");
-        chooseFirst(client->find("offers", sellers));
-        ASSERT_TRUE(waitUntilEnabled(client->find("accept", sellers)));
-        const QVariantList old = offers();
-        client->click(client->find("accept", sellers));
-        const qreal last = 34 + 18 * (old.size() - 1);
-        client->click(client->find("offers", sellers)->mapToScene({60, last}).toPoint());
-        const QString wanted = chosen();
-        ASSERT_FALSE(wanted.isEmpty());
-        client->click(amount);
-        client->press(Qt::Key_A, Qt::ControlModifier);
-        client->type("2");
-        ASSERT_TRUE(waitFor([&] { return offers() != old; }));
-        client->waitForFrames();
-        EXPECT_EQ(chosen(), wanted);
-        EXPECT_EQ(amount->property("value"), 2);
-        EXPECT_EQ(stored("battle axe"), before + 1);
-    }
+    const int before = stored("battle axe");
+    chooseFirst(client->find("offers", sellers));
+    ASSERT_TRUE(waitUntilEnabled(client->find("accept", sellers)));
+    const QVariantList old = offers();
+    local.server().holdAnswers();
+    client->click(client->find("accept", sellers));
+    const qreal last = 34 + 18 * (old.size() - 1);
+    client->click(client->find("offers", sellers)->mapToScene({60, last}).toPoint());
+    const QString wanted = chosen();
+    ASSERT_FALSE(wanted.isEmpty());
+    client->click(amount);
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("2");
+    local.server().releaseAnswers();
+    ASSERT_TRUE(waitFor([&] { return offers() != old; }));
+    client->waitForFrames();
+    EXPECT_EQ(chosen(), wanted);
+    EXPECT_EQ(amount->property("value"), 2);
+    EXPECT_EQ(stored("battle axe"), before + 1);
 }
 
 TEST_F(Market, StaysClosedForWhoLeavesRightAfterATrade)

@@ -30,8 +30,9 @@ protected:
     }
 
     /// Until nothing that the player has asked for is on its way.
-    void waitForAnswers() const
+    void waitForAnswers()
     {
+        local.server().releaseAnswers();
         const auto& offers = client->session().getStoreProtocolMessageHandler()->getAwaitedOffers();
         ASSERT_TRUE(waitFor([&] { return !offers.oldest([](const auto&) { return true; }); }));
         client->waitForFrames();
@@ -142,7 +143,7 @@ TEST_F(Store, StaysClosedWhenOffersComeLate)
 {
     open();
     const QQuickItem* const shelf = client->findText("Supplies", client->find("categories"));
-    local.server().delayAnswers(100);
+    local.server().holdAnswers();
     client->click(shelf);
     client->press(Qt::Key_Escape);
     waitForAnswers();
@@ -155,54 +156,56 @@ TEST_F(Store, FollowsThePlayersLastActHoweverLateTheOffersCome)
 {
     client->options->setBoolOption(EClientOption::StoreAskBeforeBuyingProducts, false);
     open();
-    const auto page = [&] { return client->find("offers")->property("subject").toString(); };
+    const auto page = [&] { return valueOf("offers", "subject").toString(); };
     const auto search = [&](const char* words) {
         click("search");
         client->press(Qt::Key_A, Qt::ControlModifier);
         client->type(words);
         client->press(Qt::Key_Return);
     };
-    for (const int delay : {400, 2000}) {
-        SCOPED_TRACE(delay);
-        local.server().delayAnswers(delay);
-        showShelf("Supplies", "Potions");
-        waitForAnswers();
-        EXPECT_EQ(page(), "Potions") << "he has waited for it";
+    showShelf("Supplies", "Potions");
+    waitForAnswers();
+    EXPECT_EQ(page(), "Potions") << "he has waited for it";
 
-        // After a purchase the page comes again.
-        client->clickText("Health Potion");
-        click("buy1101");
-        client->findText("20 x Health Potion are yours.");
-        client->press(Qt::Key_Return);
-        client->clickText("Mana Potion");
-        waitForAnswers();
-        EXPECT_TRUE(client->shows("buy1104"));
-        click("buy1104");
-        client->findText("20 x Mana Potion are yours.");
-        client->press(Qt::Key_Return);
-        click("filter");
-        client->clickText("bundle");
-        waitForAnswers();
-        EXPECT_EQ(valueOf("filter", "currentText"), "bundle");
+    // After a purchase the page comes again.
+    const QObject listener;
+    QObject::connect(client->session().getStoreProtocolMessageHandler().get(),
+                     &velmo::store::TStoreProtocolMessageHandler::requestPurchaseSuccessNotification, &listener,
+                     [this] { local.server().holdAnswers(); });
+    client->clickText("Health Potion");
+    click("buy1101");
+    client->findText("20 x Health Potion are yours.");
+    client->press(Qt::Key_Return);
+    client->clickText("Mana Potion");
+    waitForAnswers();
+    EXPECT_TRUE(client->shows("buy1104"));
+    click("buy1104");
+    client->findText("20 x Mana Potion are yours.");
+    client->press(Qt::Key_Return);
+    click("filter");
+    client->clickText("bundle");
+    waitForAnswers();
+    EXPECT_EQ(valueOf("filter", "currentText"), "bundle");
 
-        client->click(client->findText("Looks", client->find("categories")));
-        client->click(client->findText("Potion Cellar", client->find("offers")));
-        waitForAnswers();
-        EXPECT_EQ(page(), "Potions") << "he has chosen something here since";
+    local.server().holdAnswers();
+    client->click(client->findText("Looks", client->find("categories")));
+    client->click(client->findText("Potion Cellar", client->find("offers")));
+    waitForAnswers();
+    EXPECT_EQ(page(), "Potions") << "he has chosen something here since";
 
-        search("flying carpet");
-        search("prey");
-        client->click(client->findText("Premium Time", client->find("categories")));
-        waitForAnswers();
-        EXPECT_EQ(page(), "Premium Time");
-        EXPECT_FALSE(client->showsText("Nothing in the store fits"));
+    local.server().holdAnswers();
+    search("flying carpet");
+    search("prey");
+    client->click(client->findText("Premium Time", client->find("categories")));
+    waitForAnswers();
+    EXPECT_EQ(page(), "Premium Time");
+    EXPECT_FALSE(client->showsText("Nothing in the store fits"));
 
-        search("prey");
-        search("flying carpet");
-        client->findText("Nothing in the store fits \"flying carpet\".");
-        client->press(Qt::Key_Return);
-        waitForAnswers();
-    }
+    local.server().holdAnswers();
+    search("prey");
+    search("flying carpet");
+    local.server().releaseAnswers();
+    client->findText("Nothing in the store fits \"flying carpet\".");
 }
 
 TEST_F(Store, LeavesOpenWhatThePlayerHasOpenedDuringAPurchase)

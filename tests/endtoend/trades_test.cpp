@@ -74,29 +74,29 @@ TEST_F(Trades, ALateOfferLeavesThePlayerWhereHeIs)
     const auto shop = client->session().getNPCTradeStorage();
     QObject::connect(shop.get(), &velmo::trade::TNPCTradeStorage::traderInventoryChanged, &listener,
                      [&] { offers += shop->traderName() == "Hadrik"; });
-    for (const int delay : {400, 2000}) {
-        SCOPED_TRACE(delay);
-        local.server().delayAnswers(delay);
-        say("trade");
-        client->find("goods");
-        offers = 0;
-        say("trade");
-        click("sell");
-        client->click(client->findText("Battle Axe", client->find("goods")));
-        ASSERT_TRUE(waitFor([&] { return offers == 2; })) << "one for the other direction";
-        client->waitForFrames();
-        client->findText("60 ", client->find("goods"));
-        EXPECT_GE(client->find("goods")->property("currentIndex").toInt(), 0);
+    say("trade");
+    client->find("goods");
+    offers = 0;
+    local.server().holdAnswers();
+    say("trade");
+    click("sell");
+    client->click(client->findText("Battle Axe", client->find("goods")));
+    local.server().releaseAnswers();
+    ASSERT_TRUE(waitFor([&] { return offers == 2; })) << "one for the other direction";
+    client->waitForFrames();
+    client->findText("60 ", client->find("goods"));
+    EXPECT_GE(client->find("goods")->property("currentIndex").toInt(), 0);
 
-        say("trade");
-        QQuickItem* window = client->find("goods");
-        while (!window->property("widgetController").isValid())
-            window = window->parentItem();
-        QMetaObject::invokeMethod(window->property("widgetController").value<QObject*>(), "onRequestClose");
-        aldric().tell(ETextMode::Status, QString("Answer behind %1 ms").arg(delay));
-        client->findText(QString("Answer behind %1 ms").arg(delay));
-        EXPECT_FALSE(client->shows("goods"));
-    }
+    local.server().holdAnswers();
+    say("trade");
+    QQuickItem* window = client->find("goods");
+    while (!window->property("widgetController").isValid())
+        window = window->parentItem();
+    QMetaObject::invokeMethod(window->property("widgetController").value<QObject*>(), "onRequestClose");
+    aldric().tell(ETextMode::Status, "That was all.");
+    local.server().releaseAnswers();
+    client->findText("That was all.");
+    EXPECT_FALSE(client->shows("goods"));
     say("trade");
     client->find("goods");
 }
