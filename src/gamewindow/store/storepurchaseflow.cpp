@@ -42,7 +42,6 @@ TStorePurchaseFlow::TStorePurchaseFlow(std::shared_ptr<TDynamicallyLoadedImageMa
         dialog->closeOnButtonClick = true;
         dialog->textCentered = true;
     }
-    giftQuestion.closeOnButtonClick = true;
 
     connect(&confirmationDialog, &TStorePurchaseConfirmationDialogController::confirmPurchase, this,
             &T::onPurchaseConfirmed);
@@ -72,12 +71,6 @@ TStorePurchaseFlow::TStorePurchaseFlow(std::shared_ptr<TDynamicallyLoadedImageMa
                     sex);
             });
     connect(&transferDialog, &TTransferCreditsDialogController::transferRequested, this, &T::askBeforeGift);
-    connect(&giftQuestion, &TMessageDialogController::acceptClicked, this, [this] {
-        if (!gameSession || verdicts.areOnTheWay())
-            return;
-        beginWaiting(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
-        gift(*gameSession->getStoreProtocolMessageHandler());
-    });
 }
 
 TStorePurchaseFlow::~TStorePurchaseFlow() = default;
@@ -302,10 +295,16 @@ void TStorePurchaseFlow::giveCoinsAway()
 
 void TStorePurchaseFlow::askBeforeGift(const QString& recipient, TStoreCredits amount)
 {
-    gift = [recipient, amount](THandler& handler) { handler.transferCurrency(recipient, quint32(amount)); };
-    giftQuestion.showMessage(qtTrId("store_gift_coins_caption"),
-                             qtTrId("store_gift_question").arg(shared::formatNumberWithSeparators(amount), recipient),
-                             createYesNoMessageDialogButtons());
+    const TQuestionText question{
+        .caption = qtTrId("store_gift_coins_caption"),
+        .text = qtTrId("store_gift_question").arg(shared::formatNumberWithSeparators(amount), recipient)};
+    giftQuestion.ask([question] { return question; },
+                     [=, this] {
+                         if (!gameSession || verdicts.areOnTheWay())
+                             return;
+                         beginWaiting(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
+                         gameSession->getStoreProtocolMessageHandler()->transferCurrency(recipient, quint32(amount));
+                     });
 }
 
 void TStorePurchaseFlow::showInformation(const QString& caption, const QString& message)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gamewindow/entertextdialogcontrollers.h"
-#include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/livequestion.h"
 #include "gamewindow/store/characterworldtransferdialogcontroller.h"
 #include "gamewindow/store/storeconfigurationdialogcontrollers.h"
 #include "gamewindow/store/storepurchasedialogcontrollers.h"
@@ -91,7 +91,7 @@ private:
     TMainCharacterChangeDialogController mainCharacterDialog;
     THirelingConfigurationDialogController hirelingDialog;
     TTransferCreditsDialogController transferDialog;
-    TMessageDialogController giftQuestion;
+    TLiveQuestion giftQuestion;
     /// Goes when the answer comes; what the other one says stays until the player has read it.
     TMessageDialogController progressDialog;
     TMessageDialogController informationDialog;
@@ -99,7 +99,6 @@ private:
 
     /// What a confirmation sends.
     TRequest request;
-    std::function<void(store::TStoreProtocolMessageHandler&)> gift;
     store::TOfferID offerForNewName = 0;
     /// Paying may take longer than what only the game server decides.
     shared::TAwaitedAnswers<> verdicts{[this] { onVerdictsChanged(); }, std::chrono::minutes(1)};
