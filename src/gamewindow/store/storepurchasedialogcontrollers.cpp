@@ -11,6 +11,7 @@ TStorePurchaseConfirmationDialogController::TStorePurchaseConfirmationDialogCont
     std::shared_ptr<store::TDynamicallyLoadedImageManager> imageManager, QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TDialogControllerBase(qmlEngine, parentItem), imageManager(std::move(imageManager))
 {
+    isQuestion = true;
 }
 
 TStorePurchaseConfirmationDialogController::~TStorePurchaseConfirmationDialogController()
