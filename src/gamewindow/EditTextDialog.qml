@@ -42,11 +42,6 @@ VelmoDialog {
         }
 
         Warning {
-            text: dialog.shown.refusal
-            visible: text !== ""
-        }
-
-        Warning {
             text: qsTrId("edit_phishing_warning")
             visible: dialog.shown.showPhishingWarning
         }

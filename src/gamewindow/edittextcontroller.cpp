@@ -4,6 +4,7 @@
 #include "appearances/specialappearances.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
+#include "input/gameaction.h"
 #include "shared/guardedcall.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
@@ -47,7 +48,6 @@ void TEditTextUIData::set(const QString& caption, const QString& text, const QSt
     editDescription = description;
     maximumEditTextLength = maximumLength;
     textIsEditable = isEditable;
-    refusal.clear();
     appearanceInstance = nullptr;
     showPhishingWarning = false;
     showRecentlyTradedWarning = false;
@@ -79,7 +79,7 @@ void TEditTextController::onGameSessionChanged()
     follow(gameSession, &game::IGameSession::somethingRefused, this, &T::onSomethingRefused);
     if (const auto router = gameSession->getGameActionRouter())
         follow(router->internalRouter(), &game::TInternalGameActionRouter::publishGameActionInternal, this,
-               [this] { refusals.giveUp(); });
+               &T::onGameAction);
 }
 
 void TEditTextController::ensureItemCreated()
@@ -179,13 +179,19 @@ void TEditTextController::abortEditing()
     close();
 }
 
-void TEditTextController::onSomethingRefused(const QString& reason)
+void TEditTextController::onGameAction(const std::shared_ptr<input::IGameAction>& action)
+{
+    // Hovering is no act.
+    if (action->getType() != input::EGameActionType::HoverCreature)
+        refusals.giveUp();
+}
+
+void TEditTextController::onSomethingRefused()
 {
     if (!refusals.areOnTheWay() || !refusals.receive())
         return;
     uiData.editText = submitted.text;
     uiData.appearanceInstance = submitted.object;
-    uiData.refusal = reason;
     opensUnasked = true;
     open(submitted.request);
     opensUnasked = false;

@@ -7,6 +7,10 @@
 
 #include <optional>
 
+namespace velmo::input {
+class IGameAction;
+}
+
 namespace velmo::gamewindow {
 
 /// What the edit-text dialog shows. The dialog's item reads it once, when it is made.
@@ -19,8 +23,6 @@ class TEditTextUIData : public QObject {
     Q_PROPERTY(bool showRecentlyTradedWarning MEMBER showRecentlyTradedWarning CONSTANT)
     Q_PROPERTY(QString dialogCaption MEMBER dialogCaption CONSTANT)
     Q_PROPERTY(QString editDescription MEMBER editDescription CONSTANT)
-    /// Why the server didn't take the text; else empty.
-    Q_PROPERTY(QString refusal MEMBER refusal CONSTANT)
     Q_PROPERTY(bool hasDisplaySprite READ hasDisplaySprite CONSTANT)
     Q_PROPERTY(velmo::qmlcomponents::TObjectLook look READ look CONSTANT)
 
@@ -41,7 +43,6 @@ public:
     bool showRecentlyTradedWarning = false;
     QString dialogCaption;
     QString editDescription;
-    QString refusal;
 };
 
 /// Shows longer texts and lets the player edit those that can be edited: books and letters, lists with a name on each
@@ -88,7 +89,8 @@ private:
     bool isAskedAgain(const TRequest& newRequest);
     void open(const std::optional<TRequest>& newRequest);
     static void send(game::TEditTextProtocolMessageHandler& handler, const TRequest& answered, const QString& text);
-    void onSomethingRefused(const QString& reason);
+    void onGameAction(const std::shared_ptr<input::IGameAction>& action);
+    void onSomethingRefused();
 
     /// None for a text that the client shows by itself.
     std::optional<TRequest> request;

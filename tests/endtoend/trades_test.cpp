@@ -197,6 +197,12 @@ TEST_F(Trades, NobodyAcceptsWhatHeHasNotSeen)
     client->findText(qtTrId("player_trade_offer_changed"));
     client->picture("player-trade-changed");
     waitUntilEnabled("accept");
+
+    world().on(EFromClient::AcceptTrade, [](TRequest&) { refuseUnless(false, "Not today."); });
+    local.server().delayAnswers(500);
+    click("accept");
+    EXPECT_FALSE(client->find("accept")->isEnabled());
+    waitUntilEnabled("accept");
 }
 
 TEST_F(Trades, ACharacterIsPutUpForAuction)

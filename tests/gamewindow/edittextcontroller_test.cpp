@@ -173,13 +173,11 @@ TEST_F(EditText, ComesBackWithWhatTheServerRefuses)
     emit session->somethingRefused("It is not there.");
     ASSERT_TRUE(dialog.isShown());
     EXPECT_EQ(shown("editText"), "Very old");
-    EXPECT_EQ(shown("refusal"), "It is not there.");
     window.press(Qt::Key_Tab);
     window.press(Qt::Key_Return);
     EXPECT_EQ(sent, TNames({"text 7 Very old", "text 7 Very old"}));
 
     requestText(Book, "old");
-    EXPECT_EQ(shown("refusal"), "");
     window.press(Qt::Key_Escape);
     emit session->somethingRefused("Not so fast.");
     EXPECT_FALSE(dialog.isShown()) << "that is about something else";
