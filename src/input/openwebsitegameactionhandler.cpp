@@ -5,6 +5,7 @@
 
 #include <QDebug>
 #include <QDesktopServices>
+#include <QProcess>
 #include <QTimer>
 
 namespace velmo::input {
@@ -56,8 +57,21 @@ TOpenWebsiteGameActionHandler::TOpenWebsiteGameActionHandler(std::shared_ptr<con
 
 void TOpenWebsiteGameActionHandler::openInBrowser(const QUrl& address)
 {
-    if (!QDesktopServices::openUrl(address))
+    if (!QDesktopServices::openUrl(address)) {
         emit noBrowserFound(address);
+        return;
+    }
+    // A desktop that takes a link doesn't say whether it has a browser for it. One without this program always has.
+    auto* const question = new QProcess(this);
+    connect(question, qOverload<int, QProcess::ExitStatus>(&QProcess::finished), this, [this, question, address] {
+        if (question->readAllStandardOutput().trimmed().isEmpty())
+            emit noBrowserFound(address);
+    });
+    connect(question, &QProcess::stateChanged, question, [question](QProcess::ProcessState state) {
+        if (state == QProcess::NotRunning)
+            question->deleteLater();
+    });
+    question->start("xdg-settings", {"get", "default-web-browser"});
 }
 
 void TOpenWebsiteGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)

@@ -154,6 +154,11 @@ TEST_F(MessageDialogs, WarnBeforeALinkIsCopied)
     EXPECT_EQ(std::dynamic_pointer_cast<TGameActionCopyTrustedTextToClipboard>(actions[0])->text, "www.a.b");
     EXPECT_EQ(putBack, 1);
 
+    warning.handleGameAction(request);
+    warning.setGameSession(nullptr);
+    EXPECT_FALSE(stack().hasOpenDialogs());
+    EXPECT_EQ(putBack, 1) << "the next game has another text there";
+
     warning.handleGameAction(std::make_shared<TGameActionCopyTextToClipboard>("www.a.b"));
     warning.handleGameAction(nullptr);
     EXPECT_FALSE(stack().hasOpenDialogs());
