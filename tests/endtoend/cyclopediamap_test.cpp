@@ -157,6 +157,31 @@ TEST_F(CyclopediaMap, LetsAPlayerGetAHouseAndLeaveItAgain)
     client->find("moveOut");
 }
 
+TEST_F(CyclopediaMap, ALateAnswerMovesNoHouseUnderTheMouse)
+{
+    enterWorld();
+    open("houses");
+    const auto isAsking = [&] { return client->showsText(qtTrId("updating")); };
+    EXPECT_TRUE(waitFor([&] { return !isAsking(); }));
+    QQuickItem* const list = client->find("houseList");
+    auto* const rows = list->property("view").value<QQuickItem*>();
+    constexpr int LessThanTheHouses = 80, Somewhere = 60;
+    list->setHeight(LessThanTheHouses);
+    client->waitForFrames();
+
+    local.server().delayAnswers(400);
+    click("refreshHouses");
+    EXPECT_TRUE(waitFor(isAsking));
+    rows->setProperty("contentY", Somewhere);
+    EXPECT_TRUE(waitFor([&] { return !isAsking(); }));
+    client->waitForFrames();
+    EXPECT_EQ(rows->property("contentY"), Somewhere);
+
+    click("sortOrder");
+    client->clickText("Sorted by rent");
+    EXPECT_TRUE(waitFor([&] { return rows->property("contentY") == 0; })) << "another order is read from its first";
+}
+
 TEST_F(CyclopediaMap, LetsAPlayerAcceptOrRefuseAHouse)
 {
     using namespace localworld;

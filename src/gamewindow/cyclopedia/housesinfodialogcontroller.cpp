@@ -156,8 +156,8 @@ void T::updateTimeDisplay()
 
 void T::onHouseInformationChanged()
 {
+    // The proxy filters and sorts by itself; told to, it would throw the view back to its first row.
     houses.getHousesModel().setEntries(storage ? storage->getHouseInformationList() : std::vector<THouseInformation>());
-    houses.invalidate();
 
     QStringList names = storage ? storage->getTownNames() : QStringList();
     names.sort(Qt::CaseInsensitive);
