@@ -16,6 +16,8 @@ Item {
     property int gapIndex: -1
     property int draggedHeight: 0
     property int scrolled: 0
+    /// Waits to be seen until no part keeps its place.
+    property Item newcomer: null
 
     /// An item of another pane was dropped here, above the one with this index.
     signal dropped(Item item, int index)
@@ -40,13 +42,18 @@ Item {
     function arrange() {
         const stack = items();
         const gapHeight = gapIndex < 0 ? 0 : draggedHeight;
-        let excess = stack.reduce((sum, item) => sum + item.wantedHeight, gapHeight) - height;
-        for (const item of stack.slice().reverse()) {
+        // Nothing moves a part that keeps its place, so those above it keep their heights.
+        const kept = stack.findIndex(item => item.keepsPlace);
+        const movable = stack.slice(kept + 1);
+        let excess = stack.slice(0, kept + 1).reduce((sum, item) => sum + item.height, gapHeight)
+            + movable.reduce((sum, item) => sum + item.wantedHeight, 0) - height;
+        for (const item of movable.reverse()) {
             const cut = Math.max(0, Math.min(excess, item.wantedHeight - item.leastHeight));
             item.height = item.wantedHeight - cut;
             excess -= cut;
         }
-        scrolled = Math.max(0, Math.min(scrolled, excess));
+        if (kept < 0)
+            scrolled = Math.max(0, Math.min(scrolled, excess));
 
         let y = -scrolled;
         stack.forEach((item, index) => {
@@ -60,8 +67,21 @@ Item {
     }
 
     function scrollBy(distance) {
-        scrolled += distance;
+        scrolled = Math.max(0, Math.min(scrolled + distance, stackHeight - height));
         arrange();
+    }
+
+    function reveal(item) {
+        newcomer = item;
+        if (!items().some(other => other.keepsPlace))
+            revealNewcomer();
+    }
+
+    function revealNewcomer() {
+        arrange();
+        if (newcomer !== null && newcomer.parent === pane)
+            scrollBy(Math.max(0, newcomer.y + newcomer.height - height));
+        newcomer = null;
     }
 
     /// The place at which an item would be dropped, at this height of the sidebar.

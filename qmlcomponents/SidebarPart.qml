@@ -15,6 +15,8 @@ FocusScope {
     /// The pane that it stands in, also while it is carried.
     property Item homePane: null
     readonly property bool dragged: handle.drag.active
+    /// Whatever opens or closes around it. For a part with buttons that do so, while the mouse is on them.
+    property bool keepsPlace: false
 
     // The pane sets the height, somewhere between these.
     property int wantedHeight: implicitHeight
@@ -33,7 +35,7 @@ FocusScope {
     /// Scrolls a pane that is too full until the part's lower edge is seen.
     function reveal() {
         if (parent instanceof SidebarPane)
-            parent.scrollBy(Math.max(0, y + height - parent.height));
+            parent.reveal(part);
     }
 
     width: VelmoStyle.sidebarWidth
@@ -42,6 +44,10 @@ FocusScope {
     onLeastHeightChanged: settle()
     onIdentifierChanged: settle()
     onVisibleChanged: settle()
+    onKeepsPlaceChanged: {
+        if (!keepsPlace && parent instanceof SidebarPane)
+            parent.revealNewcomer();
+    }
 
     Drag.active: dragged
     Drag.keys: [dragKey]

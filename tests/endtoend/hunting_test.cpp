@@ -186,3 +186,17 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
     EXPECT_TRUE(tracking->removeTrackedItem(quint16(goldCoin().id)));
     EXPECT_TRUE(waitFor([&] { return client->find("trackedLoot")->property("count") == 0; }));
 }
+
+TEST_F(Hunting, TheListOfAnalysersStaysUnderTheMouseThatOpensThem)
+{
+    enterWorld();
+    click("controlButton11");
+    click("huntingSessionButton");
+    const QPoint button = client->middleOf(client->find("impactAnalyserButton"));
+    client->click(button);
+    client->waitForFrames();
+    const QQuickItem* const opener = client->find("impactAnalyserButton");
+    EXPECT_EQ(client->middleOf(opener), button);
+    client->click(client->pointOf(aldric().position), Qt::LeftButton, Qt::ShiftModifier);
+    EXPECT_TRUE(waitFor([&] { return client->middleOf(opener) != button; })) << "now what has opened is seen";
+}

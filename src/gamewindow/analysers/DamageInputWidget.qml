@@ -11,7 +11,7 @@ VelmoSidebarWidget {
         imageSource: model.typeImage
         name: model.typeName
         amountText: TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(model.damageValue)
-        percentage: model.percentageFromTotalString
+        percentage: model.wholePercentage
         tooltipText: widget.amountAndShare(model)
     }
 
@@ -110,7 +110,7 @@ VelmoSidebarWidget {
                     objectName: "attacker " + sourceName
                     width: view.contentWidth
                     name: sourceName
-                    percentage: percentageFromTotalString
+                    percentage: wholePercentage
                     tooltipText: widget.amountAndShare(model)
                     selected: sourceName === widgetController.detailedDamageSource
 

@@ -9,8 +9,7 @@ Item {
     property string name
     /// Alternative texts, or "" for a share without an amount.
     property string amountText
-    /// With one decimal and without a percent sign.
-    property string percentage
+    property int percentage
     property string tooltipText
     property bool selected: false
 
@@ -56,7 +55,7 @@ Item {
         width: row.amountText === "" ? implicitWidth : 36
         horizontalAlignment: Text.AlignRight
         styleType: row.amountText === "" ? "Label" : "Hint"
-        text: qsTrId("damageinput_damage_percentage_only").arg(Math.round(row.percentage))
+        text: qsTrId("damageinput_damage_percentage_only").arg(row.percentage)
     }
 
     SlimProgressbar {

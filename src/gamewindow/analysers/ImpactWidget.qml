@@ -72,7 +72,7 @@ VelmoSidebarWidget {
                     imageSource: typeImage
                     name: typeName
                     amountText: TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(damageValue)
-                    percentage: percentageFromTotalString
+                    percentage: wholePercentage
                     tooltipText: qsTrId("impact_typed_damage").arg(damageValueString).arg(percentageFromTotalString)
                 }
             }

@@ -19,85 +19,84 @@ VelmoSidebarWidget {
         onClicked: widgetController.onShowContextMenu()
     }
 
-    Item {
+    VelmoScrollView {
+        id: view
+
         anchors.fill: parent
-        clip: true
+        frame: ""
+        padding: VelmoStyle.marginSmall
+        barWhenNeeded: true
+        activeFocusOnTab: false
 
-        Lenshelp {
-            anchors.fill: parent
-            caption: qsTrId("progress_lenshelp_caption")
-            content: qsTrId("progress_lenshelp")
+        AnalyserRow {
+            objectName: "experienceGain"
+            width: view.contentWidth
+            label: qsTrId("progress_xp_gain")
+            value: widgetController.accumulatedXpString
         }
 
-        Column {
-            x: VelmoStyle.marginSmall
-            y: 1
-            width: parent.width - 2 * x
-            spacing: 0
+        AnalyserRow {
+            objectName: "experiencePerHour"
+            width: view.contentWidth
+            label: qsTrId("progress_xp_per_hour_short")
+            value: widgetController.xpPerHourString
+        }
 
-            AnalyserRow {
-                objectName: "experienceGain"
-                width: parent.width
-                label: qsTrId("progress_xp_gain")
-                value: widgetController.accumulatedXpString
-            }
+        AnalyserRow {
+            width: view.contentWidth
+            label: qsTrId("progress_time_to_next_level")
+            value: widgetController.timeToNextLevel
+        }
 
-            AnalyserRow {
-                objectName: "experiencePerHour"
-                width: parent.width
-                label: qsTrId("progress_xp_per_hour_short")
-                value: widgetController.xpPerHourString
-            }
+        SlimProgressbar {
+            width: view.contentWidth
+            height: 4
+            progressbarPercent: widgetController.playerLevelProgress
+            progressbarColor: "#00c000"
 
-            AnalyserRow {
-                width: parent.width
-                label: qsTrId("progress_time_to_next_level")
-                value: widgetController.timeToNextLevel
-            }
-
-            SlimProgressbar {
-                width: parent.width
-                height: 4
-                progressbarPercent: widgetController.playerLevelProgress
-                progressbarColor: "#00c000"
-
-                VelmoTooltip {
-                    text: qsTrId("progress_xp_needed_for_next_level")
-                          .arg(widgetController.experiencePointsNeededForNextLevel) + "\n"
-                          + qsTrId("progress_percent_to_next_level")
-                          .arg(Math.round(100 * (1 - widgetController.playerLevelProgress)))
-                }
-            }
-
-            Item { width: 1; height: VelmoStyle.marginNormal }
-
-            VelmoGauge {
-                width: parent.width
-                visible: widgetController.isGaugeVisible
-                value: widgetController.xpGaugeValue
-                valueText: widgetController.xpPerHourString
-                target: widgetController.xpGaugeTargetValue
-                targetText: widgetController.xpGaugeTargetValueString
-                targetLabel: qsTrId("progress_xp_per_hour_target")
-                onContextMenuRequested: widgetController.onShowXPGaugeContextMenu()
-
-                VelmoTooltip {
-                    text: qsTrId("progress_xp_per_hour_current").arg(widgetController.xpPerHourString)
-                }
-            }
-
-            Item { width: 1; height: VelmoStyle.marginSmall }
-
-            VelmoGraph {
-                width: parent.width
-                height: 100
-                visible: widgetController.isGraphVisible
-                xLabel: qsTrId("progress_xp_graph_x")
-                yLabel: qsTrId("progress_xp_graph_y")
-                values: widgetController.xpHistory
-                maximum: widgetController.xpGraphMaxY
-                onContextMenuRequested: widgetController.onShowXPGraphContextMenu()
+            VelmoTooltip {
+                text: qsTrId("progress_xp_needed_for_next_level")
+                      .arg(widgetController.experiencePointsNeededForNextLevel) + "\n"
+                      + qsTrId("progress_percent_to_next_level")
+                      .arg(Math.round(100 * (1 - widgetController.playerLevelProgress)))
             }
         }
+
+        // At its least height, the widget ends between the figures and the gauge.
+        Item { width: 1; height: VelmoStyle.marginWide }
+
+        VelmoGauge {
+            width: view.contentWidth
+            visible: widgetController.isGaugeVisible
+            value: widgetController.xpGaugeValue
+            valueText: widgetController.xpPerHourString
+            target: widgetController.xpGaugeTargetValue
+            targetText: widgetController.xpGaugeTargetValueString
+            targetLabel: qsTrId("progress_xp_per_hour_target")
+            onContextMenuRequested: widgetController.onShowXPGaugeContextMenu()
+
+            VelmoTooltip {
+                text: qsTrId("progress_xp_per_hour_current").arg(widgetController.xpPerHourString)
+            }
+        }
+
+        Item { width: 1; height: VelmoStyle.marginSmall }
+
+        VelmoGraph {
+            width: view.contentWidth
+            height: 98
+            visible: widgetController.isGraphVisible
+            xLabel: qsTrId("progress_xp_graph_x")
+            yLabel: qsTrId("progress_xp_graph_y")
+            values: widgetController.xpHistory
+            maximum: widgetController.xpGraphMaxY
+            onContextMenuRequested: widgetController.onShowXPGraphContextMenu()
+        }
+    }
+
+    Lenshelp {
+        anchors.fill: parent
+        caption: qsTrId("progress_lenshelp_caption")
+        content: qsTrId("progress_lenshelp")
     }
 }

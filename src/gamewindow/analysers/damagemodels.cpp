@@ -5,11 +5,21 @@
 #include "shared/qmlsupport/imageurls.h"
 #include "shared/text/gametexts.h"
 
+#include <numeric>
+
 namespace velmo::gamewindow {
 
 namespace {
 
-enum ERole { Name = Qt::UserRole + 1, Image, DamageValue, DamageValueString, PercentageFromTotalString, Type };
+enum ERole {
+    Name = Qt::UserRole + 1,
+    Image,
+    DamageValue,
+    DamageValueString,
+    PercentageFromTotalString,
+    Type,
+    WholePercentage
+};
 
 }
 
@@ -25,7 +35,8 @@ QHash<int, QByteArray> TDamageWithType::roleNames()
             {DamageValue, "damageValue"},
             {DamageValueString, "damageValueString"},
             {PercentageFromTotalString, "percentageFromTotalString"},
-            {Type, "typeIdentifier"}};
+            {Type, "typeIdentifier"},
+            {WholePercentage, "wholePercentage"}};
 }
 
 QVariant TDamageWithType::data(int role) const
@@ -43,6 +54,8 @@ QVariant TDamageWithType::data(int role) const
         return percentText(fractionOfTotal);
     case Type:
         return typeIdentifier;
+    case WholePercentage:
+        return wholePercentage;
     default:
         return {};
     }
@@ -53,7 +66,8 @@ QHash<int, QByteArray> TDamageWithSource::roleNames()
     return {{Name, "sourceName"},
             {DamageValue, "damageValue"},
             {DamageValueString, "damageValueString"},
-            {PercentageFromTotalString, "percentageFromTotalString"}};
+            {PercentageFromTotalString, "percentageFromTotalString"},
+            {WholePercentage, "wholePercentage"}};
 }
 
 QVariant TDamageWithSource::data(int role) const
@@ -67,9 +81,29 @@ QVariant TDamageWithSource::data(int role) const
         return shared::formatNumberWithSeparators(damageValue);
     case PercentageFromTotalString:
         return percentText(fractionOfTotal);
+    case WholePercentage:
+        return wholePercentage;
     default:
         return {};
     }
+}
+
+std::vector<int> wholePercentages(const std::vector<double>& fractions)
+{
+    std::vector<int> percentages;
+    for (const double fraction : fractions)
+        percentages.push_back(int(100 * fraction));
+
+    // What the cut decimals make together goes to those that have lost most.
+    std::vector<std::size_t> byLoss(fractions.size());
+    std::iota(byLoss.begin(), byLoss.end(), 0);
+    std::ranges::stable_sort(byLoss, std::greater(),
+                             [&](std::size_t i) { return 100 * fractions[i] - percentages[i]; });
+    const double sum = std::accumulate(fractions.begin(), fractions.end(), 0.0);
+    const int missing = qRound(100 * sum) - std::accumulate(percentages.begin(), percentages.end(), 0);
+    for (int i = 0; i < missing; ++i)
+        ++percentages[byLoss[i]];
+    return percentages;
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "shared/qmlsupport/partialupdatevectorabstractlistmodel.h"
 
+#include <algorithm>
 #include <QSortFilterProxyModel>
 
 /// The lists of damage in the analysers, by type and by who deals it.
@@ -12,6 +13,7 @@ struct TDamageWithType {
     int typeIdentifier = 0;
     quint32 damageValue = 0;
     double fractionOfTotal = 0;
+    int wholePercentage = 0;
 
     int identifier() const { return typeIdentifier; }
     QString name() const;
@@ -25,6 +27,7 @@ struct TDamageWithSource {
     QString sourceName;
     quint32 damageValue = 0;
     double fractionOfTotal = 0;
+    int wholePercentage = 0;
 
     const QString& identifier() const { return sourceName; }
     const QString& name() const { return sourceName; }
@@ -34,7 +37,10 @@ struct TDamageWithSource {
     QVariant data(int role) const;
 };
 
-/// Shows the greatest damage first.
+/// Together they are as much as the fractions: of three thirds, one has 34%.
+std::vector<int> wholePercentages(const std::vector<double>& fractions);
+
+/// Shows the greatest damage first, and fills in the whole percentages.
 template <typename Record>
 class TSortedDamageModel : public QSortFilterProxyModel {
 public:
@@ -44,7 +50,15 @@ public:
         sort(0);
     }
 
-    void setEntries(std::vector<Record> entries) { damages.setEntries(std::move(entries)); }
+    void setEntries(std::vector<Record> entries)
+    {
+        std::vector<double> fractions;
+        std::ranges::transform(entries, std::back_inserter(fractions), &Record::fractionOfTotal);
+        const std::vector<int> percentages = wholePercentages(fractions);
+        for (std::size_t i = 0; i < entries.size(); ++i)
+            entries[i].wholePercentage = percentages[i];
+        damages.setEntries(std::move(entries));
+    }
     const Record& entryAt(int row) const { return damages.entryAt(mapToSource(index(row, 0)).row()); }
 
 protected:
