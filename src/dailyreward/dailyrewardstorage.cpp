@@ -27,10 +27,11 @@ void TStorage::setRestingAreaBonuses(std::vector<TRestingAreaBonusInfo> newBonus
 
 void TStorage::setDailyRewardHistory(const std::vector<TDailyRewardHistoryEntry>& entries)
 {
-    if (entries == history)
-        return;
-    history = entries;
-    emit dailyRewardHistoryChanged();
+    if (entries != history) {
+        history = entries;
+        emit dailyRewardHistoryChanged();
+    }
+    emit dailyRewardHistoryReceived();
 }
 
 void TStorage::setJokersNeededForCollecting(quint16 count)

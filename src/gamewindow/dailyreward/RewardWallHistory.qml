@@ -4,7 +4,8 @@ import "qrc:/qmlcomponents"
 /// What has happened to the streak so far.
 VelmoTableView {
     model: controller.history
-    emptyText: controller.isHistoryKnown ? qsTrId("rewardwall_no_history") : qsTrId("data_loading_wait")
+    emptyText: controller.isHistoryKnown ? qsTrId("rewardwall_no_history") : ""
+    loadingText: controller.historyLoadingText
 
     VelmoTableColumn {
         title: qsTrId("rewardwall_history_timestamp_header")

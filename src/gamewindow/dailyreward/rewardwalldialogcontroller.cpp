@@ -57,7 +57,6 @@ TSelf::~TRewardWallDialogController()
 void TSelf::onGameSessionChanged()
 {
     TRefreshedDialog::onGameSessionChanged();
-    pickItemsDialog.close();
     storage = gameSession ? gameSession->getDailyRewardStorage() : nullptr;
     using TStorage = TDailyRewardStorage;
     follow(storage, &TStorage::instantRewardAccessAmountChanged, this, &TSelf::instantRewardAccessAmountChanged);
@@ -65,6 +64,7 @@ void TSelf::onGameSessionChanged()
     follow(storage, &TStorage::jokersNeededForCollectingChanged, this, &TSelf::rewardWallChanged);
     follow(storage, &TStorage::dailyRewardStreakStateChanged, this, &TSelf::rewardWallChanged);
     follow(storage, &TStorage::dailyRewardHistoryChanged, this, &TSelf::rebuildHistory);
+    follow(storage, &TStorage::dailyRewardHistoryReceived, this, [this] { awaitedHistory.receive(); });
 }
 
 bool TSelf::isRequest(int gameActionType) const
@@ -104,11 +104,13 @@ void TSelf::showDialog()
 
 void TSelf::close()
 {
+    pickItemsDialog.close();
     for (TMessageDialogController* dialog : {&infoDialog, &instantAccessDialog, &warningDialog})
         dialog->close();
     secondTimer.stop();
     pickedItems.clear();
     awaitedRewards.forget();
+    awaitedHistory.forget();
     TRefreshedDialog::close();
 }
 
@@ -334,6 +336,7 @@ void TSelf::getPremiumClicked()
 
 void TSelf::historyButtonClicked()
 {
+    awaitedHistory.ask();
     emit publishGameAction(makeGameAction<input::TGameActionSimple>(input::EGameActionType::RequestDailyRewardHistory));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/dailyreward/dailyrewardpickitemsdialogcontroller.h"
+#include "gamewindow/loadingtext.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/refresheddialog.h"
 
@@ -78,6 +79,7 @@ class TRewardWallDialogController : public TRefreshedDialog {
     Q_PROPERTY(bool isUsingRewardShrine READ isUsingRewardShrine NOTIFY rewardWallChanged)
     Q_PROPERTY(QList<QObject*> history READ getHistory NOTIFY historyChanged)
     Q_PROPERTY(bool isHistoryKnown READ isHistoryKnown NOTIFY historyChanged)
+    Q_PROPERTY(QString historyLoadingText READ getHistoryLoadingText NOTIFY historyLoadingChanged)
     // These change every second.
     Q_PROPERTY(QString rewardStreakTimeLeft READ getRewardStreakTimeLeft NOTIFY timeChanged)
     Q_PROPERTY(double rewardStreakTimeLeftProgress READ getRewardStreakTimeLeftProgress NOTIFY timeChanged)
@@ -112,6 +114,7 @@ public:
     bool isUsingRewardShrine() const;
     QList<QObject*> getHistory() const { return listOf(history); }
     bool isHistoryKnown() const;
+    QString getHistoryLoadingText() const { return loadingText(awaitedHistory); }
     QString getRewardStreakTimeLeft() const;
     double getRewardStreakTimeLeftProgress() const;
     bool isDailyRewardLocked() const { return secondsToUnlock() > 0; }
@@ -141,6 +144,7 @@ signals:
     void dailyRewardJokerAmountChanged();
     void rewardWallChanged();
     void historyChanged();
+    void historyLoadingChanged();
     void timeChanged();
 
 private:
@@ -180,6 +184,7 @@ private:
     /// Until they are sent.
     dailyreward::TDailyRewardItemWithCountList pickedItems;
     shared::TAwaitedAnswers<> awaitedRewards;
+    shared::TAwaitedAnswers<> awaitedHistory{[this] { emit historyLoadingChanged(); }};
 };
 
 }
