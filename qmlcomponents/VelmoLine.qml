@@ -9,6 +9,7 @@ VelmoText {
     property string tooltipText
 
     elide: Text.ElideRight
+    maximumLineCount: 1
 
     VelmoTooltip {
         text: line.tooltipText

@@ -66,6 +66,14 @@ TEST(LongTexts, KeepToTheirPlaces)
     }
 }
 
+TEST(LongTexts, StayOnOneLine)
+{
+    TShownDocument document(R"(
+        VelmoLine { width: 200; text: "The Brass Bucket\nbegins" })");
+    EXPECT_EQ(document.root()->property("lineCount"), 1);
+    EXPECT_EQ(tooltipsOf(document), TNames({"|The Brass Bucket\nbegins"}));
+}
+
 TEST(LongTexts, MakeANameShorterBeforeItsValueIsCut)
 {
     TShownDocument document(R"(
