@@ -2950,6 +2950,7 @@ Server time: %2</translation></message>
 <message id="tournament_character_has_ticket"><source></source><translation>Has a ticket</translation></message>
 <message id="tournament_character_no_ticket"><source></source><translation>Has no ticket</translation></message>
 <message id="tournament_character_unclaimed"><source></source><translation>%1 not yet claimed</translation></message>
+<message id="tournament_character_unclaimed_elsewhere"><source></source><translation>%1 to be claimed on another world</translation></message>
 <message id="tournament_date_end"><source></source><translation>End</translation></message>
 <message id="tournament_date_registration"><source></source><translation>Registration</translation></message>
 <message id="tournament_date_start"><source></source><translation>Tournament</translation></message>
@@ -2974,7 +2975,7 @@ Server time: %2</translation></message>
 <message id="tournament_information_rule_death_penalty_modifier_caption"><source></source><translation>Death penalty</translation></message>
 <message id="tournament_information_rule_entire_playtime_caption"><source></source><translation>Entire playtime</translation></message>
 <message id="tournament_information_rule_experience_multiplier_caption"><source></source><translation>Experience</translation></message>
-<message id="tournament_information_rule_house_auction_durations_caption"><source></source><translation>Duration of house auctions</translation></message>
+<message id="tournament_information_rule_house_auction_durations_caption"><source></source><translation>Duration of house auctions in days</translation></message>
 <message id="tournament_information_rule_loot_probability_caption"><source></source><translation>Loot probability</translation></message>
 <message id="tournament_information_rule_no_limit"><source></source><translation>No limit</translation></message>
 <message id="tournament_information_rule_playtime_reduction_on_active_battlesign"><source></source><translation>Playtime runs only in fights</translation></message>
@@ -3007,7 +3008,7 @@ Server time: %2</translation></message>
 <message id="tournament_leaderboard_world_info"><source></source><translation>%1 (%2)</translation></message>
 <message id="tournament_message_dialog_caption"><source></source><translation>Tournament</translation></message>
 <message id="tournament_needs_character"><source></source><translation>A tournament needs a character of its own.</translation></message>
-<message id="tournament_needs_level"><source></source><translation>You need a character of level %1 for this.</translation></message>
+<message id="tournament_needs_level"><source></source><translation>The character that you are playing needs level %1 to buy a ticket.</translation></message>
 <message id="tournament_news"><source></source><translation>News</translation></message>
 <message id="tournament_next_registration"><source></source><translation>The next registration begins in</translation></message>
 <message id="tournament_no_tickets"><source></source><translation>There are no tickets at the moment.</translation></message>

@@ -203,6 +203,8 @@ void TClientControllers::createStartScreen()
                                                   services.fileSystemHelper, services.clock);
     QObject::connect(eventsUploader.get(), &TEventsUploader::updated, events.get(),
                      &news::TEventsStorage::onEventsUpdated);
+    QObject::connect(eventsUploader.get(), &TEventsUploader::scheduleReceived, gameWindow->getEventsPreview(),
+                     &TEventsPreviewController::onScheduleReceived);
     QObject::connect(eventsUploader.get(), &TEventsUploader::updated, gameWindow->getEventsPreview(),
                      &TEventsPreviewController::onEventScheduleUpdated);
     QObject::connect(gameWindow.get(), &TGameWindowController::startScreenNowDisplayed, eventsUploader.get(),
@@ -262,6 +264,8 @@ void TClientControllers::createDialogs()
     tournamentDialog = make_shared<TTournamentDialogController>(services.clientOptions, engine, dialogs);
     tournamentDialog->connectToPremiumTimeStorage(services.premiumTimeStorage);
     tournamentTicketDialog = make_shared<TTournamentTicketConfigurationDialogController>(engine, dialogs);
+    QObject::connect(tournamentTicketDialog.get(), &TTournamentTicketConfigurationDialogController::storeTicketChosen,
+                     &storeDialog->getPurchaseFlow(), &TStorePurchaseFlow::buyTournamentTicket);
     inspectObjectDialog = make_shared<TInspectObjectDialogController>(engine, dialogs, services.clientOptions);
     inspectPlayerDialog = make_shared<TInspectPlayerDialogController>(engine, dialogs, services.clientOptions);
     linkCopyWarningDialog = make_shared<TLinkCopyWarningDialogController>(engine, dialogs);

@@ -35,7 +35,7 @@ void TEventsUploader::requestUpdate()
         postScheduleRequest();
         return;
     }
-    events = parseEventSchedule(stored);
+    takeEvents(stored);
     emit updated(events);
 }
 
@@ -47,10 +47,16 @@ void TEventsUploader::postScheduleRequest()
 void TEventsUploader::onFinished(bool successful, const QJsonDocument& answer)
 {
     if (successful) {
-        events = parseEventSchedule(answer);
+        takeEvents(answer);
         storeSchedule(answer.object());
     }
     emit updated(events);
+}
+
+void TEventsUploader::takeEvents(const QJsonDocument& schedule)
+{
+    events = parseEventSchedule(schedule);
+    emit scheduleReceived();
 }
 
 QJsonDocument TEventsUploader::readStoredSchedule() const

@@ -26,12 +26,15 @@ public slots:
     void requestUpdate();
 
 signals:
+    /// The service has told the events, maybe none; updated follows.
+    void scheduleReceived();
     /// After a failed request with the events known before.
     void updated(const velmo::news::EventList& events);
 
 private:
     void postScheduleRequest();
     void onFinished(bool successful, const QJsonDocument& answer);
+    void takeEvents(const QJsonDocument& schedule);
     QJsonDocument readStoredSchedule() const;
     void storeSchedule(QJsonObject schedule) const;
 

@@ -5,6 +5,7 @@
 #include "shared/numbers.h"
 #include "store/storeprotocolmessagehandler.h"
 #include "store/storestorage.h"
+#include "world/subjects/coins.h"
 #include "world/subjects/death.h"
 
 using velmo::config::EClientOption;
@@ -317,6 +318,17 @@ TEST_F(Store, AsksWhatAServiceNeedsToKnow)
     client->findText("Hireling is yours.");
     client->press(Qt::Key_Return);
     EXPECT_EQ(coins(), before - 140 - 25 - 190);
+
+    aldric().account->record<localworld::TPurse>().tournamentCoins = 100;
+    showShelf("Tournament");
+    click("buy1601");
+    client->find("region");
+    click("acceptTicket");
+    client->findText("Do you want to buy this?");
+    client->picture("store-tournament-ticket");
+    click("buy");
+    client->findText("Ticket, Restricted World is yours.");
+    client->press(Qt::Key_Return);
 
     click("giftCoins");
     client->find("recipient");

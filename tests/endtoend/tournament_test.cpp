@@ -76,6 +76,32 @@ TEST_F(Tournament, AnswersLeaveThePageToThePlayer)
     client->find("createRegular");
 }
 
+TEST_F(Tournament, LeadsToTheLeaderboardOnlyAsTheDialogOpens)
+{
+    open();
+    world().advance(4 * 60 * 1000);
+    const auto storage = client->session().getTournamentInformationStorage();
+    ASSERT_TRUE(waitFor([&] { return storage->currentPhase() == velmo::tournament::ETournamentPhase::Running; }));
+    client->waitForFrames();
+    EXPECT_TRUE(client->shows("rules"));
+
+    client->press(Qt::Key_Escape);
+    click("controlButton17");
+    client->find("ranks");
+}
+
+TEST_F(Tournament, KeepsTheRanksWhenNoAnswerComes)
+{
+    open();
+    client->clickText("Leaderboard");
+    client->findText("Tova Ashdown");
+    world().refuseNext(localworld::EFromClient::TournamentLeaderboard);
+    click("nextRanks");
+    client->findText("There was no answer.");
+    client->findText("Tova Ashdown");
+    EXPECT_TRUE(waitFor([&] { return client->showsText("Refresh in"); })) << "the page goes on";
+}
+
 TEST_F(Tournament, ShowsThePlayersRankInItsWorld)
 {
     enterWorld("Dagny");
@@ -87,6 +113,10 @@ TEST_F(Tournament, ShowsThePlayersRankInItsWorld)
     client->clickText("Character Tracking");
     client->press(Qt::Key_Return);
     client->findText("Aldric the Late has ", client->find("chatOutput"));
+
+    click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::SKILLS_WIDGET));
+    client->findText("Playtime in All");
+    EXPECT_FALSE(client->showsText("Playtime Today")) << "there is no limit by day";
 }
 
 TEST_F(Tournament, ItsButtonCallsInTheFirstGameAfterAStart)
@@ -124,7 +154,9 @@ TEST_F(Tournament, HandsOutWhatWasWon)
     click("back");
     click("claimRegular");
     client->findText("The things go to the store inbox of Aldric");
+    local.server().delayAnswers(400);
     client->press(Qt::Key_Return);
+    EXPECT_TRUE(waitFor([&] { return !client->find("claimRegular")->isEnabled(); })) << "nothing is claimed twice";
     const auto inbox = aldric().worn(localworld::ESlot::StoreInbox);
     ASSERT_TRUE(waitFor([&] { return inbox->content.size() == 2; }));
     EXPECT_TRUE(waitFor([&] { return !client->find("claimRegular")->isEnabled(); }));

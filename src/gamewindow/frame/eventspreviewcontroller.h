@@ -22,7 +22,7 @@ namespace velmo::gamewindow {
 /// tournament also decides on the logo beside it.
 class TEventsPreviewController : public QObject {
     Q_OBJECT
-    /// False until the service has named any events.
+    /// False until the service has answered.
     Q_PROPERTY(bool isEventsScheduleKnown READ isScheduleKnown NOTIFY eventScheduleChanged)
     Q_PROPERTY(QList<QObject*> eventsScheduleCurrent READ getCurrentEntries NOTIFY eventScheduleChanged)
     Q_PROPERTY(QList<QObject*> eventsScheduleUpcoming READ getUpcomingEntries NOTIFY eventScheduleChanged)
@@ -40,7 +40,7 @@ public:
 
     bool isTournamentRunning() const { return preview.isTournamentRunning; }
 
-    bool isScheduleKnown() const { return !eventList.empty(); }
+    bool isScheduleKnown() const { return scheduleKnown; }
     QList<QObject*> getCurrentEntries() const { return listOf(currentEntries); }
     QList<QObject*> getUpcomingEntries() const { return listOf(upcomingEntries); }
     QString getUpcomingDate() const;
@@ -53,6 +53,8 @@ public:
     Q_INVOKABLE void requestOpenCalendar();
 
 public slots:
+    /// The events follow.
+    void onScheduleReceived() { scheduleKnown = true; }
     void onEventScheduleUpdated(const velmo::news::EventList& events);
     /// The preview moves on when the server save has passed.
     void onEventsSchedulePreviewUpdateTimerTimeout();
@@ -68,6 +70,7 @@ private:
     std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<shared::IClockService> clockService;
 
+    bool scheduleKnown = false;
     news::EventList eventList;
     news::TEventSchedulePreview preview;
     TQmlRows<news::TEventQMLEntry> currentEntries;

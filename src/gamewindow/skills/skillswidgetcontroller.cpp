@@ -40,12 +40,14 @@ constexpr TRow RowLayout[] = {
 };
 // clang-format on
 
-/// A tournament limits the time to play, and knows no stamina.
-bool isShownInWorld(ESkillType type, bool isTournament)
+/// A tournament limits the time to play, by day or as a whole, and knows no stamina. Other worlds have no limit.
+bool isShown(ESkillType type, std::optional<game::ETournamentPlaytimeType> limit)
 {
-    if (type == DailyRemainingTournamentPlaytime || type == EntireRemainingTournamentPlaytime)
-        return isTournament;
-    return type != Stamina || !isTournament;
+    if (type == DailyRemainingTournamentPlaytime)
+        return limit && limit != game::ETournamentPlaytimeType::EntireOnly;
+    if (type == EntireRemainingTournamentPlaytime)
+        return limit && limit != game::ETournamentPlaytimeType::DailyOnly;
+    return type != Stamina || !limit;
 }
 
 }
@@ -56,7 +58,6 @@ TSkillsWidgetController::TSkillsWidgetController(QQuickItem* gameWindowQuickItem
     for (const auto& [type, separatorType] : RowLayout) {
         TEntry* const row = rows.emplace_back(new TEntry(type, separatorType));
         row->setParent(this);
-        row->setEntryVisible(isShownInWorld(type, false));
     }
     applyHiddenBars();
 
@@ -92,9 +93,6 @@ void TSkillsWidgetController::onGameSessionChanged()
     follow(sidebarOptions, &config::TSidebarOptions::skillsWidgetOptionsChanged, this,
            &TSkillsWidgetController::onWidgetOptionsChanged);
 
-    const bool isTournament = gameSession->getWorldTournamentType() != game::EWorldTournamentType::None;
-    for (TEntry* row : rows)
-        row->setEntryVisible(isShownInWorld(row->getType(), isTournament));
     onPlayerDataChanged();
 }
 
@@ -107,8 +105,13 @@ void TSkillsWidgetController::triggerUpdate()
 
 void TSkillsWidgetController::onPlayerDataChanged()
 {
-    for (TEntry* row : rows)
+    const bool isTournament = gameSession && gameSession->getWorldTournamentType() != game::EWorldTournamentType::None;
+    const auto limit =
+        isTournament ? std::optional(gameSession->getPlayerData()->tournamentPlaytimeType()) : std::nullopt;
+    for (TEntry* row : rows) {
+        row->setEntryVisible(isShown(row->getType(), limit));
         updater.updateEntry(*row);
+    }
 }
 
 void TSkillsWidgetController::onRequestContextMenu()

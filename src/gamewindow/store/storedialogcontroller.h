@@ -55,6 +55,7 @@ public:
     void showDialog();
     void close() override;
     void ensureItemCreated() override { createItems("qrc:/qml/StoreDialog.qml"); }
+    TStorePurchaseFlow& getPurchaseFlow() { return purchaseFlow; }
 
     QList<QObject*> getCategoryList() const;
     QString getAwaitedCategoryName() const;

@@ -158,8 +158,10 @@ VelmoPanelWithCaption {
                 VelmoText {
                     Layout.fillWidth: true
                     styleType: "Hint"
-                    text: column.unclaimed.length > 0 ? qsTrId("tournament_character_unclaimed")
-                                                        .arg(column.unclaimed.length) : ""
+                    text: column.unclaimed.length === 0 ? ""
+                        : (info.page.isTournamentWorld ? qsTrId("tournament_character_unclaimed_elsewhere")
+                                                       : qsTrId("tournament_character_unclaimed"))
+                          .arg(column.unclaimed.length)
                 }
 
                 VelmoButton {
@@ -167,7 +169,7 @@ VelmoPanelWithCaption {
                     text: qsTrId("tournament_information_character_claim_rewards")
                     tooltipText: qsTrId("tournament_information_character_claim_rewards_tooltip")
                     // The things go to characters of ordinary worlds.
-                    enabled: column.unclaimed.length > 0 && !info.page.isTournamentWorld
+                    enabled: column.unclaimed.length > 0 && !info.page.isTournamentWorld && !info.page.isClaiming
                     onClicked: info.page.claimItems(column.unclaimed)
                 }
             }

@@ -85,7 +85,13 @@ VelmoDialog {
         VelmoTabPages {
             currentIndex: tabs.currentIndex
 
-            Component { TournamentInformationPage { page: controller.informationController } }
+            Component {
+                TournamentInformationPage {
+                    page: controller.informationController
+                    onTableChosen: controller.stayOnTab()
+                }
+            }
+
             Component { TournamentLeaderboardPage { page: controller.leaderboardController } }
             Component { TournamentCharacterPage { page: controller.characterController } }
         }

@@ -14,13 +14,16 @@ ColumnLayout {
     readonly property int phaseNumber: phase !== null ? phase.currentTournamentPhase : VelmoEnums.TournamentPhaseNone
     property int secondsLeft: 0
 
+    signal tableChosen()
+
     function updateSecondsLeft() {
         secondsLeft = page.calculateCurrentRemainingPhaseSeconds();
     }
 
-    component Date: Row {
+    component Moment: Row {
         property string label
         property string date
+        property string hour
         property bool isCurrent: false
 
         spacing: VelmoStyle.marginSmall
@@ -32,7 +35,8 @@ ColumnLayout {
 
         VelmoText {
             styleType: "Label"
-            text: parent.date
+            text: [parent.date, parent.hour].join(", ")
+            visible: parent.date !== ""
         }
     }
 
@@ -110,32 +114,37 @@ ColumnLayout {
         Layout.fillWidth: true
         implicitHeight: VelmoStyle.valueRowHeight
 
-        Date {
+        Moment {
             label: qsTrId("tournament_date_registration")
             date: root.phase !== null ? root.phase.registrationBeginDate : ""
+            hour: root.phase !== null ? root.phase.hours[0] : ""
             isCurrent: root.phaseNumber === VelmoEnums.TournamentPhaseRegistration
         }
 
-        Date {
+        Moment {
             anchors.horizontalCenter: parent.horizontalCenter
             label: qsTrId("tournament_date_start")
             date: root.phase !== null ? root.phase.cycleBeginDate : ""
+            hour: root.phase !== null ? root.phase.hours[1] : ""
             isCurrent: root.phaseNumber === VelmoEnums.TournamentPhaseRunning
         }
 
-        Date {
+        Moment {
             anchors.right: parent.right
             label: qsTrId("tournament_date_end")
             date: root.phase !== null ? root.phase.cycleEndDate : ""
+            hour: root.phase !== null ? root.phase.hours[2] : ""
             isCurrent: root.phaseNumber === VelmoEnums.TournamentPhaseFinished
         }
     }
 
     RowLayout {
+        Layout.fillHeight: false
         spacing: VelmoStyle.marginWide
 
         TournamentInformationServerType {
             Layout.fillWidth: true
+            Layout.fillHeight: true
             Layout.preferredWidth: 1
             page: root.page
             isRestricted: false
@@ -143,6 +152,7 @@ ColumnLayout {
 
         TournamentInformationServerType {
             Layout.fillWidth: true
+            Layout.fillHeight: true
             Layout.preferredWidth: 1
             page: root.page
             isRestricted: true
@@ -158,6 +168,7 @@ ColumnLayout {
             objectName: "rules"
             text: qsTrId("tournament_information_anchor_rule_set")
             checked: true
+            onClicked: root.tableChosen()
         }
 
         VelmoRadioButton {
@@ -165,6 +176,7 @@ ColumnLayout {
 
             objectName: "scores"
             text: qsTrId("tournament_information_anchor_score_set")
+            onClicked: root.tableChosen()
         }
 
         VelmoRadioButton {
@@ -172,6 +184,7 @@ ColumnLayout {
 
             objectName: "rewards"
             text: qsTrId("tournament_information_anchor_reward")
+            onClicked: root.tableChosen()
         }
 
         VelmoText {

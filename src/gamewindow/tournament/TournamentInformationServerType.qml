@@ -89,7 +89,7 @@ VelmoPanelWithCaption {
             VelmoButton {
                 objectName: kind.isRestricted ? "restrictedTicket" : "regularTicket"
                 visible: !["", "closed", "ticket", "other"].includes(kind.step)
-                enabled: visible && kind.step !== "pending"
+                enabled: visible && kind.step !== "pending" && !kind.page.isOrdering
                          && (kind.step !== "buy" || (kind.isAffordable && kind.isOldEnough))
                 color: kind.step === "buy" && kind.isRestricted && !kind.hasVoucher ? "blue" : "grey"
                 text: kind.step === "create" ? qsTrId("create_tournament_character")

@@ -9,7 +9,7 @@ VelmoDialog {
 
     readonly property var actions: ({
         [VelmoEnums.Reconfigure]: qsTrId("save"),
-        [VelmoEnums.BuyRestrictedStore]: qsTrId("buy"),
+        [VelmoEnums.BuyRestrictedStore]: qsTrId("tournament_buy_ticket"),
         [VelmoEnums.BuyRegular]: qsTrId("buy"),
         [VelmoEnums.RedeemVoucher]: qsTrId("redeem_now")
     })

@@ -73,12 +73,11 @@ QColor TTournamentCharacterInfoQml::detailColor() const
 
 TTournamentCharacterPageController::TTournamentCharacterPageController(
     std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : characterInfo(std::move(clientOptions), qmlEngine, parentItem), claimDialog(qmlEngine, parentItem)
+    : characterInfo(std::move(clientOptions), qmlEngine, parentItem), claimQuestion(qmlEngine, parentItem)
 {
     connect(&characterInfo, &TCharacterInfoDialogController::publishGameAction, this, &T::publishGameAction);
     connect(&characterInfo, &TCharacterInfoDialogController::errorLoadingCharacter, this, &T::returnToOverview);
-    claimDialog.closeOnButtonClick = true;
-    connect(&claimDialog, &TMessageDialogController::acceptClicked, this, &T::onClaimConfirmed);
+    connect(&claimQuestion, &TLiveQuestion::answerAwaitedChanged, this, &T::claimingChanged);
 }
 
 void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
@@ -86,7 +85,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     connections.disconnectAll();
     hideDialogTab();
     characterInfo.setGameSession(session);
-    itemsToClaim.clear();
+    claimQuestion.forget();
     gameSession = session;
     storage = session ? session->getTournamentInformationStorage() : nullptr;
     if (storage) {
@@ -99,6 +98,8 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
               std::pair(&TStorage::purchaseDataChanged, &T::ticketPurchaseStateChanged)})
             connections.follow(storage, change, this, reaction);
         connections.follow(session, &game::IGameSession::worldTournamentTypeSet, this, &T::isTournamentWorldChanged);
+        connections.follow(session, &game::IGameSession::somethingRefused, &claimQuestion,
+                           &TLiveQuestion::receiveAnswer);
     }
     onTournamentCharacterChanged();
     emit phaseChanged();
@@ -118,6 +119,11 @@ void T::onTournamentCharacterChanged()
     const auto shownRestricted =
         std::exchange(restrictedCharacter, create(storage ? storage->getRestrictedCharacter() : std::nullopt, true));
     emit tournamentCharacterChanged();
+
+    claimQuestion.update();
+    // Each thing has an answer of its own.
+    if (!areUnclaimed(itemsToClaim))
+        claimQuestion.receiveAnswer();
 }
 
 bool T::areCharactersKnown() const
@@ -152,7 +158,7 @@ void T::showDialogTab()
 
 void T::hideDialogTab()
 {
-    claimDialog.close();
+    claimQuestion.close();
     returnToOverview();
 }
 
@@ -193,16 +199,25 @@ void T::claimItems(const QVariantList& itemIDs)
     itemsToClaim.clear();
     for (const QVariant& id : itemIDs)
         itemsToClaim.push_back(quint8(id.toInt()));
-    claimDialog.showMessage(qtTrId("tournament_information_character_confirm_claim_reward_caption"),
-                            qtTrId("tournament_information_character_confirm_claim_reward").arg(player->getName()),
-                            createYesNoMessageDialogButtons());
+    const QString text = qtTrId("tournament_information_character_confirm_claim_reward").arg(player->getName());
+    const auto describe = [this, text] {
+        return areUnclaimed(itemsToClaim)
+                   ? TQuestionText{qtTrId("tournament_information_character_confirm_claim_reward_caption"), text}
+                   : TQuestionText();
+    };
+    claimQuestion.ask(describe, [this] {
+        for (const quint8 id : itemsToClaim)
+            gameSession->getTournamentProtocolMessageHandler()->claimReward(id);
+    });
 }
 
-void T::onClaimConfirmed()
+bool T::areUnclaimed(const std::vector<quint8>& items) const
 {
-    for (const quint8 id : std::exchange(itemsToClaim, {}))
-        if (gameSession)
-            gameSession->getTournamentProtocolMessageHandler()->claimReward(id);
+    const auto has = [](const auto& character, quint8 item) {
+        return character && character->unclaimedItemIDs().contains(item);
+    };
+    return std::ranges::any_of(
+        items, [&](quint8 item) { return has(regularCharacter, item) || has(restrictedCharacter, item); });
 }
 
 }

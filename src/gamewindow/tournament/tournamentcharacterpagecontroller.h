@@ -2,8 +2,8 @@
 
 #include "gamewindow/cyclopedia/characterinfodialogcontroller.h"
 #include "gamewindow/idialogtabpage.h"
+#include "gamewindow/livequestion.h"
 #include "gamewindow/loadingtext.h"
-#include "gamewindow/messagedialogcontroller.h"
 #include "input/gameaction.h"
 #include "shared/qmlsupport/recordlistmodel.h"
 #include "shared/qtconnectionmanager.h"
@@ -94,6 +94,7 @@ class TTournamentCharacterPageController : public IDialogTabPage {
     Q_PROPERTY(bool showOverview READ isOverviewShown NOTIFY pageDisplayModeChanged)
     /// Things can't be claimed there.
     Q_PROPERTY(bool isTournamentWorld READ isTournamentWorld NOTIFY isTournamentWorldChanged)
+    Q_PROPERTY(bool isClaiming READ isClaiming NOTIFY claimingChanged)
     // The numbers are those of VelmoEnums.
     Q_PROPERTY(int currentTournamentPhase READ getCurrentPhase NOTIFY phaseChanged)
     Q_PROPERTY(int ticketPurchaseState READ getTicketPurchaseState NOTIFY ticketPurchaseStateChanged)
@@ -117,6 +118,7 @@ public:
     bool areCharactersKnown() const;
     QString getLoadingText() const { return loadingText(answers); }
     bool isTournamentWorld() const;
+    bool isClaiming() const { return claimQuestion.isAnswerAwaited(); }
     int getCurrentPhase() const;
     int getTicketPurchaseState() const;
 
@@ -138,10 +140,12 @@ signals:
     void phaseChanged();
     void ticketPurchaseStateChanged();
     void isTournamentWorldChanged();
+    void claimingChanged();
 
 private:
     void onTournamentCharacterChanged();
-    void onClaimConfirmed();
+    /// By a character that the server has told of.
+    bool areUnclaimed(const std::vector<quint8>& items) const;
 
     std::shared_ptr<game::IGameSession> gameSession;
     /// There while a session is.
@@ -152,7 +156,7 @@ private:
     std::unique_ptr<TTournamentCharacterInfoQml> restrictedCharacter;
     TCharacterInfoDialogController characterInfo;
     bool overviewShown = true;
-    TMessageDialogController claimDialog;
+    TLiveQuestion claimQuestion;
     std::vector<quint8> itemsToClaim;
 };
 

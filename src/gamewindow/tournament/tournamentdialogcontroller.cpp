@@ -99,7 +99,7 @@ void T::switchTab(int tab)
 void T::onPhaseDataChanged()
 {
     const bool isRunning = gameSession->getTournamentInformationStorage()->currentPhase() == ETournamentPhase::Running;
-    if (isRunning && std::exchange(canSwitchToLeaderboard, false))
+    if (std::exchange(canSwitchToLeaderboard, false) && isRunning)
         requestTabSwitch(Leaderboard);
 }
 

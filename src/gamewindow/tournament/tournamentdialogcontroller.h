@@ -17,8 +17,8 @@ namespace velmo::gamewindow {
 class TTournamentCharacterPageController;
 class TTournamentInformationPageController;
 
-/// All about the current tournament, on three pages. When it begins while the dialog is open, the leaderboard comes up,
-/// unless the player has turned to a page.
+/// All about the current tournament, on three pages. While it runs, the leaderboard comes up with the first answer,
+/// unless the player has done something before.
 class TTournamentDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(DialogTab dialogTab READ getDialogTab NOTIFY dialogTabChanged)
@@ -49,6 +49,8 @@ public:
     Q_INVOKABLE void requestClose() { close(); }
     /// One of DialogTab.
     Q_INVOKABLE void requestTabSwitch(int tab);
+    /// The player uses the page that is shown.
+    Q_INVOKABLE void stayOnTab() { canSwitchToLeaderboard = false; }
 
 public slots:
     void onOpenNewsButtonClicked();
@@ -67,7 +69,7 @@ private:
     TTournamentInformationPageController& information;
     TTournamentCharacterPageController& characters;
     TMessageDialogController messageDialog;
-    /// Once for each opening, and not after the player's choice.
+    /// Until the first answer or the player's first act.
     bool canSwitchToLeaderboard = false;
 };
 

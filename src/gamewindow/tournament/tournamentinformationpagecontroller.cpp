@@ -36,7 +36,12 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
             connections.follow(storage, change, this, reaction);
         connections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
                            &T::currentPlayerLevelChanged);
+        connections.follow(session->getTournamentProtocolMessageHandler(),
+                           &TTournamentProtocolMessageHandler::sendTournamentTicketAction, this,
+                           [this] { orders.ask(); });
+        connections.follow(session, &game::IGameSession::somethingRefused, this, [this] { orders.fail(); });
     }
+    orders.forget();
     onPurchaseDataChanged();
     onPhaseDataChanged();
     onConfigurationDataChanged();
@@ -55,6 +60,7 @@ void T::connectToPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> n
 
 void T::onPurchaseDataChanged()
 {
+    orders.receive();
     replace(purchaseData, storage ? storage->getPurchaseData() : std::nullopt, [this] { emit purchaseDataChanged(); });
 }
 

@@ -24,6 +24,8 @@ class TTournamentInformationPageController : public IDialogTabPage {
     Q_PROPERTY(QObject* configurationData READ getConfigurationData NOTIFY configurationDataChanged)
     Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(int currentPlayerLevel READ getCurrentPlayerLevel NOTIFY currentPlayerLevelChanged)
+    /// A ticket is being bought or changed.
+    Q_PROPERTY(bool isOrdering READ isOrdering NOTIFY orderingChanged)
     Q_PROPERTY(bool isPremiumAccount READ isPremiumAccount NOTIFY premiumStateChanged)
 
 public:
@@ -35,6 +37,7 @@ public:
     QObject* getConfigurationData() const { return configurationData.get(); }
     QString getLoadingText() const { return loadingText(answers); }
     int getCurrentPlayerLevel() const;
+    bool isOrdering() const { return orders.areOnTheWay(); }
     bool isPremiumAccount() const;
 
     Q_INVOKABLE int calculateCurrentRemainingPhaseSeconds() const;
@@ -53,6 +56,7 @@ signals:
     void configurationDataChanged();
     void purchaseDataChanged();
     void currentPlayerLevelChanged();
+    void orderingChanged();
     void premiumStateChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
@@ -67,6 +71,7 @@ private:
     std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
     shared::TQtConnectionManager connections;
     shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
+    shared::TAwaitedAnswers<> orders{[this] { emit orderingChanged(); }};
 
     std::unique_ptr<TTournamentInfoPurchaseDataWrapper> purchaseData;
     std::unique_ptr<TTournamentInfoPhaseDataWrapper> phaseData;

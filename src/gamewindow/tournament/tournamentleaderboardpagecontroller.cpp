@@ -36,6 +36,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
         connections.follow(storage, &TStorage::tournamentLeaderboardUpdated, this, &T::onLeaderboardUpdated);
         connections.follow(storage, &TStorage::tournamentLeaderboardError, this, &T::onLeaderboardError);
         connections.follow(session, &game::IGameSession::worldTournamentTypeSet, this, &T::onWorldTournamentTypeSet);
+        connections.follow(session, &game::IGameSession::somethingRefused, this, [this] { answers.fail(); });
     }
     onWorldTournamentTypeSet(session ? session->getWorldTournamentType() : game::EWorldTournamentType::None);
     answers.forget();
@@ -49,12 +50,7 @@ void T::onLeaderboardUpdated()
     if (!isShown)
         return;
     stopTimers();
-    // Without a time of its own the page stays as it is.
-    if (const int seconds = storage->getPage().refreshSeconds; seconds > 0) {
-        refreshTimer.start(seconds * 1000);
-        countdownTimer.start();
-    }
-    updateRemainingSeconds();
+    scheduleRefresh();
     if (isLoading() || getSelectedIndex() < 0)
         onRowSelected(storage->getPage().selectedIndex);
 
@@ -161,12 +157,32 @@ void T::onRowSelected(int row)
 
 void T::refresh()
 {
-    countdownTimer.stop();
-    if (handler)
-        handler->requestLeaderboardPage(getSelectedWorld(), getSelectedPage());
+    if (!handler)
+        return;
+    handler->requestLeaderboardPage(getSelectedWorld(), getSelectedPage());
+    // In case that no answer comes.
+    scheduleRefresh();
+}
+
+void T::scheduleRefresh()
+{
+    // Without a time of its own the page stays as it is.
+    if (const int seconds = storage->getPage().refreshSeconds; seconds > 0) {
+        refreshTimer.start(seconds * 1000);
+        countdownTimer.start();
+    }
+    updateRemainingSeconds();
 }
 
 // The state of the page
+
+void T::onLoadingChanged()
+{
+    // The ranks from before are shown again.
+    if (isShown && answers.haveNotCome())
+        scheduleRefresh();
+    emit showLoadingComponentChanged();
+}
 
 void T::updateRemainingSeconds()
 {

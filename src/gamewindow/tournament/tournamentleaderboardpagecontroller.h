@@ -79,6 +79,8 @@ private:
     void onLeaderboardUpdated();
     void onLeaderboardError();
     void refresh();
+    void scheduleRefresh();
+    void onLoadingChanged();
     void updateRemainingSeconds();
 
     struct TPlace {
@@ -110,7 +112,7 @@ private:
     /// Stays selected when the page is asked for again.
     QString selectedCharacter;
     shared::TLastChoice<TPlace> chosenPlace{[this] { emit dataChanged(); }, shared::LongestWaitForAnswer};
-    shared::TAwaitedAnswers<> answers{[this] { emit showLoadingComponentChanged(); }};
+    shared::TAwaitedAnswers<> answers{[this] { onLoadingChanged(); }};
     int remainingSeconds = 0;
     bool isShown = false;
     bool hasOwnRank = false;

@@ -30,10 +30,14 @@ QString vocationName(int vocation)
 
 void T::onGameSessionChanged()
 {
-    if (gameSession)
-        follow(gameSession->getStoreProtocolMessageHandler(),
-               &store::TStoreProtocolMessageHandler::requestTournamentTicketConfigurationDialog, this,
-               &T::onRequestRestrictedTournamentTicketConfigurationDialog);
+    if (!gameSession)
+        return;
+    follow(gameSession->getStoreProtocolMessageHandler(),
+           &store::TStoreProtocolMessageHandler::requestTournamentTicketConfigurationDialog, this,
+           &T::onRequestRestrictedTournamentTicketConfigurationDialog);
+    const auto storage = gameSession->getTournamentInformationStorage();
+    follow(storage, &TTournamentInformationStorage::purchaseDataChanged, this, &T::closeWhenOutdated);
+    follow(storage, &TTournamentInformationStorage::phaseDataChanged, this, &T::closeWhenOutdated);
 }
 
 void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
@@ -47,8 +51,27 @@ void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
 
 void T::openFor(ETicketType type, bool reconfigure)
 {
-    if (!gameSession)
+    const std::optional<TTicket> wanted = ticketFor(type, reconfigure);
+    if (!wanted)
         return;
+    opensUnasked = false;
+    showDialog(*wanted);
+}
+
+void T::closeWhenOutdated()
+{
+    if (!contentItem || ticket.action == EAction::BuyRestrictedStore)
+        return;
+    const std::optional<TTicket> current = ticketFor(ticket.type, ticket.action == EAction::Reconfigure);
+    if (!current || current->action != ticket.action || current->goldPrice != ticket.goldPrice ||
+        current->isLate != ticket.isLate)
+        close();
+}
+
+std::optional<T::TTicket> T::ticketFor(ETicketType type, bool reconfigure) const
+{
+    if (!gameSession)
+        return {};
     const auto storage = gameSession->getTournamentInformationStorage();
     const auto& configuration = storage->getTicketConfiguration();
     const auto& character =
@@ -56,7 +79,7 @@ void T::openFor(ETicketType type, bool reconfigure)
     const bool hasVoucher = storage->getTicketVoucherBalance() > 0;
     const bool isSoldInStore = type == ETicketType::Restricted && !reconfigure && !hasVoucher;
     if (isSoldInStore || !configuration || !storage->getPhaseData() || !character)
-        return;
+        return {};
 
     TTicket wanted = ticketWithChoices(type, *configuration);
     wanted.characterName = character->name;
@@ -70,7 +93,7 @@ void T::openFor(ETicketType type, bool reconfigure)
         wanted.vocation = vocation == wanted.vocations.end() ? 0 : int(vocation - wanted.vocations.begin());
         wanted.startingLocation = std::max(0, wanted.startingLocations.indexOf(configuration->currentStartingLocation));
     }
-    showDialog(wanted);
+    return wanted;
 }
 
 void T::onRequestRestrictedTournamentTicketConfigurationDialog(
@@ -83,6 +106,8 @@ void T::onRequestRestrictedTournamentTicketConfigurationDialog(
     wanted.isLate = isLateRegistration;
     wanted.offerId = offerId;
     emit publishGameAction(makeGameAction<TGameActionSimple>(EGameActionType::CloseStorePurchaseDialog));
+    // The player has been told to wait, and may be about to close that.
+    opensUnasked = true;
     showDialog(wanted);
 }
 
@@ -138,8 +163,8 @@ void T::acceptConfigClicked(const QString& RegionName, int VocationNameIndex, co
         const auto handler = gameSession->getTournamentProtocolMessageHandler();
         switch (accepted.action) {
         case EAction::BuyRestrictedStore:
-            return gameSession->getStoreProtocolMessageHandler()->buyTournamentTicket(accepted.offerId, region,
-                                                                                      vocation, start);
+            emit storeTicketChosen(accepted.offerId, region, vocation, start);
+            return;
         case EAction::BuyRegular:
             return handler->sendTicketAction(ETicketAction::BuyRegular, region, vocation, start);
         case EAction::RedeemVoucher:

@@ -55,6 +55,8 @@ public slots:
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+    /// The store asks for the price and sells it.
+    void storeTicketChosen(velmo::store::TOfferID offerId, const QString& region, int vocation, const QString& start);
 
 private:
     struct TVocation {
@@ -85,6 +87,10 @@ private:
         const tournament::TTournamentInfoTicketConfigurationData& configuration, bool isLateRegistration);
 
     void openFor(tournament::ETicketType type, bool reconfigure);
+    /// What the player has read may cost something else now, or begin later.
+    void closeWhenOutdated();
+    /// None while the server sells or changes no such ticket here.
+    std::optional<TTicket> ticketFor(tournament::ETicketType type, bool reconfigure) const;
     void showDialog(TTicket newTicket);
     static TTicket ticketWithChoices(tournament::ETicketType type,
                                      const tournament::TTournamentInfoTicketConfigurationData& configuration);

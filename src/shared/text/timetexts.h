@@ -9,6 +9,7 @@ class QDateTime;
 namespace velmo::shared {
 
 QString formatDate(quint32 unixTime);
+QString formatTime(quint32 unixTime);
 QString formatDateTime(quint32 unixTime, bool withSeconds = false);
 QString formatWeekdayDateTime(quint32 unixTime);
 
