@@ -1,6 +1,7 @@
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
+#include "prey/preyhuntingtaskstorage.h"
 #include "questlog/questlogstorage.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/death.h"
@@ -147,6 +148,23 @@ TEST_F(Adventure, AQuestionEndsWithThePriceAndFollowsTheBalance)
     EXPECT_TRUE(waitFor([&] { return question() != asked; }));
     aldric().setLevel(aldric().level + 1);
     EXPECT_TRUE(waitFor([&] { return !client->showsText("Do you want a new list"); }));
+}
+
+TEST_F(Adventure, ASearchForWhatToHuntOutlivesNewsOfOtherPreys)
+{
+    open(TButton::PREY_DIALOG);
+    client->press(Qt::Key_Tab);
+    click("anyTask");
+    client->clickText("Yes");
+    click("raceSearch");
+    client->type("bear");
+    const auto list = [this](const char* property) { return client->find("raceList")->property(property).toInt(); };
+    ASSERT_TRUE(waitFor([&] { return list("count") == 2; }));
+    client->press(Qt::Key_Down);
+    const int polarBear = world().scenery.rules.find("monster", "Polar Bear").id;
+    client->session().getPreyHuntingTaskStorage()->markPreySelectedRaces({quint16(polarBear)});
+    EXPECT_TRUE(waitFor([&] { return list("currentIndex") == 1; })) << "the prey stands first now";
+    EXPECT_EQ(list("count"), 2);
 }
 
 TEST_F(Adventure, APreyIsChosenFromAllEachTimeAndKeptAsItWasAfterNo)
