@@ -337,10 +337,16 @@ TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)
     client->clickText("Faint Frosting");
     click("category");
     client->clickText("Elemental Damage");
-    click("imbueSafely");
     local.server().delayAnswers(1000);
-    client->clickText("Yes");
-    EXPECT_FALSE(client->find("imbueSafely")->isEnabled()) << "not twice before the answer";
+    const auto imbueSafely = [this] {
+        click("imbueSafely");
+        client->clickText("Yes");
+        EXPECT_FALSE(client->find("imbueSafely")->isEnabled()) << "not twice before the answer";
+    };
+    world().refuseNext(EFromClient::ApplyImbuement);
+    imbueSafely();
+    ASSERT_TRUE(waitUntilEnabled(client->find("imbueSafely")));
+    imbueSafely();
     client->findText("Faint Frosting is bound to it");
     local.server().delayAnswers(0);
     client->press(Qt::Key_Return);

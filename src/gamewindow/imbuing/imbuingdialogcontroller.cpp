@@ -56,6 +56,7 @@ void TImbuingDialogController::onGameSessionChanged()
     follow(handler, &TImbuingProtocolMessageHandler::requestShowOrRefreshImbuingDialog, this, &T::showDialog);
     follow(handler, &TImbuingProtocolMessageHandler::requestCloseImbuingDialog, this, &T::closeForServer);
     follow(handler, &TImbuingProtocolMessageHandler::requestShowResultDialog, this, &T::onDisplayResultMessage);
+    follow(gameSession, &game::IGameSession::somethingRefused, &question, &TLiveQuestion::receiveAnswer);
 }
 
 void TImbuingDialogController::ensureItemCreated()
