@@ -5,6 +5,7 @@
 #include "game/gamesessionmetainfo.h"
 #include "game/playerdata.h"
 #include "network/protocolmessagequeue.h"
+#include "shared/outlivecallers.h"
 #include "worldmap/worldmapviewport.h"
 
 namespace velmo::game {
@@ -45,8 +46,8 @@ void TGameSessionBase::initialize(std::shared_ptr<TGameSessionMetaInfo> metaInfo
 
 void TGameSessionBase::outliveCallers()
 {
-    if (!std::exchange(outlivesCallers, true))
-        QTimer::singleShot(0, [this, self = shared_from_this()] { outlivesCallers = false; });
+    if (!keeper)
+        keeper = shared::outliveCallers(shared_from_this());
 }
 
 #define VELMO_GETTER(module, Name, member)                                                                             \

@@ -3,6 +3,8 @@
 #include "analysers/analyserstorages.h"
 #include "game/igamesession.h"
 
+#include <QPointer>
+
 namespace velmo::config {
 class TClientOptions;
 }
@@ -128,7 +130,8 @@ private:
     quint32 frameCounter = 0;
     bool rampUpFinished = false;
     bool mayChangePvPFrameSetting = true;
-    bool outlivesCallers = false;
+    /// One for all callers.
+    QPointer<QObject> keeper;
 };
 
 }

@@ -1,14 +1,23 @@
 #pragma once
 
 #include <memory>
-#include <QTimer>
+#include <QObject>
 
 namespace velmo::shared {
 
 /// Keeps the object until the event loop is back: for one that is on the stack while a receiver may drop its owner.
-inline void outliveCallers(std::shared_ptr<void> object)
+/// Returns what keeps it, and goes with it.
+inline QObject* outliveCallers(std::shared_ptr<void> object)
 {
-    QTimer::singleShot(0, [object = std::move(object)] {});
+    struct TKeeper : QObject {
+        std::shared_ptr<void> object;
+    };
+    auto* const keeper = new TKeeper;
+    keeper->object = std::move(object);
+    // A queued call would own the object: at the program's end Qt drops those that are left, under a lock that the
+    // object's own end may need.
+    keeper->deleteLater();
+    return keeper;
 }
 
 }

@@ -82,8 +82,8 @@ TRunningClient::~TRunningClient()
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     engine.reset();
     options->save();
-    // The last session outlives its callers until the event loop is back.
-    QCoreApplication::processEvents();
+    // The last session outlives its callers.
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
 
 bool TRunningClient::waitFor(const std::function<bool()>& condition)
