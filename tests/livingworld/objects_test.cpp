@@ -7,6 +7,7 @@
 #include "velmoprotobuf/protocol/servertrade.pb.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/containers.h"
+#include "world/subjects/entering.h"
 
 using namespace localworld;
 using testing::HasSubstr;
@@ -239,17 +240,36 @@ TEST_F(LivingWorld, ALetterIsWrittenAndReachesAnInbox)
     EXPECT_EQ(letter->author, "Aldric");
 }
 
+TEST_F(LivingWorld, APlayerComesBackWithWhateverHeHasLeft)
+{
+    world.isLively = true;
+    TPlayer& brenna = *world.character("Brenna");
+    // The store inbox is the last one, and stays.
+    for (size_t worn = brenna.equipment.size(); worn > 1; --worn) {
+        TPeer client(world, "Brenna");
+        ASSERT_TRUE(brenna.isInWorld);
+        client.move(brenna.equipment.begin()->second, TPeer::placeOf(brenna.position));
+        ASSERT_EQ(brenna.equipment.size(), worn - 1);
+        logOut(world, brenna);
+        brenna.lastOpenContainers.clear();
+    }
+    const TPeer client(world, "Brenna");
+    EXPECT_TRUE(brenna.isInWorld);
+}
+
 /// Whatever a client sends, the world goes on and tells the others the truth.
 TEST_F(LivingWorld, SurvivesNonsense)
 {
     world.isStill = false;
-    TPeer brenna(world, "Brenna");
-    const TPosition here = brenna.player.position;
+    world.isLively = true;
+    std::optional<TPeer> client(std::in_place, world, "Brenna");
+    TPlayer& brenna = client->player;
+    const TPosition here = brenna.position;
     for (int round = 0; round < 20000; ++round) {
         TByteWriter nonsense;
         nonsense.u8(world.between(40, 243));
         for (int part = 0; part < 4; ++part) {
-            const TObjects carried = brenna.player.carried();
+            const TObjects carried = brenna.carried();
             const int typeId =
                 carried.empty() ? 0 : carried[size_t(world.between(0, int(carried.size()) - 1))]->type->id;
             switch (world.between(0, 4)) {
@@ -269,13 +289,15 @@ TEST_F(LivingWorld, SurvivesNonsense)
             }
         }
         try {
-            world.receive(brenna.player, nonsense);
+            world.receive(brenna, nonsense);
         } catch (const std::runtime_error&) {
             // Too short: the server would close the connection.
         }
         if (round % 200 == 0) {
             aldric.wait(100);
-            brenna.goTo(here);
+            logOut(world, brenna);
+            client.emplace(world, "Brenna");
+            client->goTo(here);
         }
     }
 }

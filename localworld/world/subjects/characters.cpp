@@ -63,7 +63,8 @@ TPlayer& makeCharacter(TWorld& world, const QString& name, const TThing& rule)
 
 TObjectPointer bagOf(const TPlayer& player)
 {
-    const TObjects& content = player.worn(ESlot::Back)->content;
+    const TObjectPointer backpack = player.worn(ESlot::Back);
+    const TObjects content = backpack ? backpack->content : TObjects();
     const auto bag = std::ranges::find_if(content, [](const auto& object) { return object->type->isContainer; });
     return bag == content.end() ? nullptr : *bag;
 }
