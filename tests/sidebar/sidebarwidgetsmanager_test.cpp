@@ -171,6 +171,31 @@ TEST_F(Widgets, AStoredLayoutIsCutToWhatCanBe)
     EXPECT_EQ(sidebars->sidebarIds().size(), 100u);
 }
 
+TEST_F(Widgets, SidebarsComeBackWhenTheWindowIsWideEnough)
+{
+    const TLayout stored{{{{Skills}}, {{Vip}}, {{Prey}}}, 1};
+    const auto signInWithANarrowWindow = [&] {
+        window.root()->setWidth(800);
+        session->sidebarOptions->setSidebarWidgetsManagerOptions(stored);
+        window.root()->setWidth(700);
+        logIn(1);
+        EXPECT_EQ(sidebars->sidebarIds(), std::vector<TSidebarID>{0});
+    };
+    signInWithANarrowWindow();
+    open(Skills);
+    open(HuntingSessionAnalyser);
+    open(Vip);
+    manager.savePendingChanges();
+    EXPECT_EQ(this->stored(), (TLayout{{{{HuntingSessionAnalyser}}, {{Vip}}, {{Prey}}}, 1}));
+    window.root()->setWidth(768);
+    EXPECT_TRUE(eventually([&] { return sidebars->sidebarIds() == std::vector<TSidebarID>{0, 1, 100}; }));
+    EXPECT_EQ(manager.findWidget(Vip)->parentSidebarId(), 1);
+
+    signInWithANarrowWindow();
+    sidebars->openAdditionalSidebar("left");
+    EXPECT_TRUE(becomesStored({{{{Skills}}, {}}, 1})) << "the player has arranged them anew";
+}
+
 TEST_F(Widgets, TheButtonsAddASidebarAndCloseItWithItsWidgets)
 {
     const QQuickItem* buttons = window.find("leftButtons");

@@ -146,9 +146,20 @@ void TStorage::openBattleList(TSidebarID sidebar, TBattleListID requestedID, std
 TBattleListID TStorage::chooseNumber(TBattleListID requestedID) const
 {
     TBattleListID id = requestedID < MostLists && !battleLists.contains(requestedID) ? requestedID : 0;
-    while (battleLists.contains(id))
+    while (battleLists.contains(id) || isHidden(id))
         ++id;
     return id;
+}
+
+bool TStorage::isHidden(TBattleListID id) const
+{
+    const auto& sidebars = sidebarOptions->getSidebarWidgetsManagerOptions().openWidgetsOrderPerSidebar;
+    const auto& records = sidebarOptions->getBattleListWidgetOptions();
+    const auto record = records.find(id);
+    const bool isSecondary = record != records.end() && !record->second.isPrimary && !record->second.isPartyView;
+    return isSecondary && !battleLists.contains(id) && std::ranges::any_of(sidebars, [id](const auto& widgets) {
+               return std::ranges::count(widgets, config::TSidebarWidgetEntry{EWidgetType::BattleList, id}) > 0;
+           });
 }
 
 /// A list that the layout has left out, for a window too narrow, still has its record under its old number. A new list
@@ -218,7 +229,8 @@ void TStorage::onLoginRampUpFinished()
 {
     TSidebarOptions::TBattleLists records = sidebarOptions->getBattleListWidgetOptions();
     std::erase_if(records, [this](const auto& entry) {
-        return !battleLists.contains(entry.first) && !entry.second.isPrimary && !entry.second.isPartyView;
+        return !battleLists.contains(entry.first) && !isHidden(entry.first) && !entry.second.isPrimary &&
+               !entry.second.isPartyView;
     });
     sidebarOptions->setAllBattleListWidgetOptions(records);
 }

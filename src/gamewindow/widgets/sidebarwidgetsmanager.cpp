@@ -9,6 +9,7 @@
 #include "input/gameactions.h"
 
 #include <QScopedValueRollback>
+#include <ranges>
 
 namespace velmo::gamewindow {
 
@@ -37,6 +38,11 @@ TSidebarWidgetsManager::TSidebarWidgetsManager(TWidgetServices widgetServices, T
 {
     connect(services.sidebarManager.get(), &TSidebarManager::widgetConfigurationChanged, this,
             &TSidebarWidgetsManager::saveCurrentOpenWidgets);
+    connect(services.sidebarManager.get(), &TSidebarManager::numberOfSidebarsChanged, this,
+            &TSidebarWidgetsManager::onNumberOfSidebarsChanged);
+    // Queued, so that the window has its new shape.
+    connect(services.gameWindowItem, &QQuickItem::widthChanged, this, &TSidebarWidgetsManager::onWindowWidthChanged,
+            Qt::QueuedConnection);
 
     for (const TToggledWidgetKind& kind : catalog.toggled) {
         TWidgetSlot* const slot = addSlot(kind.create);
@@ -94,6 +100,7 @@ void TSidebarWidgetsManager::setGameSession(std::shared_ptr<game::IGameSession> 
     closeToggledWidgets();
     services.sidebarManager->setNumberOfSidebars(ESidebarSide::Right, 1);
     services.sidebarManager->setNumberOfSidebars(ESidebarSide::Left, 0);
+    tooWideLayout.reset();
 
     configuration = gameSession ? gameSession->getCharacterConfigurationManager() : nullptr;
     if (!configuration)
@@ -230,11 +237,27 @@ TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::collectOpenWidgets() con
     return layout;
 }
 
+TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::currentLayout() const
+{
+    const TLayout open = collectOpenWidgets();
+    if (!tooWideLayout)
+        return open;
+    TLayout layout = *tooWideLayout;
+    auto& sidebars = layout.openWidgetsOrderPerSidebar;
+    sidebars.front() = open.openWidgetsOrderPerSidebar.front();
+    // What the player has opened again meanwhile keeps its place in the others.
+    for (const auto& hidden : sidebars | std::views::drop(1)) {
+        for (const config::TSidebarWidgetEntry& entry : hidden)
+            std::erase(sidebars.front(), entry);
+    }
+    return layout;
+}
+
 void TSidebarWidgetsManager::saveCurrentOpenWidgets()
 {
     // Before the character's files are read, the empty sidebars would replace the default layout.
     if (!restoringConfiguration && configuration && configuration->isConfigurationLoaded())
-        gameSession->getSidebarOptions()->setSidebarWidgetsManagerOptions(collectOpenWidgets());
+        gameSession->getSidebarOptions()->setSidebarWidgetsManagerOptions(currentLayout());
 }
 
 void TSidebarWidgetsManager::savePendingChanges()
@@ -256,7 +279,8 @@ void TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions()
         return;
     // Every save comes back here.
     const TLayout stored = gameSession->getSidebarOptions()->getSidebarWidgetsManagerOptions();
-    if (stored == collectOpenWidgets())
+    const bool hasRoomAgain = tooWideLayout && hasRoomFor(int(stored.openWidgetsOrderPerSidebar.size()));
+    if (stored == currentLayout() && !hasRoomAgain)
         return;
 
     const QScopedValueRollback restoring(restoringConfiguration, true);
@@ -276,13 +300,32 @@ void TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions()
 
 void TSidebarWidgetsManager::openSidebarsFor(const TLayout& layout)
 {
-    int total = std::max(int(layout.openWidgetsOrderPerSidebar.size()), 1);
-    const qreal width = services.gameWindowItem->width();
-    if (width > 0 && width < qreal(total) * TSidebarManager::SidebarWidth + NarrowestMapWidth)
-        total = 1;
+    const int stored = std::max(int(layout.openWidgetsOrderPerSidebar.size()), 1);
+    tooWideLayout = hasRoomFor(stored) ? std::nullopt : std::optional(layout);
+    const int total = tooWideLayout ? 1 : stored;
     const int left = layout.leftSidebarCount < total ? layout.leftSidebarCount : 0;
     services.sidebarManager->setNumberOfSidebars(ESidebarSide::Right, total - left);
     services.sidebarManager->setNumberOfSidebars(ESidebarSide::Left, left);
+}
+
+bool TSidebarWidgetsManager::hasRoomFor(int sidebarCount) const
+{
+    const qreal width = services.gameWindowItem->width();
+    return width <= 0 || width >= qreal(sidebarCount) * TSidebarManager::SidebarWidth + NarrowestMapWidth;
+}
+
+void TSidebarWidgetsManager::onWindowWidthChanged()
+{
+    if (!tooWideLayout)
+        return;
+    saveCurrentOpenWidgets();
+    restoreSidebarConfigurationFromOptions();
+}
+
+void TSidebarWidgetsManager::onNumberOfSidebarsChanged()
+{
+    if (!restoringConfiguration)
+        tooWideLayout.reset();
 }
 
 }

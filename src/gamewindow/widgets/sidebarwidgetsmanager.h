@@ -1,12 +1,13 @@
 #pragma once
 
+#include "config/sidebaroptionrecords.h"
 #include "gamewindow/widgets/widgetcatalog.h"
 
 #include <map>
+#include <optional>
 
 namespace velmo::config {
 class TCharacterConfigurationManager;
-struct TSidebarWidgetsManagerOptions;
 }
 
 namespace velmo::gamewindow {
@@ -39,7 +40,7 @@ public:
     /// Layout and sizes are stored a moment after they change. This doesn't wait, for a session that ends.
     void savePendingChanges();
     /// The widgets are opened by game actions, which have to come back to handleGameAction at once. A window that is
-    /// too narrow for the stored sidebars gets only the first.
+    /// too narrow for the stored sidebars gets only the first, until it is wide enough.
     void restoreSidebarConfigurationFromOptions();
 
 signals:
@@ -70,7 +71,12 @@ private:
     void closePremiumWidgets();
     bool isForOtherWorlds(const TToggledWidgetKind& kind) const;
     TLayout collectOpenWidgets() const;
+    /// What is open, and the sidebars that the window is too narrow for.
+    TLayout currentLayout() const;
     void openSidebarsFor(const TLayout& layout);
+    bool hasRoomFor(int sidebarCount) const;
+    void onWindowWidthChanged();
+    void onNumberOfSidebarsChanged();
 
     const TWidgetServices services;
     std::shared_ptr<game::IGameSession> gameSession;
@@ -78,6 +84,9 @@ private:
     std::shared_ptr<config::TCharacterConfigurationManager> configuration;
     shared::TQtConnectionManager sessionConnections;
     bool restoringConfiguration = false;
+    /// What was stored, while the window is too narrow for more than the first of its sidebars. It is given up when the
+    /// player himself opens or closes a sidebar.
+    std::optional<TLayout> tooWideLayout;
 
     std::vector<std::unique_ptr<TWidgetSlot>> widgetSlots;
     std::map<EWidgetType, TToggledWidget> toggledWidgets;
