@@ -22,6 +22,7 @@
 #include "shared/web/downloadpool.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
 
+#include <malloc.h>
 #include <QCommandLineParser>
 #include <QIcon>
 #include <QMessageBox>
@@ -40,6 +41,16 @@ namespace velmo::client {
 namespace {
 
 constexpr char WindowDocument[] = "qrc:/qml/clientwindow.qml";
+
+/// Pictures of the window are large and many. From the heap they would leave gaps that nothing fits into, until it has
+/// filled the memory; as blocks of their own they go back to the system.
+void keepLargeBlocksOutOfTheHeap()
+{
+#ifdef M_MMAP_THRESHOLD
+    // Once set, the allocator no longer raises it by itself.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
+}
 
 std::shared_ptr<shared::TDownloadPool> createDownloadPool(TVelmoConfig& config)
 {
@@ -122,6 +133,7 @@ TGameApplication::~TGameApplication()
 
 int TGameApplication::run(int& argc, char** argv, const std::function<void()>& onStarted)
 {
+    keepLargeBlocksOutOfTheHeap();
     const auto endLog = qScopeGuard(stopLogging);
     try {
         TGameApplication application(argc, argv);
