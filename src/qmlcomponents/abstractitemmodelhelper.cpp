@@ -21,10 +21,14 @@ QVariant THelperProxyModel::sourceItemData(const QModelIndex& pSourceModelIndex)
 
 QVariant THelperProxyModel::sourceDataByName(const QModelIndex& pSourceModelIndex, const QString& RoleName) const
 {
+    const QModelIndex index = mapFromSource(pSourceModelIndex);
+    if (!index.isValid())
+        return {};
+
     const QHash<int, QByteArray> roles = sourceModel()->roleNames();
     const QByteArray name = RoleName.toUtf8();
     const auto role = std::find(roles.begin(), roles.end(), name);
-    return role == roles.end() ? QVariant() : data(mapFromSource(pSourceModelIndex), role.key());
+    return role == roles.end() ? QVariant() : data(index, role.key());
 }
 
 QVariant THelperProxyModel::sourceDataByRowIndex(int RowIndex, const QString& RoleName) const
@@ -39,7 +43,8 @@ QVariant THelperProxyModel::sourceItemDataByRowIndex(int RowIndex) const
 
 QObject* TAbstractItemModelHelper::wrapInHelperProxyModel(QAbstractItemModel* pAbstractItemModel) const
 {
-    auto* proxy = new THelperProxyModel(pAbstractItemModel);
+    // QML frees nothing that has a parent.
+    auto* const proxy = new THelperProxyModel;
     proxy->setSourceModel(pAbstractItemModel);
     QQmlEngine::setObjectOwnership(proxy, QQmlEngine::JavaScriptOwnership);
     return proxy;

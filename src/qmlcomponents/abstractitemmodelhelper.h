@@ -25,7 +25,7 @@ class TAbstractItemModelHelper : public QObject {
 public:
     using QObject::QObject;
 
-    /// A new THelperProxyModel, which lives no longer than the model.
+    /// A new THelperProxyModel, which goes when no document needs it. It is empty when the model has gone before.
     Q_INVOKABLE QObject* wrapInHelperProxyModel(QAbstractItemModel* pAbstractItemModel) const;
 };
 

@@ -59,6 +59,21 @@ TEST(AbstractItemModelHelper, ReadsRowsByTheNamesOfTheirRoles)
     EXPECT_FALSE(static_cast<THelperProxyModel*>(withoutModel.get())->sourceItemDataByRowIndex(0).isValid());
 }
 
+TEST(AbstractItemModelHelper, TheirReaderGoesWithTheDocumentThatAskedForIt)
+{
+    QStandardItemModel model(1, 1);
+    TAbstractItemModelHelper helper;
+    QQmlEngine engine;
+    QQmlEngine::setObjectOwnership(&helper, QQmlEngine::CppOwnership);
+    QQmlEngine::setObjectOwnership(&model, QQmlEngine::CppOwnership);
+    QJSValue wrap = engine.evaluate("(helper, model) => helper.wrapInHelperProxyModel(model)");
+    QPointer<QObject> reader = wrap.call({engine.newQObject(&helper), engine.newQObject(&model)}).toQObject();
+    ASSERT_TRUE(reader);
+    engine.collectGarbage();
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    EXPECT_FALSE(reader);
+}
+
 TEST(AppearanceTypeHelper, NamesObjects)
 {
     TAppearancesFile file;
