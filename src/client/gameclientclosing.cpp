@@ -13,6 +13,8 @@
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/launcher.h"
 
+#include <QQuickWindow>
+
 namespace velmo::client {
 
 using namespace gamewindow;
@@ -23,6 +25,14 @@ namespace {
 
 constexpr auto ButtonExit = ButtonOk;
 constexpr auto ButtonLogout = ButtonCustom;
+
+/// What is asked in a minimised window, or behind others, would wait unseen.
+void bringUp(QWindow& window)
+{
+    window.setWindowStates(window.windowStates() & ~Qt::WindowMinimized);
+    window.raise();
+    window.requestActivate();
+}
 
 }
 
@@ -100,6 +110,7 @@ void TGameClient::onExitClientRequested()
         prepareClose();
         return;
     }
+    bringUp(*mainWindow());
     if (std::dynamic_pointer_cast<game::TTutorialSessiondumpGameSession>(currentGameSession)) {
         controllers->exitDialog->showWarning(
             qtTrId("quit_game_end_tutorial_warning"),

@@ -71,3 +71,12 @@ TEST_F(Endings, CloseWhatTheLastCharacterLookedAt)
     client->play("Brenna");
     EXPECT_TRUE(waitFor([] { return !hasDialog(); }));
 }
+
+TEST_F(Endings, TheQuestionBeforeTheEndIsSeenAlsoWhenTheWindowWasMinimised)
+{
+    enterWorld();
+    client->window->setWindowStates(Qt::WindowMaximized | Qt::WindowMinimized);
+    client->client().onExitClientRequested();
+    EXPECT_EQ(client->window->windowState(), Qt::WindowMaximized);
+    client->click(client->findText("Cancel"));
+}
