@@ -4,6 +4,7 @@
 #include "client/frameratetracking.h"
 #include "client/gameclient.h"
 #include "game/igamesession.h"
+#include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
 #include "input/gameactions.h"
@@ -140,8 +141,11 @@ void TGameClient::onConfirmOrCancelExitGame(EMessageDialogButtonIdentifier butto
 
 void TGameClient::prepareClose()
 {
-    if (controllers)
+    if (controllers) {
+        if (gameWindow->showsGame())
+            controllers->screenshots->takeWaitingScreenshots();
         setCurrentGameSession(nullptr);
+    }
     waitForDiskIo();
     if (frameRateTracking)
         frameRateTracking->uploadAndWait();

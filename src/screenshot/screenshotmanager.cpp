@@ -11,6 +11,7 @@
 
 #include <QQuickItem>
 #include <QQuickItemGrabResult>
+#include <QQuickWindow>
 #include <QThreadPool>
 
 namespace velmo::screenshot {
@@ -154,8 +155,7 @@ bool TScreenshotManager::takeScreenshotIfEventIsWainting()
         return false;
 
     const TRequest request = *std::exchange(pendingRequest, std::nullopt);
-    QQuickItem* const item =
-        clientOptions->getBoolOption(EClientOption::ScreenshotsOnlyGameWindow) ? mapWindowItem : contentItem;
+    QQuickItem* const item = wantedItem();
     if (const auto grab = item ? item->grabToImage() : nullptr) {
         const uint id = nextScreenshotId++;
         outstandingScreenshots[id] = {grab, request};
@@ -167,16 +167,43 @@ bool TScreenshotManager::takeScreenshotIfEventIsWainting()
     return true;
 }
 
+QQuickItem* TScreenshotManager::wantedItem() const
+{
+    return clientOptions->getBoolOption(EClientOption::ScreenshotsOnlyGameWindow) ? mapWindowItem : contentItem;
+}
+
+void TScreenshotManager::takeWaitingScreenshots()
+{
+    std::vector<TRequest> waiting;
+    for (const auto& [id, screenshot] : std::exchange(outstandingScreenshots, {}))
+        waiting.push_back(screenshot.request);
+    if (pendingRequest)
+        waiting.push_back(*std::exchange(pendingRequest, std::nullopt));
+
+    const QQuickItem* const item = wantedItem();
+    if (waiting.empty() || !item || !item->window())
+        return;
+    const QImage window = item->window()->grabWindow();
+    const QRectF place = item->mapRectToScene(item->boundingRect());
+    const qreal scale = window.devicePixelRatioF();
+    for (const TRequest& request : waiting)
+        keep(window.copy(QRectF(place.topLeft() * scale, place.size() * scale).toRect()), request);
+}
+
 void TScreenshotManager::processReadyScreenshot(uint ScreenshotId)
 {
-    const auto screenshot = outstandingScreenshots.extract(ScreenshotId);
-    QImage image = screenshot ? screenshot.mapped().grab->image() : QImage();
+    if (const auto screenshot = outstandingScreenshots.extract(ScreenshotId))
+        keep(screenshot.mapped().grab->image(), screenshot.mapped().request);
+}
+
+void TScreenshotManager::keep(QImage image, const TRequest& request)
+{
     if (image.isNull())
         return;
 
     image.setText("Software", "Velmo Client");
     image.setText("Creation Time", clock->currentDateTime().toString("yyyy:MM:dd hh:mm:ss"));
-    if (const TRequest& request = screenshot.mapped().request; request.event == BacklogFrame)
+    if (request.event == BacklogFrame)
         addToBacklog(image);
     else
         startSaving(backlog + QList{image}, request);
