@@ -3,6 +3,7 @@
 #include "client/clientcontrollers.h"
 #include "client/frameratetracking.h"
 #include "client/gameclient.h"
+#include "config/characterconfigurationmanager.h"
 #include "game/igamesession.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
@@ -43,6 +44,7 @@ void TGameClient::waitForDiskIo()
         minimapServices->saveAndWait();
     if (controllers)
         controllers->screenshots->waitForDiskIo();
+    config::TCharacterConfigurationManager::writeRest(*fileSystemHelper);
 }
 
 void TGameClient::onSavingFailed(const QString& reason)

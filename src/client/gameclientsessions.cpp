@@ -194,8 +194,12 @@ void TGameClient::attachCurrentGameSession()
     connect(session, &IGameSession::gameLoginAdviceMessage, this, &TGameClient::onGameSessionLoginAdvice);
     connect(session, &IGameSession::gameLoginErrorMessage, this, [this] { controllers->connectingDialog->close(); });
     connect(session, &IGameSession::showCharacterSelectionDialog, this, [this] { controllers->login->restart(false); });
-    connect(session->getCharacterConfigurationManager().get(), &config::TCharacterConfigurationManager::savingFailed,
-            this, &TGameClient::onSavingFailed);
+    using config::TCharacterConfigurationManager;
+    const TCharacterConfigurationManager* const settings = session->getCharacterConfigurationManager().get();
+    connect(settings, &TCharacterConfigurationManager::savingFailed, this, &TGameClient::onSavingFailed);
+    connect(settings, &TCharacterConfigurationManager::readingFailed, this,
+            [this] { emit showErrorAsPopupAndCriticalLog(qtTrId("character_configuration_invalid")); });
+    isSavingFailureTold = false;
     relay(session, sessionConnectedWrapper, &IGameSession::connected);
     relay(session, sessionLoginSuccessfulWrapper, &IGameSession::gameLoginSuccessful);
     relay(session, sessionDisconnectedWrapper, &IGameSession::disconnected, &IGameSession::connectionError);
@@ -204,6 +208,8 @@ void TGameClient::attachCurrentGameSession()
 
 void TGameClient::detachCurrentGameSession()
 {
+    // Who has played on meanwhile reads it once more before his changes are gone.
+    isSavingFailureTold = false;
     controllers->savePendingChanges();
     const std::shared_ptr<IGameSession> session = std::move(currentGameSession);
     sessionTickTimer.stop();

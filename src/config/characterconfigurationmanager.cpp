@@ -52,6 +52,8 @@ void TCharacterConfigurationManager::load(quint32 characterId)
         read(*configuration);
     loaded = true;
     emit configurationLoadedForCharacter();
+    if (!unreadable.empty())
+        emit readingFailed();
 }
 
 void TCharacterConfigurationManager::save()
@@ -88,8 +90,11 @@ void TCharacterConfigurationManager::read(ICharacterConfigurationBase& storage)
 {
     try {
         const QString path = filePath(storage);
+        const auto newer = unwritten.find(path);
         unreadable.insert(&storage);
-        const QJsonObject settings = settingsOf(fileSystemHelper->readJsonFileOrThrow(path), path);
+        const QJsonObject settings = newer != unwritten.end()
+                                         ? newer->second.object()
+                                         : settingsOf(fileSystemHelper->readJsonFileOrThrow(path), path);
         unreadable.erase(&storage);
         if (!settings.isEmpty())
             storage.fromJson(settings);
@@ -105,11 +110,27 @@ void TCharacterConfigurationManager::write(const ICharacterConfigurationBase& st
         if (unreadable.count(&storage) != 0)
             keepUnreadableFile(path);
         unreadable.erase(&storage);
-        fileSystemHelper->writeJsonFile(path, QJsonDocument(storage.toJson()));
+        const QJsonDocument settings(storage.toJson());
+        unwritten[path] = settings;
+        fileSystemHelper->writeJsonFile(path, settings);
+        unwritten.erase(path);
     } catch (const std::exception& error) {
         qCritical() << "Error while writing character configuration." << error.what();
         emit savingFailed(QString::fromUtf8(error.what()));
     }
+}
+
+void TCharacterConfigurationManager::writeRest(const shared::TVelmoFileSystemHelper& files)
+{
+    std::erase_if(unwritten, [&files](const auto& entry) {
+        try {
+            files.writeJsonFile(entry.first, entry.second);
+            return true;
+        } catch (const std::exception& error) {
+            qCritical() << "Error while writing character configuration." << error.what();
+            return false;
+        }
+    });
 }
 
 QString TCharacterConfigurationManager::filePath(const ICharacterConfigurationBase& storage) const

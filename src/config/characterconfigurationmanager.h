@@ -2,8 +2,10 @@
 
 #include "config/icharacterconfigurationbase.h"
 
+#include <map>
 #include <memory>
 #include <QElapsedTimer>
+#include <QJsonDocument>
 #include <QTimer>
 #include <set>
 #include <vector>
@@ -32,6 +34,8 @@ public:
     void save();
     /// Makes a character the current one and reads its files. From 0 on, nothing is read or written.
     void load(quint32 characterId);
+    /// Tries again to write what no session could. To be called before the client ends.
+    static void writeRest(const shared::TVelmoFileSystemHelper& files);
 
 public slots:
     /// Saves the previous character and loads this one, unless it is the same.
@@ -42,6 +46,8 @@ signals:
     /// Of any of the storages.
     void configurationChangedFromUserInput();
     void savingFailed(const QString& reason);
+    /// Some of the character's files are damaged. He begins with the default settings in their place.
+    void readingFailed();
 
 private:
     void onStorageChanged(const ICharacterConfigurationBase* storage);
@@ -49,6 +55,9 @@ private:
     void read(ICharacterConfigurationBase& storage);
     void write(const ICharacterConfigurationBase& storage);
     QString filePath(const ICharacterConfigurationBase& storage) const;
+
+    /// Of all characters, by path: the disk was full, and may have room again after the session.
+    static inline std::map<QString, QJsonDocument> unwritten;
 
     std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
     std::vector<std::shared_ptr<ICharacterConfigurationBase>> configurations;

@@ -3,6 +3,7 @@
 #include "config/installation.h"
 #include "config/sidebaroptions.h"
 #include "eventually.h"
+#include "fulldisk.h"
 
 #include <gtest/gtest.h>
 #include <QSignalSpy>
@@ -88,9 +89,34 @@ TEST(CharacterConfigurationManager, KeepsADamagedFileBeforeItReplacesIt)
     const TInstallation installation;
     installation.write(ActionBarsOf12, "{damaged");
     TSession session(installation);
+    QSignalSpy failed(&session.manager, &TCharacterConfigurationManager::readingFailed);
     session.manager.load(12);
     EXPECT_TRUE(session.manager.isConfigurationLoaded());
+    EXPECT_EQ(failed.count(), 1);
     session.manager.save();
     EXPECT_EQ(installation.read("characterdata/12/actionbars.json.invalid"), "{damaged");
     EXPECT_TRUE(installation.read(ActionBarsOf12).contains("firstVisibleButtons"));
+}
+
+TEST(CharacterConfigurationManager, WritesWhenTheDiskHasRoomAgain)
+{
+    const TInstallation installation;
+    installation.write(ActionBarsOf12, R"({"firstVisibleButtons": {"1": 5}})");
+    const auto shown = [&] {
+        TSession session(installation);
+        session.manager.load(12);
+        return session.actionBars->getFirstVisibleButton(1);
+    };
+    {
+        const TFullDisk full(0);
+        TSession session(installation);
+        session.manager.load(12);
+        session.actionBars->setFirstVisibleButton(1, 7);
+        session.manager.save();
+    }
+    EXPECT_EQ(shown(), 7) << "in the next game";
+    EXPECT_TRUE(installation.read(ActionBarsOf12).contains("5"));
+    TCharacterConfigurationManager::writeRest(*installation.files);
+    EXPECT_TRUE(installation.read(ActionBarsOf12).contains("7"));
+    EXPECT_EQ(shown(), 7);
 }
