@@ -20,6 +20,16 @@ bool TContainer::isBrowseField() const
     return description.name == QLatin1String("Browse Field");
 }
 
+bool TContainer::showsSamePageAs(const TContainer& other) const
+{
+    const auto isLike = [](const TObjectPointer& one, const TObjectPointer& another) {
+        return one && another ? &one->getAppearanceType() == &another->getAppearanceType() : one == another;
+    };
+    return isLike(getObject(), other.getObject()) && getName() == other.getName() &&
+           getCapacity() == other.getCapacity() && hasParent() == other.hasParent() &&
+           getFirstIndex() == other.getFirstIndex();
+}
+
 TObjectPointer TContainer::getObjectAt(quint32 index) const
 {
     const quint32 slot = toSlotIndex(index);

@@ -38,6 +38,8 @@ public:
     QString getDisplayName() const { return displayName; }
     /// It lists what lies on a field of the map.
     bool isBrowseField() const;
+    /// As far as the server tells: two equal bags look the same.
+    bool showsSamePageAs(const TContainer& other) const;
     quint32 getCapacity() const { return description.capacity; }
     bool hasParent() const { return description.hasParent; }
     bool showsSearchButton() const { return description.showsSearchButton; }

@@ -94,8 +94,6 @@ void TContainerGameActionHandler::handleMoveObject(const std::shared_ptr<TGameAc
     }
     if (move->locationContext->equals(*target))
         return;
-    if (isFoundInDepot(*move->locationContext))
-        containerStorage->awaitDepotSearchResult();
     if (!isSlot(*target))
         return;
 

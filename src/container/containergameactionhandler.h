@@ -39,7 +39,7 @@ public:
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
-    /// To TObjectMover; all others to the server.
+    /// To TFoundObjectMover; all others to the server.
     void sendMoveObject(const velmo::protobuf::protocol::GameclientMessageMoveObject& message);
     void sendEquipObject(const velmo::protobuf::protocol::GameclientMessageEquipObject& message);
     void sendStashAction(const velmo::protobuf::protocol::GameclientMessageStashAction& message);

@@ -58,9 +58,7 @@ void TContainerProtocolMessageHandler::receiveFrom(const network::TProtocolMessa
 
 void TContainerProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    using T = TContainerProtocolMessageHandler;
-    send(this, queue, &T::sendCloseContainerMessage, &T::sendUpContainerMessage, &T::sendSeekInContainerMessage,
-         &T::sendGetObjectInfoMessage);
+    send(this, queue, &TContainerProtocolMessageHandler::sendGetObjectInfoMessage);
 }
 
 TObjectPointer TContainerProtocolMessageHandler::createObject(const AppearanceInstance& object,
@@ -195,7 +193,6 @@ void TContainerProtocolMessageHandler::handleDepotSearchResultMessage(const Game
 void TContainerProtocolMessageHandler::handleDepotSearchDetailListMessage(
     const GameserverMessageDepotSearchDetailList& message)
 {
-    containerStorage->receiveDepotSearchResult();
     depotSearchDetailList->setDetailList(quint16(message.type_id()), createObjects(message.depot_objects()),
                                          message.depot_count(), createObjects(message.inbox_objects()),
                                          message.inbox_count(), countsOf(message.type_counts()));

@@ -17,11 +17,14 @@ void TContainerStorage::setContainer(std::shared_ptr<TContainer> container)
 {
     const TContainerID id = container->getContainerID();
     const quint32 firstIndex = container->getFirstIndex();
+    const auto shown = getContainer(id);
+    // When much has happened to it at once, the server tells the whole page anew.
+    const bool isNew = !shown || awaitedContainers.areOnTheWay(id) || !container->showsSamePageAs(*shown);
     containers[id] = std::move(container);
     chosenPages.try_emplace(id, [] {}).first->second.receive(firstIndex);
     awaitedContainers.receive(id);
     openings.erase(id);
-    emit containerUpdated(id, true);
+    emit containerUpdated(id, isNew);
 }
 
 std::shared_ptr<TContainer> TContainerStorage::getContainer(TContainerID id) const
@@ -41,7 +44,6 @@ void TContainerStorage::removeContainer(TContainerID id)
 
 void TContainerStorage::endWaiting()
 {
-    awaitedDepotSearchResults.forget();
     openings.clear();
     // A number that was given to a new window stays taken.
     for (const auto& [id, container] : containers)

@@ -36,10 +36,6 @@ public:
     void endWaiting();
     /// The container that is shown is the one that the server would put something into.
     bool takesObjects(TContainerID id) const { return !awaitedContainers.areOnTheWay(id); }
-    /// What the depot search has found is shown anew after an object was taken out of it.
-    void awaitDepotSearchResult() { awaitedDepotSearchResults.ask(); }
-    void receiveDepotSearchResult() { awaitedDepotSearchResults.receive(); }
-    bool isDepotSearchUpToDate() const { return !awaitedDepotSearchResults.areOnTheWay(); }
 
     void setObjectInContainer(TContainerID id, quint32 index, TObjectPointer object);
     /// The successor, if any, moves up from the next page into the last slot.
@@ -83,7 +79,6 @@ private:
     shared::TAwaitedAnswers<TContainerID> awaitedContainers{{}, shared::LongestWaitForEcho};
     /// Where those lie that were asked to open in a window.
     std::map<TContainerID, std::string> openings;
-    shared::TAwaitedAnswers<> awaitedDepotSearchResults{{}, shared::LongestWaitForEcho};
     bool supplyStashAvailable = false;
     bool marketAvailable = false;
 };

@@ -35,41 +35,95 @@ TObjectMover::TObjectMover(std::shared_ptr<TContainerStorage> containers)
 
 void TObjectMover::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &TObjectMover::sendMoveObject);
+    using T = TObjectMover;
+    network::send(this, queue, &T::sendMoveObject, &T::sendUseObject, &T::sendCloseContainer, &T::sendUpContainer,
+                  &T::sendSeekInContainer);
 }
 
 void TObjectMover::move(const GameclientMessageMoveObject& message)
 {
-    if (!message.source().has_container() && !message.destination().has_container()) {
+    const ObjectPosition& target = message.destination();
+    const TObjectPointer receiver = target.has_inventory()
+                                        ? containers->getInventoryContainer()->getObject(target.inventory().slot())
+                                        : objectAt(target);
+    const TMove move{message, objectAt(message.source()), receiver, {}};
+    if (!message.source().has_container() && !target.has_container() && !isReceiverOpen(move)) {
         emit sendMoveObject(message);
         return;
     }
-    waiting.push_back({message, objectAt(message.source()), objectAt(message.destination())});
+    waiting.push_back(move);
+    sendNext();
+}
+
+void TObjectMover::use(const GameclientMessageUseObject& message)
+{
+    if (!message.has_container_index()) {
+        emit sendUseObject(message);
+        return;
+    }
+    const TObjectPointer object = objectAt(message.position());
+    const auto useWhereItLies = [this, object, renamed = message]() mutable {
+        if (followObject(object, *renamed.mutable_position()))
+            emit sendUseObject(renamed);
+    };
+    afterMoves(useWhereItLies, object);
+}
+
+void TObjectMover::close(const GameclientMessageCloseContainer& message)
+{
+    afterMoves([=, this] { emit sendCloseContainer(message); });
+}
+
+void TObjectMover::goUp(const GameclientMessageUpContainer& message)
+{
+    afterMoves([=, this] { emit sendUpContainer(message); });
+}
+
+void TObjectMover::turnPage(const GameclientMessageSeekInContainer& message)
+{
+    afterMoves([=, this] { emit sendSeekInContainer(message); });
+}
+
+void TObjectMover::afterMoves(std::function<void()> successor, const TObjectPointer& object)
+{
+    waiting.push_back({{}, object, nullptr, std::move(successor)});
     sendNext();
 }
 
 void TObjectMover::sendNext()
 {
-    while (!waiting.empty() && !answers.areOnTheWay()) {
-        sent = std::move(waiting.front());
+    const auto namesSlots = [](const TMove& move) { return !move.successor || move.object; };
+    while (!waiting.empty() && !(answers.areOnTheWay() && namesSlots(waiting.front()))) {
+        const TMove next = std::move(waiting.front());
         waiting.pop_front();
-        if (!nameSlotsAnew(sent))
-            continue;
-        if (changesWindows(sent))
-            answers.ask();
-        emit sendMoveObject(sent.message);
+        if (next.successor)
+            next.successor();
+        else
+            send(next);
     }
+}
+
+void TObjectMover::send(TMove move)
+{
+    if (!nameSlotsAnew(move))
+        return;
+    sent = std::move(move);
+    if (changesWindows(sent))
+        answers.ask();
+    emit sendMoveObject(sent.message);
 }
 
 void TObjectMover::onContainerUpdated(TContainerID id, bool isNewContainer)
 {
-    const auto isAboutIt = [id](const TMove& move) {
-        return isIn(move.message.source(), id) || isIn(move.message.destination(), id);
-    };
     if (isNewContainer)
-        std::erase_if(waiting, isAboutIt);
-    if (isAboutIt(sent) && hasLeft(sent))
+        std::erase_if(waiting, [&](const TMove& move) { return !move.successor && isAbout(move, id); });
+    if ((isAbout(sent, id) || mayShowReceiver(sent, id)) && hasLeft(sent))
         answers.receive();
+}
+
+bool TObjectMover::isAbout(const TMove& move, TContainerID window) const
+{
+    return isIn(move.message.source(), window) || isIn(move.message.destination(), window);
 }
 
 bool TObjectMover::hasLeft(const TMove& move) const
@@ -84,14 +138,9 @@ TObjectPointer TObjectMover::objectAt(const ObjectPosition& position) const
     return container ? container->getObjectAt(position.container().slot()) : nullptr;
 }
 
-bool TObjectMover::takesObjects(const ObjectPosition& position) const
-{
-    return !position.has_container() || containers->takesObjects(windowOf(position));
-}
-
 bool TObjectMover::followObject(const TObjectPointer& object, ObjectPosition& position) const
 {
-    if (objectAt(position) == object)
+    if (!position.container().has_slot() || objectAt(position) == object)
         return true;
     const auto container = containers->getContainer(windowOf(position));
     const auto slot = container && object ? container->findSlotOf(object, position.container().slot()) : std::nullopt;
@@ -103,21 +152,37 @@ bool TObjectMover::followObject(const TObjectPointer& object, ObjectPosition& po
 bool TObjectMover::nameSlotsAnew(TMove& move) const
 {
     ObjectPosition& target = *move.message.mutable_destination();
-    if (!takesObjects(move.message.source()) || !takesObjects(target) ||
-        !followObject(move.object, *move.message.mutable_source()))
+    if (!followObject(move.object, *move.message.mutable_source()))
         return false;
     if (!followObject(move.receiver, target))
         target.mutable_container()->set_second_special(true);
     return true;
 }
 
-bool TObjectMover::changesWindows(const TMove& move)
+bool TObjectMover::mayShowReceiver(const TMove& move, TContainerID window) const
+{
+    const auto container = containers->getContainer(window);
+    return container && container->getObject() && move.receiver &&
+           &container->getObject()->getAppearanceType() == &move.receiver->getAppearanceType() &&
+           container->hasParent() == move.message.destination().has_container();
+}
+
+bool TObjectMover::isReceiverOpen(const TMove& move) const
+{
+    for (int window = 0; window <= TContainerStorage::HighestContainerID; ++window) {
+        if (mayShowReceiver(move, TContainerID(window)))
+            return true;
+    }
+    return false;
+}
+
+bool TObjectMover::changesWindows(const TMove& move) const
 {
     const ObjectPosition& source = move.message.source();
     const ObjectPosition& target = move.message.destination();
-    // What lands in a bag is out of sight.
+    // What lands in a bag is out of sight, unless that is open, too.
     if (move.receiver && move.receiver->getAppearanceType().container)
-        return source.has_container();
+        return source.has_container() || isReceiverOpen(move);
 
     // What lies in front of its window already stays there.
     const auto* stack = dynamic_cast<const appearances::TCumulativeObjectAppearanceInstance*>(move.object.get());

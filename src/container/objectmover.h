@@ -3,6 +3,7 @@
 #include "container/containertypes.h"
 #include "network/messagequeuefwd.h"
 #include "shared/awaitedanswers.h"
+#include "velmoprotobuf/protocol/clientcontainers.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 
 #include <deque>
@@ -12,9 +13,10 @@ namespace velmo::container {
 class TContainerStorage;
 
 /// Sends the moves of objects, and sees to it that the server moves what the player has dragged. A message names an
-/// object by its slot in a window, and each move changes the slots of others. So on a slow line, a move waits here until
-/// the windows show what the one before has changed, and names the slots as they are then. What has gone meanwhile is
-/// not moved again.
+/// object by its slot in a window, and each move changes the slots of others. So on a slow line, a move waits here
+/// until the windows show what the one before has changed, and names the slots as they are then. What has gone
+/// meanwhile is not moved again. Whatever closes a window, or shows something else in it, comes after the moves that
+/// wait.
 class TObjectMover : public QObject {
     Q_OBJECT
 
@@ -26,29 +28,46 @@ public:
 public slots:
     /// Its slots are those that the player sees.
     void move(const velmo::protobuf::protocol::GameclientMessageMoveObject& message);
+    /// What opens no window is sent at once.
+    void use(const velmo::protobuf::protocol::GameclientMessageUseObject& message);
+    void close(const velmo::protobuf::protocol::GameclientMessageCloseContainer& message);
+    void goUp(const velmo::protobuf::protocol::GameclientMessageUpContainer& message);
+    void turnPage(const velmo::protobuf::protocol::GameclientMessageSeekInContainer& message);
 
 signals:
     void sendMoveObject(const velmo::protobuf::protocol::GameclientMessageMoveObject& message);
+    void sendUseObject(const velmo::protobuf::protocol::GameclientMessageUseObject& message);
+    void sendCloseContainer(const velmo::protobuf::protocol::GameclientMessageCloseContainer& message);
+    void sendUpContainer(const velmo::protobuf::protocol::GameclientMessageUpContainer& message);
+    void sendSeekInContainer(const velmo::protobuf::protocol::GameclientMessageSeekInContainer& message);
 
 private:
     struct TMove {
         protobuf::protocol::GameclientMessageMoveObject message;
-        // What the player has seen in the slots that the message names.
+        // What the player has seen in the places that the message names.
         TObjectPointer object;
         TObjectPointer receiver;
+        /// In place of a move: what comes after those before it.
+        std::function<void()> successor;
     };
 
+    void afterMoves(std::function<void()> successor, const TObjectPointer& object = nullptr);
     void onContainerUpdated(TContainerID id, bool isNewContainer);
     void sendNext();
+    void send(TMove move);
+    bool isAbout(const TMove& move, TContainerID window) const;
     /// Until then, the server has changed the window for another reason.
     bool hasLeft(const TMove& move) const;
     TObjectPointer objectAt(const protobuf::protocol::ObjectPosition& position) const;
-    bool takesObjects(const protobuf::protocol::ObjectPosition& position) const;
     /// False if it isn't there any more.
     bool followObject(const TObjectPointer& object, protobuf::protocol::ObjectPosition& position) const;
     /// False if the move can't be meant any more.
     bool nameSlotsAnew(TMove& move) const;
-    static bool changesWindows(const TMove& move);
+    /// Whether the window may show the bag that the object is dropped onto. Nothing tells which of several equal bags
+    /// it shows.
+    bool mayShowReceiver(const TMove& move, TContainerID window) const;
+    bool isReceiverOpen(const TMove& move) const;
+    bool changesWindows(const TMove& move) const;
 
     const std::shared_ptr<TContainerStorage> containers;
     std::deque<TMove> waiting;

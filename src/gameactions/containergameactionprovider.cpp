@@ -115,8 +115,6 @@ TGameActionList TContainerGameActionProvider::getGameActionsForDepotSearchItem(E
         location = std::make_shared<TLocationDepotSearchInboxItemGameActionContext>(index);
     TGameActionList actions;
     addObjectActions(actions, objects[index], location, ContainerActionTypes);
-    if (!containerStorage->isDepotSearchUpToDate())
-        keepFromMoving(actions);
     addGameAction<TGameActionOpenParentContainer>(actions, location);
     addGameAction<TGameActionContextMenu>(actions);
     return actions;

@@ -42,9 +42,9 @@ THandler::TGenericGameActionHandler(std::shared_ptr<container::TContainerStorage
 
 void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &THandler::sendLook, &THandler::sendUseObject, &THandler::sendToggleWrapState,
-         &THandler::sendTurnObject, &THandler::sendBrowseField, &THandler::sendTeleport, &THandler::sendQuitGame,
-         &THandler::sendThankYou, &THandler::sendRequestResourceBalance);
+    send(this, queue, &THandler::sendLook, &THandler::sendToggleWrapState, &THandler::sendTurnObject,
+         &THandler::sendBrowseField, &THandler::sendTeleport, &THandler::sendQuitGame, &THandler::sendThankYou,
+         &THandler::sendRequestResourceBalance);
 }
 
 void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
@@ -69,7 +69,6 @@ void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
         , on(ThankYou, &THandler::thank)
         , on(RequestResourceBalance, &THandler::requestResourceBalance)
         , on(ResetHuntingSession, [this] { analysers.reset(); })
-        , on(ToggleFullscreen, &THandler::toggleFullscreen)
         , on(ToggleCreatureHudsVisible, &THandler::toggleCreatureHuds)
         , on(ToggleDailyRemainingTournamentPlaytimeIndicator, &THandler::togglePlaytimeIndicator)
     );
@@ -166,13 +165,6 @@ void THandler::requestResourceBalance(const payload::TResource& resource)
 void THandler::togglePlaytimeIndicator()
 {
     toggle(*options, EClientOption::ShowDailyRemainingTournamentPlaytimeIndicator);
-}
-
-void THandler::toggleFullscreen()
-{
-    auto window = options->clientWindowOptions();
-    window.isBorderless = !window.isBorderless;
-    options->setClientWindowOptions(window);
 }
 
 /// Goes round: everybody's names and bars, the others' only, the player's only, nobody's. A group whose parts are all

@@ -35,8 +35,9 @@ signals:
     void publishGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
     void showCharacterSelectionDialog();
 
-    void sendLook(const velmo::protobuf::protocol::GameclientMessageLook& message);
+    /// To container::TObjectMover; all others to the server.
     void sendUseObject(const velmo::protobuf::protocol::GameclientMessageUseObject& message);
+    void sendLook(const velmo::protobuf::protocol::GameclientMessageLook& message);
     void sendToggleWrapState(const velmo::protobuf::protocol::GameclientMessageToggleWrapState& message);
     void sendTurnObject(const velmo::protobuf::protocol::GameclientMessageTurnObject& message);
     void sendBrowseField(const velmo::protobuf::protocol::GameclientMessageBrowseField& message);
@@ -58,7 +59,6 @@ private:
     void thank(const payload::TStatement& statement);
     void requestResourceBalance(const payload::TResource& resource);
     void togglePlaytimeIndicator();
-    void toggleFullscreen();
     void toggleCreatureHuds();
 
     const std::shared_ptr<container::TContainerStorage> containers;

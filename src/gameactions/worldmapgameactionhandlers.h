@@ -19,7 +19,7 @@ public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 signals:
-    /// To container::TObjectMover, as those of the containers.
+    /// To container::TFoundObjectMover, as those of the containers.
     void sendMoveObject(const velmo::protobuf::protocol::GameclientMessageMoveObject& message);
 };
 

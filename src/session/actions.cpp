@@ -3,6 +3,8 @@
 #include "battlelist/battlelistgameactionhandler.h"
 #include "chat/chatgameactionhandler.h"
 #include "container/containergameactionhandler.h"
+#include "container/containerprotocolmessagehandler.h"
+#include "container/foundobjectmover.h"
 #include "container/objectmover.h"
 #include "dailyreward/dailyrewardgameactionhandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
@@ -73,11 +75,7 @@ void TGameSessionBase::createGameActionHandlers()
     containerGameActionHandler = std::make_shared<container::TContainerGameActionHandler>(
         clientOptions, containerStorage, objectAppearanceInstanceInfoStorage, appearancesManager);
     worldMapGameActionHandler = std::make_shared<worldmap::TWorldMapGameActionHandler>();
-    objectMover = std::make_shared<container::TObjectMover>(containerStorage);
-    connect(containerGameActionHandler.get(), &container::TContainerGameActionHandler::sendMoveObject,
-            objectMover.get(), &container::TObjectMover::move);
-    connect(worldMapGameActionHandler.get(), &worldmap::TWorldMapGameActionHandler::sendMoveObject, objectMover.get(),
-            &container::TObjectMover::move);
+    createObjectMover();
     useWithGameActionHandler = std::make_shared<input::TUseWithGameActionHandler>();
     playerGameActionHandler = std::make_shared<TPlayerGameActionHandler>(creatureStorage, playerProtocolMessageHandler);
     connect(this, &IGameSession::somethingRefused, playerGameActionHandler.get(),
@@ -102,6 +100,28 @@ void TGameSessionBase::createGameActionHandlers()
         quickLootProtocolMessageHandler, quickLootBlackWhitelistStorage, clientOptions);
     preyGameActionHandler = std::make_shared<prey::TPreyGameActionHandler>(preyProtocolMessageHandler);
     questLogGameActionHandler = std::make_shared<questlog::TQuestLogGameActionHandler>(questLogStorage);
+}
+
+/// Whatever names the slots of windows or changes what they show goes through it.
+void TGameSessionBase::createObjectMover()
+{
+    using namespace container;
+    using TWindows = TContainerProtocolMessageHandler;
+    objectMover = std::make_shared<TObjectMover>(containerStorage);
+    foundObjectMover = std::make_shared<TFoundObjectMover>(containerStorage, depotSearchDetailListStorage);
+    TObjectMover* const mover = objectMover.get();
+    TFoundObjectMover* const foundMover = foundObjectMover.get();
+    connect(containerGameActionHandler.get(), &TContainerGameActionHandler::sendMoveObject, foundMover,
+            &TFoundObjectMover::move);
+    connect(worldMapGameActionHandler.get(), &worldmap::TWorldMapGameActionHandler::sendMoveObject, foundMover,
+            &TFoundObjectMover::move);
+    connect(foundMover, &TFoundObjectMover::sendMoveObject, mover, &TObjectMover::move);
+    connect(genericGameActionHandler.get(), &input::TGenericGameActionHandler::sendUseObject, mover,
+            &TObjectMover::use);
+    const TWindows* const windows = containerProtocolMessageHandler.get();
+    connect(windows, &TWindows::sendCloseContainerMessage, mover, &TObjectMover::close);
+    connect(windows, &TWindows::sendUpContainerMessage, mover, &TObjectMover::goUp);
+    connect(windows, &TWindows::sendSeekInContainerMessage, mover, &TObjectMover::turnPage);
 }
 
 // clang-format off

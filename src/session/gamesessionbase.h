@@ -10,6 +10,7 @@ class TClientOptions;
 }
 
 namespace velmo::container {
+class TFoundObjectMover;
 class TObjectMover;
 }
 
@@ -119,12 +120,14 @@ private:
 
     void listenToGameProtocolMessageHandler();
     void feedMinimap(minimap::TMinimapTileStorage& tiles) const;
+    void createObjectMover();
     void sendGameActionsTo(const network::TProtocolMessageQueue& queue);
     void onMessageAtEndOfLoginRampUpReceived();
 
     std::weak_ptr<creatures::TCreature> playerCreature;
     std::shared_ptr<minimap::TMinimapTileStorage> minimapTileStorage;
     std::shared_ptr<container::TObjectMover> objectMover;
+    std::shared_ptr<container::TFoundObjectMover> foundObjectMover;
     EWorldType worldType = EWorldType::Unknown;
     EWorldTournamentType worldTournamentType = EWorldTournamentType::None;
     quint32 frameCounter = 0;

@@ -86,17 +86,6 @@ TEST_F(ContainerActions, OnlyAContainerDroppedOnTheStashIsAskedAbout)
     }
 }
 
-TEST_F(ContainerActions, WhatTheDepotSearchHasFoundIsOldOnceSomethingWasTaken)
-{
-    act<TGameActionMoveObject>(back, what(Sword), quint8(1), field);
-    EXPECT_TRUE(storage->isDepotSearchUpToDate());
-    const payload::TContext found = std::make_shared<TLocationDepotSearchDepotItemGameActionContext>(0);
-    act<TGameActionMoveObject>(found, what(Sword), quint8(1), back);
-    EXPECT_FALSE(storage->isDepotSearchUpToDate());
-    storage->endWaiting();
-    EXPECT_TRUE(storage->isDepotSearchUpToDate());
-}
-
 TEST_F(ContainerActions, EquipTakesTheStateThatIsAtHand)
 {
     struct {

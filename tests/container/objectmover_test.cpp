@@ -5,10 +5,11 @@
 #include <QCoreApplication>
 
 using namespace velmo::container;
-using velmo::protobuf::protocol::GameclientMessageMoveObject;
-using velmo::protobuf::protocol::ObjectPosition;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using velmo::protobuf::protocol::GameclientMessageMoveObject;
+using velmo::protobuf::protocol::GameclientMessageUseObject;
+using velmo::protobuf::protocol::ObjectPosition;
 
 namespace {
 
@@ -90,6 +91,52 @@ TEST_F(ObjectMover, TakesAStackForTheSameWhenItsAmountHasChanged)
     EXPECT_THAT(takeSent(), ElementsAre(std::pair(2, BesideTheSlots))) << "there is nothing left to drop it on";
 }
 
+TEST_F(ObjectMover, ClosesAWindowAndShowsSomethingElseInItAfterTheMoves)
+{
+    std::vector<const char*> requests;
+    QObject::connect(&mover, &TObjectMover::sendCloseContainer, [&] { requests.push_back("close"); });
+    QObject::connect(&mover, &TObjectMover::sendUpContainer, [&] { requests.push_back("up"); });
+    QObject::connect(&mover, &TObjectMover::sendUseObject, [&](const auto& message) {
+        requests.push_back(message.position().container().slot() == 0 ? "open the first" : "open another");
+    });
+    move(0, Ground);
+    mover.goUp({});
+    EXPECT_THAT(requests, ElementsAre("up")) << "the move has been sent";
+
+    move(2, Ground);
+    GameclientMessageUseObject open;
+    place(1, open.mutable_position());
+    mover.use(open);
+    open.set_container_index(0);
+    mover.use(open);
+    mover.close({});
+    EXPECT_THAT(std::exchange(requests, {}), ElementsAre("up", "open another")) << "what opens no window never waits";
+    storage->deleteObjectFromContainer(0, 0, nullptr);
+    EXPECT_THAT(takeSent(), ElementsAre(std::pair(0, Ground), std::pair(1, Ground)));
+    EXPECT_THAT(requests, IsEmpty()) << "nobody knows yet where that one lies";
+    storage->deleteObjectFromContainer(0, 1, nullptr);
+    takeSent();
+    EXPECT_THAT(requests, ElementsAre("open the first", "close"));
+}
+
+TEST_F(ObjectMover, WaitsWhereABagMayBeOpenIntoWhichSomethingIsDropped)
+{
+    using velmo::container::EInventorySlot::Back;
+    for (const auto& [type, sentAtOnce] : {std::pair(Sword, 2), {Backpack, 1}}) {
+        storage->getInventoryContainer()->setObject(Back, object(Backpack));
+        storage->setContainer(container({.object = object(type), .capacity = 8}, {object(Ring), object(Ring)}));
+        GameclientMessageMoveObject drop;
+        drop.mutable_source()->mutable_worldmap();
+        drop.mutable_destination()->mutable_inventory()->set_slot(Back);
+        mover.move(drop);
+        move(1, Ground);
+        EXPECT_EQ(takeSent().size(), sentAtOnce);
+        storage->insertObjectIntoContainer(0, 0, object(Ring));
+        takeSent();
+        storage->endWaiting();
+    }
+}
+
 TEST_F(ObjectMover, WaitsNoLongerThanForAnAnswer)
 {
     struct {
@@ -103,8 +150,11 @@ TEST_F(ObjectMover, WaitsNoLongerThanForAnAnswer)
         {"it comes into the window", Ground, BesideTheSlots, [] {}, 1},
         {"it has come", Ground, BesideTheSlots, [&] { storage->insertObjectIntoContainer(0, 0, object(Ring)); }, 2},
         {"a refusal", 1, Ground, [&] { storage->endWaiting(); }, 2},
-        {"the window shows another container", 1, Ground, [&] { show({object(Backpack), object(Sword)}); }, 1},
-        {"it is about to show one", 1, Ground, [&] { storage->awaitContainer(0), storage->deleteObjectFromContainer(0, 1, nullptr); }, 1},
+        {"the window shows another container", 1, Ground,
+         [&] {
+             show({object(Backpack), object(Sword)});
+         },
+         1},
     };
     for (const auto& c : cases) {
         move(c.from, c.to);

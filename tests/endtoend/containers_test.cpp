@@ -9,6 +9,7 @@
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "input/gameactions.h"
 #include "world/subjects/belongings.h"
+#include "world/subjects/characters.h"
 #include "world/subjects/containers.h"
 #include "world/subjects/death.h"
 
@@ -17,6 +18,7 @@
 
 using namespace velmo::container::EInventorySlot;
 using localworld::TObject;
+using localworld::TObjectPointer;
 
 namespace {
 
@@ -144,6 +146,36 @@ TEST_F(Containers, EveryDragCountsInAHurry)
             client->drag(client->middleOf(slot(0, next)), ground);
         ASSERT_TRUE(waitFor([&] { return shown() == before.size() - Thrown; }));
         EXPECT_TRUE(std::ranges::equal(content, before | std::views::drop(Thrown)));
+    }
+}
+
+TEST_F(Containers, WhatWasDraggedOutOfABagIsOutAlsoWhenItIsLeftAtOnce)
+{
+    openBackpack();
+    openBagBesideIt();
+    const QPoint ground = client->pointOf(player().position);
+    const TObjectPointer bag = bagOf(player());
+    constexpr int Thrown = 4;
+    for (const auto& [leaving, delay] : {std::pair("levelUp", 0), {"levelUp", 400}, {"close", 0}, {"close", 400}}) {
+        SCOPED_TRACE(leaving);
+        for (int ring = 0; ring < Thrown; ++ring)
+            bag->put(TObject::make(world().scenery.type("gold ring")));
+        const size_t before = bag->content.size();
+        ASSERT_TRUE(waitFor([&] { return typeIn(slot(1, Thrown - 1)) == idOf("gold ring"); }));
+        local.server().delayAnswers(delay);
+        for (int next = Thrown - 1; next >= 0; --next)
+            client->drag(client->middleOf(slot(1, next)), ground);
+        client->click(client->find(leaving, container(1)));
+        ASSERT_TRUE(waitFor([&] { return bag->content.size() == before - Thrown; }));
+        local.server().delayAnswers(0);
+        if (leaving == QString("levelUp")) {
+            client->findText("Backpack", container(1));
+            client->click(slotWith(1, "bag"), Qt::RightButton);
+            client->findText("Bag", container(1));
+        } else {
+            EXPECT_TRUE(waitFor([&] { return !client->session().getContainerStorage()->getContainer(1); }));
+            openBagBesideIt();
+        }
     }
 }
 

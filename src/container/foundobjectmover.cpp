@@ -1,0 +1,96 @@
+#include "container/foundobjectmover.h"
+
+#include "appearances/objectappearanceinstance.h"
+#include "container/containerstorage.h"
+#include "container/depotsearchdetailliststorage.h"
+
+namespace velmo::container {
+
+using namespace protobuf::protocol;
+
+namespace {
+
+bool isFound(const ObjectPosition& position)
+{
+    return position.has_depot_search_depot() || position.has_depot_search_inbox();
+}
+
+quint32 indexOf(const ObjectPosition& position)
+{
+    return position.has_depot_search_depot() ? position.depot_search_depot().depot_id()
+                                             : position.depot_search_inbox().index();
+}
+
+void setIndex(ObjectPosition& position, quint32 index)
+{
+    if (position.has_depot_search_depot())
+        position.mutable_depot_search_depot()->set_depot_id(index);
+    else
+        position.mutable_depot_search_inbox()->set_index(index);
+}
+
+}
+
+TFoundObjectMover::TFoundObjectMover(std::shared_ptr<const TContainerStorage> containers,
+                                     std::shared_ptr<const TDepotSearchDetailListStorage> found)
+    : found(std::move(found))
+    , answers([this] { QMetaObject::invokeMethod(this, &TFoundObjectMover::sendNext, Qt::QueuedConnection); },
+              shared::LongestWaitForEcho)
+{
+    connect(this->found.get(), &TDepotSearchDetailListStorage::detailListChanged, this,
+            &TFoundObjectMover::onListChanged);
+    connect(containers.get(), &TContainerStorage::waitingEnded, this, [this] { answers.forget(); });
+}
+
+void TFoundObjectMover::move(const GameclientMessageMoveObject& message)
+{
+    if (!isFound(message.source())) {
+        emit sendMoveObject(message);
+        return;
+    }
+    waiting.push_back(message);
+    sendNext();
+}
+
+void TFoundObjectMover::sendNext()
+{
+    if (waiting.empty() || answers.areOnTheWay())
+        return;
+    sent = std::move(waiting.front());
+    waiting.pop_front();
+    searchedType = found->getTypeID();
+    leavesList = takesWholeObject(sent);
+    answers.ask();
+    emit sendMoveObject(sent);
+}
+
+bool TFoundObjectMover::takesWholeObject(const GameclientMessageMoveObject& move) const
+{
+    const TObjects& list = move.source().has_depot_search_depot() ? found->getDepotObjects() : found->getInboxObjects();
+    const quint32 index = indexOf(move.source());
+    const TObjectPointer object = index < list.size() ? list[index] : nullptr;
+    const auto* const stack = dynamic_cast<const appearances::TCumulativeObjectAppearanceInstance*>(object.get());
+    return !stack || move.count() >= stack->getCount();
+}
+
+void TFoundObjectMover::onListChanged()
+{
+    if (found->getTypeID() != searchedType)
+        waiting.clear();
+    if (!answers.areOnTheWay())
+        return;
+    if (std::exchange(leavesList, false)) {
+        const quint32 gone = indexOf(sent.source());
+        const auto isInSameList = [this](const GameclientMessageMoveObject& move) {
+            return move.source().place_case() == sent.source().place_case();
+        };
+        std::erase_if(waiting, [&](const auto& move) { return isInSameList(move) && indexOf(move.source()) == gone; });
+        for (GameclientMessageMoveObject& move : waiting) {
+            if (const quint32 index = indexOf(move.source()); isInSameList(move) && index > gone)
+                setIndex(*move.mutable_source(), index - 1);
+        }
+    }
+    answers.receive();
+}
+
+}
