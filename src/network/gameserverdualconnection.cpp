@@ -12,6 +12,8 @@ constexpr qint64 FirstRest = 1000;
 constexpr int MaximumDoublings = 4;
 constexpr std::chrono::seconds PatienceBeforeOtherAddress{3};
 constexpr std::chrono::seconds LongestWaitForLogin{15};
+/// So far behind the other connection, one no longer works. The slower of two that work is always a little behind.
+constexpr std::chrono::milliseconds Silence{1000};
 
 int flagOf(const TConnectionUrlRecord& record)
 {
@@ -161,13 +163,15 @@ void TGameserverDualConnection::onOptionChanged(int option)
 {
     if (option != config::EClientOption::ConnectionStabilityOptimizationEnabled || clientOptions->getBoolOption(option))
         return;
+    qint64 latestNews = 0;
+    for (const TLink& link : links) {
+        if (hasLoggedIn(link))
+            latestNews = std::max(latestNews, link.lastNews);
+    }
     const TLink* kept = nullptr;
     for (const TLink& link : links) {
-        // Either may have fallen silent. Otherwise the older one stays.
-        const auto isBetter = [&] {
-            return std::pair(link.lastNews, kept->startTime) > std::pair(kept->lastNews, link.startTime);
-        };
-        if (hasLoggedIn(link) && (!kept || isBetter()))
+        const bool works = hasLoggedIn(link) && latestNews - link.lastNews < Silence.count();
+        if (works && (!kept || link.startTime < kept->startTime))
             kept = &link;
     }
     for (TLink& link : links) {

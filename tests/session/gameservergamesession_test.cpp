@@ -509,26 +509,36 @@ TEST_F(GameserverGameSession, GivesTheSecondConnectionUpWhenThePlayerSwitchesItO
     EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
 }
 
-TEST_F(GameserverGameSession, KeepsTheConnectionThatSpeaksWhenThePlayerWantsOnlyOne)
+TEST_F(GameserverGameSession, KeepsTheOlderConnectionThatSpeaksWhenThePlayerWantsOnlyOne)
 {
-    for (const auto& [silent, kept] : {std::pair(EConnectionType::Protected, EConnectionsUsed::Unprotected),
-                                       {EConnectionType::Unprotected, EConnectionsUsed::Protected}}) {
+    constexpr unsigned Messages = 20;
+    struct {
+        EConnectionType silent;
+        unsigned firstLost;
+        EConnectionsUsed kept;
+    } cases[] = {
+        {EConnectionType::Protected, 1, EConnectionsUsed::Unprotected},
+        {EConnectionType::Unprotected, 1, EConnectionsUsed::Protected},
+        // It is only the slower one.
+        {EConnectionType::Protected, Messages - 2, EConnectionsUsed::Protected},
+    };
+    for (const auto& c : cases) {
         options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, true);
         createSession();
         logIn();
         openSecondConnection();
-        server.faults(silent).dropNext = 1'000'000;
-        for (unsigned number = 1; number <= 20; ++number) {
-            // The silent one may still bring what was on its way.
-            clock->milliseconds += 1;
+        for (unsigned number = 1; number <= Messages; ++number) {
+            if (number == c.firstLost)
+                server.faults(c.silent).dropNext = 1'000'000;
+            clock->milliseconds += 100;
             sendWaits(number, number);
             expectWaits(number, number);
         }
         options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, false);
-        EXPECT_TRUE(waitFor([&] { return session->getConnectionsUsed() == kept; }));
-        sendWaits(21, 40);
-        expectWaits(21, 40);
-        server.faults(silent) = {};
+        EXPECT_TRUE(waitFor([&] { return session->getConnectionsUsed() == c.kept; })) << &c - cases;
+        server.faults(c.silent) = {};
+        sendWaits(Messages + 1, 2 * Messages);
+        expectWaits(Messages + 1, 2 * Messages);
     }
 }
 
