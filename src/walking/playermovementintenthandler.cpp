@@ -214,9 +214,10 @@ bool TPlayerMovementIntentHandler::computePath()
         return false;
     }
 
-    const auto result =
-        findPath({predictedPlayerPosition(), target->field, target->stepOntoTarget, target->allowDiagonalStep},
-                 waypointCostProvider->getWaypointCostTiles(), waypointCostProvider->getObstacleFields(), path);
+    EPathResult result = findPathFrom(predictedPlayerPosition());
+    // Where the server has him, the character is in his own way, and it may never make the step that was foreseen.
+    if (result == EPathResult::NoWay && stepInFlight != NoStep)
+        result = findPathFrom(world->getPlayerPosition());
     // The server may still refuse the last step, though it has been shown.
     if (result == EPathResult::NothingToWalk && stepInFlight != NoStep)
         return false;
@@ -230,6 +231,12 @@ bool TPlayerMovementIntentHandler::computePath()
         target.reset();
     predictNextPathStep();
     return true;
+}
+
+EPathResult TPlayerMovementIntentHandler::findPathFrom(const TWorldMapCoordinate& start)
+{
+    return findPath({start, target->field, target->stepOntoTarget, target->allowDiagonalStep},
+                    waypointCostProvider->getWaypointCostTiles(), waypointCostProvider->getObstacleFields(), path);
 }
 
 void TPlayerMovementIntentHandler::sendCurrentPath()

@@ -25,6 +25,7 @@ class IWaypointCostProvider;
 namespace velmo::walking {
 
 class IWalkingWorld;
+enum class EPathResult;
 
 /// Walks the player's character as its player wants: it repeats the direction of a held key, and goes to a clicked
 /// field a few steps at a time. Each step is shown at once and paced by its own duration; what the server then says
@@ -93,6 +94,8 @@ private:
 
     /// Whether there is a way, whose first step has begun.
     bool computePath();
+    /// To the target.
+    EPathResult findPathFrom(const worldmap::TWorldMapCoordinate& start);
     void sendCurrentPath();
     void prepareManualWalk();
     void predictNextPathStep();

@@ -314,6 +314,24 @@ TEST_F(PlayerMovement, GoesToWhatIsClickedDuringAStep)
     EXPECT_TRUE(takeSent().ends_with("go 2 2")) << "all steps were shown, but none is sure";
 }
 
+TEST_F(PlayerMovement, TurnsBackInANarrowCorridorBeforeAStepIsSure)
+{
+    for (int x = 1000 - AutowalkRange; x <= 1000 + AutowalkRange; ++x) {
+        for (const int wall : {999, 1001})
+            plain->costs.setWaypointCostInTiles({x, wall, 7}, minimap::TWaypointCostMap::NotWalkable);
+    }
+    plain->obstacles = {plain->position};
+    latency = 2 * StepDuration;
+    walk(ECreatureMoveDirection::East);
+    stop();
+    click(-2, 0);
+    run(latency - 20);
+    plain->obstacles.clear();
+    run(3000);
+    EXPECT_EQ(plain->messages, QStringList());
+    EXPECT_EQ(plain->position.x, 998);
+}
+
 TEST_F(PlayerMovement, SaysWhyItCantGoThere)
 {
     plain->costs.setWaypointCostInTiles({1001, 1000, 7}, 255);
