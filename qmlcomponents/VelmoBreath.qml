@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import QtQuick.Window 2.15
 
 /// Fades its component in and out over its parent while it is active: something there waits for the player.
 Loader {
@@ -7,7 +8,8 @@ Loader {
     anchors.fill: parent
 
     SequentialAnimation on opacity {
-        running: breath.active && breath.visible
+        // A minimised window would go on waking the computer for it.
+        running: breath.active && breath.visible && breath.Window.visibility !== Window.Minimized
         loops: Animation.Infinite
 
         NumberAnimation { from: 0; to: 1; duration: VelmoStyle.breathDuration }

@@ -111,12 +111,8 @@ VelmoCard {
         visible: card.controller.newEventToday
         color: VelmoStyle.bronzeLight
 
-        SequentialAnimation on color {
-            running: badge.visible
-            loops: Animation.Infinite
-
-            ColorAnimation { to: VelmoStyle.bronze; duration: VelmoStyle.breathDuration }
-            ColorAnimation { to: VelmoStyle.bronzeLight; duration: VelmoStyle.breathDuration }
+        VelmoBreath {
+            sourceComponent: Rectangle { color: VelmoStyle.bronze }
         }
 
         VelmoText {
