@@ -72,15 +72,11 @@ void TQSGScenegraphDrawCommandsNode::synchronizeCommand(TCursor& cursor, const I
     switch (command.getKind()) {
     case EDrawCommandKind::Group:
         // Without a matrix, the software renderer forgets where the item stands.
-        synchronizeChildren(nextNode<QSGTransformNode>(cursor),
-                            static_cast<const TScenegraphDrawCommandWithChilds&>(command));
+        synchronizePlaced(cursor, static_cast<const TScenegraphDrawCommandWithChilds&>(command), {});
         break;
     case EDrawCommandKind::Camera: {
         const auto& camera = static_cast<const TCameraScenegraphDrawCommand&>(command);
-        auto* const node = nextNode<QSGTransformNode>(cursor);
-        if (node->matrix() != camera.matrix)
-            node->setMatrix(camera.matrix);
-        synchronizeChildren(node, camera);
+        synchronizePlaced(cursor, camera, camera.matrix);
         break;
     }
     case EDrawCommandKind::Opacity: {
@@ -102,6 +98,15 @@ void TQSGScenegraphDrawCommandsNode::synchronizeCommand(TCursor& cursor, const I
         break;
     }
     }
+}
+
+void TQSGScenegraphDrawCommandsNode::synchronizePlaced(TCursor& cursor, const TScenegraphDrawCommandWithChilds& group,
+                                                       const QMatrix4x4& matrix)
+{
+    auto* const node = nextNode<QSGTransformNode>(cursor);
+    if (node->matrix() != matrix)
+        node->setMatrix(matrix);
+    synchronizeChildren(node, group);
 }
 
 void TQSGScenegraphDrawCommandsNode::synchronizeSprite(TCursor& cursor, const TSpriteScenegraphDrawCommand& sprite)

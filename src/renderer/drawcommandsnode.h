@@ -41,6 +41,8 @@ private:
 
     void synchronizeChildren(QSGNode* node, const renderer::TScenegraphDrawCommandWithChilds& group);
     void synchronizeCommand(TCursor& cursor, const renderer::IScenegraphDrawCommand& command);
+    void synchronizePlaced(TCursor& cursor, const renderer::TScenegraphDrawCommandWithChilds& group,
+                           const QMatrix4x4& matrix);
     void synchronizeSprite(TCursor& cursor, const renderer::TSpriteScenegraphDrawCommand& sprite);
     /// False while its texture is missing.
     bool appendToRun(TCursor& cursor, const renderer::TSpriteScenegraphDrawCommand& sprite);

@@ -111,6 +111,22 @@ TEST_F(DrawCommands, NodesAreUsedAgain)
     EXPECT_EQ(cameraNode().lastChild(), last);
 }
 
+TEST_F(DrawCommands, AGroupStandsInItsPlaceAlsoWhereACameraWasBefore)
+{
+    auto moved = std::make_unique<TCameraScenegraphDrawCommand>();
+    moved->matrix.translate(60, 0);
+    auto group = std::make_unique<TScenegraphDrawCommandWithChilds>();
+    for (auto* parent : {static_cast<TScenegraphDrawCommandWithChilds*>(moved.get()), group.get()})
+        parent->addChild(std::make_unique<TColoredRectangleScenegraphDrawCommand>(Qt::white, QRect(10, 10, 5, 5)));
+
+    item.camera.addChild(std::move(moved));
+    EXPECT_EQ(stage->areaOf(Qt::white), QRect(70, 10, 5, 5));
+    item.camera.getChildren().clear();
+    item.camera.addChild(std::move(group));
+    item.update();
+    EXPECT_EQ(stage->areaOf(Qt::white), QRect(10, 10, 5, 5));
+}
+
 TEST_F(DrawCommands, ASpriteAppearsByItselfWhenItsSheetIsDecoded)
 {
     add(NotDecoded, {});
