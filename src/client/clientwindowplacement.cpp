@@ -15,6 +15,16 @@ constexpr int ReactionMilliseconds = 50;
 /// For a window whose screen is gone.
 constexpr QPoint VisiblePosition(20, 20);
 
+/// What is too large begins where the desktop does.
+QRect movedInto(const QRect& desktop, QRect geometry)
+{
+    geometry.moveRight(std::min(geometry.right(), desktop.right()));
+    geometry.moveBottom(std::min(geometry.bottom(), desktop.bottom()));
+    geometry.moveLeft(std::max(geometry.left(), desktop.left()));
+    geometry.moveTop(std::max(geometry.top(), desktop.top()));
+    return geometry;
+}
+
 }
 
 TClientWindowPlacement::TClientWindowPlacement(QWindow& window, std::shared_ptr<TClientOptions> clientOptions)
@@ -66,7 +76,7 @@ void TClientWindowPlacement::applyClientWindowOptions()
         geometry.setSize(geometry.size().boundedTo(desktop.size()).expandedTo(window.minimumSize()));
         if (!geometry.intersects(desktop))
             geometry.moveTopLeft(VisiblePosition);
-        window.setGeometry(geometry);
+        window.setGeometry(movedInto(desktop, geometry));
     }
     if (options.isMaximized)
         window.setWindowState(Qt::WindowMaximized);
@@ -88,9 +98,13 @@ void TClientWindowPlacement::startClientWindowChangedReactionTimer()
 
 void TClientWindowPlacement::onDelayedCliendWindowChanged()
 {
+    const Qt::WindowState previousState = std::exchange(state, window.windowState());
     TClientWindowOptions options = clientOptions->clientWindowOptions();
-    switch (window.windowState()) {
+    switch (state) {
     case Qt::WindowNoState:
+        // On the whole screen it may have got more sidebars than it had room for.
+        if (previousState == Qt::WindowFullScreen || previousState == Qt::WindowMaximized)
+            window.setGeometry(movedInto(window.screen()->availableVirtualGeometry(), window.geometry()));
         options.setGeometry(window.geometry());
         options.isMaximized = false;
         break;

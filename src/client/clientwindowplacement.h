@@ -36,6 +36,8 @@ private:
     std::shared_ptr<config::TClientOptions> clientOptions;
     /// Moving and resizing come in many small steps.
     QTimer windowChangedTimer;
+    /// At the last change.
+    Qt::WindowState state = Qt::WindowNoState;
     bool isStoring = false;
 };
 

@@ -82,7 +82,12 @@ TEST(GameApplication, BringsALostWindowBack)
     client.installation.write(OptionsFile,
                               R"({"clientWindowOptions": {"clientWindowPositionX": 9000, "clientWindowPositionY": 5,
                                   "clientWindowWidth": 90000, "clientWindowHeight": 730}})");
-    EXPECT_EQ(client.run().geometry, QRect(20, 20, 1920, 730)) << "as wide as the screen";
+    EXPECT_EQ(client.run().geometry, QRect(0, 20, 1920, 730)) << "as wide as the screen";
+
+    client.installation.write(OptionsFile,
+                              R"({"clientWindowOptions": {"clientWindowPositionX": 1500, "clientWindowPositionY": 5,
+                                  "clientWindowWidth": 1100, "clientWindowHeight": 730}})");
+    EXPECT_EQ(client.run().geometry, QRect(820, 5, 1100, 730)) << "as far right as it fits";
 }
 
 TEST(GameApplication, KeepsDamagedOptionsAndStarts)
