@@ -32,6 +32,12 @@ constexpr struct {
     {EGameActionType::MinimapScrollSouth, 1},
     {EGameActionType::MinimapScrollWest, 1},
 };
+
+bool typesText(const QKeySequence& keySequence)
+{
+    const int key = keySequence[0];
+    return !(key & (Qt::CTRL | Qt::ALT | Qt::META)) && (key & ~Qt::KeyboardModifierMask) < Qt::Key_Escape;
+}
 }
 
 bool TKeyboardShortcutHandlerEventFilter::eventFilter(QObject* watched, QEvent* event)
@@ -81,7 +87,8 @@ bool TKeyboardShortcutHandler::handleShortcut(const QKeySequence& keySequence, b
     const auto action = createGameActionForHotkeyActionSetting(binding->second);
     if (!action || (isAutoRepeat && !isRepetitionDue(keySequence, action->getType())))
         return false;
-    if (isDialogOpen && !action->isAllowedWhileDialogOpen())
+    const bool isForWindow = action->getType() == EGameActionType::ToggleFullscreen && !typesText(keySequence);
+    if ((!isInGame && !isForWindow) || (isDialogOpen && !action->isAllowedWhileDialogOpen()))
         return false;
 
     emit publishGameAction(action);

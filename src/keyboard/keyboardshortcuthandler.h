@@ -54,6 +54,8 @@ public:
     bool handleShortcut(const QKeySequence& keySequence, bool isAutoRepeat);
     /// While a dialog is open, only actions that allow it are published.
     void setDialogOpen(bool open) { isDialogOpen = open; }
+    /// Between games, only the window listens to keys.
+    void setInGame(bool inGame) { isInGame = inGame; }
 
     QObject& shortcutFilter() { return filter; }
 
@@ -79,6 +81,7 @@ private:
     /// In milliseconds of the clock, when a held key last had its action repeated.
     std::map<QKeySequence, qint64> lastRepetitions;
     bool isDialogOpen = false;
+    bool isInGame = false;
 };
 
 }

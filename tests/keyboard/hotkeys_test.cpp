@@ -64,6 +64,20 @@ TEST_F(Hotkeys, TakeOnlyScreenshotsWhileADialogIsOpen)
     EXPECT_EQ(takeActionTypes(), TTypes({EGameActionType::TakeManualScreenshot}));
 }
 
+TEST_F(Hotkeys, BetweenGamesOnlyResizeTheWindow)
+{
+    filters.setKeyboardShortcutsEnabled(false);
+    press(Qt::Key_F, Qt::ControlModifier);
+    press(Qt::Key_B, Qt::ControlModifier);
+    EXPECT_EQ(takeActionTypes(), TTypes({EGameActionType::ToggleFullscreen}));
+    bind("F", "ToggleFullscreen");
+    press(Qt::Key_F);
+    EXPECT_EQ(takeActionTypes(), TTypes()) << "somebody may be typing his name";
+    filters.setDialogOpen(true);
+    press(Qt::Key_F, Qt::ControlModifier);
+    EXPECT_EQ(takeActionTypes(), TTypes()) << "the options search with it";
+}
+
 TEST_F(Hotkeys, WaitWhileAMenuIsOpenOrAKeyIsChosen)
 {
     QSignalSpy escapes(&filters.discardAllFilter(),

@@ -127,6 +127,15 @@ void TGameWindowController::switchToGameScreen()
     emit gameScreenNowDisplayed();
 }
 
+void TGameWindowController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
+{
+    if (!pGameAction || pGameAction->getType() != input::EGameActionType::ToggleFullscreen)
+        return;
+    config::TClientWindowOptions window = clientOptions->clientWindowOptions();
+    window.isBorderless = !window.isBorderless;
+    clientOptions->setClientWindowOptions(window);
+}
+
 void TGameWindowController::setInGame(bool inGame)
 {
     if (inGame == isInGame)

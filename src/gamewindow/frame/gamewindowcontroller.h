@@ -144,6 +144,8 @@ public:
     Q_INVOKABLE void mapWindowHeightChanged(int NewHeight);
 
 public slots:
+    /// Takes the window to the whole screen and back, also between games.
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     void onAuthenticatedChanged(bool authenticated);
 
 signals:
