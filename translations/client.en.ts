@@ -282,6 +282,7 @@
 <message id="cancel"><source></source><translation>Cancel</translation></message>
 <message id="capacity"><source></source><translation>Capacity</translation></message>
 <message id="caps_lock_on"><source></source><translation>Caps Lock is on.</translation></message>
+<message id="character_configuration_invalid"><source></source><translation>Some settings of this character, such as the sidebars, could not be read and begin anew. The damaged file was kept beside the new one.</translation></message>
 <message id="characters_left" numerus="yes"><source></source><translation><numerusform>%1 character left</numerusform><numerusform>%1 characters left</numerusform></translation></message>
 <message id="characterselection_accountstatus_caption"><source></source><translation>Account Status</translation></message>
 <message id="characterselection_caption"><source></source><translation>Select Character</translation></message>
@@ -1984,6 +1985,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_hud_npc_marks"><source></source><translation>Signs of townspeople</translation></message>
 <message id="options_import_file"><source></source><translation>Map File ...</translation></message>
 <message id="options_import_folder"><source></source><translation>Map Folder ...</translation></message>
+<message id="options_import_nothing"><source></source><translation>"%1" has no map of an older client.</translation></message>
 <message id="options_inspect_all"><source></source><translation>Everybody may inspect my character</translation></message>
 <message id="options_key"><source></source><translation>Key</translation></message>
 <message id="options_key_delay"><source></source><translation>Delay</translation></message>

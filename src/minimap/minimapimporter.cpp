@@ -98,11 +98,11 @@ TMinimapImporter::TMinimapImporter(std::shared_ptr<TMinimapTileStorage> tiles,
 {
 }
 
-void TMinimapImporter::importStandaloneClientAutomapDirectory(const QString& folder)
+bool TMinimapImporter::importStandaloneClientAutomapDirectory(const QString& folder)
 {
     for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files))
         importStandaloneClientAutomapFile(file);
-    finish();
+    return finish();
 }
 
 void TMinimapImporter::importStandaloneClientAutomapFile(const QFileInfo& fileInfo)
@@ -147,15 +147,15 @@ void TMinimapImporter::importAutomapMarkers(QDataStream& stream, int floor, cons
     }
 }
 
-void TMinimapImporter::importFlashClientMinimapFile(const QString& path)
+bool TMinimapImporter::importFlashClientMinimapFile(const QString& path)
 {
     QFile file(path);
     if (!open(file))
-        return;
+        return false;
     qInfo() << "Importing minimap from" << path;
     while (!file.atEnd())
         importExportedTile(QJsonDocument::fromJson(file.readLine()).object());
-    finish();
+    return finish();
 }
 
 void TMinimapImporter::importExportedTile(const QJsonObject& line)
@@ -179,10 +179,12 @@ void TMinimapImporter::importExportedTile(const QJsonObject& line)
     }
 }
 
-void TMinimapImporter::finish()
+bool TMinimapImporter::finish()
 {
+    const bool hasFoundMap = tileCount > 0 || !importedMarkers.empty();
     markers->setMarkers(std::exchange(importedMarkers, {}));
     diskIO->waitForDone();
+    return hasFoundMap;
 }
 
 void TMinimapImporter::take(const TMinimapTile& tile)

@@ -24,17 +24,19 @@ public:
     TMinimapImporter(std::shared_ptr<TMinimapTileStorage> tiles, std::shared_ptr<TMinimapMarkerStorage> markers,
                      std::shared_ptr<TMinimapDiskIOAsync> diskIO);
 
+    // These two return false when there is no map in it.
     /// One binary file for each tile, named by its column, row and floor: 00400307.
-    void importStandaloneClientAutomapDirectory(const QString& folder);
-    void importStandaloneClientAutomapFile(const QFileInfo& fileInfo);
+    bool importStandaloneClientAutomapDirectory(const QString& folder);
     /// One line of JSON for each tile.
-    void importFlashClientMinimapFile(const QString& path);
+    bool importFlashClientMinimapFile(const QString& path);
+
+    void importStandaloneClientAutomapFile(const QFileInfo& fileInfo);
 
 private:
     void importAutomapMarkers(QDataStream& stream, int floor, const QString& path);
     void importExportedTile(const QJsonObject& line);
     void take(const TMinimapTile& tile);
-    void finish();
+    bool finish();
 
     const std::shared_ptr<TMinimapTileStorage> tiles;
     const std::shared_ptr<TMinimapMarkerStorage> markers;

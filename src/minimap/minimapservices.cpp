@@ -61,19 +61,21 @@ void TMinimapServices::saveAndWait()
     diskIO->waitForDone();
 }
 
-void TMinimapServices::convertStandaloneClientMinimap(const QString& automapFolder) const
+void TMinimapServices::convertStandaloneClientMinimap(const QString& automapFolder)
 {
     if (automapFolder.isEmpty())
         return;
-    TMinimapImporter(tileStorage, markerStorage, diskIO).importStandaloneClientAutomapDirectory(automapFolder);
+    TMinimapImporter importer(tileStorage, markerStorage, diskIO);
+    foundMap = importer.importStandaloneClientAutomapDirectory(automapFolder);
     tileManager->forgetTiles();
 }
 
-void TMinimapServices::convertFlashClientMinimap(const QString& minimapExportFile) const
+void TMinimapServices::convertFlashClientMinimap(const QString& minimapExportFile)
 {
     if (minimapExportFile.isEmpty())
         return;
-    TMinimapImporter(tileStorage, markerStorage, diskIO).importFlashClientMinimapFile(minimapExportFile);
+    TMinimapImporter importer(tileStorage, markerStorage, diskIO);
+    foundMap = importer.importFlashClientMinimapFile(minimapExportFile);
     tileManager->forgetTiles();
 }
 

@@ -25,8 +25,10 @@ public:
     void saveAndWait();
 
     /// Both do nothing for an empty path.
-    void convertStandaloneClientMinimap(const QString& automapFolder) const;
-    void convertFlashClientMinimap(const QString& minimapExportFile) const;
+    void convertStandaloneClientMinimap(const QString& automapFolder);
+    void convertFlashClientMinimap(const QString& minimapExportFile);
+    /// Of the last conversion.
+    bool hasFoundMap() const { return foundMap; }
 
     const std::shared_ptr<TMinimapDiskIOAsync> diskIO;
     const std::shared_ptr<TMinimapTileStorage> tileStorage;
@@ -38,6 +40,7 @@ public:
 private:
     void startSaving();
 
+    bool foundMap = false;
     QTimer markerCallbackTimer;
     /// The player may stay in one region for hours, and the client may end at any time.
     QTimer saveTimer;

@@ -372,7 +372,10 @@ TEST_F(Minimap, ImportsAutomapFilesAndKeepsWhatTheyDoNotKnow)
     int announcements = 0;
     QObject::connect(minimap->markerStorage.get(), &TMinimapMarkerStorage::markersChanged, [&] { ++announcements; });
     minimap->convertStandaloneClientMinimap(installation.path("old"));
+    EXPECT_TRUE(minimap->hasFoundMap());
     EXPECT_EQ(announcements, 1);
+    minimap->convertStandaloneClientMinimap(installation.path("conf"));
+    EXPECT_FALSE(minimap->hasFoundMap());
     restart();
 
     EXPECT_EQ(color(Field), QColor(Qt::red));

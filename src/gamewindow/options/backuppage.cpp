@@ -175,13 +175,21 @@ void TBackupPage::onLoadClicked()
 
 void TBackupPage::onImportMapFolderClicked()
 {
-    askForFileAndWait(ImportMapFolder,
-                      [this](const QString& folder) { emit standAloneClientMinimapImportRequest(folder); });
+    importMap(ImportMapFolder, &TBackupPage::standAloneClientMinimapImportRequest);
 }
 
 void TBackupPage::onImportMapFileClicked()
 {
-    askForFileAndWait(ImportMapFile, [this](const QString& file) { emit flashClientMinimapImportRequest(file); });
+    importMap(ImportMapFile, &TBackupPage::flashClientMinimapImportRequest);
+}
+
+void TBackupPage::importMap(EFileQuestion question, void (TBackupPage::*request)(const QString& path))
+{
+    askForFileAndWait(question, [this, request](const QString& path) {
+        emit(this->*request)(path);
+        if (!minimapServices->hasFoundMap())
+            tell(qtTrId("options_import_nothing").arg(QDir::toNativeSeparators(path)));
+    });
 }
 
 }

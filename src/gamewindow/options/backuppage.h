@@ -70,6 +70,7 @@ private:
     /// close.
     void askForFileAndWait(EFileQuestion question, const std::function<void(const QString&)>& task);
     QString withBackupSuffix(const QString& path) const;
+    void importMap(EFileQuestion question, void (TBackupPage::*request)(const QString& path));
     /// On a thread of its own, while the game goes on.
     void startPacking(const QString& file);
     /// Without a reason all went well.
