@@ -1862,6 +1862,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="npc_trade_currency_stock"><source></source><translation>Balance</translation></message>
 <message id="npc_trade_ignore_capacity"><source></source><translation>Ignore capacity</translation></message>
 <message id="npc_trade_item_price_and_weight"><source></source><translation>%1 · %2 oz</translation></message>
+<message id="npc_trade_item_price_and_worn"><source></source><translation>%1 · %2 worn</translation></message>
 <message id="npc_trade_lenshelp"><source></source><translation>Choose whether to buy or to sell, then a good and its amount, and press Ok. The mouse wheel moves the amount by one. Dim goods are too dear or too heavy, or you have none to sell. A right click offers orders and options.</translation></message>
 <message id="npc_trade_lenshelp_caption"><source></source><translation>Trading with People</translation></message>
 <message id="npc_trade_ok_buy_tooltip"><source></source><translation>Buy this amount</translation></message>
@@ -1878,7 +1879,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="npc_trade_sort_price"><source></source><translation>Sort by price</translation></message>
 <message id="npc_trade_sort_weight"><source></source><translation>Sort by weight</translation></message>
 <message id="npc_trade_type_amount_tooltip"><source></source><translation>Type the amount</translation></message>
-<message id="npc_trade_worn"><source></source><translation>%1 · %2 worn</translation></message>
 <message id="off_topic_reason_caption"><source></source><translation>Off-topic</translation></message>
 <message id="off_topic_statement_example"><source></source><translation>For example: a player offers goods in a channel that is meant for questions.</translation></message>
 <message id="offline_training"><source></source><translation>Offline Training</translation></message>

@@ -85,8 +85,7 @@ VelmoSidebarWidget {
                     readonly property QtObject good: widget.goods[index] || null
 
                     text: good ? TextHelper.capitalizeEachWordInString(good.name) : ""
-                    detail: !good ? "" : good.wornAmount === 0 ? good.priceAndWeight
-                          : qsTrId("npc_trade_worn").arg(good.priceAndWeight).arg(good.wornAmount)
+                    detail: good ? good.priceAndWeight : ""
                     dim: !good || !good.canBeTraded
 
                     picture: ContainerSlot {

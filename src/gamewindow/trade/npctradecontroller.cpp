@@ -18,8 +18,10 @@ namespace velmo::trade {
 
 QString TQmlTradableGood::priceAndWeight() const
 {
-    return qtTrId("npc_trade_item_price_and_weight")
-        .arg(shared::formatNumberWithSeparators(row.good.price(row.direction)), shared::formatWeight(row.good.weight));
+    const QString price = shared::formatNumberWithSeparators(row.good.price(row.direction));
+    return row.wornAmount > 0
+               ? qtTrId("npc_trade_item_price_and_worn").arg(price).arg(row.wornAmount)
+               : qtTrId("npc_trade_item_price_and_weight").arg(price, shared::formatWeight(row.good.weight));
 }
 
 }

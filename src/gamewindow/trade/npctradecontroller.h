@@ -22,14 +22,13 @@ class TQmlTradableGood : public QObject {
     Q_PROPERTY(int maximumTradeAmount READ maximumTradeAmount CONSTANT)
     Q_PROPERTY(QString name READ name CONSTANT)
     Q_PROPERTY(QString priceAndWeight READ priceAndWeight CONSTANT)
-    /// Of those that he would sell.
-    Q_PROPERTY(int wornAmount READ wornAmount CONSTANT)
 
 public:
     struct TRow {
         TNPCTradeGood good;
         ETradeDirection direction = ETradeDirection::Buy;
         int maximumAmount = 0;
+        /// Of those that he would sell.
         int wornAmount = 0;
 
         bool operator==(const TRow&) const = default;
@@ -41,8 +40,8 @@ public:
     bool canBeTraded() const { return row.maximumAmount > 0; }
     int maximumTradeAmount() const { return row.maximumAmount; }
     QString name() const { return row.good.name; }
+    /// What is worn tells that instead of its weight.
     QString priceAndWeight() const;
-    int wornAmount() const { return row.wornAmount; }
 
 private:
     const TRow row;
