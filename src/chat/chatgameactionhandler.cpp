@@ -12,6 +12,8 @@
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/tournaments.pb.h"
 
+#include <QRegularExpression>
+
 namespace velmo::chat {
 
 using namespace input;
@@ -35,6 +37,14 @@ Message moderationMessage(const payload::TChatModeration& guest)
     auto message = withChannelId<Message>(guest.channelId);
     message.set_name(guest.playerName.toStdString());
     return message;
+}
+
+bool names(const QString& text, const QString& character)
+{
+    const QRegularExpression name("\\b" + QRegularExpression::escape(character) + "\\b",
+                                  QRegularExpression::CaseInsensitiveOption |
+                                      QRegularExpression::UseUnicodePropertiesOption);
+    return text.contains(name);
 }
 
 GameclientMessageTalk talkMessage(EChatmessageMode mode, const payload::TText& talk)
@@ -222,7 +232,7 @@ void TChatGameActionHandler::talkPrivately(const TGameActionSendChatMessageWithR
 void TChatGameActionHandler::showRefusal(const QString& text)
 {
     for (const auto& [recipient, end] : unansweredRecipients) {
-        if (!end.hasExpired() && text.contains(recipient, Qt::CaseInsensitive))
+        if (!end.hasExpired() && names(text, recipient))
             return channels->addPrivateText(
                 clock->currentDateTime(), chatChannelColorForMessageMode(EChatmessageMode::Warning1), recipient, text);
     }

@@ -187,6 +187,26 @@ TEST_F(LivingWorld, SpellsCostManaAndCoolDown)
     EXPECT_TRUE(aldric.all<GameserverMessageSpellDelay>().empty()) << "no spell of a knight";
 }
 
+TEST_F(LivingWorld, AnAccountGetsWhatItIsPromised)
+{
+    TPeer runa(world, "Runa");
+    const auto experienceOfABear = [this](TPlayer& player) {
+        const qint64 before = player.experience;
+        kill(world, spawn(world, "Bear", player.position + QPoint(1, 0)), &player);
+        return player.experience - before;
+    };
+    EXPECT_EQ(2 * experienceOfABear(runa.player), 3 * experienceOfABear(aldric.player)) << "she was away for long";
+
+    const auto& spells = velmo::game::getSpellTable();
+    const auto spell = std::ranges::find_if(
+        spells, [](const auto& entry) { return entry.second.premiumOnly && !entry.second.takesParameter(); });
+    runa.player.vocation = EVocation(std::countr_zero(quint8(spell->second.allowedProfessions)));
+    runa.player.setLevel(400);
+    runa.player.mana = runa.player.maxMana;
+    runa.say(spell->second.formulaRaw.toStdString());
+    EXPECT_THAT(runa.texts(), HasSubstr("needs premium"));
+}
+
 TEST_F(LivingWorld, OnlyOthersHearAPlayerDrink)
 {
     TPeer brenna(world, "Brenna");

@@ -298,7 +298,7 @@ TEST_F(ChatWindow, WhatDidNotArriveIsToldInItsConversation)
     click("chatTab Tilda");
     EXPECT_EQ(lines().rowCount(), 0);
     enter("hello");
-    game.serverSends(message(StatusHint, "The way is blocked.") + refusal);
+    game.serverSends(message(StatusHint, "Matilda is in the way.") + refusal);
     ASSERT_EQ(lines().rowCount(), 2);
     EXPECT_EQ(lines().plainTextAt(0), "Tilda is not in the world.");
 }
