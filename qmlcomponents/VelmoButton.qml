@@ -59,7 +59,7 @@ VelmoAbstractButton {
                                : Math.max(minimumWidth, caption.x + Math.ceil(caption.implicitWidth) + 24)
     implicitHeight: VelmoStyle.controlHeight
     focusPolicy: Qt.TabFocus
-    // Signs such as "+" and arrows are clicked several times, words once.
+    // Words are mostly meant once. Where each click is one more step of the same kind, the button says so.
     countsQuickClicks: text === ""
 
     // With Ctrl or another key held, Return means something else.

@@ -4,6 +4,8 @@
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "gamewindow/targetselectioncontroller.h"
+#include "world/subjects/belongings.h"
+#include "world/subjects/walking.h"
 
 #include <QQuickItem>
 
@@ -55,4 +57,17 @@ TEST_F(QuickClicks, LeaveTheChoiceOfATargetToTheNext)
     client->picture("crosshair-after-double-click");
     client->click(client->pointOf(floor));
     EXPECT_TRUE(waitFor([this] { return !isChoosingTarget(); }));
+}
+
+TEST_F(QuickClicks, BuyOneMoreEachTime)
+{
+    const auto axes = [this] { return countByType(aldric().carried())[world().scenery.type("battle axe").id]; };
+    teleport(world(), aldric(), world().creature("Hadrik")->position);
+    say("hi");
+    say("trade");
+    client->clickText("Battle Axe");
+    const int before = axes();
+    ASSERT_TRUE(waitFor([this] { return client->find("ok")->isEnabled(); }));
+    client->doubleClick(client->find("ok"));
+    EXPECT_TRUE(waitFor([&] { return axes() == before + 2; }));
 }

@@ -166,6 +166,7 @@ VelmoPanel {
 
         VelmoButton {
             objectName: "chatModeButton"
+            countsQuickClicks: true
             Layout.preferredWidth: VelmoStyle.buttonMinWidth
             text: [qsTrId("chat_mode_off"), qsTrId("chat_mode_on"), qsTrId("chat_mode_temporary_on")][chat.chatMode]
             tooltipText: chat.isOn ? qsTrId("chat_mode_on_tooltip") : qsTrId("chat_mode_off_tooltip")

@@ -118,6 +118,7 @@ ColumnLayout {
         }
 
         VelmoButton {
+            countsQuickClicks: true
             text: qsTrId("delete")
             enabled: list.currentItem !== null
             onClicked: table.removeCurrent()

@@ -77,6 +77,7 @@ VelmoDialog {
         },
         VelmoButton {
             objectName: "back"
+            countsQuickClicks: true
             enabled: dialog.controller.backPossible
             text: qsTrId("back")
             imageSource: "qrc:/images/icon-back.png"

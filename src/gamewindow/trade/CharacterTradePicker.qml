@@ -54,6 +54,7 @@ ColumnLayout {
             id: addButton
 
             objectName: "add"
+            countsQuickClicks: true
             enabled: picker.mayAdd && list.currentItem !== null
             text: qsTrId("charactertrade_add")
             onClicked: picker.add()

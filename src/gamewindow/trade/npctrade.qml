@@ -176,6 +176,7 @@ VelmoSidebarWidget {
                     id: ok
 
                     objectName: "ok"
+                    countsQuickClicks: true
                     width: parent.width
                     enabled: widget.amount > 0
                     text: qsTrId("ok")
