@@ -18,6 +18,8 @@ class TChatModeManager : public QObject {
 
 public:
     EChatMode getChatMode() const { return chatMode; }
+    /// Also temporarily: the hotkeys for the chat on are in force.
+    bool isOn() const { return chatMode != EChatMode::Off; }
     void setChatMode(EChatMode mode);
 
     void toggleChatMode();

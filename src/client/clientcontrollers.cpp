@@ -240,9 +240,9 @@ void TClientControllers::createDialogs()
     reportViolationDialog = make_shared<TReportViolationController>(services.clock, engine, dialogs);
     bugReportDialog = make_shared<TBugReportDialogController>(engine, dialogs);
     aboutDialog = make_shared<TAboutDialogController>(services.fileSystemHelper, editTextDialog, engine, dialogs);
-    optionsDialog = make_shared<TOptionsMenuDialogController>(services.clientOptions, services.slidingFpsCounter,
-                                                              services.fileSystemHelper, services.eventFilterManager,
-                                                              services.minimapServices, engine, dialogs);
+    optionsDialog = make_shared<TOptionsMenuDialogController>(
+        services.clientOptions, services.slidingFpsCounter, services.fileSystemHelper, services.eventFilterManager,
+        services.chatModeManager, services.minimapServices, engine, dialogs);
     QObject::connect(optionsDialog.get(), &TOptionsMenuDialogController::aboutRequested, aboutDialog.get(),
                      &TAboutDialogController::showDialog);
     QObject::connect(

@@ -9,7 +9,7 @@ namespace velmo::keyboard {
 inline std::vector<config::THotkeyBinding> currentHotkeyBindings(const config::TClientOptions& clientOptions,
                                                                  const chat::TChatModeManager& chatModeManager)
 {
-    return clientOptions.getCurrentHotkeySet().bindings(chatModeManager.getChatMode() != chat::EChatMode::Off);
+    return clientOptions.getCurrentHotkeySet().bindings(chatModeManager.isOn());
 }
 
 }

@@ -97,13 +97,12 @@ bool TKeyboardShortcutHandler::handleShortcut(const QKeySequence& keySequence, b
 
 bool TKeyboardShortcutHandler::belongsToChatLine(const QKeySequence& keySequence) const
 {
-    const chat::EChatMode mode = chatModeManager->getChatMode();
     if (keySequence == QKeySequence(Qt::Key_Escape))
-        return mode == chat::EChatMode::TemporarilyOn;
+        return chatModeManager->getChatMode() == chat::EChatMode::TemporarilyOn;
 
     // Where Shift turns the character, Alt leafs through what was sent.
     const bool isLeafing = keySequence == QKeySequence("Alt+Up") || keySequence == QKeySequence("Alt+Down");
-    return isLeafing && mode != chat::EChatMode::Off && clientOptions->getBoolOption(config::RotateWithShift);
+    return isLeafing && chatModeManager->isOn() && clientOptions->getBoolOption(config::RotateWithShift);
 }
 
 bool TKeyboardShortcutHandler::isRepetitionDue(const QKeySequence& keySequence, int actionType)

@@ -171,5 +171,6 @@ TEST_F(Options, StepAsideWhileAnObjectIsPickedForAHotkey)
     client->picture("options-own-hotkey");
     client->clickText("Ok");
     EXPECT_TRUE(waitFor([this] { return !client->showsText("New hotkey for"); }));
-    EXPECT_EQ(client->options->getCurrentHotkeySet().chatOff.back().keySequence, QKeySequence("Ctrl+F9"));
+    client->press(Qt::Key_F9, Qt::ControlModifier);
+    client->findText("Choose a target.");
 }

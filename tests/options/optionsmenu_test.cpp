@@ -75,13 +75,10 @@ protected:
     TInstallation installation;
     std::shared_ptr<systemsurvey::TSlidingFPSCounter> frameRate =
         std::make_shared<systemsurvey::TSlidingFPSCounter>(std::make_shared<TManualClock>());
-    TOptionsMenuDialogController dialog{options,
-                                        frameRate,
-                                        installation.files,
-                                        filters,
-                                        std::make_shared<minimap::TMinimapServices>(installation.files),
-                                        view.engine(),
-                                        window.root()};
+    std::shared_ptr<chat::TChatModeManager> chatMode = std::make_shared<chat::TChatModeManager>();
+    std::shared_ptr<minimap::TMinimapServices> map = std::make_shared<minimap::TMinimapServices>(installation.files);
+    TOptionsMenuDialogController dialog{options,  frameRate, installation.files, filters,
+                                        chatMode, map,       view.engine(),      window.root()};
 };
 
 }
@@ -283,6 +280,26 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
     EXPECT_GT(rows.rowCount(), 5) << "as the empty field says";
 }
 
+TEST_F(OptionsMenu, AKeyIsSetForTheModeThatTheChatIsIn)
+{
+    const auto& page = *static_cast<THotkeysPage*>(dialog.getHotkeys());
+    for (const bool isOn : {true, false, true}) {
+        chatMode->toggleChatMode();
+        open(input::EOptionsPage::Hotkeys);
+        EXPECT_EQ(page.property("isForChatOn"), isOn);
+        click(isOn ? "off" : "on");
+        EXPECT_NE(page.property("isForChatOn"), isOn);
+        search("go north");
+        EXPECT_TRUE(eventually([&] {
+            view.grabWindow();
+            return shows("Keys while chat is");
+        }));
+        click(isOn ? "on" : "off");
+        EXPECT_EQ(page.property("isForChatOn"), isOn);
+        click("Ok");
+    }
+}
+
 TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
 {
     open(input::EOptionsPage::Hotkeys);
@@ -319,7 +336,7 @@ TEST_F(OptionsMenu, ALoadedBackupIsInForceAtOnce)
 {
     // Options that are kept in a file.
     const auto stored = std::make_shared<TClientOptions>(installation.files);
-    TOptionsMenuDialogController menu(stored, frameRate, installation.files, filters,
+    TOptionsMenuDialogController menu(stored, frameRate, installation.files, filters, chatMode,
                                       std::make_shared<minimap::TMinimapServices>(installation.files), view.engine(),
                                       window.root());
     const QTemporaryDir elsewhere;
@@ -352,7 +369,7 @@ TEST_F(OptionsMenu, TheFolderOfScreenshotsIsThereWhenItOpens)
     };
     const auto files =
         std::make_shared<TFiles>(installation.folder.path(), std::make_shared<shared::TFileSystemHelper>());
-    TOptionsMenuDialogController menu(options, frameRate, files, filters,
+    TOptionsMenuDialogController menu(options, frameRate, files, filters, chatMode,
                                       std::make_shared<minimap::TMinimapServices>(files), view.engine(), window.root());
     menu.openScreenshotFolder();
     EXPECT_TRUE(QDir(installation.path("screenshots")).exists());
@@ -421,7 +438,7 @@ TEST_F(OptionsMenu, ABackupIsWholeThoughTheClientEndsMeanwhile)
     const QString file = elsewhere.filePath("backup.zip");
     installation.write("minimap/explored.png", QByteArray(20'000'000, 'm'));
     {
-        TOptionsMenuDialogController menu(options, frameRate, installation.files, filters,
+        TOptionsMenuDialogController menu(options, frameRate, installation.files, filters, chatMode,
                                           std::make_shared<minimap::TMinimapServices>(installation.files),
                                           view.engine(), window.root());
         menu.getBackup()->askForFile = [&](auto...) { return file; };

@@ -24,7 +24,7 @@ static THotkeyActionSetting triggerOf(int bar, TActionButtonID button)
 
 bool TActionBarServices::isChatOn() const
 {
-    return chatModeManager->getChatMode() != chat::EChatMode::Off;
+    return chatModeManager->isOn();
 }
 
 std::vector<QKeySequence> TActionBarServices::hotkeysOf(int bar, TActionButtonID button) const

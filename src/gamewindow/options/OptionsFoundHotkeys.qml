@@ -2,9 +2,19 @@ import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
 /// The hotkeys among what a search has found.
-OptionsHotkeyTable {
-    headerVisible: false
-    subject: controller.searchText
-    hotkeys: controller.hotkeys
-    implicitHeight: Math.min(count, 10) * rowHeight + 2
+Column {
+    spacing: VelmoStyle.marginNormal
+
+    OptionsChatMode {
+        // Where the presets are found as well, they have it.
+        visible: !controller.foundDocuments.includes("OptionsPreset.qml")
+    }
+
+    OptionsHotkeyTable {
+        width: parent.width
+        height: Math.min(count, 10) * rowHeight + 2
+        headerVisible: false
+        subject: controller.searchText
+        hotkeys: controller.hotkeys
+    }
 }

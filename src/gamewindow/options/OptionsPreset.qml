@@ -77,21 +77,7 @@ ColumnLayout {
 
         spacing: VelmoStyle.marginWide
 
-        VelmoText { styleType: "Label"; text: qsTrId("options_keys_while_chat_is") }
-
-        Row {
-            spacing: VelmoStyle.marginWide
-
-            Repeater {
-                model: [qsTrId("options_chat_off"), qsTrId("options_chat_on")]
-
-                VelmoRadioButton {
-                    text: modelData
-                    checked: choice.hotkeys.isForChatOn === (index === 1)
-                    onToggled: choice.hotkeys.isForChatOn = index === 1
-                }
-            }
-        }
+        OptionsChatMode {}
 
         Item { Layout.fillWidth: true }
     }

@@ -1,5 +1,6 @@
 #include "gamewindow/options/optionsmenudialogcontroller.h"
 
+#include "chat/chatmodemanager.h"
 #include "input/gameactions.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/guardedcall.h"
@@ -60,11 +61,13 @@ TOptionsMenuDialogController::TOptionsMenuDialogController(
     std::shared_ptr<config::TClientOptions> options, std::shared_ptr<systemsurvey::TSlidingFPSCounter> frameRateCounter,
     std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
     std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager,
-    std::shared_ptr<minimap::TMinimapServices> minimapServices, QQmlEngine* qmlEngine, QQuickItem* parentItem)
+    std::shared_ptr<chat::TChatModeManager> chatModeManager, std::shared_ptr<minimap::TMinimapServices> minimapServices,
+    QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TDialogControllerBase(qmlEngine, parentItem)
     , clientOptions(std::move(options))
     , frameRateCounter(std::move(frameRateCounter))
     , fileSystemHelper(fileSystemHelper)
+    , chatModeManager(std::move(chatModeManager))
     , hotkeys(clientOptions, std::move(eventFilterManager), qmlEngine, parentItem, nullptr)
     , backup(clientOptions, std::move(fileSystemHelper), std::move(minimapServices), qmlEngine, parentItem)
     , buttonBar(clientOptions)
@@ -95,7 +98,8 @@ void TOptionsMenuDialogController::open(int page)
 {
     if (!contentItem) {
         keepAll();
-        hotkeys.updateRows();
+        // A key that is set there works as soon as the dialog is closed.
+        hotkeys.setForChatOn(chatModeManager->isOn());
     }
     ensureItemCreated();
     setCurrentPage(page);

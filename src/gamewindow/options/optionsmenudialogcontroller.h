@@ -10,6 +10,9 @@
 namespace systemsurvey {
 class TSlidingFPSCounter;
 }
+namespace velmo::chat {
+class TChatModeManager;
+}
 
 namespace velmo::gamewindow {
 
@@ -59,6 +62,7 @@ public:
                                  std::shared_ptr<systemsurvey::TSlidingFPSCounter> frameRateCounter,
                                  std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
                                  std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager,
+                                 std::shared_ptr<chat::TChatModeManager> chatModeManager,
                                  std::shared_ptr<minimap::TMinimapServices> minimapServices, QQmlEngine* qmlEngine,
                                  QQuickItem* parentItem);
     ~TOptionsMenuDialogController() override;
@@ -116,6 +120,7 @@ private:
     const std::shared_ptr<config::TClientOptions> clientOptions;
     const std::shared_ptr<systemsurvey::TSlidingFPSCounter> frameRateCounter;
     const std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
+    const std::shared_ptr<chat::TChatModeManager> chatModeManager;
     THotkeysPage hotkeys;
     TBackupPage backup;
     TButtonBarEditor buttonBar;
