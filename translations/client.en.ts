@@ -600,7 +600,8 @@ nor later than %2.</translation></message>
 <message id="container_not_found"><source></source><translation>Unknown Container</translation></message>
 <message id="container_page_information"><source></source><translation>Page %1 of %2</translation></message>
 <message id="context_add_player_to_vip"><source></source><translation>Add %1 to the VIP list</translation></message>
-<message id="context_add_to_loot_blackwhitelist"><source></source><translation>Add to loot list</translation></message>
+<message id="context_add_to_loot_blackwhitelist"><source></source><translation>Leave when looting</translation></message>
+<message id="context_add_to_loot_whitelist"><source></source><translation>Take when looting</translation></message>
 <message id="context_add_vip"><source></source><translation>Add VIP ...</translation></message>
 <message id="context_add_vip_group"><source></source><translation>Add VIP group ...</translation></message>
 <message id="context_add_vip_to_exiva_whitelist"><source></source><translation>Let %1 find you</translation></message>
@@ -655,7 +656,8 @@ nor later than %2.</translation></message>
 <message id="context_pass_party_leadership"><source></source><translation>Pass the leadership to %1</translation></message>
 <message id="context_premium_feature"><source></source><translation>(premium only)</translation></message>
 <message id="context_recently_traded"><source></source><translation>Recently traded</translation></message>
-<message id="context_remove_from_loot_blackwhitelist"><source></source><translation>Remove from loot list</translation></message>
+<message id="context_remove_from_loot_blackwhitelist"><source></source><translation>Take when looting</translation></message>
+<message id="context_remove_from_loot_whitelist"><source></source><translation>Leave when looting</translation></message>
 <message id="context_remove_vip"><source></source><translation>Remove %1</translation></message>
 <message id="context_remove_vip_from_exiva_whitelist"><source></source><translation>Don't let %1 find you</translation></message>
 <message id="context_remove_vip_group"><source></source><translation>Remove the group %1</translation></message>
@@ -1998,6 +2000,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_lock_actionbars"><source></source><translation>Lock the buttons</translation></message>
 <message id="options_loot_all_bodies"><source></source><translation>Loot all corpses on the field</translation></message>
 <message id="options_loot_left"><source></source><translation>Left click</translation></message>
+<message id="options_loot_menu"><source></source><translation>The corpse's menu</translation></message>
 <message id="options_loot_right"><source></source><translation>Right click</translation></message>
 <message id="options_loot_scheme"><source></source><translation>Take loot with</translation></message>
 <message id="options_loot_shift_right"><source></source><translation>Shift and right click</translation></message>

@@ -196,7 +196,8 @@ void TProvider::addLootListAction(TGameActionList& actions, const TAppearanceTyp
     using namespace EGameActionType;
     if (lootList && type.take && !type.unmove && !type.corpse && !type.playerCorpse)
         addGameAction<TGameActionToggleBlackWhitelistStatus>(
-            actions, lootList->containsObjectType(type.id) ? RemoveFromLootList : AddToLootList, type.id);
+            actions, lootList->containsObjectType(type.id) ? RemoveFromLootList : AddToLootList, type.id,
+            lootList->isWhitelist());
 }
 
 bool TProvider::canBeQuickLooted(const TThing& thing) const

@@ -197,7 +197,7 @@ void TContextMenuController::choose(QObject* entry)
 void TContextMenuController::setGameActionEntries(const TGameActionList& actions,
                                                   const std::vector<int>& shiftCandidates,
                                                   const std::vector<int>& ctrlCandidates,
-                                                  const std::vector<int>& altCandidates)
+                                                  const std::vector<int>& altCandidates, const QString& lootHint)
 {
     clearEntries();
     const int shiftType = findHintedType(actions, shiftCandidates);
@@ -212,14 +212,35 @@ void TContextMenuController::setGameActionEntries(const TGameActionList& actions
         }
 
         const TContextMenuLabel label = contextMenuLabel(*action);
-        const QString hint = type == altType     ? qtTrId("context_keymodifier_alt")
-                             : type == ctrlType  ? qtTrId("context_keymodifier_ctrl")
-                             : type == shiftType ? qtTrId("context_keymodifier_shift")
-                                                 : label.hint;
+        const QString hint = type == altType                      ? qtTrId("context_keymodifier_alt")
+                             : type == ctrlType                   ? qtTrId("context_keymodifier_ctrl")
+                             : type == shiftType                  ? qtTrId("context_keymodifier_shift")
+                             : type == EGameActionType::QuickLoot ? lootHint
+                                                                  : label.hint;
         connect(addEntry(label.text, hint), &TContextMenuEntryItem::triggered, this,
                 [this, action] { emit publishGameAction(action); });
     }
     showAtCursor();
+}
+
+/// By the options, some other click than a left one with a key may loot. Empty if none does.
+static QString nameLootClick(EInputContext context, const TMouseInputToGameActionMapper& mouseMapper)
+{
+    constexpr struct {
+        Qt::MouseButton button;
+        Qt::KeyboardModifier modifier;
+        const char* text;
+    } Clicks[] = {
+        {Qt::RightButton, Qt::NoModifier, QT_TRID_NOOP("options_loot_right")},
+        {Qt::RightButton, Qt::ShiftModifier, QT_TRID_NOOP("options_loot_shift_right")},
+        {Qt::LeftButton, Qt::NoModifier, QT_TRID_NOOP("options_loot_left")},
+    };
+    for (const auto& click : Clicks) {
+        const std::vector<int> types = mouseMapper.gameActionTypesFor(context, click.button, click.modifier);
+        if (std::ranges::find(types, int(EGameActionType::QuickLoot)) != types.end())
+            return qtTrId(click.text);
+    }
+    return {};
 }
 
 void TContextMenuController::setGameActionEntriesWithModifierHints(const TGameActionList& actions,
@@ -230,7 +251,7 @@ void TContextMenuController::setGameActionEntriesWithModifierHints(const TGameAc
         return mouseMapper.gameActionTypesFor(context, Qt::LeftButton, modifier);
     };
     setGameActionEntries(actions, typesWith(Qt::ShiftModifier), typesWith(Qt::ControlModifier),
-                         typesWith(Qt::AltModifier));
+                         typesWith(Qt::AltModifier), nameLootClick(context, mouseMapper));
 }
 
 void TContextMenuController::showContextMenuForTextInputQmlItem(QObject* pTextInput)

@@ -138,6 +138,12 @@ bool lootsAllCorpses(const IGameAction& action)
            loot->locationContext->getLocationType() == IGameActionContext::WorldMapCoordinateWithStackPosition;
 }
 
+bool changesWhitelist(const IGameAction& action)
+{
+    const auto* listed = dynamic_cast<const payload::TLootListType*>(&action);
+    return listed && listed->isWhitelist;
+}
+
 bool switchesOn(const IGameAction& action)
 {
     const auto* setting = dynamic_cast<const payload::TEnabled*>(&action);
@@ -153,6 +159,10 @@ TContextMenuLabel contextMenuLabel(const IGameAction& action)
         return {qtTrId("context_loot_all"), {}};
     if (type == EGameActionType::SetSharedExperience && switchesOn(action))
         return {qtTrId("context_shared_exp_on"), {}};
+    if (changesWhitelist(action))
+        return {type == EGameActionType::AddToLootList ? qtTrId("context_add_to_loot_whitelist")
+                                                       : qtTrId("context_remove_from_loot_whitelist"),
+                {}};
 
     const auto* label =
         std::find_if(Labels.begin(), Labels.end(), [type](const TLabel& label) { return label.type == type; });

@@ -40,7 +40,7 @@ QJsonArray writeList(const TObjectTypes& list)
 
 QJsonObject TQuickLootBlackWhitelistStorage::toJson() const
 {
-    return {{ListTypeKey, listType == EListType::Whitelist ? WhitelistName : BlacklistName},
+    return {{ListTypeKey, isWhitelist() ? WhitelistName : BlacklistName},
             {BlacklistKey, writeList(blacklist)},
             {WhitelistKey, writeList(whitelist)}};
 }

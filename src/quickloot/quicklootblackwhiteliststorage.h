@@ -23,6 +23,7 @@ public:
 
     EListType getListType() const { return listType; }
     void setListType(EListType type);
+    bool isWhitelist() const { return listType == EListType::Whitelist; }
     const TObjectTypes& getActiveList() const { return listType == EListType::Blacklist ? blacklist : whitelist; }
 
     /// False when the list is full or has the type already.

@@ -258,6 +258,15 @@ TEST_F(ContextMenu, NamesActionsAndTheirKeys)
     menu().setGameActionEntriesWithModifierHints(actions, EInputContext::GameMap, mapper);
     EXPECT_EQ(entries(), TNames({"Use", "-", "Look (Shift)"}));
 
+    const TGameActionList loot = {std::make_shared<TGameActionQuickLoot>(nullptr, nullptr)};
+    const TNames lootClicks = {"Right click", "Shift and right click", "Left click"};
+    for (int lootScheme = 0; lootScheme < 3; ++lootScheme) {
+        mapper.applyLootScheme(lootScheme);
+        menu().setGameActionEntriesWithModifierHints(loot, EInputContext::GameMap, mapper);
+        EXPECT_EQ(entries(), TNames({"Loot (" + lootClicks[lootScheme] + ")"}));
+    }
+
+    using TToggle = TGameActionToggleBlackWhitelistStatus;
     const struct {
         std::shared_ptr<IGameAction> action;
         const char* text;
@@ -272,6 +281,10 @@ TEST_F(ContextMenu, NamesActionsAndTheirKeys)
                                                 nullptr),
          "Loot the corpses here"},
         {std::make_shared<TGameActionQuickLoot>(nullptr, nullptr), "Loot"},
+        {std::make_shared<TToggle>(EGameActionType::AddToLootList, 7), "Leave when looting"},
+        {std::make_shared<TToggle>(EGameActionType::RemoveFromLootList, 7), "Take when looting"},
+        {std::make_shared<TToggle>(EGameActionType::AddToLootList, 7, true), "Take when looting"},
+        {std::make_shared<TToggle>(EGameActionType::RemoveFromLootList, 7, true), "Leave when looting"},
         {action(9999), "Unknown Game Action (9999)"},
     };
     for (const auto& c : cases)

@@ -74,6 +74,9 @@ void TRecordKeyboardShortcutDialogController::onShortcutRecorded(const QKeySeque
         return;
     if (isRecorded && isPlainReturn(pressed))
         return onOkClicked();
+    // Whoever presses it again wants to leave.
+    if (isRecorded && pressed == keySequence && key == Qt::Key_Escape)
+        return close();
     const QKeySequence taken = takesSingleKey ? QKeySequence(key | (pressed[0] & Qt::KeypadModifier)) : pressed;
     const bool isRepeated = std::exchange(isRecorded, true) && taken == keySequence;
     keySequence = taken;

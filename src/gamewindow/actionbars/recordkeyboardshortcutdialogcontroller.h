@@ -15,7 +15,7 @@ class TEventFilterManager;
 namespace velmo::gamewindow {
 
 /// Asks for the key of an action. While it is the dialog that is seen, it gets every key, also Return, Tab and Esc.
-/// Once it has one, the same key pressed again and Return stand for "Ok".
+/// Once it has one, the same key pressed again and Return stand for "Ok", but Esc pressed again for "Cancel".
 class TRecordKeyboardShortcutDialogController : public TDialogControllerBase {
     Q_OBJECT
     Q_PROPERTY(QString question MEMBER question CONSTANT)

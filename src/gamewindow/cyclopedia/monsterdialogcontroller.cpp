@@ -12,6 +12,7 @@
 #include "game/playerdata.h"
 #include "gamewindow/container/lootvalueimages.h"
 #include "gamewindow/contextmenucontroller.h"
+#include "gamewindow/contextmenulabels.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "input/gameactions.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
@@ -344,14 +345,14 @@ void TMonsterDialogController::requestContextMenuForItem(int typeId)
     const auto menu = TContextMenuController::instance;
     if (!session || !menu)
         return;
-    const bool isListed = session->getQuickLootBlackWhitelistStorage()->containsObjectType(quint16(typeId));
-    const int action = isListed ? EGameActionType::RemoveFromLootList : EGameActionType::AddToLootList;
+    const auto lootList = session->getQuickLootBlackWhitelistStorage();
+    const auto action = makeGameAction<TGameActionToggleBlackWhitelistStatus>(
+        lootList->containsObjectType(quint16(typeId)) ? EGameActionType::RemoveFromLootList
+                                                      : EGameActionType::AddToLootList,
+        quint16(typeId), lootList->isWhitelist());
     menu->clearEntries();
-    const auto* const entry = menu->addEntry(isListed ? qtTrId("context_remove_from_loot_blackwhitelist")
-                                                      : qtTrId("context_add_to_loot_blackwhitelist"));
-    connect(entry, &TContextMenuEntryItem::triggered, this, [this, action, typeId] {
-        emit publishGameAction(makeGameAction<TGameActionToggleBlackWhitelistStatus>(action, quint16(typeId)));
-    });
+    connect(menu->addEntry(contextMenuLabel(*action).text), &TContextMenuEntryItem::triggered, this,
+            [this, action] { emit publishGameAction(action); });
     menu->showAtCursor();
 }
 

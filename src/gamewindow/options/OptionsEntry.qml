@@ -69,6 +69,7 @@ Loader {
                 tooltipText: holder.entry.tooltip
                 model: holder.entry.choices
                 currentIndex: holder.entry.value
+                displayText: holder.entry.imposed || currentText
                 onActivated: holder.entry.value = index
             }
 

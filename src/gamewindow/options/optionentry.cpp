@@ -18,9 +18,13 @@ struct TChoice {
     const char* hint = nullptr;
 };
 
+/// The control scheme in which Shift and a right click loot; in the classic one the player chooses the click.
+constexpr int LegacyScheme = 2;
+
 constexpr TChoice Choices[] = {
     {ControlSchemeIndex, 1, QT_TRID_NOOP("options_scheme_classic"), QT_TRID_NOOP("options_scheme_classic_hint")},
-    {ControlSchemeIndex, 2, QT_TRID_NOOP("options_scheme_legacy"), QT_TRID_NOOP("options_scheme_legacy_hint")},
+    {ControlSchemeIndex, LegacyScheme, QT_TRID_NOOP("options_scheme_legacy"),
+     QT_TRID_NOOP("options_scheme_legacy_hint")},
     {ControlSchemeIndex, 3, QT_TRID_NOOP("options_scheme_smart"), QT_TRID_NOOP("options_scheme_smart_hint")},
     {LootSchemeIndex, 0, QT_TRID_NOOP("options_loot_right")},
     {LootSchemeIndex, 1, QT_TRID_NOOP("options_loot_shift_right")},
@@ -149,6 +153,14 @@ QStringList TOptionEntry::getChoices() const
             texts += qtTrId(choice.text);
     }
     return texts;
+}
+
+QString TOptionEntry::getImposed() const
+{
+    if (row.option != LootSchemeIndex || isActive())
+        return {};
+    return clientOptions->getIntOption(ControlSchemeIndex) == LegacyScheme ? qtTrId("options_loot_shift_right")
+                                                                           : qtTrId("options_loot_menu");
 }
 
 double TOptionEntry::getFrom() const

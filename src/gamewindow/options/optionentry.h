@@ -25,6 +25,8 @@ class TOptionEntry : public QObject {
     Q_PROPERTY(QVariant value READ getValue WRITE setValue NOTIFY changed)
     Q_PROPERTY(QString valueText READ getValueText NOTIFY changed)
     Q_PROPERTY(QStringList choices READ getChoices CONSTANT)
+    /// What holds while the choice rests, if that isn't the one that was made. Else empty.
+    Q_PROPERTY(QString imposed READ getImposed NOTIFY changed)
     Q_PROPERTY(double from READ getFrom CONSTANT)
     Q_PROPERTY(double to READ getTo CONSTANT)
     Q_PROPERTY(double step READ getStep CONSTANT)
@@ -46,6 +48,7 @@ public:
     void setValue(const QVariant& value);
     QString getValueText() const;
     QStringList getChoices() const;
+    QString getImposed() const;
     double getFrom() const;
     double getTo() const;
     double getStep() const;

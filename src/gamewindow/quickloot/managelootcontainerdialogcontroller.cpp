@@ -241,7 +241,7 @@ void TController::requestClearItemBlackWhitelist()
 {
     if (!lootList)
         return;
-    if (lootList->getListType() == EListType::Whitelist) {
+    if (lootList->isWhitelist()) {
         confirmClearingDialog.showMessage(qtTrId("managelootcontainer_confirm_clear_whitelist_caption"),
                                           qtTrId("managelootcontainer_confirm_clear_whitelist_text"),
                                           createOkCancelMessageDialogButtons());
