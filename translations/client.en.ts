@@ -1941,6 +1941,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_control_scheme"><source></source><translation>Clicks</translation></message>
 <message id="options_cooldown_bar"><source></source><translation>Cooldowns</translation></message>
 <message id="options_copy_preset_tooltip"><source></source><translation>Copy this preset</translation></message>
+<message id="options_delete_hotkey_tooltip"><source></source><translation>Delete this hotkey</translation></message>
 <message id="options_delete_preset_caption"><source></source><translation>Delete Preset</translation></message>
 <message id="options_delete_preset_text"><source></source><translation>Do you want to delete the preset "%1" with its keys and its action bars?</translation></message>
 <message id="options_delete_preset_tooltip"><source></source><translation>Delete this preset</translation></message>

@@ -18,4 +18,10 @@ void TActionBarsQMLOptionsPage::load(const TClientOptions& options)
     emit changed();
 }
 
+void TActionBarsQMLOptionsPage::clearNone()
+{
+    clearActionBar1 = clearActionBar2 = false;
+    emit changed();
+}
+
 }

@@ -22,6 +22,8 @@ class TActionBarsQMLOptionsPage : public QObject {
 
 public:
     void load(const TClientOptions& options);
+    /// Unticks both.
+    void clearNone();
 
     bool showActionBar1 = true;
     bool showActionBar2 = false;

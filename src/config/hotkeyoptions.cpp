@@ -71,10 +71,13 @@ std::vector<THotkeyBinding> readBindings(const QJsonValue& json)
 {
     std::vector<THotkeyBinding> bindings;
     for (const QJsonValue& entry : json.toArray()) {
-        const QKeySequence keySequence = QKeySequence::fromString(entry["keysequence"].toString());
+        const QString key = entry["keysequence"].toString();
+        const QKeySequence keySequence = QKeySequence::fromString(key);
         const THotkeyActionSetting setting = readActionSetting(entry["actionsetting"].toObject());
-        if (keySequence.isEmpty() || keySequence[0] == Qt::Key_unknown || setting.isEmpty())
-            qWarning() << "Hotkey left out:" << entry["keysequence"].toString();
+        const bool isKeyKnown =
+            key.isEmpty() ? setting.action.isEmpty() : !keySequence.isEmpty() && keySequence[0] != Qt::Key_unknown;
+        if (!isKeyKnown || setting.isEmpty())
+            qWarning() << "Hotkey left out:" << key;
         else
             bindings.push_back({keySequence, setting});
     }
@@ -146,6 +149,20 @@ THotkeyOptions readDefaults()
     return options;
 }
 
+}
+
+void unbind(std::vector<THotkeyBinding>& bindings, const std::function<bool(const THotkeyBinding&)>& isUnbound)
+{
+    for (auto binding = bindings.begin(); binding != bindings.end();) {
+        const THotkeyActionSetting& setting = binding->setting;
+        const bool isLast = std::ranges::count(bindings, setting, &THotkeyBinding::setting) == 1;
+        if (!isUnbound(*binding))
+            ++binding;
+        else if (isLast && setting.action.isEmpty())
+            (binding++)->keySequence = {};
+        else
+            binding = bindings.erase(binding);
+    }
 }
 
 const THotkeyActionSetting& THotkeySet::actionBarMapping(quint8 bar, quint32 button) const
@@ -240,7 +257,8 @@ std::vector<QKeySequence> THotkeyOptions::occupiedKeySequences(const QString& se
     std::vector<QKeySequence> keySequences;
     if (const auto set = hotkeySets.find(setName); set != hotkeySets.end())
         for (const THotkeyBinding& binding : set->second.bindings(isChatOn))
-            keySequences.push_back(binding.keySequence);
+            if (!binding.keySequence.isEmpty())
+                keySequences.push_back(binding.keySequence);
 
     const std::pair<bool, int> modifiers[] = {
         {true, Qt::NoModifier}, {rotateWithCtrl, Qt::CTRL}, {rotateWithShift, Qt::SHIFT}, {rotateWithAlt, Qt::ALT}};
@@ -260,8 +278,8 @@ void THotkeyOptions::bindKeySequence(const QString& setName, bool isChatOn, cons
 void THotkeyOptions::removeKeySequence(const QString& setName, bool isChatOn, const QKeySequence& keySequence)
 {
     if (const auto set = hotkeySets.find(setName); set != hotkeySets.end())
-        std::erase_if(set->second.bindings(isChatOn),
-                      [&](const THotkeyBinding& binding) { return binding.keySequence == keySequence; });
+        unbind(set->second.bindings(isChatOn),
+               [&](const THotkeyBinding& binding) { return binding.keySequence == keySequence; });
 }
 
 void THotkeyOptions::readJson(const QJsonObject& object)

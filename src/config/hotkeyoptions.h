@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
 #include <QKeySequence>
@@ -34,11 +35,15 @@ struct THotkeyActionSetting {
 };
 
 struct THotkeyBinding {
+    /// Empty for what the player has added himself and then taken the last key from.
     QKeySequence keySequence;
     THotkeyActionSetting setting;
 
     bool operator==(const THotkeyBinding&) const = default;
 };
+
+/// Takes the keys of those bindings away. A spell, a text or an object stays without a key, since it would be lost.
+void unbind(std::vector<THotkeyBinding>& bindings, const std::function<bool(const THotkeyBinding&)>& isUnbound);
 
 /// The keys and the action bars of one hotkey preset, such as the one for knights.
 class THotkeySet {

@@ -38,6 +38,12 @@ bool typesText(const QKeySequence& keySequence)
     const int key = keySequence[0];
     return !(key & (Qt::CTRL | Qt::ALT | Qt::META)) && (key & ~Qt::KeyboardModifierMask) < Qt::Key_Escape;
 }
+
+bool scrollsMinimap(const IGameAction& action)
+{
+    return action.getType() >= EGameActionType::MinimapScrollNorth &&
+           action.getType() <= EGameActionType::MinimapScrollWest;
+}
 }
 
 bool TKeyboardShortcutHandlerEventFilter::eventFilter(QObject* watched, QEvent* event)
@@ -76,7 +82,8 @@ void TKeyboardShortcutHandler::onHotkeyOptionsChanged()
 {
     bindings.clear();
     for (const auto& binding : currentHotkeyBindings(*clientOptions, *chatModeManager))
-        bindings.emplace(binding.keySequence, binding.setting);
+        if (!binding.keySequence.isEmpty())
+            bindings.emplace(binding.keySequence, binding.setting);
 }
 
 bool TKeyboardShortcutHandler::handleShortcut(const QKeySequence& keySequence, bool isAutoRepeat)
@@ -86,6 +93,8 @@ bool TKeyboardShortcutHandler::handleShortcut(const QKeySequence& keySequence, b
         return false;
     const auto action = createGameActionForHotkeyActionSetting(binding->second);
     if (!action || (isAutoRepeat && !isRepetitionDue(keySequence, action->getType())))
+        return false;
+    if (scrollsMinimap(*action) && turnsCharacter(keySequence))
         return false;
     const bool isForWindow = action->getType() == EGameActionType::ToggleFullscreen && !typesText(keySequence);
     if ((!isInGame && !isForWindow) || (isDialogOpen && !action->isAllowedWhileDialogOpen()))
@@ -103,6 +112,17 @@ bool TKeyboardShortcutHandler::belongsToChatLine(const QKeySequence& keySequence
     // Where Shift turns the character, Alt leafs through what was sent.
     const bool isLeafing = keySequence == QKeySequence("Alt+Up") || keySequence == QKeySequence("Alt+Down");
     return isLeafing && chatModeManager->isOn() && clientOptions->getBoolOption(config::RotateWithShift);
+}
+
+bool TKeyboardShortcutHandler::turnsCharacter(const QKeySequence& keySequence) const
+{
+    constexpr std::pair<int, config::EClientOption> Options[] = {
+        {Qt::CTRL, config::RotateWithCtrl}, {Qt::SHIFT, config::RotateWithShift}, {Qt::ALT, config::RotateWithAlt}};
+    const int modifiers = keySequence[0] & Qt::KeyboardModifierMask & ~int(Qt::KeypadModifier);
+    const int key = keySequence[0] & ~int(Qt::KeyboardModifierMask);
+    return key >= Qt::Key_Left && key <= Qt::Key_Down && std::ranges::any_of(Options, [&](const auto& turning) {
+        return modifiers == turning.first && clientOptions->getBoolOption(turning.second);
+    });
 }
 
 bool TKeyboardShortcutHandler::isRepetitionDue(const QKeySequence& keySequence, int actionType)

@@ -69,6 +69,8 @@ signals:
 private:
     /// The chat line needs some keys itself, whatever they are bound to.
     bool belongsToChatLine(const QKeySequence& keySequence) const;
+    /// An arrow key with one of the keys that the player turns his character with.
+    bool turnsCharacter(const QKeySequence& keySequence) const;
     bool isRepetitionDue(const QKeySequence& keySequence, int actionType);
     void switchHotkeyPreset(int step);
     void announceHotkeyPreset(const QString& name, bool showStatusMessage);

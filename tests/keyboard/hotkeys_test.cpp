@@ -101,6 +101,16 @@ TEST_F(Hotkeys, WaitWhileAMenuIsOpenOrAKeyIsChosen)
     EXPECT_EQ(takeActionTypes().size(), 1u);
 }
 
+TEST_F(Hotkeys, LeaveTheMinimapAloneWhileTheyTurnTheCharacter)
+{
+    press(Qt::Key_Left, Qt::AltModifier);
+    EXPECT_EQ(takeActionTypes(), TTypes({EGameActionType::MinimapScrollWest}));
+    options->setBoolOption(velmo::config::RotateWithAlt, true);
+    press(Qt::Key_Left, Qt::AltModifier);
+    press(Qt::Key_PageUp, Qt::AltModifier);
+    EXPECT_EQ(takeActionTypes(), TTypes({EGameActionType::MinimapFloorUp}));
+}
+
 TEST_F(Hotkeys, SwitchPresets)
 {
     const auto currentSet = [this] { return options->getHotkeyOptions().currentHotkeySetName; };

@@ -191,6 +191,21 @@ TEST_F(OptionsMenu, StandardValuesAreForTheShownPageAlone)
     window.press(Qt::Key_Return);
     EXPECT_FALSE(options->getBoolOption(AutoChaseEnabled));
     EXPECT_FALSE(options->getBoolOption(LinkCopyWarningEnabled));
+
+    const auto bars = options->getCurrentHotkeySet().actionBars;
+    const auto chooseStandardValues = [this] {
+        click("Standard Values");
+        window.press(Qt::Key_Return);
+    };
+    click("Action Bars");
+    click("Clear action bar 1");
+    chooseStandardValues();
+    click("Hotkeys");
+    click("Choose it by vocation");
+    chooseStandardValues();
+    EXPECT_TRUE(options->getHotkeyOptions().autoSwitchHotkeyPreset);
+    click("Ok");
+    EXPECT_EQ(options->getCurrentHotkeySet().actionBars, bars);
 }
 
 TEST_F(OptionsMenu, OffersOnlyTheRenderersOfThisComputerAndAsksWhetherANewOneShallStay)
@@ -268,9 +283,12 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
     click("Ok");
     EXPECT_EQ(keysOf("Text: Follow me!"), "Ctrl+1, ");
     EXPECT_EQ(window.value("hotkeyTable", "currentIndex"), rowOf("Go south")) << "though a row has come above it";
-    click("Text: Follow me!");
-    window.press(Qt::Key_Right);
-    window.press(Qt::Key_Delete);
+    record("Go south", 0, Qt::Key_1, Qt::ControlModifier);
+    EXPECT_EQ(keysOf("Text: Follow me!"), ", ") << "it waits for another key";
+    record("Text: Follow me!", 1, Qt::Key_2);
+    page.removeKey(rowOf("Text: Follow me!"), 0);
+    EXPECT_EQ(keysOf("Text: Follow me!"), ", ");
+    page.removeKey(rowOf("Text: Follow me!"), 0);
     EXPECT_EQ(rowOf("Text: Follow me!"), rows.rowCount());
 
     page.filter("Go north");
@@ -321,6 +339,10 @@ TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
     EXPECT_EQ(visibleShields().size(), 1u) << "it may keep its name";
     name(&THotkeysPage::renamePreset, "Bert");
     EXPECT_EQ(page.getPresets().at(page.getCurrentPreset()), "Bert");
+    page.deletePreset();
+    page.setCurrentPreset(2);
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(page.getPresets(), QStringList({"Druid", "Knight", "Paladin", "Sorcerer"})) << "the one that was named";
     for (int i = 0; i < 6; ++i)
         window.press(Qt::Key_Tab);
     while (page.getPresets().size() > 1) {

@@ -13,6 +13,7 @@ VelmoTableView {
             readonly property int keyNumber: column.role === "secondKey" ? 1 : 0
 
             keyText: value || ""
+            isIdle: keyNumber === 0 && record.isIdle
             showsFocus: selected && table.keyColumn === keyNumber && table.activeFocus
             onClicked: {
                 table.choose(row, keyNumber);

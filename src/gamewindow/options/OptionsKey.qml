@@ -6,6 +6,8 @@ MouseArea {
     id: place
 
     property string keyText
+    /// The row has no key at all and can be removed itself.
+    property bool isIdle: false
     property bool showsFocus: false
 
     signal removed()
@@ -33,8 +35,8 @@ MouseArea {
         x: parent.width - width - VelmoStyle.marginNormal
         anchors.verticalCenter: parent.verticalCenter
         sign: "close"
-        tooltipText: qsTrId("options_remove_key_tooltip")
-        visible: place.keyText !== "" && (place.containsMouse || hovered)
+        tooltipText: place.isIdle ? qsTrId("options_delete_hotkey_tooltip") : qsTrId("options_remove_key_tooltip")
+        visible: (place.keyText !== "" || place.isIdle) && (place.containsMouse || hovered)
         onClicked: place.removed()
     }
 }

@@ -56,7 +56,7 @@ QString keyText(const QKeySequence& key)
 
 QHash<int, QByteArray> THotkeyRowModel::roleNames() const
 {
-    return {{Heading, "heading"}, {Text, "text"}, {FirstKey, "firstKey"}, {SecondKey, "secondKey"}};
+    return {{Heading, "heading"}, {Text, "text"}, {FirstKey, "firstKey"}, {SecondKey, "secondKey"}, {IsIdle, "isIdle"}};
 }
 
 QVariant THotkeyRowModel::dataForEntry(const THotkeyRow& row, int role) const
@@ -70,6 +70,8 @@ QVariant THotkeyRowModel::dataForEntry(const THotkeyRow& row, int role) const
         return row.keys.empty() ? QString() : keyText(row.keys[0]);
     case SecondKey:
         return row.keys.size() < 2 ? QString() : keyText(row.keys[1]);
+    case IsIdle:
+        return row.isIdle();
     default:
         return {};
     }
@@ -131,12 +133,7 @@ THotkeysPage::THotkeysPage(std::shared_ptr<TClientOptions> options,
     connect(&nameDialog, &TGenericEnterTextDialogController::textEntered, this, &T::onPresetNameEntered);
     nameTakenDialog.setCloseOnButtonClick(true);
     deleteDialog.setCloseOnButtonClick(true);
-    connect(&deleteDialog, &TMessageDialogController::acceptClicked, this, [this] {
-        THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
-        hotkeys.hotkeySets.erase(hotkeys.currentHotkeySetName);
-        hotkeys.selectHotkeySetByIndex(0);
-        clientOptions->setHotkeyOptions(hotkeys);
-    });
+    connect(&deleteDialog, &TMessageDialogController::acceptClicked, this, &T::onDeletionAccepted);
 }
 
 void THotkeysPage::close()
@@ -240,7 +237,7 @@ THotkeyRow THotkeysPage::rowOf(const THotkeyActionSetting& setting, const TBindi
 {
     THotkeyRow row{.text = textOf(setting), .setting = setting};
     for (const THotkeyBinding& binding : bound) {
-        if (binding.setting == setting && row.keys.size() < THotkeyRow::KeyColumns)
+        if (binding.setting == setting && !binding.keySequence.isEmpty() && row.keys.size() < THotkeyRow::KeyColumns)
             row.keys.push_back(binding.keySequence);
     }
     row.searchedText = row.text;
@@ -347,7 +344,8 @@ void THotkeysPage::addPreset()
 
 void THotkeysPage::copyPreset()
 {
-    askForPresetName({}, [this](const QString& name) { storePreset(name, clientOptions->getCurrentHotkeySet()); });
+    const THotkeySet copied = clientOptions->getCurrentHotkeySet();
+    askForPresetName({}, [this, copied](const QString& name) { storePreset(name, copied); });
 }
 
 void THotkeysPage::renamePreset()
@@ -369,10 +367,21 @@ void THotkeysPage::renamePreset()
 void THotkeysPage::deletePreset()
 {
     const THotkeyOptions& hotkeys = clientOptions->getHotkeyOptions();
-    if (hotkeys.hotkeySets.size() > 1)
-        deleteDialog.showMessage(qtTrId("options_delete_preset_caption"),
-                                 qtTrId("options_delete_preset_text").arg(hotkeys.currentHotkeySetName),
-                                 createYesNoMessageDialogButtons());
+    if (hotkeys.hotkeySets.size() < 2)
+        return;
+    presetToDelete = hotkeys.currentHotkeySetName;
+    deleteDialog.showMessage(qtTrId("options_delete_preset_caption"),
+                             qtTrId("options_delete_preset_text").arg(presetToDelete),
+                             createYesNoMessageDialogButtons());
+}
+
+void THotkeysPage::onDeletionAccepted()
+{
+    THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
+    hotkeys.hotkeySets.erase(presetToDelete);
+    if (hotkeys.currentHotkeySetName == presetToDelete)
+        hotkeys.selectHotkeySetByIndex(0);
+    clientOptions->setHotkeyOptions(hotkeys);
 }
 
 void THotkeysPage::resetToStandard()
@@ -382,6 +391,7 @@ void THotkeysPage::resetToStandard()
     THotkeySet changed = preset == standard.hotkeySets.end() ? newPreset() : preset->second;
     changed.actionBars = clientOptions->getCurrentHotkeySet().actionBars;
     clientOptions->storeCurrentHotkeySet(changed);
+    setChoosesByVocation(standard.autoSwitchHotkeyPreset);
 }
 
 // Keys
@@ -408,10 +418,15 @@ void THotkeysPage::editKey(int row, int column)
 void THotkeysPage::removeKey(int row, int column)
 {
     const THotkeyRow* action = rows.actionAt(row);
+    if (action && action->isIdle()) {
+        removeAction(row);
+        return;
+    }
     if (!action || column < 0 || column >= std::ssize(action->keys))
         return;
     const THotkeyBinding removed{action->keys[column], action->setting};
-    changeBindings([&](TBindings& bound) { std::erase(bound, removed); });
+    changeBindings(
+        [&](TBindings& bound) { unbind(bound, [&](const THotkeyBinding& binding) { return binding == removed; }); });
 }
 
 void THotkeysPage::recordKey(const THotkeyActionSetting& setting, const QKeySequence& replaced)
@@ -427,14 +442,15 @@ void THotkeysPage::onKeyRecorded(const QKeySequence& key)
     if (key == replaced)
         return;
     changeBindings([&](TBindings& bound) {
+        const THotkeyBinding old{replaced, recorded};
+        if (key.isEmpty())
+            return unbind(bound, [&](const THotkeyBinding& binding) { return binding == old; });
+
         // Whatever had the key loses it, as the recorder has said.
-        std::erase_if(bound, [&](const THotkeyBinding& binding) { return binding.keySequence == key; });
-        const auto old = std::ranges::find(bound, THotkeyBinding{replaced, recorded});
-        if (old != bound.end() && key.isEmpty())
-            bound.erase(old);
-        else if (old != bound.end())
-            old->keySequence = key;
-        else if (!key.isEmpty())
+        unbind(bound, [&](const THotkeyBinding& binding) { return binding.keySequence == key; });
+        if (const auto changed = std::ranges::find(bound, old); changed != bound.end())
+            changed->keySequence = key;
+        else
             bound.push_back({key, recorded});
     });
 }

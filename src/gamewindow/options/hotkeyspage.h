@@ -30,6 +30,8 @@ struct THotkeyRow {
 
     /// A spell, an object or a text, which the player has added.
     bool isOwn() const { return heading.isEmpty() && setting.action.isEmpty(); }
+    /// It waits for another key, or for its end.
+    bool isIdle() const { return isOwn() && keys.empty(); }
 
     auto identifier() const
     {
@@ -41,7 +43,7 @@ struct THotkeyRow {
 
 class THotkeyRowModel : public shared::TOrderedVectorAbstractListModel<THotkeyRow> {
 public:
-    enum ERole { Heading = Qt::UserRole + 1, Text, FirstKey, SecondKey };
+    enum ERole { Heading = Qt::UserRole + 1, Text, FirstKey, SecondKey, IsIdle };
 
     using TOrderedVectorAbstractListModel::TOrderedVectorAbstractListModel;
 
@@ -98,6 +100,7 @@ public slots:
 
     /// The column is that of the key.
     void editKey(int row, int column);
+    /// Of an idle row, the row itself.
     void removeKey(int row, int column);
     void addSpell();
     void addObject();
@@ -134,6 +137,7 @@ private:
                           const QString& renamed = {});
     void onPresetNameEntered(const QString& name);
     void storePreset(const QString& name, const config::THotkeySet& preset);
+    void onDeletionAccepted();
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<game::IGameSession> gameSession;
@@ -154,6 +158,8 @@ private:
     TMessageDialogController deleteDialog;
     std::function<void(const QString&)> useName;
     QString renamedPreset;
+    /// The one that the question names.
+    QString presetToDelete;
     /// What the next recorded key will do.
     config::THotkeyActionSetting recorded;
     /// What the dialogs for spells, objects and texts replace; empty for a new hotkey.

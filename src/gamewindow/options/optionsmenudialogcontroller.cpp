@@ -272,7 +272,7 @@ void TOptionsMenuDialogController::keepAll()
             entry->keep();
     keptHotkeys = clientOptions->getHotkeyOptions();
     buttonBar.keep();
-    actionBars.clearActionBar1 = actionBars.clearActionBar2 = false;
+    actionBars.clearNone();
     actionBars.load(*clientOptions);
     namesPreview.load(*clientOptions);
 }
@@ -330,7 +330,9 @@ void TOptionsMenuDialogController::resetCurrentPage()
     const config::TClientOptions standard;
     for (TOptionEntry* entry : entries[currentPage])
         entry->resetTo(standard);
-    if (currentPage == HotkeysPage)
+    if (currentPage == ActionBarsPage)
+        actionBars.clearNone();
+    else if (currentPage == HotkeysPage)
         hotkeys.resetToStandard();
     else if (currentPage == InterfacePage)
         buttonBar.resetTo(standard);
