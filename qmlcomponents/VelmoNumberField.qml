@@ -22,6 +22,8 @@ FocusScope {
     /// What the document makes of a number that is being typed shows only when the field is left.
     property bool isTyping: false
     property bool isWriting: false
+    /// What the field has written itself; empty once that is changed.
+    property string shownText
     readonly property int buttonsWidth: buttonsVisible ? 2 * (VelmoStyle.controlHeight + VelmoStyle.marginSmall) : 0
 
     /// The user changed the value, which lies between from and to; or these moved past it and took it along.
@@ -39,9 +41,23 @@ FocusScope {
         change(value);
     }
 
-    /// 0 for an empty field.
+    /// 0 for an empty field. NaN where a comma doesn't stand before three digits, as in "1,5".
     function typedNumber() {
-        return Number(field.text.replace(/,/g, "")) || 0;
+        return /^-?\d*(,\d{3})*$/.test(field.text) ? Number(field.text.replace(/,/g, "")) || 0 : NaN;
+    }
+
+    /// Whoever types or deletes a digit of "1,234" leaves its separators to the field.
+    function regroup() {
+        const before = shownText;
+        shownText = "";
+        const [shorter, longer] = [field.text, before].sort((a, b) => a.length - b.length);
+        const isDigitChanged = Array.from(longer).some(
+            (letter, i) => letter !== "," && longer.slice(0, i) + longer.slice(i + 1) === shorter);
+        if (!isDigitChanged || !before.includes(","))
+            return;
+        const behindCursor = field.length - field.cursorPosition;
+        show(Number(field.text.replace(/,/g, "")));
+        field.cursorPosition = Math.max(0, field.length - behindCursor);
     }
 
     function isShown() {
@@ -54,12 +70,13 @@ FocusScope {
 
     function show(shownNumber) {
         isWriting = true;
-        field.text = TextHelper.formatNumberWithThousandSeparators(shownNumber);
+        field.text = shownText = TextHelper.formatNumberWithThousandSeparators(shownNumber);
         isWriting = false;
         compare();
     }
 
     function takeTyped() {
+        regroup();
         const typed = typedNumber();
         if (typed > to)
             show(to);
@@ -71,7 +88,8 @@ FocusScope {
     }
 
     function complete() {
-        change(typedNumber());
+        const typed = typedNumber();
+        change(isNaN(typed) ? value : typed);
         show(value);
     }
 

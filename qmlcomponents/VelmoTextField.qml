@@ -58,8 +58,12 @@ T.TextField {
     }
     onPressed: {
         enteredAt = activeFocus ? NaN : event.x;
-        if (event.button === Qt.RightButton)
-            helper.showMenu();
+        if (event.button !== Qt.RightButton)
+            return;
+        // The menu offers what can be done with the selection.
+        if (selectedOnEntering && !activeFocus)
+            selectAll();
+        helper.showMenu();
     }
     // After the click, which sets the cursor. Who drags the mouse selects for himself.
     onReleased: {

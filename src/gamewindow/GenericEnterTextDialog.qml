@@ -10,6 +10,8 @@ VelmoDialog {
     property string enteredText
     property int maxInputLength: 32767
     property bool intOnly: false
+    /// Apps and letters show codes in groups. The blanks between them don't count.
+    property bool isCode: false
     property alias besideField: line.data
     /// What stands below the text field.
     default property alias additions: column.data
@@ -44,8 +46,13 @@ VelmoDialog {
 
                 Layout.fillWidth: true
                 focus: true
-                maximumLength: dialog.maxInputLength
+                maximumLength: dialog.isCode ? 32767 : dialog.maxInputLength
                 validator: dialog.intOnly ? digits : null
+                onTextChanged: {
+                    const code = dialog.isCode ? text.replace(/\s/g, "").slice(0, dialog.maxInputLength) : text;
+                    if (code !== text)
+                        text = code;
+                }
             }
         }
     }

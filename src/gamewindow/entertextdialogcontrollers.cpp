@@ -43,6 +43,7 @@ void TGenericEnterTextDialogController::createInputItems(const QString& document
     contentItem->setProperty("description", description);
     contentItem->setProperty("maxInputLength", maxInputLength);
     contentItem->setProperty("intOnly", intOnly);
+    contentItem->setProperty("isCode", isCode);
     contentItem->setProperty("enteredText", enteredText);
 }
 
@@ -81,6 +82,7 @@ TTwoFactorEMailCodeEnterTextDialogController::TTwoFactorEMailCodeEnterTextDialog
     : TGenericEnterTextDialogController(caption, description, EMailCodeLength, qmlEngine, parentItem, parent)
     , buttonDescription(buttonDescription)
 {
+    isCode = true;
 }
 
 void TTwoFactorEMailCodeEnterTextDialogController::setButtonVisible(bool visible)

@@ -29,6 +29,8 @@ public:
     QString enteredText;
     /// Digits, nine at most.
     bool intOnly = false;
+    /// Blanks are left out before the length counts.
+    bool isCode = false;
     bool acceptEmptyText = false;
 
 public slots:

@@ -30,7 +30,7 @@ TEST_F(SigningIn, TheStartScreenShowsWhatTheWebServicesTell)
 
     client->signIn("token@velmo.example");
     client->findText(qtTrId("request_two_factor_token_caption"));
-    client->type("246810");
+    client->type("246 810");
     client->press(Qt::Key_Return);
     client->findText("2 days left");
     client->picture("character-selection-large");

@@ -101,7 +101,8 @@ TEST(Keyboard, GoesOnFromAButtonThatRestsOrIsHidden)
                         VelmoButton {
                             objectName: "invite"
                             onClicked: { dialog.isAsking = true; dialog.log.push("invite"); }
-                            )" + QByteArray(state) +
+                            )" +
+                            QByteArray(state) +
                             R"(: !dialog.isAsking
                         }
                         VelmoTextField { objectName: "note" }
@@ -336,10 +337,9 @@ TEST(Keyboard, NumberFieldKeepsToItsRange)
         const char* shownAfterwards;
     } cases[] = {
         {"2", 1000, "2", "5"}, // half typed until the field is left
-        {"23x", 23, "23", "23"},
-        {"4321", 4321, "4321", "4,321"},
-        {"4,000", 4000, "4,000", "4,000"},
-        {"9999", 5000, "5,000", "5,000"},
+        {"23x", 23, "23", "23"},         {"4321", 4321, "4321", "4,321"},  {"4,000", 4000, "4,000", "4,000"},
+        {"7,5", 7, "7,5", "7"}, // no decimals
+        {"1,00", 1000, "1,00", "1,000"}, {"9999", 5000, "5,000", "5,000"},
     };
     EXPECT_EQ(shown(), "1,000");
     for (const auto& c : cases) {

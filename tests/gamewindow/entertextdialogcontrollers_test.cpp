@@ -66,6 +66,8 @@ TEST_F(EnterTextDialogs, OfferANewEMailCode)
     });
     dialog.setButtonVisible(true);
     dialog.showDialog();
+    window.type("246 810 12");
+    EXPECT_EQ(focusedText(), "246810");
     window.press(Qt::Key_Tab);
     EXPECT_EQ(focusedText(), "Send New Code");
     window.press(Qt::Key_Space);

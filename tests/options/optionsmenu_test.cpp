@@ -99,6 +99,12 @@ TEST_F(OptionsMenu, ChangesActAtOnceAndCancelTakesThemBack)
     click("Cancel");
     EXPECT_TRUE(options->getBoolOption(AutoChaseEnabled)) << "was kept";
     EXPECT_FALSE(options->getBoolOption(DragAndDropDefaultActionIsMoveAll));
+
+    open();
+    click("Dragging moves the whole stack");
+    dialog.setGameSession(nullptr);
+    EXPECT_FALSE(dialog.isShown());
+    EXPECT_FALSE(options->getBoolOption(DragAndDropDefaultActionIsMoveAll)) << "the connection has broken";
 }
 
 TEST_F(OptionsMenu, OptionsThatOthersDependOnDisableThem)

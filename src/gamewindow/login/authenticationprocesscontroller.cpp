@@ -50,6 +50,7 @@ TAuthenticationProcessController::TAuthenticationProcessController(
              &surveyDialog, &returnerRewardDialog, &emergencyDialog, &duePaymentDialog})
         dialog->opensUnasked = true;
     tokenDialog.isQuestion = emailCodeDialog.isQuestion = this->characterSelection->isQuestion = true;
+    tokenDialog.isCode = true;
     createStates();
     connectEMailCodeRequests();
     connect(this, &T::started, this, &T::onStarted);

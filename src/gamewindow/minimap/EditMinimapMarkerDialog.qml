@@ -30,6 +30,7 @@ VelmoDialog {
             objectName: "enteredTextField"
             width: parent.width
             focus: true
+            keepsBlanks: true
             maximumLength: 100
         }
 

@@ -122,8 +122,9 @@ void TOptionsMenuDialogController::ensureItemCreated()
 
 void TOptionsMenuDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
+    // The connection has broken, or the client ends.
     if (contentItem)
-        close();
+        onCancelClicked();
     hotkeys.setGameSession(session);
     backup.setGameSession(session);
 }
@@ -271,6 +272,7 @@ void TOptionsMenuDialogController::keepAll()
         for (TOptionEntry* entry : page)
             entry->keep();
     keptHotkeys = clientOptions->getHotkeyOptions();
+    hasKeptTutorial = clientOptions->areTutorialOptionsInForce();
     buttonBar.keep();
     actionBars.clearNone();
     actionBars.load(*clientOptions);
@@ -299,12 +301,18 @@ void TOptionsMenuDialogController::onOkClicked()
 
 void TOptionsMenuDialogController::onCancelClicked()
 {
+    if (hasKeptTutorial == clientOptions->areTutorialOptionsInForce())
+        takeAllBack();
+    close();
+}
+
+void TOptionsMenuDialogController::takeAllBack()
+{
     for (const TEntries& page : entries)
         for (TOptionEntry* entry : page)
             entry->takeBack();
     clientOptions->setHotkeyOptions(keptHotkeys);
     buttonBar.takeBack();
-    close();
 }
 
 void TOptionsMenuDialogController::emptyChosenActionBars()

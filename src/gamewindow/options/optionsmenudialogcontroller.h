@@ -112,6 +112,7 @@ signals:
 private:
     void publish(int actionType);
     void keepAll();
+    void takeAllBack();
     void onBackupLoaded();
     void resetCurrentPage();
     void emptyChosenActionBars();
@@ -136,6 +137,8 @@ private:
 
     /// What "Cancel" comes back to, besides the entries.
     config::THotkeyOptions keptHotkeys;
+    /// These options are the tutorial's. When it ends, the player's own are in force, and nothing of that is for them.
+    bool hasKeptTutorial = false;
 };
 
 }

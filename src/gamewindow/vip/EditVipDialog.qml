@@ -46,7 +46,16 @@ VelmoDialog {
         }
 
         VelmoText { styleType: "Label"; text: qsTrId("edit_vip_description") }
-        VelmoTextField { id: description; Layout.fillWidth: true; maximumLength: 128; focus: true }
+
+        VelmoTextField {
+            id: description
+
+            Layout.fillWidth: true
+            focus: true
+            keepsBlanks: true
+            maximumLength: 128
+        }
+
         VelmoCheckBox { id: notify; text: qsTrId("edit_vip_notify_on_login") }
 
         VelmoPanelWithCaption {
