@@ -297,6 +297,16 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
     page.removeKey(rowOf("Text: Follow me!"), 0);
     EXPECT_EQ(rowOf("Text: Follow me!"), rows.rowCount());
 
+    click("Go north");
+    window.press(Qt::Key_Return);
+    EXPECT_TRUE(shows("Assign Hotkey"));
+    window.press(Qt::Key_F9);
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(keysOf("Go north"), "F9, Q");
+    window.press(Qt::Key_Return);
+    EXPECT_FALSE(dialog.isShown()) << "accepted";
+    open(input::EOptionsPage::Hotkeys);
+
     page.filter("Go north");
     EXPECT_LT(rows.rowCount(), 5);
     click("Controls");

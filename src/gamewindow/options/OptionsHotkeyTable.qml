@@ -1,13 +1,22 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// What keys can do, with the two keys of each. The arrow keys lead from key to key, Return records a new one and Delete
-/// takes it away, with all that the player has added for it. A double click or Space edits what was added.
+/// What keys can do, with the two keys of each. The arrow keys lead from key to key, Return records a new one and then
+/// accepts the dialog. Delete takes a key away, with all that the player has added for it. A double click or Space edits
+/// what was added.
 VelmoTableView {
     id: table
 
     property QtObject hotkeys
     property int keyColumn: 0
+    /// At the place where the player still is.
+    property bool hasRecorded: false
+    readonly property Connections recorder: Connections {
+        target: table.hotkeys
+        function onKeyChosen() {
+            table.hasRecorded = true;
+        }
+    }
     property Component keyCell: Component {
         OptionsKey {
             readonly property int keyNumber: column.role === "secondKey" ? 1 : 0
@@ -32,15 +41,23 @@ VelmoTableView {
         forceActiveFocus(Qt.MouseFocusReason);
     }
 
+    function returnPressed(event) {
+        event.accepted = currentIndex >= 0 && !hasRecorded;
+        if (event.accepted)
+            hotkeys.editKey(currentIndex, keyColumn);
+    }
+
     objectName: "hotkeyTable"
     model: hotkeys.rows
     headingRole: "heading"
     searchRole: "text"
     rowHeight: 22
+    onCurrentIndexChanged: hasRecorded = false
+    onKeyColumnChanged: hasRecorded = false
     onActivated: hotkeys.editAction(index)
 
-    Keys.onReturnPressed: currentIndex >= 0 ? hotkeys.editKey(currentIndex, keyColumn) : event.accepted = false
-    Keys.onEnterPressed: currentIndex >= 0 ? hotkeys.editKey(currentIndex, keyColumn) : event.accepted = false
+    Keys.onReturnPressed: returnPressed(event)
+    Keys.onEnterPressed: returnPressed(event)
     Keys.onSpacePressed: hotkeys.editAction(currentIndex)
     Keys.onLeftPressed: keyColumn = 0
     Keys.onRightPressed: keyColumn = 1

@@ -101,6 +101,7 @@ THotkeysPage::THotkeysPage(std::shared_ptr<TClientOptions> options,
     connect(clientOptions.get(), &TClientOptions::hotkeyOptionsChanged, this, &T::changed);
 
     connect(&recordDialog, &TRecordKeyboardShortcutDialogController::keySequenceSelected, this, &T::onKeyRecorded);
+    connect(&recordDialog, &TRecordKeyboardShortcutDialogController::keySequenceSelected, this, &T::keyChosen);
     connect(&spellDialog, &TAssignSpellActionDialogController::requestAssignSpell, this,
             [this](int, game::ESpell spell, const QString& parameters) {
                 THotkeyActionSetting setting;

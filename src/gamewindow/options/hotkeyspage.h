@@ -111,6 +111,8 @@ public slots:
 
 signals:
     void changed();
+    /// The player has chosen a key, or that there be none.
+    void keyChosen();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
 private:
