@@ -19,6 +19,7 @@ Item {
         id: letters
 
         styleType: "Title"
+        font.preferShaping: true
         color: effect.topColor
         visible: GlobalConstants.isSoftwareRenderer
     }

@@ -57,25 +57,13 @@ QtObject {
     // DejaVu Sans has the widths of Verdana and comes with every distribution.
     readonly property string textFamily: "DejaVu Sans"
     readonly property string titleFamily: "DejaVu Serif"
-    readonly property font defaultTextFont: Qt.font({
-        family: textFamily, pixelSize: 11, bold: true, hintingPreference: Font.PreferFullHinting
-    })
+    readonly property font defaultTextFont: fontOf(textFamily, 11, true)
     readonly property font creatureHUDFont: defaultTextFont
-    readonly property font normalFont: Qt.font({
-        family: textFamily, pixelSize: 11, hintingPreference: Font.PreferFullHinting
-    })
-    readonly property font titleFont: Qt.font({
-        family: titleFamily, pixelSize: 13, bold: true, hintingPreference: Font.PreferFullHinting
-    })
-    readonly property font largeFont: Qt.font({
-        family: textFamily, pixelSize: 13, bold: true, hintingPreference: Font.PreferFullHinting
-    })
-    readonly property font inventoryOverlayFont: Qt.font({
-        family: textFamily, pixelSize: 10, bold: true, hintingPreference: Font.PreferFullHinting
-    })
-    readonly property font smallFont: Qt.font({
-        family: textFamily, pixelSize: 9, bold: true, hintingPreference: Font.PreferFullHinting
-    })
+    readonly property font normalFont: fontOf(textFamily, 11, false)
+    readonly property font titleFont: fontOf(titleFamily, 13, true)
+    readonly property font largeFont: fontOf(textFamily, 13, true)
+    readonly property font inventoryOverlayFont: fontOf(textFamily, 10, true)
+    readonly property font smallFont: fontOf(textFamily, 9, true)
 
     /// What the styleType of a VelmoText stands for.
     readonly property var textStyles: ({
@@ -186,4 +174,12 @@ QtObject {
     readonly property color tutorialBackgroundColor: "#AA00A000"
     readonly property int tutorialTextHintStandardOffset: 15
     readonly property int tutorialTextHintWithMarkerVisibleOffset: 25
+
+    /// Each letter keeps its own room: at these sizes those of "Fist" would run together.
+    function fontOf(family, pixelSize, bold) {
+        return Qt.font({
+            family: family, pixelSize: pixelSize, bold: bold, hintingPreference: Font.PreferFullHinting,
+            preferShaping: false
+        });
+    }
 }

@@ -12,6 +12,7 @@ Text {
     font.pixelSize: look.font.pixelSize
     font.bold: look.font.bold
     font.hintingPreference: Font.PreferFullHinting
+    font.preferShaping: false
     color: look.color
     linkColor: VelmoStyle.link
     styleColor: "black"

@@ -645,6 +645,7 @@ nor later than %2.</translation></message>
 <message id="context_look"><source></source><translation>Look</translation></message>
 <message id="context_loot"><source></source><translation>Loot</translation></message>
 <message id="context_loot_all"><source></source><translation>Loot the corpses here</translation></message>
+<message id="context_manage_loot_containers"><source></source><translation>Manage loot containers</translation></message>
 <message id="context_message_to"><source></source><translation>Message to %1</translation></message>
 <message id="context_mount"><source></source><translation>Mount</translation></message>
 <message id="context_move_up"><source></source><translation>Move up</translation></message>
@@ -1597,7 +1598,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="managelootcontainer_free_account"><source></source><translation>Free Account</translation></message>
 <message id="managelootcontainer_invalid_container_caption"><source></source><translation>No Container for Loot</translation></message>
 <message id="managelootcontainer_invalid_container_text"><source></source><translation>Choose a bag, a backpack or another container that you carry.</translation></message>
-<message id="managelootcontainer_list_empty"><source></source><translation>The list is empty. Add a thing through its menu.</translation></message>
+<message id="managelootcontainer_list_empty"><source></source><translation>The list is empty. The button below adds things, and so does a thing's menu.</translation></message>
 <message id="managelootcontainer_loot_container_for_free"><source></source><translation>With premium, every kind of loot can have its own container.</translation></message>
 <message id="managelootcontainer_loot_container_for_premium"><source></source><translation>Every kind of loot can have its own container.</translation></message>
 <message id="managelootcontainer_nothing_found"><source></source><translation>Nothing here fits the search.</translation></message>
@@ -1950,6 +1951,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_empty_actionbar1"><source></source><translation>Clear action bar 1</translation></message>
 <message id="options_empty_actionbar2"><source></source><translation>Clear action bar 2</translation></message>
 <message id="options_file_type_backup"><source></source><translation>Backups (*.zip)</translation></message>
+<message id="options_found_in_group"><source></source><translation>%1: %2</translation></message>
 <message id="options_from_next_login"><source></source><translation>From the next login on.</translation></message>
 <message id="options_from_next_start"><source></source><translation>From the next start on.</translation></message>
 <message id="options_group_around_map"><source></source><translation>Around the Map</translation></message>
@@ -2100,6 +2102,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_turn_with_shift"><source></source><translation>Shift</translation></message>
 <message id="options_vsync"><source></source><translation>Wait for the screen (vertical sync)</translation></message>
 <message id="options_whole_scale"><source></source><translation>Enlarge the map in whole steps only</translation></message>
+<message id="options_words_for_health"><source></source><translation>health life hp hit points</translation></message>
+<message id="options_words_for_size"><source></source><translation>size zoom</translation></message>
 <message id="optionsmenu_statusbar_enabled"><source></source><translation>Show status bar</translation></message>
 <message id="optionsmenu_statuspanel_enabled"><source></source><translation>Show health and mana panel</translation></message>
 <message id="ounce_short"><source></source><translation>%1 oz</translation></message>

@@ -106,7 +106,7 @@ constexpr std::array Labels = {
     TLabel{EGameActionType::ReportTypo, QT_TRID_NOOP("context_report_typo")},
     TLabel{EGameActionType::BuyHirelingNameOrSexChange, QT_TRID_NOOP("context_buy_hireling_name_or_sex_change")},
     TLabel{EGameActionType::OpenCyclopedia, QT_TRID_NOOP("context_open_in_cyclopedia")},
-    TLabel{EGameActionType::OpenManageLootContainer, QT_TRID_NOOP("managelootcontainer_caption")},
+    TLabel{EGameActionType::OpenManageLootContainer, QT_TRID_NOOP("context_manage_loot_containers")},
     TLabel{EGameActionType::AddToLootList, QT_TRID_NOOP("context_add_to_loot_blackwhitelist")},
     TLabel{EGameActionType::RemoveFromLootList, QT_TRID_NOOP("context_remove_from_loot_blackwhitelist")},
     TLabel{EGameActionType::AddVipToExivaWhitelist, QT_TRID_NOOP("context_add_vip_to_exiva_whitelist"), true},

@@ -52,7 +52,7 @@ protected:
     }
     void openDialog() const
     {
-        chooseFromMenu(backpack(), "Manage Loot Containers");
+        chooseFromMenu(backpack(), "Manage loot containers");
         client->find("categoryListView");
     }
     void click(const char* objectName, const char* category) const

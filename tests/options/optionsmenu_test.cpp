@@ -169,6 +169,9 @@ TEST_F(OptionsMenu, TheSearchFindsEveryPageAndWhatIsNoOption)
         T::EPage page;
         const char* shown;
     } const cases[] = {
+        {"hp", T::NamesPage, "My Character: Health"},
+        {"life", T::InterfacePage, "Status bar"},
+        {"size", T::ControlsPage, "Large pointers"},
         {"preset", T::HotkeysPage, "Choose it by vocation"},
         {"chat is off", T::HotkeysPage, "Keys while chat is"},
         {"new spell hotkey", T::HotkeysPage, "New hotkey for"},
@@ -289,7 +292,7 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
     click("Ok");
     EXPECT_EQ(keysOf("Text: Follow me!"), "Ctrl+1, ");
     EXPECT_EQ(window.value("hotkeyTable", "currentIndex"), rowOf("Go south")) << "though a row has come above it";
-    record("Go south", 0, Qt::Key_1, Qt::ControlModifier);
+    record("Copy text", 0, Qt::Key_1, Qt::ControlModifier);
     EXPECT_EQ(keysOf("Text: Follow me!"), ", ") << "it waits for another key";
     record("Text: Follow me!", 1, Qt::Key_2);
     page.removeKey(rowOf("Text: Follow me!"), 0);
@@ -300,6 +303,11 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
     click("Go north");
     window.press(Qt::Key_Return);
     EXPECT_TRUE(shows("Assign Hotkey"));
+    for (int i = 0; i < 2; ++i)
+        window.press(Qt::Key_Escape);
+    EXPECT_FALSE(shows("Assign Hotkey"));
+    EXPECT_EQ(keysOf("Go north"), "I, Q") << "whoever presses Esc twice wants to leave";
+    window.press(Qt::Key_Return);
     window.press(Qt::Key_F9);
     window.press(Qt::Key_Return);
     EXPECT_EQ(keysOf("Go north"), "F9, Q");
@@ -326,7 +334,7 @@ TEST_F(OptionsMenu, AKeyIsSetForTheModeThatTheChatIsIn)
         search("go north");
         EXPECT_TRUE(eventually([&] {
             view.grabWindow();
-            return shows("Keys while chat is");
+            return shows("Keys while chat is") && shows(isOn ? "on" : "off");
         }));
         click(isOn ? "on" : "off");
         EXPECT_EQ(page.property("isForChatOn"), isOn);

@@ -11,8 +11,11 @@ void lookAt(TPlayer& player, const TCreature* creature)
 {
     refuseUnless(creature != nullptr, "Nobody is there.");
     QString text = QString("This is %1.").arg(creature == &player ? "you" : creature->called());
-    if (const TPlayer* const other = creature->asPlayer())
-        text += QString(" %1 of level %2.").arg(other->vocationName(), QString::number(other->level));
+    if (const TPlayer* const other = creature->asPlayer()) {
+        const bool hasVocation = other->vocation != EVocation::None;
+        text += QString(" %1 of level %2.")
+                    .arg(hasVocation ? other->vocationName() : "Wanderer", QString::number(other->level));
+    }
     if (const TThing* const lore = TScenery::instance().rules.findOrNull("lore", creature->name))
         text += ' ' + lore->content;
     player.tell(ETextMode::Look, text);

@@ -181,7 +181,7 @@ TValues TSkillsWidgetEntryUpdater::valuesOf(ESkillType type) const
     case Food:
         return foodValues(player.food());
     case SoulPoints:
-        return {formatNumberWithSeparators(player.soulPoints())};
+        return {formatNumberWithSeparators(player.soulPoints()), qtTrId("inventory_soulpoints_tooltip")};
     case Stamina:
         return staminaValues(player.stamina());
     case DailyRemainingTournamentPlaytime:

@@ -97,8 +97,10 @@ Item {
                 spacing: VelmoStyle.marginNarrow
 
                 Repeater {
-                    model: characterBox.info ? [characterBox.info.name,
-                                                qsTrId("charinfo_level").arg(characterBox.info.level),
+                    readonly property string level: TextHelper.formatNumberWithThousandSeparators(
+                                                        characterBox.info ? characterBox.info.level : 0)
+
+                    model: characterBox.info ? [characterBox.info.name, qsTrId("charinfo_level").arg(level),
                                                 characterBox.info.vocation, characterBox.info.title]
                          : root.controller.isCharacterLoading ? [qsTrId("charinfo_character_loading")] : []
 

@@ -6,6 +6,8 @@ Loader {
     id: holder
 
     property QtObject entry
+    /// Where a search has found it, it stands without its group.
+    property bool namesGroup: false
     /// Of the labels, so that the controls stand below each other.
     readonly property int labelWidth: 120
     /// The check box beside a slider names it as well.
@@ -31,7 +33,7 @@ Loader {
             }
 
             VelmoCheckBox {
-                text: holder.entry.text
+                text: holder.namesGroup ? holder.entry.foundText : holder.entry.text
                 tooltipText: holder.entry.tooltip
                 checked: holder.entry.value
                 onToggled: holder.entry.value = checked

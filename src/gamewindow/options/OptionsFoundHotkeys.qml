@@ -5,10 +5,7 @@ import "qrc:/qmlcomponents"
 Column {
     spacing: VelmoStyle.marginNormal
 
-    OptionsChatMode {
-        // Where the presets are found as well, they have it.
-        visible: !controller.foundDocuments.includes("OptionsPreset.qml")
-    }
+    OptionsChatMode {}
 
     OptionsHotkeyTable {
         width: parent.width

@@ -34,6 +34,7 @@ VelmoPanelWithCaption {
                         width: panel.columnWidth > 0 && line.entries.length > 1 ? panel.columnWidth
                              : fillsLine ? column.width - x : implicitWidth
                         entry: modelData
+                        namesGroup: panel.searches
                         visible: !panel.searches || entry.isFound
                     }
                 }

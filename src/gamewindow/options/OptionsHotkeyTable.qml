@@ -22,7 +22,7 @@ VelmoTableView {
             readonly property int keyNumber: column.role === "secondKey" ? 1 : 0
 
             keyText: value || ""
-            isIdle: keyNumber === 0 && record.isIdle
+            isIdle: keyNumber === 0 && record !== null && record.isIdle
             showsFocus: selected && table.keyColumn === keyNumber && table.activeFocus
             onClicked: {
                 table.choose(row, keyNumber);

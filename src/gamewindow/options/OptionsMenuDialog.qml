@@ -24,7 +24,7 @@ VelmoDialog {
         controller.currentPage = page;
     }
 
-    width: 740
+    width: 750
     height: 560
     caption: qsTrId("options")
     onSearchesChanged: {
@@ -85,7 +85,7 @@ VelmoDialog {
         spacing: VelmoStyle.marginWide
 
         ColumnLayout {
-            Layout.maximumWidth: 160
+            Layout.maximumWidth: 170
             spacing: VelmoStyle.marginNormal
 
             VelmoSearchField {
@@ -103,6 +103,7 @@ VelmoDialog {
                 id: pages
 
                 objectName: "optionsPages"
+                barWhenNeeded: true
                 Layout.fillWidth: true
                 Layout.fillHeight: true
                 model: dialog.controller.pages

@@ -75,6 +75,8 @@ ColumnLayout {
     RowLayout {
         id: chatLine
 
+        // Found hotkeys have it above them.
+        visible: controller.searchText === "" || !controller.foundDocuments.includes("OptionsFoundHotkeys.qml")
         spacing: VelmoStyle.marginWide
 
         OptionsChatMode {}

@@ -87,8 +87,9 @@ std::vector<int> valuesOf(EClientOption option)
 
 }
 
-TOptionEntry::TOptionEntry(const TOptionRow& row, std::shared_ptr<TClientOptions> clientOptions, QObject* parent)
-    : QObject(parent), row(row), clientOptions(std::move(clientOptions))
+TOptionEntry::TOptionEntry(const TOptionRow& row, std::shared_ptr<TClientOptions> clientOptions, QObject* parent,
+                           const char* group)
+    : QObject(parent), row(row), group(group), clientOptions(std::move(clientOptions))
 {
     keep();
 }
@@ -103,6 +104,11 @@ static QString textOf(const char* key)
 QString TOptionEntry::getText() const
 {
     return textOf(row.text);
+}
+
+QString TOptionEntry::getFoundText() const
+{
+    return group ? qtTrId("options_found_in_group").arg(qtTrId(group), getText()) : getText();
 }
 
 QString TOptionEntry::getTooltip() const
@@ -190,7 +196,8 @@ QString TOptionEntry::getValueText() const
 void TOptionEntry::search(const QString& words, const QString& captions)
 {
     if (searchedText.isEmpty())
-        searchedText = (QStringList{getLead(), getText(), getTooltip()} + getChoices()).join(' ');
+        searchedText =
+            (QStringList{getLead(), getText(), getTooltip(), textOf(row.otherWords)} + getChoices()).join(' ');
     const bool matches = shared::containsAllWords(captions + searchedText, words);
     if (std::exchange(isFound, matches) != matches)
         emit foundChanged();

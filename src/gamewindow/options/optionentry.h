@@ -14,6 +14,8 @@ class TOptionEntry : public QObject {
     /// A TOptionRow::EControl.
     Q_PROPERTY(int control READ getControl CONSTANT)
     Q_PROPERTY(QString text READ getText CONSTANT)
+    /// With its group, where it stands among what a search has found.
+    Q_PROPERTY(QString foundText READ getFoundText CONSTANT)
     Q_PROPERTY(QString tooltip READ getTooltip CONSTANT)
     Q_PROPERTY(QString lead READ getLead CONSTANT)
     Q_PROPERTY(QString hint READ getHint NOTIFY changed)
@@ -34,10 +36,13 @@ class TOptionEntry : public QObject {
     Q_PROPERTY(bool isFound READ getIsFound NOTIFY foundChanged)
 
 public:
-    TOptionEntry(const TOptionRow& row, std::shared_ptr<config::TClientOptions> clientOptions, QObject* parent);
+    /// The group is for rows such as "Health", which say little without it.
+    TOptionEntry(const TOptionRow& row, std::shared_ptr<config::TClientOptions> clientOptions, QObject* parent,
+                 const char* group = nullptr);
 
     int getControl() const { return row.control; }
     QString getText() const;
+    QString getFoundText() const;
     QString getTooltip() const;
     QString getLead() const;
     QString getHint() const;
@@ -72,6 +77,7 @@ private:
     void write(const QVariant& value);
 
     const TOptionRow& row;
+    const char* const group;
     const std::shared_ptr<config::TClientOptions> clientOptions;
     QVariant keptValue;
     /// All its texts; made by the first search.

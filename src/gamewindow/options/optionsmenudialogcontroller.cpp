@@ -77,7 +77,8 @@ TOptionsMenuDialogController::TOptionsMenuDialogController(
         entries.emplace_back();
         for (const TOptionGroup& group : page.groups)
             for (const TOptionRow& row : group.rows)
-                entries.back().push_back(new TOptionEntry(row, clientOptions, this));
+                entries.back().push_back(
+                    new TOptionEntry(row, clientOptions, this, group.isHalf ? group.caption : nullptr));
     }
     connect(clientOptions.get(), &config::TClientOptions::optionChanged, this, &T::onOptionChanged);
     connect(&hotkeys, &THotkeysPage::publishGameAction, this, &T::publishGameAction);

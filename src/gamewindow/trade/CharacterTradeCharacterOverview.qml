@@ -57,7 +57,15 @@ VelmoPanelWithCaption {
             width: right.x - x - VelmoStyle.marginWide
 
             VelmoLine { width: parent.width; text: overview.character.characterName }
-            VelmoText { styleType: "Normal"; text: qsTrId("charactertrade_level").arg(overview.character.characterLevel) }
+
+            VelmoText {
+                readonly property string level: TextHelper.formatNumberWithThousandSeparators(
+                                                    overview.character.characterLevel)
+
+                styleType: "Normal"
+                text: qsTrId("charactertrade_level").arg(level)
+            }
+
             VelmoText { styleType: "Normal"; text: overview.character.characterProfession }
             VelmoLine { width: parent.width; styleType: "Label"; text: overview.character.characterWorldType }
         }
