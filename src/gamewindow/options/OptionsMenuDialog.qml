@@ -31,10 +31,9 @@ VelmoDialog {
         hasSearched = true;
         Qt.callLater(keepKeyboard);
     }
-    // What is only half made can't be destroyed with the dialog.
     onVisibleChanged: {
-        if (found.status !== Loader.Ready)
-            hasSearched = visible && searches;
+        // Qt crashes when half a combo box is destroyed, so the place for what is found is made whole before.
+        found.asynchronous = visible;
         Qt.callLater(keepKeyboard);
     }
     footer: [
