@@ -121,8 +121,8 @@ bool TKeyboardShortcutHandler::turnsCharacter(const QKeySequence& keySequence) c
     const int modifiers = keySequence[0] & Qt::KeyboardModifierMask & ~int(Qt::KeypadModifier);
     const int key = keySequence[0] & ~int(Qt::KeyboardModifierMask);
     return key >= Qt::Key_Left && key <= Qt::Key_Down && std::ranges::any_of(Options, [&](const auto& turning) {
-        return modifiers == turning.first && clientOptions->getBoolOption(turning.second);
-    });
+               return modifiers == turning.first && clientOptions->getBoolOption(turning.second);
+           });
 }
 
 bool TKeyboardShortcutHandler::isRepetitionDue(const QKeySequence& keySequence, int actionType)
