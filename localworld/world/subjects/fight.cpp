@@ -248,6 +248,11 @@ QString whyNotAttack(TWorld& world, const TPlayer& player, const TCreature& vict
                                 : "Your secure mode protects other players. Switch it off first.";
 }
 
+QString whyNotFollow(const TPlayer& player, const TCreature& other)
+{
+    return other.position.z == player.position.z ? QString() : other.name + " is on another floor.";
+}
+
 void aim(TRequest& request, TCreature* TCreature::*role)
 {
     TPlayer& player = request.player;
@@ -260,7 +265,7 @@ void aim(TRequest& request, TCreature* TCreature::*role)
         return;
     const QString refusal = !other                         ? "Nobody is there."
                             : other == &player             ? "That is you."
-                            : role == &TCreature::followed ? QString()
+                            : role == &TCreature::followed ? whyNotFollow(player, *other)
                                                            : whyNotAttack(request.world, player, *other);
     if (!refusal.isEmpty())
         dropTarget(player, id);
