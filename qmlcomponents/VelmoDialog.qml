@@ -83,6 +83,9 @@ FocusScope {
             return;
         const button = holdsFocus(dialog) ? null : buttonThat("primary");
         (button || dialog).forceActiveFocus(Qt.TabFocusReason);
+        // A page of which nothing wants the keyboard gives it to its first control.
+        if (itemWithKeyboard instanceof Loader)
+            moveOn(true);
     }
 
     implicitWidth: 350

@@ -283,3 +283,17 @@ TEST_F(Friends, BadgesStayAsChosenWhileOlderAnswersCome)
     EXPECT_FALSE(isBack);
     EXPECT_FALSE(isShown("badge5"));
 }
+
+TEST_F(Friends, ShowWhoHasTheKeyboardWhenAHotkeyOpensThem)
+{
+    using namespace velmo::input;
+    enterWorld();
+    for (const auto page : {ESocialPage::JoinTeam, ESocialPage::AssembleTeam, ESocialPage::FriendList,
+                            ESocialPage::AccountSearch, ESocialPage::Configuration}) {
+        emit client->client().publishGameAction(makeGameAction<TGameActionOpenSocialDialog>(page));
+        client->find("close");
+        const QQuickItem* const item = client->window->activeFocusItem();
+        EXPECT_TRUE(item && item->activeFocusOnTab()) << int(page);
+        client->press(Qt::Key_Escape);
+    }
+}
