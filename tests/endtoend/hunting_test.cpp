@@ -169,8 +169,10 @@ TEST_F(Hunting, AnalysersShowWhatTheWorldHasSent)
     client->picture("analysers");
     const auto party = client->session().getPartyHuntStorage();
     EXPECT_TRUE(party->isPlayerInParty());
+    EXPECT_TRUE(client->shows("leaderShield"));
     aldric().party = tilda.party = {};
     EXPECT_TRUE(waitFor([&] { return !party->isPlayerInParty(); }));
+    EXPECT_FALSE(client->shows("leaderShield"));
 
     click("huntingSessionMenuButton");
     client->clickText("Copy all numbers");

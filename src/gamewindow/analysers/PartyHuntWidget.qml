@@ -96,10 +96,9 @@ VelmoSidebarWidget {
                     height: 36
 
                     Image {
-                        id: shield
-
-                        x: VelmoStyle.marginSmall
-                        y: 4
+                        objectName: "leaderShield"
+                        x: parent.width - width - VelmoStyle.marginSmall
+                        y: 19
                         visible: isLeader
                         source: isLeader ? "image://creaturestateflags-party/3" : ""
                         smooth: false
@@ -108,9 +107,9 @@ VelmoSidebarWidget {
                     VelmoText {
                         id: nameText
 
-                        x: isLeader ? 20 : VelmoStyle.marginNormal
+                        x: VelmoStyle.marginNormal
                         y: 3
-                        width: Math.min(implicitWidth, parent.width - x - 50)
+                        width: Math.min(implicitWidth, parent.width - x - 40)
                         color: isInParty ? VelmoStyle.ivory : VelmoStyle.ash
                         elide: Text.ElideRight
                         text: name
@@ -150,7 +149,7 @@ VelmoSidebarWidget {
                     VelmoText {
                         x: 94
                         y: 18
-                        width: parent.width - x
+                        width: parent.width - x - (isLeader ? 16 : 0)
                         styleType: "Label"
                         elide: Text.ElideRight
                         text: widget.shortened(healing)

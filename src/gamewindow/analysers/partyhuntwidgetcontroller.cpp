@@ -83,6 +83,7 @@ void TPartyHuntWidgetController::onGameSessionChanged()
         follow(storage, &TPartyHuntStorage::sessionStartChanged, this, &T::sessionLengthChanged);
         follow(storage, &TPartyHuntStorage::lootTypeChanged, this, &T::lootTypeChanged);
         follow(storage, &TPartyHuntStorage::playerPartyStateChanged, this, &T::onPlayerPartyStateChanged);
+        follow(storage, &TPartyHuntStorage::playerPartyStateChanged, this, &T::onPartyHuntDataChanged);
         onPlayerPartyStateChanged();
     }
     onPartyHuntDataChanged();
@@ -104,13 +105,18 @@ void TPartyHuntWidgetController::onPartyHuntDataChanged()
     std::vector<TPartyHuntMember> shown;
     if (storage) {
         for (const TPartyMemberData& member : storage->getMembers())
-            shown.push_back({member, member.characterID == storage->getPartyLeaderID()});
+            shown.push_back({member, storage->isPlayerInParty() && isLeader(member)});
     }
     std::ranges::stable_sort(shown, [](const TPartyHuntMember& a, const TPartyHuntMember& b) {
         return a.name.compare(b.name, Qt::CaseInsensitive) < 0;
     });
     members.setEntries(std::move(shown));
     emit partyHuntDataChanged();
+}
+
+bool TPartyHuntWidgetController::isLeader(const TPartyMemberData& member) const
+{
+    return member.characterID == storage->getPartyLeaderID();
 }
 
 bool TPartyHuntWidgetController::isPartyLeader() const
@@ -182,7 +188,7 @@ QStringList TPartyHuntWidgetController::clipboardLines() const
           << line(qtTrId("huntinganalyser_waste"), qint64(totalWaste()))
           << line(qtTrId("huntinganalyser_gain_waste_sum"), totalBalance());
     for (const TPartyHuntMember& member : members.getMembers()) {
-        lines << (member.isLeader ? QStringLiteral("%1 (Leader)").arg(member.name) : member.name)
+        lines << (isLeader(member) ? QStringLiteral("%1 (Leader)").arg(member.name) : member.name)
               << '\t' + line(qtTrId("huntinganalyser_gain"), qint64(member.gain))
               << '\t' + line(qtTrId("huntinganalyser_waste"), qint64(member.waste))
               << '\t' + line(qtTrId("huntinganalyser_gain_waste_sum"), member.balance)

@@ -7,6 +7,7 @@
 namespace velmo::gamewindow {
 
 struct TPartyHuntMember : cyclopedia::TPartyMemberData {
+    /// Of a party that hasn't ended.
     bool isLeader = false;
 
     quint32 identifier() const { return characterID; }
@@ -56,6 +57,7 @@ private:
     void onPartyHuntDataChanged();
     void onPlayerPartyStateChanged();
 
+    bool isLeader(const cyclopedia::TPartyMemberData& member) const;
     bool isPartyLeader() const;
     qint64 sessionEndTime() const;
     QStringList clipboardLines() const;
