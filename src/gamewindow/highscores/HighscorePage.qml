@@ -29,7 +29,7 @@ VelmoDialog {
         }
     }
 
-    width: controller.showLoyaltyTitle ? 830 : 740
+    width: controller.showLoyaltyTitle ? 846 : 756
     caption: qsTrId("highscores_dialog_caption")
     footer: VelmoText {
         height: VelmoStyle.controlHeight
@@ -156,7 +156,7 @@ VelmoDialog {
                 VelmoTableColumn {
                     role: "vocation"
                     title: qsTrId("highscores_vocation_column_title")
-                    width: 102
+                    width: 92
                 }
 
                 VelmoTableColumn {
@@ -175,14 +175,14 @@ VelmoDialog {
                 VelmoTableColumn {
                     role: "loyaltyTitle"
                     title: controller.showLoyaltyTitle ? qsTrId("highscores_loyaltytitle_column_title") : ""
-                    width: controller.showLoyaltyTitle ? 90 : 0
+                    width: controller.showLoyaltyTitle ? 132 : 0
                 }
 
                 VelmoTableColumn {
                     role: "score"
                     title: controller.showsPoints ? qsTrId("highscores_score_column_title_points")
                                                   : qsTrId("highscores_score_column_title_level")
-                    width: controller.showsPoints ? 108 : 50
+                    width: !controller.showsPoints ? 50 : controller.showLoyaltyTitle ? 66 : 108
                     alignment: Text.AlignRight
                     styleType: ""
                 }
