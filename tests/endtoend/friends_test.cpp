@@ -70,9 +70,11 @@ TEST_F(Friends, SeeNoChangeThatTheServerHasRefused)
 
 TEST_F(Friends, KeepWhatTheServerHasRefusedInPlainText)
 {
-    const auto refuseNext = [this] { world().refuseNext(localworld::EFromClient::FriendSystemAction); };
+    const auto refuseNext = [this] {
+        world().refuseNext(localworld::EFromClient::FriendSystemAction);
+        local.server().holdAnswers();
+    };
     openFriends();
-    local.server().delayAnswers(400);
     for (const auto& [tab, box] : {std::pair("friends-badges", "badge5"), {"friends-configuration", "allowInspect"}}) {
         click("tab " + QString(tab));
         const QQuickItem* const checkBox = client->find(box);
@@ -81,6 +83,7 @@ TEST_F(Friends, KeepWhatTheServerHasRefusedInPlainText)
         refuseNext();
         click(box);
         EXPECT_NE(checkBox->property("checked"), before) << box;
+        local.server().releaseAnswers();
         EXPECT_TRUE(waitFor([&] { return checkBox->property("checked") == before; })) << box;
     }
     click("tab friends-friendlist");
@@ -90,6 +93,7 @@ TEST_F(Friends, KeepWhatTheServerHasRefusedInPlainText)
     refuseNext();
     client->clickText("Yes");
     EXPECT_TRUE(waitFor([this] { return !client->showsText("Edda Lindqvist"); }));
+    local.server().releaseAnswers();
     client->findText("Edda Lindqvist");
 }
 
@@ -100,13 +104,14 @@ TEST_F(Friends, SeeOnlyWhatThePlayerHasTickedForThem)
     click("tab friends-configuration");
     const auto storage = client->session().getFriendsStorage();
     ASSERT_TRUE(waitFor([&] { return storage->areVisibilitySettingsKnown(); }));
-    local.server().delayAnswers(400);
+    local.server().holdAnswers();
     for (const auto& [group, box] : {std::pair(EFriendGroup::NoFriend, "showAccountInfo"),
                                      {EFriendGroup::Contact, "showAccountInfo"},
                                      {EFriendGroup::NoFriend, "showAccountInfo"},
                                      {EFriendGroup::Contact, "allowInspect"},
                                      {EFriendGroup::NoFriend, "showAccountInfo"}})
         client->click(client->find(box, client->find("group" + QString::number(int(group)))));
+    local.server().releaseAnswers();
     EXPECT_TRUE(waitFor([&] {
         const auto settings = storage->getVisibilitySettings();
         return std::ranges::count(settings, TVisibilitySetting{EFriendGroup::Contact, true, false, true}) == 1 &&
@@ -161,7 +166,7 @@ TEST_F(Friends, AnAccountNeverStandsUnderTheNameOfAnother)
 {
     openFriends();
     click("tab friends-accountsearch");
-    local.server().delayAnswers(400);
+    local.server().holdAnswers();
     int answers = 0;
     bool isShownTooEarly = false;
     const QObject listener;
@@ -173,6 +178,7 @@ TEST_F(Friends, AnAccountNeverStandsUnderTheNameOfAnother)
         client->type(name);
         client->press(Qt::Key_Return);
     }
+    local.server().releaseAnswers();
     client->findText("Brenna", client->find("accountCharacters"));
     EXPECT_EQ(answers, 2);
     EXPECT_FALSE(isShownTooEarly);

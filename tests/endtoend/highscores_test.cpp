@@ -104,9 +104,10 @@ TEST_F(Highscores, MarkTheOwnRankAlsoRightAfterAnotherPage)
     enterWorld();
     click("controlButton19");
     EXPECT_TRUE(waitFor([&] { return ranks() == 20; }));
-    local.server().delayAnswers(400);
+    local.server().holdAnswers();
     click("nextPage");
     click("showMyRank");
+    local.server().releaseAnswers();
     client->findText("Aldric", client->find("ranks"));
     EXPECT_GE(client->find("ranks")->property("currentIndex").toInt(), 0);
 }

@@ -137,9 +137,10 @@ TEST_F(Protection, ANameThatTheWorldDoesntTakeLeavesTheSearchOptions)
     client->press(Qt::Key_Return);
     client->type("Nobody");
     EXPECT_TRUE(client->find("allowCharacterWhitelist")->property("checked").toBool());
-    protectedWorld.delayAnswers(400);
+    protectedWorld.holdAnswers();
     client->clickText("Apply");
     EXPECT_EQ(text(), "Newt\nNobody\n");
+    protectedWorld.releaseAnswers();
     EXPECT_TRUE(waitFor([&] { return text() == "Newt\n"; }));
 }
 

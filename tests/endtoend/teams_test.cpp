@@ -133,11 +133,12 @@ TEST_F(Teams, AreForgottenWhenTheServerRefusesThem)
     openTeams();
     click("tab findpartygroup");
     client->findText("Edda Lindqvist", client->find("teams"));
-    local.server().delayAnswers(400);
     click("editTeam" + QString::number(world().character("Edda Lindqvist")->id));
     world().refuseNext(EFromClient::TeamFinderJoinTeam, "That team looks for somebody else.");
+    local.server().holdAnswers();
     client->clickText("Ask to join");
     EXPECT_EQ(statusWith("Edda Lindqvist"), TeamFinderStatusRequest);
+    local.server().releaseAnswers();
     EXPECT_TRUE(waitFor([&] { return statusWith("Edda Lindqvist") == TeamFinderStatusNotInTeam; }));
 
     world().refuseNext(EFromClient::TeamFinderAssembleTeam, "");
@@ -150,8 +151,10 @@ TEST_F(Teams, AreForgottenWhenTheServerRefusesThem)
     click("teamSize");
     client->type("5");
     world().refuseNext(EFromClient::TeamFinderAssembleTeam);
+    local.server().holdAnswers();
     click("startTeam");
     client->find("unlistTeam");
+    local.server().releaseAnswers();
     client->find("startTeam");
     EXPECT_EQ(client->find("teamSize")->property("text"), "5");
 }
