@@ -84,6 +84,18 @@ TEST(WorldMapCameraViewport, SeesEveryFieldThatItTouches)
     EXPECT_EQ(viewport.calculateVisibleCuboid(), TWorldMapCuboid({9, 9, 6}, {5, 5, 2}));
 }
 
+TEST(WorldMapCameraViewport, LaysItsFieldsOnWholePixels)
+{
+    TWorldMapCameraViewport viewport;
+    viewport.setItemSize({473, 283});
+    viewport.setCenterSubfieldCoordinate({1001, 640, 7});
+    for (const float scale : {0.25f, 0.5f, 1.0f, 2.0f}) {
+        viewport.setScaleFactor(scale);
+        const QPointF corner = viewport.getTransformationMatrix().map(QPointF());
+        EXPECT_EQ(corner, corner.toPoint()) << scale;
+    }
+}
+
 TEST(WorldMapCameraViewport, ZoomKeepsThePlaceUnderThePoint)
 {
     TWorldMapCameraViewportQmlType steering;
