@@ -214,6 +214,24 @@ TEST_F(Depot, WhatIsStoredIsFoundAndTakenOut)
     EXPECT_TRUE(waitUntil("foundInStash", "slotTooltip", "358x health potion"));
 }
 
+TEST_F(Depot, EveryDragOutOfTheFindsCountsInAHurry)
+{
+    enterWorld();
+    openSearch();
+    searchFor("health potion");
+    click("location2");
+    const int before = carried("health potion");
+    ASSERT_TRUE(waitUntil("found0", "slotText", "5"));
+    const QPoint hip = TRunningClient::middleOf(client->find("inventorySlot10"));
+    local.server().holdAnswers();
+    for (const int pieces : {1, 2}) {
+        client->drag(TRunningClient::middleOf(client->find("found0")), hip);
+        answerAmount(QString::number(pieces));
+    }
+    local.server().releaseAnswers();
+    EXPECT_TRUE(waitFor([&] { return carried("health potion") == before + 3; }));
+}
+
 TEST_F(Depot, LateAnswersTakeNoKeyboardAndOpenNoSearchThatWasClosed)
 {
     enterWorld();

@@ -1,6 +1,7 @@
 #include "gamewindow/depot/depotsearchwidgetcontroller.h"
 
 #include "appearances/appearancesmanager.h"
+#include "appearances/objectappearanceinstance.h"
 #include "config/sidebaroptions.h"
 #include "container/depotsearchdetailliststorage.h"
 #include "game/igamesession.h"
@@ -300,6 +301,15 @@ container::TObjectPointer TDepotSearchWidgetController::objectIn(int slot) const
 {
     const container::TObjects objects = foundObjects();
     return slot >= 0 && slot < std::ssize(objects) ? objects[slot] : nullptr;
+}
+
+std::optional<int> TDepotSearchWidgetController::findSlotOf(const container::TObjectPointer& object, int lastSlot) const
+{
+    // The list is told anew after each that was taken out of it. All in it are of one type, and only containers differ.
+    const container::TObjects objects = foundObjects();
+    const bool isAsGood = !objects.empty() && !object->getAppearanceType().container &&
+                          &objects.front()->getAppearanceType() == &object->getAppearanceType();
+    return isAsGood ? std::optional(std::min(lastSlot, int(objects.size()) - 1)) : std::nullopt;
 }
 
 TGameActionList TDepotSearchWidgetController::actionsFor(int slot) const

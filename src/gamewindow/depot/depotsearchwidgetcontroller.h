@@ -115,6 +115,7 @@ private:
     void resolveTypeClick(const input::TGameActionList& actions, const TClick& click);
 
     container::TObjectPointer objectIn(int slot) const override;
+    std::optional<int> findSlotOf(const container::TObjectPointer& object, int lastSlot) const override;
     input::TGameActionList actionsFor(int slot) const override;
     std::shared_ptr<input::IGameActionContext> dropTargetFor(int) const override { return nullptr; }
 
