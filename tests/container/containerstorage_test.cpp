@@ -127,6 +127,22 @@ TEST_F(Containers, TakeNothingWhileAnotherIsAboutToComeInTheirPlace)
     }
 }
 
+TEST_F(Containers, APageThatIsToldAnewUnaskedIsNoNewOne)
+{
+    const auto show = [&](quint16 type, quint32 firstIndex = 0) {
+        QSignalSpy updated(storage.get(), &TContainerStorage::containerUpdated);
+        storage->setContainer(
+            container({.object = object(type), .capacity = 8, .isPaginated = true, .firstIndex = firstIndex}, {}));
+        return updated[0][1].toBool();
+    };
+    EXPECT_TRUE(show(Backpack));
+    EXPECT_FALSE(show(Backpack)) << "two things have fallen into it at once";
+    EXPECT_TRUE(show(Backpack, 8));
+    EXPECT_TRUE(show(Stash, 8));
+    storage->awaitContainer(0);
+    EXPECT_TRUE(show(Stash, 8)) << "an equal one, which was asked for";
+}
+
 TEST_F(Containers, PagesAreTurnedFromTheOneThatWasAskedForLast)
 {
     const auto show = [&](quint32 firstIndex) {
