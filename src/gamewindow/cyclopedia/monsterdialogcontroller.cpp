@@ -61,7 +61,7 @@ TMonsterDialogController::TMonsterDialogController(const TCyclopediaServices& se
     : clientOptions(services.clientOptions), question(services.qmlEngine, services.dialogParent)
 {
     connect(&question, &TCharmQuestion::answerAwaitedChanged, this, &T::answerAwaitedChanged);
-    // What it asks for comes without the creature's page.
+    // The server answers with the charms, not with the creature's page.
     connect(&question, &TCharmQuestion::acceptClicked, this, [this] {
         if (session)
             session->getCyclopediaProtocolMessageHandler()->requestMonsterCyclopediaRace(selectedRace);
