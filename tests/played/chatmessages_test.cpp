@@ -109,6 +109,7 @@ TEST_F(ChatMessages, OfIgnoredPlayersAreDropped)
     const auto channelNotice = [](const QByteArray& text) {
         return TByteWriter().u8(180).u8(int(ChannelInvitation)).u16(77).string(text);
     };
+    ignoreList->setBlacklistActive(false);
     game.session->getGameActionRouter()->handleGameAction(input::makeGameAction<input::TGameActionIgnoreName>("pest"));
     ignoreList->setIgnoreYelling(true);
 
