@@ -245,6 +245,8 @@ void TClientControllers::createDialogs()
         services.chatModeManager, services.minimapServices, engine, dialogs);
     QObject::connect(optionsDialog.get(), &TOptionsMenuDialogController::aboutRequested, aboutDialog.get(),
                      &TAboutDialogController::showDialog);
+    QObject::connect(optionsDialog.get(), &TOptionsMenuDialogController::aboutToSaveBackup, chat.get(),
+                     &TChatController::saveOpenChannels);
     QObject::connect(
         optionsDialog.get(), &TOptionsMenuDialogController::standAloneClientMinimapImportRequest,
         [this](const QString& folder) { services.minimapServices->convertStandaloneClientMinimap(folder); });

@@ -740,6 +740,17 @@ TEST_F(ChatWindow, AChosenChannelComesBackAtTheNextLogin)
     EXPECT_THAT(options->chatOptions().channelsToReopen, ElementsAre(5)) << "although it wasn't opened in time";
 }
 
+TEST_F(ChatWindow, OpenChannelsAreSavedForABackupWithoutAskingForThemAgain)
+{
+    controller->openChannelsFromConfig();
+    game.serverSends(openChannel(WorldChannel, "World") + openChannel(5, "Trade"));
+    game.takeSent();
+    controller->saveOpenChannels();
+    EXPECT_THAT(options->chatOptions().channelsToReopen, ElementsAre(WorldChannel, 5));
+    QCoreApplication::processEvents();
+    EXPECT_THAT(game.takeSent(), IsEmpty());
+}
+
 TEST_F(ChatWindow, LoadedOptionsOpenTheirChannelsAtOnce)
 {
     controller->openChannelsFromConfig();

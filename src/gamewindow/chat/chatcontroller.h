@@ -51,6 +51,7 @@ public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
     /// Those of the last login.
     void openChannelsFromConfig() { memory.joinChannels(); }
+    void saveOpenChannels() { memory.save(); }
     void onMessageFiltered() { flash(messageIgnoredTimer); }
 
     // See TChatInputLine.

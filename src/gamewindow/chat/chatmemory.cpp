@@ -28,7 +28,7 @@ TChatMemory::TChatMemory(std::shared_ptr<config::TClientOptions> options,
     connect(&characterTrackingTimer, &QTimer::timeout, this, &TChatMemory::characterTrackingOpened);
     connect(clientOptions.get(), &config::TClientOptions::chatOptionsChanged, this, [this] {
         loadChatMode();
-        if (hasJoined)
+        if (hasJoined && clientOptions->chatOptions() != saved)
             joinChannels();
     });
 }
@@ -47,6 +47,7 @@ void TChatMemory::attachSession(std::shared_ptr<game::IGameSession> session)
 void TChatMemory::detachSession()
 {
     save();
+    hasJoined = false;
     unopenedChannels.clear();
     sessionConnections.disconnectAll();
     newTabTimer.stop();
@@ -93,7 +94,7 @@ void TChatMemory::loadChatMode()
 void TChatMemory::save()
 {
     // Nobody has opened the player's channels in a recording.
-    if (!std::exchange(hasJoined, false) || game::isRecording(*gameSession))
+    if (!hasJoined || game::isRecording(*gameSession))
         return;
 
     config::TChatOptions options;
@@ -104,6 +105,7 @@ void TChatMemory::save()
             options.channelsToReopen.push_back(*id);
     }
     options.channelsToReopen.insert(options.channelsToReopen.end(), unopenedChannels.begin(), unopenedChannels.end());
+    saved = options;
     clientOptions->setChatOptions(options);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "chat/chatchannelidentifier.h"
+#include "config/clientoptionrecords.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <QTimer>
@@ -38,6 +39,8 @@ public:
     void detachSession();
 
     void joinChannels();
+    /// Writes what is open into the options. Does nothing before the channels have been joined.
+    void save();
     /// While it asks the server for the channels.
     bool isAsking() const { return isAskingNow; }
     /// Whether the server has yet to open the channel.
@@ -50,7 +53,6 @@ signals:
 
 private:
     void loadChatMode();
-    void save();
     void joinChannel(const chat::TChatChannelIdentifierPointer& identifier);
     void onChannelOpened(const chat::TChatChannelIdentifierPointer& opened);
 
@@ -62,6 +64,8 @@ private:
     std::shared_ptr<chat::TChatChannelStorage> channels;
     shared::TQtConnectionManager sessionConnections;
     bool hasJoined = false;
+    /// What it has written itself is no reason to join anything.
+    config::TChatOptions saved;
     bool isAskingNow = false;
     /// Those that the last session left open and that the server has yet to open.
     std::vector<quint16> unopenedChannels;

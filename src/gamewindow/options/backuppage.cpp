@@ -119,6 +119,7 @@ QString TBackupPage::withBackupSuffix(const QString& path) const
 void TBackupPage::onSaveClicked()
 {
     askForFileAndWait(SaveBackup, [this](const QString& file) {
+        emit aboutToSave();
         clientOptions->saveToJsonFile();
         minimapServices->saveAndWait();
         if (gameSession)

@@ -57,6 +57,8 @@ signals:
     void busyChanged();
     /// The client options are those of a backup now.
     void optionsLoaded();
+    /// What isn't in the options yet is written now.
+    void aboutToSave();
     // The older clients' maps. The window waits until they are read.
     void standAloneClientMinimapImportRequest(const QString& AutomapDirectory);
     void flashClientMinimapImportRequest(const QString& MinimapExportFile);

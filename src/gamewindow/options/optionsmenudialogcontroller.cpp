@@ -83,6 +83,7 @@ TOptionsMenuDialogController::TOptionsMenuDialogController(
     connect(clientOptions.get(), &config::TClientOptions::optionChanged, this, &T::onOptionChanged);
     connect(&hotkeys, &THotkeysPage::publishGameAction, this, &T::publishGameAction);
     connect(&backup, &TBackupPage::optionsLoaded, this, &T::onBackupLoaded);
+    connect(&backup, &TBackupPage::aboutToSave, this, &T::aboutToSaveBackup);
     connect(&backup, &TBackupPage::standAloneClientMinimapImportRequest, this,
             &T::standAloneClientMinimapImportRequest);
     connect(&backup, &TBackupPage::flashClientMinimapImportRequest, this, &T::flashClientMinimapImportRequest);

@@ -107,6 +107,8 @@ signals:
     // The older clients' maps. The window waits until they are read.
     void standAloneClientMinimapImportRequest(const QString& AutomapDirectory);
     void flashClientMinimapImportRequest(const QString& MinimapExportFile);
+    /// Before a backup, so that it has what the game only writes at its end.
+    void aboutToSaveBackup();
     void aboutRequested();
 
 private:
