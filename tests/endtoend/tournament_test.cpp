@@ -44,6 +44,27 @@ TEST_F(Tournament, TellsItsRulesAndSellsTickets)
     EXPECT_EQ(client->session().getTournamentInformationStorage()->getTicketVoucherBalance(), 0u) << "it was redeemed";
 }
 
+TEST_F(Tournament, SellsATicketForThePriceThatWasRead)
+{
+    open();
+    auto& storage = *client->session().getTournamentInformationStorage();
+    storage.setTicketVoucherBalance(0);
+    auto prices = *storage.getPurchaseData();
+    click("regularTicket");
+    storage.setPurchaseData(prices);
+    client->find("region");
+    prices.regularTicketGoldPrice = 700;
+    storage.setPurchaseData(prices);
+    EXPECT_FALSE(client->shows("region"));
+
+    click("regularTicket");
+    local.server().holdAnswers();
+    click("acceptTicket");
+    EXPECT_FALSE(client->find("regularTicket")->isEnabled()) << "one is enough";
+    local.server().releaseAnswers();
+    client->findText("You have a ticket.");
+}
+
 TEST_F(Tournament, ShowsTheLeaderboardPageByPage)
 {
     open();

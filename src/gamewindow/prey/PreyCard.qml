@@ -22,7 +22,7 @@ VelmoCard {
     default property alias figure: stage.data
 
     width: 268
-    height: 389
+    height: 396
 
     Item {
         id: stage

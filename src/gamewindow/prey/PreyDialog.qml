@@ -31,7 +31,7 @@ VelmoDialog {
     }
 
     width: 880
-    height: 590
+    height: 597
     caption: qsTrId("prey_caption")
 
     footer: [

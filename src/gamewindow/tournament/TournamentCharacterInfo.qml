@@ -126,6 +126,7 @@ VelmoPanelWithCaption {
 
             RowLayout {
                 Layout.topMargin: VelmoStyle.marginSmall
+                Layout.preferredHeight: VelmoStyle.rowHeight
 
                 VelmoText {
                     Layout.fillWidth: true
