@@ -221,6 +221,14 @@ TEST_F(ContextMenu, PastesOnlyWhatCanBeSeen)
     }
 }
 
+TEST_F(ContextMenu, OffersToCopyANumberThatIsNotInUse)
+{
+    TShownDocument document("Item { VelmoNumberField { width: 200; value: 1234 } }");
+    document.view.rootContext()->setContextProperty("velmoContextMenuController", &menu());
+    QTest::mouseClick(&document.view, Qt::RightButton, {}, {50, 10});
+    EXPECT_EQ(entries().at(1), "Copy");
+}
+
 TEST_F(ContextMenu, ClosesBeforeItsActionIsPublished)
 {
     const auto use = action(EGameActionType::Use);
