@@ -110,6 +110,22 @@ TEST(HotkeyOptions, TellTheOccupiedKeys)
     EXPECT_FALSE(isOccupied(QKeySequence("Ctrl+Up"), false));
 }
 
+TEST(HotkeyOptions, KeepATextWhoseKeyWasTaken)
+{
+    THotkeyActionSetting text;
+    text.chatText = "Follow me!";
+    THotkeyOptions options;
+    options.setCurrentHotkeySet("Mine");
+    options.bindKeySequence("Mine", true, Qt::Key_F1, text);
+    options.bindKeySequence("Mine", true, Qt::Key_F2, text);
+    options.removeKeySequence("Mine", true, Qt::Key_F1);
+    options.removeKeySequence("Mine", true, Qt::Key_F2);
+
+    THotkeyOptions stored;
+    stored.readJson(options.toJson());
+    EXPECT_EQ(stored.hotkeySets["Mine"].chatOn, std::vector({THotkeyBinding{{}, text}}));
+}
+
 // Without a translation the texts are their keys.
 TEST(HotkeyOptions, SayWhatEveryDefaultHotkeyDoes)
 {
