@@ -3,6 +3,7 @@
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "gamewindow/panels/buttonbarcontroller.h"
 #include "imbuing/imbuingprotocolmessagehandler.h"
 #include "imbuing/imbuingstorage.h"
 #include "input/gameactions.h"
@@ -378,6 +379,21 @@ TEST_F(Market, AnAltarGivesOneRewardHoweverFastThePlayerClicks)
     client->findText(qtTrId("data_loading_wait"));
     client->findText("Collected day 3");
     EXPECT_FALSE(client->shows("ok")) << "nobody was refused a second one";
+}
+
+TEST_F(Market, TheChoiceOfRewardsClosesWithTheirWall)
+{
+    enterWorld();
+    click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::DAILY_REWARD_DIALOG));
+    world().refuseNext(EFromClient::DailyRewardHistory, "");
+    click("history");
+    client->findText("Loading");
+    click("history");
+    click("collect");
+    client->find("amount");
+    aldric().send(message(EToClient::CloseRewardWall));
+    EXPECT_TRUE(waitFor([&] { return !client->shows("amount"); }));
+    EXPECT_FALSE(client->shows("history"));
 }
 
 TEST_F(Market, TheDailyRewardIsCollectedOnce)

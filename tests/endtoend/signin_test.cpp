@@ -12,6 +12,9 @@
 #include "whole/layouts.h"
 
 #include <QGuiApplication>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
 #include <QStyleHints>
 #include <QTest>
 
@@ -34,6 +37,18 @@ TEST_F(SigningIn, TheStartScreenShowsWhatTheWebServicesTell)
     client->press(Qt::Key_Return);
     client->findText("2 days left");
     client->picture("character-selection-large");
+}
+
+TEST_F(SigningIn, TheStartScreenSaysThatNoEventsAreDue)
+{
+    const auto& files = *installation.files;
+    ASSERT_TRUE(waitFor([&] { return !files.readEventSchedule().isNull(); }));
+    const qint64 tomorrow = QDateTime::currentSecsSinceEpoch() + 24 * 60 * 60;
+    files.writeEventSchedule(
+        QJsonDocument(QJsonObject{{"lastupdatetimestamp", tomorrow}, {"eventlist", QJsonArray()}}));
+    restartClient();
+    client->findText("No events.");
+    EXPECT_FALSE(client->showsText("Unknown"));
 }
 
 TEST_F(SigningIn, WhoPressesReturnTwiceHasNotAnsweredWhatFollows)
