@@ -145,7 +145,10 @@ void TStorage::openBattleList(TSidebarID sidebar, TBattleListID requestedID, std
 
 TBattleListID TStorage::chooseNumber(TBattleListID requestedID) const
 {
-    TBattleListID id = requestedID < MostLists && !battleLists.contains(requestedID) ? requestedID : 0;
+    // The layout asks for its own lists, hidden ones among them.
+    if (requestedID < MostLists && !battleLists.contains(requestedID))
+        return requestedID;
+    TBattleListID id = 0;
     while (battleLists.contains(id) || isHidden(id))
         ++id;
     return id;
