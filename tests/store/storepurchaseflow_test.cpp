@@ -30,13 +30,20 @@ protected:
         flow.setGameSession(session);
 
         session->storeStorage->addCategory({.name = "Things"});
+        receiveOffers(35);
+    }
+
+    void receiveOffers(quint32 price)
+    {
         GameserverMessageStoreOffers offers;
         offers.set_category_name("Things");
         for (const TOfferID id : {Potion, NewName}) {
             StoreOffer* offer = offers.add_offers();
             offer->set_name("Offer");
             offer->set_flag_8(id == NewName);
-            offer->add_quantities()->set_offer_id(id);
+            StoreOfferQuantityConfiguration* const quantity = offer->add_quantities();
+            quantity->set_offer_id(id);
+            quantity->set_price(price);
         }
         handler().handleStoreOffersMessage(offers);
     }
@@ -98,6 +105,18 @@ TEST_F(StorePurchaseFlow, SendsNothingUnlessThePlayerConfirms)
     EXPECT_TRUE(bought.empty());
     QTest::keyClick(&view, Qt::Key_Escape);
     EXPECT_TRUE(bought.empty());
+}
+
+TEST_F(StorePurchaseFlow, AsksAboutThePriceThatIsPaid)
+{
+    askBeforeBuying(true);
+    flow.buyOffer(Potion);
+    const auto asks = [this] { return visibleContent() && visibleContent()->findChild<QObject*>("buy"); };
+    receiveOffers(35);
+    EXPECT_TRUE(asks()) << "the same price";
+    receiveOffers(140);
+    EXPECT_FALSE(asks());
+    EXPECT_EQ(visibleContent()->property("message"), qtTrId("store_offer_changed"));
 }
 
 TEST_F(StorePurchaseFlow, AnnouncesAnOfferThatNeedsANameAndBuysItAfterTheConfirmation)

@@ -119,7 +119,9 @@ void TStorePurchaseFlow::buyOffer(TOfferID offerId)
 
     request = &THandler::buyStoreOffer;
     if (offer->needsUserConfiguration) {
-        beginWaiting(qtTrId("store_configuring_order_caption"), qtTrId("store_configuring_order"));
+        verdicts.ask();
+        progressDialog.showMessage(qtTrId("store_configuring_order_caption"), qtTrId("store_configuring_order"),
+                                   createOkMessageDialogButtons());
         request(*gameSession->getStoreProtocolMessageHandler(), offerId);
     } else if (clientOptions->getBoolOption(EClientOption::StoreAskBeforeBuyingProducts)) {
         showConfirmation(*offer, offerId, true);
@@ -175,7 +177,7 @@ void TStorePurchaseFlow::onPurchaseConfirmed(TOfferID offerId, bool askAgain)
 
 void TStorePurchaseFlow::send(TOfferID offerId)
 {
-    beginWaiting(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
+    beginWaiting();
     emit purchaseBegins(offerId);
     request(*gameSession->getStoreProtocolMessageHandler(), offerId);
     emit purchaseSent();
@@ -211,16 +213,16 @@ void TStorePurchaseFlow::onHirelingConfigurationRequested(TOfferID offerId)
     hirelingDialog.showDialog(offerId);
 }
 
+void TStorePurchaseFlow::beginWaiting()
+{
+    verdicts.ask();
+    showProgress();
+}
+
 void TStorePurchaseFlow::showProgress()
 {
     progressDialog.showMessage(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"),
                                createOkMessageDialogButtons());
-}
-
-void TStorePurchaseFlow::beginWaiting(const QString& caption, const QString& message)
-{
-    verdicts.ask();
-    progressDialog.showMessage(caption, message, createOkMessageDialogButtons());
 }
 
 void TStorePurchaseFlow::endWaiting()
@@ -310,7 +312,7 @@ void TStorePurchaseFlow::askBeforeGift(const QString& recipient, TStoreCredits a
                      [=, this] {
                          if (!gameSession || verdicts.areOnTheWay())
                              return;
-                         beginWaiting(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
+                         beginWaiting();
                          gameSession->getStoreProtocolMessageHandler()->transferCurrency(recipient, quint32(amount));
                      });
 }

@@ -60,7 +60,7 @@ private:
     void confirmConfigured(store::TOfferID offerId, const TRequest& request, int hirelingSex = 0);
     void showConfirmation(const store::TStoreOffer& offer, store::TOfferID offerId, bool withAskAgainCheckbox);
     void send(store::TOfferID offerId);
-    void beginWaiting(const QString& caption, const QString& message);
+    void beginWaiting();
     void showProgress();
     void onVerdictsChanged();
     void onPurchaseConfirmed(store::TOfferID offerId, bool askAgain);
