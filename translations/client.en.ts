@@ -583,7 +583,7 @@ nor later than %2.</translation></message>
 <message id="confirm_move_to_stash_text"><source></source><translation>Objects in the stash can be taken out again only at a depot. Move the content of this container there?</translation></message>
 <message id="connecting_caption"><source></source><translation>Connecting</translation></message>
 <message id="connecting_description"><source></source><translation>Your character is on the way into the world.</translation></message>
-<message id="connection_closed"><source></source><translation>The server has closed the connection. Try again in a moment.</translation></message>
+<message id="connection_closed"><source></source><translation>The server hung up. Try again in a moment.</translation></message>
 <message id="connection_data_lost"><source></source><translation>Some of what the server sent never arrived.</translation></message>
 <message id="connection_failed_caption"><source></source><translation>No Connection</translation></message>
 <message id="connection_failed_with_reason"><source></source><translation>The world could not be reached: %1</translation></message>
