@@ -192,18 +192,23 @@ TCharacterTitlesInfoStorage read(const CharacterInfoTitles& message)
 
 }
 
-void TCyclopediaProtocolMessageHandler::noteCharacterRequest(quint32 character, ECharacterInfoDataType type)
+void TCyclopediaProtocolMessageHandler::noteCharacterRequest(quint32 character, ECharacterInfoDataType type,
+                                                             const QString& name)
 {
     // Who asks again after silence must not get the answers that the silent questions are owed.
     constexpr qint64 LongestWait = std::chrono::milliseconds(shared::LongestWaitForAnswer).count();
     const qint64 now = storages.clock->nowMilliseconds();
     std::erase_if(characterRequests, [&](const auto& request) { return now - request.time > LongestWait; });
-    characterRequests.push_back({character, type, now});
+    characterRequests.push_back({character, type, now, name});
 }
 
-bool TCyclopediaProtocolMessageHandler::isForLatestCharacter(ECharacterInfoDataType type)
+bool TCyclopediaProtocolMessageHandler::isForLatestCharacter(const GameserverMessageCyclopediaCharacterInfo& answer)
 {
-    const auto request = std::ranges::find(characterRequests, type, &TCharacterRequest::type);
+    const auto type = ECharacterInfoDataType(answer.info_type());
+    const QString name = QString::fromStdString(answer.base_information().name());
+    const auto request = std::ranges::find_if(characterRequests, [&](const TCharacterRequest& request) {
+        return request.type == type && (name.isEmpty() || request.name.isEmpty() || request.name == name);
+    });
     if (request == characterRequests.end())
         return true;
     const bool isLatest = request->character == characterRequests.back().character;
@@ -216,7 +221,7 @@ void TCyclopediaProtocolMessageHandler::handleCyclopediaCharacterInfoMessage(
     const GameserverMessageCyclopediaCharacterInfo& message)
 {
     TCharacterInfoStorage& storage = *storages.characterInfo;
-    if (!isForLatestCharacter(ECharacterInfoDataType(message.info_type())))
+    if (!isForLatestCharacter(message))
         return;
     if (message.error_code() != 0) {
         const auto error = protocol::CharacterInfoErrors.toClient<ECharacterInfoErrorType>(message.error_code());

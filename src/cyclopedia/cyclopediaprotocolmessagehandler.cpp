@@ -173,12 +173,13 @@ void TCyclopediaProtocolMessageHandler::requestAreaDonation(quint16 area, quint6
     emit sendCyclopediaMapAction(message);
 }
 
-void TCyclopediaProtocolMessageHandler::requestCharacterInfo(quint32 character, ECharacterInfoDataType type)
+void TCyclopediaProtocolMessageHandler::requestCharacterInfo(quint32 character, ECharacterInfoDataType type,
+                                                             const QString& name)
 {
     GameclientMessageOpenCyclopediaCharacterInfo message;
     message.set_character_id(character);
     message.set_info_type(protocol::CharacterInfoTypes.toProtocol(type));
-    noteCharacterRequest(character, type);
+    noteCharacterRequest(character, type, name);
     emit sendOpenCyclopediaCharacterInfo(message);
 }
 

@@ -78,7 +78,8 @@ public:
     /// In gold.
     void requestAreaDonation(quint16 area, quint64 amount);
 
-    void requestCharacterInfo(quint32 character, ECharacterInfoDataType type);
+    /// The name, as far as it is known, tells the answer from one about somebody else.
+    void requestCharacterInfo(quint32 character, ECharacterInfoDataType type, const QString& name = {});
     /// Pages count from 1. The page with the statistics also needs to know the account, and asks for it.
     void requestCharacterInfoPage(quint32 character, ECharacterInfoDataType type, quint32 entriesPerPage, quint32 page);
 
@@ -168,15 +169,16 @@ private:
         ECharacterInfoDataType type;
         /// In milliseconds, by the session's clock.
         qint64 time;
+        QString name;
     };
 
-    void noteCharacterRequest(quint32 character, ECharacterInfoDataType type);
+    void noteCharacterRequest(quint32 character, ECharacterInfoDataType type, const QString& name = {});
     /// Takes the request that is answered. False when another character has been asked for since.
-    bool isForLatestCharacter(ECharacterInfoDataType type);
+    bool isForLatestCharacter(const protobuf::protocol::GameserverMessageCyclopediaCharacterInfo& answer);
     void sendPartyHuntPrices();
 
     const TCyclopediaStorages storages;
-    /// Still without an answer. Answers come in this order and don't name the character.
+    /// Still without an answer. Answers come in this order. Only the base information names the character.
     std::deque<TCharacterRequest> characterRequests;
     /// The party has got the leader's prices without those of the market.
     bool owesMarketPrices = false;

@@ -142,6 +142,31 @@ TEST_F(CharacterInfo, ReadsTheNextCharacterAfterSilenceAboutOne)
     }
 }
 
+TEST_F(CharacterInfo, KnowsTheNextCharacterByHisNameHoweverSoonHeIsAskedFor)
+{
+    const auto answer = [this](const char* name) {
+        auto message = about(ECategory::BaseInformation);
+        message.mutable_base_information()->set_name(name);
+        handler.handleCyclopediaCharacterInfoMessage(message);
+        return storage->getBaseInformation().has_value();
+    };
+    for (const bool isFirstSilent : {false, true}) {
+        storage->clear();
+        handler.requestCharacterInfo(1, ECategory::BaseInformation, "Tilda");
+        handler.requestCharacterInfo(1, ECategory::Titles);
+        handler.requestCharacterInfo(2, ECategory::BaseInformation, "Pip");
+        handler.requestCharacterInfo(2, ECategory::Titles);
+        if (!isFirstSilent) {
+            EXPECT_FALSE(answer("Tilda"));
+            handler.handleCyclopediaCharacterInfoMessage(about(ECategory::Titles));
+            EXPECT_FALSE(storage->getTitles());
+        }
+        EXPECT_TRUE(answer("Pip"));
+        handler.handleCyclopediaCharacterInfoMessage(about(ECategory::Titles));
+        EXPECT_TRUE(storage->getTitles());
+    }
+}
+
 TEST_F(CharacterInfo, TheAccountBelongsToTheStatisticsAndStaysWhenAllIsCleared)
 {
     auto message = about(ECategory::AccountInformation);

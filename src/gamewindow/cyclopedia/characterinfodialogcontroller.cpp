@@ -105,8 +105,9 @@ void T::setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& 
 
 // Showing and choosing
 
-void T::setCharacterId(quint32 id)
+void T::setCharacterId(quint32 id, const QString& name)
 {
+    characterName = name;
     if (std::exchange(characterId, id) == id)
         return;
     forgetCharacter();
@@ -186,7 +187,7 @@ void T::requestCategoryPage(ECategory category, int page)
     const auto handler = gameSession->getCyclopediaProtocolMessageHandler();
     if (!baseInfo && !isCharacterLoading()) {
         answers.ask(ECategory::BaseInformation);
-        handler->requestCharacterInfo(characterId, ECategory::BaseInformation);
+        handler->requestCharacterInfo(characterId, ECategory::BaseInformation, characterName);
     }
     answers.ask(category);
     handler->requestCharacterInfoPage(characterId, category, EntriesPerPage, quint32(page));

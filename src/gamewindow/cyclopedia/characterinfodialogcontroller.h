@@ -73,7 +73,7 @@ public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage) override;
     /// Counts from the next time that the pages are shown; 0 is the player's own character.
-    void setCharacterId(quint32 id);
+    void setCharacterId(quint32 id, const QString& name = {});
     ECategory getCurrentCategory() const { return currentCategory; }
 
     TCyclopediaDialogContext captureContext() const override;
@@ -179,6 +179,8 @@ private:
     shared::TQtConnectionManager connections;
     ECategory currentCategory = ECategory::Inspection;
     quint32 characterId = 0;
+    /// Empty where nobody has told it.
+    QString characterName;
     /// Only the next step starts from it.
     shared::TLastChoice<int> chosenPage{[] {}};
     shared::TAwaitedAnswers<ECategory> answers{[this] { emit dataIsLoadingChanged(); }};

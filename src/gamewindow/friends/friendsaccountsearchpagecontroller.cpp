@@ -247,7 +247,10 @@ void T::setShowCharacterInfo(bool show)
 
 void T::openCyclopediaCharacterInfo(int CharacterID)
 {
-    characterInfo.setCharacterId(quint32(CharacterID));
+    const auto chosen =
+        std::ranges::find(result.characters, quint32(CharacterID), &friends::TAccountCharacterListEntry::characterID);
+    characterInfo.setCharacterId(quint32(CharacterID),
+                                 chosen == result.characters.end() ? QString() : chosen->characterName);
     setShowCharacterInfo(true);
 }
 
