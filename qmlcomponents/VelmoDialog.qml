@@ -81,11 +81,11 @@ FocusScope {
     function takeKeyboard() {
         if (!visible)
             return;
-        const button = holdsFocus(dialog) ? null : buttonThat("primary");
-        (button || dialog).forceActiveFocus(Qt.TabFocusReason);
-        // A page of which nothing wants the keyboard gives it to its first control.
-        if (itemWithKeyboard instanceof Loader)
-            moveOn(true);
+        const button = buttonThat("primary");
+        (holdsFocus(dialog) ? dialog : button || dialog).forceActiveFocus(Qt.TabFocusReason);
+        // What wanted it was a page, of which nothing does.
+        if (button && itemWithKeyboard instanceof Loader)
+            button.forceActiveFocus(Qt.TabFocusReason);
     }
 
     implicitWidth: 350

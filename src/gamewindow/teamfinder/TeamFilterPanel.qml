@@ -27,6 +27,7 @@ VelmoPanelWithCaption {
 
                 NumberField {
                     objectName: "level"
+                    focus: true
                     text: panel.list.filterLevel
                     onTextEdited: panel.list.filterLevel = text
                 }

@@ -27,6 +27,7 @@ VelmoPanelWithCaption {
 
             NumberField {
                 objectName: "minLevel"
+                focus: true
                 text: panel.settings.minLevel
                 onTextEdited: panel.settings.minLevel = text
             }

@@ -29,6 +29,7 @@ ColumnLayout {
 
             VelmoComboBox {
                 objectName: "worlds"
+                focus: true
                 implicitWidth: 260
                 model: root.page.availableWorlds
                 currentIndex: root.page.indexOfSelectedWorld
