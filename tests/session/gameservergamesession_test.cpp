@@ -815,7 +815,7 @@ TEST_F(GameserverGameSession, KeepsEveryMessageInOrderWhateverBefallsItsConnecti
         sendWaits(0, 0);
         expectWaits(0, 0);
         for (const EConnectionType type : Types)
-            server.faults(type) = {upTo(3), upTo(1) * (5 + upTo(60)), 0, 0};
+            server.faults(type) = {.delay = upTo(3), .pieceSize = upTo(1) * (5 + upTo(60))};
 
         const int loss = upTo(MessagesInARound / 2);
         for (int i = 0; i < MessagesInARound; ++i) {
