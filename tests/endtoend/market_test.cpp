@@ -105,10 +105,10 @@ TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
     client->click(cancel);
     ASSERT_TRUE(waitFor([&] { return stored("battle axe") == before + 1; }));
     EXPECT_EQ(wealth(), afterPurchase - 50) << "the fee is lost";
-    local.server().delayAnswers(500);
+    local.server().holdAnswers();
     click("historyTab");
     client->findText(qtTrId("data_loading_wait"));
-    local.server().delayAnswers(0);
+    local.server().releaseAnswers();
     client->findText("Battle Axe");
     client->picture("market-history");
 }
