@@ -7,6 +7,7 @@
 #include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/guardedcall.h"
 
+#include <QQuickWindow>
 #include <QUrl>
 #include <utility>
 
@@ -65,6 +66,13 @@ void TDialogControllerBase::close()
 {
     destroyItems();
     shared::callGuarded(this, [this] { emit dialogClosed(); });
+}
+
+void TDialogControllerBase::closeUnderHisHands()
+{
+    if (QQuickWindow* const window = parentItem ? parentItem->window() : nullptr)
+        qmlcomponents::TUnmeantClickFilter::of(*window).startle(*window->contentItem());
+    close();
 }
 
 bool TDialogControllerBase::closeAndSurvive()

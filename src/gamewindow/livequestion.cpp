@@ -1,9 +1,5 @@
 #include "gamewindow/livequestion.h"
 
-#include "qmlcomponents/unmeantclickfilter.h"
-
-#include <QQuickWindow>
-
 namespace velmo::gamewindow {
 
 namespace {
@@ -53,10 +49,7 @@ void TLiveQuestion::update()
         contentItem->setProperty("message", current.text);
         return;
     }
-    // The player may be about to click on "Yes".
-    if (QQuickWindow* const window = parentItem ? parentItem->window() : nullptr)
-        qmlcomponents::TUnmeantClickFilter::of(*window).startle(*window->contentItem());
-    close();
+    closeUnderHisHands();
 }
 
 void TLiveQuestion::onAccepted()
