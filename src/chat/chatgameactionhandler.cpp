@@ -8,11 +8,10 @@
 #include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "shared/awaitedanswers.h"
+#include "shared/text/texts.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/tournaments.pb.h"
-
-#include <QRegularExpression>
 
 namespace velmo::chat {
 
@@ -37,14 +36,6 @@ Message moderationMessage(const payload::TChatModeration& guest)
     auto message = withChannelId<Message>(guest.channelId);
     message.set_name(guest.playerName.toStdString());
     return message;
-}
-
-bool names(const QString& text, const QString& character)
-{
-    const QRegularExpression name("\\b" + QRegularExpression::escape(character) + "\\b",
-                                  QRegularExpression::CaseInsensitiveOption |
-                                      QRegularExpression::UseUnicodePropertiesOption);
-    return text.contains(name);
 }
 
 GameclientMessageTalk talkMessage(EChatmessageMode mode, const payload::TText& talk)
@@ -232,7 +223,7 @@ void TChatGameActionHandler::talkPrivately(const TGameActionSendChatMessageWithR
 void TChatGameActionHandler::showRefusal(const QString& text)
 {
     for (const auto& [recipient, end] : unansweredRecipients) {
-        if (!end.hasExpired() && names(text, recipient))
+        if (!end.hasExpired() && shared::containsName(text, recipient))
             return channels->addPrivateText(
                 clock->currentDateTime(), chatChannelColorForMessageMode(EChatmessageMode::Warning1), recipient, text);
     }

@@ -259,6 +259,22 @@ TEST_F(ChatWindow, AHalfWrittenLineIsHeardOnlyByThoseItWasBegunFor)
     window.type("secret");
     tabs().onMakeChannelWithRowIdCurrent(Local);
     EXPECT_THAT(enter("aloud"), ElementsAre(said(Say).string("aloud"))) << "another line";
+
+    tabs().onMakeChannelWithRowIdCurrent(Tilda);
+    window.type("secret");
+    tabs().onMakeChannelWithRowIdCurrent(Local);
+    publish(EGameActionType::SelectAllText);
+    window.type("aloud");
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("aloud"))) << "typed over it";
+
+    tabs().onMakeChannelWithRowIdCurrent(Tilda);
+    window.type("secret");
+    tabs().onMakeChannelWithRowIdCurrent(Local);
+    game.session->getGameActionRouter()->handleGameAction(
+        makeGameAction<TGameActionSetCurrentChatChannelInputText>("selling axes", false, false));
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("selling axes"))) << "a hotkey's text";
 }
 
 TEST_F(ChatWindow, ARefusalEndsTheWaitForAConversation)
@@ -287,8 +303,12 @@ TEST_F(ChatWindow, ARefusalEndsTheWaitForAConversation)
 
     click("chatTab Local Chat");
     goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Pip"));
-    game.serverSends(message(StatusHint, "The way is blocked.") + TByteWriter().u8(173).string("Pip"));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Tilda, [Pip]") << "something else was refused";
+    game.takeSent();
+    game.serverSends(message(StatusHint, "The way is blocked."));
+    EXPECT_THAT(enter("secret"), ElementsAre(said(PrivateMessageSent).string("Pip").string("secret")))
+        << "something else was refused";
+    game.serverSends(TByteWriter().u8(173).string("Pip"));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Tilda, [Pip]");
 }
 
 TEST_F(ChatWindow, WhatDidNotArriveIsToldInItsConversation)

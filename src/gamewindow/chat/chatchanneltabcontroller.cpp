@@ -84,6 +84,13 @@ void TChatChannelTabController::keepAwaiting(chat::EChatChannelIdentifierType ty
     awaited.ask(*wanted);
 }
 
+void TChatChannelTabController::doubtAwaitedChannel(const QString& refusal)
+{
+    const auto wanted = awaited.lastWanted();
+    if (wanted && shared::containsName(refusal, (*wanted)->displayName()))
+        isAwaitedInDoubt = true;
+}
+
 void TChatChannelTabController::clearNews(const TChatChannelIdentifierPointer& identifier)
 {
     const int row = rowOf(identifier);

@@ -57,8 +57,8 @@ public:
     void await(const chat::TChatChannelIdentifierPointer& identifier);
     /// If that is what the player awaits, the time begins anew.
     void keepAwaiting(chat::EChatChannelIdentifierType type);
-    /// The server has refused something. If it wasn't this, the channel still comes forward.
-    void doubtAwaitedChannel() { isAwaitedInDoubt = true; }
+    /// The server has refused something. What names the channel is probably about it; if not, that still comes forward.
+    void doubtAwaitedChannel(const QString& refusal);
     /// Empty when it has come, when the player has gone elsewhere, and when it may never come.
     chat::TChatChannelIdentifierPointer awaitedChannel() const
     {

@@ -66,10 +66,11 @@ QString TChatInputLine::selectedText() const
 
 void TChatInputLine::onTextChanged()
 {
+    // A single letter begins another line, also when it replaces a whole one.
+    if (!isPlayerWriting() || text().trimmed().size() == 1)
+        addressee.clear();
     if (isPlayerWriting())
         addressee.write(channelInMind());
-    else
-        addressee.clear();
 }
 
 void TChatInputLine::putAside()
@@ -118,13 +119,17 @@ void TChatInputLine::sendWritten()
 QString TChatInputLine::sendTyped(const QString& typed, int speechVolume)
 {
     using enum ESpeechVolume;
-    chatModeManager->leaveTemporaryChatMode();
     remember(typed);
     const ESpeechVolume volume = speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say;
     const auto channel = channelInMind();
     const QString objection =
         addressee.isIn(channel) ? QString() : qtTrId("chat_meant_for_others").arg(addressee.name());
-    return send(typed, volume, channel == tabs.currentIdentifier() ? addressedChannel() : channel, objection);
+    const QString next =
+        send(typed, volume, channel == tabs.currentIdentifier() ? addressedChannel() : channel, objection);
+    // A line that has to stay can still be changed.
+    if (!hasWords(next))
+        chatModeManager->leaveTemporaryChatMode();
+    return next;
 }
 
 void TChatInputLine::sendKeyword(const QString& keyword)
@@ -137,6 +142,8 @@ void TChatInputLine::takeHotkeyText(const input::payload::TChatInput& hotkey)
     if (hotkey.sendNow) {
         send(hotkey.text, ESpeechVolume::Say, hotkey.inLocalChat ? nullptr : addressedChannelFor(hotkey.text));
     } else {
+        // It is meant for those who read it here, whoever was to read what stood there.
+        setText({});
         setText(hotkey.text);
         // What the player types next belongs to it.
         chatModeManager->switchChatMode(EChatMode::TemporarilyOn);
