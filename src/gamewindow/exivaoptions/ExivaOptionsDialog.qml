@@ -31,6 +31,11 @@ VelmoDialog {
             edit.cursorPosition = edit.length;
         }
 
+        function allowTypedNames() {
+            if (text.trim().length > known.trim().length && !inForce)
+                nameTyped();
+        }
+
         Layout.fillWidth: true
         Layout.preferredWidth: 1
         Layout.preferredHeight: 150
@@ -38,15 +43,16 @@ VelmoDialog {
         onNamesChanged: {
             if (text === known)
                 showNames();
+            else
+                allowTypedNames();
         }
-        onTextChanged: {
-            if (text.trim().length > known.trim().length && !inForce)
-                nameTyped();
-        }
+        onTextChanged: allowTypedNames()
         Component.onCompleted: showNames()
     }
 
     function apply() {
+        for (const list of [characters, guilds])
+            list.known = list.text;
         controller.applyButtonClicked(characters.text, guilds.text);
         characters.showNames();
         guilds.showNames();
