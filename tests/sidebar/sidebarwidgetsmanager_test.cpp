@@ -186,7 +186,11 @@ TEST_F(Widgets, SidebarsComeBackWhenTheWindowIsWideEnough)
     open(HuntingSessionAnalyser);
     open(Vip);
     manager.savePendingChanges();
-    EXPECT_EQ(this->stored(), (TLayout{{{{HuntingSessionAnalyser}}, {{Vip}}, {{Prey}}}, 1}));
+    logIn(2);
+    logIn(1);
+    EXPECT_TRUE(manager.findWidget(Vip)) << "opened in the narrow window";
+    EXPECT_TRUE(manager.findWidget(HuntingSessionAnalyser));
+    EXPECT_FALSE(manager.findWidget(Skills));
     window.root()->setWidth(768);
     EXPECT_TRUE(eventually([&] { return sidebars->sidebarIds() == std::vector<TSidebarID>{0, 1, 100}; }));
     EXPECT_EQ(manager.findWidget(Vip)->parentSidebarId(), 1);

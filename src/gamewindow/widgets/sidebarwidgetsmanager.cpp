@@ -243,11 +243,19 @@ TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::currentLayout() const
     if (!tooWideLayout)
         return open;
     TLayout layout = *tooWideLayout;
+    layout.openWidgetsOrderPerSidebar.front() = open.openWidgetsOrderPerSidebar.front();
+    return layout;
+}
+
+TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::storedLayout() const
+{
+    TLayout layout = gameSession->getSidebarOptions()->getSidebarWidgetsManagerOptions();
     auto& sidebars = layout.openWidgetsOrderPerSidebar;
-    sidebars.front() = open.openWidgetsOrderPerSidebar.front();
-    // What the player has opened again meanwhile keeps its place in the others.
-    for (const auto& hidden : sidebars | std::views::drop(1)) {
-        for (const config::TSidebarWidgetEntry& entry : hidden)
+    if (!hasRoomFor(int(sidebars.size())))
+        return layout;
+    // What the player has opened again in a narrow window goes back to its place in the others.
+    for (const auto& sidebar : sidebars | std::views::drop(1)) {
+        for (const config::TSidebarWidgetEntry& entry : sidebar)
             std::erase(sidebars.front(), entry);
     }
     return layout;
@@ -278,7 +286,7 @@ void TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions()
     if (restoringConfiguration || !configuration)
         return;
     // Every save comes back here.
-    const TLayout stored = gameSession->getSidebarOptions()->getSidebarWidgetsManagerOptions();
+    const TLayout stored = storedLayout();
     const bool hasRoomAgain = tooWideLayout && hasRoomFor(int(stored.openWidgetsOrderPerSidebar.size()));
     if (stored == currentLayout() && !hasRoomAgain)
         return;

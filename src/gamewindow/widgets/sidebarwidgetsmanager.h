@@ -73,6 +73,8 @@ private:
     TLayout collectOpenWidgets() const;
     /// What is open, and the sidebars that the window is too narrow for.
     TLayout currentLayout() const;
+    /// For the window as wide as it is.
+    TLayout storedLayout() const;
     void openSidebarsFor(const TLayout& layout);
     bool hasRoomFor(int sidebarCount) const;
     void onWindowWidthChanged();
