@@ -82,8 +82,8 @@ public:
     void welcome() { setAllWanted(true); }
     void forget()
     {
-        questions.clear();
-        if (std::exchange(lastAsked, std::nullopt))
+        const bool wereOnTheWay = !std::exchange(questions, {}).empty();
+        if (std::exchange(lastAsked, std::nullopt) || wereOnTheWay)
             announceChange();
     }
 

@@ -163,4 +163,10 @@ TEST(AwaitedAnswers, AnnounceEachChangeAndEndByThemselves)
     EXPECT_EQ(changes, 8) << "none is missing any more";
     answers.forget();
     EXPECT_EQ(changes, 8) << "nothing was left to forget";
+
+    answers.ask(1);
+    answers.ask(2);
+    answers.receive(2);
+    answers.forget();
+    EXPECT_EQ(changes, 12) << "the first one was still on the way";
 }
