@@ -22,9 +22,11 @@
 #include "gamewindow/friends/friendsfriendlistpagecontroller.h"
 #include "gamewindow/highscores/highscoresdialogcontroller.h"
 #include "gamewindow/inspect/inspectdialogcontrollers.h"
+#include "gamewindow/market/marketcontroller.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/questlog/questlogcontroller.h"
 #include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
+#include "highscores/highscoresstorage.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "played/playedgame.h"
@@ -237,6 +239,23 @@ TEST_F(LateAnswers, AreNotWaitedForWithoutEnd)
     EXPECT_EQ(textOf(quests), "") << "there is nothing, and the list says so itself";
     quests->showDialog();
     EXPECT_EQ(textOf(quests), "Loading ...");
+}
+
+TEST_F(LateAnswers, AreNotAwaitedInTheNextDialog)
+{
+    const auto market = make<market::TMarketController>(view.engine(), window.root(), options);
+    market->onMarketOwnOffersOpened();
+    EXPECT_EQ(market->property("loadingText"), "Loading ...");
+    market->close();
+    EXPECT_EQ(market->property("loadingText"), "");
+
+    const auto highscores = make<THighscoresDialogController>(game.clock, view.engine(), window.root());
+    const auto open = makeGameAction<TGameActionSimple>(EGameActionType::OpenHighscoresDialog);
+    highscores->handleGameAction(open);
+    highscores->setGameSession(game.session);
+    highscores->handleGameAction(open);
+    game.session->getHighscoresStorage()->setPage({.page = 1});
+    EXPECT_EQ(highscores->property("loadingText"), "") << "only the old session has left a question open";
 }
 
 TEST_F(LateAnswers, LeaveTheNextDraftAlone)

@@ -88,6 +88,8 @@ void THighscoresDialogController::setGameSession(const std::shared_ptr<game::IGa
     close();
     connections.disconnectAll();
     gameSession = session;
+    chosenPage.forget();
+    answers.forget();
     if (!session)
         return;
     const auto storage = session->getHighscoresStorage();

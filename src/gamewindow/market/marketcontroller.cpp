@@ -136,7 +136,6 @@ void TMarketController::onGameSessionChanged()
     storage = gameSession ? gameSession->getMarketStorage() : nullptr;
     handler = gameSession ? gameSession->getMarketProtocolMessageHandler() : nullptr;
     messageBox.close();
-    awaitedOffers.forget();
     if (!storage || !handler) {
         itemList.setTypes({});
         itemList.clearDataSources();
@@ -215,6 +214,7 @@ void TMarketController::close()
     for (TRows* rows :
          {&buyOffers, &sellOffers, &historicBuyOffers, &historicSellOffers, &ownBuyOffers, &ownSellOffers})
         rows->clear();
+    awaitedOffers.forget();
     selectCategory(TAppearanceTypeListModelSortFilterProxy::NoCategory);
     selectedTypeId = 0;
     hasSearched = false;
