@@ -405,7 +405,6 @@ nor later than %2.</translation></message>
 <message id="charinfo_damage_reduction"><source></source><translation>Protection</translation></message>
 <message id="charinfo_damage_reduction_none_tooltip"><source></source><translation>Nothing worn changes %1.</translation></message>
 <message id="charinfo_damage_reduction_tooltip"><source></source><translation>%1 hurts %2% less.</translation></message>
-<message id="charinfo_data_loading"><source></source><translation>Loading ...</translation></message>
 <message id="charinfo_datetime_header"><source></source><translation>Date</translation></message>
 <message id="charinfo_deathdescription_header"><source></source><translation>Cause of Death</translation></message>
 <message id="charinfo_defense_value"><source></source><translation>Defence</translation></message>
