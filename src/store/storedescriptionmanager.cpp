@@ -22,7 +22,7 @@ QString TStoreDescriptionManager::description(TOfferID offerId)
 {
     if (const auto known = descriptions.find(offerId); known != descriptions.end())
         return known->second;
-    if (offerId == lastAsked && answers.haveNotCome())
+    if (answers.haveNotCome(offerId))
         return qtTrId("data_not_received");
     if (const auto handler = gameSession ? gameSession->getStoreProtocolMessageHandler() : nullptr;
         handler && !answers.areOnTheWay(offerId)) {
