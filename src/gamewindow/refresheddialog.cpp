@@ -31,7 +31,7 @@ void TRefreshedDialog::onAnswersChanged()
 {
     if (answers.areOnTheWay())
         isAwaited = !contentItem && answers.areWelcome();
-    else if (answers.haveNotCome() && std::exchange(isAwaited, false))
+    else if (answers.haveNotCome() && std::exchange(isAwaited, false) && !contentItem)
         gameSession->getGameActionRouter()->handleGameAction(
             input::makeGameAction<input::TGameActionSetStatusLine>(qtTrId("data_not_received")));
 }
