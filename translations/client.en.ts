@@ -550,6 +550,7 @@ nor later than %2.</translation></message>
 <message id="chat_save_contents"><source></source><translation>%1, saved on %2, newest line first</translation></message>
 <message id="chat_search_options_tooltip"><source></source><translation>Search options</translation></message>
 <message id="chat_send_tooltip"><source></source><translation>Send the line</translation></message>
+<message id="chat_speaker_level_tooltip"><source></source><translation>The speaker's level</translation></message>
 <message id="chat_team_finder_channel_closed_message"><source></source><translation>The team has broken up, and its channel is closed.</translation></message>
 <message id="chat_user_entered_channel"><source></source><translation> has joined the channel.</translation></message>
 <message id="chat_user_left_channel"><source></source><translation> has left the channel.</translation></message>

@@ -7,6 +7,7 @@
 #include "world/world.h"
 
 #include <QQuickItem>
+#include <QTest>
 
 using namespace localworld;
 
@@ -66,6 +67,25 @@ TEST_F(Talking, WordsStandOverTheMapAndInTheChatAndChannelsComeBack)
     click("chatTab Bargains");
     say("Still here.");
     client->findText("Still here.", client->find("chatOutput"));
+}
+
+TEST_F(Talking, TheNumberBehindANameSaysWhatItIs)
+{
+    say("That [5]: is no level.");
+    QQuickItem* const line = client->findText("Aldric [42]", client->find("chatOutput"));
+    QString text;
+    QMetaObject::invokeMethod(line, "getText", Q_RETURN_ARG(QString, text), Q_ARG(int, 0), Q_ARG(int, 100));
+    const auto pointAt = [&](const char* number) {
+        QRectF place;
+        QMetaObject::invokeMethod(line, "positionToRectangle", Q_RETURN_ARG(QRectF, place),
+                                  Q_ARG(int, text.indexOf(number) + 1));
+        QTest::mouseMove(client->window.get(), line->mapToScene(place.center()).toPoint());
+    };
+    pointAt("Aldric");
+    pointAt("[42]");
+    client->findText("The speaker's level");
+    pointAt("[5]");
+    EXPECT_TRUE(waitFor([&] { return !client->showsText("The speaker's level"); }));
 }
 
 TEST_F(Talking, AHalfWrittenLineGoesToWhomThePlayerTurnsHoweverLateTheAnswerIs)

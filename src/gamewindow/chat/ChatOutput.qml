@@ -39,6 +39,12 @@ VelmoScrollArea {
         chatChannelModel.selectTextPassage(place.row, start, end);
     }
 
+    /// Whether the number behind the speaker's name is there.
+    function isLevelAt(place) {
+        const start = /^((?:\d\d:\d\d )?[^:[]+)\[\d+\](?=: )/.exec(place.line.getText(0, place.line.length));
+        return start !== null && place.position >= start[1].length && place.position <= start[0].length;
+    }
+
     flickable: lines
     wheelStep: 3 * VelmoStyle.valueRowHeight
 
@@ -118,6 +124,7 @@ VelmoScrollArea {
         property point pressPoint
         property bool selects: false
         property bool isOverKeyword: false
+        property bool isOverLevel: false
 
         function extendSelection() {
             const place = output.placeAt(Qt.point(mouseX, mouseY));
@@ -140,6 +147,7 @@ VelmoScrollArea {
         onPositionChanged: {
             const place = output.placeAt(mouse);
             isOverKeyword = place !== null && place.keyword !== "";
+            isOverLevel = place !== null && place.isUnderPoint && output.isLevelAt(place);
             if (pressedButtons !== Qt.LeftButton)
                 return;
             selects = selects || Math.hypot(mouse.x - pressPoint.x, mouse.y - pressPoint.y) >= VelmoStyle.dragThreshold;
@@ -159,6 +167,10 @@ VelmoScrollArea {
             const place = output.placeAt(mouse);
             if (place !== null && place.isUnderPoint && mouse.button === Qt.LeftButton && place.keyword === "")
                 output.selectWordAt(place);
+        }
+
+        VelmoTooltip {
+            text: mouseArea.containsMouse && mouseArea.isOverLevel ? qsTrId("chat_speaker_level_tooltip") : ""
         }
 
         // A selection that is dragged out of the list scrolls it.
