@@ -36,6 +36,7 @@ public:
     TInstallation installation;
     std::shared_ptr<config::TClientOptions> options = make_shared<config::TClientOptions>();
     std::shared_ptr<TManualClock> clock = make_shared<TManualClock>();
+    std::shared_ptr<chat::TChatModeManager> chatMode = make_shared<chat::TChatModeManager>();
     QQmlEngine engine;
     QQuickWindow window;
     gamewindow::TOptionsMenuDialogController dialog{
@@ -43,9 +44,10 @@ public:
         make_shared<systemsurvey::TSlidingFPSCounter>(clock),
         installation.files,
         make_shared<keyboard::TEventFilterManager>(
-            make_shared<keyboard::TKeyboardShortcutHandler>(options, make_shared<chat::TChatModeManager>(), clock),
+            make_shared<keyboard::TKeyboardShortcutHandler>(options, chatMode, clock),
             make_shared<keyboard::TKeyEventHandler>(make_shared<keyboard::TKeyboardStatusStorage>()),
             make_shared<keyboard::TRecordKeyboardShortcutHandler>()),
+        chatMode,
         make_shared<minimap::TMinimapServices>(installation.files),
         &engine,
         window.contentItem()};

@@ -3,7 +3,6 @@
 #include "config/sidebaroptionrecords.h"
 #include "game/selectoutfitdialogdata.h"
 #include "network/messagequeuefwd.h"
-#include "shared/awaitedanswers.h"
 #include "shared/lastchoice.h"
 #include "worldmap/directions.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QAbstractSocket>
 #include <QNetworkReply>
 
 namespace velmo::shared {
