@@ -49,7 +49,8 @@ TEST(AbstractItemModelHelper, ReadsRowsByTheNamesOfTheirRoles)
     model.appendRow(item);
 
     const TAbstractItemModelHelper helper;
-    auto* proxy = qobject_cast<THelperProxyModel*>(helper.wrapInHelperProxyModel(&model));
+    const std::unique_ptr<QObject> reader(helper.wrapInHelperProxyModel(&model));
+    const auto* const proxy = qobject_cast<THelperProxyModel*>(reader.get());
     EXPECT_EQ(proxy->sourceItemDataByRowIndex(0), QVariantMap({{"name", "Anna"}}));
     EXPECT_EQ(proxy->sourceDataByName(model.index(0, 0), "name"), "Anna");
     EXPECT_FALSE(proxy->sourceDataByName(model.index(0, 0), "age").isValid());
