@@ -160,7 +160,7 @@ TEST_F(BattleLists, ThoseThatALayoutLeavesOutLoseTheirRecordsUnlessTheyAreSpecia
 
 TEST_F(BattleLists, TheMouseFindsItsCreatureInAScrolledListThatChanges)
 {
-    for (int id = 1; id <= 6; ++id)
+    for (int id = 1; id <= 9; ++id)
         crowd.add(id);
     toggle(BattleList);
     QQuickItem* const widget = list(0).widgetQuickItem();
