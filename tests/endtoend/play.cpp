@@ -15,11 +15,18 @@ struct {
     QStringList expected;
 } logged;
 
-void record(QtMsgType type, const QMessageLogContext&, const QString& message)
+/// Without a window manager, the focus may be refused to a window that is just coming or going.
+bool isFromWindowSystem(const QMessageLogContext& context)
+{
+    return QLatin1String(context.category).startsWith(QLatin1String("qt.qpa."));
+}
+
+void record(QtMsgType type, const QMessageLogContext& context, const QString& message)
 {
     const std::lock_guard lock(logged.mutex);
     logged.text += message + '\n';
-    if (type != QtDebugMsg && type != QtInfoMsg && !logged.warnings.contains(message))
+    const bool isWarning = type != QtDebugMsg && type != QtInfoMsg && !isFromWindowSystem(context);
+    if (isWarning && !logged.warnings.contains(message))
         logged.warnings.append(message);
     if (type == QtFatalMsg)
         fputs(qPrintable(logged.text), stderr);
