@@ -78,9 +78,9 @@ TEST_F(Sessions, TheCharactersShowWhatTheAccountHasGotInTheGame)
     client->signIn("free@velmo.example");
     client->findText(qtTrId("characterselection_status_free"));
     EXPECT_EQ(client->find("dailyRewardPia")->property("collected"), true);
+    // The game tells it from its beginning on, and so before it ends.
+    local.web.login.accounts->ofCharacter("Pia").premiumUntil.reset();
     client->play("Pia");
-    localworld::TPlayer& pia = *world().character("Pia");
-    pia.account->premiumUntil.reset();
     const auto rewards = client->session().getDailyRewardStorage();
     ASSERT_TRUE(waitFor([&] { return rewards->isDailyRewardReadyToPickUp() == true; }));
     client->logOut();
