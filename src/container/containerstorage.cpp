@@ -36,7 +36,7 @@ std::shared_ptr<TContainer> TContainerStorage::getContainer(TContainerID id) con
 void TContainerStorage::removeContainer(TContainerID id)
 {
     // The server may close what is open elsewhere instead of opening it here.
-    endWaiting();
+    endOpenings();
     chosenPages.erase(id);
     if (containers.erase(id) != 0)
         emit containerRemoved(id);
@@ -44,11 +44,16 @@ void TContainerStorage::removeContainer(TContainerID id)
 
 void TContainerStorage::endWaiting()
 {
+    endOpenings();
+    emit waitingEnded();
+}
+
+void TContainerStorage::endOpenings()
+{
     openings.clear();
     // A number that was given to a new window stays taken.
     for (const auto& [id, container] : containers)
         awaitedContainers.receive(id);
-    emit waitingEnded();
 }
 
 void TContainerStorage::removeAllContainers()

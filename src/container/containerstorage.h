@@ -66,6 +66,7 @@ signals:
     void waitingEnded();
 
 private:
+    void endOpenings();
     template <typename Change>
     void changeContainer(TContainerID id, Change change);
     /// 0 when there is no such container.

@@ -3,6 +3,7 @@
 #include "appearances/objectappearanceinstance.h"
 #include "container/containerstorage.h"
 #include "container/depotsearchdetailliststorage.h"
+#include "container/seenobjects.h"
 
 namespace velmo::container {
 
@@ -33,13 +34,14 @@ void setIndex(ObjectPosition& position, quint32 index)
 
 TFoundObjectMover::TFoundObjectMover(std::shared_ptr<const TContainerStorage> containers,
                                      std::shared_ptr<const TDepotSearchDetailListStorage> found)
-    : found(std::move(found))
+    : containers(std::move(containers))
+    , found(std::move(found))
     , answers([this] { QMetaObject::invokeMethod(this, &TFoundObjectMover::sendNext, Qt::QueuedConnection); },
               shared::LongestWaitForEcho)
 {
     connect(this->found.get(), &TDepotSearchDetailListStorage::detailListChanged, this,
             &TFoundObjectMover::onListChanged);
-    connect(containers.get(), &TContainerStorage::waitingEnded, this, [this] { answers.forget(); });
+    connect(this->containers.get(), &TContainerStorage::waitingEnded, this, [this] { answers.forget(); });
 }
 
 void TFoundObjectMover::move(const GameclientMessageMoveObject& message)
@@ -48,7 +50,7 @@ void TFoundObjectMover::move(const GameclientMessageMoveObject& message)
         emit sendMoveObject(message);
         return;
     }
-    waiting.push_back(message);
+    waiting.push_back({message, objectAt(*containers, message.destination())});
     sendNext();
 }
 
@@ -56,7 +58,8 @@ void TFoundObjectMover::sendNext()
 {
     if (waiting.empty() || answers.areOnTheWay())
         return;
-    sent = std::move(waiting.front());
+    followReceiver(*containers, waiting.front().receiver, *waiting.front().message.mutable_destination());
+    sent = std::move(waiting.front().message);
     waiting.pop_front();
     searchedType = found->getTypeID();
     leavesList = takesWholeObject(sent);
@@ -81,13 +84,14 @@ void TFoundObjectMover::onListChanged()
         return;
     if (std::exchange(leavesList, false)) {
         const quint32 gone = indexOf(sent.source());
-        const auto isInSameList = [this](const GameclientMessageMoveObject& move) {
-            return move.source().place_case() == sent.source().place_case();
+        const auto isInSameList = [this](const TDrag& drag) {
+            return drag.message.source().place_case() == sent.source().place_case();
         };
-        std::erase_if(waiting, [&](const auto& move) { return isInSameList(move) && indexOf(move.source()) == gone; });
-        for (GameclientMessageMoveObject& move : waiting) {
-            if (const quint32 index = indexOf(move.source()); isInSameList(move) && index > gone)
-                setIndex(*move.mutable_source(), index - 1);
+        std::erase_if(waiting,
+                      [&](const TDrag& drag) { return isInSameList(drag) && indexOf(drag.message.source()) == gone; });
+        for (TDrag& drag : waiting) {
+            if (const quint32 index = indexOf(drag.message.source()); isInSameList(drag) && index > gone)
+                setIndex(*drag.message.mutable_source(), index - 1);
         }
     }
     answers.receive();

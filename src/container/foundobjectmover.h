@@ -1,5 +1,6 @@
 #pragma once
 
+#include "container/containertypes.h"
 #include "shared/awaitedanswers.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 
@@ -28,12 +29,18 @@ signals:
     void sendMoveObject(const velmo::protobuf::protocol::GameclientMessageMoveObject& message);
 
 private:
+    struct TDrag {
+        protobuf::protocol::GameclientMessageMoveObject message;
+        TObjectPointer receiver;
+    };
+
     void sendNext();
     void onListChanged();
     bool takesWholeObject(const protobuf::protocol::GameclientMessageMoveObject& move) const;
 
+    const std::shared_ptr<const TContainerStorage> containers;
     const std::shared_ptr<const TDepotSearchDetailListStorage> found;
-    std::deque<protobuf::protocol::GameclientMessageMoveObject> waiting;
+    std::deque<TDrag> waiting;
     /// The last one.
     protobuf::protocol::GameclientMessageMoveObject sent;
     quint16 searchedType = 0;

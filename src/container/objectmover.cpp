@@ -2,6 +2,7 @@
 
 #include "appearances/objectappearanceinstance.h"
 #include "container/containerstorage.h"
+#include "container/seenobjects.h"
 #include "network/messageconnections.h"
 
 namespace velmo::container {
@@ -30,6 +31,7 @@ TObjectMover::TObjectMover(std::shared_ptr<TContainerStorage> containers)
 {
     const TContainerStorage* storage = this->containers.get();
     connect(storage, &TContainerStorage::containerUpdated, this, &TObjectMover::onContainerUpdated);
+    connect(storage, &TContainerStorage::containerRemoved, this, &TObjectMover::onContainerRemoved);
     connect(storage, &TContainerStorage::waitingEnded, this, [this] { answers.forget(); });
 }
 
@@ -45,8 +47,8 @@ void TObjectMover::move(const GameclientMessageMoveObject& message)
     const ObjectPosition& target = message.destination();
     const TObjectPointer receiver = target.has_inventory()
                                         ? containers->getInventoryContainer()->getObject(target.inventory().slot())
-                                        : objectAt(target);
-    const TMove move{message, objectAt(message.source()), receiver, {}};
+                                        : objectAt(*containers, target);
+    const TMove move{message, objectAt(*containers, message.source()), receiver, {}};
     if (!message.source().has_container() && !target.has_container() && !isReceiverOpen(move)) {
         emit sendMoveObject(message);
         return;
@@ -61,39 +63,54 @@ void TObjectMover::use(const GameclientMessageUseObject& message)
         emit sendUseObject(message);
         return;
     }
-    const TObjectPointer object = objectAt(message.position());
+    const TObjectPointer object = objectAt(*containers, message.position());
     const auto useWhereItLies = [this, object, renamed = message]() mutable {
-        if (followObject(object, *renamed.mutable_position()))
+        if (followObject(*containers, object, *renamed.mutable_position()))
             emit sendUseObject(renamed);
     };
-    afterMoves(useWhereItLies, object);
+    GameclientMessageMoveObject place;
+    *place.mutable_source() = message.position();
+    waiting.push_back({place, object, nullptr, useWhereItLies});
+    sendNext();
 }
 
 void TObjectMover::close(const GameclientMessageCloseContainer& message)
 {
-    afterMoves([=, this] { emit sendCloseContainer(message); });
+    afterMoves(TContainerID(message.container_id()), [=, this] { emit sendCloseContainer(message); });
 }
 
 void TObjectMover::goUp(const GameclientMessageUpContainer& message)
 {
-    afterMoves([=, this] { emit sendUpContainer(message); });
+    afterMoves(TContainerID(message.container_id()), [=, this] { emit sendUpContainer(message); });
 }
 
 void TObjectMover::turnPage(const GameclientMessageSeekInContainer& message)
 {
-    afterMoves([=, this] { emit sendSeekInContainer(message); });
+    afterMoves(TContainerID(message.container_id()), [=, this] { emit sendSeekInContainer(message); });
 }
 
-void TObjectMover::afterMoves(std::function<void()> successor, const TObjectPointer& object)
+void TObjectMover::afterMoves(TContainerID window, std::function<void()> successor)
 {
-    waiting.push_back({{}, object, nullptr, std::move(successor)});
-    sendNext();
+    const auto comesFirst = [&](const TMove& move) { return move.successor || isAbout(move, window); };
+    if (std::ranges::any_of(waiting, comesFirst))
+        waiting.push_back({{}, nullptr, nullptr, std::move(successor)});
+    else
+        successor();
+}
+
+bool TObjectMover::mustWait(const TMove& move) const
+{
+    if (!answers.areOnTheWay())
+        return false;
+    if (!move.successor)
+        return true;
+    const TContainerID window = windowOf(move.message.source());
+    return move.object && (isAbout(sent, window) || mayShowReceiver(sent, window));
 }
 
 void TObjectMover::sendNext()
 {
-    const auto namesSlots = [](const TMove& move) { return !move.successor || move.object; };
-    while (!waiting.empty() && !(answers.areOnTheWay() && namesSlots(waiting.front()))) {
+    while (!waiting.empty() && !mustWait(waiting.front())) {
         const TMove next = std::move(waiting.front());
         waiting.pop_front();
         if (next.successor)
@@ -105,8 +122,9 @@ void TObjectMover::sendNext()
 
 void TObjectMover::send(TMove move)
 {
-    if (!nameSlotsAnew(move))
+    if (!followObject(*containers, move.object, *move.message.mutable_source()))
         return;
+    followReceiver(*containers, move.receiver, *move.message.mutable_destination());
     sent = std::move(move);
     if (changesWindows(sent))
         answers.ask();
@@ -121,6 +139,12 @@ void TObjectMover::onContainerUpdated(TContainerID id, bool isNewContainer)
         answers.receive();
 }
 
+void TObjectMover::onContainerRemoved(TContainerID id)
+{
+    if (isAbout(sent, id))
+        answers.forget();
+}
+
 bool TObjectMover::isAbout(const TMove& move, TContainerID window) const
 {
     return isIn(move.message.source(), window) || isIn(move.message.destination(), window);
@@ -130,33 +154,6 @@ bool TObjectMover::hasLeft(const TMove& move) const
 {
     const auto container = containers->getContainer(windowOf(move.message.source()));
     return !move.object || !container || std::ranges::count(container->getObjects(), move.object) == 0;
-}
-
-TObjectPointer TObjectMover::objectAt(const ObjectPosition& position) const
-{
-    const auto container = position.container().has_slot() ? containers->getContainer(windowOf(position)) : nullptr;
-    return container ? container->getObjectAt(position.container().slot()) : nullptr;
-}
-
-bool TObjectMover::followObject(const TObjectPointer& object, ObjectPosition& position) const
-{
-    if (!position.container().has_slot() || objectAt(position) == object)
-        return true;
-    const auto container = containers->getContainer(windowOf(position));
-    const auto slot = container && object ? container->findSlotOf(object, position.container().slot()) : std::nullopt;
-    if (slot)
-        position.mutable_container()->set_slot(*slot);
-    return slot.has_value();
-}
-
-bool TObjectMover::nameSlotsAnew(TMove& move) const
-{
-    ObjectPosition& target = *move.message.mutable_destination();
-    if (!followObject(move.object, *move.message.mutable_source()))
-        return false;
-    if (!followObject(move.receiver, target))
-        target.mutable_container()->set_second_special(true);
-    return true;
 }
 
 bool TObjectMover::mayShowReceiver(const TMove& move, TContainerID window) const

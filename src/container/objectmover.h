@@ -15,8 +15,8 @@ class TContainerStorage;
 /// Sends the moves of objects, and sees to it that the server moves what the player has dragged. A message names an
 /// object by its slot in a window, and each move changes the slots of others. So on a slow line, a move waits here
 /// until the windows show what the one before has changed, and names the slots as they are then. What has gone
-/// meanwhile is not moved again. Whatever closes a window, or shows something else in it, comes after the moves that
-/// wait.
+/// meanwhile is not moved again. Whatever closes a window, or shows something else in it, comes after the moves into it
+/// and out of it.
 class TObjectMover : public QObject {
     Q_OBJECT
 
@@ -47,22 +47,20 @@ private:
         // What the player has seen in the places that the message names.
         TObjectPointer object;
         TObjectPointer receiver;
-        /// In place of a move: what comes after those before it.
+        /// In place of a move: what comes after those before it. What it uses is the message's source.
         std::function<void()> successor;
     };
 
-    void afterMoves(std::function<void()> successor, const TObjectPointer& object = nullptr);
+    void afterMoves(TContainerID window, std::function<void()> successor);
     void onContainerUpdated(TContainerID id, bool isNewContainer);
+    void onContainerRemoved(TContainerID id);
     void sendNext();
+    /// The answer on the way may change a slot that it names.
+    bool mustWait(const TMove& move) const;
     void send(TMove move);
     bool isAbout(const TMove& move, TContainerID window) const;
     /// Until then, the server has changed the window for another reason.
     bool hasLeft(const TMove& move) const;
-    TObjectPointer objectAt(const protobuf::protocol::ObjectPosition& position) const;
-    /// False if it isn't there any more.
-    bool followObject(const TObjectPointer& object, protobuf::protocol::ObjectPosition& position) const;
-    /// False if the move can't be meant any more.
-    bool nameSlotsAnew(TMove& move) const;
     /// Whether the window may show the bag that the object is dropped onto. Nothing tells which of several equal bags
     /// it shows.
     bool mayShowReceiver(const TMove& move, TContainerID window) const;

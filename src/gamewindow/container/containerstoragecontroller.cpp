@@ -1,6 +1,7 @@
 #include "gamewindow/container/containerstoragecontroller.h"
 
 #include "container/containerstorage.h"
+#include "creatures/creature.h"
 #include "game/igamesession.h"
 #include "gamewindow/container/containercontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
@@ -52,9 +53,14 @@ void TContainerStorageController::handleGameAction(const std::shared_ptr<input::
     if (action->getType() == input::EGameActionType::OpenContainerInSpecificSidebar) {
         const auto& open = static_cast<const input::TGameActionOpenContainerInSpecificSidebar&>(*action);
         const TContainerID id = open.containerId;
-        sidebarManager->addWidget(open.sidebar, widgets.contains(id) ? widgets[id].get() : &createWidget(id));
+        // The layout may be older than what is open now.
+        if (!widgets.contains(id) && !gameSession->isLoginRampUpFinished())
+            createWidget(id);
+        if (widgets.contains(id))
+            sidebarManager->addWidget(open.sidebar, widgets[id].get());
     } else if (action->getType() == input::EGameActionType::OpenInNewWindow) {
         lastOpening = action;
+        placeOfLastOpening = playerPosition();
         endOfLastOpening.setRemainingTime(shared::LongestWaitForEcho);
     } else if (action->getType() == input::EGameActionType::SessiondumpStateRebuilt) {
         dropStaleWidgets();
@@ -121,12 +127,19 @@ void TContainerStorageController::onContainerRemoved(TContainerID id)
     openAgainIfUnseen(*widget);
 }
 
-/// Who uses an open container closes it. If its window was out of sight, he meant to see it.
+/// Who uses an open container closes it. If its window was out of sight, he meant to see it. But what closes after a
+/// step may have been left behind.
 void TContainerStorageController::openAgainIfUnseen(const TContainerController& closed)
 {
     const auto opening = std::exchange(lastOpening, nullptr);
-    if (opening && !endOfLastOpening.hasExpired() && !closed.isInSight())
+    if (opening && !endOfLastOpening.hasExpired() && playerPosition() == placeOfLastOpening && !closed.isInSight())
         emit publishGameAction(opening);
+}
+
+worldmap::TWorldMapCoordinate TContainerStorageController::playerPosition() const
+{
+    const auto player = gameSession->getPlayerCreature().lock();
+    return player ? player->getPosition() : worldmap::TWorldMapCoordinate();
 }
 
 void TContainerStorageController::onLoginRampUpFinished()

@@ -2,6 +2,7 @@
 
 #include "container/containertypes.h"
 #include "gamewindow/sidebar/sidebarwidgetgroup.h"
+#include "worldmap/worldmapcoordinate.h"
 
 #include <deque>
 #include <QDeadlineTimer>
@@ -40,6 +41,7 @@ private:
     void onContainerUpdated(container::TContainerID id, bool isNewContainer);
     void onContainerRemoved(container::TContainerID id);
     void openAgainIfUnseen(const TContainerController& closed);
+    worldmap::TWorldMapCoordinate playerPosition() const;
     void onLoginRampUpFinished();
     TContainerController& createWidget(container::TContainerID id);
     void refresh(container::TContainerID id, bool isNewContainer);
@@ -58,6 +60,8 @@ private:
     bool automaticPlacementEnabled = false;
     /// What the player has used last to see into it, until the server has answered.
     std::shared_ptr<input::IGameAction> lastOpening;
+    /// Where he stood then.
+    worldmap::TWorldMapCoordinate placeOfLastOpening;
     QDeadlineTimer endOfLastOpening;
     /// One is placed in each turn of the event loop, so that many at once don't hold a frame up.
     std::deque<container::TContainerID> displayQueue;

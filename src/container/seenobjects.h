@@ -1,0 +1,22 @@
+#pragma once
+
+#include "container/containertypes.h"
+#include "velmoprotobuf/protocol/clientobjects.pb.h"
+
+namespace velmo::container {
+
+class TContainerStorage;
+
+// A message names an object by its slot, which changes when others come or go. So who sends it later looks at the
+// object first, and then follows it.
+
+/// Null where the position names no slot of a window, or an empty one.
+TObjectPointer objectAt(const TContainerStorage& containers, const protobuf::protocol::ObjectPosition& position);
+/// False if it isn't there any more.
+bool followObject(const TContainerStorage& containers, const TObjectPointer& object,
+                  protobuf::protocol::ObjectPosition& position);
+/// What something was dropped onto. If that has gone, it goes beside the slots.
+void followReceiver(const TContainerStorage& containers, const TObjectPointer& receiver,
+                    protobuf::protocol::ObjectPosition& target);
+
+}
