@@ -217,6 +217,7 @@ void TChatGameActionHandler::talkPrivately(const TGameActionSendChatMessageWithR
     auto message = talkMessage(isAnnouncement ? PrivateAnnouncementSent : PrivateMessageSent, talk);
     message.set_receiver(talk.recipient.toStdString());
     emit sendTalkMessage(message);
+    std::erase_if(unansweredRecipients, [](const auto& written) { return written.second.hasExpired(); });
     unansweredRecipients[talk.recipient].setRemainingTime(shared::LongestWaitForAnswer);
 }
 

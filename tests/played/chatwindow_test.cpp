@@ -177,7 +177,8 @@ TEST_F(ChatWindow, AHotkeysTextLeavesTheLineAndTheHistoryAlone)
 
 TEST_F(ChatWindow, WhatIsBeingWrittenStaysInItsTabWhoeverTalks)
 {
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day.") + talk(NpcSpeechBegin, "Hadrik", "Well?"));
+    enter("hi");
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
     EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
 
     click("chatTab Local Chat");
@@ -189,6 +190,9 @@ TEST_F(ChatWindow, WhatIsBeingWrittenStaysInItsTabWhoeverTalks)
     EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("Wait for me")));
 
     game.serverSends(talk(NpcSpeechBegin, "Hadrik", "What now?"));
+    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*, World") << "he talks to a friend";
+    enter("hi");
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
     EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs], World");
 }
 
@@ -405,11 +409,13 @@ TEST_F(ChatWindow, WhoBeginsAConversationCanWriteAtOnce)
 
 TEST_F(ChatWindow, TheAddressThatAMessageLeavesBehindIsNotBeingWritten)
 {
+    tabs().setMakeNewTabsCurrent(true);
     enter("*Tilda* hi");
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day.") + talk(NpcSpeechBegin, "Hadrik", "Well?"));
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
     EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
-    EXPECT_EQ(item->property("currentChatInput"), "*Tilda* ");
     goTo(chat::makeLocalChatChannelIdentifier());
+    EXPECT_EQ(item->property("currentChatInput"), "*Tilda* ");
+    goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Pip"));
     window.type("hello");
     EXPECT_EQ(item->property("currentChatInput"), "hello");
 }

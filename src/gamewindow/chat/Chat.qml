@@ -190,18 +190,8 @@ VelmoPanel {
         VelmoTextField {
             id: input
 
-            /// What was half written when the player began to look through the earlier lines. It follows the newest.
-            property string written
-            property string shown
             /// A text that was cut comes back only to the same one.
             readonly property string reader: chat.chatChannelModel ? chat.chatChannelModel.channelName : ""
-
-            function showEarlier(line) {
-                if (text !== shown)
-                    written = text;
-                text = line || written;
-                shown = text;
-            }
 
             objectName: "chatInput"
             Layout.fillWidth: true
@@ -214,8 +204,8 @@ VelmoPanel {
             onPressed: chat.chatController.onChatInputClicked()
 
             // With Shift or Alt: the game has taken the keys that walk and turn.
-            Keys.onUpPressed: if (chat.isOn) showEarlier(chat.chatController.getOlderChatInputHistoryEntry())
-            Keys.onDownPressed: if (chat.isOn) showEarlier(chat.chatController.getNewerChatInputHistoryEntry())
+            Keys.onUpPressed: if (chat.isOn) chat.chatController.showEarlier(chat.chatController.getOlderChatInputHistoryEntry())
+            Keys.onDownPressed: if (chat.isOn) chat.chatController.showEarlier(chat.chatController.getNewerChatInputHistoryEntry())
             Keys.onEscapePressed: chat.chatController.onChatInputEscapePressed()
             // The keyboard stays here.
             Keys.onTabPressed: {}

@@ -27,8 +27,11 @@ void TChatAddressee::write(const TChatChannelIdentifierPointer& here)
 {
     if (!channel)
         channel = here;
-    if (channel)
-        audience = std::min(audience, audienceOf(*channel));
+    if (!channel)
+        return;
+    // Nobody else hears what is written to villagers, but it is no secret.
+    const bool isForNpcs = channel->identifierType() == EChatChannelIdentifierType::Npc;
+    audience = std::min(audience, isForNpcs ? EAudience::Everybody : audienceOf(*channel));
 }
 
 void TChatAddressee::goTo(const TChatChannelIdentifierPointer& newChannel)

@@ -150,7 +150,9 @@ void TChatChannelTabController::onAddNewChatChannelTab(const TChatChannelIdentif
 void TChatChannelTabController::onMakeChannelWithChatChannelIdentifierCurrent(
     const TChatChannelIdentifierPointer& identifier)
 {
-    if (const int row = rowOf(identifier); hasRow(row) && comesForward(identifier, true))
+    // Villagers answer whatever is said beside them, also to a friend.
+    const bool mayComeUnasked = identifier->identifierType() != chat::EChatChannelIdentifierType::Npc;
+    if (const int row = rowOf(identifier); hasRow(row) && comesForward(identifier, mayComeUnasked))
         makeCurrent(row);
 }
 

@@ -14,8 +14,7 @@ namespace velmo::gamewindow {
 
 /// The tabs of the chat: one for each channel, in an order that the player can change. One of them is the current one;
 /// the others tell when something new is written in them. A channel that the player has asked for becomes the current
-/// one as soon as it opens, and others that open or are called by an NPC do if they may. Rows outside the list are
-/// passed over.
+/// one as soon as it opens, and others that open do if they may. Rows outside the list are passed over.
 class TChatChannelTabController : public QAbstractListModel {
     Q_OBJECT
     Q_PROPERTY(int currentRowId READ currentRowId NOTIFY currentRowIdChanged)

@@ -27,6 +27,9 @@ using namespace std::chrono_literals;
 
 namespace {
 
+/// Up to a villager at the other end of the map window, around some houses.
+constexpr auto LongestWalk = 30s;
+
 /// The field of the map to which the player walks, or on which he uses something; null for any other action.
 const worldmap::TWorldMapCoordinate* clickedField(const IGameAction& action)
 {
@@ -172,9 +175,11 @@ void TChatController::attachSession()
 
 void TChatController::followPlayer(const std::weak_ptr<creatures::TCreature>& player)
 {
-    // A villager speaks only when the player has walked up to him.
-    sessionConnections.follow(player.lock(), &creatures::TCreature::positionWasUpdated, this,
-                              [this] { tabs.keepAwaiting(EChatChannelIdentifierType::Npc); });
+    // A villager who was clicked speaks only when the player has walked up to him.
+    sessionConnections.follow(player.lock(), &creatures::TCreature::positionWasUpdated, this, [this] {
+        if (!endOfWalk.hasExpired())
+            tabs.keepAwaiting(EChatChannelIdentifierType::Npc);
+    });
 }
 
 // The buttons
@@ -257,10 +262,10 @@ void TChatController::goToChannel(const TChatChannelIdentifierPointer& identifie
 {
     if (memory.isAsking())
         return;
-    inputLine.dropAddress();
     tabs.goTo(identifier);
     if (identifier->identifierType() == EChatChannelIdentifierType::MessageTo) {
         // Who begins a conversation is about to write.
+        inputLine.dropAddress();
         inputLine.goTo(identifier);
         chatModeManager->switchChatMode(EChatMode::TemporarilyOn);
     }
@@ -268,6 +273,7 @@ void TChatController::goToChannel(const TChatChannelIdentifierPointer& identifie
 
 void TChatController::awaitAnswerToGreeting()
 {
+    endOfWalk.setRemainingTime(LongestWalk);
     // Later, since the greeting first leads to the local chat.
     QMetaObject::invokeMethod(
         this,

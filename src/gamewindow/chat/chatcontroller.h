@@ -60,6 +60,7 @@ public slots:
     void sendKeyword(const QString& keyword) { inputLine.sendKeyword(keyword); }
     QString getOlderChatInputHistoryEntry() { return inputLine.olderEntry(); }
     QString getNewerChatInputHistoryEntry() { return inputLine.newerEntry(); }
+    void showEarlier(const QString& line) { inputLine.showEarlier(line); }
     void onChatInputEscapePressed() { inputLine.abandon(); }
     void onChatInputChanged() { inputLine.onTextChanged(); }
 
@@ -124,6 +125,8 @@ private:
     TGenericEnterTextDialogController inviteDialog;
     TGenericEnterTextDialogController excludeDialog;
     TMessageDialogController messageDialog;
+    /// By then, the player has reached the villager whom he has clicked, or has gone elsewhere.
+    QDeadlineTimer endOfWalk;
     /// The one for which a name is being asked.
     std::optional<quint16> waitingChannelId;
 

@@ -24,6 +24,12 @@ bool isForNpcs(const QString& text)
     return Words.contains(text.trimmed(), Qt::CaseInsensitive);
 }
 
+/// Whether it has replaced all that stood there. Who changes a part leaves the first or the last letter.
+bool isAnotherLine(const QString& line, const QString& former)
+{
+    return line.trimmed().size() == 1 || !(former.startsWith(line.front()) || former.endsWith(line.back()));
+}
+
 }
 
 TChatInputLine::TChatInputLine(QQuickItem* chatItem, int maxHistoryLength,
@@ -66,11 +72,27 @@ QString TChatInputLine::selectedText() const
 
 void TChatInputLine::onTextChanged()
 {
-    // A single letter begins another line, also when it replaces a whole one.
-    if (!isPlayerWriting() || text().trimmed().size() == 1)
+    const QString former = std::exchange(lastText, text());
+    if (!isPlayerWriting() || isAnotherLine(lastText, former))
         addressee.clear();
     if (isPlayerWriting())
         addressee.write(channelInMind());
+}
+
+void TChatInputLine::showEarlier(const QString& line)
+{
+    if (text() != shownEarlier)
+        halfWritten = {text(), addressee};
+    if (line.isEmpty() || line == halfWritten.text) {
+        setText(halfWritten.text);
+        addressee = halfWritten.addressee;
+        addressee.goTo(channelInMind());
+    } else {
+        // It is meant for those who read it here, whoever was to read what stood there.
+        setText({});
+        setText(line);
+    }
+    shownEarlier = text();
 }
 
 void TChatInputLine::putAside()

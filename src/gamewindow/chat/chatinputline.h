@@ -46,12 +46,14 @@ public:
 
     QString olderEntry() { return history.older(); }
     QString newerEntry() { return history.newer(); }
+    /// One of these. What was half written follows the newest, which is empty.
+    void showEarlier(const QString& line);
     void onTextChanged();
     /// The player has gone to the channel, or has asked for it.
     void goTo(const chat::TChatChannelIdentifierPointer& channel) { addressee.goTo(channel); }
     /// What is half written was meant for those of a channel that closes, and not for whoever reads the next one.
     void putAside();
-    /// Who goes to another channel no longer writes to whom the last private message went.
+    /// Who begins to talk to somebody else no longer writes to whom the last private message went.
     void dropAddress();
     /// Gives up what the chat was switched on for.
     void abandon();
@@ -81,7 +83,14 @@ private:
     const TChatChannelController& mainView;
     TChatChannelTabController& tabs;
     TChatInputHistory history;
+    QString lastText;
     TChatAddressee addressee;
+    /// When the player began to look through the earlier lines.
+    struct {
+        QString text;
+        TChatAddressee addressee;
+    } halfWritten;
+    QString shownEarlier;
     std::shared_ptr<game::IGameSession> gameSession;
 };
 
