@@ -3,6 +3,7 @@
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "input/gameactions.h"
 #include "tournament/tournamentstorages.h"
+#include "world/subjects/purchases.h"
 #include "world/world.h"
 
 #include <QJsonArray>
@@ -125,6 +126,8 @@ TEST_F(Tournament, KeepsTheRanksWhenNoAnswerComes)
 
 TEST_F(Tournament, ShowsThePlayersRankInItsWorld)
 {
+    localworld::TPlayer& dagny = *local.server("Silverfen").world.character("Dagny");
+    dagny.account->record<localworld::TPurchases>().pieces[localworld::RestrictedTicket] = 1;
     enterWorld("Dagny");
     client->findText("00:11h in all");
     click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::TOURNAMENT_LEADERBOARD_WIDGET));

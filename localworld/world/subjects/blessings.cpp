@@ -3,12 +3,14 @@
 #include "world/marks.h"
 
 #include <bit>
+#include <span>
 
 namespace localworld {
 
 namespace {
 
-constexpr quint16 Givable[] = {2, 4, 8, 16, 32, 64, 128, 256};
+constexpr quint16 AllBlessings[] = {BeginnersBlessing, 2, 4, 8, 16, 32, 64, 128, 256};
+constexpr auto Givable = std::span(AllBlessings).subspan<1>();
 
 enum class EProtection : quint8 { None = 1, Partial, Full };
 
@@ -26,8 +28,8 @@ void showDialog(TRequest& request)
     constexpr int FromStore = 0, NothingLost = 0;
     constexpr bool WearsAmulet = false;
     TPlayer& player = request.player;
-    auto out = message(EToClient::BlessingsDialog).u8(std::size(Givable));
-    for (const quint16 blessing : Givable)
+    auto out = message(EToClient::BlessingsDialog).u8(std::size(AllBlessings));
+    for (const quint16 blessing : AllBlessings)
         out.u16(blessing).u8((player.blessings & blessing) != 0).u8(FromStore);
 
     // In percent: what promotion saves, from and to how likely blessings outlast a death by players, what a death by
@@ -61,7 +63,7 @@ bool bless(TWorld& world, TPlayer& player)
 {
     const auto lacking =
         std::ranges::find_if(Givable, [&](quint16 blessing) { return !(player.blessings & blessing); });
-    if (lacking == std::end(Givable))
+    if (lacking == Givable.end())
         return false;
     bless(world, player, *lacking, "Blessed in the temple of Velmstead");
     return true;
@@ -82,11 +84,13 @@ qint64 experienceAtStake(const TPlayer& player)
     return player.isPromoted() ? progress * (100 - SavedByPromotion) / 100 : progress;
 }
 
-void loseBlessings(TWorld& world, TPlayer& player)
+bool loseBlessings(TWorld& world, TPlayer& player)
 {
-    if (player.blessings & ~BeginnersBlessing)
-        record(player, {world.date(), false, "All blessings, lost in death"});
-    player.blessings &= BeginnersBlessing;
+    if (player.blessings == 0 || player.blessings & BeginnersBlessing)
+        return false;
+    record(player, {world.date(), false, "All blessings, lost in death"});
+    player.blessings = 0;
+    return true;
 }
 
 void addBlessings(TWorld& world)

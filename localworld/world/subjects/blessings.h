@@ -4,7 +4,7 @@
 
 namespace localworld {
 
-/// Nobody can give it, and no death takes it.
+/// Nobody can give it. Who has it loses nothing in death.
 constexpr quint16 BeginnersBlessing = 1;
 
 /// Gives one that the player lacks. False when he has them all.
@@ -16,6 +16,7 @@ void bless(TWorld& world, TPlayer& player, quint16 blessings, const QString& occ
 qint64 experienceAtStake(const TPlayer& player);
 /// In percent.
 constexpr int SavedByPromotion = 30;
-void loseBlessings(TWorld& world, TPlayer& player);
+/// In death. False when there was nothing to lose.
+bool loseBlessings(TWorld& world, TPlayer& player);
 
 }

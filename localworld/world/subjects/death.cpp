@@ -77,12 +77,10 @@ void killPlayer(TWorld& world, TPlayer& player, TPlayer* killer)
     auto out = message(EToClient::Dead).u8(kind);
     if (kind == EDeath::Regular)
         out.u8(FairFight);
-    const bool losesBlessings = player.blessings & ~BeginnersBlessing;
-    player.send(out.u8(losesBlessings));
+    player.experience -= experienceAtStake(player);
+    player.send(out.u8(loseBlessings(world, player)));
     player.send(message(EToClient::PendingStateEntered));
 
-    player.experience -= experienceAtStake(player);
-    loseBlessings(world, player);
     player.states.clear();
     player.setLevel(player.level);
     player.position = TPosition::of(world.scenery.map.temple());

@@ -178,9 +178,14 @@ void dropTarget(TPlayer& player, quint32 id)
     player.send(message(EToClient::ClearTarget).u32(id));
 }
 
+const TCreature* aimOf(const TPlayer& player)
+{
+    return player.target ? player.target : player.followed;
+}
+
 void act(TWorld& world, TPlayer& player)
 {
-    const TCreature* const other = player.target ? player.target : player.followed;
+    const TCreature* const other = aimOf(player);
     if (!other)
         return;
     if (!other->isInWorld || !player.position.isNear(other->position, SightOfPlayers) ||
@@ -392,6 +397,10 @@ void addFight(TWorld& world)
     world.on(EFromClient::Attack, [](TRequest& request) { aim(request, &TCreature::target); });
     world.on(EFromClient::Follow, [](TRequest& request) { aim(request, &TCreature::followed); });
     world.on(EFromClient::Cancel, cancel);
+    world.leaving.push_back([](TWorld&, TPlayer& player) {
+        if (const TCreature* const other = aimOf(player))
+            dropTarget(player, other->id);
+    });
     world.reports.push_back(reportTactics);
     world.on(EFromClient::SetTactics, setTactics);
     world.reports.push_back(reportGuilt);

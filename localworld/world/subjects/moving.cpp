@@ -49,8 +49,12 @@ public:
         const TObjectPointer worn = player.worn(slot);
         if (worn.get() == &object)
             return;
-        if (worn && worn->type->isContainer)
+        if (worn && worn->type->isContainer) {
+            // Who drags a backpack out of the worn one wants to wear it.
+            refuseUnless(object.container != worn.get() || object.type->slot != slot,
+                         QString("Lay it down and take off your %1 first.").arg(worn->type->name));
             return intoContainer(*worn, nullptr);
+        }
         const bool takesAnything = slot == ESlot::Belt || slot == ESlot::Weapon || slot == ESlot::Shield;
         refuseUnless(takesAnything || (slot != ESlot::None && slot == object.type->slot), "You can't wear it there.");
         checkCarrying(player);

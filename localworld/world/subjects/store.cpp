@@ -36,6 +36,8 @@ QString obstacleTo(TWorld& world, TPlayer& player, const TStoreOffer& offer)
     if (offer.has("boost") && player.record<TExperienceBoost>().isActive(world))
         return "You are boosted already.";
     const int blessings = offer.number("blessings");
+    if (blessings && player.blessings & BeginnersBlessing)
+        return "You need none yet: the Blessing of the Newcomer keeps all that you have.";
     if (blessings && (player.blessings & blessings) == blessings)
         return "You have this blessing.";
     const QString slot = offer.thing->value("slot");

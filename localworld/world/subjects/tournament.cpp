@@ -252,11 +252,11 @@ void TTournament::sendPhase(TPlayer& player)
     player.send(out.u8(now.phase).u32(length).u32(now.begin + length - world.now() / 1000));
 }
 
-/// Everybody may play as long as the tournament lasts.
+/// Who has a ticket may play as long as the tournament lasts.
 void TTournament::sendPlaytime(TPlayer& player)
 {
     enum ELimit { WholeTournamentOnly = 1 };
-    if (!world.hostsTournament)
+    if (!world.hostsTournament || partOf(player).ticket == TTournamentPart::ETicket::None)
         return;
     const TPhase now = phaseNow();
     const int length = PhaseLengths[int(EPhase::Running)];

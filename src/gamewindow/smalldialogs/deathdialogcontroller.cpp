@@ -78,10 +78,11 @@ void TDeathDialogController::advanceCountdown()
 void TDeathDialogController::showDeadMessage(EDeathType DeathType, TFairFightFactor FairFightFactor,
                                              bool ApplicableForSubsequentBlessing)
 {
+    const bool losesNothing = DeathType == EDeathType::NoPenalty || DeathType == EDeathType::AdventurersBlessing;
     const QString storeSentence = ApplicableForSubsequentBlessing
                                       ? qtTrId("death_dialog_store_button_subsequent_blessing")
-                                  : DeathType == EDeathType::NoPenalty ? qtTrId("death_dialog_store_button_no_loss")
-                                                                       : qtTrId("death_dialog_store_button");
+                                  : losesNothing ? qtTrId("death_dialog_store_button_no_loss")
+                                                 : qtTrId("death_dialog_store_button");
     const QString message = deathMessage(DeathType, FairFightFactor, storeSentence);
     if (message.isEmpty())
         return;
