@@ -1871,6 +1871,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="npc_trade_ok_buy_tooltip"><source></source><translation>Buy this amount</translation></message>
 <message id="npc_trade_ok_sell_tooltip"><source></source><translation>Sell this amount</translation></message>
 <message id="npc_trade_price"><source></source><translation>Price</translation></message>
+<message id="npc_trade_price_with_backpacks"><source></source><translation>With backpacks</translation></message>
 <message id="npc_trade_select_goods_to_buy_tooltip"><source></source><translation>Choose something that you can pay for and carry</translation></message>
 <message id="npc_trade_select_goods_to_sell_tooltip"><source></source><translation>Choose something that you have with you</translation></message>
 <message id="npc_trade_sell"><source></source><translation>Sell</translation></message>

@@ -74,6 +74,11 @@ void TGameserverDualConnection::expectLogout()
     nextAttemptOfAll = clock->nowMilliseconds() + std::chrono::milliseconds(LongestLogout).count();
 }
 
+bool TGameserverDualConnection::isLogoutExpected() const
+{
+    return clock->nowMilliseconds() < nextAttemptOfAll;
+}
+
 bool TGameserverDualConnection::wantsConnection() const
 {
     const auto used = std::count_if(links.begin(), links.end(), [](const TLink& link) { return !link.url.isEmpty(); });
@@ -100,7 +105,7 @@ QUrl TGameserverDualConnection::nextDueUrl() const
 void TGameserverDualConnection::requestNextConnection()
 {
     const auto link = std::find_if(links.begin(), links.end(), [](const TLink& link) { return link.url.isEmpty(); });
-    if (link == links.end() || clock->nowMilliseconds() < nextAttemptOfAll)
+    if (link == links.end() || isLogoutExpected())
         return;
 
     const QUrl url = nextDueUrl();
@@ -271,7 +276,10 @@ bool TGameserverDualConnection::release(TLink& link)
     const bool wasConnected = std::exchange(record.connected, false);
     const qint64 rest = FirstRest << std::min(record.failures++, MaximumDoublings);
     record.nextAttempt = clock->nowMilliseconds() + rest;
-    qInfo() << "Connection to gameserver" << url << "ended:" << reason << "next attempt in" << rest << "ms";
+    if (isLogoutExpected())
+        qInfo() << "Connection to gameserver" << url << "ended: the player has asked to leave";
+    else
+        qInfo() << "Connection to gameserver" << url << "ended:" << reason << "next attempt in" << rest << "ms";
     if (wasConnected)
         announceConnections();
     return wasConnected;

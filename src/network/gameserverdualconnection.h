@@ -114,6 +114,7 @@ private:
     /// Its address is not to blame, and the next to be tried.
     void withdraw(TLink& link);
     void announceConnections();
+    bool isLogoutExpected() const;
     bool wantsConnection() const;
     bool isOlderThan(const TLink& link, std::chrono::milliseconds age) const;
     EConnectionsUsed getConnectionsLoggedIn() const;

@@ -27,7 +27,8 @@ inline constexpr std::chrono::seconds LongestWaitForEcho(3);
 ///     receive(key)          before something opens: true unless he has turned away since. What comes without having
 ///                           been asked for may open, too
 ///     fail(key)             the server has refused: he reads that no answer came, and may ask again
-///     forget()              another session, or an error that ends all: as if nothing had been asked
+///     forget()              another session, an error that ends all, or the end of a view that asks anew when it opens
+///                           again: as if nothing had been asked
 ///
 /// A key is what a question is about and its answer names: the slot, the town, the searched words. Where answers name
 /// nothing, leave it out. A list of offers that follows the player, and nobody else, looks so:

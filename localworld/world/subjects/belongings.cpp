@@ -157,23 +157,38 @@ TObject* roomIn(TObject* container, const TObjectType& type, int pieces)
     return nullptr;
 }
 
+void give(TWorld& world, TPlayer& player, const TObjects& objects)
+{
+    bool isSomethingLeft = false;
+    for (const TObjectPointer& object : objects) {
+        const TObjectPointer backpack = player.worn(ESlot::Back);
+        const bool isBearable = object->weight() <= player.freeCapacity();
+        if (TObject* const container = roomIn(backpack.get(), *object->type, object->pieces());
+            container && isBearable) {
+            putInto(world, *container, object);
+        } else if (!backpack && object->type->slot == ESlot::Back && isBearable) {
+            player.wear(ESlot::Back, object);
+        } else {
+            world.lay(object, player.position);
+            isSomethingLeft = true;
+        }
+    }
+    if (isSomethingLeft)
+        player.tell(ETextMode::Status, "What you can't carry lies at your feet.");
+}
+
 void give(TWorld& world, TPlayer& player, const TObjectPointer& object)
 {
-    const TObjectPointer backpack = player.worn(ESlot::Back);
-    const bool isBearable = object->weight() <= player.freeCapacity();
-    if (TObject* const container = roomIn(backpack.get(), *object->type, object->pieces()); container && isBearable)
-        putInto(world, *container, object);
-    else if (!backpack && object->type->slot == ESlot::Back && isBearable)
-        player.wear(ESlot::Back, object);
-    else
-        world.lay(object, player.position);
+    give(world, player, TObjects{object});
 }
 
 void give(TWorld& world, TPlayer& player, const TObjectType& type, int pieces)
 {
     const int pile = type.isCumulative ? TObject::LargestPile : 1;
+    TObjects objects;
     for (; pieces > 0; pieces -= pile)
-        give(world, player, TObject::make(type, std::min(pieces, pile)));
+        objects.push_back(TObject::make(type, std::min(pieces, pile)));
+    give(world, player, objects);
 }
 
 int takePieces(TWorld& world, const TObjects& objects, const TObjectType& type, int pieces)

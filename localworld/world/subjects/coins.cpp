@@ -65,12 +65,12 @@ void reportCoins(TWorld& world, TPlayer& player)
                       .u32(purseOf(world, player).tournamentCoins));
 }
 
-void showHistory(TRequest& request, int page, int pageSize)
+void showHistory(TRequest& request, qint64 page, int pageSize)
 {
     const std::deque<TBooking>& history = purseOf(request.world, request.player).history;
     const int count = int(history.size());
     pageSize = std::max(1, pageSize);
-    const int first = std::clamp(page * pageSize, 0, count);
+    const int first = int(std::clamp<qint64>(page * pageSize, 0, count));
     const int end = std::min(first + pageSize, count);
     auto out = message(EToClient::TransactionHistory).u32(page).u32((count + pageSize - 1) / pageSize).u8(end - first);
     for (int i = first; i < end; ++i) {
@@ -176,7 +176,7 @@ void addCoins(TWorld& world)
     world.reports.push_back(reportCoins);
     world.on(EFromClient::OpenTransactionHistory, [](TRequest& request) { showHistory(request, 0, request.in.u8()); });
     world.on(EFromClient::GetTransactionHistory, [](TRequest& request) {
-        const int page = int(request.in.u32());
+        const quint32 page = request.in.u32();
         showHistory(request, page, request.in.u8());
     });
     world.on(EFromClient::GetTransactionDetails, showDetails);

@@ -62,12 +62,13 @@ TWare readWare(TRequest& request)
 void giveInBackpacks(TWorld& world, TPlayer& player, const TObjectType& type, int pieces)
 {
     const int pile = type.isCumulative ? TObject::LargestPile : 1;
+    TObjects backpacks;
     while (pieces > 0) {
-        const TObjectPointer backpack = TObject::make(world.scenery.type("backpack"));
-        for (; pieces > 0 && !backpack->isFull(); pieces -= pile)
-            backpack->put(TObject::make(type, std::min(pieces, pile)));
-        give(world, player, backpack);
+        backpacks.push_back(TObject::make(world.scenery.type("backpack")));
+        for (; pieces > 0 && !backpacks.back()->isFull(); pieces -= pile)
+            backpacks.back()->put(TObject::make(type, std::min(pieces, pile)));
     }
+    give(world, player, backpacks);
 }
 
 void buy(TRequest& request)

@@ -72,6 +72,12 @@ struct TTeam {
     }
 };
 
+/// One of those who are known everywhere and answer by themselves, unless somebody plays him.
+bool isAbsent(const TPlayer& player)
+{
+    return player.rule->has("absent") && !player.isLoggedIn;
+}
+
 /// Teams that look for members. Some are the server's, and answer by themselves; players found the others.
 class TTeams {
 public:
@@ -221,7 +227,7 @@ private:
                      id != request.player.id);
         own->second.members[&*other] = status;
         announce(own->second, *other);
-        if (status == Invited && other->rule->has("absent"))
+        if (status == Invited && isAbsent(*other))
             world.after(AnswerOfInvited,
                         [this, leader = own->first, &other = *other] { setStatus(leader, other, Invited, Accepted); });
     }
@@ -267,7 +273,7 @@ private:
                 return;
             TTeam& team = found->second;
             for (TPlayer& player : world.characters()) {
-                if (!player.rule->has("absent") || !team.suits(player) || team.members.contains(&player))
+                if (!isAbsent(player) || !team.suits(player) || team.members.contains(&player))
                     continue;
                 team.members[&player] = Asking;
                 announce(team, player);

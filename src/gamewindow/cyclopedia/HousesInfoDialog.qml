@@ -10,23 +10,20 @@ Item {
     property QtObject controller
     /// The roles of the chosen house, or null.
     property var house: null
-    /// The subject of the list in which a house was chosen last.
-    property string readList
 
-    /// What the server tells moves neither the list nor the choice.
+    /// What the server tells moves neither the list nor the choice, unless the chosen house leaves the list.
     function readHouse() {
         for (let row = 0; row < list.count; ++row) {
             const entry = list.entryAt(row);
             if (entry.houseId === controller.currentHouseId) {
                 list.currentIndex = row;
                 house = entry;
-                readList = list.subject;
                 return;
             }
         }
         house = null;
         // The controller chooses by itself while it goes back to an earlier state.
-        if (!controller.disableQmlSelect && list.count > 0 && readList !== list.subject)
+        if (!controller.disableQmlSelect && list.count > 0)
             controller.selectHouse(list.entryAt(0).houseId);
     }
 

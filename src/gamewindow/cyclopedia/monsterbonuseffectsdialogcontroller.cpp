@@ -113,6 +113,7 @@ void TMonsterBonusEffectsDialogController::requestCharms()
 void TMonsterBonusEffectsDialogController::hideDialogTab()
 {
     shownConnections.disconnectAll();
+    awaitedCharms.forget();
     selectedBonusEffect = NoBonusEffect;
     question.close();
 }

@@ -1,5 +1,6 @@
 #include "gamewindow/friends/friendsaccountsearchpagecontroller.h"
 
+#include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
 #include "shared/colors.h"
@@ -101,6 +102,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
                               &T::onResultsReceived);
     sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedNoResultsFound, this, &T::onNothingFound);
     sessionConnections.follow(handler, &THandler::genericFriendSystemError, this, &T::onErrorReceived);
+    sessionConnections.follow(session, &game::IGameSession::somethingRefused, this, [this] { orders.forget(); });
 }
 
 void T::showDialogTab()

@@ -17,6 +17,7 @@ void TFriendsPage::setGameSession(const std::shared_ptr<game::IGameSession>& ses
 void TFriendsPage::hideDialogTab()
 {
     connections.disconnectAll();
+    answers.forget();
     changes.forget();
 }
 

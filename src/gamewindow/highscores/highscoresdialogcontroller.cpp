@@ -108,6 +108,7 @@ void THighscoresDialogController::handleGameAction(const std::shared_ptr<input::
 void THighscoresDialogController::showDialog()
 {
     close();
+    answers.forget();
     worldIndex = protectionIndex = vocationIndex = categoryIndex = -1;
     selectedWorldTypes.clear();
     entries.setEntries({});

@@ -75,15 +75,15 @@ void TQuestLogController::questLineDetailsRequest(int questLineId)
     selectedQuestLineId = questLineId;
     if (!gameSession)
         return;
-    awaitedParts.ask(questLineId);
+    awaitedParts.ask();
     gameSession->getQuestLogProtocolMessageHandler()->requestQuestLine(questLineId);
 }
 
 void TQuestLogController::onQuestLinePartsChanged(const TQuestLineData& questLine)
 {
-    awaitedParts.receive(questLine.questLineId);
     if (questLine.questLineId != selectedQuestLineId)
         return;
+    awaitedParts.forget();
     std::vector<TQuestLinePartData> sorted = questLine.parts;
     std::ranges::sort(sorted, {}, &TQuestLinePartData::name);
     parts.clear();

@@ -92,8 +92,7 @@ private:
     shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
     /// Of the selected quest.
     QVariantList parts;
-    /// By quest.
-    shared::TAwaitedAnswers<int> awaitedParts{[this] { emit partsLoadingChanged(); }};
+    shared::TAwaitedAnswers<> awaitedParts{[this] { emit partsLoadingChanged(); }};
     int selectedQuestLineId = 0;
     quint16 selectedQuestflagId = 0;
 };

@@ -152,7 +152,8 @@ VelmoSidebarWidget {
                     VelmoValueRow {
                         objectName: "price"
                         width: parent.width
-                        label: qsTrId("npc_trade_price")
+                        label: widget.isBuying && widgetController.buysBackpacks
+                               ? qsTrId("npc_trade_price_with_backpacks") : qsTrId("npc_trade_price")
                         value: widgetController.selectedGoodIndex < 0 ? "0" : widgetController.buyOrSellPrice(widget.amount)
                         valueColor: widget.amount > 0 ? VelmoStyle.gold : VelmoStyle.ash
                     }

@@ -152,10 +152,14 @@ void TNPCTradeController::onAvailableCurrencyBalanceMightHaveChagned()
 
 // The list
 
+bool TNPCTradeController::buysBackpacks() const
+{
+    return currencyIsGold() && sidebarOptions->getNpcTradeOptions().buyWithBackpacks;
+}
+
 TPurchase TNPCTradeController::purchaseOf(const TNPCTradeGood& good) const
 {
-    return {good.buyPrice, good.weight, good.object->getAppearanceType().cumulative,
-            currencyIsGold() && sidebarOptions->getNpcTradeOptions().buyWithBackpacks};
+    return {good.buyPrice, good.weight, good.object->getAppearanceType().cumulative, buysBackpacks()};
 }
 
 int TNPCTradeController::maximumAmount(const TNPCTradeGood& good) const

@@ -61,6 +61,8 @@ class TNPCTradeController : public TSidebarWidgetControllerBase {
     Q_PROPERTY(QList<QObject*> traderInventory READ traderInventory NOTIFY traderInventoryChanged)
     Q_PROPERTY(bool npcIsBuying READ isPlayerBuying NOTIFY traderInventoryChanged)
     Q_PROPERTY(int selectedGoodIndex READ selectedGoodIndex NOTIFY selectedGoodChanged)
+    /// What the player buys comes in backpacks, which are part of the price.
+    Q_PROPERTY(bool buysBackpacks READ buysBackpacks NOTIFY selectedGoodChanged)
     Q_PROPERTY(int amountPreselected READ amountPreselected NOTIFY amountPreselectedChange)
     Q_PROPERTY(int currencyTypeId READ currencyTypeId NOTIFY currencyChanged)
     Q_PROPERTY(QString currencyName READ currencyName NOTIFY currencyChanged)
@@ -79,6 +81,7 @@ public:
     bool isPlayerBuying() const { return storage && storage->direction() == trade::ETradeDirection::Buy; }
     /// -1 for none.
     int selectedGoodIndex() const { return selectedIndex; }
+    bool buysBackpacks() const;
     int amountPreselected() const { return amount; }
     /// 0 for a currency that is no object.
     int currencyTypeId() const;
