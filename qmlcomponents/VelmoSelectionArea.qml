@@ -77,18 +77,25 @@ VelmoScrollArea {
         if (!hasRoom || isGoing)
             return;
         const isOther = shownSubject !== undefined && shownSubject !== subject;
+        // Also for entries that are still to come.
+        if (isOther)
+            place = 0;
         if (isOther || (isModelNew && subject !== ""))
-            showPlace(isOther ? 0 : place);
+            showPlace(place);
         if (isIndexNew || (isModelNew && subject === ""))
             showCurrent();
         shownSubject = subject;
         isIndexNew = isModelNew = false;
     }
 
-    /// Qt's views choose an entry by themselves when their model changes.
+    /// Qt's views choose an entry by themselves when their model changes, and scroll to every new one.
     function correctView() {
-        if (flickable !== null)
-            flickable.currentIndex = currentIndex < flickable.count ? currentIndex : -1;
+        if (flickable === null)
+            return;
+        flickable.forceLayout();
+        const seenFrom = flickable.contentY;
+        flickable.currentIndex = currentIndex < flickable.count ? currentIndex : -1;
+        flickable.contentY = seenFrom;
     }
 
     activeFocusOnTab: takesKeyboard

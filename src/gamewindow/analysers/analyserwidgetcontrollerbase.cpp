@@ -7,6 +7,7 @@
 #include "store/storeopenparameters.h"
 
 #include <cmath>
+#include <QLocale>
 #include <QVector2D>
 
 namespace velmo::gamewindow {
@@ -14,6 +15,7 @@ namespace velmo::gamewindow {
 namespace {
 
 constexpr int MostDigits = 9;
+constexpr int MostCommas = 2;
 constexpr double LargestNumber = std::numeric_limits<int>::max();
 
 }
@@ -127,16 +129,20 @@ void TAnalyserWidgetControllerBase::showMenu()
 void TAnalyserWidgetControllerBase::askForNumber(const QString& caption, const QString& description, double current,
                                                  const std::function<void(double)>& take, ENumbers numbers)
 {
-    numberDialog = std::make_unique<TGenericEnterTextDialogController>(caption, description, MostDigits, qmlEngine(),
-                                                                       getGameWindowQuickItem());
+    numberDialog = std::make_unique<TGenericEnterTextDialogController>(caption, description, MostDigits + MostCommas,
+                                                                       qmlEngine(), getGameWindowQuickItem());
     const bool isWhole = numbers == ENumbers::Whole;
     numberDialog->intOnly = isWhole;
-    connect(numberDialog.get(), &TGenericEnterTextDialogController::textEntered, this, [take](const QString& text) {
-        bool isNumber = false;
-        // Words such as "inf" are numbers as well.
-        if (const double number = text.toDouble(&isNumber); isNumber && std::abs(number) <= LargestNumber)
-            take(number);
-    });
+    connect(numberDialog.get(), &TGenericEnterTextDialogController::textEntered, this,
+            [this, take](const QString& text) {
+                bool isNumber = false;
+                // With or without commas between thousands. Words such as "inf" are numbers as well.
+                const double number = QLocale::c().toDouble(text, &isNumber);
+                if (isNumber && std::abs(number) <= LargestNumber)
+                    take(number);
+                else
+                    numberDialog->showDialog(text);
+            });
     numberDialog->showDialog(isWhole ? QString::number(qRound64(current)) : QString::number(current, 'g', MostDigits));
 }
 

@@ -11,6 +11,8 @@ VelmoTableView {
     readonly property int chosenRow: chosenNumber === "" ? -1
                                    : Array.from(offers).findIndex(offer => offer.number === chosenNumber)
     readonly property QtObject chosen: chosenRow < 0 ? null : offers[chosenRow]
+    /// Those of the list before, while a new one comes.
+    property var shownNumbers: []
 
     function deselect() {
         chosenNumber = "";
@@ -18,7 +20,17 @@ VelmoTableView {
 
     model: offers
     currentIndex: chosenRow
+    showsNewIndex: false
     emptyText: qsTrId("market_no_offers")
     loadingText: controller.loadingText
     onSelected: chosenNumber = offers[index].number
+    // Who has scrolled still sees the offers where they were, whatever comes or goes above them.
+    onOffersChanged: {
+        const numbers = Array.from(offers, offer => offer.number);
+        const top = Math.floor(place / rowHeight);
+        const kept = shownNumbers.findIndex((number, row) => row >= top && numbers.includes(number));
+        if (place > 0 && kept >= 0)
+            place += (numbers.indexOf(shownNumbers[kept]) - kept) * rowHeight;
+        shownNumbers = numbers;
+    }
 }

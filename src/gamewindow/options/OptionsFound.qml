@@ -12,6 +12,14 @@ VelmoScrollView {
     frame: ""
     barWhenNeeded: true
 
+    Connections {
+        target: view.menu
+
+        function onSearched() {
+            view.flickable.contentY = 0;
+        }
+    }
+
     Column {
         width: view.contentWidth
         spacing: VelmoStyle.marginWide

@@ -30,12 +30,16 @@ VelmoPanelWithCaption {
                     model: line.entries
 
                     OptionsEntry {
+                        readonly property bool isShown: !panel.searches || entry.isFound
+
                         anchors.verticalCenter: parent.verticalCenter
-                        width: panel.columnWidth > 0 && line.entries.length > 1 ? panel.columnWidth
+                        // Of a change of its visibility alone the line wouldn't hear while the group is hidden.
+                        width: !isShown ? 0
+                             : panel.columnWidth > 0 && line.entries.length > 1 ? panel.columnWidth
                              : fillsLine ? column.width - x : implicitWidth
                         entry: modelData
                         namesGroup: panel.searches
-                        visible: !panel.searches || entry.isFound
+                        visible: isShown
                     }
                 }
             }

@@ -30,6 +30,7 @@ VelmoSidebarWidget {
         striped: true
         emptyText: qsTrId("tournament_leaderboard_no_data")
         model: widget.widgetController.tournamentLeaderboardData.leaderboardEntryModel
+        subject: widget.widgetController.widgetCaption
 
         VelmoTableColumn {
             role: "rank"
