@@ -2060,7 +2060,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_sample_summon"><source></source><translation>Orc Chieftain</translation></message>
 <message id="options_sample_townsman"><source></source><translation>Farmer</translation></message>
 <message id="options_scheme_classic"><source></source><translation>Classic</translation></message>
-<message id="options_scheme_classic_hint"><source></source><translation>Right: use. Ctrl: menu.</translation></message>
+<message id="options_scheme_classic_hint"><source></source><translation>Right: use. Ctrl and right: menu.</translation></message>
 <message id="options_scheme_legacy"><source></source><translation>Regular</translation></message>
 <message id="options_scheme_legacy_hint"><source></source><translation>Right: menu. Ctrl: use.</translation></message>
 <message id="options_scheme_smart"><source></source><translation>Smart left click</translation></message>

@@ -28,7 +28,7 @@ public:
     /// Experience per hour, by the minute. The maximum is that of the graph's axis, and follows.
     TGraphValues getExperienceGraph(double& maximum) const;
 
-    // What the player has set in the analyser. These are written with the next change of something else.
+    // What the player has set in the analyser.
     bool desiredExperienceGaugeVisible() const { return options.gaugeVisible; }
     void setDesiredExperienceGaugeVisible(bool visible) { setOption(&TOptions::gaugeVisible, visible); }
     /// By the second.
@@ -62,8 +62,10 @@ private:
     template <typename Value>
     void setOption(Value TOptions::*option, Value value)
     {
-        if (std::exchange(options.*option, value) != value)
+        if (std::exchange(options.*option, value) != value) {
             emit optionsChanged();
+            emit configurationChangedFromUserInput();
+        }
     }
 
     qint64 accumulatedExperience = 0;

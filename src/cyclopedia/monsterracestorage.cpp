@@ -33,10 +33,11 @@ QString monsterRaceName(TMonsterRaceID raceId)
 
 void TMonsterRaceStorage::setMonsterClassificationSummary(TClassificationSummary summary)
 {
-    if (summary == classificationSummary)
-        return;
-    classificationSummary = std::move(summary);
-    emit monsterClassificationSummaryChanged();
+    if (summary != classificationSummary) {
+        classificationSummary = std::move(summary);
+        emit monsterClassificationSummaryChanged();
+    }
+    emit monsterClassificationSummaryReceived();
 }
 
 void TMonsterRaceStorage::setMonsterClassificationMonsters(const TMonsterClassificationID& classification,

@@ -46,7 +46,7 @@ THonours& honoursOf(TWorld& world, TPlayer& player)
         readTables(world, player, *honours);
     }
     for (const TThing& title : world.scenery.rules.all("title")) {
-        if (title.has("quest") && hasFinishedQuest(player, title.value("quest").toInt()))
+        if (hasFinishedQuest(player, title.value("quest").toInt()))
             honours->titles.insert(title.id);
     }
     return *honours;

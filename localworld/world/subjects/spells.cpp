@@ -187,12 +187,17 @@ bool isLearnt(const TPlayer& player, const TSpellCommonInfo& needs)
     return (needs.allowedProfessions >> int(player.vocation) & 1) && player.level >= needs.minimumCasterLevel;
 }
 
+bool isPaidFor(const TPlayer& player, const TSpellInfo& spell)
+{
+    return !spell.premiumOnly || player.account->isPremium();
+}
+
 void reportSpells(TWorld&, TPlayer& player)
 {
     constexpr bool HasLeftTheStart = true;
     QByteArray known;
     for (const auto& [id, spell] : getSpellTable()) {
-        if (isLearnt(player, spell))
+        if (isLearnt(player, spell) && isPaidFor(player, spell))
             known += char(id);
     }
     auto out = message(EToClient::PlayerDataBasic)
@@ -256,7 +261,7 @@ private:
         if (!spell)
             return false;
         check(player, match.spell, *spell);
-        refuseUnless(!spell->premiumOnly || player.account->isPremium(), "That spell needs premium.");
+        refuseUnless(isPaidFor(player, *spell), "That spell needs premium.");
         refuseUnless(player.soul >= spell->soulPointsCost, "You lack the soul points.");
         const TCasting casting{world, player, *spell, match.parameters};
         if (spell->groupPrimary == ESpellGroup::Attack)

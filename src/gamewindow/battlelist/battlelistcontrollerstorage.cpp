@@ -189,7 +189,8 @@ void TStorage::addList(TBattleListID id, std::unique_ptr<TBattleListController> 
     };
     connect(list, &TBattleListController::widgetClosed, this, forget, Qt::QueuedConnection);
 
-    if (gameSession->isLoginRampUpFinished())
+    // One that comes back to its sidebar with the layout may stay folded.
+    if (sidebar == shared::AnySidebar)
         list->maximize();
     sidebarManager->addWidget(sidebar, list);
     if (const auto type = typeOf(*list))

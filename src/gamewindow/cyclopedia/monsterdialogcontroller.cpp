@@ -78,10 +78,10 @@ void TMonsterDialogController::setGameSession(const std::shared_ptr<game::IGameS
         return;
 
     const auto storage = session->getMonsterRaceStorage();
-    sessionConnections.follow(storage, &TMonsterRaceStorage::monsterClassificationSummaryChanged, this, [this] {
-        answers.receive(DialogState::MonsterClassification);
-        onMonsterClassificationSummaryChanged();
-    });
+    sessionConnections.follow(storage, &TMonsterRaceStorage::monsterClassificationSummaryChanged, this,
+                              &T::onMonsterClassificationSummaryChanged);
+    sessionConnections.follow(storage, &TMonsterRaceStorage::monsterClassificationSummaryReceived, this,
+                              [this] { answers.receive(DialogState::MonsterClassification); });
     sessionConnections.follow(storage, &TMonsterRaceStorage::monsterClassificationMonstersChanged, this,
                               &T::onMonsterRacesChanged);
     sessionConnections.follow(storage, &TMonsterRaceStorage::monsterRaceDetailsChanged, this,

@@ -47,6 +47,8 @@ void TQuestLogController::showDialog()
     if (!storage)
         return;
     storage->clearQuestLines();
+    // Of the old ones.
+    awaitedParts.forget();
     answers.ask();
     gameSession->getQuestLogProtocolMessageHandler()->requestQuestLog();
 }
