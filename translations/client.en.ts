@@ -540,7 +540,7 @@ nor later than %2.</translation></message>
 <message id="chat_input_off_hint"><source></source><translation>Press Return to chat</translation></message>
 <message id="chat_invalid_channel"><source></source><translation>That works only in an open channel.</translation></message>
 <message id="chat_invite_player_caption"><source></source><translation>Invite to Channel</translation></message>
-<message id="chat_meant_for_others"><source></source><translation>You wrote this for %1, so it isn't sent here. Delete it to write something else.</translation></message>
+<message id="chat_meant_for_others"><source></source><translation>You wrote this for %1. Press Return again to send it here.</translation></message>
 <message id="chat_mode_off"><source></source><translation>Chat Off</translation></message>
 <message id="chat_mode_off_tooltip"><source></source><translation>Letters walk and act. Switch the chat on to write with them.</translation></message>
 <message id="chat_mode_on"><source></source><translation>Chat On</translation></message>

@@ -109,9 +109,10 @@ TEST_F(Talking, AHalfWrittenLineGoesToWhomThePlayerTurnsHoweverLateTheAnswerIs)
     client->type("Well ");
     client->click(client->pointOf(world().creature("Anselm")->position));
     client->type("met");
-    client->findText("Anselm:", client->find("chatOutput"));
+    client->find("chatTab NPCs");
     client->press(Qt::Key_Return);
-    client->findText("Well met", client->find("chatOutput"));
+    EXPECT_TRUE(isHeard(ETextMode::Say, "Well met"));
+    client->findText("Anselm:", client->find("chatOutput"));
     client->picture("talking-late");
 }
 

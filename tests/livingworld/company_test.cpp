@@ -104,6 +104,14 @@ TEST_F(LivingWorld, AGreetingWakesOnlyWhomItIsMeantFor)
     aldric.forget();
     aldric.say("hi");
     EXPECT_THAT(aldric.texts(), HasSubstr("Brunhild:")) << "though another still listens";
+
+    aldric.say("bye", ETextMode::ToPerson);
+    EXPECT_THAT(aldric.texts(), Not(HasSubstr("Nobody")));
+    aldric.say("trade", ETextMode::ToPerson);
+    EXPECT_THAT(aldric.texts(), HasSubstr("Nobody is listening."));
+    aldric.forget();
+    aldric.say("hi", ETextMode::ToPerson);
+    EXPECT_THAT(aldric.texts(), Not(HasSubstr("Nobody")));
 }
 
 TEST_F(LivingWorld, AClickOnAPersonLeadsToHimAndGreetsHim)

@@ -232,7 +232,7 @@ TEST_F(ChatWindow, AHalfWrittenLineIsHeardOnlyByThoseItWasBegunFor)
         QByteArray sent;
     } cases[] = {
         {Local, Log, said(Say)},   {Log, World, said(ChannelStatement).u16(WorldChannel)},
-        {World, Local, said(Say)}, {World, Log, {}},
+        {World, Local, said(Say)}, {World, Log, said(Say)},
         {Mine, Local, {}},         {Mine, World, {}},
         {Mine, Tilda, toTilda},    {Tilda, Mine, {}},
         {Tilda, Log, {}},          {Tilda, Pip, toPip},
@@ -248,6 +248,8 @@ TEST_F(ChatWindow, AHalfWrittenLineIsHeardOnlyByThoseItWasBegunFor)
                   isSent ? std::vector{c.sent + TByteWriter().string("half")} : std::vector<QByteArray>())
             << c.begunIn << ' ' << c.finishedIn;
         EXPECT_EQ(item->property("currentChatInput"), isSent ? "" : "half");
+        publish(EGameActionType::PressEnterInChat);
+        EXPECT_EQ(game.takeSent().size(), isSent ? 0u : 1u) << "the second Return means it";
     }
 
     tabs().onMakeChannelWithRowIdCurrent(Local);
@@ -349,10 +351,8 @@ TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToWhatThePlayerHasAskedFor)
          openChannel(WorldChannel, "World"), "Local Chat, Server Log, Tilda, [World]"},
         {[this] { goTo(std::make_shared<TOwnPrivateChannelToOpenIdentifier>("New")); },
          TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0), "Local Chat, Server Log, Tilda, World, [Mine]"},
-        {[this] { enter("hi"); }, talk(NpcSpeechBegin, "Hadrik", "Good day."),
-         "Local Chat, Server Log, Tilda, World, Mine, [NPCs]"},
         {[this] { goTo(makeLocalChatChannelIdentifier()); }, message(Status, "text"),
-         "[Local Chat], Server Log*, Tilda, World, Mine, NPCs"},
+         "[Local Chat], Server Log*, Tilda, World, Mine"},
     };
     for (const auto& c : cases) {
         click("chatTab Server Log");
@@ -363,6 +363,27 @@ TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToWhatThePlayerHasAskedFor)
         EXPECT_EQ(tabsText(), c.tabs);
         EXPECT_TRUE(item->property("currentChatInput").toString().endsWith(" for"));
     }
+}
+
+TEST_F(ChatWindow, WhoIsWritingWhenAVillagerAnswersIsTakenToHimAfterwards)
+{
+    game.serverSends(TildaOpens);
+    enter("hi");
+    window.type("Wait");
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
+    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, Tilda, NPCs*");
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("Wait")));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Tilda, [NPCs]");
+
+    click("chatTab Local Chat");
+    enter("hi");
+    window.type("trade");
+    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
+    click("chatTab Tilda");
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_THAT(game.takeSent(), ElementsAre(said(PrivateMessageSent).string("Tilda").string("trade")));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [Tilda], NPCs*") << "he has gone there himself";
 }
 
 TEST_F(ChatWindow, WhoAsksTwiceIsTakenToTheOnlyAnswer)
@@ -412,7 +433,10 @@ TEST_F(ChatWindow, TheAddressThatAMessageLeavesBehindIsNotBeingWritten)
     tabs().setMakeNewTabsCurrent(true);
     enter("*Tilda* hi");
     game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
+    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*") << "nobody has greeted him";
+    game.serverSends(openChannel(WorldChannel, "World"));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, NPCs*, [World]");
+    EXPECT_EQ(item->property("currentChatInput"), "");
     goTo(chat::makeLocalChatChannelIdentifier());
     EXPECT_EQ(item->property("currentChatInput"), "*Tilda* ");
     goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Pip"));

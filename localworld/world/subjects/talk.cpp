@@ -62,7 +62,10 @@ void talk(TRequest& request)
         return;
     if (mode != ETextMode::ToPerson)
         say(world, request.player, mode, text);
+    const bool isForNobody = mode == ETextMode::ToPerson && !request.player.client.listener;
     letBystandersHear(world, request.player, text);
+    // Unless that was a greeting.
+    refuseUnless(!isForNobody || request.player.client.listener, "Nobody is listening. Say hi first.");
 }
 
 }

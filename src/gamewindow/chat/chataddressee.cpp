@@ -15,11 +15,8 @@ TChatAddressee::EAudience TChatAddressee::audienceOf(const chat::TChatChannelIde
         return EAudience::One;
     case EChatChannelIdentifierType::ChannelId:
         return *channelIdOf(identifier) > chat::LastPublicChannelId ? EAudience::Group : EAudience::Everybody;
-    case EChatChannelIdentifierType::Local:
-        return EAudience::Everybody;
     default:
-        // The player only reads there, and what he writes is said aloud.
-        return EAudience::Unseen;
+        return EAudience::Everybody;
     }
 }
 
@@ -27,26 +24,22 @@ void TChatAddressee::write(const TChatChannelIdentifierPointer& here)
 {
     if (!channel)
         channel = here;
-    if (!channel)
-        return;
     // Nobody else hears what is written to villagers, but it is no secret.
-    const bool isForNpcs = channel->identifierType() == EChatChannelIdentifierType::Npc;
-    audience = std::min(audience, isForNpcs ? EAudience::Everybody : audienceOf(*channel));
+    if (channel && channel->identifierType() != EChatChannelIdentifierType::Npc)
+        audience = std::min(audience, audienceOf(*channel));
 }
 
 void TChatAddressee::goTo(const TChatChannelIdentifierPointer& newChannel)
 {
+    wasHeldBack = false;
     if (channel && newChannel && audienceOf(*newChannel) <= audience)
         channel = newChannel;
 }
 
-bool TChatAddressee::isIn(const TChatChannelIdentifierPointer& here) const
+bool TChatAddressee::mayBeSentTo(const TChatChannelIdentifierPointer& here)
 {
-    const auto isAloud = [](const auto& identifier) {
-        return identifier->identifierType() == EChatChannelIdentifierType::Local ||
-               audienceOf(*identifier) == EAudience::Unseen;
-    };
-    return !channel || (here && (*channel == *here || (isAloud(channel) && isAloud(here))));
+    const bool isMeant = !channel || audience == EAudience::Everybody || (here && *channel == *here);
+    return isMeant || std::exchange(wasHeldBack, true);
 }
 
 }

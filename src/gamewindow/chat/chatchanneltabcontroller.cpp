@@ -65,23 +65,21 @@ void TChatChannelTabController::goTo(const TChatChannelIdentifierPointer& identi
 {
     if (const int row = rowOf(identifier); hasRow(row))
         makeCurrent(row);
-    await(identifier);
-}
-
-void TChatChannelTabController::await(const TChatChannelIdentifierPointer& identifier)
-{
     awaited.giveUp();
     awaited.ask(identifier);
     isAwaitedInDoubt = false;
 }
 
-void TChatChannelTabController::keepAwaiting(chat::EChatChannelIdentifierType type)
+void TChatChannelTabController::awaitVillager(std::chrono::milliseconds longestWait)
 {
-    const auto wanted = awaited.lastWanted();
-    if (!wanted || (*wanted)->identifierType() != type)
-        return;
-    awaited.receive(*wanted);
-    awaited.ask(*wanted);
+    endOfGreeting.setRemainingTime(longestWait);
+    hasVillagerAnswered = false;
+}
+
+void TChatChannelTabController::goToVillager()
+{
+    if (hasVillagerAnswered)
+        onMakeChannelWithChatChannelIdentifierCurrent(chat::makeNpcChatChannelIdentifier());
 }
 
 void TChatChannelTabController::doubtAwaitedChannel(const QString& refusal)
@@ -132,6 +130,7 @@ void TChatChannelTabController::onMakeChannelWithRowIdCurrent(int row)
 
 void TChatChannelTabController::makeCurrent(int row)
 {
+    endOfGreeting = {};
     announceHighlight(std::exchange(currentRow, hasRow(row) ? row : -1));
     clearNews(currentIdentifier());
     emit currentRowIdChanged();
@@ -150,21 +149,23 @@ void TChatChannelTabController::onAddNewChatChannelTab(const TChatChannelIdentif
 void TChatChannelTabController::onMakeChannelWithChatChannelIdentifierCurrent(
     const TChatChannelIdentifierPointer& identifier)
 {
-    // Villagers answer whatever is said beside them, also to a friend.
-    const bool mayComeUnasked = identifier->identifierType() != chat::EChatChannelIdentifierType::Npc;
-    if (const int row = rowOf(identifier); hasRow(row) && comesForward(identifier, mayComeUnasked))
+    if (const int row = rowOf(identifier); hasRow(row) && comesForward(identifier, true))
         makeCurrent(row);
 }
 
 bool TChatChannelTabController::comesForward(const TChatChannelIdentifierPointer& identifier, bool mayComeUnasked)
 {
-    if (!awaited.areOnTheWay(identifier))
-        return mayComeUnasked && mayComeForward(identifier);
-    const bool isWanted = awaited.receive(identifier);
-    // Who has asked twice, such as by clicking again while he waits, wants the first answer, and may get no other.
-    if (isWanted)
-        awaited.giveUp();
-    return isWanted;
+    if (awaited.areOnTheWay(identifier)) {
+        const bool isWanted = awaited.receive(identifier);
+        // Who has asked twice, such as by clicking again while he waits, wants the first answer, and may get no other.
+        if (isWanted)
+            awaited.giveUp();
+        return isWanted;
+    }
+    // Villagers answer whatever is said beside them, also to a friend.
+    const bool isVillager = identifier->identifierType() == chat::EChatChannelIdentifierType::Npc;
+    hasVillagerAnswered = hasVillagerAnswered || isVillager;
+    return (isVillager ? isVillagerAwaited() : mayComeUnasked) && mayComeForward(identifier);
 }
 
 void TChatChannelTabController::onChatChannelRemoved(const TChatChannelIdentifierPointer& identifier)

@@ -14,7 +14,8 @@ namespace velmo::gamewindow {
 
 /// The tabs of the chat: one for each channel, in an order that the player can change. One of them is the current one;
 /// the others tell when something new is written in them. A channel that the player has asked for becomes the current
-/// one as soon as it opens, and others that open do if they may. Rows outside the list are passed over.
+/// one as soon as it opens, that of the villagers when they answer his greeting, and others that open do if they may.
+/// Rows outside the list are passed over.
 class TChatChannelTabController : public QAbstractListModel {
     Q_OBJECT
     Q_PROPERTY(int currentRowId READ currentRowId NOTIFY currentRowIdChanged)
@@ -28,7 +29,7 @@ public:
     Q_ENUM(ETabHighlight)
     enum ERole { ChannelNameRole = Qt::UserRole + 1, TabHighlightRole };
 
-    /// Is asked about channels that nobody awaits.
+    /// Is asked about channels that the player hasn't asked for.
     using TMayComeForward = std::function<bool(const chat::TChatChannelIdentifierPointer&)>;
 
     explicit TChatChannelTabController(TMayComeForward mayComeForward) : mayComeForward(std::move(mayComeForward)) {}
@@ -52,10 +53,11 @@ public:
     ETabHighlight rightButtonHighlight() const { return newsInRows(rowCount() - hiddenRight, rowCount()); }
     /// The player has asked for the channel: he is taken to it now, or as soon as it opens.
     void goTo(const chat::TChatChannelIdentifierPointer& identifier);
-    /// Takes the player to the channel when it opens or speaks up, unless he goes to another one before.
-    void await(const chat::TChatChannelIdentifierPointer& identifier);
-    /// If that is what the player awaits, the time begins anew.
-    void keepAwaiting(chat::EChatChannelIdentifierType type);
+    /// The player has greeted a villager. An answer within that time leads to it, unless he goes to another tab before.
+    void awaitVillager(std::chrono::milliseconds longestWait);
+    bool isVillagerAwaited() const { return !endOfGreeting.hasExpired(); }
+    /// For who had something else to write when the answer came.
+    void goToVillager();
     /// The server has refused something. What names the channel is probably about it; if not, that still comes forward.
     void doubtAwaitedChannel(const QString& refusal);
     /// Empty when it has come, when the player has gone elsewhere, and when it may never come.
@@ -100,7 +102,7 @@ private:
     };
 
     void makeCurrent(int row);
-    /// What the player has asked for counts; of other channels, those that may.
+    /// What the player has asked for counts, and the answer to his greeting; of other channels, those that may.
     bool comesForward(const chat::TChatChannelIdentifierPointer& identifier, bool mayComeUnasked);
     void onAddNewChatChannelTab(const chat::TChatChannelIdentifierPointer& identifier);
     void onMakeChannelWithChatChannelIdentifierCurrent(const chat::TChatChannelIdentifierPointer& identifier);
@@ -121,6 +123,8 @@ private:
     /// The last one may be wanted; the others stay behind when they come.
     shared::TAwaitedAnswers<chat::TChatChannelIdentifierPointer, TIsChannel> awaited;
     bool isAwaitedInDoubt = false;
+    QDeadlineTimer endOfGreeting;
+    bool hasVillagerAnswered = false;
     int currentRow = -1;
     int hiddenLeft = 0;
     int hiddenRight = 0;

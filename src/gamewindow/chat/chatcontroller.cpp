@@ -168,18 +168,6 @@ void TChatController::attachSession()
                               &TChatController::exivaOptionsAvailableChanged);
     sessionConnections.follow(gameSession, &game::IGameSession::somethingRefused, &tabs,
                               &TChatChannelTabController::doubtAwaitedChannel);
-    sessionConnections.follow(gameSession, &game::IGameSession::playerCreatureAddedToCreatureStorage, this,
-                              &TChatController::followPlayer);
-    followPlayer(gameSession->getPlayerCreature());
-}
-
-void TChatController::followPlayer(const std::weak_ptr<creatures::TCreature>& player)
-{
-    // A villager who was clicked speaks only when the player has walked up to him.
-    sessionConnections.follow(player.lock(), &creatures::TCreature::positionWasUpdated, this, [this] {
-        if (!endOfWalk.hasExpired())
-            tabs.keepAwaiting(EChatChannelIdentifierType::Npc);
-    });
 }
 
 // The buttons
@@ -265,7 +253,6 @@ void TChatController::goToChannel(const TChatChannelIdentifierPointer& identifie
     tabs.goTo(identifier);
     if (identifier->identifierType() == EChatChannelIdentifierType::MessageTo) {
         // Who begins a conversation is about to write.
-        inputLine.dropAddress();
         inputLine.goTo(identifier);
         chatModeManager->switchChatMode(EChatMode::TemporarilyOn);
     }
@@ -273,13 +260,16 @@ void TChatController::goToChannel(const TChatChannelIdentifierPointer& identifie
 
 void TChatController::awaitAnswerToGreeting()
 {
-    endOfWalk.setRemainingTime(LongestWalk);
-    // Later, since the greeting first leads to the local chat.
+    // Later, since the greeting first leads to the local chat. Who is writing stays where he is.
+    const int row = tabs.currentRowId();
+    const bool isWriting = inputLine.isPlayerWriting();
     QMetaObject::invokeMethod(
         this,
-        [this] {
-            inputLine.dropAddress();
-            tabs.await(makeNpcChatChannelIdentifier());
+        [this, row, isWriting] {
+            if (isWriting && row != tabs.currentRowId())
+                tabs.onMakeChannelWithRowIdCurrent(row);
+            // He speaks only when the player has walked up to him.
+            tabs.awaitVillager(LongestWalk);
         },
         Qt::QueuedConnection);
 }
@@ -358,12 +348,13 @@ void TChatController::onChatChannelTabClicked(const TChatChannelIdentifierPointe
         emit publishGameAction(action);
 }
 
-bool TChatController::mayComeForward(const TChatChannelIdentifierPointer& unasked) const
+bool TChatController::mayComeForward(const TChatChannelIdentifierPointer& identifier) const
 {
+    const bool hasBeenGreeted = identifier->identifierType() == EChatChannelIdentifierType::Npc;
     // Who is talking to one person would write his next line to others.
     const auto current = tabs.currentIdentifier();
     const bool isPrivate = current && current->identifierType() == EChatChannelIdentifierType::MessageTo;
-    return !isPrivate && !memory.awaits(unasked) && !inputLine.isPlayerWriting();
+    return (hasBeenGreeted || !isPrivate) && !memory.awaits(identifier) && !inputLine.isPlayerWriting();
 }
 
 void TChatController::showInSecondaryView(const TChatChannelIdentifierPointer& identifier)

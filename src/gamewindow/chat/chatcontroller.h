@@ -9,9 +9,6 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "shared/qtconnectionmanager.h"
 
-namespace velmo::creatures {
-class TCreature;
-}
 namespace velmo::shared {
 class TVelmoFileSystemHelper;
 }
@@ -84,7 +81,6 @@ private:
     void connectParts();
     void detachSession();
     void attachSession();
-    void followPlayer(const std::weak_ptr<creatures::TCreature>& player);
     void setItemProperty(const char* name, QObject* object);
     void flash(QTimer& timer);
 
@@ -100,7 +96,7 @@ private:
     void publishChannelAction(int type, const chat::TChatChannelIdentifierPointer& identifier);
     void onChatChannelTabClicked(const chat::TChatChannelIdentifierPointer& identifier, int mouseButton,
                                  int keyboardModifiers);
-    bool mayComeForward(const chat::TChatChannelIdentifierPointer& unasked) const;
+    bool mayComeForward(const chat::TChatChannelIdentifierPointer& identifier) const;
     void showInSecondaryView(const chat::TChatChannelIdentifierPointer& identifier);
     void askForName(TGenericEnterTextDialogController& dialog, const chat::TChatChannelIdentifierPointer& channel);
     void moderateWaitingChannel(int type, const QString& name);
@@ -125,8 +121,6 @@ private:
     TGenericEnterTextDialogController inviteDialog;
     TGenericEnterTextDialogController excludeDialog;
     TMessageDialogController messageDialog;
-    /// By then, the player has reached the villager whom he has clicked, or has gone elsewhere.
-    QDeadlineTimer endOfWalk;
     /// The one for which a name is being asked.
     std::optional<quint16> waitingChannelId;
 

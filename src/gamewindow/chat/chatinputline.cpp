@@ -18,10 +18,20 @@ namespace {
 constexpr char TextProperty[] = "currentChatInput";
 constexpr char VolumeProperty[] = "currentSpeechVolumeButtonState";
 
+bool isWord(const QString& text, const char* word)
+{
+    return text.trimmed().compare(QLatin1String(word), Qt::CaseInsensitive) == 0;
+}
+
 bool isForNpcs(const QString& text)
 {
     static const QStringList Words = {"hi", "hello", "trade", "bye"};
     return Words.contains(text.trimmed(), Qt::CaseInsensitive);
+}
+
+bool isSame(const TChatChannelIdentifierPointer& channel, const TChatChannelIdentifierPointer& other)
+{
+    return channel && other && *channel == *other;
 }
 
 /// Whether it has replaced all that stood there. Who changes a part leaves the first or the last letter.
@@ -47,6 +57,7 @@ void TChatInputLine::setGameSession(std::shared_ptr<game::IGameSession> session)
 {
     gameSession = std::move(session);
     history.clear();
+    addressLeft = {};
     setText({});
     if (chatItem)
         chatItem->setProperty(VolumeProperty, QString());
@@ -65,6 +76,13 @@ void TChatInputLine::setText(const QString& text)
         chatItem->setProperty(TextProperty, text);
 }
 
+void TChatInputLine::beginWith(const QString& text)
+{
+    setText(text);
+    addressee = {};
+    addressee.write(channelInMind());
+}
+
 QString TChatInputLine::selectedText() const
 {
     return chatItem ? chatItem->property("currentChatInputselectedText").toString() : QString();
@@ -73,10 +91,17 @@ QString TChatInputLine::selectedText() const
 void TChatInputLine::onTextChanged()
 {
     const QString former = std::exchange(lastText, text());
+    const auto here = channelInMind();
+    const bool isAddress = !lastText.isEmpty() && !isPlayerWriting();
+    if (isAddress || isSame(here, addressLeft.tab))
+        addressLeft = {isAddress ? lastText : QString(), here};
+
     if (!isPlayerWriting() || isAnotherLine(lastText, former))
-        addressee.clear();
+        addressee = {};
     if (isPlayerWriting())
-        addressee.write(channelInMind());
+        addressee.write(here);
+    else
+        tabs.goToVillager();
 }
 
 void TChatInputLine::showEarlier(const QString& line)
@@ -88,9 +113,7 @@ void TChatInputLine::showEarlier(const QString& line)
         addressee = halfWritten.addressee;
         addressee.goTo(channelInMind());
     } else {
-        // It is meant for those who read it here, whoever was to read what stood there.
-        setText({});
-        setText(line);
+        beginWith(line);
     }
     shownEarlier = text();
 }
@@ -103,9 +126,12 @@ void TChatInputLine::putAside()
     setText({});
 }
 
-void TChatInputLine::dropAddress()
+void TChatInputLine::goTo(const TChatChannelIdentifierPointer& channel)
 {
-    if (!isPlayerWriting())
+    addressee.goTo(channel);
+    if (text().isEmpty() && isSame(channel, addressLeft.tab))
+        setText(addressLeft.text);
+    else if (text() == addressLeft.text && !isSame(channel, addressLeft.tab))
         setText({});
 }
 
@@ -143,9 +169,12 @@ QString TChatInputLine::sendTyped(const QString& typed, int speechVolume)
     using enum ESpeechVolume;
     remember(typed);
     const ESpeechVolume volume = speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say;
-    const auto channel = channelInMind();
-    const QString objection =
-        addressee.isIn(channel) ? QString() : qtTrId("chat_meant_for_others").arg(addressee.name());
+    // Who has greeted a trader may be quicker than his answer.
+    const bool isForTrader = tabs.isVillagerAwaited() && isWord(typed, "trade");
+    const auto channel = isForTrader ? makeNpcChatChannelIdentifier() : channelInMind();
+    const QString objection = isForTrader || addressee.mayBeSentTo(channel)
+                                  ? QString()
+                                  : qtTrId("chat_meant_for_others").arg(addressee.name());
     const QString next =
         send(typed, volume, channel == tabs.currentIdentifier() ? addressedChannel() : channel, objection);
     // A line that has to stay can still be changed.
@@ -164,9 +193,7 @@ void TChatInputLine::takeHotkeyText(const input::payload::TChatInput& hotkey)
     if (hotkey.sendNow) {
         send(hotkey.text, ESpeechVolume::Say, hotkey.inLocalChat ? nullptr : addressedChannelFor(hotkey.text));
     } else {
-        // It is meant for those who read it here, whoever was to read what stood there.
-        setText({});
-        setText(hotkey.text);
+        beginWith(hotkey.text);
         // What the player types next belongs to it.
         chatModeManager->switchChatMode(EChatMode::TemporarilyOn);
     }
@@ -218,8 +245,8 @@ QString TChatInputLine::send(const QString& line, ESpeechVolume volume, const TC
         .ownName = player ? player->getName() : QString(),
         .ownLevel = playerData ? playerData->level() : quint16(0),
     };
-    if (!channel && objection.isEmpty() && isForNpcs(line))
-        tabs.await(makeNpcChatChannelIdentifier());
+    if (!channel && objection.isEmpty() && isForNpcs(line) && !isWord(line, "bye"))
+        tabs.awaitVillager(shared::LongestWaitForAnswer);
     const TChatInputResult result = interpretChatInput(line, context);
     if (result.action)
         emit publishGameAction(result.action);

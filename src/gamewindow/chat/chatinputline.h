@@ -49,12 +49,11 @@ public:
     /// One of these. What was half written follows the newest, which is empty.
     void showEarlier(const QString& line);
     void onTextChanged();
-    /// The player has gone to the channel, or has asked for it.
-    void goTo(const chat::TChatChannelIdentifierPointer& channel) { addressee.goTo(channel); }
+    /// The player has gone to the channel, or has asked for it. What he is writing comes along; the address that a
+    /// private message has left behind stays in its tab.
+    void goTo(const chat::TChatChannelIdentifierPointer& channel);
     /// What is half written was meant for those of a channel that closes, and not for whoever reads the next one.
     void putAside();
-    /// Who begins to talk to somebody else no longer writes to whom the last private message went.
-    void dropAddress();
     /// Gives up what the chat was switched on for.
     void abandon();
 
@@ -64,6 +63,8 @@ signals:
 
 private:
     void setText(const QString& text);
+    /// Meant for those who read it here, whoever was to read what stood there.
+    void beginWith(const QString& text);
     /// For the arrow keys.
     void remember(const QString& line);
     bool revealsPassword(const QString& line) const;
@@ -85,6 +86,10 @@ private:
     TChatInputHistory history;
     QString lastText;
     TChatAddressee addressee;
+    struct {
+        QString text;
+        chat::TChatChannelIdentifierPointer tab;
+    } addressLeft;
     /// When the player began to look through the earlier lines.
     struct {
         QString text;
