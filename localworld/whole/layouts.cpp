@@ -21,13 +21,15 @@ QJsonObject readJson(const QString& sourceFile)
     return QJsonDocument::fromJson(file.readAll()).object();
 }
 
-/// With its size, too, for a desktop that maximizes no windows.
-QJsonObject windowFilling(const QRect& screen)
+/// Its normal size, in the middle, is also for a desktop that maximizes no windows.
+QJsonObject maximizedWindow(const QRect& screen)
 {
-    return {{"clientWindowPositionX", screen.x()},
-            {"clientWindowPositionY", screen.y()},
-            {"clientWindowWidth", screen.width()},
-            {"clientWindowHeight", screen.height()},
+    QRect normal({}, LargeWindow);
+    normal.moveCenter(screen.center());
+    return {{"clientWindowPositionX", normal.x()},
+            {"clientWindowPositionY", normal.y()},
+            {"clientWindowWidth", normal.width()},
+            {"clientWindowHeight", normal.height()},
             {"clientWindowIsMaximized", true}};
 }
 
@@ -131,7 +133,7 @@ void writeLayouts(const QDir& clientFolder, TLocalWorld& world, const QRect& scr
          QJsonObject{{"hotkeySets", hotkeySets(layouts["vocations"].toObject(), TScenery::instance().things)}}},
     };
     if (isLarge)
-        options["clientWindowOptions"] = windowFilling(screen);
+        options["clientWindowOptions"] = maximizedWindow(screen);
     writeUnlessThere(clientFolder.filePath("conf/clientoptions.json"), options);
 }
 

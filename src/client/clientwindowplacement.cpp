@@ -64,20 +64,37 @@ void TClientWindowPlacement::moveToScreen(const QString& screenName)
     }
 }
 
+QRect TClientWindowPlacement::broughtIntoSight(QRect frame) const
+{
+    const QSize leastSize = window.minimumSize().grownBy(window.frameMargins());
+    frame.setSize(frame.size().expandedTo(leastSize));
+    QRegion desktop;
+    for (const QScreen* screen : window.screen()->virtualSiblings())
+        desktop += screen->availableGeometry();
+    if (!desktop.intersects(frame))
+        frame.moveTopLeft(VisiblePosition);
+    if (QRegion(frame).subtracted(desktop).isEmpty())
+        return frame;
+
+    const QRect screen = window.screen()->availableGeometry();
+    frame.setSize(frame.size().boundedTo(screen.size().expandedTo(leastSize)));
+    return movedInto(screen, frame);
+}
+
+void TClientWindowPlacement::setFrameGeometry(const QRect& frame)
+{
+    window.resize(frame.size().shrunkBy(window.frameMargins()));
+    window.setFramePosition(frame.topLeft());
+}
+
 void TClientWindowPlacement::applyClientWindowOptions()
 {
     const TClientWindowOptions options = clientOptions->clientWindowOptions();
     moveToScreen(options.screenName);
 
     window.setWindowState(Qt::WindowNoState);
-    QRect geometry = options.geometry();
-    if (!geometry.isEmpty()) {
-        const QRect desktop = window.screen()->availableVirtualGeometry();
-        geometry.setSize(geometry.size().boundedTo(desktop.size()).expandedTo(window.minimumSize()));
-        if (!geometry.intersects(desktop))
-            geometry.moveTopLeft(VisiblePosition);
-        window.setGeometry(movedInto(desktop, geometry));
-    }
+    if (const QRect geometry = options.geometry(); !geometry.isEmpty())
+        setFrameGeometry(broughtIntoSight({geometry.topLeft(), geometry.size().grownBy(window.frameMargins())}));
     if (options.isMaximized)
         window.setWindowState(Qt::WindowMaximized);
     if (options.isBorderless)
@@ -98,17 +115,20 @@ void TClientWindowPlacement::startClientWindowChangedReactionTimer()
 
 void TClientWindowPlacement::onDelayedCliendWindowChanged()
 {
-    const Qt::WindowState previousState = std::exchange(state, window.windowState());
+    const QWindow::Visibility previous = std::exchange(visibility, window.visibility());
+    QRect frame = window.frameGeometry();
     TClientWindowOptions options = clientOptions->clientWindowOptions();
-    switch (state) {
-    case Qt::WindowNoState:
-        // On the whole screen it may have got more sidebars than it had room for.
-        if (previousState == Qt::WindowFullScreen || previousState == Qt::WindowMaximized)
-            window.setGeometry(movedInto(window.screen()->availableVirtualGeometry(), window.geometry()));
-        options.setGeometry(window.geometry());
+    switch (visibility) {
+    case QWindow::Windowed:
+        // It has just got its frame, or on the whole screen more sidebars than it had room for.
+        if (previous != QWindow::Windowed && previous != QWindow::Minimized)
+            frame = broughtIntoSight(frame);
+        if (frame != window.frameGeometry())
+            setFrameGeometry(frame);
+        options.setGeometry({frame.topLeft(), frame.size().shrunkBy(window.frameMargins())});
         options.isMaximized = false;
         break;
-    case Qt::WindowMaximized:
+    case QWindow::Maximized:
         // The geometry stays that of the normal window.
         options.isMaximized = true;
         break;

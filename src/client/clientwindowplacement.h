@@ -3,8 +3,7 @@
 #include <memory>
 #include <QObject>
 #include <QTimer>
-
-class QWindow;
+#include <QWindow>
 
 namespace velmo::config {
 class TClientOptions;
@@ -31,13 +30,16 @@ public slots:
 private:
     void followWindow();
     void moveToScreen(const QString& screenName);
+    /// What isn't wholly in sight moves into the window's screen and shrinks as far as it may.
+    QRect broughtIntoSight(QRect frame) const;
+    void setFrameGeometry(const QRect& frame);
 
     QWindow& window;
     std::shared_ptr<config::TClientOptions> clientOptions;
     /// Moving and resizing come in many small steps.
     QTimer windowChangedTimer;
     /// At the last change.
-    Qt::WindowState state = Qt::WindowNoState;
+    QWindow::Visibility visibility = QWindow::Hidden;
     bool isStoring = false;
 };
 

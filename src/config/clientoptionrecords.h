@@ -9,9 +9,10 @@ namespace velmo::config {
 /// Where the main window was left.
 struct TClientWindowOptions {
     QString screenName;
+    /// Of the frame, whose size isn't known when the window is placed.
     int x = 0;
     int y = 0;
-    /// Without a size the system places the window.
+    /// Without the frame. Without a size the system places the window.
     int width = 0;
     int height = 0;
     bool isMaximized = false;
