@@ -1938,6 +1938,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_chat_tracking"><source></source><translation>Open the tracking channel at login</translation></message>
 <message id="options_chat_tracking_tooltip"><source></source><translation>On tournament worlds it tells what your character achieves.</translation></message>
 <message id="options_choose_by_vocation"><source></source><translation>Choose it by vocation</translation></message>
+<message id="options_choose_by_vocation_tooltip"><source></source><translation>A character enters the world with the preset of its own name, or else with that of its vocation.</translation></message>
 <message id="options_click_key_hint"><source></source><translation>Click a key to change it.</translation></message>
 <message id="options_combat_frames"><source></source><translation>Frames around attackers</translation></message>
 <message id="options_control_scheme"><source></source><translation>Clicks</translation></message>
@@ -2029,7 +2030,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_new_hotkey_for"><source></source><translation>New hotkey for</translation></message>
 <message id="options_new_object"><source></source><translation>Object ...</translation></message>
 <message id="options_new_object_resting_tooltip"><source></source><translation>You can choose an object while you play.</translation></message>
-<message id="options_new_preset_tooltip"><source></source><translation>New preset</translation></message>
+<message id="options_new_preset_tooltip"><source></source><translation>New preset, with the standard keys and the present action bars</translation></message>
 <message id="options_new_spell"><source></source><translation>Spell ...</translation></message>
 <message id="options_new_text"><source></source><translation>Text ...</translation></message>
 <message id="options_open_screenshots"><source></source><translation>Open Folder</translation></message>
@@ -2049,6 +2050,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_preset_name_caption"><source></source><translation>Name of the Preset</translation></message>
 <message id="options_preset_name_taken"><source></source><translation>There already is a preset "%1".</translation></message>
 <message id="options_preset_name_text"><source></source><translation>Name it like a character, and it is chosen when that one enters the world.</translation></message>
+<message id="options_preset_tooltip"><source></source><translation>A preset holds keys and action bars.</translation></message>
 <message id="options_pvp_frames"><source></source><translation>Frames in fights between players</translation></message>
 <message id="options_questions"><source></source><translation>Questions and answers</translation></message>
 <message id="options_quick_login"><source></source><translation>Enter the world before all pictures are loaded</translation></message>
@@ -2114,10 +2116,12 @@ At %2 an hour that takes %3</translation></message>
 <message id="outfit_color_head_tab_caption"><source></source><translation>Head</translation></message>
 <message id="outfit_color_primary_tab_caption"><source></source><translation>Primary</translation></message>
 <message id="outfit_color_secondary_tab_caption"><source></source><translation>Secondary</translation></message>
+<message id="outfit_dyes_lost_question"><source></source><translation>Do you want to go to the store? The colours that you have chosen here will be lost.</translation></message>
 <message id="outfit_first_addon"><source></source><translation>First add-on</translation></message>
 <message id="outfit_gender_female"><source></source><translation>Female</translation></message>
 <message id="outfit_gender_male"><source></source><translation>Male</translation></message>
 <message id="outfit_golden_unavailable_tooltip"><source></source><translation>The store does not sell this one: it has to be earned in the game.</translation></message>
+<message id="outfit_only_tried_on"><source></source><translation>You are only trying this on. Nothing of it is kept.</translation></message>
 <message id="outfit_second_addon"><source></source><translation>Second add-on</translation></message>
 <message id="outfit_store_offer_tooltip"><source></source><translation>Buy in the store</translation></message>
 <message id="outfit_turn_left_tooltip"><source></source><translation>Turn left</translation></message>
@@ -3027,7 +3031,7 @@ Server time: %2</translation></message>
 <message id="tournament_playtime_entire"><source></source><translation>%1h in all</translation></message>
 <message id="tournament_playtime_only_fights"><source></source><translation>It only runs while you fight.</translation></message>
 <message id="tournament_playtime_today"><source></source><translation>%1h today</translation></message>
-<message id="tournament_playtime_tooltip"><source></source><translation>Your time left to play in this tournament:</translation></message>
+<message id="tournament_playtime_tooltip"><source></source><translation>This world holds a tournament. Your time left to play in it:</translation></message>
 <message id="tournament_playtime_tooltip_daily_playtime_part"><source></source><translation>Left to play today: %1 (%2)</translation></message>
 <message id="tournament_playtime_tooltip_entire_playtime_part"><source></source><translation>Left to play in this tournament: %1 (%2)</translation></message>
 <message id="tournament_registration_ends"><source></source><translation>Registration ends in</translation></message>

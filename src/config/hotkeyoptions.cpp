@@ -204,11 +204,14 @@ const THotkeyOptions& THotkeyOptions::defaults()
     return options;
 }
 
-void THotkeyOptions::addPresetWithoutVocation()
+void THotkeyOptions::addStandardPreset(const QString& name)
 {
-    THotkeySet preset = defaults().hotkeySets.begin()->second;
-    preset.actionBars.clear();
-    hotkeySets.emplace(PresetWithoutVocation, std::move(preset));
+    const auto& standard = defaults().hotkeySets;
+    const THotkeySet& keys = standard.begin()->second;
+    if (name == PresetWithoutVocation)
+        hotkeySets.emplace(name, THotkeySet{keys.chatOn, keys.chatOff, {}});
+    else if (const auto preset = standard.find(name); preset != standard.end())
+        hotkeySets.insert(*preset);
 }
 
 QStringList THotkeyOptions::hotkeySetNames() const

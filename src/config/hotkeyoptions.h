@@ -83,8 +83,9 @@ public:
     /// The presets of a new player.
     static const THotkeyOptions& defaults();
 
-    /// With the keys of a new player and empty action bars, unless it exists.
-    void addPresetWithoutVocation();
+    /// For the name of a vocation or `PresetWithoutVocation`, unless it exists: as a new player has it, without a
+    /// vocation with empty action bars.
+    void addStandardPreset(const QString& name);
 
     /// Sorted.
     QStringList hotkeySetNames() const;

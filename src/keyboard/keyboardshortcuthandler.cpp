@@ -154,8 +154,7 @@ void TKeyboardShortcutHandler::handleGameAction(std::shared_ptr<IGameAction> pGa
 void TKeyboardShortcutHandler::switchToHotkeySet(const QString& name, bool showStatusMessage)
 {
     config::THotkeyOptions options = clientOptions->getHotkeyOptions();
-    if (name == config::THotkeyOptions::PresetWithoutVocation)
-        options.addPresetWithoutVocation();
+    options.addStandardPreset(name);
     if (!options.autoSwitchHotkeyPreset || name == options.currentHotkeySetName || options.hotkeySets.count(name) == 0)
         return;
     options.setCurrentHotkeySet(name);

@@ -69,6 +69,13 @@ TObjectPointer bagOf(const TPlayer& player)
     return bag == content.end() ? nullptr : *bag;
 }
 
+QString homeOf(const TPlayer& player)
+{
+    const QString home = player.rule->value("home");
+    const auto& characters = player.account->characters;
+    return home.isEmpty() ? std::ranges::find(characters, player.name, &TAccount::TCharacter::name)->world : home;
+}
+
 TPlayer& characterNamed(TWorld& world, const QString& name)
 {
     TPlayer* const known = world.character(name);

@@ -240,19 +240,6 @@ void letSuffer(TWorld& world)
     }
 }
 
-/// Empty when nothing forbids it.
-QString whyNotAttack(TWorld& world, const TPlayer& player, const TCreature& victim)
-{
-    if (mayAttack(world, player, victim))
-        return {};
-    if (victim.kind == ECreatureKind::Person)
-        return victim.name + " doesn't fight.";
-    if (!victim.asPlayer() || !player.tactics.sparesPlayers)
-        return "Nobody fights here.";
-    return world.hasOptionalPvp ? "Players don't fight each other in this world."
-                                : "Your secure mode protects other players. Switch it off first.";
-}
-
 QString whyNotFollow(const TPlayer& player, const TCreature& other)
 {
     return other.position.z == player.position.z ? QString() : other.name + " is on another floor.";
@@ -323,6 +310,20 @@ const TElement& TElement::named(const QString& name)
 {
     const auto found = std::ranges::find(Elements, name, &TElement::name);
     return found == std::end(Elements) ? Elements[0] : *found;
+}
+
+QString whyNotAttack(TWorld& world, const TPlayer& player, const TCreature& victim)
+{
+    if (mayAttack(world, player, victim))
+        return {};
+    if (&victim == &player)
+        return "That is you.";
+    if (victim.kind == ECreatureKind::Person)
+        return victim.name + " doesn't fight.";
+    if (!victim.asPlayer() || !player.tactics.sparesPlayers)
+        return "Nobody fights here.";
+    return world.hasOptionalPvp ? "Players don't fight each other in this world."
+                                : "Your secure mode protects other players. Switch it off first.";
 }
 
 bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim)

@@ -17,6 +17,8 @@ struct TElement {
 };
 
 bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim);
+/// What to tell him; empty when he may.
+QString whyNotAttack(TWorld& world, const TPlayer& player, const TCreature& victim);
 /// Without an attacker for poison and burns.
 void hurt(TWorld& world, TCreature& victim, int damage, TCreature* attacker = nullptr,
           const TElement& element = TElement::named({}));

@@ -1,3 +1,4 @@
+#include "world/subjects/characters.h"
 #include "world/subjects/honours.h"
 
 namespace localworld {
@@ -117,14 +118,6 @@ private:
             if (player.id == number)
                 return *player.account;
         throw TRefusal{"This account doesn't exist."};
-    }
-
-    QString homeOf(const TPlayer& player) const
-    {
-        const QString home = player.rule->value("home");
-        const auto& characters = player.account->characters;
-        const auto listed = std::ranges::find(characters, player.name, &TAccount::TCharacter::name);
-        return !home.isEmpty() ? home : listed != characters.end() ? listed->world : QString();
     }
 
     // Answers

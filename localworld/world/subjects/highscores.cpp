@@ -1,5 +1,5 @@
 #include "accounts/accounts.h"
-#include "world/world.h"
+#include "world/subjects/characters.h"
 
 #include <cmath>
 
@@ -100,8 +100,7 @@ private:
 
     static TRanked rankedOf(TPlayer& player)
     {
-        const QString home = player.rule->value("home");
-        TRanked ranked{player.name, home.isEmpty() ? WorldNames[0] : home, player.vocationNumber(), player.level,
+        TRanked ranked{player.name, homeOf(player), player.vocationNumber(), player.level,
                        scoresOf(player.level, player.vocation, 0)};
         ranked.scores[0] = player.experience;
         for (size_t skill = 0; skill < player.skills.size(); ++skill)
@@ -127,7 +126,7 @@ private:
         filter.vocation = int(in.u32());
         filter.world = in.text();
         if (filter.world == "OWN")
-            filter.world = rankedOf(request.player).world;
+            filter.world = homeOf(request.player);
         filter.worldTypes = in.raw(in.u8());
         filter.protection = qint8(in.u8());
         const int wantedPage = type == Page ? in.u16() : 1;

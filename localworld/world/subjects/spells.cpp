@@ -81,6 +81,12 @@ void blast(const TCasting& casting, const std::vector<TPosition>& fields)
     }
 }
 
+/// What flies to one field must get there.
+void refuseUnlessSeen(const TCasting& casting, const TPosition& field)
+{
+    refuseUnless(casting.world.fields.isInSight(casting.caster.position, field), "Something is in the way.");
+}
+
 void hurl(const TCasting& casting, const TPosition& field, int radius)
 {
     casting.world.showMissile(casting.caster.position, field, elementOf(casting).missile);
@@ -92,11 +98,12 @@ void attack(const TCasting& casting)
     const TPlayer& caster = casting.caster;
     const bool isWhirl = QStringList{"exori", "exori gran", "exori min"}.contains(casting.spell.formulaRaw);
     if (casting.has("mas") || isWhirl)
-        blast(casting, circle(caster.position, isWhirl ? 1 : 3));
-    else if (casting.has("exevo"))
-        blast(casting, wave(caster, casting.has("hur")));
-    else
-        hurl(casting, caster.target ? caster.target->position : caster.position + Steps[size_t(caster.facing)], 0);
+        return blast(casting, circle(caster.position, isWhirl ? 1 : 3));
+    if (casting.has("exevo"))
+        return blast(casting, wave(caster, casting.has("hur")));
+    const TPosition field = caster.target ? caster.target->position : caster.position + Steps[size_t(caster.facing)];
+    refuseUnlessSeen(casting, field);
+    hurl(casting, field, 0);
 }
 
 void mend(const TCasting& casting, TCreature& patient)
@@ -284,16 +291,19 @@ private:
             return false;
         check(player, rune->spell, *rune);
         refuseUnless(player.skill(ESkill::Magic).level >= rune->minimumMagicLevel, "Your magic is too weak for it.");
-        refuseUnless(world.fields.isInSight(player.position, field), "Something is in the way.");
         const TCasting casting{world, player, *spell, {}};
+        refuseUnlessSeen(casting, field);
         const std::vector<TCreature*>& creatures = world.fields[field].creatures;
-        refuseUnless(casting.has("mas") || !creatures.empty(), "This rune needs somebody to work on.");
+        const bool isForMany = casting.has("mas"), heals = rune->groupPrimary == ESpellGroup::Healing;
+        refuseUnless(isForMany || !creatures.empty(), "This rune needs somebody to work on.");
+        const QString obstacle = isForMany || heals ? QString() : whyNotAttack(world, player, *creatures.back());
+        refuseUnless(obstacle.isEmpty(), obstacle);
         beginUseDelay(world, player);
         useUp(world, player, object);
-        if (rune->groupPrimary == ESpellGroup::Healing)
+        if (heals)
             mend(casting, *creatures.back());
         else
-            hurl(casting, field, casting.has("mas") ? 2 : 0);
+            hurl(casting, field, isForMany ? 2 : 0);
         charge(player, rune->spell, *rune);
         return true;
     }

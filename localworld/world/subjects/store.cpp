@@ -2,6 +2,7 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/blessings.h"
 #include "world/subjects/boost.h"
+#include "world/subjects/characters.h"
 #include "world/subjects/coins.h"
 #include "world/subjects/dailyreward.h"
 #include "world/subjects/hunting.h"
@@ -218,13 +219,6 @@ void refusePurchase(TPlayer& player, const QString& reason)
     player.send(message(EToClient::StoreError).u8(PurchaseFailed).text(reason));
 }
 
-QString worldOf(const TPlayer& player)
-{
-    const auto& characters = player.account->characters;
-    const auto found = std::ranges::find(characters, player.name, &TAccount::TCharacter::name);
-    return found == characters.end() ? QString() : found->world;
-}
-
 void askForMore(TRequest& request, const TStoreOffer& offer, int offerId)
 {
     const int service = offer.number("service");
@@ -232,7 +226,7 @@ void askForMore(TRequest& request, const TStoreOffer& offer, int offerId)
     if (service == WorldTransfer) {
         constexpr bool IsExpress = false, IsPremiumOnly = false;
         constexpr int OpenPvp = 0, OptionalPvp = 1, Conditions = 5;
-        const bool isOnEmberlake = worldOf(request.player) == "Emberlake";
+        const bool isOnEmberlake = homeOf(request.player) == "Emberlake";
         out.u8(IsExpress).u8(2).text(isOnEmberlake ? "Silverfen" : "Emberlake").u8(IsPremiumOnly).u8(false);
         out.u8(isOnEmberlake ? OptionalPvp : OpenPvp);
         out.text("Brassfield").u8(IsPremiumOnly).u8(true).u8(OpenPvp);
@@ -249,7 +243,7 @@ void askForMore(TRequest& request, const TStoreOffer& offer, int offerId)
                 others.push_back(other);
         out.u8(others.size());
         for (const TPlayer* other : others)
-            out.text(other->name).text(worldOf(*other)).text(other->vocationName()).u16(other->level);
+            out.text(other->name).text(homeOf(*other)).text(other->vocationName()).u16(other->level);
     }
     request.player.send(out);
 }

@@ -259,8 +259,8 @@ void TTournament::sendPlaytime(TPlayer& player)
     if (!world.hostsTournament || partOf(player).ticket == TTournamentPart::ETicket::None)
         return;
     const TPhase now = phaseNow();
-    const int length = PhaseLengths[int(EPhase::Running)];
-    const qint64 left = now.phase == EPhase::Running ? now.begin + length - world.now() / 1000 : length;
+    const qint64 end = now.begin + PhaseLengths[int(EPhase::Running)];
+    const qint64 left = now.phase == EPhase::Running ? end - world.now() / 1000 : 0;
     player.send(message(EToClient::PlayerDataTournament).u8(WholeTournamentOnly).u32(quint32(left)));
 }
 

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
 /// The time that is left to play in a tournament, over the map.
-Row {
+Item {
     id: indicator
 
     /// Null before and after the controller's time.
@@ -22,24 +22,32 @@ Row {
         return TextHelper.formatSecondsToHoursMinutes(seconds + 30);
     }
 
-    visible: controller !== null && controller.visible
-    spacing: VelmoStyle.marginSmall
+    // Between tournaments there is none.
+    visible: controller !== null && controller.visible && today + entire > 0
+    implicitWidth: clock.width
+    implicitHeight: clock.height
 
-    Image { source: indicator.isShort ? "qrc:/images/hourglass-short.png" : "qrc:/images/hourglass-normal.png" }
+    Row {
+        id: clock
 
-    VelmoText {
-        style: Text.Outline
-        color: indicator.isShort ? VelmoStyle.danger : VelmoStyle.ivory
-        text: indicator.showsEntire ? indicator.entireText : indicator.todayText
+        spacing: VelmoStyle.marginSmall
 
-        VelmoTooltip {
-            text: [
-                qsTrId("tournament_playtime_tooltip"),
-                indicator.limits !== VelmoEnums.TournamentPlaytimeTypeEntireOnly && indicator.todayText,
-                indicator.limits !== VelmoEnums.TournamentPlaytimeTypeDailyOnly && indicator.entireText,
-                indicator.controller && indicator.controller.playtimeReductionOnActiveBattleSign
-                    && qsTrId("tournament_playtime_only_fights")
-            ].filter(line => line).join("\n")
+        Image { source: indicator.isShort ? "qrc:/images/hourglass-short.png" : "qrc:/images/hourglass-normal.png" }
+
+        VelmoText {
+            style: Text.Outline
+            color: indicator.isShort ? VelmoStyle.danger : VelmoStyle.ivory
+            text: indicator.showsEntire ? indicator.entireText : indicator.todayText
         }
+    }
+
+    VelmoTooltip {
+        text: [
+            qsTrId("tournament_playtime_tooltip"),
+            indicator.limits !== VelmoEnums.TournamentPlaytimeTypeEntireOnly && indicator.todayText,
+            indicator.limits !== VelmoEnums.TournamentPlaytimeTypeDailyOnly && indicator.entireText,
+            indicator.controller && indicator.controller.playtimeReductionOnActiveBattleSign
+                && qsTrId("tournament_playtime_only_fights")
+        ].filter(line => line).join("\n")
     }
 }

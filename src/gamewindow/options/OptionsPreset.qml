@@ -31,6 +31,7 @@ ColumnLayout {
             model: choice.hotkeys.presets
             currentIndex: choice.hotkeys.currentPreset
             onActivated: choice.hotkeys.currentPreset = index
+            tooltipText: qsTrId("options_preset_tooltip")
         }
 
         PresetButton {
@@ -67,6 +68,7 @@ ColumnLayout {
 
         VelmoCheckBox {
             text: qsTrId("options_choose_by_vocation")
+            tooltipText: qsTrId("options_choose_by_vocation_tooltip")
             checked: choice.hotkeys.choosesByVocation
             onToggled: choice.hotkeys.choosesByVocation = checked
         }

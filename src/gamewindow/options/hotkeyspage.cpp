@@ -29,12 +29,13 @@ THotkeyActionSetting settingOf(const QString& action)
     return setting;
 }
 
-/// With the keys of a new player and empty action bars.
-THotkeySet newPreset()
+/// A new player has the same keys in all presets.
+THotkeySet withStandardKeys(THotkeySet preset)
 {
-    THotkeyOptions hotkeys;
-    hotkeys.addPresetWithoutVocation();
-    return hotkeys.hotkeySets.begin()->second;
+    const THotkeySet& standard = THotkeyOptions::defaults().hotkeySets.begin()->second;
+    preset.chatOn = standard.chatOn;
+    preset.chatOff = standard.chatOff;
+    return preset;
 }
 
 /// They work only as single keys.
@@ -289,6 +290,11 @@ int THotkeysPage::getCurrentPreset() const
     return clientOptions->getHotkeyOptions().indexOfCurrentHotkeySet();
 }
 
+void THotkeysPage::keepPreset()
+{
+    presetInUse = clientOptions->getHotkeyOptions().currentHotkeySetName;
+}
+
 void THotkeysPage::setCurrentPreset(int index)
 {
     THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
@@ -340,7 +346,10 @@ void THotkeysPage::storePreset(const QString& name, const THotkeySet& preset)
 
 void THotkeysPage::addPreset()
 {
-    askForPresetName({}, [this](const QString& name) { storePreset(name, newPreset()); });
+    askForPresetName({}, [this](const QString& name) {
+        // The action bars would be gone in the midst of a game.
+        storePreset(name, withStandardKeys(clientOptions->getCurrentHotkeySet()));
+    });
 }
 
 void THotkeysPage::copyPreset()
@@ -360,6 +369,8 @@ void THotkeysPage::renamePreset()
         preset.key() = name;
         hotkeys.hotkeySets.insert(std::move(preset));
         hotkeys.currentHotkeySetName = name;
+        if (presetInUse == oldName)
+            presetInUse = name;
         clientOptions->setHotkeyOptions(hotkeys);
     };
     askForPresetName(oldName, rename, oldName);
@@ -381,18 +392,15 @@ void THotkeysPage::onDeletionAccepted()
     THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
     hotkeys.hotkeySets.erase(presetToDelete);
     if (hotkeys.currentHotkeySetName == presetToDelete)
-        hotkeys.selectHotkeySetByIndex(0);
+        hotkeys.currentHotkeySetName =
+            hotkeys.hotkeySets.contains(presetInUse) ? presetInUse : hotkeys.hotkeySets.begin()->first;
     clientOptions->setHotkeyOptions(hotkeys);
 }
 
 void THotkeysPage::resetToStandard()
 {
-    const THotkeyOptions& standard = THotkeyOptions::defaults();
-    const auto preset = standard.hotkeySets.find(clientOptions->getHotkeyOptions().currentHotkeySetName);
-    THotkeySet changed = preset == standard.hotkeySets.end() ? newPreset() : preset->second;
-    changed.actionBars = clientOptions->getCurrentHotkeySet().actionBars;
-    clientOptions->storeCurrentHotkeySet(changed);
-    setChoosesByVocation(standard.autoSwitchHotkeyPreset);
+    clientOptions->storeCurrentHotkeySet(withStandardKeys(clientOptions->getCurrentHotkeySet()));
+    setChoosesByVocation(THotkeyOptions::defaults().autoSwitchHotkeyPreset);
 }
 
 // Keys

@@ -75,6 +75,8 @@ public:
     void close();
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action) { objectDialog.handleGameAction(action); }
+    /// The current preset is in use, whichever the player looks at later on. When he deletes another, it comes back.
+    void keepPreset();
     /// The keys of the current preset become those of a new player; its action bars stay.
     void resetToStandard();
 
@@ -160,6 +162,7 @@ private:
     TMessageDialogController deleteDialog;
     std::function<void(const QString&)> useName;
     QString renamedPreset;
+    QString presetInUse;
     /// The one that the question names.
     QString presetToDelete;
     /// What the next recorded key will do.

@@ -274,6 +274,7 @@ void TOptionsMenuDialogController::keepAll()
         for (TOptionEntry* entry : page)
             entry->keep();
     keptHotkeys = clientOptions->getHotkeyOptions();
+    hotkeys.keepPreset();
     hasKeptTutorial = clientOptions->areTutorialOptionsInForce();
     buttonBar.keep();
     actionBars.clearNone();

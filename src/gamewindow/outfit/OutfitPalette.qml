@@ -13,6 +13,8 @@ Item {
     property bool canDyeMount
     property bool offersMount: true
 
+    /// The player has chosen a colour.
+    property bool hasDyed: false
     property bool prefersMount: false
     readonly property bool dyesMount: offersMount && canDyeMount && (prefersMount || !canDyeOutfit)
     readonly property OutfitColor target: dyesMount ? mountColors : outfitColors
@@ -73,6 +75,9 @@ Item {
         y: tabs.height + VelmoStyle.marginWide
         enabled: dyes.dyesMount || dyes.canDyeOutfit
         currentIndex: dyes.target[dyes.part]
-        onSelected: dyes.target[dyes.part] = index
+        onSelected: {
+            dyes.target[dyes.part] = index;
+            dyes.hasDyed = true;
+        }
     }
 }

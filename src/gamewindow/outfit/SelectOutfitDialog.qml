@@ -48,24 +48,24 @@ VelmoDialog {
         height: VelmoStyle.controlHeight
         verticalAlignment: Text.AlignVCenter
         styleType: "Hint"
-        text: qsTrId("outfit_choice_not_owned")
-        visible: !ok.enabled
+        text: dialog.onlyTriesOn ? qsTrId("outfit_only_tried_on") : qsTrId("outfit_choice_not_owned")
+        visible: dialog.onlyTriesOn || !dialog.ownsChoice
     }
 
     buttons: [
         VelmoButton {
-            id: ok
-
             objectName: "ok"
             text: qsTrId("ok")
-            primary: true
-            enabled: dialog.onlyTriesOn || dialog.ownsChoice
+            visible: !dialog.onlyTriesOn
+            primary: !dialog.onlyTriesOn
+            enabled: dialog.ownsChoice
             onClicked: controller.setCharacterConfiguration(outfits.chosenId, dialog.outfitColors, dialog.firstAddOn,
                                                             dialog.secondAddOn, mounts.chosenId, dialog.mountColors,
                                                             summons.chosenId)
         },
         VelmoButton {
-            text: qsTrId("cancel")
+            text: dialog.onlyTriesOn ? qsTrId("close") : qsTrId("cancel")
+            primary: dialog.onlyTriesOn
             cancels: true
             onClicked: controller.onCancelClicked()
         }
@@ -209,7 +209,7 @@ VelmoDialog {
                         colors: dialog.outfitColors
                         smoothFiltering: dialog.clientSettingSmoothFiltering
                         onActivated: dialog.returnPressed()
-                        onOfferRequested: controller.onClickedOpenStoreOffer(offerId)
+                        onOfferRequested: controller.leaveForStore(offerId, palette.hasDyed && !dialog.onlyTriesOn)
                     }
 
                     VelmoCheckBox {
@@ -241,7 +241,7 @@ VelmoDialog {
                         smoothFiltering: dialog.clientSettingSmoothFiltering
                         onSelected: showMount.checked = true
                         onActivated: dialog.returnPressed()
-                        onOfferRequested: controller.onClickedOpenStoreOffer(offerId)
+                        onOfferRequested: controller.leaveForStore(offerId, palette.hasDyed && !dialog.onlyTriesOn)
                     }
 
                     VelmoCheckBox {
@@ -268,12 +268,14 @@ VelmoDialog {
                         chosenId: controller.selectedSummonID
                         smoothFiltering: dialog.clientSettingSmoothFiltering
                         onActivated: dialog.returnPressed()
-                        onOfferRequested: controller.onClickedOpenStoreOffer(offerId)
+                        onOfferRequested: controller.leaveForStore(offerId, palette.hasDyed && !dialog.onlyTriesOn)
                     }
                 }
             }
 
             OutfitPalette {
+                id: palette
+
                 Layout.fillWidth: true
                 colors: controller.hsvColors
                 outfitColors: dialog.outfitColors

@@ -54,7 +54,11 @@ TSelectOutfitDialogController::TSelectOutfitDialogController(
     : TRefreshedDialog(qmlEngine, parentItem, parent)
     , appearanceInstanceFactory(std::move(appearanceInstanceFactory))
     , clientOptions(std::move(clientOptions))
+    , question(qmlEngine, parentItem)
 {
+    question.setCloseOnButtonClick(true);
+    connect(&question, &TMessageDialogController::acceptClicked, this,
+            [this] { onClickedOpenStoreOffer(wantedOffer); });
 }
 
 TSelectOutfitDialogController::~TSelectOutfitDialogController()
@@ -90,6 +94,12 @@ void TSelectOutfitDialogController::showDialog(const std::shared_ptr<TSelectOutf
     emit dialogModeChanged();
     ensureItemCreated();
     show();
+}
+
+void TSelectOutfitDialogController::close()
+{
+    question.destroyItems();
+    TRefreshedDialog::close();
 }
 
 void TSelectOutfitDialogController::ensureItemCreated()
@@ -175,6 +185,15 @@ void TSelectOutfitDialogController::setCharacterConfiguration(
     if (action)
         shared::callGuarded(this, [&] { emit publishGameAction(action); });
     close();
+}
+
+void TSelectOutfitDialogController::leaveForStore(int offerID, bool losesDyes)
+{
+    if (!losesDyes)
+        return onClickedOpenStoreOffer(offerID);
+    wantedOffer = offerID;
+    question.showMessage(qtTrId("store_caption"), qtTrId("outfit_dyes_lost_question"),
+                         createYesNoMessageDialogButtons());
 }
 
 void TSelectOutfitDialogController::onClickedOpenStoreOffer(int offerID)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/selectoutfitdialogdata.h"
+#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/outfit/customisecharactermodel.h"
 #include "gamewindow/refresheddialog.h"
 #include "qmlcomponents/outfitcolorqmltype.h"
@@ -57,6 +58,7 @@ public:
 
     void showDialog(const std::shared_ptr<game::TSelectOutfitDialogData>& data);
     void ensureItemCreated() override;
+    void close() override;
 
     EDialogMode getDialogMode() const;
     TCustomizeCharacterSortProxyModel* getOutfitsModel() const { return outfitsModel; }
@@ -81,6 +83,8 @@ public:
                                                bool OutfitFirstAddOn, bool OutfitSecondAddOn, int SelectedMountID,
                                                velmo::qmlcomponents::TOutfitColorQmlType* pSelectedMountColor,
                                                int SelectedSummonID);
+    /// Opens the offer, which closes the dialog; asks before when that loses dyes.
+    Q_INVOKABLE void leaveForStore(int offerID, bool losesDyes);
 
 public slots:
     void onCancelClicked() { close(); }
@@ -115,6 +119,9 @@ private:
     TCustomizeCharacterSortProxyModel* const mountsModel = new TCustomizeCharacterSortProxyModel(this);
     TCustomizeCharacterSortProxyModel* const summonsModel = new TCustomizeCharacterSortProxyModel(this);
     game::TSelectOutfitDialogData dialogData;
+    TMessageDialogController question;
+    /// The one that the question is about.
+    int wantedOffer = 0;
 };
 
 }
