@@ -16,7 +16,11 @@ Item {
     property int gapIndex: -1
     property int draggedHeight: 0
     property int scrolled: 0
-    /// Waits to be seen until no part keeps its place.
+    /// The mouse is somewhere in the sidebar.
+    property bool isUnderMouse: false
+    /// The part that keeps its place until the mouse has left the sidebar, and what it has opened, which waits as long to
+    /// be seen.
+    property Item keeper: null
     property Item newcomer: null
 
     /// An item of another pane was dropped here, above the one with this index.
@@ -43,7 +47,7 @@ Item {
         const stack = items();
         const gapHeight = gapIndex < 0 ? 0 : draggedHeight;
         // Nothing moves a part that keeps its place, so those above it keep their heights.
-        const kept = stack.findIndex(item => item.keepsPlace);
+        const kept = stack.indexOf(keeper);
         const movable = stack.slice(kept + 1);
         let excess = stack.slice(0, kept + 1).reduce((sum, item) => sum + item.height, gapHeight)
             + movable.reduce((sum, item) => sum + item.wantedHeight, 0) - height;
@@ -73,11 +77,12 @@ Item {
 
     function reveal(item) {
         newcomer = item;
-        if (!items().some(other => other.keepsPlace))
+        if (keeper === null || !keeper.keepsPlace)
             revealNewcomer();
     }
 
     function revealNewcomer() {
+        keeper = null;
         arrange();
         if (newcomer !== null && newcomer.parent === pane)
             scrollBy(Math.max(0, newcomer.y + newcomer.height - height));
@@ -107,6 +112,10 @@ Item {
     onHeightChanged: arrange()
     onChildrenChanged: arrange()
     onGapIndexChanged: arrange()
+    onIsUnderMouseChanged: {
+        if (!isUnderMouse)
+            revealNewcomer();
+    }
 
     MouseArea {
         anchors.fill: parent

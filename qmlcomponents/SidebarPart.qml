@@ -15,7 +15,8 @@ FocusScope {
     /// The pane that it stands in, also while it is carried.
     property Item homePane: null
     readonly property bool dragged: handle.drag.active
-    /// Whatever opens or closes around it. For a part with buttons that do so, while the mouse is on them.
+    /// Whatever opens or closes around it, until the mouse has left the sidebar. For a part with buttons that do so,
+    /// while the mouse is on them.
     property bool keepsPlace: false
 
     // The pane sets the height, somewhere between these.
@@ -45,8 +46,8 @@ FocusScope {
     onIdentifierChanged: settle()
     onVisibleChanged: settle()
     onKeepsPlaceChanged: {
-        if (!keepsPlace && parent instanceof SidebarPane)
-            parent.revealNewcomer();
+        if (keepsPlace && parent instanceof SidebarPane)
+            parent.keeper = part;
     }
 
     Drag.active: dragged

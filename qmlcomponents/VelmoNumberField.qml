@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
 /// A whole number to type, or to change with the buttons beside it, the wheel or the keys Up and Down. What is typed
-/// counts at once. What can't be the value leaves it as it was, and must not be accepted:
+/// counts at once. What can't be the value stands there in red, and must not be accepted:
 ///
 ///     VelmoButton { enabled: price.showsValue; onClicked: controller.buy(price.value) }
 FocusScope {
@@ -37,13 +37,20 @@ FocusScope {
         valueModified();
     }
 
+    /// For another subject: nothing of what was typed is left.
+    function clear() {
+        writer.write(0);
+        show(value);
+    }
+
     function keepInside() {
         change(value);
     }
 
-    /// 0 for an empty field. NaN where a comma doesn't stand before three digits, as in "1,5".
+    /// 0 for an empty field, NaN for what is no whole number.
     function typedNumber() {
-        return /^-?\d*(,\d{3})*$/.test(field.text) ? Number(field.text.replace(/,/g, "")) || 0 : NaN;
+        const typed = field.text === "" ? 0 : TextHelper.readNumber(field.text);
+        return Number.isInteger(typed) ? typed : NaN;
     }
 
     /// Whoever types or deletes a digit of "1,234" leaves its separators to the field.
@@ -52,7 +59,7 @@ FocusScope {
         shownText = "";
         const [shorter, longer] = [field.text, before].sort((a, b) => a.length - b.length);
         const isDigitChanged = Array.from(longer).some(
-            (letter, i) => letter !== "," && longer.slice(0, i) + longer.slice(i + 1) === shorter);
+            (letter, i) => /\d/.test(letter) && longer.slice(0, i) + longer.slice(i + 1) === shorter);
         if (!isDigitChanged || !before.includes(","))
             return;
         const behindCursor = field.length - field.cursorPosition;
@@ -81,15 +88,19 @@ FocusScope {
         if (typed > to)
             show(to);
         isTyping = true;
-        if (typed >= from)
-            change(typed);
+        // No older number stays in force behind what is none.
+        if (!(typed < from))
+            change(isNaN(typed) ? from : typed);
         isTyping = false;
         compare();
     }
 
+    /// What is no number waits to be corrected, however the field is left.
     function complete() {
         const typed = typedNumber();
-        change(isNaN(typed) ? value : typed);
+        if (isNaN(typed))
+            return;
+        change(typed);
         show(value);
     }
 
@@ -147,8 +158,8 @@ FocusScope {
         width: number.width - number.buttonsWidth
         horizontalAlignment: Text.AlignRight
         selectedOnEntering: true
-        validator: RegExpValidator { regExp: number.from < 0 ? /-?[\d,]{0,22}/ : /[\d,]{0,22}/ }
         isWrong: !number.showsValue
+        tooltipText: isWrong ? qsTrId("number_unclear") : ""
         onTextChanged: {
             if (!number.isWriting)
                 number.takeTyped();

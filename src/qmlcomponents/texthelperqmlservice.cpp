@@ -6,6 +6,7 @@
 #include "shared/text/timetexts.h"
 
 #include <QDateTime>
+#include <QtNumeric>
 
 namespace velmo::qmlcomponents {
 
@@ -34,6 +35,11 @@ QString TTextHelperQmlService::formatNumberWithThousandSeparatorsShortestShortcu
     if (Number >= 10'000)
         return formatNumberWithSeparators(Number / 1'000) + QLatin1String(" k");
     return formatNumberWithSeparators(Number);
+}
+
+double TTextHelperQmlService::readNumber(const QString& Text) const
+{
+    return shared::readNumber(Text).value_or(qQNaN());
 }
 
 QString

@@ -39,9 +39,6 @@ TEST_F(EnterTextDialogs, CloseAndThenTellTheAnswer)
     EXPECT_EQ(answer("x", Qt::Key_Escape), TNames({"closed", "abort"}));
     dialog.acceptEmptyText = true;
     EXPECT_EQ(answer("", Qt::Key_Return), TNames({"closed", "\"\""}));
-    dialog.intOnly = true;
-    dialog.maxInputLength = 20;
-    EXPECT_EQ(answer("1a2 -3456789012", Qt::Key_Return), TNames({"closed", "\"123456789\""}));
 
     log.clear();
     dialog.showDialog("7");

@@ -7,15 +7,13 @@
 #include "store/storeopenparameters.h"
 
 #include <cmath>
-#include <QLocale>
 #include <QVector2D>
 
 namespace velmo::gamewindow {
 
 namespace {
 
-constexpr int MostDigits = 9;
-constexpr int MostCommas = 2;
+constexpr int LongestNumber = 30;
 constexpr double LargestNumber = std::numeric_limits<int>::max();
 
 }
@@ -129,21 +127,20 @@ void TAnalyserWidgetControllerBase::showMenu()
 void TAnalyserWidgetControllerBase::askForNumber(const QString& caption, const QString& description, double current,
                                                  const std::function<void(double)>& take, ENumbers numbers)
 {
-    numberDialog = std::make_unique<TGenericEnterTextDialogController>(caption, description, MostDigits + MostCommas,
-                                                                       qmlEngine(), getGameWindowQuickItem());
+    numberDialog = std::make_unique<TGenericEnterTextDialogController>(caption, description, LongestNumber, qmlEngine(),
+                                                                       getGameWindowQuickItem());
     const bool isWhole = numbers == ENumbers::Whole;
-    numberDialog->intOnly = isWhole;
     connect(numberDialog.get(), &TGenericEnterTextDialogController::textEntered, this,
-            [this, take](const QString& text) {
-                bool isNumber = false;
-                // With or without commas between thousands. Words such as "inf" are numbers as well.
-                const double number = QLocale::c().toDouble(text, &isNumber);
-                if (isNumber && std::abs(number) <= LargestNumber)
-                    take(number);
-                else
-                    numberDialog->showDialog(text);
+            [this, take, isWhole](const QString& text) {
+                const std::optional<double> number = shared::readNumber(text);
+                if (number && std::abs(*number) <= LargestNumber &&
+                    (!isWhole || (*number >= 0 && *number == std::floor(*number))))
+                    return take(*number);
+                numberDialog->errorText = qtTrId("number_unclear");
+                numberDialog->showDialog(text);
             });
-    numberDialog->showDialog(isWhole ? QString::number(qRound64(current)) : QString::number(current, 'g', MostDigits));
+    constexpr int Digits = 10;
+    numberDialog->showDialog(isWhole ? QString::number(qRound64(current)) : QString::number(current, 'g', Digits));
 }
 
 QVariantList graphPoints(const cyclopedia::TGraphValues& values, int minutes)

@@ -84,24 +84,24 @@ Item {
                     Keys.onReturnPressed: if (donate.enabled) donate.press()
                     Keys.onEnterPressed: if (donate.enabled) donate.press()
 
-                    VelmoTextField {
+                    VelmoNumberField {
                         id: gold
 
                         objectName: "donation"
                         Layout.fillWidth: true
-                        placeholderText: qsTrId("donation_textbox_text")
-                        selectedOnEntering: true
-                        validator: RegExpValidator { regExp: /[0-9]{0,9}/ }
+                        buttonsVisible: false
+                        to: 999999999
+                        field.placeholderText: qsTrId("donation_textbox_text")
                     }
 
                     VelmoButton {
                         id: donate
 
                         objectName: "donate"
-                        enabled: Number(gold.text) > 0 && Number(gold.text) <= panel.controller.totalGoldBalance
+                        enabled: gold.showsValue && gold.value > 0 && gold.value <= panel.controller.totalGoldBalance
                                  && !panel.controller.isAnswerAwaited
                         text: qsTrId("donation_button_text")
-                        onClicked: panel.controller.donateMoneyForArea(panel.selected.areaID, Number(gold.text))
+                        onClicked: panel.controller.donateMoneyForArea(panel.selected.areaID, gold.value)
                     }
                 }
             }

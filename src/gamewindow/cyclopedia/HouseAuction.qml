@@ -12,7 +12,17 @@ ColumnLayout {
     property var house
     readonly property int houseId: house.houseId
 
-    onHouseIdChanged: limit.value = 0
+    /// In seconds, as all times of the server.
+    property real now: Date.now() / 1000
+
+    onHouseIdChanged: limit.clear()
+
+    Timer {
+        interval: 1000
+        repeat: true
+        running: auction.visible && auction.house.hasBids
+        onTriggered: auction.now = Date.now() / 1000
+    }
 
     HouseFacts {
         HouseFact {
@@ -23,7 +33,9 @@ ColumnLayout {
 
         HouseFact {
             label: qsTrId("houses_auction_ends_in")
-            value: auction.house.hasBids ? auction.house.timeUntilAuctionEndString : "-"
+            value: !auction.house.hasBids ? "-"
+                 : TextHelper.formatSecondsToShortDaysHoursMinOrHoursMinOrMinSecondsOrSecondsTimeString(
+                     Math.max(0, auction.house.auctionEnd - auction.now))
         }
 
         HouseFact {

@@ -8,41 +8,54 @@ VelmoPanelWithCaption {
     id: tenancy
 
     property QtObject controller
-    /// The roles of the house, or null.
+    /// The roles of the chosen house, or null.
+    property var chosen: null
+    /// Those that the loaded page shows. While the server is asked anew, it waits unseen with what was typed in it.
     property var house: null
 
-    readonly property bool isOffered: house !== null && house.state === VelmoEnums.HouseStateTransferPending
-                                      && house.isHouseOfferedToMe
+    readonly property bool isOffered: chosen !== null && chosen.state === VelmoEnums.HouseStateTransferPending
+                                      && chosen.isHouseOfferedToMe
     readonly property Component page: {
         // Under renovation a house is only of interest to those who have it.
-        if (house === null || !house.isRentable && !house.isOwnHouse && !isOffered)
+        if (chosen === null || !chosen.isRentable && !chosen.isOwnHouse && !isOffered)
             return null;
-        switch (house.state) {
+        switch (chosen.state) {
         case VelmoEnums.HouseStateAuctioned: return auction;
-        case VelmoEnums.HouseStateRented: return house.isOwnHouse ? own : rented;
-        case VelmoEnums.HouseStateTransferPending: return isOffered ? offered : house.isOwnHouse ? transfer : rented;
-        case VelmoEnums.HouseStateMoveOutPending: return house.isOwnHouse ? moveOut : rented;
+        case VelmoEnums.HouseStateRented: return chosen.isOwnHouse ? own : rented;
+        case VelmoEnums.HouseStateTransferPending: return isOffered ? offered : chosen.isOwnHouse ? transfer : rented;
+        case VelmoEnums.HouseStateMoveOutPending: return chosen.isOwnHouse ? moveOut : rented;
         default: return null;
         }
     }
 
+    function showPage() {
+        if (chosen === null || page === null)
+            return;
+        house = chosen;
+        loader.sourceComponent = page;
+    }
+
+    onChosenChanged: showPage()
+    onPageChanged: showPage()
     caption: page === null ? qsTrId("houses_state") : isOffered ? qsTrId("houses_offered_caption")
-           : house.state === VelmoEnums.HouseStateAuctioned ? qsTrId("houses_auction_caption")
-           : house.isOwnHouse ? qsTrId("houses_own_caption") : qsTrId("houses_rented_caption")
+           : chosen.state === VelmoEnums.HouseStateAuctioned ? qsTrId("houses_auction_caption")
+           : chosen.isOwnHouse ? qsTrId("houses_own_caption") : qsTrId("houses_rented_caption")
 
     Item {
         VelmoText {
             visible: tenancy.page === null
             styleType: "Label"
             textFormat: Text.StyledText
-            text: tenancy.house === null ? ""
-                : tenancy.house.state === VelmoEnums.HouseStateUnknown ? tenancy.controller.loadingText
-                : tenancy.house.shortStatusString
+            text: tenancy.chosen === null ? ""
+                : tenancy.chosen.state === VelmoEnums.HouseStateUnknown ? tenancy.controller.loadingText
+                : tenancy.chosen.shortStatusString
         }
 
         Loader {
+            id: loader
+
             anchors.fill: parent
-            sourceComponent: tenancy.page
+            visible: tenancy.page !== null
         }
     }
 

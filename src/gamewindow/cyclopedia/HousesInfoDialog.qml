@@ -224,7 +224,7 @@ Item {
                 Layout.fillWidth: true
                 Layout.preferredHeight: 172
                 controller: page.controller
-                house: page.house
+                chosen: page.house
             }
         }
     }

@@ -136,6 +136,8 @@ ColumnLayout {
                     }
 
                     VelmoNumberField {
+                        readonly property int typeId: page.controller.selectedItem
+
                         objectName: "ownPrice"
                         Layout.preferredWidth: 100
                         buttonsVisible: false
@@ -143,6 +145,7 @@ ColumnLayout {
                         to: 999999999
                         value: Number(page.controller.userDefinedValueString)
                         onValueModified: page.controller.requestCustomSaleValue(String(value))
+                        onTypeIdChanged: show(value)
                         // The price counts at once; Return must not close the dialog as well.
                         Keys.onReturnPressed: event.accepted = true
                         Keys.onEnterPressed: event.accepted = true

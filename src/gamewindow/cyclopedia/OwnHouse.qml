@@ -15,7 +15,7 @@ ColumnLayout {
     onHouseIdChanged: {
         date.currentIndex = 0;
         newOwner.clear();
-        price.value = 0;
+        price.clear();
     }
 
     HouseFact {

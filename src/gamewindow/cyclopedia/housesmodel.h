@@ -64,7 +64,8 @@ public:
         DisableCancelTransferReasonString,
         MoveOutTimestampString,
         MoveOutTimestampStringMulti,
-        DisableCancelMoveOutReasonString
+        DisableCancelMoveOutReasonString,
+        AuctionEnd
     };
 
     using TSimpleVectorAbstractListModel::TSimpleVectorAbstractListModel;

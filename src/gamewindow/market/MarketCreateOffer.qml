@@ -16,6 +16,7 @@ VelmoPanelWithCaption {
     readonly property int packetedAmount: Math.floor(largestAmount / packetSize) * packetSize
     readonly property string obstacle: !mayCreate ? qsTrId("market_create_full")
                                      : price.value === 0 ? qsTrId("market_create_price_missing")
+                                     : !price.showsValue ? qsTrId("number_unclear")
                                      : packetedAmount > 0 ? "" : controller.getOfferObstacle(offerType, price.value)
 
     signal created(string offerType, int amount, int piecePrice, bool anonymous)
@@ -28,7 +29,7 @@ VelmoPanelWithCaption {
     onOfferTypeChanged: requestLimit()
     // What was typed for one thing must not be offered for another.
     onTypeIdChanged: {
-        price.value = 0;
+        price.clear();
         amount.set(0);
         requestLimit();
     }
@@ -138,7 +139,7 @@ VelmoPanelWithCaption {
             onClicked: {
                 form.created(form.offerType, amount.value, price.value, anonymous.checked);
                 // A second click must not create another one.
-                price.value = 0;
+                price.clear();
                 form.requestLimit();
             }
         }

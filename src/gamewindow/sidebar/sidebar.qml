@@ -2,7 +2,7 @@ import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
 /// One sidebar: fixed panels above, movable widgets below.
-Item {
+MouseArea {
     id: sidebar
 
     property QtObject controller
@@ -10,6 +10,8 @@ Item {
 
     width: VelmoStyle.sidebarWidth
     height: parent ? parent.height : 0
+    acceptedButtons: Qt.NoButton
+    hoverEnabled: true
 
     Rectangle {
         anchors.fill: parent
@@ -33,6 +35,7 @@ Item {
         anchors.top: panels.bottom
         anchors.bottom: parent.bottom
         width: parent.width
+        isUnderMouse: sidebar.containsMouse
         dragKey: VelmoStyle.dragKeySidebarWidget
         acceptsOthers: sidebar.controller !== null && sidebar.controller.acceptsWidgetDrops
         onDropped: {
