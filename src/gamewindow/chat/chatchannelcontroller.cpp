@@ -18,9 +18,9 @@ using namespace EGameActionType;
 
 // clang-format off
 constexpr int LineMenuLayout[] = {
-    OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip, IgnoreName, UnignoreName, ContextMenuSeparator,
+    OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip, ContextMenuSeparator,
     SelectAllTextInVisibleChatChannel, CopyTextToClipboard, CopyChatEntryToClipboard, ContextMenuSeparator,
-    ReportStatement, ReportName, ContextMenuSeparator,
+    IgnoreName, UnignoreName, ReportStatement, ReportName, ContextMenuSeparator,
     ReportTypo, RecentlyTraded, ContextMenuSeparator,
     ThankYou, ContextMenuSeparator,
     CopyCreatureNameToClipboard,
