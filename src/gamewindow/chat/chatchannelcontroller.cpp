@@ -141,6 +141,11 @@ void TChatChannelController::copySelectionToClipboard()
     emit publishGameAction(makeGameAction<TGameActionCopyTextToClipboard>(selectedText()));
 }
 
+bool TChatChannelController::isSpeakersLevelAt(int row, int position) const
+{
+    return hasRow(row) && gamewindow::isSpeakersLevelAt(position, channel->entryAt(idOf(row)), format);
+}
+
 void TChatChannelController::onChannelClicked(int row, int mouseButton, int keyboardModifiers)
 {
     const auto provider = gameSession ? gameSession->getChatGameActionProvider() : nullptr;
