@@ -121,14 +121,20 @@ void TChatInputHistory::clear()
     shown = -1;
 }
 
-QString TChatInputHistory::older()
+QString TChatInputHistory::older(const QString& written)
 {
+    if (!written.isEmpty() && written != lines.value(shown)) {
+        add(written);
+        shown = 0;
+    }
     shown = std::min(shown + 1, lines.size() - 1);
     return lines.value(shown);
 }
 
-QString TChatInputHistory::newer()
+QString TChatInputHistory::newer(const QString& written)
 {
+    if (!written.isEmpty() && written != lines.value(shown))
+        return written;
     shown = std::max(shown - 1, -1);
     return lines.value(shown);
 }

@@ -17,10 +17,12 @@ public:
     void add(const QString& line);
     void clear();
 
+    // What the player has written himself is kept as the newest line.
+
     /// Stays at the oldest line.
-    QString older();
+    QString older(const QString& written);
     /// Empty beyond the newest line.
-    QString newer();
+    QString newer(const QString& written);
 
 private:
     const int capacity;
