@@ -12,6 +12,7 @@
 #include <QClipboard>
 #include <QElapsedTimer>
 #include <QGuiApplication>
+#include <QStyleHints>
 
 using namespace chatmessages;
 using namespace velmo;
@@ -248,8 +249,13 @@ TEST_F(ChatWindow, AHalfWrittenLineIsHeardOnlyByThoseItWasBegunFor)
                   isSent ? std::vector{c.sent + TByteWriter().string("half")} : std::vector<QByteArray>())
             << c.begunIn << ' ' << c.finishedIn;
         EXPECT_EQ(item->property("currentChatInput"), isSent ? "" : "half");
+        if (isSent)
+            continue;
         publish(EGameActionType::PressEnterInChat);
-        EXPECT_EQ(game.takeSent().size(), isSent ? 0u : 1u) << "the second Return means it";
+        EXPECT_THAT(game.takeSent(), IsEmpty()) << "nobody reads that fast";
+        QTest::qWait(QGuiApplication::styleHints()->mouseDoubleClickInterval() + 20);
+        publish(EGameActionType::PressEnterInChat);
+        EXPECT_EQ(game.takeSent().size(), 1u) << "he means it";
     }
 
     tabs().onMakeChannelWithRowIdCurrent(Local);

@@ -1,5 +1,8 @@
 #include "gamewindow/chat/chataddressee.h"
 
+#include <QGuiApplication>
+#include <QStyleHints>
+
 namespace velmo::gamewindow {
 
 using chat::EChatChannelIdentifierType;
@@ -25,15 +28,19 @@ void TChatAddressee::write(const TChatChannelIdentifierPointer& here)
 
 void TChatAddressee::goTo(const TChatChannelIdentifierPointer& newChannel)
 {
-    wasHeldBack = false;
+    sinceHeldBack.invalidate();
     if (channel && audienceOf(newChannel) == audienceOf(channel))
         channel = newChannel;
 }
 
 bool TChatAddressee::mayBeSentTo(const TChatChannelIdentifierPointer& here)
 {
-    const bool isMeant = !channel || audienceOf(here) < audienceOf(channel) || (here && *here == *channel);
-    return isMeant || std::exchange(wasHeldBack, true);
+    if (!channel || audienceOf(here) < audienceOf(channel) || (here && *here == *channel))
+        return true;
+    const bool isConfirmed =
+        sinceHeldBack.isValid() && sinceHeldBack.hasExpired(QGuiApplication::styleHints()->mouseDoubleClickInterval());
+    sinceHeldBack.start();
+    return isConfirmed;
 }
 
 }

@@ -3,6 +3,8 @@
 #include "chat/chatchannelidentifier.h"
 #include "shared/text/texts.h"
 
+#include <QElapsedTimer>
+
 namespace velmo::gamewindow {
 
 /// Those for whom the line in the chat's field is meant: the fewest among whom the player has written a part of it. Who
@@ -14,7 +16,8 @@ public:
     /// He has gone to the channel, or has asked for it.
     void goTo(const chat::TChatChannelIdentifierPointer& newChannel);
 
-    /// False where others than those meant would hear the line, and true when the player sends it there once more.
+    /// False where others than those meant would hear the line, and true when the player sends it there once more, with
+    /// time to read why.
     bool mayBeSentTo(const chat::TChatChannelIdentifierPointer& here);
     /// Empty when nobody is meant.
     QString name() const { return channel ? shared::shownName(channel->displayName()) : QString(); }
@@ -24,7 +27,7 @@ private:
     static EAudience audienceOf(const chat::TChatChannelIdentifierPointer& identifier);
 
     chat::TChatChannelIdentifierPointer channel;
-    bool wasHeldBack = false;
+    QElapsedTimer sinceHeldBack;
 };
 
 }

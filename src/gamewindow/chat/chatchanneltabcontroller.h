@@ -53,7 +53,7 @@ public:
     ETabHighlight rightButtonHighlight() const { return newsInRows(rowCount() - hiddenRight, rowCount()); }
     /// The player has asked for the channel: he is taken to it now, or as soon as it opens.
     void goTo(const chat::TChatChannelIdentifierPointer& identifier);
-    /// The player has greeted a villager. The first answer leads to it, unless he goes to another tab before.
+    /// The player has greeted a villager. The first answer leads to NPCs, unless he goes to another tab before.
     void awaitVillager();
     void forgetVillager() { endOfGreeting = {}; }
     /// The server has refused something. What names the channel is probably about it; if not, that still comes forward.
