@@ -130,14 +130,14 @@ TEST_F(ChatWindow, SendsEachLineWhereItsTabOrItsCommandSays)
         {0, " hello ", said(Say).string("hello")},
         {1, "#Whisper psst", said(Whisper).string("psst")},
         {0, "#nospace", said(Say).string("#nospace")},
-        {0, "#c not here", {}},
+        {0, "#c not here", {}, "#c not here"},
         {2, "hello", said(ChannelStatement).u16(WorldChannel).string("hello")},
         {2, "#y help", said(Yell).string("help")},
         {2, "#c hear", said(ChannelAnnouncement).u16(WorldChannel).string("hear")},
         {2, "#i Brenna", TByteWriter().u8(171).string("Brenna").u16(40)},
         {2, "*Old Tam*hi", said(PrivateMessageSent).string("Old Tam").string("hi"), "*Old Tam* "},
         {2, "@Pip@", {}, "@Pip@ "},
-        {2, "*unclosed", {}},
+        {2, "*unclosed", {}, "*unclosed"},
     };
     for (const auto& c : cases) {
         tabs().onMakeChannelWithRowIdCurrent(c.tab);

@@ -47,8 +47,8 @@ struct TChatInputContext {
 struct TChatInputResult {
     /// Empty when there is nothing to send.
     std::shared_ptr<input::IGameAction> action;
-    /// What the input line shows next: after a private message its address, for the next one, and a line to which there
-    /// was an objection.
+    /// What the input line shows next: after a private message its address, for the next one, and a line that can't be
+    /// sent.
     QString nextLine = {};
 };
 
