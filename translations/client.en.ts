@@ -539,6 +539,7 @@ nor later than %2.</translation></message>
 <message id="chat_ignore_list_tooltip"><source></source><translation>Ignore list</translation></message>
 <message id="chat_input_off_hint"><source></source><translation>Press Return to chat</translation></message>
 <message id="chat_invalid_channel"><source></source><translation>That works only in an open channel.</translation></message>
+<message id="chat_invalid_recipient"><source></source><translation>To whom? Write it like this: *Name* text</translation></message>
 <message id="chat_invite_player_caption"><source></source><translation>Invite to Channel</translation></message>
 <message id="chat_meant_for_others"><source></source><translation>You wrote this for %1. Press Return again to send it here.</translation></message>
 <message id="chat_mode_off"><source></source><translation>Chat Off</translation></message>
@@ -546,6 +547,7 @@ nor later than %2.</translation></message>
 <message id="chat_mode_on"><source></source><translation>Chat On</translation></message>
 <message id="chat_mode_on_tooltip"><source></source><translation>Letters go to the chat. Switch it off to walk and act with them.</translation></message>
 <message id="chat_mode_temporary_on"><source></source><translation>Chat On*</translation></message>
+<message id="chat_no_own_channel"><source></source><translation>That works only while your own channel is open.</translation></message>
 <message id="chat_open_channel_tooltip"><source></source><translation>Open a channel</translation></message>
 <message id="chat_save_contents"><source></source><translation>%1, saved on %2, newest line first</translation></message>
 <message id="chat_search_options_tooltip"><source></source><translation>Search options</translation></message>

@@ -234,16 +234,16 @@ void TChatChannelStorage::addLocalChatStatement(const QDateTime& time, const QCo
 void TChatChannelStorage::addPrivateMessage(const QDateTime& time, const QColor& color, const QString& partnerName,
                                             const QString& text, const TChatSpeaker& speaker)
 {
-    addEntryIfOpen(conversationWith(partnerName), statement(time, color, text, speaker));
+    addEntryIfOpen(conversationOrLocalChat(partnerName), statement(time, color, text, speaker));
 }
 
 void TChatChannelStorage::addPrivateText(const QDateTime& time, const QColor& color, const QString& partnerName,
                                          const QString& text)
 {
-    addEntryIfOpen(conversationWith(partnerName), textEntry(time, color, text));
+    addEntryIfOpen(conversationOrLocalChat(partnerName), textEntry(time, color, text));
 }
 
-TChannelPointer TChatChannelStorage::conversationWith(const QString& partnerName) const
+TChannelPointer TChatChannelStorage::conversationOrLocalChat(const QString& partnerName) const
 {
     const auto conversation = findChannel(std::make_shared<TMessageToChatChannelIdentifier>(partnerName));
     return conversation ? conversation : getLocalChatChannel();

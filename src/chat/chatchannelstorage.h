@@ -95,7 +95,7 @@ signals:
 
 private:
     TChannelPointer findChannel(EChatChannelIdentifierType type) const;
-    TChannelPointer conversationWith(const QString& partnerName) const;
+    TChannelPointer conversationOrLocalChat(const QString& partnerName) const;
     void addEntryOrLog(const TChannelPointer& channel, const TChatEntry& entry);
 
     const unsigned maxBacklogLength;

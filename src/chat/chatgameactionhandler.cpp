@@ -246,7 +246,7 @@ void TChatGameActionHandler::ignore(const payload::TName& player)
     const bool isStillHeard = whiteBlacklist->isWhitelisted(player.name);
     const QString text =
         isStillHeard ? qtTrId("ignoring_allowed_player_log_message") : qtTrId("ignoring_player_log_message");
-    channels->addServerLogText(QDateTime::currentDateTime(), NoticeColor, text.arg(player.name));
+    tellAboutIgnoring(text.arg(player.name));
 }
 
 void TChatGameActionHandler::unignore(const payload::TName& player)
@@ -254,8 +254,14 @@ void TChatGameActionHandler::unignore(const payload::TName& player)
     if (!whiteBlacklist)
         return;
     whiteBlacklist->removeBlacklistEntry(player.name);
-    channels->addServerLogText(QDateTime::currentDateTime(), NoticeColor,
-                               qtTrId("unignoring_player_log_message").arg(player.name));
+    tellAboutIgnoring(qtTrId("unignoring_player_log_message").arg(player.name));
+}
+
+void TChatGameActionHandler::tellAboutIgnoring(const QString& text)
+{
+    addToServerLog({text, NoticeColor});
+    // Who has hit the wrong entry of a menu sees at once that a friend is mute.
+    showInStatusLine({text, NoticeColor});
 }
 
 void TChatGameActionHandler::addToServerLog(const payload::TColoredText& line)

@@ -73,6 +73,7 @@ private:
     void talkToNpc(const input::TGameActionSendChatMessageToNpc& talk);
     void ignore(const input::payload::TName& player);
     void unignore(const input::payload::TName& player);
+    void tellAboutIgnoring(const QString& text);
 
     void addToServerLog(const input::payload::TColoredText& line);
     void showInStatusLine(const input::payload::TColoredText& line);

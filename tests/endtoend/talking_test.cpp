@@ -112,6 +112,7 @@ TEST_F(Talking, AHalfWrittenLineGoesToWhomThePlayerTurnsHoweverLateTheAnswerIs)
     client->find("chatTab NPCs");
     client->press(Qt::Key_Return);
     EXPECT_TRUE(isHeard(ETextMode::Say, "Well met"));
+    client->click(client->find("chatTab NPCs"));
     client->findText("Anselm:", client->find("chatOutput"));
     client->picture("talking-late");
 }

@@ -111,6 +111,7 @@ TEST_F(ChatMessages, OfIgnoredPlayersAreDropped)
     };
     ignoreList->setBlacklistActive(false);
     game.session->getGameActionRouter()->handleGameAction(input::makeGameAction<input::TGameActionIgnoreName>("pest"));
+    EXPECT_TRUE(texts->screenMessage(EScreenMessage::StatusLine).text.contains("pest")) << "not without a word";
     ignoreList->setIgnoreYelling(true);
 
     EXPECT_EQ(placesReachedBy(talk(Say, "Pest", "text") + talk(Yell, "Brenna", "text")), "");

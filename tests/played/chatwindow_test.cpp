@@ -12,6 +12,7 @@
 #include <QClipboard>
 #include <QElapsedTimer>
 #include <QGuiApplication>
+#include <QStyleHints>
 
 using namespace chatmessages;
 using namespace velmo;
@@ -129,14 +130,14 @@ TEST_F(ChatWindow, SendsEachLineWhereItsTabOrItsCommandSays)
         {0, " hello ", said(Say).string("hello")},
         {1, "#Whisper psst", said(Whisper).string("psst")},
         {0, "#nospace", said(Say).string("#nospace")},
-        {0, "#c not here", {}},
+        {0, "#c not here", {}, "#c not here"},
         {2, "hello", said(ChannelStatement).u16(WorldChannel).string("hello")},
         {2, "#y help", said(Yell).string("help")},
         {2, "#c hear", said(ChannelAnnouncement).u16(WorldChannel).string("hear")},
         {2, "#i Brenna", TByteWriter().u8(171).string("Brenna").u16(40)},
         {2, "*Old Tam*hi", said(PrivateMessageSent).string("Old Tam").string("hi"), "*Old Tam* "},
         {2, "@Pip@", {}, "@Pip@ "},
-        {2, "*unclosed", {}},
+        {2, "*unclosed", {}, "*unclosed"},
     };
     for (const auto& c : cases) {
         tabs().onMakeChannelWithRowIdCurrent(c.tab);
@@ -248,8 +249,13 @@ TEST_F(ChatWindow, AHalfWrittenLineIsHeardOnlyByThoseItWasBegunFor)
                   isSent ? std::vector{c.sent + TByteWriter().string("half")} : std::vector<QByteArray>())
             << c.begunIn << ' ' << c.finishedIn;
         EXPECT_EQ(item->property("currentChatInput"), isSent ? "" : "half");
+        if (isSent)
+            continue;
         publish(EGameActionType::PressEnterInChat);
-        EXPECT_EQ(game.takeSent().size(), isSent ? 0u : 1u) << "the second Return means it";
+        EXPECT_THAT(game.takeSent(), IsEmpty()) << "nobody reads that fast";
+        QTest::qWait(QGuiApplication::styleHints()->mouseDoubleClickInterval() + 20);
+        publish(EGameActionType::PressEnterInChat);
+        EXPECT_EQ(game.takeSent().size(), 1u) << "he means it";
     }
 
     tabs().onMakeChannelWithRowIdCurrent(Local);
@@ -365,25 +371,34 @@ TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToWhatThePlayerHasAskedFor)
     }
 }
 
-TEST_F(ChatWindow, WhoIsWritingWhenAVillagerAnswersIsTakenToHimAfterwards)
+TEST_F(ChatWindow, AVillagerComesForwardOnlyForAGreetingThatWasThePlayersLastWord)
 {
-    game.serverSends(TildaOpens);
+    const auto answer = talk(NpcSpeechBegin, "Hadrik", "Good day.");
+    const auto isWithVillager = [&] {
+        game.serverSends(answer);
+        const bool isThere = tabsText() == "Local Chat, Server Log, [NPCs]";
+        click("chatTab Local Chat");
+        return isThere;
+    };
+    enter("hi");
+    enter("");
+    EXPECT_TRUE(isWithVillager()) << "a second Return says nothing";
+
+    enter("hi");
+    enter("Wait for me!");
+    EXPECT_FALSE(isWithVillager()) << "he talks to a friend";
+
     enter("hi");
     window.type("Wait");
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
-    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, Tilda, NPCs*");
+    game.serverSends(answer);
     publish(EGameActionType::PressEnterInChat);
-    EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("Wait")));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Tilda, [NPCs]");
+    EXPECT_FALSE(isWithVillager()) << "he has stayed with a friend";
 
-    click("chatTab Local Chat");
     enter("hi");
     window.type("trade");
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
-    click("chatTab Tilda");
+    game.serverSends(answer);
     publish(EGameActionType::PressEnterInChat);
-    EXPECT_THAT(game.takeSent(), ElementsAre(said(PrivateMessageSent).string("Tilda").string("trade")));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [Tilda], NPCs*") << "he has gone there himself";
+    EXPECT_TRUE(isWithVillager()) << "he was quicker than the answer";
 }
 
 TEST_F(ChatWindow, WhoAsksTwiceIsTakenToTheOnlyAnswer)
@@ -435,8 +450,9 @@ TEST_F(ChatWindow, TheAddressThatAMessageLeavesBehindIsNotBeingWritten)
     game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
     EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*") << "nobody has greeted him";
     game.serverSends(openChannel(WorldChannel, "World"));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, NPCs*, [World]");
-    EXPECT_EQ(item->property("currentChatInput"), "");
+    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*, World") << "the next line is for Tilda, too";
+    click("chatTab World");
+    EXPECT_THAT(enter("hello"), ElementsAre(said(ChannelStatement).u16(WorldChannel).string("hello")));
     goTo(chat::makeLocalChatChannelIdentifier());
     EXPECT_EQ(item->property("currentChatInput"), "*Tilda* ");
     goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Pip"));
@@ -528,15 +544,15 @@ TEST_F(ChatWindow, PastedLinesBecomeOne)
     EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("(one two three!)")));
 }
 
-TEST_F(ChatWindow, AHalfWrittenLineFollowsTheNewestOfTheEarlierOnes)
+TEST_F(ChatWindow, AHalfWrittenLineIsTheNewestOfTheEarlierOnes)
 {
     const auto textAfter = [&](Qt::Key key) {
         window.press(key, Qt::ShiftModifier);
         return window.value("chatInput", "text");
     };
     window.type("half");
-    EXPECT_EQ(textAfter(Qt::Key_Up), "half") << "nothing was said before";
     EXPECT_EQ(textAfter(Qt::Key_Down), "half");
+    EXPECT_EQ(textAfter(Qt::Key_Up), "half") << "nothing was said before";
     publish(EGameActionType::PressEnterInChat);
     window.type("new");
     EXPECT_EQ(textAfter(Qt::Key_Up), "half");
@@ -544,6 +560,7 @@ TEST_F(ChatWindow, AHalfWrittenLineFollowsTheNewestOfTheEarlierOnes)
     for (int letter = 0; letter < 3; ++letter)
         window.press(Qt::Key_Backspace);
     EXPECT_EQ(textAfter(Qt::Key_Up), "half");
+    EXPECT_EQ(textAfter(Qt::Key_Down), "new");
     EXPECT_EQ(textAfter(Qt::Key_Down), "");
 }
 

@@ -65,7 +65,8 @@ void talk(TRequest& request)
     const bool isForNobody = mode == ETextMode::ToPerson && !request.player.client.listener;
     letBystandersHear(world, request.player, text);
     // Unless that was a greeting.
-    refuseUnless(!isForNobody || request.player.client.listener, "Nobody is listening. Say hi first.");
+    refuseUnless(!isForNobody || request.player.client.listener,
+                 "Nobody is listening. Walk up to somebody and say hi.");
 }
 
 }

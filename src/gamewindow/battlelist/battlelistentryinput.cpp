@@ -19,10 +19,10 @@ namespace {
 constexpr int MenuLayout[] = {
     StartTalkingToNPC, AttackCreature, StopAttacking, FollowCreature, StopFollowing, Look, LookAtCreature, OpenCyclopedia,
     ContextMenuSeparator,
-    OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip, IgnoreName, UnignoreName,
+    OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip,
     InviteToParty, JoinParty, RevokePartyInvitation, PassPartyLeadership, JoinAggression,
     InspectPlayer, AskToInspectPlayer, InviteToInspectPlayer, AllowToInspectPlayer, RevokeToInspectPlayer, ContextMenuSeparator,
-    ReportName, ReportBot, ReportHireling, ContextMenuSeparator,
+    IgnoreName, UnignoreName, ReportName, ReportBot, ReportHireling, ContextMenuSeparator,
     CopyCreatureName,
 };
 // clang-format on

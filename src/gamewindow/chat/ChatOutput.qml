@@ -39,12 +39,6 @@ VelmoScrollArea {
         chatChannelModel.selectTextPassage(place.row, start, end);
     }
 
-    /// Whether the number behind the speaker's name is there.
-    function isLevelAt(place) {
-        const start = /^((?:\d\d:\d\d )?[^:[]+)\[\d+\](?=: )/.exec(place.line.getText(0, place.line.length));
-        return start !== null && place.position >= start[1].length && place.position <= start[0].length;
-    }
-
     flickable: lines
     wheelStep: 3 * VelmoStyle.valueRowHeight
 
@@ -147,7 +141,7 @@ VelmoScrollArea {
         onPositionChanged: {
             const place = output.placeAt(mouse);
             isOverKeyword = place !== null && place.keyword !== "";
-            isOverLevel = place !== null && place.isUnderPoint && output.isLevelAt(place);
+            isOverLevel = place !== null && place.isUnderPoint && output.chatChannelModel.isSpeakersLevelAt(place.row, place.position);
             if (pressedButtons !== Qt.LeftButton)
                 return;
             selects = selects || Math.hypot(mouse.x - pressPoint.x, mouse.y - pressPoint.y) >= VelmoStyle.dragThreshold;

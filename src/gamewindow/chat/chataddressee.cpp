@@ -1,20 +1,20 @@
 #include "gamewindow/chat/chataddressee.h"
 
-#include <algorithm>
+#include <QGuiApplication>
+#include <QStyleHints>
 
 namespace velmo::gamewindow {
 
 using chat::EChatChannelIdentifierType;
 using chat::TChatChannelIdentifierPointer;
 
-TChatAddressee::EAudience TChatAddressee::audienceOf(const chat::TChatChannelIdentifierBase& identifier)
+TChatAddressee::EAudience TChatAddressee::audienceOf(const TChatChannelIdentifierPointer& identifier)
 {
-    switch (identifier.identifierType()) {
+    switch (identifier ? identifier->identifierType() : EChatChannelIdentifierType::Local) {
     case EChatChannelIdentifierType::MessageTo:
-    case EChatChannelIdentifierType::Npc:
         return EAudience::One;
     case EChatChannelIdentifierType::ChannelId:
-        return *channelIdOf(identifier) > chat::LastPublicChannelId ? EAudience::Group : EAudience::Everybody;
+        return *channelIdOf(*identifier) > chat::LastPublicChannelId ? EAudience::Group : EAudience::Everybody;
     default:
         return EAudience::Everybody;
     }
@@ -22,24 +22,25 @@ TChatAddressee::EAudience TChatAddressee::audienceOf(const chat::TChatChannelIde
 
 void TChatAddressee::write(const TChatChannelIdentifierPointer& here)
 {
-    if (!channel)
+    if (!channel || audienceOf(here) < audienceOf(channel))
         channel = here;
-    // Nobody else hears what is written to villagers, but it is no secret.
-    if (channel && channel->identifierType() != EChatChannelIdentifierType::Npc)
-        audience = std::min(audience, audienceOf(*channel));
 }
 
 void TChatAddressee::goTo(const TChatChannelIdentifierPointer& newChannel)
 {
-    wasHeldBack = false;
-    if (channel && newChannel && audienceOf(*newChannel) <= audience)
+    sinceHeldBack.invalidate();
+    if (channel && audienceOf(newChannel) == audienceOf(channel))
         channel = newChannel;
 }
 
 bool TChatAddressee::mayBeSentTo(const TChatChannelIdentifierPointer& here)
 {
-    const bool isMeant = !channel || audience == EAudience::Everybody || (here && *channel == *here);
-    return isMeant || std::exchange(wasHeldBack, true);
+    if (!channel || audienceOf(here) < audienceOf(channel) || (here && *here == *channel))
+        return true;
+    const bool isConfirmed =
+        sinceHeldBack.isValid() && sinceHeldBack.hasExpired(QGuiApplication::styleHints()->mouseDoubleClickInterval());
+    sinceHeldBack.start();
+    return isConfirmed;
 }
 
 }

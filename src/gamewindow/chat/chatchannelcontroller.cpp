@@ -18,9 +18,9 @@ using namespace EGameActionType;
 
 // clang-format off
 constexpr int LineMenuLayout[] = {
-    OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip, IgnoreName, UnignoreName, ContextMenuSeparator,
+    OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip, ContextMenuSeparator,
     SelectAllTextInVisibleChatChannel, CopyTextToClipboard, CopyChatEntryToClipboard, ContextMenuSeparator,
-    ReportStatement, ReportName, ContextMenuSeparator,
+    IgnoreName, UnignoreName, ReportStatement, ReportName, ContextMenuSeparator,
     ReportTypo, RecentlyTraded, ContextMenuSeparator,
     ThankYou, ContextMenuSeparator,
     CopyCreatureNameToClipboard,
@@ -139,6 +139,11 @@ QString TChatChannelController::selectedText() const
 void TChatChannelController::copySelectionToClipboard()
 {
     emit publishGameAction(makeGameAction<TGameActionCopyTextToClipboard>(selectedText()));
+}
+
+bool TChatChannelController::isSpeakersLevelAt(int row, int position) const
+{
+    return hasRow(row) && gamewindow::isSpeakersLevelAt(position, channel->entryAt(idOf(row)), format);
 }
 
 void TChatChannelController::onChannelClicked(int row, int mouseButton, int keyboardModifiers)

@@ -60,6 +60,7 @@ public:
     QString selectedText() const;
     void copySelectionToClipboard();
 
+    Q_INVOKABLE bool isSpeakersLevelAt(int row, int position) const;
     Q_INVOKABLE void onChannelClicked(int row, int mouseButton, int keyboardModifiers);
 
 signals:

@@ -70,16 +70,10 @@ void TChatChannelTabController::goTo(const TChatChannelIdentifierPointer& identi
     isAwaitedInDoubt = false;
 }
 
-void TChatChannelTabController::awaitVillager(std::chrono::milliseconds longestWait)
+void TChatChannelTabController::awaitVillager()
 {
-    endOfGreeting.setRemainingTime(longestWait);
-    hasVillagerAnswered = false;
-}
-
-void TChatChannelTabController::goToVillager()
-{
-    if (hasVillagerAnswered)
-        onMakeChannelWithChatChannelIdentifierCurrent(chat::makeNpcChatChannelIdentifier());
+    // He speaks only when the player has walked up to him: from the other end of the map window, around some houses.
+    endOfGreeting.setRemainingTime(30s);
 }
 
 void TChatChannelTabController::doubtAwaitedChannel(const QString& refusal)
@@ -130,7 +124,7 @@ void TChatChannelTabController::onMakeChannelWithRowIdCurrent(int row)
 
 void TChatChannelTabController::makeCurrent(int row)
 {
-    endOfGreeting = {};
+    forgetVillager();
     announceHighlight(std::exchange(currentRow, hasRow(row) ? row : -1));
     clearNews(currentIdentifier());
     emit currentRowIdChanged();
@@ -163,9 +157,9 @@ bool TChatChannelTabController::comesForward(const TChatChannelIdentifierPointer
         return isWanted;
     }
     // Villagers answer whatever is said beside them, also to a friend.
-    const bool isVillager = identifier->identifierType() == chat::EChatChannelIdentifierType::Npc;
-    hasVillagerAnswered = hasVillagerAnswered || isVillager;
-    return (isVillager ? isVillagerAwaited() : mayComeUnasked) && mayComeForward(identifier);
+    if (identifier->identifierType() == chat::EChatChannelIdentifierType::Npc)
+        mayComeUnasked = !std::exchange(endOfGreeting, {}).hasExpired();
+    return mayComeUnasked && mayComeForward(identifier);
 }
 
 void TChatChannelTabController::onChatChannelRemoved(const TChatChannelIdentifierPointer& identifier)

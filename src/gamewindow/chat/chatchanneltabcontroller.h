@@ -53,11 +53,9 @@ public:
     ETabHighlight rightButtonHighlight() const { return newsInRows(rowCount() - hiddenRight, rowCount()); }
     /// The player has asked for the channel: he is taken to it now, or as soon as it opens.
     void goTo(const chat::TChatChannelIdentifierPointer& identifier);
-    /// The player has greeted a villager. An answer within that time leads to it, unless he goes to another tab before.
-    void awaitVillager(std::chrono::milliseconds longestWait);
-    bool isVillagerAwaited() const { return !endOfGreeting.hasExpired(); }
-    /// For who had something else to write when the answer came.
-    void goToVillager();
+    /// The player has greeted a villager. The first answer leads to NPCs, unless he goes to another tab before.
+    void awaitVillager();
+    void forgetVillager() { endOfGreeting = {}; }
     /// The server has refused something. What names the channel is probably about it; if not, that still comes forward.
     void doubtAwaitedChannel(const QString& refusal);
     /// Empty when it has come, when the player has gone elsewhere, and when it may never come.
@@ -124,7 +122,6 @@ private:
     shared::TAwaitedAnswers<chat::TChatChannelIdentifierPointer, TIsChannel> awaited;
     bool isAwaitedInDoubt = false;
     QDeadlineTimer endOfGreeting;
-    bool hasVillagerAnswered = false;
     int currentRow = -1;
     int hiddenLeft = 0;
     int hiddenRight = 0;

@@ -27,9 +27,6 @@ using namespace std::chrono_literals;
 
 namespace {
 
-/// Up to a villager at the other end of the map window, around some houses.
-constexpr auto LongestWalk = 30s;
-
 /// The field of the map to which the player walks, or on which he uses something; null for any other action.
 const worldmap::TWorldMapCoordinate* clickedField(const IGameAction& action)
 {
@@ -268,8 +265,7 @@ void TChatController::awaitAnswerToGreeting()
         [this, row, isWriting] {
             if (isWriting && row != tabs.currentRowId())
                 tabs.onMakeChannelWithRowIdCurrent(row);
-            // He speaks only when the player has walked up to him.
-            tabs.awaitVillager(LongestWalk);
+            tabs.awaitVillager();
         },
         Qt::QueuedConnection);
 }
@@ -350,11 +346,14 @@ void TChatController::onChatChannelTabClicked(const TChatChannelIdentifierPointe
 
 bool TChatController::mayComeForward(const TChatChannelIdentifierPointer& identifier) const
 {
-    const bool hasBeenGreeted = identifier->identifierType() == EChatChannelIdentifierType::Npc;
+    if (inputLine.isPlayerWriting())
+        return false;
+    if (identifier->identifierType() == EChatChannelIdentifierType::Npc)
+        return true;
     // Who is talking to one person would write his next line to others.
     const auto current = tabs.currentIdentifier();
     const bool isPrivate = current && current->identifierType() == EChatChannelIdentifierType::MessageTo;
-    return (hasBeenGreeted || !isPrivate) && !memory.awaits(identifier) && !inputLine.isPlayerWriting();
+    return !isPrivate && inputLine.text().isEmpty() && !memory.awaits(identifier);
 }
 
 void TChatController::showInSecondaryView(const TChatChannelIdentifierPointer& identifier)

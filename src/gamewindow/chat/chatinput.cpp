@@ -59,7 +59,9 @@ TAction announceInChannel(const QString& text, const TChatInputContext& context)
 template <typename Action>
 TAction moderateOwnChannel(const QString& name, const TChatInputContext& context)
 {
-    return context.ownPrivateChannelId ? makeGameAction<Action>(*context.ownPrivateChannelId, name) : nullptr;
+    if (context.ownPrivateChannelId)
+        return makeGameAction<Action>(*context.ownPrivateChannelId, name);
+    return makeGameAction<TGameActionSetStatusLine>(qtTrId("chat_no_own_channel"));
 }
 
 TAction runCommand(QChar letter, const QString& text, const TChatInputContext& context)
@@ -88,7 +90,7 @@ TChatInputResult interpretPrivateMessage(const QString& line, const TChatInputCo
 {
     const int nameEnd = line.indexOf(line.front(), 1);
     if (nameEnd <= 1)
-        return {};
+        return {makeGameAction<TGameActionSetStatusLine>(qtTrId("chat_invalid_recipient")), line};
 
     const QString name = line.mid(1, nameEnd - 1);
     const QString address = line.left(nameEnd + 1) + ' ';
@@ -121,14 +123,20 @@ void TChatInputHistory::clear()
     shown = -1;
 }
 
-QString TChatInputHistory::older()
+QString TChatInputHistory::older(const QString& written)
 {
+    if (!written.isEmpty() && written != lines.value(shown)) {
+        add(written);
+        shown = 0;
+    }
     shown = std::min(shown + 1, lines.size() - 1);
     return lines.value(shown);
 }
 
-QString TChatInputHistory::newer()
+QString TChatInputHistory::newer(const QString& written)
 {
+    if (!written.isEmpty() && written != lines.value(shown))
+        return written;
     shown = std::max(shown - 1, -1);
     return lines.value(shown);
 }
@@ -142,8 +150,7 @@ TChatInputResult interpretChatInput(const QString& typed, const TChatInputContex
         return interpretPrivateMessage(line, context);
 
     const auto keepIfRefused = [&](const TAction& action) -> TChatInputResult {
-        const bool isRefused =
-            !context.objection.isEmpty() && action && action->getType() == EGameActionType::SetStatusLine;
+        const bool isRefused = action && action->getType() == EGameActionType::SetStatusLine;
         return {action, isRefused ? typed : QString()};
     };
     const auto firstSpace = std::ranges::find_if(line, [](QChar character) { return character.isSpace(); });

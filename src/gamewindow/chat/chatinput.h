@@ -17,10 +17,12 @@ public:
     void add(const QString& line);
     void clear();
 
+    // What the player has written himself is kept as the newest line.
+
     /// Stays at the oldest line.
-    QString older();
+    QString older(const QString& written);
     /// Empty beyond the newest line.
-    QString newer();
+    QString newer(const QString& written);
 
 private:
     const int capacity;
@@ -45,8 +47,8 @@ struct TChatInputContext {
 struct TChatInputResult {
     /// Empty when there is nothing to send.
     std::shared_ptr<input::IGameAction> action;
-    /// What the input line shows next: after a private message its address, for the next one, and a line to which there
-    /// was an objection.
+    /// What the input line shows next: after a private message its address, for the next one, and a line that can't be
+    /// sent.
     QString nextLine = {};
 };
 

@@ -18,26 +18,15 @@ namespace {
 constexpr char TextProperty[] = "currentChatInput";
 constexpr char VolumeProperty[] = "currentSpeechVolumeButtonState";
 
-bool isWord(const QString& text, const char* word)
+bool beginsTalkWithNpc(const QString& text)
 {
-    return text.trimmed().compare(QLatin1String(word), Qt::CaseInsensitive) == 0;
+    static const QStringList Words = {"hi", "hello", "trade"};
+    return Words.contains(text.trimmed(), Qt::CaseInsensitive);
 }
 
 bool isForNpcs(const QString& text)
 {
-    static const QStringList Words = {"hi", "hello", "trade", "bye"};
-    return Words.contains(text.trimmed(), Qt::CaseInsensitive);
-}
-
-bool isSame(const TChatChannelIdentifierPointer& channel, const TChatChannelIdentifierPointer& other)
-{
-    return channel && other && *channel == *other;
-}
-
-/// Whether it has replaced all that stood there. Who changes a part leaves the first or the last letter.
-bool isAnotherLine(const QString& line, const QString& former)
-{
-    return line.trimmed().size() == 1 || !(former.startsWith(line.front()) || former.endsWith(line.back()));
+    return beginsTalkWithNpc(text) || text.trimmed().compare(QLatin1String("bye"), Qt::CaseInsensitive) == 0;
 }
 
 }
@@ -57,7 +46,8 @@ void TChatInputLine::setGameSession(std::shared_ptr<game::IGameSession> session)
 {
     gameSession = std::move(session);
     history.clear();
-    addressLeft = {};
+    lastChannel.reset();
+    addresses.clear();
     setText({});
     if (chatItem)
         chatItem->setProperty(VolumeProperty, QString());
@@ -90,32 +80,17 @@ QString TChatInputLine::selectedText() const
 
 void TChatInputLine::onTextChanged()
 {
-    const QString former = std::exchange(lastText, text());
-    const auto here = channelInMind();
-    const bool isAddress = !lastText.isEmpty() && !isPlayerWriting();
-    if (isAddress || isSame(here, addressLeft.tab))
-        addressLeft = {isAddress ? lastText : QString(), here};
-
-    if (!isPlayerWriting() || isAnotherLine(lastText, former))
+    // A single letter begins another line, also when it replaces a whole one.
+    if (!isPlayerWriting() || text().size() == 1)
         addressee = {};
     if (isPlayerWriting())
-        addressee.write(here);
-    else
-        tabs.goToVillager();
+        addressee.write(channelInMind());
 }
 
 void TChatInputLine::showEarlier(const QString& line)
 {
-    if (text() != shownEarlier)
-        halfWritten = {text(), addressee};
-    if (line.isEmpty() || line == halfWritten.text) {
-        setText(halfWritten.text);
-        addressee = halfWritten.addressee;
-        addressee.goTo(channelInMind());
-    } else {
+    if (line != text())
         beginWith(line);
-    }
-    shownEarlier = text();
 }
 
 void TChatInputLine::putAside()
@@ -129,10 +104,11 @@ void TChatInputLine::putAside()
 void TChatInputLine::goTo(const TChatChannelIdentifierPointer& channel)
 {
     addressee.goTo(channel);
-    if (text().isEmpty() && isSame(channel, addressLeft.tab))
-        setText(addressLeft.text);
-    else if (text() == addressLeft.text && !isSame(channel, addressLeft.tab))
-        setText({});
+    const auto left = std::exchange(lastChannel, channel);
+    if (isPlayerWriting())
+        return;
+    addresses[left] = text();
+    setText(std::exchange(addresses[channel], {}));
 }
 
 void TChatInputLine::abandon()
@@ -169,12 +145,12 @@ QString TChatInputLine::sendTyped(const QString& typed, int speechVolume)
     using enum ESpeechVolume;
     remember(typed);
     const ESpeechVolume volume = speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say;
-    // Who has greeted a trader may be quicker than his answer.
-    const bool isForTrader = tabs.isVillagerAwaited() && isWord(typed, "trade");
-    const auto channel = isForTrader ? makeNpcChatChannelIdentifier() : channelInMind();
-    const QString objection = isForTrader || addressee.mayBeSentTo(channel)
-                                  ? QString()
-                                  : qtTrId("chat_meant_for_others").arg(addressee.name());
+    // Whoever was greeted before, the player talks to somebody else now, or greets again.
+    if (hasWords(typed))
+        tabs.forgetVillager();
+    const auto channel = channelInMind();
+    const QString objection =
+        addressee.mayBeSentTo(channel) ? QString() : qtTrId("chat_meant_for_others").arg(addressee.name());
     const QString next =
         send(typed, volume, channel == tabs.currentIdentifier() ? addressedChannel() : channel, objection);
     // A line that has to stay can still be changed.
@@ -245,8 +221,8 @@ QString TChatInputLine::send(const QString& line, ESpeechVolume volume, const TC
         .ownName = player ? player->getName() : QString(),
         .ownLevel = playerData ? playerData->level() : quint16(0),
     };
-    if (!channel && objection.isEmpty() && isForNpcs(line) && !isWord(line, "bye"))
-        tabs.awaitVillager(shared::LongestWaitForAnswer);
+    if (!channel && objection.isEmpty() && beginsTalkWithNpc(line))
+        tabs.awaitVillager();
     const TChatInputResult result = interpretChatInput(line, context);
     if (result.action)
         emit publishGameAction(result.action);

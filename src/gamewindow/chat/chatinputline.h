@@ -44,13 +44,13 @@ public:
     void sendKeyword(const QString& keyword);
     void takeHotkeyText(const input::payload::TChatInput& hotkey);
 
-    QString olderEntry() { return history.older(); }
-    QString newerEntry() { return history.newer(); }
-    /// One of these. What was half written follows the newest, which is empty.
+    QString olderEntry() { return history.older(written()); }
+    QString newerEntry() { return history.newer(written()); }
+    /// One of these.
     void showEarlier(const QString& line);
     void onTextChanged();
     /// The player has gone to the channel, or has asked for it. What he is writing comes along; the address that a
-    /// private message has left behind stays in its tab.
+    /// private message has left behind stays where it was.
     void goTo(const chat::TChatChannelIdentifierPointer& channel);
     /// What is half written was meant for those of a channel that closes, and not for whoever reads the next one.
     void putAside();
@@ -63,6 +63,8 @@ signals:
 
 private:
     void setText(const QString& text);
+    /// Without a password.
+    QString written() const { return revealsPassword(text()) ? QString() : text(); }
     /// Meant for those who read it here, whoever was to read what stood there.
     void beginWith(const QString& text);
     /// For the arrow keys.
@@ -84,18 +86,10 @@ private:
     const TChatChannelController& mainView;
     TChatChannelTabController& tabs;
     TChatInputHistory history;
-    QString lastText;
     TChatAddressee addressee;
-    struct {
-        QString text;
-        chat::TChatChannelIdentifierPointer tab;
-    } addressLeft;
-    /// When the player began to look through the earlier lines.
-    struct {
-        QString text;
-        TChatAddressee addressee;
-    } halfWritten;
-    QString shownEarlier;
+    chat::TChatChannelIdentifierPointer lastChannel;
+    /// Those that private messages have left behind in other channels.
+    std::map<chat::TChatChannelIdentifierPointer, QString> addresses;
     std::shared_ptr<game::IGameSession> gameSession;
 };
 

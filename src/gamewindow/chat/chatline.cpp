@@ -14,19 +14,27 @@ namespace {
 
 constexpr int HangingIndent = 10;
 
-QString prefixOf(const chat::TChatEntry& entry, TChatLineFormat format)
+/// What stands before the words.
+struct TPrefix {
+    QString timeAndSpeaker;
+    QString level = {};
+    QString end = {};
+};
+
+TPrefix prefixOf(const chat::TChatEntry& entry, TChatLineFormat format)
 {
-    QString prefix = format.showTimestamps ? entry.time.toString(QStringLiteral("hh:mm ")) : QString();
+    TPrefix prefix{format.showTimestamps ? entry.time.toString(QStringLiteral("hh:mm ")) : QString()};
     const bool isOfPlayer = entry.type == EChatEntryType::PlayerStatement;
     if (!isOfPlayer && entry.type != EChatEntryType::SpeakerText)
         return prefix;
 
-    prefix += entry.speaker;
+    prefix.timeAndSpeaker += entry.speaker;
     if (isOfPlayer && entry.traded)
-        prefix += QLatin1String(" (Traded)");
+        prefix.timeAndSpeaker += QLatin1String(" (Traded)");
     if (isOfPlayer && format.showLevels)
-        prefix += QStringLiteral(" [%1]").arg(entry.speakerLevel);
-    return prefix + QLatin1String(": ");
+        prefix.level = QStringLiteral(" [%1]").arg(entry.speakerLevel);
+    prefix.end = QStringLiteral(": ");
+    return prefix;
 }
 
 }
@@ -40,8 +48,17 @@ QString formatChatLine(const chat::TChatEntry& entry, TChatLineFormat format)
     else if (entry.type == EChatEntryType::ColorMarkupText)
         shared::convertColorMarkup(text);
 
-    return QString(chat::chatParagraphBegin).arg(HangingIndent) +
-           shared::coloredLabel(entry.color, prefixOf(entry, format).toHtmlEscaped() + text) + chat::chatParagraphEnd;
+    const TPrefix prefix = prefixOf(entry, format);
+    text.prepend((prefix.timeAndSpeaker + prefix.level + prefix.end).toHtmlEscaped());
+    return QString(chat::chatParagraphBegin).arg(HangingIndent) + shared::coloredLabel(entry.color, text) +
+           chat::chatParagraphEnd;
+}
+
+bool isSpeakersLevelAt(int position, const chat::TChatEntry& entry, TChatLineFormat format)
+{
+    const TPrefix prefix = prefixOf(entry, format);
+    const int start = prefix.timeAndSpeaker.size();
+    return position > start && position <= start + prefix.level.size();
 }
 
 QString plainTextOfChatLine(const QString& richText)

@@ -17,6 +17,9 @@ struct TChatLineFormat {
 /// As rich text, in which nothing that a player or the server wrote is markup.
 QString formatChatLine(const chat::TChatEntry& entry, TChatLineFormat format);
 
+/// Counted as in the plain text.
+bool isSpeakersLevelAt(int position, const chat::TChatEntry& entry, TChatLineFormat format);
+
 /// The characters of the rich text as a view counts them.
 QString plainTextOfChatLine(const QString& richText);
 

@@ -42,11 +42,11 @@ constexpr int MapMenuLayout[] = {
     ContextMenuSeparator, PlayerTradeItem,
     ContextMenuSeparator, AddToLootList, RemoveFromLootList,
     ContextMenuSeparator, StartTalkingToNPC, AttackCreature, StopAttacking, FollowCreature, StopFollowing,
-    ContextMenuSeparator, OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip, IgnoreName, UnignoreName,
+    ContextMenuSeparator, OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip,
     RecentlyTraded, InviteToParty, JoinParty, RevokePartyInvitation, PassPartyLeadership, JoinAggression,
     RequestOutfitsFromServer, BuyHirelingNameOrSexChange, MountPlayer, UnmountPlayer, OpenPreyDialog, SetSharedExperience,
     LeaveParty, InspectPlayer, AskToInspectPlayer, InviteToInspectPlayer, AllowToInspectPlayer, RevokeToInspectPlayer,
-    ContextMenuSeparator, ReportName, ReportBot, ReportHireling,
+    ContextMenuSeparator, IgnoreName, UnignoreName, ReportName, ReportBot, ReportHireling,
     ContextMenuSeparator, CopyCreatureName,
 };
 // clang-format on
