@@ -171,6 +171,13 @@ void spend(TWorld& world, TPlayer& player, int coins, ECurrency currency, const 
     purse.history.push_front({world.date(), EKind::Purchase, -coins, currency, description});
 }
 
+void winTournamentCoins(TWorld& world, TPlayer& player, int coins, const QString& description)
+{
+    TPurse& purse = purseOf(world, player);
+    purse.tournamentCoins += coins;
+    purse.history.push_front({world.date(), EKind::Gift, coins, ECurrency::Tournament, description});
+}
+
 void addCoins(TWorld& world)
 {
     world.reports.push_back(reportCoins);
