@@ -27,7 +27,7 @@ constexpr struct {
     {"Old Tam", "hi", "Ahoy! Nobody told me that you were coming, so you must be new. The {village} is that way."},
     {"Old Tam", "village", "West, along the planks. It hasn't moved since I came here."},
     {"Brunhild", "hi", "Sit down! There is food to {trade}."},
-    {"Brunhild", "trade", "A loaf for four? Say {yes}."},
+    {"Brunhild", "trade", "Four gold for a loaf? Say {yes}."},
     {"Brunhild", "yes", "There you are. Mind the crust."},
     {"Brunhild", "rope", "A rope! Good. Do you also do {rats}?"},
     {"Brunhild", "rats",

@@ -1,6 +1,7 @@
 #include "appearances/effectinstance.h"
 #include "effects/effectstorage.h"
 #include "protocol/coordinates.h"
+#include "velmoprotobuf/protocol/serverconnection.pb.h"
 #include "velmoprotobuf/protocol/servercreatures.pb.h"
 #include "velmoprotobuf/protocol/servereffects.pb.h"
 #include "velmoprotobuf/protocol/servermap.pb.h"

@@ -227,7 +227,7 @@ void TTournament::settle(TPlayer& player)
     const int tournamentCoins = prize.value("tournamentcoins").toInt(), coins = prize.value("coins").toInt();
     winTournamentCoins(world, player, tournamentCoins, "Won in a tournament");
     if (coins > 0)
-        moveCoins(world, player, coins, "Won in a tournament", 0, TBooking::EKind::Gift);
+        moveCoins(world, player, coins, "Won in a tournament");
     part.vouchers += prize.value("vouchers").toInt();
     for (const TPortion& thing : world.scenery.portions(prize.content))
         part.unclaimed[part.unclaimed.empty() ? 1 : part.unclaimed.rbegin()->first + 1] = thing.type;
