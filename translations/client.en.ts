@@ -185,6 +185,7 @@
 <message id="blessings_dialog_no_history"><source></source><translation>Nothing has happened yet.</translation></message>
 <message id="blessings_dialog_nopremium_promoted"><source></source><translation>With a premium account, your promotion would make your losses %1% smaller.</translation></message>
 <message id="blessings_dialog_nopremium_unpromoted"><source></source><translation>A premium account and a promotion would make your losses %1% smaller.</translation></message>
+<message id="blessings_dialog_not_needed"><source></source><translation>Not needed yet</translation></message>
 <message id="blessings_dialog_premium_promoted"><source></source><translation>Your character is promoted and has a premium account: %1% smaller losses.</translation></message>
 <message id="blessings_dialog_premium_unpromoted"><source></source><translation>A promotion would make your losses %1% smaller.</translation></message>
 <message id="blessings_dialog_pve_death"><source></source><translation>Experience and skills lost when a creature kills you: %1%</translation></message>
@@ -3096,7 +3097,7 @@ Server time: %2</translation></message>
 <message id="tutorial_drag"><source></source><translation>Drag the gold into your bag.</translation></message>
 <message id="tutorial_drag_2"><source></source><translation>Let go here.</translation></message>
 <message id="tutorial_eat"><source></source><translation>You are hurt. Right-click an apple to eat it: food heals you bit by bit.</translation></message>
-<message id="tutorial_end"><source></source><translation>Read it in peace. Then click "coming", and the game is yours.</translation></message>
+<message id="tutorial_end"><source></source><translation>Read it in peace. Then click "coming", and the game is yours. "Options", "Controls" tells what your mouse does there.</translation></message>
 <message id="tutorial_follow_hint"><source></source><translation>Do what the hint says. To leave the tutorial, close the window.</translation></message>
 <message id="tutorial_goal"><source></source><translation>Brunhild wants something. Click the word to ask her.</translation></message>
 <message id="tutorial_greet"><source></source><translation>This is Old Tam. Click him to say hello.</translation></message>
@@ -3113,7 +3114,7 @@ Server time: %2</translation></message>
 <message id="tutorial_trader"><source></source><translation>A coin beside the name: she trades. Click her, and you walk there.</translation></message>
 <message id="tutorial_walk"><source></source><translation>Click the marked field, and you walk there. Later the arrow keys do it as well.</translation></message>
 <message id="tutorial_word"><source></source><translation>Blue words are questions. Click one to ask it.</translation></message>
-<message id="tutorial_yes"><source></source><translation>Four gold for a bread is fair. Click the yes.</translation></message>
+<message id="tutorial_yes"><source></source><translation>Four gold for a loaf is fair. Click the yes.</translation></message>
 <message id="tutorialhintdialog_caption_alternative_controls"><source></source><translation>Another Way to Play</translation></message>
 <message id="tutorialhintdialog_caption_vocation_change"><source></source><translation>Your Vocation</translation></message>
 <message id="tutorialhintdialog_caption_welcome_to_zadoziva"><source></source><translation>Welcome to Zadoziva</translation></message>

@@ -100,7 +100,7 @@ public:
         const QRect strip(0, PictureSize.height() - 38, PictureSize.width(), 38);
         painter.fillRect(strip, QColor(0, 0, 0, 170));
         write(painter, strip, 12,
-              "Brunhild is waiting under the green awning.\nClick her: you walk there and say hello.");
+              "Brunhild is waiting under the green awning.\nWalk up to her, then click her to say hello.");
         return picture;
     }
 

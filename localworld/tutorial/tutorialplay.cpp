@@ -27,7 +27,7 @@ constexpr struct {
     {"Old Tam", "hi", "Ahoy! Nobody told me that you were coming, so you must be new. The {village} is that way."},
     {"Old Tam", "village", "West, along the planks. It hasn't moved since I came here."},
     {"Brunhild", "hi", "Sit down! There is food to {trade}."},
-    {"Brunhild", "trade", "A bread for four? Say {yes}."},
+    {"Brunhild", "trade", "Four gold for a loaf? Say {yes}."},
     {"Brunhild", "yes", "There you are. Mind the crust."},
     {"Brunhild", "rope", "A rope! Good. Do you also do {rats}?"},
     {"Brunhild", "rats",
@@ -144,7 +144,7 @@ void TTutorialPlay::beatTheRat()
     corpse->content.clear();
     corpse->put(TObject::make(bread));
     corpse->put(TObject::make(gold, 4));
-    newt.tell(ETextMode::Loot, QString("You find on a giant rat: {%1|4 gold coins}, {%2|a bread}.")
+    newt.tell(ETextMode::Loot, QString("You find on a giant rat: {%1|4 gold coins}, {%2|a loaf of bread}.")
                                    .arg(QString::number(gold.id), QString::number(bread.id)));
     rest(1000);
 }

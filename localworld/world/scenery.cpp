@@ -2,11 +2,29 @@
 
 #include "shared/numbers.h"
 
+#include <cmath>
 #include <QRegularExpression>
 
 namespace localworld {
 
 namespace {
+
+constexpr ESlot Protecting[] = {ESlot::Head, ESlot::Body, ESlot::Shield, ESlot::Legs, ESlot::Feet};
+
+/// What nobody counts by itself.
+constexpr struct {
+    const char* name;
+    const char* one;
+    const char* many;
+} Measures[] = {{"bread", "loaf", "loaves"}, {"meat", "piece", "pieces"}};
+
+QString pluralOf(const QString& name)
+{
+    static const QRegularExpression ChangesY("[^aeiou]y$"), TakesE("(o|x|ch|sh)$");
+    if (name.endsWith("fish"))
+        return name;
+    return name.contains(ChangesY) ? name.chopped(1) + "ies" : name + (name.contains(TakesE) ? "es" : "s");
+}
 
 ELayer layerOf(const TThing& thing)
 {
@@ -19,6 +37,12 @@ ELayer layerOf(const TThing& thing)
     return thing.has("top") ? ELayer::Top : ELayer::Loose;
 }
 
+int strengthOf(const TThing& thing, const TThingTable& rules)
+{
+    const TThing* const goods = rules.findOrNull("goods", thing.name);
+    return goods ? int(std::lround(3 * std::log2(std::max(1, goods->value("price").toInt())))) : 0;
+}
+
 TObjectType typeOf(const TThing& thing, const TThingTable& rules)
 {
     TObjectType type;
@@ -27,6 +51,10 @@ TObjectType typeOf(const TThing& thing, const TThingTable& rules)
     type.layer = layerOf(thing);
     type.category = thing.value("market");
     type.slot = ESlot(thing.value("clothes").toInt());
+    if (type.slot == ESlot::Weapon)
+        type.attack = strengthOf(thing, rules);
+    else if (std::ranges::count(Protecting, type.slot))
+        type.armour = strengthOf(thing, rules);
     type.stepCost = thing.value("bank").toInt();
     type.isCumulative = thing.has("cumulative");
     type.isLiquid = thing.has("liquidcontainer") || thing.has("liquidpool");
@@ -58,10 +86,15 @@ bool TObjectType::isPlural(int amount) const
 
 QString TObjectType::counted(int amount) const
 {
-    if (isCumulative && amount > 1) {
+    const bool areMany = isCumulative && amount > 1;
+    const QString number = velmo::shared::formatNumberWithSeparators(amount);
+    for (const auto& [uncounted, one, many] : Measures) {
+        if (name == uncounted)
+            return QString("%1 %2 of %3").arg(areMany ? number : "a", areMany ? many : one, name);
+    }
+    if (areMany) {
         const QString head = name.section(" of ", 0, 0);
-        return QString("%1 %2%3%4")
-            .arg(velmo::shared::formatNumberWithSeparators(amount), head, isPlural() ? "" : "s", name.mid(head.size()));
+        return number + ' ' + (isPlural() ? head : pluralOf(head)) + name.mid(head.size());
     }
     if (isPlural() || layer <= ELayer::Edge)
         return name;

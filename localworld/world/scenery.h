@@ -26,6 +26,9 @@ struct TObjectType {
     int stepCost = 0;
     /// In hundredths of an ounce.
     int weight = 0;
+    /// What it adds to the blows of who holds it, and takes from those that hit who wears it: the dearer, the more.
+    int attack = 0;
+    int armour = 0;
     bool isCumulative = false;
     bool isLiquid = false;
     bool isContainer = false;

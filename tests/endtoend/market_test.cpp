@@ -64,7 +64,7 @@ TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
     ASSERT_TRUE(waitFor([&] { return sellers->property("offers").toList().size() > 1; }));
     chooseFirst(client->find("offers", sellers));
     ASSERT_TRUE(waitUntilEnabled(accept));
-    EXPECT_EQ(client->findText("Weight")->property("text"), "Weight: 42.00 oz, Imbuement slots: 1")
+    EXPECT_EQ(client->findText("Weight")->property("text"), "Attack: 23, Weight: 42.00 oz, Imbuement slots: 1")
         << "the description would not fit in";
     client->picture("market");
     const int price = chosenPrice(sellers);

@@ -45,7 +45,14 @@ TEST_F(Protection, BlessingsShowTheirHistoryAndLeadToTheStore)
     enterWorld();
     client->click(client->find("blessings"));
     client->findText("Nothing has happened yet.");
+    client->findText("Missing");
     client->press(Qt::Key_Escape);
+    const quint16 blessings = std::exchange(aldric().blessings, localworld::BeginnersBlessing);
+    client->click(client->find("blessings"));
+    client->findText("Not needed yet");
+    EXPECT_FALSE(client->showsText("Missing"));
+    client->press(Qt::Key_Escape);
+    aldric().blessings = blessings;
 
     ASSERT_TRUE(bless(world(), *world().character("Aldric")));
     client->click(client->find("blessings"));

@@ -15,6 +15,7 @@
 #include "velmoprotobuf/protocol/tournaments.pb.h"
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
+#include "world/subjects/coins.h"
 #include "world/subjects/death.h"
 #include "world/subjects/purchases.h"
 #include "world/subjects/walking.h"
@@ -288,6 +289,23 @@ TEST_F(LivingWorld, TheTournamentsCharactersHaveTheirOwnFaces)
     const auto characters = aldric.last<GameserverMessageTournamentInformation>().characters();
     EXPECT_EQ(int(characters.regular_character().outfit().look_type()), aldric.player.outfit.look);
     EXPECT_EQ(int(characters.restricted_character().outfit().look_type()), world.character("Brenna")->outfit.look);
+}
+
+TEST_F(LivingWorld, ATicketEndsWithItsTournamentAndPays)
+{
+    constexpr int Round = 20 * 60 * 1000;
+    TAccount& account = *aldric.player.account;
+    const int tournamentCoins = account.record<TPurse>().tournamentCoins;
+    account.record<TPurchases>().pieces[RestrictedTicket] = 1;
+    aldric.wait(Round - 1000);
+    EXPECT_EQ(account.record<TPurse>().tournamentCoins, tournamentCoins) << "it isn't over yet";
+    aldric.wait(2000);
+    const int won = account.record<TPurse>().tournamentCoins - tournamentCoins;
+    EXPECT_GT(won, 0);
+    EXPECT_THAT(aldric.texts(), HasSubstr("you have won " + std::to_string(won) + " tournament coins"));
+    EXPECT_EQ(account.record<TPurchases>().count(RestrictedTicket), 0) << "he may buy the next one";
+    aldric.wait(Round);
+    EXPECT_EQ(account.record<TPurse>().tournamentCoins, tournamentCoins + won);
 }
 
 TEST_F(LivingWorld, TheTournamentKnowsATicketFromTheStore)

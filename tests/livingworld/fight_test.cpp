@@ -3,12 +3,15 @@
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/clientcontainers.pb.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
+#include "velmoprotobuf/protocol/clientobjects.pb.h"
 #include "velmoprotobuf/protocol/clientplayer.pb.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
 #include "velmoprotobuf/protocol/servercontainers.pb.h"
 #include "velmoprotobuf/protocol/servereffects.pb.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
+#include "world/subjects/belongings.h"
 #include "world/subjects/death.h"
+#include "world/subjects/fight.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/walking.h"
 
@@ -107,7 +110,7 @@ TEST_F(LivingWorld, ADeathTellsOfALossOnlyWhereThereIsOne)
         int percentLost;
     } const cases[] = {
         {42, 60, WithoutLoss, 0},
-        {42, 1, OfBeginner, 0},
+        {42, 5, OfBeginner, 0},
         {42, 0, Regular, 100},
         {50, 0, Regular, 70},
     };
@@ -123,8 +126,89 @@ TEST_F(LivingWorld, ADeathTellsOfALossOnlyWhereThereIsOne)
         kill(world, player);
         EXPECT_EQ(aldric.last<GameserverMessageDead>().death_type(), c.death) << c.blessings;
         EXPECT_EQ(player.experience - TPlayer::experienceOfLevel(c.level), Progress * (100 - c.percentLost) / 100);
+        EXPECT_EQ(player.blessings, c.death == OfBeginner ? c.blessings : 0);
         aldric.send<GameclientMessageEnterWorld>();
     }
+}
+
+TEST_F(LivingWorld, NoAttackOutlivesItsAttacker)
+{
+    aldric.goTo(meadow());
+    const TCreature& rat = spawn(world, "Giant Rat", aldric.player.position + QPoint(1, 0));
+    aldric.sendAbout<GameclientMessageAttack>(rat);
+    ASSERT_EQ(aldric.player.target, &rat);
+    kill(world, aldric.player);
+    EXPECT_EQ(aldric.last<GameserverMessageClearTarget>().creature_id(), rat.id);
+    aldric.send<GameclientMessageEnterWorld>();
+    EXPECT_EQ(aldric.player.target, nullptr);
+}
+
+TEST_F(LivingWorld, DearerThingsAreBetterInAFight)
+{
+    TPeer newt(world, "Newt");
+    TPlayer& player = newt.player;
+    newt.goTo(meadow());
+    const auto wear = [&](const char* name) {
+        const TObjectType& type = world.scenery.type(name);
+        player.wear(type.slot, TObject::make(type));
+    };
+    const auto damageDealtWith = [&](const char* weapon) {
+        wear(weapon);
+        TCreature& golem = spawn(world, "Stone Golem", player.position + QPoint(1, 0));
+        newt.sendAbout<GameclientMessageAttack>(golem);
+        newt.wait(60'000);
+        world.lift(golem);
+        return golem.maxHealth - golem.health;
+    };
+    const int clubbed = damageDealtWith("club");
+    EXPECT_GT(damageDealtWith("sabre"), clubbed * 4 / 3);
+
+    TCreature& rat = spawn(world, "Giant Rat", player.position + QPoint(0, 1));
+    const auto damageTaken = [&] {
+        const int before = player.health = player.maxHealth = 1'000'000;
+        for (int blow = 0; blow < 300; ++blow)
+            hurt(world, player, 1 + blow % 6, &rat);
+        return before - player.health;
+    };
+    const int unprotected = damageTaken();
+    for (const char* thing : {"leather cap", "wooden shield"})
+        wear(thing);
+    const int cheaplyProtected = damageTaken();
+    EXPECT_LT(cheaplyProtected, unprotected);
+    for (const char* thing : {"steel helmet", "plate armour", "steel shield"})
+        wear(thing);
+    EXPECT_LT(damageTaken(), cheaplyProtected * 3 / 4);
+
+    newt.forget();
+    lay("sabre", player.position);
+    newt.send(newt.about<GameclientMessageLook>(world.fields[player.position].find("sabre")));
+    EXPECT_THAT(newt.texts(), HasSubstr("Attack: 17."));
+}
+
+TEST_F(LivingWorld, ABowNeedsArrows)
+{
+    aldric.goTo(meadow());
+    const TCreature& golem = spawn(world, "Stone Golem", aldric.player.position + QPoint(3, 0));
+    aldric.player.wear(ESlot::Weapon, TObject::make(world.scenery.type("bow")));
+    give(world, aldric.player, world.scenery.type("arrow"), 2);
+    aldric.sendAbout<GameclientMessageAttack>(golem);
+    aldric.wait(10'000);
+    EXPECT_EQ(aldric.count("arrow"), 0);
+    EXPECT_EQ(aldric.player.target, nullptr);
+    EXPECT_THAT(aldric.texts(), HasSubstr("You have no arrows."));
+}
+
+TEST_F(LivingWorld, AnAttackWithoutSightCostsNothing)
+{
+    TPeer corvin(world, "Corvin");
+    corvin.goTo(meadow());
+    const TCreature& bear = spawn(world, "Bear", corvin.player.position + QPoint(2, 0));
+    lay("closed door", corvin.player.position + QPoint(1, 0));
+    corvin.sendAbout<GameclientMessageAttack>(bear);
+    corvin.say("exori vis");
+    EXPECT_EQ(corvin.player.mana, corvin.player.maxMana);
+    EXPECT_EQ(bear.health, bear.maxHealth);
+    EXPECT_THAT(corvin.texts(), HasSubstr("Something is in the way."));
 }
 
 TEST_F(LivingWorld, TheKilledEnterAgainWithoutTheirBlessings)

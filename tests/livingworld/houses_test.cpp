@@ -71,6 +71,7 @@ TEST_F(Houses, AreAuctioned)
     EXPECT_EQ(int(house(WesternCottage).state()), Rented);
     EXPECT_TRUE(house(WesternCottage).is_own_house());
     EXPECT_LT(aldric.player.bankBalance, 100'000 - 3800);
+    EXPECT_THAT(aldric.texts(), testing::HasSubstr("Western Cottage is yours.")) << "it has cost him something";
     EXPECT_EQ(aldric.last<GameserverMessageCyclopediaStaticHouseData>().cleared_flag_house_ids_size(), 1);
 
     constexpr int HasHouse = 12;

@@ -71,6 +71,7 @@ TEST_F(LivingWorld, TheMarketTellsEverybodyWhatBecomesOfTheOffersHeSees)
     EXPECT_NE(history.second_offer_list(0).offer_id().counter(), history.second_offer_list(1).offer_id().counter());
     EXPECT_EQ(brenna.player.bankBalance, gold + Pieces * Price);
     EXPECT_EQ(axes(), before);
+    EXPECT_THAT(brenna.texts(), testing::HasSubstr("Market: you have sold "));
 }
 
 TEST_F(LivingWorld, ByADepotTheMenuOfAThingOpensTheMarket)

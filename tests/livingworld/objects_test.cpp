@@ -72,6 +72,18 @@ TEST_F(LivingWorld, SignsAreReadAndTorchesLit)
     EXPECT_EQ(aldric.count("bread"), 7);
 }
 
+TEST_F(LivingWorld, ShelvesAreReadAndShovelsDig)
+{
+    const TObjectPointer shelf = onMap("full bookshelf");
+    aldric.goTo(*shelf->field);
+    aldric.use(shelf);
+    EXPECT_THAT(aldric.last<GameserverMessageEditText>().text(), HasSubstr("book"));
+    aldric.goTo(meadow());
+    aldric.useOn(aldric.carried("shovel"), aldric.player.position + QPoint(2, 0));
+    aldric.wait(2000);
+    EXPECT_THAT(aldric.texts(), HasSubstr("You dig"));
+}
+
 TEST_F(LivingWorld, AKitBecomesFurnitureThatTurnsAndIsWrappedAgain)
 {
     const TPosition field = meadow() + QPoint(1, 0);

@@ -11,6 +11,7 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/death.h"
 #include "world/subjects/fight.h"
+#include "world/subjects/honours.h"
 #include "world/subjects/hunting.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/newcomers.h"
@@ -135,6 +136,8 @@ TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
     EXPECT_THAT(tracked(stranger), HasSubstr("Greet Wenna")) << "who has work for him";
     stranger.send<GameclientMessageGetQuestLog>();
     EXPECT_TRUE(stranger.last<GameserverMessageQuestLog>().quest_lines(0).completed());
+    constexpr int RatCatcher = 5;
+    EXPECT_TRUE(honoursOf(world, stranger.player).titles.contains(RatCatcher));
 }
 
 TEST_F(LivingWorld, SheepAreCountedWhoeverWalksUpToWhom)
@@ -250,6 +253,30 @@ TEST_F(LivingWorld, TheTrackerFollowsTheWishesOfTheClient)
     EXPECT_EQ(aldric.last<GameserverMessageTrackQuestflags>().questflags_size(), 1);
 }
 
+TEST_F(LivingWorld, NobodyBeginsAQuestThatIsFarTooHard)
+{
+    TPeer newt(world, "Newt");
+    const auto ask = [&](const char* person, const char* word) {
+        newt.goTo(world.creature(person)->position);
+        newt.say("hi");
+        newt.say(word, ETextMode::ToPerson);
+    };
+    EXPECT_FALSE(newt.player.errands.contains("Father Aldous"));
+    ask("Father Aldous", "whispers");
+    EXPECT_THAT(newt.texts(), HasSubstr("What whispers?"));
+    newt.send<GameclientMessageGetQuestLog>();
+    EXPECT_EQ(newt.last<GameserverMessageQuestLog>().quest_lines_size(), 1) << "the rats";
+
+    // A daring one keeps nobody from what is meant for him.
+    newt.player.setLevel(5);
+    ask("Old Tam", "ferry");
+    EXPECT_THAT(newt.texts(), HasSubstr("Level 15 would do."));
+    ask("Brunhild", "rats");
+    killAll(newt, "Giant Rat", 5, "Under the Village");
+    ask("Brunhild", "rats");
+    EXPECT_THAT(tracked(newt), HasSubstr("Greet Wenna"));
+}
+
 TEST_F(LivingWorld, FatherAldousGivesOneVocation)
 {
     TPeer newt(world, "Somebody");
@@ -263,8 +290,15 @@ TEST_F(LivingWorld, FatherAldousGivesOneVocation)
     newt.player.setLevel(4);
     newt.wait(TWorld::Beat);
     EXPECT_EQ(newt.player.errands["Father Aldous"].word, "vocation");
-    newt.say("druid", ETextMode::ToPerson);
     newt.say("knight", ETextMode::ToPerson);
+    newt.say("hi");
+    newt.say("yes", ETextMode::ToPerson);
+    EXPECT_EQ(newt.player.vocation, EVocation::None) << "he was asked too long ago";
+    newt.say("knight", ETextMode::ToPerson);
+    newt.say("druid", ETextMode::ToPerson);
+    newt.say("yes", ETextMode::ToPerson);
+    newt.say("knight", ETextMode::ToPerson);
+    newt.say("yes", ETextMode::ToPerson);
     EXPECT_EQ(newt.player.vocation, EVocation::Druid);
     EXPECT_EQ(newt.last<GameserverMessageSwitchPreset>().preset(), quint32(EVocation::Druid));
 }

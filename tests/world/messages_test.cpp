@@ -1,6 +1,7 @@
 #include "appearances/effectinstance.h"
 #include "effects/effectstorage.h"
 #include "protocol/coordinates.h"
+#include "velmoprotobuf/protocol/serverconnection.pb.h"
 #include "velmoprotobuf/protocol/servercreatures.pb.h"
 #include "velmoprotobuf/protocol/servereffects.pb.h"
 #include "velmoprotobuf/protocol/servermap.pb.h"
@@ -257,6 +258,17 @@ TEST_F(WorldMessages, ClearOnlyTheTargetThatTheyName)
     message.set_creature_id(5);
     creatureHandler->handleClearTargetMessage(message);
     EXPECT_EQ(creatures->getAttackTargetId(), 0u);
+}
+
+TEST_F(WorldMessages, LetWhoEntersTheWorldHaveNoTarget)
+{
+    spawn(5);
+    creatures->setAttackTarget(5);
+    creatureHandler->handleWorldEnteredMessage({});
+    EXPECT_EQ(creatures->getAttackTargetId(), 0u);
+    creatures->setFollowTarget(5);
+    creatureHandler->handleWorldEnteredMessage({});
+    EXPECT_EQ(creatures->getFollowTargetId(), 0u);
 }
 
 TEST_F(WorldMessages, PutEffectsOnTopOfTheirFields)

@@ -34,13 +34,13 @@ void showDialog(TRequest& request)
 
     // In percent: what promotion saves, from and to how likely blessings outlast a death by players, what a death by
     // monsters costs, and how likely things are lost.
-    constexpr int NeverKept = 0;
+    const int chanceToKeep = player.blessings & BeginnersBlessing ? 100 : 0;
     const qint64 atStake = experienceAtStake(player);
     const int loss = atStake == 0 ? 0 : int(100 * atStake / player.experience);
     out.u8(player.isPromoted())
         .u8(SavedByPromotion)
-        .u8(NeverKept)
-        .u8(NeverKept)
+        .u8(chanceToKeep)
+        .u8(chanceToKeep)
         .u8(loss)
         .u8(NothingLost)
         .u8(NothingLost);

@@ -116,7 +116,7 @@ private:
         constexpr quint8 SkillNumbers[] = {1, 11, 9, 8, 10, 7, 6, 13};
         auto out = TByteWriter().u64(seen.experience).u16(seen.level).u8(levelPercent(seen));
         const auto& boost = seen.record<TExperienceBoost>();
-        out.u16(experienceRate(seen)).u32(NoBonus).u16(NoBonus).u16(boost.percent(world)).u16(FullRate);
+        out.u16(FullRate).u32(NoBonus).u16(NoBonus).u16(boost.percent(world)).u16(experienceRate(seen));
         out.u16(boost.secondsLeft(world)).u8(isOwn && !boost.isActive(world));
         out.u16(seen.health).u16(seen.maxHealth).u16(seen.mana).u16(seen.maxMana).u8(seen.soul);
         out.u16(StaminaMinutes).u16(seen.foodSeconds).u16(TrainingMinutes).u16(seen.speed).u16(seen.baseSpeed());

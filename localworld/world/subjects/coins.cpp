@@ -17,7 +17,8 @@ constexpr int GoldForCoin = 41200;
 void inventHistory(TWorld& world, TPurse& purse, const TAccount& account)
 {
     if (!account.isPremium()) {
-        purse.history = {{world.startDate - Day, EKind::Gift, account.coins, ECurrency::Coins, "To begin with"}};
+        purse.history = {{world.startDate - Day, EKind::Gift, account.coins, ECurrency::Coins,
+                          QString("%1 coins to begin with").arg(account.coins)}};
         return;
     }
     struct {
@@ -29,7 +30,7 @@ void inventHistory(TWorld& world, TPurse& purse, const TAccount& account)
     } const habits[] = {
         {EKind::Purchase, -20, ECurrency::Coins, "Large Health Potion, 100 pieces"},
         {EKind::Purchase, -35, ECurrency::Coins, "XP Boost"},
-        {EKind::Gift, 25, ECurrency::Transferable, "Gift from Halvard, who has written you a poem as well"},
+        {EKind::Gift, 25, ECurrency::Transferable, "25 coins from Halvard, and a poem"},
         {EKind::Purchase, 250, ECurrency::Transferable, "Coins bought on the website"},
         {EKind::Purchase, -CoinsOnMarket, ECurrency::Transferable, "Coins sold on the market", GoldForCoin},
         {EKind::Purchase, -8, ECurrency::Coins, "Healing Rune, 50 pieces"},
@@ -134,8 +135,10 @@ void giveAway(TRequest& request)
     if (!obstacle.isEmpty())
         return sendStoreMessage(player, EToClient::StoreError, TransferFailed, obstacle);
 
-    moveCoins(request.world, player, -int(amount), "Gift to " + recipient->name, 0, EKind::Gift);
-    moveCoins(request.world, *recipient, int(amount), "Gift from " + player.name, 0, EKind::Gift);
+    // Clients show no number beside gifts.
+    const QString coins = QString("%1 coins ").arg(amount);
+    moveCoins(request.world, player, -int(amount), coins + "to " + recipient->name, 0, EKind::Gift);
+    moveCoins(request.world, *recipient, int(amount), coins + "from " + player.name, 0, EKind::Gift);
     sendStoreMessage(player, EToClient::StoreSuccess, TransferDone,
                      QString("%1 has %2 coins of yours. They say thank you.").arg(recipient->name).arg(amount));
 }
@@ -169,6 +172,13 @@ void spend(TWorld& world, TPlayer& player, int coins, ECurrency currency, const 
         account.transferableCoins = std::min(account.transferableCoins, account.coins);
     }
     purse.history.push_front({world.date(), EKind::Purchase, -coins, currency, description});
+}
+
+void winTournamentCoins(TWorld& world, TPlayer& player, int coins, const QString& description)
+{
+    TPurse& purse = purseOf(world, player);
+    purse.tournamentCoins += coins;
+    purse.history.push_front({world.date(), EKind::Purchase, coins, ECurrency::Tournament, description});
 }
 
 void addCoins(TWorld& world)

@@ -34,6 +34,7 @@ int coinsOf(TWorld& world, TPlayer& player, TBooking::ECurrency currency);
 // Both book it, too. The caller has made sure that there are enough.
 /// The transferable ones go last.
 void spend(TWorld& world, TPlayer& player, int coins, TBooking::ECurrency currency, const QString& description);
+void winTournamentCoins(TWorld& world, TPlayer& player, int coins, const QString& description);
 /// Transferable ones come or go.
 void moveCoins(TWorld& world, TPlayer& player, int change, const QString& description, int piecePrice = 0,
                TBooking::EKind kind = TBooking::EKind::Purchase);

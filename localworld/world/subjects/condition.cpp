@@ -25,7 +25,7 @@ void reportVitals(TWorld& world, TPlayer& player)
     const int manaShield = player.is(EState::ManaShield) ? player.mana : 0;
     auto out = message(EToClient::PlayerDataCurrent).u16(player.health).u16(player.maxHealth);
     out.u32(player.freeCapacity()).u64(player.experience).u16(player.level).u8(levelPercent(player));
-    out.u16(experienceRate(player)).u16(NoBonus).u16(boost.percent(world)).u16(FullRate);
+    out.u16(FullRate).u16(NoBonus).u16(boost.percent(world)).u16(experienceRate(player));
     out.u16(player.mana).u16(player.maxMana).u8(player.soul).u16(StaminaMinutes).u16(player.baseSpeed());
     out.u16(player.foodSeconds).u16(TrainingMinutes).u16(boost.secondsLeft(world)).u8(!boost.isActive(world));
     player.report(out.u16(manaShield).u16(manaShield > 0 ? player.maxMana : 0));

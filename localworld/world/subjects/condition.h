@@ -6,7 +6,7 @@ namespace localworld {
 
 /// Of the way to the next level.
 int levelPercent(const TPlayer& player);
-/// In percent: the gift that the news promise who was away for long.
+/// In percent: the gift that the news promise who was away for long. Clients call it well rested.
 int experienceRate(const TPlayer& player);
 void beginState(TWorld& world, TPlayer& player, EState state, int seconds);
 /// Shared with the party, where its leader wants that.

@@ -2,6 +2,7 @@
 
 #include "shared/numbers.h"
 #include "world/marks.h"
+#include "world/subjects/belongings.h"
 #include "world/subjects/condition.h"
 #include "world/subjects/death.h"
 #include "world/subjects/walking.h"
@@ -40,6 +41,8 @@ constexpr TWeapon Weapons[] = {
     {"wands_rods", ESkill::Magic, 4, nullptr},
 };
 
+/// The attack of who has no weapon.
+constexpr int Fists = 4;
 constexpr int BlowMilliseconds = 2000;
 constexpr int SecondsOfFight = 15;
 /// In fields: how far a target may get away, how far a monster sees, and how far it leaves its home.
@@ -102,13 +105,45 @@ void noteAttack(TWorld& world, TCreature& attacker, TCreature& victim)
         beginState(world, *attackingPlayer, EState::Outlawed, 4 * SecondsOfFight);
 }
 
+/// What the weapon shoots; empty when it is thrown, or does without.
+QString missileOf(const TPlayer& player)
+{
+    const TObjectPointer held = player.worn(ESlot::Weapon);
+    const QString name = held ? held->type->name : QString();
+    return name.endsWith("crossbow") ? "bolt" : name.endsWith("bow") ? "arrow" : "";
+}
+
+/// False when there is none left.
+bool spendMissile(TWorld& world, TPlayer& player, const QString& missile)
+{
+    for (const TObjectPointer& object : player.carried()) {
+        if (object->type->category == "ammunition" && object->type->name.endsWith(missile)) {
+            useUp(world, player, *object);
+            return true;
+        }
+    }
+    return false;
+}
+
+void dropTarget(TPlayer& player, quint32 id)
+{
+    player.target = player.followed = nullptr;
+    player.send(message(EToClient::ClearTarget).u32(id));
+}
+
 void strikeAsPlayer(TWorld& world, TPlayer& player, TCreature& victim)
 {
+    if (const QString missile = missileOf(player); !missile.isEmpty() && !spendMissile(world, player, missile)) {
+        dropTarget(player, victim.id);
+        return player.tell(ETextMode::Refusal, QString("You have no %1s.").arg(missile));
+    }
     const TWeapon& weapon = weaponOf(player);
     const int percent = player.tactics.stance == EStance::Offensive  ? 125
                         : player.tactics.stance == EStance::Balanced ? 100
                                                                      : 60;
-    const int most = (8 + player.skill(weapon.skill).level / 2 + player.level / 5) * percent / 100;
+    const TObjectPointer held = player.worn(ESlot::Weapon);
+    const int attack = std::max(Fists, held ? held->type->attack : 0);
+    const int most = (attack + player.skill(weapon.skill).level / 2 + player.level / 5) * percent / 100;
     const TElement& element = TElement::named(weapon.skill == ESkill::Magic ? "energy" : "force");
     if (weapon.effect)
         world.showEffect(victim.position, weapon.effect);
@@ -116,6 +151,17 @@ void strikeAsPlayer(TWorld& world, TPlayer& player, TCreature& victim)
         world.showMissile(player.position, victim.position, weapon.skill == ESkill::Magic ? element.missile : "Arrow");
     practise(world, player, weapon.skill);
     hurt(world, victim, world.between(most / 2, most), &player, element);
+}
+
+/// How much of a blow gets through what the victim wears.
+double throughArmour(const TBlow& blow)
+{
+    int armour = 0;
+    if (const TPlayer* const player = blow.victim.asPlayer(); player && blow.attacker && &blow.element == Elements) {
+        for (const auto& [slot, object] : player->equipment)
+            armour += object->type->armour;
+    }
+    return 100.0 / (100 + armour);
 }
 
 void strikeAsMonster(TWorld& world, TCreature& monster, TPlayer& victim)
@@ -170,12 +216,6 @@ bool pursue(TWorld& world, TCreature& creature, const TCreature& other)
     creature.path.resize(1);
     walkOn(world, creature);
     return true;
-}
-
-void dropTarget(TPlayer& player, quint32 id)
-{
-    player.target = player.followed = nullptr;
-    player.send(message(EToClient::ClearTarget).u32(id));
 }
 
 const TCreature* aimOf(const TPlayer& player)
@@ -402,6 +442,7 @@ void addFight(TWorld& world)
         if (const TCreature* const other = aimOf(player))
             dropTarget(player, other->id);
     });
+    world.damageFactors.push_back(throughArmour);
     world.reports.push_back(reportTactics);
     world.on(EFromClient::SetTactics, setTactics);
     world.reports.push_back(reportGuilt);

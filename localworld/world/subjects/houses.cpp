@@ -1,3 +1,4 @@
+#include "shared/numbers.h"
 #include "world/world.h"
 
 /// Renting houses: auctions, moving out, handing over. What the tables call a minute is one; a day that players agree
@@ -212,8 +213,14 @@ void THouses::endAuction(THouse& house)
     raise(house);
     if (house.bidder.isEmpty())
         return startAuction(house, NextTry);
-    if (TPlayer* const winner = world.character(house.bidder))
-        winner->bankBalance = std::max<qint64>(0, winner->bankBalance - house.bid - house.plan->rent);
+    if (TPlayer* const winner = world.character(house.bidder)) {
+        const qint64 price = house.bid + house.plan->rent;
+        winner->bankBalance = std::max<qint64>(0, winner->bankBalance - price);
+        if (winner->isInWorld)
+            winner->tell(ETextMode::Event,
+                         QString("%1 is yours. Bid and first rent, %2 gold, went from your bank.")
+                             .arg(house.plan->name, velmo::shared::formatNumberWithSeparators(price)));
+    }
     rentTo(house, house.bidder);
 }
 

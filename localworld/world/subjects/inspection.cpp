@@ -30,6 +30,10 @@ QByteArray inspectedRecord(const TObject& object)
 {
     constexpr int NoImbuements = 0;
     TDetails details = {{"Description", describe(object).section('\n', 0, 0)}};
+    if (object.type->attack > 0)
+        details.emplace_back("Attack", QString::number(object.type->attack));
+    if (object.type->armour > 0)
+        details.emplace_back("Armour", QString::number(object.type->armour));
     if (object.type->isTakeable)
         details.emplace_back("Weight", weightText(object.weight()));
     if (!object.type->category.isEmpty())

@@ -47,6 +47,10 @@ QString describe(const TObject& object)
         text += QString(" It has room for %1 things.").arg(object.capacity());
     if (type.isContainer && type.isTakeable)
         text += " Right-click it to open it.";
+    if (type.attack > 0)
+        text += QString("\nAttack: %1.").arg(type.attack);
+    if (type.armour > 0)
+        text += QString("\nArmour: %1.").arg(type.armour);
     if (type.isTakeable)
         text += QString("\nWeight: %1.").arg(weightText(object.weight()));
     if (const QString inscription = inscriptionOf(object); !type.isTakeable && !inscription.isEmpty())

@@ -1,3 +1,4 @@
+#include "shared/numbers.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/coins.h"
 #include "world/subjects/depot.h"
@@ -180,10 +181,13 @@ private:
 
     void sendDetails(TPlayer& player, const TObjectType& type) const
     {
-        constexpr int Texts = 16, Description = 4, MinimumLevel = 7, Weight = 14, Slots = 15, Days = 30;
+        constexpr int Texts = 16, Armour = 0, Attack = 1, Description = 4, MinimumLevel = 7, Weight = 14, Slots = 15,
+                      Days = 30;
         const TThing* const goods = world.scenery.rules.findOrNull("goods", type.name);
         std::array<QString, Texts> texts;
         texts[Description] = goods->content.endsWith('.') ? goods->content.chopped(1) : goods->content;
+        texts[Armour] = type.armour > 0 ? QString::number(type.armour) : QString();
+        texts[Attack] = type.attack > 0 ? QString::number(type.attack) : QString();
         texts[MinimumLevel] = type.thing->value("market.minimum_level");
         texts[Weight] = QString("%1 oz").arg(type.weight / 100.0, 0, 'f', 2);
         texts[Slots] = goods->value("slots");
@@ -357,6 +361,10 @@ private:
             else
                 store(*owner, *part.type, part.amount, CoinsBought, part.price);
             remember(*owner, part, EEnd::Accepted);
+            if (owner->isInWorld)
+                owner->tell(ETextMode::Event, QString("Market: you have %1 %2 for %3 gold.")
+                                                  .arg(isBought ? "sold" : "bought", part.type->counted(part.amount),
+                                                       velmo::shared::formatNumberWithSeparators(part.total())));
         }
 
         offer.amount -= part.amount;

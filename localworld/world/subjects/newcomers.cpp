@@ -104,7 +104,7 @@ void welcome(TWorld& world, TPlayer& player)
         const TCreature* const brunhild = world.creature("Brunhild");
         if (brunhild && player.isInWorld)
             say(world, *brunhild, ETextMode::Say,
-                QString("Over here, %1! Click me, or come and say hi.").arg(player.name));
+                QString("Over here, %1! Come and click me, or say hi.").arg(player.name));
     });
     world.after(PauseBeforeHelp, [&world, &player] { letPipHelp(world, player); });
 }

@@ -14,6 +14,8 @@ namespace localworld {
 namespace {
 
 constexpr int MostTracked = 25;
+/// Nobody speaks of a quest for more than so many times the player's level.
+constexpr int Daring = 3;
 
 /// How far a player is with a quest. Only a begun one stands in his log.
 struct TProgress {
@@ -55,9 +57,12 @@ TQuestNotes& notesOf(TPlayer& player)
 /// Null when there is nothing to do any more, or not yet.
 const TQuestStep* presentStep(TPlayer& player, const TQuest& quest)
 {
-    if (hasFinishedQuest(player, quest.id) || (quest.predecessor != 0 && !hasFinishedQuest(player, quest.predecessor)))
+    const TProgress& progress = notesOf(player).quests[quest.id];
+    const bool isTooEarly = !progress.isBegun && quest.level > Daring * player.level;
+    if (isTooEarly || hasFinishedQuest(player, quest.id) ||
+        (quest.predecessor != 0 && !hasFinishedQuest(player, quest.predecessor)))
         return nullptr;
-    return &quest.steps[notesOf(player).quests[quest.id].finishedSteps];
+    return &quest.steps[progress.finishedSteps];
 }
 
 /// Null when there is nothing to do any more.
@@ -361,11 +366,10 @@ private:
         lookAround(player);
     }
 
-    /// For who would have nothing to do.
     static void beginNext(TPlayer& player)
     {
         const TQuest* const next = easiestOpenQuest(player);
-        if (!next || currentStep(player))
+        if (!next || notesOf(player).quests[next->id].isBegun)
             return;
         notesOf(player).quests[next->id].isBegun = true;
         notesOf(player).tracked.insert(next->steps.front().id);

@@ -9,6 +9,8 @@
 #include "world/subjects/outfits.h"
 #include "world/subjects/purchases.h"
 
+#include <bit>
+
 namespace localworld {
 
 namespace {
@@ -28,6 +30,18 @@ const TStoreCatalog& catalog()
     return TStoreCatalog::instance();
 }
 
+/// What the blessings cost one by one that the player lacks.
+int priceOfMissingBlessings(const TPlayer& player)
+{
+    int price = 0;
+    for (const TStoreOffer* offer : catalog().onShelf("Blessings")) {
+        const auto blessings = unsigned(offer->number("blessings"));
+        if (std::has_single_bit(blessings) && !(player.blessings & blessings))
+            price += offer->amounts.front().price;
+    }
+    return price;
+}
+
 /// Empty when nothing is in the way.
 QString obstacleTo(TWorld& world, TPlayer& player, const TStoreOffer& offer)
 {
@@ -38,9 +52,12 @@ QString obstacleTo(TWorld& world, TPlayer& player, const TStoreOffer& offer)
         return "You are boosted already.";
     const int blessings = offer.number("blessings");
     if (blessings && player.blessings & BeginnersBlessing)
-        return "You need none yet: the Blessing of the Newcomer keeps all that you have.";
+        return "You need no blessing yet.";
     if (blessings && (player.blessings & blessings) == blessings)
         return "You have this blessing.";
+    if (blessings && !std::has_single_bit(unsigned(blessings)) &&
+        priceOfMissingBlessings(player) < offer.amounts.front().price)
+        return "Cheaper one by one.";
     const QString slot = offer.thing->value("slot");
     if (!slot.isEmpty() && isUnlocked(player, slot, HuntingSlotCount - 1))
         return "You have this already.";

@@ -1,6 +1,7 @@
 #include "shared/numbers.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/characters.h"
+#include "world/subjects/coins.h"
 #include "world/subjects/purchases.h"
 
 #include <QJsonArray>
@@ -46,6 +47,8 @@ struct TTournamentPart {
     enum class ETicket : quint8 { None, Pending, Regular, Restricted };
 
     ETicket ticket = ETicket::None;
+    /// For which the ticket is.
+    qint64 round = 0;
     int vouchers = 1;
     QString region, start;
     int vocation = 0;
@@ -122,8 +125,11 @@ public:
 
 private:
     TPhase phaseNow() const;
+    qint64 roundNow() const { return world.now() / 1000 / RoundLength; }
     /// With a ticket that the store has sold meanwhile.
-    static TTournamentPart& partOf(TPlayer& player);
+    TTournamentPart& partOf(TPlayer& player) const;
+    /// Pays what the tournament has brought for which the player had a ticket, once it is over.
+    void settle(TPlayer& player);
 
     void answerInformation(TPlayer& player);
     void sendPurchase(TPlayer& player);
@@ -166,9 +172,10 @@ TTournament::TTournament(TWorld& world) : world(world)
     world.on(EFromClient::ClaimTournamentReward, [this](TRequest& request) { claim(request); });
     world.on(EFromClient::TournamentLeaderboard, [this](TRequest& request) { answerLeaderboard(request); });
     world.on(EFromClient::SubscribeToUpdates, [this](TRequest& request) { subscribe(request); });
-    world.loggedOut.push_back([](TWorld&, TPlayer& player) { partOf(player).topics.clear(); });
-    world.reports.push_back([](TWorld&, TPlayer& player) {
+    world.loggedOut.push_back([this](TWorld&, TPlayer& player) { partOf(player).topics.clear(); });
+    world.reports.push_back([this](TWorld&, TPlayer& player) {
         constexpr int TicketVouchers = 40;
+        settle(player);
         player.report(message(EToClient::ResourceBalance).u8(TicketVouchers).u64(partOf(player).vouchers),
                       TicketVouchers);
     });
@@ -193,12 +200,42 @@ TTournament::TTournament(TWorld& world) : world(world)
     });
 }
 
-TTournamentPart& TTournament::partOf(TPlayer& player)
+TTournamentPart& TTournament::partOf(TPlayer& player) const
 {
     TTournamentPart& part = player.account->record<TTournamentPart>();
-    if (part.ticket == TTournamentPart::ETicket::None && player.account->record<TPurchases>().count(RestrictedTicket))
+    if (part.ticket == TTournamentPart::ETicket::None && player.account->record<TPurchases>().count(RestrictedTicket)) {
         part.ticket = TTournamentPart::ETicket::Restricted;
+        part.round = roundNow();
+    }
     return part;
+}
+
+void TTournament::settle(TPlayer& player)
+{
+    TTournamentPart& part = partOf(player);
+    if (part.ticket == TTournamentPart::ETicket::None || part.round >= roundNow())
+        return;
+    part.ticket = TTournamentPart::ETicket::None;
+    player.account->record<TPurchases>().pieces.erase(RestrictedTicket);
+
+    // Who isn't on the board was no quicker than the last there.
+    const int own = indexOf(tournamentNameOf(player));
+    const int rank = own < 0 ? int(rivals.size()) : rivals[own].rank;
+    const auto& prizes = world.scenery.rules.all("prize");
+    const TThing& prize =
+        *std::ranges::find_if(prizes, [&](const TThing& prize) { return rank <= prize.value("to").toInt(); });
+    const int tournamentCoins = prize.value("tournamentcoins").toInt(), coins = prize.value("coins").toInt();
+    winTournamentCoins(world, player, tournamentCoins, "Won in a tournament");
+    if (coins > 0)
+        moveCoins(world, player, coins, "Won in a tournament");
+    part.vouchers += prize.value("vouchers").toInt();
+    for (const TPortion& thing : world.scenery.portions(prize.content))
+        part.unclaimed[part.unclaimed.empty() ? 1 : part.unclaimed.rbegin()->first + 1] = thing.type;
+    player.tell(ETextMode::Event, QString("The tournament is over. As number %1 you have won %2 tournament coins%3.")
+                                      .arg(rank)
+                                      .arg(tournamentCoins)
+                                      .arg(coins > 0 ? QString(" and %1 velmo coins").arg(coins) : QString()));
+    sendPurchase(player);
 }
 
 // Information
@@ -338,8 +375,10 @@ void TTournament::buyTicket(TRequest& request)
         refuseUnless(part.vouchers > 0, "You have no voucher.");
         --part.vouchers;
     }
-    if (action != Configure)
+    if (action != Configure) {
         part.ticket = action == RedeemForRestricted ? Restricted : Regular;
+        part.round = roundNow();
+    }
     part.region = request.in.text();
     part.vocation = request.in.u8();
     part.start = request.in.text();

@@ -116,6 +116,23 @@ bool fish(TRequest& request, TObject& object, const TPosition& field)
     return true;
 }
 
+/// Wherever somebody could plant something.
+bool dig(TRequest& request, TObject& object, const TPosition& field)
+{
+    constexpr int ChanceOfPotato = 10;
+    static const QStringList Soft = {"grass", "dirt", "earth", "sand", "forest floor"};
+    TWorld& world = request.world;
+    const TObjectType* const ground = world.fields[field].ground();
+    if (object.type->name != "shovel" || !ground || !Soft.contains(ground->name))
+        return false;
+    approach(request, field);
+    const bool isLucky = world.chance(ChanceOfPotato);
+    request.player.tell(ETextMode::Status, isLucky ? "You dig, and find a potato." : "You dig. Here is nothing.");
+    if (isLucky)
+        give(world, request.player, world.scenery.type("potato"), 1);
+    return true;
+}
+
 bool drink(TRequest& request, TObject& object, const TPosition& field)
 {
     TWorld& world = request.world;
@@ -241,7 +258,7 @@ void addUsing(TWorld& world)
     world.on(EFromClient::UseOnCreature, useOnCreature);
     world.on(EFromClient::EditText, write);
     world.uses.insert(world.uses.end(), {flip, climb, eat, read});
-    world.usesOn.insert(world.usesOn.end(), {useRope, fish, drink});
+    world.usesOn.insert(world.usesOn.end(), {useRope, fish, dig, drink});
     world.reports.push_back(keepLight);
 }
 

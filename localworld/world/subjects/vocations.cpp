@@ -13,6 +13,11 @@ const std::map<QString, EVocation> Words = {{"knight", EVocation::Knight},
                                             {"sorcerer", EVocation::Sorcerer},
                                             {"druid", EVocation::Druid}};
 
+/// What he has been asked about, and would be for good.
+struct TOfferedVocation {
+    EVocation vocation = EVocation::None;
+};
+
 void change(TWorld& world, TPlayer& player, EVocation vocation)
 {
     player.vocation = vocation;
@@ -25,8 +30,16 @@ void change(TWorld& world, TPlayer& player, EVocation vocation)
 
 QString answer(TWorld& world, TPlayer& player, const TCreature& person, const QString& word)
 {
+    if (person.name != VocationTeacher)
+        return {};
+    EVocation& offered = player.record<TOfferedVocation>().vocation;
+    if (const EVocation vocation = std::exchange(offered, EVocation::None);
+        vocation != EVocation::None && word == "yes") {
+        change(world, player, vocation);
+        return QString("Then go, %1, and be a good %2.").arg("%1", player.vocationName().toLower());
+    }
     const auto chosen = Words.find(word);
-    if (person.name != VocationTeacher || (word != "vocation" && chosen == Words.end()))
+    if (word != "vocation" && chosen == Words.end())
         return {};
     if (player.vocation != EVocation::None)
         return QString("You are a %1, and it suits you.").arg(player.vocationName().toLower());
@@ -35,8 +48,8 @@ QString answer(TWorld& world, TPlayer& player, const TCreature& person, const QS
             .arg(FirstLevelWithVocation);
     if (chosen == Words.end())
         return "Will you be a {knight}, a {paladin}, a {sorcerer} or a {druid}? Think first. I only have one scroll.";
-    change(world, player, chosen->second);
-    return QString("Then go, %1, and be a good %2.").arg("%1", word);
+    offered = chosen->second;
+    return QString("A %1, for the rest of your days? Say {yes}, or name another.").arg(word);
 }
 
 }

@@ -8,6 +8,8 @@ RowLayout {
 
     /// A TQmlBlessingWithCharges.
     property QtObject blessing
+    /// Without it, a death costs something.
+    property bool needed: true
     readonly property int charges: blessing.blessingCharges
     readonly property int bought: blessing.blessingChargesFromStore
     readonly property string chargesText: qsTrId("blessings_dialog_charges", charges).arg(charges)
@@ -34,8 +36,8 @@ RowLayout {
         VelmoLine {
             width: parent.width
             styleType: "Label"
-            color: row.charges > 0 ? look.color : VelmoStyle.danger
-            text: row.charges === 0 ? qsTrId("blessings_dialog_missing")
+            color: row.charges > 0 || !row.needed ? look.color : VelmoStyle.danger
+            text: row.charges === 0 ? qsTrId(row.needed ? "blessings_dialog_missing" : "blessings_dialog_not_needed")
                 : row.bought === 0 ? row.chargesText
                 : qsTrId("blessings_dialog_charges_from_store").arg(row.chargesText).arg(row.bought)
         }

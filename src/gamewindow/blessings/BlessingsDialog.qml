@@ -43,6 +43,7 @@ VelmoDialog {
                     delegate: BlessingRow {
                         width: Math.floor((grid.width - grid.columnSpacing) / grid.columns)
                         blessing: modelData
+                        needed: !dialog.info.hasAdventurersBlessing
                         onOfferRequested: controller.requestOpenStoreWithBlessingOffer(blessing.blessingId)
                     }
                 }

@@ -58,6 +58,8 @@ class TQmlBlessingDialogData : public QObject {
     /// Without the adventurer's blessing, which has a sentence in deathPenaltyText.
     Q_PROPERTY(QList<QObject*> blessingsWithCharges MEMBER blessingsWithCharges CONSTANT)
     Q_PROPERTY(QList<QObject*> blessingHistory MEMBER blessingHistory CONSTANT)
+    /// He loses nothing, and needs no other.
+    Q_PROPERTY(bool hasAdventurersBlessing READ hasAdventurersBlessing CONSTANT)
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
     Q_PROPERTY(QString promotionLossReductionText READ promotionLossReductionText NOTIFY premiumStatusChanged)
     Q_PROPERTY(QStringList deathPenaltyText READ deathPenaltyText CONSTANT)
@@ -68,13 +70,12 @@ public:
     bool isPremium() const { return premiumTime->isPremium(); }
     QString promotionLossReductionText() const;
     QStringList deathPenaltyText() const;
+    bool hasAdventurersBlessing() const;
 
 signals:
     void premiumStatusChanged();
 
 private:
-    bool hasAdventurersBlessing() const;
-
     const TBlessingsDialogInfo info;
     QList<QObject*> blessingsWithCharges;
     QList<QObject*> blessingHistory;
