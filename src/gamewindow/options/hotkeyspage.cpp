@@ -366,6 +366,9 @@ void THotkeysPage::renamePreset()
         auto preset = hotkeys.hotkeySets.extract(oldName);
         if (preset.empty())
             return;
+        // The next character of a vocation would find the action bars of a new player.
+        if (hotkeys.autoSwitchHotkeyPreset && THotkeyOptions::defaults().hotkeySets.contains(oldName))
+            hotkeys.hotkeySets.emplace(oldName, preset.mapped());
         preset.key() = name;
         hotkeys.hotkeySets.insert(std::move(preset));
         hotkeys.currentHotkeySetName = name;
