@@ -41,8 +41,6 @@ struct TScale {
     EClientOption option{};
     double step = 1;
     const char* unit = nullptr;
-
-    bool isOfFractions() const { return step < 1; }
 };
 
 constexpr TScale Scales[] = {
@@ -139,12 +137,7 @@ bool TOptionEntry::isActive() const
 {
     if (row.needsShaders && isSoftwareRendererChosen())
         return false;
-    if (!row.needs)
-        return true;
-    const int option = row.needs->option;
-    const int value =
-        option == ControlSchemeIndex ? clientOptions->getIntOption(option) : clientOptions->getBoolOption(option);
-    return value == row.needs->value;
+    return !row.needs || clientOptions->getOption(row.needs->option).toInt() == row.needs->value;
 }
 
 QStringList TOptionEntry::getChoices() const
@@ -189,8 +182,7 @@ QString TOptionEntry::getValueText() const
     const TScale& scale = scaleOf(row.option);
     if (!scale.unit)
         return {};
-    const double value = read().toDouble();
-    return QString(scale.unit).arg(qRound(scale.isOfFractions() ? 100 * value : value));
+    return QString(scale.unit).arg(qRound(read().toDouble() * (scale.step < 1 ? 100 : 1)));
 }
 
 void TOptionEntry::search(const QString& words, const QString& captions)
@@ -235,23 +227,9 @@ void TOptionEntry::setValue(const QVariant& value)
         write(values[index]);
 }
 
-QVariant TOptionEntry::read(const TClientOptions& options) const
-{
-    if (row.control == TOptionRow::CheckBox)
-        return options.getBoolOption(row.option);
-    if (scaleOf(row.option).isOfFractions())
-        return options.getFloatOption(row.option);
-    return options.getIntOption(row.option);
-}
-
 void TOptionEntry::write(const QVariant& value)
 {
-    if (row.control == TOptionRow::CheckBox)
-        clientOptions->setBoolOption(row.option, value.toBool());
-    else if (scaleOf(row.option).isOfFractions())
-        clientOptions->setFloatOption(row.option, value.toFloat());
-    else
-        clientOptions->setIntOption(row.option, qRound(value.toDouble()));
+    clientOptions->setOption(row.option, value);
 
     // The next start asks whether a new renderer shall stay; the automatic one always works.
     if (row.option == RendererIndex)

@@ -63,7 +63,7 @@ public:
     bool getIsFound() const { return isFound; }
     void keep() { keptValue = read(); }
     void takeBack() { write(keptValue); }
-    void resetTo(const config::TClientOptions& standard) { write(read(standard)); }
+    void resetTo(const config::TClientOptions& standard) { write(standard.getOption(row.option)); }
     /// Tells the document when the change concerns it.
     void onOptionChanged(int option);
 
@@ -72,8 +72,7 @@ signals:
     void foundChanged();
 
 private:
-    QVariant read() const { return read(*clientOptions); }
-    QVariant read(const config::TClientOptions& options) const;
+    QVariant read() const { return clientOptions->getOption(row.option); }
     void write(const QVariant& value);
 
     const TOptionRow& row;
