@@ -1,6 +1,7 @@
 #include "gamewindow/options/optionentry.h"
 
 #include "config/renderer.h"
+#include "input/mousecontrolschemes.h"
 #include "shared/text/texts.h"
 
 #include <QCoreApplication>
@@ -18,13 +19,9 @@ struct TChoice {
     const char* hint = nullptr;
 };
 
-/// The control scheme in which Shift and a right click loot; in the classic one the player chooses the click.
-constexpr int LegacyScheme = 2;
-
 constexpr TChoice Choices[] = {
     {ControlSchemeIndex, 1, QT_TRID_NOOP("options_scheme_classic"), QT_TRID_NOOP("options_scheme_classic_hint")},
-    {ControlSchemeIndex, LegacyScheme, QT_TRID_NOOP("options_scheme_legacy"),
-     QT_TRID_NOOP("options_scheme_legacy_hint")},
+    {ControlSchemeIndex, 2, QT_TRID_NOOP("options_scheme_legacy"), QT_TRID_NOOP("options_scheme_legacy_hint")},
     {ControlSchemeIndex, 3, QT_TRID_NOOP("options_scheme_smart"), QT_TRID_NOOP("options_scheme_smart_hint")},
     {LootSchemeIndex, 0, QT_TRID_NOOP("options_loot_right")},
     {LootSchemeIndex, 1, QT_TRID_NOOP("options_loot_shift_right")},
@@ -158,8 +155,8 @@ QString TOptionEntry::getImposed() const
 {
     if (row.option != LootSchemeIndex || isActive())
         return {};
-    return clientOptions->getIntOption(ControlSchemeIndex) == LegacyScheme ? qtTrId("options_loot_shift_right")
-                                                                           : qtTrId("options_loot_menu");
+    const auto lootScheme = input::lootSchemeOf(quint8(clientOptions->getIntOption(ControlSchemeIndex)));
+    return lootScheme ? getChoices().at(*lootScheme) : qtTrId("options_loot_menu");
 }
 
 double TOptionEntry::getFrom() const

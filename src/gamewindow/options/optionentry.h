@@ -36,7 +36,7 @@ class TOptionEntry : public QObject {
     Q_PROPERTY(bool isFound READ getIsFound NOTIFY foundChanged)
 
 public:
-    /// The group is for rows such as "Health", which say little without it.
+    /// The group is the caption that explains the row, if it needs that.
     TOptionEntry(const TOptionRow& row, std::shared_ptr<config::TClientOptions> clientOptions, QObject* parent,
                  const char* group = nullptr);
 

@@ -135,6 +135,7 @@ TOptionPage namesAndBars()
                         .text = QT_TRID_NOOP("options_hud_arcs"),
                         .needs = Own,
                         .isInverted = true}},
+              .explainsRows = true,
               .isHalf = true},
              {.caption = QT_TRID_NOOP("options_group_other_creatures"),
               .rows = {{.option = CreatureHudEnabled, .text = QT_TRID_NOOP("options_show_hud")},
@@ -145,6 +146,7 @@ TOptionPage namesAndBars()
                         .otherWords = QT_TRID_NOOP("options_words_for_health")},
                        {.option = CreatureShowMarks, .text = QT_TRID_NOOP("options_hud_marks"), .needs = Others},
                        {.option = CreatureShowNpcIcon, .text = QT_TRID_NOOP("options_hud_npc_marks"), .needs = Others}},
+              .explainsRows = true,
               .isHalf = true},
              {.caption = QT_TRID_NOOP("options_group_fights"),
               .rows = {{.option = CombatShowFrames, .text = QT_TRID_NOOP("options_combat_frames")},
@@ -177,6 +179,7 @@ TOptionPage messages()
                 .needs = Shown},
                {.option = GameWindowShowStoreMessages, .text = QT_TRID_NOOP("options_map_store"), .needs = Shown},
                {.option = GameWindowShowTextualEffects, .text = QT_TRID_NOOP("options_map_numbers")}},
+          .explainsRows = true,
           .isHalf = true},
          {.caption = QT_TRID_NOOP("options_group_in_chat"),
           .rows = {{.option = ConsoleShowTimestamps, .text = QT_TRID_NOOP("options_chat_times")},
@@ -189,6 +192,7 @@ TOptionPage messages()
                    {.option = OpenCharacterTrackingChannelOnLogin,
                     .text = QT_TRID_NOOP("options_chat_tracking"),
                     .tooltip = QT_TRID_NOOP("options_chat_tracking_tooltip")}},
+          .explainsRows = true,
           .isHalf = true}}};
 }
 

@@ -38,6 +38,8 @@ struct TOptionRow {
 struct TOptionGroup {
     const char* caption = "";
     std::vector<TOptionRow> rows = {};
+    /// Rows such as "Health" say little without the caption: the search shows both.
+    bool explainsRows = false;
     /// Shares its line with the group before or after it.
     bool isHalf = false;
     /// The check boxes fill so many columns, each from top to bottom.

@@ -78,7 +78,7 @@ TOptionsMenuDialogController::TOptionsMenuDialogController(
         for (const TOptionGroup& group : page.groups)
             for (const TOptionRow& row : group.rows)
                 entries.back().push_back(
-                    new TOptionEntry(row, clientOptions, this, group.isHalf ? group.caption : nullptr));
+                    new TOptionEntry(row, clientOptions, this, group.explainsRows ? group.caption : nullptr));
     }
     connect(clientOptions.get(), &config::TClientOptions::optionChanged, this, &T::onOptionChanged);
     connect(&hotkeys, &THotkeysPage::publishGameAction, this, &T::publishGameAction);
