@@ -2781,7 +2781,7 @@ Supplies: %2 gold</translation></message>
 <message id="stash_nothing_found"><source></source><translation>Nothing here fits the search.</translation></message>
 <message id="statement_caption"><source></source><translation>Statement</translation></message>
 <message id="status"><source></source><translation>Status</translation></message>
-<message id="status_displays_hidden"><source></source><translation>Your health and mana are hidden now. "Options", "Interface" shows them again.</translation></message>
+<message id="status_displays_hidden"><source></source><translation>The status bar and the panel are hidden now. "Options", "Interface" shows them again.</translation></message>
 <message id="statusbar_lenshelp"><source></source><translation>Your hit points, your mana, your condition and the skills that you want to watch. A right click moves the bar to another edge, changes its style and chooses the skills.</translation></message>
 <message id="statusbar_lenshelp_caption"><source></source><translation>Status Bar</translation></message>
 <message id="statusbar_position_bottom"><source></source><translation>Move to the foot</translation></message>
