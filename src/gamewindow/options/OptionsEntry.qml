@@ -124,8 +124,16 @@ Loader {
 
             readonly property int pictureWidth: VelmoStyle.containerSlotSize + VelmoStyle.marginWide
 
-            leftPadding: pictureWidth
+            leftPadding: holder.namesGroup ? 0 : pictureWidth
             spacing: pictureWidth + VelmoStyle.marginWide
+
+            VelmoText {
+                height: VelmoStyle.containerSlotSize
+                verticalAlignment: Text.AlignVCenter
+                styleType: "Label"
+                text: holder.entry.text
+                visible: holder.namesGroup
+            }
 
             Repeater {
                 model: holder.entry.choices

@@ -2,7 +2,6 @@
 
 #include "config/renderer.h"
 #include "input/mousecontrolschemes.h"
-#include "shared/text/texts.h"
 
 #include <QCoreApplication>
 
@@ -182,12 +181,11 @@ QString TOptionEntry::getValueText() const
     return QString(scale.unit).arg(qRound(read().toDouble() * (scale.step < 1 ? 100 : 1)));
 }
 
-void TOptionEntry::search(const QString& words, const QString& captions)
+void TOptionEntry::search(const TOptionSearch& search, const QString& captions)
 {
     if (searchedText.isEmpty())
-        searchedText =
-            (QStringList{getLead(), getText(), getTooltip(), textOf(row.otherWords)} + getChoices()).join(' ');
-    const bool matches = shared::containsAllWords(captions + searchedText, words);
+        searchedText = (QStringList{getLead(), getText(), getTooltip()} + getChoices()).join(' ');
+    const bool matches = search.finds(captions + searchedText);
     if (std::exchange(isFound, matches) != matches)
         emit foundChanged();
 }

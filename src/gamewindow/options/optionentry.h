@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/options/optionpages.h"
+#include "gamewindow/options/optionsearch.h"
 
 #include <QStringList>
 #include <QVariant>
@@ -58,8 +59,8 @@ public:
     double getTo() const;
     double getStep() const;
 
-    /// It is found when its texts and the captions above it have all these words.
-    void search(const QString& words, const QString& captions);
+    /// It is found by its texts and the captions above it.
+    void search(const TOptionSearch& search, const QString& captions);
     bool getIsFound() const { return isFound; }
     void keep() { keptValue = read(); }
     void takeBack() { write(keptValue); }

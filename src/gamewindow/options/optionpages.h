@@ -31,8 +31,6 @@ struct TOptionRow {
     const char* tooltip = nullptr;
     /// What stands behind the control, such as when a change begins to count.
     const char* hint = nullptr;
-    /// Other words for it that players search for.
-    const char* otherWords = nullptr;
 };
 
 struct TOptionGroup {
