@@ -119,49 +119,50 @@ Loader {
     Component {
         id: lootPictures
 
-        Row {
-            id: styles
-
-            readonly property int pictureWidth: VelmoStyle.containerSlotSize + VelmoStyle.marginWide
-
-            leftPadding: holder.namesGroup ? 0 : pictureWidth
-            spacing: pictureWidth + VelmoStyle.marginWide
-
+        Column {
             VelmoText {
-                height: VelmoStyle.containerSlotSize
-                verticalAlignment: Text.AlignVCenter
+                height: VelmoStyle.rowHeight
                 styleType: "Label"
                 text: holder.entry.text
                 visible: holder.namesGroup
             }
 
-            Repeater {
-                model: holder.entry.choices
+            Row {
+                id: styles
 
-                VelmoRadioButton {
-                    height: VelmoStyle.containerSlotSize
-                    text: modelData
-                    checked: holder.entry.value === index
-                    onToggled: holder.entry.value = index
+                readonly property int pictureWidth: VelmoStyle.containerSlotSize + VelmoStyle.marginWide
 
-                    Image {
-                        x: -styles.pictureWidth
-                        source: "qrc:/images/containerslot.png"
-                        smooth: false
+                leftPadding: pictureWidth
+                spacing: pictureWidth + VelmoStyle.marginWide
 
-                        Image {
-                            anchors.centerIn: parent
-                            // It lies on the glow, but beneath the corners.
-                            z: index === 1 ? 1 : 0
-                            source: "qrc:/images/options/sample-loot.png"
-                            smooth: false
-                        }
+                Repeater {
+                    model: holder.entry.choices
+
+                    VelmoRadioButton {
+                        height: VelmoStyle.containerSlotSize
+                        text: modelData
+                        checked: holder.entry.value === index
+                        onToggled: holder.entry.value = index
 
                         Image {
-                            anchors.centerIn: parent
-                            source: ["", "image://containerslot-glowingborders/4",
-                                     "image://containerslot-coloredges/4"][index]
+                            x: -styles.pictureWidth
+                            source: "qrc:/images/containerslot.png"
                             smooth: false
+
+                            Image {
+                                anchors.centerIn: parent
+                                // It lies on the glow, but beneath the corners.
+                                z: index === 1 ? 1 : 0
+                                source: "qrc:/images/options/sample-loot.png"
+                                smooth: false
+                            }
+
+                            Image {
+                                anchors.centerIn: parent
+                                source: ["", "image://containerslot-glowingborders/4",
+                                         "image://containerslot-coloredges/4"][index]
+                                smooth: false
+                            }
                         }
                     }
                 }
