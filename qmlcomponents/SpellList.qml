@@ -4,7 +4,7 @@ import QtQuick 2.15
 VelmoListView {
     id: list
 
-    /// Where icons are carried on their way to an action bar; null where they can't be dragged.
+    /// Where icons are carried on their way to an action bar; null where spells can't be dragged.
     property Item carriedIn: null
     /// The mana, or why the spell can't be cast, stands at the right.
     property bool showsNeeds: false
@@ -45,6 +45,8 @@ VelmoListView {
             VelmoCarryArea {
                 id: handle
 
+                // Players take a spell by its name, too.
+                parent: row
                 anchors.fill: parent
                 enabled: list.carriedIn !== null
                 carried: carriedIcon

@@ -2065,6 +2065,33 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_sample_own"><source></source><translation>My Character</translation></message>
 <message id="options_sample_summon"><source></source><translation>Orc Chieftain</translation></message>
 <message id="options_sample_townsman"><source></source><translation>Farmer</translation></message>
+<message id="options_same_words"><source></source><translation>exp, xp
+keybind, bindings, shortcut, hotkey
+wasd, walk, movement, go north, go east, go south, go west
+rotate, turn
+follow, chase, chasing
+cursor, pointer
+autoloot, quickloot, take loot, loot all
+hotbar, toolbar, quickbar, action bar
+cd, cooldown
+hud, nameplate, names and bars
+hp, life, health, hit points, status bar
+mp, mana
+npc, townspeople
+pvp, player
+timestamp, clock, times
+confirm, warning, ask before
+lag, ping, latency, disconnect, second connection
+fps, framerate, frame rate, performance
+vsync, v-sync, tearing, vertical sync
+fullscreen, full screen, borderless
+size, zoom, scale, scaling, resolution, large, enlarge
+antialiasing, aliasing, pixel, blur, smooth
+renderer, opengl, directx, gpu, drawn with
+brightness, gamma, dark, night
+color, colour
+screenshot, capture, print screen
+backup, export, restore</translation></message>
 <message id="options_scheme_classic"><source></source><translation>Classic</translation></message>
 <message id="options_scheme_classic_hint"><source></source><translation>Right: use. Ctrl and right: menu.</translation></message>
 <message id="options_scheme_legacy"><source></source><translation>Regular</translation></message>
@@ -2109,8 +2136,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_turn_with_shift"><source></source><translation>Shift</translation></message>
 <message id="options_vsync"><source></source><translation>Wait for the screen (vertical sync)</translation></message>
 <message id="options_whole_scale"><source></source><translation>Enlarge the map in whole steps only</translation></message>
-<message id="options_words_for_health"><source></source><translation>health life hp hit points</translation></message>
-<message id="options_words_for_size"><source></source><translation>size zoom</translation></message>
 <message id="optionsmenu_statusbar_enabled"><source></source><translation>Show status bar</translation></message>
 <message id="optionsmenu_statuspanel_enabled"><source></source><translation>Show health and mana panel</translation></message>
 <message id="ounce_short"><source></source><translation>%1 oz</translation></message>
@@ -2781,7 +2806,7 @@ Supplies: %2 gold</translation></message>
 <message id="stash_nothing_found"><source></source><translation>Nothing here fits the search.</translation></message>
 <message id="statement_caption"><source></source><translation>Statement</translation></message>
 <message id="status"><source></source><translation>Status</translation></message>
-<message id="status_displays_hidden"><source></source><translation>Your health and mana are hidden now. "Options", "Interface" shows them again.</translation></message>
+<message id="status_displays_hidden"><source></source><translation>The status bar and the panel are hidden now. "Options", "Interface" shows them again.</translation></message>
 <message id="statusbar_lenshelp"><source></source><translation>Your hit points, your mana, your condition and the skills that you want to watch. A right click moves the bar to another edge, changes its style and chooses the skills.</translation></message>
 <message id="statusbar_lenshelp_caption"><source></source><translation>Status Bar</translation></message>
 <message id="statusbar_position_bottom"><source></source><translation>Move to the foot</translation></message>

@@ -247,11 +247,6 @@ void TClientControllers::createDialogs()
                      &TAboutDialogController::showDialog);
     QObject::connect(optionsDialog.get(), &TOptionsMenuDialogController::aboutToSaveBackup, chat.get(),
                      &TChatController::saveOpenChannels);
-    QObject::connect(
-        optionsDialog.get(), &TOptionsMenuDialogController::standAloneClientMinimapImportRequest,
-        [this](const QString& folder) { services.minimapServices->convertStandaloneClientMinimap(folder); });
-    QObject::connect(optionsDialog.get(), &TOptionsMenuDialogController::flashClientMinimapImportRequest,
-                     [this](const QString& file) { services.minimapServices->convertFlashClientMinimap(file); });
     blessingsDialog = make_shared<TBlessingsDialogController>(services.premiumTimeStorage, engine, dialogs);
     exivaOptionsDialog = make_shared<TExivaOptionsDialogController>(engine, dialogs);
     highscoresDialog = make_shared<THighscoresDialogController>(services.clock, engine, dialogs);

@@ -402,6 +402,16 @@ void TClientOptions::setDateTimeOption(int option, const QDateTime& value)
     setValue(option, value);
 }
 
+QVariant TClientOptions::getOption(int option) const
+{
+    return std::visit([](const auto& held) { return QVariant(held); }, values.at(option));
+}
+
+void TClientOptions::setOption(int option, const QVariant& value)
+{
+    std::visit([&]<typename Value>(const Value&) { setValue(option, value.value<Value>()); }, values.at(option));
+}
+
 TOptionLimits TClientOptions::limits(int option)
 {
     return Rows[option]->limits;

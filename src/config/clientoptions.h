@@ -9,6 +9,7 @@
 #include <QDateTime>
 #include <QJsonObject>
 #include <QObject>
+#include <QVariant>
 #include <set>
 #include <variant>
 #include <vector>
@@ -168,6 +169,9 @@ public:
     void setFloatOption(int option, float value);
     void setStringOption(int option, const QString& value);
     void setDateTimeOption(int option, const QDateTime& value);
+    /// For whoever knows only the number: the value in the option's own type, and one that becomes of that type.
+    QVariant getOption(int option) const;
+    void setOption(int option, const QVariant& value);
     static TOptionLimits limits(int option);
 
     int rendererOption() const { return getIntOption(EClientOption::RendererIndex); }

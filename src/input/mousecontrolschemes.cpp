@@ -28,8 +28,8 @@ constexpr auto Alt = Qt::AltModifier;
 constexpr auto AnyModifiers = TMouseInputMapping::AnyModifiers;
 
 const TMappings AllSchemes = {
-    {EInputContext::GameMap, Left, Shift, LookAtAnything},
-    {EInputContext::GameMap, Left, Alt, AttackOrTell},
+    {EInputContext::Any, Left, Shift, LookAtAnything},
+    {EInputContext::Any, Left, Alt, AttackOrTell},
     {EInputContext::BattleList, Left, NoModifier, Attack},
     {EInputContext::PartyList, Left, NoModifier, Attack},
     {EInputContext::ChatText, Right, AnyModifiers, {ContextMenu}},
@@ -43,7 +43,7 @@ const TMappings AllSchemes = {
 };
 
 const TMappings ClassicAndLegacyScheme = {
-    {EInputContext::GameMap, Middle, NoModifier, LookAtAnything},
+    {EInputContext::Any, Middle, NoModifier, LookAtAnything},
     {EInputContext::ObjectSlot, Left, NoModifier, {Look}},
     {EInputContext::ObjectSlot, Left, Ctrl, UseItem},
     {EInputContext::Minimap, Right, AnyModifiers, {ContextMenu}},
@@ -53,12 +53,12 @@ const TMappings ClassicAndLegacyScheme = {
 };
 
 const TMappings ClassicScheme = {
-    {EInputContext::GameMap, Left, NoModifier, {PlayerMovementIntent}},
-    {EInputContext::GameMap, Right, NoModifier, AttackOrUseObject},
-    {EInputContext::GameMap, Right, Shift, {QuickLoot}},
-    {EInputContext::GameMap, Left, Ctrl, {ContextMenu, AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Right, Ctrl, {ContextMenu, AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Left, Shift | Ctrl, UseObject},
+    {EInputContext::Any, Left, NoModifier, {PlayerMovementIntent}},
+    {EInputContext::Any, Right, NoModifier, AttackOrUseObject},
+    {EInputContext::Any, Right, Shift, {QuickLoot}},
+    {EInputContext::Any, Left, Ctrl, {ContextMenu, AddBeneathMiddleMessage}},
+    {EInputContext::Any, Right, Ctrl, {ContextMenu, AddBeneathMiddleMessage}},
+    {EInputContext::Any, Left, Shift | Ctrl, UseObject},
     {EInputContext::BattleList, Right, NoModifier, {ContextMenu}},
     {EInputContext::PartyList, Right, NoModifier, {ContextMenu}},
     {EInputContext::ObjectSlot, Right, Ctrl, {ContextMenu}},
@@ -67,13 +67,13 @@ const TMappings ClassicScheme = {
 };
 
 const TMappings LegacyScheme = {
-    {EInputContext::GameMap, Left, AnyModifiers, {AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Left, NoModifier, {PlayerMovementIntent, AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Left, Ctrl, UseObject},
-    {EInputContext::GameMap, Right, AnyModifiers, {AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Right, Shift, {QuickLoot, AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Right, NoModifier, {ContextMenu, AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Right, Ctrl, UseObject},
+    {EInputContext::Any, Left, AnyModifiers, {AddBeneathMiddleMessage}},
+    {EInputContext::Any, Left, NoModifier, {PlayerMovementIntent, AddBeneathMiddleMessage}},
+    {EInputContext::Any, Left, Ctrl, UseObject},
+    {EInputContext::Any, Right, AnyModifiers, {AddBeneathMiddleMessage}},
+    {EInputContext::Any, Right, Shift, {QuickLoot, AddBeneathMiddleMessage}},
+    {EInputContext::Any, Right, NoModifier, {ContextMenu, AddBeneathMiddleMessage}},
+    {EInputContext::Any, Right, Ctrl, UseObject},
     {EInputContext::BattleList, Left, Shift, {LookAtCreature}},
     {EInputContext::BattleList, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::PartyList, Left, Shift, {LookAtCreature}},
@@ -81,16 +81,23 @@ const TMappings LegacyScheme = {
 };
 
 const TMappings SmartClickScheme = {
-    {EInputContext::GameMap, Left, AnyModifiers, {AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Left, NoModifier, {SmartClick, PlayerMovementIntent, AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Left, Ctrl, {PlayerMovementIntent, AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Right, AnyModifiers, {AddBeneathMiddleMessage}},
-    {EInputContext::GameMap, Right, NoModifier, {ContextMenu, AddBeneathMiddleMessage}},
+    {EInputContext::Any, Left, AnyModifiers, {AddBeneathMiddleMessage}},
+    {EInputContext::Any, Left, NoModifier, {SmartClick, PlayerMovementIntent, AddBeneathMiddleMessage}},
+    {EInputContext::Any, Left, Ctrl, {PlayerMovementIntent, AddBeneathMiddleMessage}},
+    {EInputContext::Any, Right, AnyModifiers, {AddBeneathMiddleMessage}},
+    {EInputContext::Any, Right, NoModifier, {ContextMenu, AddBeneathMiddleMessage}},
     {EInputContext::BattleList, Right, AnyModifiers, {ContextMenu}},
     {EInputContext::PartyList, Right, AnyModifiers, {ContextMenu}},
 };
 
-/// On the map the last row that matches a click counts, elsewhere the first.
+/// By the number of the loot scheme.
+constexpr std::pair<Qt::MouseButton, Qt::KeyboardModifiers> LootClicks[] = {
+    {Right, NoModifier},
+    {Right, Shift},
+    {Left, NoModifier},
+};
+
+/// The first row for the clicked view counts, or else the last one for any.
 TMappings joined(std::initializer_list<TMappings> parts)
 {
     TMappings rows;
@@ -109,24 +116,33 @@ TMappings::iterator findRow(TMappings& mappings, EInputContext context, Qt::Mous
 
 void lootWithLeftClick(TMappings& mappings)
 {
-    if (const auto click = findRow(mappings, EInputContext::GameMap, Left, NoModifier); click != mappings.end())
+    if (const auto click = findRow(mappings, EInputContext::Any, Left, NoModifier); click != mappings.end())
         click->gameActionTypes.insert(click->gameActionTypes.begin(), QuickLoot);
-    if (const auto click = findRow(mappings, EInputContext::GameMap, Right, Shift); click != mappings.end())
+    if (const auto click = findRow(mappings, EInputContext::Any, Right, Shift); click != mappings.end())
         mappings.erase(click);
 }
 
 void lootWithRightClick(TMappings& mappings)
 {
-    if (const auto click = findRow(mappings, EInputContext::GameMap, Right, NoModifier); click != mappings.end()) {
+    if (const auto click = findRow(mappings, EInputContext::Any, Right, NoModifier); click != mappings.end()) {
         auto& types = click->gameActionTypes;
         const auto use = std::find(types.begin(), types.end(), Use);
         types.insert(use == types.end() ? use : use + 1, QuickLoot);
     }
-    if (const auto click = findRow(mappings, EInputContext::GameMap, Right, Shift); click != mappings.end())
+    if (const auto click = findRow(mappings, EInputContext::Any, Right, Shift); click != mappings.end())
         click->gameActionTypes = UseObject;
     mappings.insert(findRow(mappings, EInputContext::ObjectSlot, Left, NoModifier),
                     {EInputContext::ObjectSlot, Right, NoModifier, AttackOrUseObject});
 }
+}
+
+std::optional<int> lootSchemeOf(quint8 controlScheme)
+{
+    for (const TMouseInputMapping& row : mouseControlSchemes().at(controlScheme)) {
+        if (std::ranges::count(row.gameActionTypes, QuickLoot) > 0)
+            return int(std::ranges::find(LootClicks, std::pair(row.button, row.modifiers)) - std::begin(LootClicks));
+    }
+    return {};
 }
 
 const std::map<quint8, std::vector<TMouseInputMapping>>& mouseControlSchemes()

@@ -10,8 +10,6 @@ namespace velmo::input {
 /// The kind of view that was clicked.
 enum class EInputContext {
     GameMap,
-    /// In a mapping only.
-    Any = GameMap,
     BattleList,
     PartyList,
     ObjectSlot,
@@ -21,7 +19,9 @@ enum class EInputContext {
     VipList,
     StashDialog,
     CyclopediaMap,
-    DepotSearchResult
+    DepotSearchResult,
+    /// In a mapping only: every view that has no row of its own for the click.
+    Any
 };
 
 /// What a click starts: the first of the types for which the view offers an action.

@@ -61,22 +61,24 @@ void TMinimapServices::saveAndWait()
     diskIO->waitForDone();
 }
 
-void TMinimapServices::convertStandaloneClientMinimap(const QString& automapFolder)
+bool TMinimapServices::convertStandaloneClientMinimap(const QString& automapFolder)
 {
     if (automapFolder.isEmpty())
-        return;
+        return false;
     TMinimapImporter importer(tileStorage, markerStorage, diskIO);
-    foundMap = importer.importStandaloneClientAutomapDirectory(automapFolder);
+    const bool hasFoundMap = importer.importStandaloneClientAutomapDirectory(automapFolder);
     tileManager->forgetTiles();
+    return hasFoundMap;
 }
 
-void TMinimapServices::convertFlashClientMinimap(const QString& minimapExportFile)
+bool TMinimapServices::convertFlashClientMinimap(const QString& minimapExportFile)
 {
     if (minimapExportFile.isEmpty())
-        return;
+        return false;
     TMinimapImporter importer(tileStorage, markerStorage, diskIO);
-    foundMap = importer.importFlashClientMinimapFile(minimapExportFile);
+    const bool hasFoundMap = importer.importFlashClientMinimapFile(minimapExportFile);
     tileManager->forgetTiles();
+    return hasFoundMap;
 }
 
 }

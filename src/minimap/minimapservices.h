@@ -24,11 +24,9 @@ public:
     /// Returns when all tiles and markers are on the disk. They stay in memory: the game may go on.
     void saveAndWait();
 
-    /// Both do nothing for an empty path.
-    void convertStandaloneClientMinimap(const QString& automapFolder);
-    void convertFlashClientMinimap(const QString& minimapExportFile);
-    /// Of the last conversion.
-    bool hasFoundMap() const { return foundMap; }
+    /// These two tell whether there was a map. They do nothing for an empty path.
+    bool convertStandaloneClientMinimap(const QString& automapFolder);
+    bool convertFlashClientMinimap(const QString& minimapExportFile);
 
     const std::shared_ptr<TMinimapDiskIOAsync> diskIO;
     const std::shared_ptr<TMinimapTileStorage> tileStorage;
@@ -40,7 +38,6 @@ public:
 private:
     void startSaving();
 
-    bool foundMap = false;
     QTimer markerCallbackTimer;
     /// The player may stay in one region for hours, and the client may end at any time.
     QTimer saveTimer;

@@ -27,6 +27,26 @@ THotkeyActionSetting says(const QString& text)
 
 }
 
+TEST(ClientOptions, AreReadAndSetInTheirOwnType)
+{
+    const struct {
+        EClientOption option;
+        QVariant set;
+        QVariant held;
+    } cases[] = {
+        {EClientOption::QuickLogin, 1, true},
+        {EClientOption::FrameRateLimit, 59.6, 60},
+        {EClientOption::LightAmbientLevel, 0.5, 0.5f},
+        {EClientOption::LoginEmailAddress, "a@b.example", "a@b.example"},
+    };
+    TClientOptions options;
+    for (const auto& c : cases) {
+        options.setOption(c.option, c.set);
+        EXPECT_EQ(options.getOption(c.option), c.held) << c.option;
+        EXPECT_EQ(options.getOption(c.option).type(), c.held.type()) << c.option;
+    }
+}
+
 TEST(ClientOptions, ComeBackAsTheyWereSaved)
 {
     const TInstallation installation;

@@ -87,7 +87,8 @@ TEST_F(ActionBars, GetASpellAnObjectAndATextAndKeepThem)
     EXPECT_FALSE(client->showsText("Choose a target."));
 
     client->press(Qt::Key_L, Qt::AltModifier);
-    const QPoint firstSpell = client->find("spellList")->mapToScene({18, 18}).toPoint();
+    // By its name, beside the picture.
+    const QPoint firstSpell = client->find("spellList")->mapToScene({80, 10}).toPoint();
     client->click(firstSpell);
     client->drag(firstSpell, client->middleOf(slot(11)));
     client->click(slot(11));

@@ -197,6 +197,7 @@ TEST_F(OutfitOffers, TryingOnChangesNothingButMayLeadToTheStore)
     for (const auto mode : {TController::TryOutfit, TController::TryMount, TController::HirelingTryOutfit,
                             TController::CharacterInfoShowSelection}) {
         show(mode);
+        client->findText("You are only trying this on. Nothing of it is kept.");
         client->press(Qt::Key_End);
         client->press(Qt::Key_Return);
         EXPECT_FALSE(dialog().isShown()) << mode;
@@ -211,4 +212,24 @@ TEST_F(OutfitOffers, TryingOnChangesNothingButMayLeadToTheStore)
     show(TController::SelectOutfit);
     dialog().setGameSession(nullptr);
     EXPECT_FALSE(dialog().isShown());
+}
+
+TEST_F(OutfitOffers, AskBeforeTheyTakeDyesAway)
+{
+    const auto chooseOffer = [this] {
+        tabTo("offer77");
+        client->press(Qt::Key_Space);
+        client->findText("Do you want to go to the store? The colours that you have chosen here will be lost.");
+    };
+    show(TController::SelectOutfit);
+    client->press(Qt::Key_End);
+    tabTo("palette");
+    client->press(Qt::Key_Right);
+    chooseOffer();
+    client->press(Qt::Key_Escape);
+    EXPECT_TRUE(dialog().isShown());
+    EXPECT_TRUE(published.empty());
+    chooseOffer();
+    client->press(Qt::Key_Return);
+    EXPECT_EQ(onlyAction<TGameActionOpenStore>().offerId, 77u);
 }

@@ -36,7 +36,7 @@ protected:
 TEST_F(MouseInputToGameActionMapper, PrefersTheClickedViewToGeneralRows)
 {
     EXPECT_EQ(left(EInputContext::BattleList), TTypes({32, 33}));
-    EXPECT_EQ(left(EInputContext::VipList), TTypes({40}));
+    EXPECT_EQ(left(EInputContext::VipList), TTypes({40})) << "as on the map";
     EXPECT_EQ(left(EInputContext::GameMap, Shift | Alt), TTypes());
 
     mapper.selectControlScheme(2);
@@ -68,6 +68,8 @@ TEST_F(MouseInputToGameActionMapper, PutsQuickLootOnTheClickOfTheLootScheme)
     mapper.selectControlScheme(2);
     mapper.applyLootScheme(2);
     EXPECT_EQ(left(EInputContext::GameMap), TTypes({40, 152})) << "other schemes have no loot scheme";
+    EXPECT_EQ(lootSchemeOf(2), 1);
+    EXPECT_EQ(lootSchemeOf(3), std::nullopt);
 }
 
 TEST_F(MouseInputToGameActionMapper, StartsTheFirstActionThatTheViewOffers)

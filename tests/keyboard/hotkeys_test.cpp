@@ -140,6 +140,14 @@ TEST_F(Hotkeys, SwitchPresets)
     options->setHotkeyOptions(withoutSets);
     shortcuts->switchToNextHotkeyPreset();
     EXPECT_EQ(takeActionTypes(), TTypes());
+
+    withoutSets.autoSwitchHotkeyPreset = true;
+    options->setHotkeyOptions(withoutSets);
+    for (const char* vocation : {"Druid", "Knight"}) {
+        switchTo(vocation);
+        EXPECT_EQ(currentSet(), vocation) << "made anew";
+        EXPECT_FALSE(options->getCurrentHotkeySet().actionBars.empty());
+    }
 }
 
 TEST(HotkeyActions, KnowEveryName)

@@ -371,11 +371,9 @@ TEST_F(Minimap, ImportsAutomapFilesAndKeepsWhatTheyDoNotKnow)
 
     int announcements = 0;
     QObject::connect(minimap->markerStorage.get(), &TMinimapMarkerStorage::markersChanged, [&] { ++announcements; });
-    minimap->convertStandaloneClientMinimap(installation.path("old"));
-    EXPECT_TRUE(minimap->hasFoundMap());
+    EXPECT_TRUE(minimap->convertStandaloneClientMinimap(installation.path("old")));
     EXPECT_EQ(announcements, 1);
-    minimap->convertStandaloneClientMinimap(installation.path("conf"));
-    EXPECT_FALSE(minimap->hasFoundMap());
+    EXPECT_FALSE(minimap->convertStandaloneClientMinimap(installation.path("conf")));
     restart();
 
     EXPECT_EQ(color(Field), QColor(Qt::red));

@@ -64,6 +64,14 @@ protected:
         return nullptr;
     }
     bool shows(const char* text) { return findText(visibleContent(), text); }
+    /// For a command that asks for the name of a preset.
+    void name(void (THotkeysPage::*command)(), const char* text)
+    {
+        (static_cast<THotkeysPage*>(dialog.getHotkeys())->*command)();
+        window.press(Qt::Key_A, Qt::ControlModifier);
+        window.type(text);
+        window.press(Qt::Key_Return);
+    }
     void search(const char* text)
     {
         window.press(Qt::Key_F, Qt::ControlModifier);
@@ -180,6 +188,14 @@ TEST_F(OptionsMenu, TheSearchFindsEveryPageAndWhatIsNoOption)
         {"open folder", T::ScreenshotsPage, "Open Folder"},
         {"backup save", T::BackupPage, "Save ..."},
         {"map file", T::BackupPage, "Map File ..."},
+        {"fps", T::GraphicsPage, "Limit the frame rate"},
+        {"resolution", T::GraphicsPage, "Enlarge the map in whole steps only"},
+        {"colors", T::InterfacePage, "Value of Loot"},
+        {"wasd", T::HotkeysPage, "Go north"},
+        {"keybinds", T::HotkeysPage, "New hotkey for"},
+        {"fullscreen", T::HotkeysPage, "Full screen on and off"},
+        {"ping", T::SafetyPage, "Use a second connection to stay steady"},
+        {"mount", T::HotkeysPage, "Mount or dismount"},
     };
     for (const auto& c : cases) {
         search(c.words);
@@ -189,6 +205,20 @@ TEST_F(OptionsMenu, TheSearchFindsEveryPageAndWhatIsNoOption)
             return shows(c.shown);
         })) << c.words;
     }
+    EXPECT_EQ(dialog.getFindings().at(T::ActionBarsPage), 0) << "no amount is found by its end";
+}
+
+TEST_F(OptionsMenu, AnOptionMayNeedOneOfAnyType)
+{
+    const TOptionRow row{
+        .option = LightAmbientLevel, .control = TOptionRow::Slider, .needs = TOptionRow::TNeed{AntialiasingMode, 2}};
+    TOptionEntry entry(row, options, nullptr);
+    for (const int mode : {0, 2}) {
+        options->setIntOption(AntialiasingMode, mode);
+        EXPECT_EQ(entry.isActive(), mode == 2);
+    }
+    entry.setValue(0.5);
+    EXPECT_EQ(options->getFloatOption(LightAmbientLevel), 0.5f);
 }
 
 TEST_F(OptionsMenu, StandardValuesAreForTheShownPageAlone)
@@ -346,12 +376,6 @@ TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
 {
     open(input::EOptionsPage::Hotkeys);
     auto& page = *static_cast<THotkeysPage*>(dialog.getHotkeys());
-    const auto name = [&](void (THotkeysPage::*command)(), const char* text) {
-        (page.*command)();
-        window.press(Qt::Key_A, Qt::ControlModifier);
-        window.type(text);
-        window.press(Qt::Key_Return);
-    };
     name(&THotkeysPage::copyPreset, "Anna");
     name(&THotkeysPage::renamePreset, "Knight");
     EXPECT_EQ(page.getPresets(), QStringList({"Anna", "Druid", "Knight", "Paladin", "Sorcerer"})) << "taken";
@@ -376,6 +400,27 @@ TEST_F(OptionsMenu, PresetsAreMadeCopiedRenamedAndDeletedButForTheLast)
     EXPECT_EQ(window.focus(), "hotkeyPreset") << "the last one stays, and the button rests";
     page.deletePreset();
     EXPECT_EQ(visibleShields().size(), 1u) << "no question";
+}
+
+TEST_F(OptionsMenu, WhoeverArrangesPresetsKeepsHisActionBars)
+{
+    const auto bars = options->getCurrentHotkeySet().actionBars;
+    open(input::EOptionsPage::Hotkeys);
+    auto& page = *static_cast<THotkeysPage*>(dialog.getHotkeys());
+    name(&THotkeysPage::addPreset, "Hunt");
+    EXPECT_EQ(options->getCurrentHotkeySet().actionBars, bars);
+
+    page.setCurrentPreset(0);
+    page.deletePreset();
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(options->getHotkeyOptions().currentHotkeySetName, "Knight") << "not the first one";
+
+    name(&THotkeysPage::renamePreset, "Brave");
+    EXPECT_EQ(page.getPresets(), QStringList({"Brave", "Hunt", "Knight", "Paladin", "Sorcerer"}));
+    page.setChoosesByVocation(false);
+    page.setCurrentPreset(2);
+    name(&THotkeysPage::renamePreset, "Cautious");
+    EXPECT_EQ(page.getPresets(), QStringList({"Brave", "Cautious", "Hunt", "Paladin", "Sorcerer"}));
 }
 
 TEST_F(OptionsMenu, ALoadedBackupIsInForceAtOnce)

@@ -191,9 +191,11 @@ TEST_F(Widgets, SidebarsComeBackWhenTheWindowIsWideEnough)
     EXPECT_TRUE(manager.findWidget(Vip)) << "opened in the narrow window";
     EXPECT_TRUE(manager.findWidget(HuntingSessionAnalyser));
     EXPECT_FALSE(manager.findWidget(Skills));
+    session->sidebarOptions->setPreyWidgetOptions({161, false});
     window.root()->setWidth(768);
     EXPECT_TRUE(eventually([&] { return sidebars->sidebarIds() == std::vector<TSidebarID>{0, 1, 100}; }));
     EXPECT_EQ(manager.findWidget(Vip)->parentSidebarId(), 1);
+    EXPECT_FALSE(manager.findWidget(Prey)->isMaximized()) << "stays folded";
 
     signInWithANarrowWindow();
     sidebars->openAdditionalSidebar("left");

@@ -119,41 +119,50 @@ Loader {
     Component {
         id: lootPictures
 
-        Row {
-            id: styles
+        Column {
+            VelmoText {
+                height: VelmoStyle.rowHeight
+                styleType: "Label"
+                text: holder.entry.text
+                visible: holder.namesGroup
+            }
 
-            readonly property int pictureWidth: VelmoStyle.containerSlotSize + VelmoStyle.marginWide
+            Row {
+                id: styles
 
-            leftPadding: pictureWidth
-            spacing: pictureWidth + VelmoStyle.marginWide
+                readonly property int pictureWidth: VelmoStyle.containerSlotSize + VelmoStyle.marginWide
 
-            Repeater {
-                model: holder.entry.choices
+                leftPadding: pictureWidth
+                spacing: pictureWidth + VelmoStyle.marginWide
 
-                VelmoRadioButton {
-                    height: VelmoStyle.containerSlotSize
-                    text: modelData
-                    checked: holder.entry.value === index
-                    onToggled: holder.entry.value = index
+                Repeater {
+                    model: holder.entry.choices
 
-                    Image {
-                        x: -styles.pictureWidth
-                        source: "qrc:/images/containerslot.png"
-                        smooth: false
-
-                        Image {
-                            anchors.centerIn: parent
-                            // It lies on the glow, but beneath the corners.
-                            z: index === 1 ? 1 : 0
-                            source: "qrc:/images/options/sample-loot.png"
-                            smooth: false
-                        }
+                    VelmoRadioButton {
+                        height: VelmoStyle.containerSlotSize
+                        text: modelData
+                        checked: holder.entry.value === index
+                        onToggled: holder.entry.value = index
 
                         Image {
-                            anchors.centerIn: parent
-                            source: ["", "image://containerslot-glowingborders/4",
-                                     "image://containerslot-coloredges/4"][index]
+                            x: -styles.pictureWidth
+                            source: "qrc:/images/containerslot.png"
                             smooth: false
+
+                            Image {
+                                anchors.centerIn: parent
+                                // It lies on the glow, but beneath the corners.
+                                z: index === 1 ? 1 : 0
+                                source: "qrc:/images/options/sample-loot.png"
+                                smooth: false
+                            }
+
+                            Image {
+                                anchors.centerIn: parent
+                                source: ["", "image://containerslot-glowingborders/4",
+                                         "image://containerslot-coloredges/4"][index]
+                                smooth: false
+                            }
                         }
                     }
                 }

@@ -176,19 +176,24 @@ void TBackupPage::onLoadClicked()
 
 void TBackupPage::onImportMapFolderClicked()
 {
-    importMap(ImportMapFolder, &TBackupPage::standAloneClientMinimapImportRequest);
+    importMap(ImportMapFolder, [this](const QString& folder) {
+        emit standAloneClientMinimapImportRequest(folder);
+        return minimapServices->convertStandaloneClientMinimap(folder);
+    });
 }
 
 void TBackupPage::onImportMapFileClicked()
 {
-    importMap(ImportMapFile, &TBackupPage::flashClientMinimapImportRequest);
+    importMap(ImportMapFile, [this](const QString& file) {
+        emit flashClientMinimapImportRequest(file);
+        return minimapServices->convertFlashClientMinimap(file);
+    });
 }
 
-void TBackupPage::importMap(EFileQuestion question, void (TBackupPage::*request)(const QString& path))
+void TBackupPage::importMap(EFileQuestion question, const std::function<bool(const QString& path)>& convert)
 {
-    askForFileAndWait(question, [this, request](const QString& path) {
-        emit(this->*request)(path);
-        if (!minimapServices->hasFoundMap())
+    askForFileAndWait(question, [this, convert](const QString& path) {
+        if (!convert(path))
             tell(qtTrId("options_import_nothing").arg(QDir::toNativeSeparators(path)));
     });
 }

@@ -59,7 +59,7 @@ signals:
     void optionsLoaded();
     /// What isn't in the options yet is written now.
     void aboutToSave();
-    // The older clients' maps. The window waits until they are read.
+    // Before an older client's map is read.
     void standAloneClientMinimapImportRequest(const QString& AutomapDirectory);
     void flashClientMinimapImportRequest(const QString& MinimapExportFile);
 
@@ -72,7 +72,8 @@ private:
     /// close.
     void askForFileAndWait(EFileQuestion question, const std::function<void(const QString&)>& task);
     QString withBackupSuffix(const QString& path) const;
-    void importMap(EFileQuestion question, void (TBackupPage::*request)(const QString& path));
+    /// The window waits until the map is read.
+    void importMap(EFileQuestion question, const std::function<bool(const QString& path)>& convert);
     /// On a thread of its own, while the game goes on.
     void startPacking(const QString& file);
     /// Without a reason all went well.

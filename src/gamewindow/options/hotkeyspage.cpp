@@ -5,10 +5,10 @@
 #include "container/containerprotocolmessagehandler.h"
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "game/igamesession.h"
+#include "gamewindow/options/optionsearch.h"
 #include "input/gameactions.h"
 #include "keyboard/hotkeyactions.h"
 #include "shared/guardedcall.h"
-#include "shared/text/texts.h"
 
 namespace velmo::gamewindow {
 
@@ -204,8 +204,8 @@ void THotkeysPage::showRows()
         allRows = makeRows();
     std::vector<THotkeyRow> shown = allRows;
     if (!filterWords.isEmpty())
-        std::erase_if(shown, [this](const THotkeyRow& row) {
-            return !row.heading.isEmpty() || !shared::containsAllWords(row.searchedText, filterWords);
+        std::erase_if(shown, [search = TOptionSearch(filterWords)](const THotkeyRow& row) {
+            return !row.heading.isEmpty() || !search.finds(row.searchedText);
         });
     rows.setEntries(std::move(shown));
 }
@@ -366,6 +366,9 @@ void THotkeysPage::renamePreset()
         auto preset = hotkeys.hotkeySets.extract(oldName);
         if (preset.empty())
             return;
+        // The next character of a vocation would find the action bars of a new player.
+        if (hotkeys.autoSwitchHotkeyPreset && THotkeyOptions::defaults().hotkeySets.contains(oldName))
+            hotkeys.hotkeySets.emplace(oldName, preset.mapped());
         preset.key() = name;
         hotkeys.hotkeySets.insert(std::move(preset));
         hotkeys.currentHotkeySetName = name;

@@ -1,7 +1,7 @@
 #include "gamewindow/options/optionentry.h"
 
 #include "config/renderer.h"
-#include "shared/text/texts.h"
+#include "input/mousecontrolschemes.h"
 
 #include <QCoreApplication>
 
@@ -18,13 +18,9 @@ struct TChoice {
     const char* hint = nullptr;
 };
 
-/// The control scheme in which Shift and a right click loot; in the classic one the player chooses the click.
-constexpr int LegacyScheme = 2;
-
 constexpr TChoice Choices[] = {
     {ControlSchemeIndex, 1, QT_TRID_NOOP("options_scheme_classic"), QT_TRID_NOOP("options_scheme_classic_hint")},
-    {ControlSchemeIndex, LegacyScheme, QT_TRID_NOOP("options_scheme_legacy"),
-     QT_TRID_NOOP("options_scheme_legacy_hint")},
+    {ControlSchemeIndex, 2, QT_TRID_NOOP("options_scheme_legacy"), QT_TRID_NOOP("options_scheme_legacy_hint")},
     {ControlSchemeIndex, 3, QT_TRID_NOOP("options_scheme_smart"), QT_TRID_NOOP("options_scheme_smart_hint")},
     {LootSchemeIndex, 0, QT_TRID_NOOP("options_loot_right")},
     {LootSchemeIndex, 1, QT_TRID_NOOP("options_loot_shift_right")},
@@ -41,8 +37,6 @@ struct TScale {
     EClientOption option{};
     double step = 1;
     const char* unit = nullptr;
-
-    bool isOfFractions() const { return step < 1; }
 };
 
 constexpr TScale Scales[] = {
@@ -139,12 +133,7 @@ bool TOptionEntry::isActive() const
 {
     if (row.needsShaders && isSoftwareRendererChosen())
         return false;
-    if (!row.needs)
-        return true;
-    const int option = row.needs->option;
-    const int value =
-        option == ControlSchemeIndex ? clientOptions->getIntOption(option) : clientOptions->getBoolOption(option);
-    return value == row.needs->value;
+    return !row.needs || clientOptions->getOption(row.needs->option).toInt() == row.needs->value;
 }
 
 QStringList TOptionEntry::getChoices() const
@@ -165,8 +154,8 @@ QString TOptionEntry::getImposed() const
 {
     if (row.option != LootSchemeIndex || isActive())
         return {};
-    return clientOptions->getIntOption(ControlSchemeIndex) == LegacyScheme ? qtTrId("options_loot_shift_right")
-                                                                           : qtTrId("options_loot_menu");
+    const auto lootScheme = input::lootSchemeOf(quint8(clientOptions->getIntOption(ControlSchemeIndex)));
+    return lootScheme ? getChoices().at(*lootScheme) : qtTrId("options_loot_menu");
 }
 
 double TOptionEntry::getFrom() const
@@ -189,16 +178,14 @@ QString TOptionEntry::getValueText() const
     const TScale& scale = scaleOf(row.option);
     if (!scale.unit)
         return {};
-    const double value = read().toDouble();
-    return QString(scale.unit).arg(qRound(scale.isOfFractions() ? 100 * value : value));
+    return QString(scale.unit).arg(qRound(read().toDouble() * (scale.step < 1 ? 100 : 1)));
 }
 
-void TOptionEntry::search(const QString& words, const QString& captions)
+void TOptionEntry::search(const TOptionSearch& search, const QString& captions)
 {
     if (searchedText.isEmpty())
-        searchedText =
-            (QStringList{getLead(), getText(), getTooltip(), textOf(row.otherWords)} + getChoices()).join(' ');
-    const bool matches = shared::containsAllWords(captions + searchedText, words);
+        searchedText = (QStringList{getLead(), getText(), getTooltip()} + getChoices()).join(' ');
+    const bool matches = search.finds(captions + searchedText);
     if (std::exchange(isFound, matches) != matches)
         emit foundChanged();
 }
@@ -235,23 +222,9 @@ void TOptionEntry::setValue(const QVariant& value)
         write(values[index]);
 }
 
-QVariant TOptionEntry::read(const TClientOptions& options) const
-{
-    if (row.control == TOptionRow::CheckBox)
-        return options.getBoolOption(row.option);
-    if (scaleOf(row.option).isOfFractions())
-        return options.getFloatOption(row.option);
-    return options.getIntOption(row.option);
-}
-
 void TOptionEntry::write(const QVariant& value)
 {
-    if (row.control == TOptionRow::CheckBox)
-        clientOptions->setBoolOption(row.option, value.toBool());
-    else if (scaleOf(row.option).isOfFractions())
-        clientOptions->setFloatOption(row.option, value.toFloat());
-    else
-        clientOptions->setIntOption(row.option, qRound(value.toDouble()));
+    clientOptions->setOption(row.option, value);
 
     // The next start asks whether a new renderer shall stay; the automatic one always works.
     if (row.option == RendererIndex)

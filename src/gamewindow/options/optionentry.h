@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/options/optionpages.h"
+#include "gamewindow/options/optionsearch.h"
 
 #include <QStringList>
 #include <QVariant>
@@ -36,7 +37,7 @@ class TOptionEntry : public QObject {
     Q_PROPERTY(bool isFound READ getIsFound NOTIFY foundChanged)
 
 public:
-    /// The group is for rows such as "Health", which say little without it.
+    /// The group is the caption that explains the row, if it needs that.
     TOptionEntry(const TOptionRow& row, std::shared_ptr<config::TClientOptions> clientOptions, QObject* parent,
                  const char* group = nullptr);
 
@@ -58,12 +59,12 @@ public:
     double getTo() const;
     double getStep() const;
 
-    /// It is found when its texts and the captions above it have all these words.
-    void search(const QString& words, const QString& captions);
+    /// It is found by its texts and the captions above it.
+    void search(const TOptionSearch& search, const QString& captions);
     bool getIsFound() const { return isFound; }
     void keep() { keptValue = read(); }
     void takeBack() { write(keptValue); }
-    void resetTo(const config::TClientOptions& standard) { write(read(standard)); }
+    void resetTo(const config::TClientOptions& standard) { write(standard.getOption(row.option)); }
     /// Tells the document when the change concerns it.
     void onOptionChanged(int option);
 
@@ -72,8 +73,7 @@ signals:
     void foundChanged();
 
 private:
-    QVariant read() const { return read(*clientOptions); }
-    QVariant read(const config::TClientOptions& options) const;
+    QVariant read() const { return clientOptions->getOption(row.option); }
     void write(const QVariant& value);
 
     const TOptionRow& row;

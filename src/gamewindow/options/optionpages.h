@@ -31,13 +31,13 @@ struct TOptionRow {
     const char* tooltip = nullptr;
     /// What stands behind the control, such as when a change begins to count.
     const char* hint = nullptr;
-    /// Other words for it that players search for.
-    const char* otherWords = nullptr;
 };
 
 struct TOptionGroup {
     const char* caption = "";
     std::vector<TOptionRow> rows = {};
+    /// Rows such as "Health" say little without the caption: the search shows both.
+    bool explainsRows = false;
     /// Shares its line with the group before or after it.
     bool isHalf = false;
     /// The check boxes fill so many columns, each from top to bottom.

@@ -4,7 +4,6 @@
 #include "input/gameactions.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/guardedcall.h"
-#include "shared/text/texts.h"
 #include "systemsurvey/slidingfpscounter.h"
 
 namespace velmo::gamewindow {
@@ -78,7 +77,7 @@ TOptionsMenuDialogController::TOptionsMenuDialogController(
         for (const TOptionGroup& group : page.groups)
             for (const TOptionRow& row : group.rows)
                 entries.back().push_back(
-                    new TOptionEntry(row, clientOptions, this, group.isHalf ? group.caption : nullptr));
+                    new TOptionEntry(row, clientOptions, this, group.explainsRows ? group.caption : nullptr));
     }
     connect(clientOptions.get(), &config::TClientOptions::optionChanged, this, &T::onOptionChanged);
     connect(&hotkeys, &THotkeysPage::publishGameAction, this, &T::publishGameAction);
@@ -239,6 +238,7 @@ void TOptionsMenuDialogController::search(const QString& text)
     const QString words = text.trimmed();
     if (std::exchange(searchText, words) == words)
         return;
+    const TOptionSearch search(searchText);
     hotkeys.filter(searchText);
     foundDocuments = hotkeys.countRows() > 0 ? QStringList(FoundHotkeys) : QStringList();
     for (int page = 0; page < std::ssize(entries); ++page) {
@@ -246,9 +246,8 @@ void TOptionsMenuDialogController::search(const QString& text)
         for (const TOptionGroup& group : optionPages()[page].groups) {
             const QString captions = textsOf({optionPages()[page].caption, group.caption});
             for (int row = 0; row < std::ssize(group.rows); ++row)
-                (*entry++)->search(searchText, captions);
-            if (!group.documentTexts.empty() &&
-                shared::containsAllWords(captions + textsOf(group.documentTexts), searchText))
+                (*entry++)->search(search, captions);
+            if (!group.documentTexts.empty() && search.finds(captions + textsOf(group.documentTexts)))
                 foundDocuments += group.document;
         }
     }

@@ -104,7 +104,7 @@ signals:
     void currentPageChanged();
     void searched();
     void frameRateChanged();
-    // The older clients' maps. The window waits until they are read.
+    // For others than this client: the backup page reads the older clients' maps itself.
     void standAloneClientMinimapImportRequest(const QString& AutomapDirectory);
     void flashClientMinimapImportRequest(const QString& MinimapExportFile);
     /// Before a backup, so that it has what the game only writes at its end.
