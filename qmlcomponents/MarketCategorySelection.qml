@@ -29,6 +29,8 @@ ColumnLayout {
     readonly property bool showsCategories: categoryBox.popup.visible
     readonly property QtObject category: categoryBox.currentIndex >= 0 ? categoryModel[categoryBox.currentIndex] : null
     readonly property bool mayHoldWeapons: category === null || category.isHandWeaponCategory()
+    readonly property var pressedFilters: [level, vocation, oneHand, twoHands, lockerOnly]
+        .filter(button => button.checked).map(button => button.text)
 
     signal categorySelected(int CategoryIdentifier, bool FilterByLevel, bool FilterByVocation, bool OnlyOneHandWeapons,
                             bool OnlyTwoHandWeapons, bool ShowLockerOnly)
@@ -225,13 +227,16 @@ ColumnLayout {
     VelmoListView {
         id: list
 
+        readonly property int fittingCount: selection.itemModel ? selection.itemModel.fittingCount : -1
+
         objectName: "typeList"
         Layout.fillWidth: true
         Layout.fillHeight: true
         model: selection.itemModel
         searchRole: "typeName"
-        emptyText: selection.category === null && searchField.text === "" && !lockerOnly.checked
-                   ? qsTrId("market_choose_category_or_name") : ""
+        emptyText: fittingCount < 0 ? qsTrId("market_choose_category_or_name")
+                 : fittingCount === 0 ? qsTrId("noresults")
+                 : qsTrId("market_hidden_by_filters").arg(selection.pressedFilters.join(", "))
         onCountChanged: Qt.callLater(selection.followSelectedType)
         returnActivates: true
         showsNewIndex: false

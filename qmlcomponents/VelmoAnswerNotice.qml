@@ -12,15 +12,16 @@ import QtQuick 2.15
 Item {
     id: notice
 
-    /// What loadingText() says of the controller's TAwaitedAnswers.
+    /// What loadingText() says of the controller's TAwaitedAnswers: the id of a text.
     property string loadingText
     /// For an answer that has brought nothing.
     property string emptyText
     /// The page shows nothing else.
     property bool isAlone: true
 
-    readonly property bool isFailure: loadingText === qsTrId("data_not_received")
-    readonly property string text: isAlone ? loadingText || emptyText : isFailure ? loadingText : ""
+    readonly property bool isFailure: loadingText === "data_not_received"
+    readonly property string text: loadingText !== "" && (isAlone || isFailure) ? qsTrId(loadingText)
+                                 : isAlone ? emptyText : ""
 
     anchors.fill: parent
     z: 1

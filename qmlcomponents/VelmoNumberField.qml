@@ -18,6 +18,8 @@ FocusScope {
     /// False while nothing or another number stands in the field: less than the least, or one that the document has
     /// rounded. It becomes the value when the field is left, or with Return.
     property bool showsValue: true
+    /// What stands there is no whole number.
+    readonly property bool isUnclear: isNaN(typedNumber())
 
     /// What the document makes of a number that is being typed shows only when the field is left.
     property bool isTyping: false
@@ -159,7 +161,7 @@ FocusScope {
         horizontalAlignment: Text.AlignRight
         selectedOnEntering: true
         isWrong: !number.showsValue
-        tooltipText: isWrong ? qsTrId("number_unclear") : ""
+        tooltipText: number.isUnclear ? qsTrId("number_unclear") : ""
         onTextChanged: {
             if (!number.isWriting)
                 number.takeTyped();

@@ -1684,6 +1684,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_filter_vocation"><source></source><translation>Voc.</translation></message>
 <message id="market_filter_vocation_tooltip"><source></source><translation>Only what your vocation can use</translation></message>
 <message id="market_get_coins"><source></source><translation>Get Coins</translation></message>
+<message id="market_hidden_by_filters"><source></source><translation>Hidden by your filters: %1</translation></message>
 <message id="market_history_tab"><source></source><translation>My History</translation></message>
 <message id="market_item"><source></source><translation>Item</translation></message>
 <message id="market_message_caption"><source></source><translation>Market</translation></message>

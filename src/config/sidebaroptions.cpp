@@ -8,13 +8,9 @@ namespace {
 
 using TFlag = bool TBattleListWidgetOptions::*;
 
-/// Four creatures.
-constexpr int HeightOfNewBattleList = 4 * 26;
-
 TBattleListWidgetOptions recordWith(TFlag flag)
 {
     TBattleListWidgetOptions options;
-    options.contentHeight = HeightOfNewBattleList;
     options.*flag = true;
     return options;
 }

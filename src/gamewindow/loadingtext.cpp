@@ -5,8 +5,8 @@ namespace velmo::gamewindow {
 QString loadingText(bool areOnTheWay, bool haveNotCome)
 {
     if (areOnTheWay)
-        return qtTrId("data_loading_wait");
-    return haveNotCome ? qtTrId("data_not_received") : QString();
+        return QT_TRID_NOOP("data_loading_wait");
+    return haveNotCome ? QT_TRID_NOOP("data_not_received") : QString();
 }
 
 }

@@ -9,8 +9,9 @@ namespace velmo::gamewindow {
 
 QString loadingText(bool areOnTheWay, bool haveNotCome);
 
-/// How it stands with what the player has asked for last: that it is loading, or that no answer came; empty once it is
-/// there. Lists and tables take it as their loadingText, other pages show it in place of what they have to show.
+/// How it stands with what the player has asked for last: the id of the text that says that it is loading, or that no
+/// answer came; empty once it is there. Lists and tables take it as their loadingText, other pages show qsTrId() of it
+/// in place of what they have to show.
 template <typename TKey, typename TIsAnswer>
 QString loadingText(const shared::TAwaitedAnswers<TKey, TIsAnswer>& answers)
 {

@@ -140,6 +140,22 @@ TEST_F(Store, FindsOffersAndSaysWhatIsInTheWay)
     client->find("newOffers");
 }
 
+TEST_F(Store, KeepsTheChosenOfferInAnotherOrder)
+{
+    open();
+    showShelf("Looks", "Mounts");
+    const QQuickItem* const offers = client->find("offers");
+    client->clickText("Riding Lizard");
+    const int before = offers->property("currentIndex").toInt();
+    client->find("buy1204");
+    click("sortOrder");
+    client->clickText(qtTrId("store_sort_name"));
+    EXPECT_TRUE(waitFor([&] { return offers->property("currentIndex") != before; }));
+    EXPECT_TRUE(client->find("buy1204"));
+    client->waitForFrames();
+    EXPECT_EQ(offers->property("place"), 0) << "the order begins at the top";
+}
+
 TEST_F(Store, StaysClosedWhenOffersComeLate)
 {
     open();
@@ -337,6 +353,10 @@ TEST_F(Store, AsksWhatAServiceNeedsToKnow)
     client->press(Qt::Key_Return);
     client->findText("Give 20 coins to Tilda?");
     client->picture("store-gift-question");
+    client->clickText("No");
+    EXPECT_EQ(client->find("recipient")->property("text"), "Tilda") << "he may have meant another amount";
+    click("gift");
+    client->findText("Give 20 coins to Tilda?");
     client->clickText("Yes");
     client->findText("Tilda has 20 coins of yours.");
     client->press(Qt::Key_Return);

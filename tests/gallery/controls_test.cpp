@@ -187,22 +187,21 @@ TEST(Selection, TellsHowItStandsWithItsAnswer)
 {
     TShownDocument window(R"(
         VelmoListView {
-            property string loading: qsTrId("data_loading_wait")
-            property string failure: qsTrId("data_not_received")
             width: 200; height: 92
             emptyText: "none"
             model: []
             delegate: VelmoListRow { text: "row " + modelData }
         })");
-    const QString loading = window.root()->property("loading").toString();
-    const QString failure = window.root()->property("failure").toString();
+    const QString loading = qtTrId("data_loading_wait");
+    const QString failure = qtTrId("data_not_received");
     const QStringList oldRows{"1", "2", "3", "4", "5"};
     const struct {
         QStringList rows;
-        QString state, shown;
+        const char* state;
+        QString shown;
     } cases[] = {
-        {{}, "", "none"},  {{}, loading, loading}, {{}, failure, failure},
-        {oldRows, "", ""}, {oldRows, loading, ""}, {oldRows, failure, failure},
+        {{}, "", "none"},  {{}, "data_loading_wait", loading}, {{}, "data_not_received", failure},
+        {oldRows, "", ""}, {oldRows, "data_loading_wait", ""}, {oldRows, "data_not_received", failure},
     };
     for (const auto& c : cases) {
         window.root()->setProperty("model", c.rows);
@@ -210,7 +209,7 @@ TEST(Selection, TellsHowItStandsWithItsAnswer)
         settle(window);
         for (const QString& text : {QString("none"), loading, failure})
             EXPECT_EQ(findText(window.root(), qPrintable(text)) != nullptr, text == c.shown)
-                << c.rows.size() << " rows, " << qPrintable(c.state) << ": " << qPrintable(text);
+                << c.rows.size() << " rows, " << c.state << ": " << qPrintable(text);
     }
 
     // It stands above the last row, which can be chosen all the same.

@@ -473,3 +473,54 @@ TEST(HuntSizes, MarkTheOneThatBegins)
     choose(small);
     expectBig(false);
 }
+
+TEST(MarketOffers, StayInPlaceForEyesAndMouseWhateverOthersTrade)
+{
+    TShownDocument document(R"(
+        import "qrc:/qml"
+        Item {
+            id: market
+
+            property QtObject controller: QtObject { property string loadingText }
+            property var numbers: Array.from({ length: 40 }, (_, i) => i + 1)
+            readonly property string chosenNumber: table.chosenNumber
+            readonly property real place: table.view.contentY - table.view.originY
+
+            function without(number) { numbers = numbers.filter(other => other !== number); }
+
+            width: 300
+            height: 18 + 92
+
+            component Offer: QtObject { property string number }
+            Component { id: offer; Offer {} }
+
+            MarketOfferTable {
+                id: table
+                anchors.fill: parent
+                subject: "Battle Axe"
+                offers: market.numbers.map(number => offer.createObject(market, { number: number }))
+                VelmoTableColumn { role: "number"; width: 100 }
+            }
+        })");
+    const auto trade = [&](int number) {
+        QMetaObject::invokeMethod(document.root(), "without", Q_ARG(QVariant, number));
+        document.view.grabWindow();
+        QCoreApplication::processEvents();
+    };
+    const auto clickFirst = [&] {
+        QTest::mouseClick(&document.view, Qt::LeftButton, {}, {50, 28});
+        return document.root()->property("chosenNumber").toString().toStdString();
+    };
+    EXPECT_TRUE(eventually([&] { return clickFirst() == "1"; }));
+    trade(1);
+    EXPECT_EQ(clickFirst(), "") << "it was meant for the offer that has gone";
+    EXPECT_TRUE(eventually([&] { return clickFirst() == "2"; }));
+
+    QQuickItem* const view = document.root()->childItems().first()->property("view").value<QQuickItem*>();
+    view->setProperty("contentY", 180);
+    trade(5);
+    EXPECT_EQ(document.root()->property("place"), 162) << "the same offers are seen";
+    EXPECT_EQ(clickFirst(), "12");
+    trade(30);
+    EXPECT_EQ(document.root()->property("place"), 162);
+}

@@ -154,6 +154,22 @@ TEST_F(Sidebar, PutsAWidgetBackThatIsDroppedOutside)
     EXPECT_TRUE(window.log().empty());
 }
 
+TEST_F(Sidebar, MovesNothingThatAButtonHasOpenedUntilTheMouseHasLeftIt)
+{
+    window.root()->setHeight(200);
+    QTest::mouseMove(&window.view, {50, 150});
+    window.find("c")->setProperty("keepsPlace", true);
+    window.find("d")->setProperty("sidebar", QVariant::fromValue(window.find("left")));
+    QMetaObject::invokeMethod(window.find("d"), "reveal");
+    const TPlaces atFirst{{0, "a"}, {60, "b"}, {120, "c"}, {180, "d"}};
+    EXPECT_EQ(widgetsIn("left"), atFirst);
+    window.find("c")->setProperty("keepsPlace", false);
+    QTest::mouseMove(&window.view, {50, 30});
+    EXPECT_EQ(widgetsIn("left"), atFirst) << "the next button may be meant";
+    QTest::mouseMove(&window.view, {190, 30});
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {60, "b"}, {120, "c"}, {161, "d"}}));
+}
+
 TEST(SidebarPanels, AreExchangedWithoutLeavingTheirSidebarOrMovingItsWidgets)
 {
     TShownDocument window(R"(

@@ -204,3 +204,25 @@ TEST_F(AppearanceTypeList, IsSearchedByKeyboardInTheSelectionForm)
     list.setTextFilter("sword");
     EXPECT_TRUE(eventually([&] { return form.log().back() == "selected 0"; }));
 }
+
+TEST_F(AppearanceTypeList, TellsWhyItIsEmpty)
+{
+    TShownDocument form(QByteArray("MarketCategorySelection { width: 170; height: 300 }"));
+    form.root()->setProperty("itemModel", QVariant::fromValue<QObject*>(&list));
+    QMetaObject::invokeMethod(form.root(), "setRestrictions", Q_ARG(QVariant, true), Q_ARG(QVariant, false),
+                              Q_ARG(QVariant, false), Q_ARG(QVariant, true));
+    const QString pressed = qtTrId("market_filter_level") + ", " + qtTrId("market_filter_two_hands");
+    const struct {
+        const char* text;
+        QString reason;
+    } cases[] = {
+        {"", qtTrId("market_choose_category_or_name")},
+        {"great axe", qtTrId("market_hidden_by_filters").arg(pressed)},
+        {"great axes", qtTrId("noresults")},
+    };
+    for (const auto& c : cases) {
+        list.setTextFilter(c.text, {.level = true, .twoHanded = true});
+        EXPECT_EQ(list.rowCount(), 0) << c.text;
+        EXPECT_EQ(form.value("typeList", "emptyText"), c.reason) << c.text;
+    }
+}

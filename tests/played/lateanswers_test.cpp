@@ -200,9 +200,9 @@ TEST_F(LateAnswers, AreNoReasonToSayThatThereIsNothing)
     houses.setGameSession(game.session);
     houses.showDialogTab();
     houses.setTownFilter("Velmstead");
-    EXPECT_EQ(houses.property("loadingText"), "Loading ...");
+    EXPECT_EQ(houses.property("loadingText"), "data_loading_wait");
     ASSERT_TRUE(eventually([&] { return !game.takeSent().empty(); }));
-    EXPECT_EQ(houses.property("loadingText"), "Loading ...");
+    EXPECT_EQ(houses.property("loadingText"), "data_loading_wait");
     handler->handleCyclopediaCurrentHouseDataMessage({});
     EXPECT_EQ(houses.property("loadingText"), "") << "also without any house";
 
@@ -230,22 +230,22 @@ TEST_F(LateAnswers, AreNotWaitedForWithoutEnd)
     const auto textOf = [](const auto& page) { return page->property("loadingText").toString().toStdString(); };
     const QObject* const pages[] = {quests.get(), highscores.get(), friends.get(), leaderboard.get()};
     for (const QObject* const page : pages)
-        EXPECT_EQ(textOf(page), "Loading ...");
+        EXPECT_EQ(textOf(page), "data_loading_wait");
     for (const QObject* const page : pages) {
-        EXPECT_TRUE(eventually([&] { return textOf(page) != "Loading ..."; }));
-        EXPECT_EQ(textOf(page), "There was no answer. Please try again.");
+        EXPECT_TRUE(eventually([&] { return textOf(page) != "data_loading_wait"; }));
+        EXPECT_EQ(textOf(page), "data_not_received");
     }
     game.session->getQuestLogStorage()->setQuestLines({});
     EXPECT_EQ(textOf(quests), "") << "there is nothing, and the list says so itself";
     quests->showDialog();
-    EXPECT_EQ(textOf(quests), "Loading ...");
+    EXPECT_EQ(textOf(quests), "data_loading_wait");
 }
 
 TEST_F(LateAnswers, AreNotAwaitedInTheNextDialog)
 {
     const auto market = make<market::TMarketController>(view.engine(), window.root(), options);
     market->onMarketOwnOffersOpened();
-    EXPECT_EQ(market->property("loadingText"), "Loading ...");
+    EXPECT_EQ(market->property("loadingText"), "data_loading_wait");
     market->close();
     EXPECT_EQ(market->property("loadingText"), "");
 

@@ -35,6 +35,7 @@ VelmoSidebarWidget {
               : widgetController.isPrimary ? "qrc:/images/skin/classic/icon-battlelist.png"
               : "qrc:/images/skin/classic/icon-battlelist-secondary-widget.png"
     minContentHeight: 38 + filterRow.height
+    initialContentHeight: 4 * VelmoStyle.battleRowHeight + filterRow.height
     onHoveredCreatureIDChanged: currentlyHoveredCreatureChanged(hoveredCreatureID)
 
     headerButtons: [

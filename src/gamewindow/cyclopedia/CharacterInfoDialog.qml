@@ -176,7 +176,7 @@ Item {
         VelmoText {
             anchors.centerIn: parent
             styleType: "Hint"
-            text: root.controller.loadingText
+            text: qsTrId(root.controller.loadingText)
             visible: root.controller.dataIsLoading
         }
     }

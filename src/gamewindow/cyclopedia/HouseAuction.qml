@@ -11,7 +11,6 @@ ColumnLayout {
     /// The roles of the house.
     property var house
     readonly property int houseId: house.houseId
-
     /// In seconds, as all times of the server.
     property real now: Date.now() / 1000
 
@@ -20,6 +19,7 @@ ColumnLayout {
     Timer {
         interval: 1000
         repeat: true
+        triggeredOnStart: true
         running: auction.visible && auction.house.hasBids
         onTriggered: auction.now = Date.now() / 1000
     }
@@ -96,9 +96,10 @@ ColumnLayout {
             id: bidButton
 
             objectName: "bid"
+            controller: auction.controller
             text: qsTrId("houses_bid_button")
             disabledReason: auction.house.disableBidReasonString
-            canBePressed: limit.value > 0 && limit.showsValue && !auction.controller.isAnswerAwaited
+            canBePressed: limit.value > 0 && limit.showsValue
             onClicked: auction.controller.onActionBidClicked(limit.value)
         }
     }

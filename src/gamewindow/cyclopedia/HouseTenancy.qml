@@ -47,7 +47,7 @@ VelmoPanelWithCaption {
             styleType: "Label"
             textFormat: Text.StyledText
             text: tenancy.chosen === null ? ""
-                : tenancy.chosen.state === VelmoEnums.HouseStateUnknown ? tenancy.controller.loadingText
+                : tenancy.chosen.state === VelmoEnums.HouseStateUnknown ? qsTrId(tenancy.controller.loadingText)
                 : tenancy.chosen.shortStatusString
         }
 
@@ -135,9 +135,9 @@ VelmoPanelWithCaption {
             HouseActions {
                 VelmoHouseActionButton {
                     objectName: "cancelTransfer"
+                    controller: tenancy.controller
                     text: qsTrId("houses_cancel_transfer_button")
                     disabledReason: tenancy.house.disableCancelTransferReasonString
-                    canBePressed: !tenancy.controller.isAnswerAwaited
                     onClicked: tenancy.controller.onActionCancelTransferClicked()
                 }
             }
@@ -163,9 +163,9 @@ VelmoPanelWithCaption {
             HouseActions {
                 VelmoHouseActionButton {
                     objectName: "cancelMoveOut"
+                    controller: tenancy.controller
                     text: qsTrId("houses_cancel_move_out_button")
                     disabledReason: tenancy.house.disableCancelMoveOutReasonString
-                    canBePressed: !tenancy.controller.isAnswerAwaited
                     onClicked: tenancy.controller.onActionCancelMoveOutClicked()
                 }
             }
@@ -203,17 +203,17 @@ VelmoPanelWithCaption {
             HouseActions {
                 VelmoHouseActionButton {
                     objectName: "acceptTransfer"
+                    controller: tenancy.controller
                     text: qsTrId("houses_accept_transfer_button")
                     disabledReason: tenancy.house.disableAcceptTransferReasonString
-                    canBePressed: !tenancy.controller.isAnswerAwaited
                     onClicked: tenancy.controller.onActionAcceptTransferClicked()
                 }
 
                 VelmoHouseActionButton {
                     objectName: "rejectTransfer"
+                    controller: tenancy.controller
                     text: qsTrId("houses_reject_transfer_button")
                     disabledReason: tenancy.house.disableRejectTransferReasonString
-                    canBePressed: !tenancy.controller.isAnswerAwaited
                     onClicked: tenancy.controller.onActionRejectTransferClicked()
                 }
             }

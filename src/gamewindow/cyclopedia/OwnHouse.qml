@@ -82,9 +82,10 @@ ColumnLayout {
             id: transferButton
 
             objectName: "transfer"
+            controller: own.controller
             text: qsTrId("houses_transfer_button")
             disabledReason: own.house.disableTransferReasonString
-            canBePressed: newOwner.text.trim() !== "" && price.showsValue && !own.controller.isAnswerAwaited
+            canBePressed: newOwner.text.trim() !== "" && price.showsValue
             onClicked: own.controller.onActionTransferClicked(date.chosen, newOwner.text.trim(), price.value)
         }
     }
@@ -94,9 +95,9 @@ ColumnLayout {
     HouseActions {
         VelmoHouseActionButton {
             objectName: "moveOut"
+            controller: own.controller
             text: qsTrId("houses_move_out_button")
             disabledReason: own.house.disableMoveOutReasonString
-            canBePressed: !own.controller.isAnswerAwaited
             onClicked: own.controller.onActionMoveOutClicked(date.chosen)
         }
     }

@@ -1,10 +1,12 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// Something that a player can do with a house, or the reason why not, as its tooltip.
+/// Something that a player can do with a house, or the reason why not, as its tooltip. It rests while an answer is
+/// awaited.
 Item {
     id: action
 
+    property QtObject controller
     property string text
     property string disabledReason
     property bool canBePressed: true
@@ -24,7 +26,7 @@ Item {
         id: button
 
         anchors.fill: parent
-        enabled: action.disabledReason === "" && action.canBePressed
+        enabled: action.disabledReason === "" && action.canBePressed && !action.controller.isAnswerAwaited
         text: action.text
         onClicked: action.clicked()
     }

@@ -94,7 +94,7 @@ Item {
                 VelmoText {
                     objectName: "noResults"
                     anchors.horizontalCenter: parent.horizontalCenter
-                    text: page.controller.loadingText || qsTrId("noresults")
+                    text: qsTrId(page.controller.loadingText || "noresults")
                     visible: page.controller.showNoResultsFound || page.controller.loadingText !== ""
                 }
 

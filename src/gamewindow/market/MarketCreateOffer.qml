@@ -15,8 +15,8 @@ VelmoPanelWithCaption {
     readonly property string offerType: sells.checked ? "sell" : "buy"
     readonly property int packetedAmount: Math.floor(largestAmount / packetSize) * packetSize
     readonly property string obstacle: !mayCreate ? qsTrId("market_create_full")
+                                     : price.isUnclear ? qsTrId("number_unclear")
                                      : price.value === 0 ? qsTrId("market_create_price_missing")
-                                     : !price.showsValue ? qsTrId("number_unclear")
                                      : packetedAmount > 0 ? "" : controller.getOfferObstacle(offerType, price.value)
 
     signal created(string offerType, int amount, int piecePrice, bool anonymous)

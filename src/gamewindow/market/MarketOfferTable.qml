@@ -44,7 +44,8 @@ VelmoTableView {
         const top = Math.floor(place / rowHeight);
         if (!surprise.running)
             seenNumbers = shownNumbers.slice(top);
-        surprise.restart();
+        if (shownNumbers.length > 0)
+            surprise.restart();
         const kept = shownNumbers.findIndex((number, row) => row >= top && numbers.includes(number));
         if (place > 0 && kept >= 0)
             place += (numbers.indexOf(shownNumbers[kept]) - kept) * rowHeight;

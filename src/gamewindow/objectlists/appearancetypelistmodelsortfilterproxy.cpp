@@ -125,14 +125,21 @@ QVariant TProxy::dataForEntry(const int& row, int role) const
 void TProxy::refilter()
 {
     std::vector<int> accepted;
+    int fitting = -1;
     if (playerData && (acceptWithoutFilter || isLockerOnly || filter.isSet())) {
+        fitting = 0;
         sortByName();
         for (const TNamedRow& candidate : rowsByName) {
-            if (accepts(candidate))
+            if (!matchesFilter(candidate))
+                continue;
+            ++fitting;
+            if (const TAppearanceType& type = model.typeAt(candidate.row); meetsRestrictions(type) && isWanted(type))
                 accepted.push_back(candidate.row);
         }
     }
     setEntries(std::move(accepted));
+    if (std::exchange(fittingCount, fitting) != fitting)
+        emit fittingCountChanged();
 }
 
 void TProxy::sortByName()
@@ -151,14 +158,6 @@ void TProxy::sortByName()
         rowsByName.push_back({row, model.typeAt(row).name.toCaseFolded()});
 }
 
-bool TProxy::accepts(const TNamedRow& candidate) const
-{
-    const TAppearanceType& type = model.typeAt(candidate.row);
-    // A single type was asked for by itself, whether there are any or not.
-    const bool isWanted = !isLockerOnly || filter.typeId != 0 || model.countOf(type) > 0;
-    return matchesFilter(candidate) && meetsRestrictions(type) && isWanted;
-}
-
 bool TProxy::matchesFilter(const TNamedRow& candidate) const
 {
     const TAppearanceType& type = model.typeAt(candidate.row);
@@ -167,6 +166,12 @@ bool TProxy::matchesFilter(const TNamedRow& candidate) const
     if (filter.typeId != 0)
         return model.displayTypeId(type) == filter.typeId;
     return candidate.foldedName.contains(filter.foldedText);
+}
+
+bool TProxy::isWanted(const TAppearanceType& type) const
+{
+    // A single type was asked for by itself, whether there are any or not.
+    return !isLockerOnly || filter.typeId != 0 || model.countOf(type) > 0;
 }
 
 bool TProxy::meetsRestrictions(const TAppearanceType& type) const

@@ -27,6 +27,9 @@ struct TAppearanceTypeRestrictions {
 /// rowOfType.
 class TAppearanceTypeListModelSortFilterProxy : public shared::TSimpleVectorAbstractListModel<int> {
     Q_OBJECT
+    /// How many types fit the category or the text, also those that the restrictions hide; -1 while nothing is looked
+    /// for.
+    Q_PROPERTY(int fittingCount READ getFittingCount NOTIFY fittingCountChanged)
 
 public:
     static constexpr int NoCategory = -1;
@@ -53,6 +56,8 @@ public:
     bool showLockerOnly() const { return isLockerOnly; }
     void setShowLockerOnly(bool lockerOnly);
 
+    int getFittingCount() const { return fittingCount; }
+
     /// The type that the row displays; 0 where there is no row.
     quint16 getTypeIdAtRow(int row) const;
     /// By the type's own id; -1 when it isn't shown.
@@ -64,6 +69,7 @@ public:
 signals:
     /// Not when the flag changes along with a category or a text.
     void showLockerOnlyChanged();
+    void fittingCountChanged();
 
 private:
     struct TNamedRow {
@@ -84,8 +90,8 @@ private:
     void applyFilter(TFilter newFilter, bool lockerOnly);
     void refilter();
     void sortByName();
-    bool accepts(const TNamedRow& candidate) const;
     bool matchesFilter(const TNamedRow& candidate) const;
+    bool isWanted(const appearances::TAppearanceType& type) const;
     bool meetsRestrictions(const appearances::TAppearanceType& type) const;
 
     TAppearanceTypeListModel model;
@@ -95,6 +101,7 @@ private:
     TFilter filter;
     bool acceptWithoutFilter = false;
     bool isLockerOnly = false;
+    int fittingCount = -1;
 };
 
 }

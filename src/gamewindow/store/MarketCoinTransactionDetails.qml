@@ -57,7 +57,7 @@ VelmoDialog {
             visible: !controller.transactionLoaded
             imageSource: controller.isLoading ? "qrc:/images/dynamic/dynamic-image-loading.png"
                                               : "qrc:/images/icon-warning-small.png"
-            text: controller.loadingText
+            text: qsTrId(controller.loadingText)
         }
 
         GridLayout {

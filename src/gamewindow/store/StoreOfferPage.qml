@@ -12,6 +12,11 @@ ColumnLayout {
                                       && controller.selectedOfferIndex < offers.length
                                       ? offers[controller.selectedOfferIndex] : null
 
+    /// Another order begins with its first offer, wherever the chosen one stands now.
+    function seeTop() {
+        Qt.callLater(list.showPlace, 0);
+    }
+
     spacing: VelmoStyle.marginNormal
 
     RowLayout {
@@ -31,7 +36,10 @@ ColumnLayout {
                 objectName: "filter"
                 model: controller.filterTagsModel
                 currentIndex: controller.selectedFilterTagIndex
-                onActivated: controller.selectedFilterTagIndex = index
+                onActivated: {
+                    controller.selectedFilterTagIndex = index;
+                    page.seeTop();
+                }
             }
         }
 
@@ -43,7 +51,10 @@ ColumnLayout {
                 implicitWidth: 110
                 model: controller.sortOrderModel
                 currentIndex: controller.selectedSortOrderIndex
-                onActivated: controller.selectedSortOrderIndex = index
+                onActivated: {
+                    controller.selectedSortOrderIndex = index;
+                    page.seeTop();
+                }
             }
         }
     }

@@ -1,6 +1,7 @@
 #include "gamewindow/store/storeconfigurationdialogcontrollers.h"
 
 #include "shared/clientconstants.h"
+#include "shared/guardedcall.h"
 #include "shared/numbers.h"
 
 namespace velmo::gamewindow {
@@ -62,7 +63,7 @@ int TTransferCreditsDialogController::getMaximumNameLength() const
 void TTransferCreditsDialogController::requestTransfer(const QString& Receipient, int TransferAmount)
 {
     if (contentItem)
-        closeAndAnswer([&] { emit transferRequested(Receipient, TransferAmount); });
+        shared::callGuarded(this, [&] { emit transferRequested(Receipient, TransferAmount); });
 }
 
 QString TTransferCreditsDialogController::formatCreditNumber(int Value) const

@@ -206,9 +206,8 @@ void TStoreDialogController::stayOnPage()
 
 void TStoreDialogController::showPage(const QString& name, TOfferID preselected)
 {
-    const TStoreOffer* const chosen = name == selectedCategoryName ? getSelectedOffer() : nullptr;
-    if (!preselected && chosen && !chosen->quantities.empty())
-        preselected = chosen->quantities.front().offerId;
+    if (!preselected && name == selectedCategoryName)
+        preselected = getSelectedOfferId();
     setSelectedCategoryName(name);
     rebuildOffers(preselected);
 }
@@ -234,7 +233,7 @@ void TStoreDialogController::onOffersChanged(TOfferID preselected)
 
 void TStoreDialogController::onActiveFilterTagChanged()
 {
-    rebuildOffers(offerOfServer);
+    rebuildOffers(offerOfServer ? offerOfServer : getSelectedOfferId());
 }
 
 void TStoreDialogController::onSearchResultsChanged(bool moreResultsAvailable)
@@ -302,6 +301,12 @@ const TStoreOffer* TStoreDialogController::getSelectedOffer() const
                : &offers[size_t(selectedOfferIndex)]->getOffer();
 }
 
+TOfferID TStoreDialogController::getSelectedOfferId() const
+{
+    const TStoreOffer* const offer = getSelectedOffer();
+    return offer && !offer->quantities.empty() ? offer->quantities.front().offerId : 0;
+}
+
 QStringList TStoreDialogController::getSortOrderModel()
 {
     QStringList texts;
@@ -326,7 +331,7 @@ void TStoreDialogController::setSelectedSortOrderIndex(int index)
     const EStoreSortOrder order = SortOrders[index].first;
     storage->setSortOrder(order);
     handler->sendSortOrderSelectedEvent(order);
-    rebuildOffers();
+    rebuildOffers(getSelectedOfferId());
 }
 
 QStringList TStoreDialogController::getFilterTagsModel() const

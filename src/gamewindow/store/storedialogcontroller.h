@@ -121,6 +121,8 @@ private:
     void stayOnPage();
 
     const store::TStoreOffer* getSelectedOffer() const;
+    /// That of its first quantity; 0 without one.
+    store::TOfferID getSelectedOfferId() const;
     /// Tells the server what the player has looked at.
     void watchSelectedOffer();
     void onViewEventTimeoutElapsed();

@@ -236,6 +236,7 @@ void TStorePurchaseFlow::onVerdictsChanged()
     if (!verdicts.haveNotCome())
         return;
     progressDialog.close();
+    transferDialog.close();
     showInformation(qtTrId("store_information"), qtTrId("store_order_unanswered"));
 }
 
@@ -267,6 +268,8 @@ void TStorePurchaseFlow::onPurchaseErrorNotification(const QString& message)
 
 void TStorePurchaseFlow::onTransferSuccessNotification(const QString& message)
 {
+    if (verdicts.areOnTheWay())
+        transferDialog.close();
     endWaiting();
     showInformation(qtTrId("store_success_caption"), message);
 }
@@ -310,8 +313,10 @@ void TStorePurchaseFlow::askBeforeGift(const QString& recipient, TStoreCredits a
         .text = qtTrId("store_gift_question").arg(shared::formatNumberWithSeparators(amount), recipient)};
     giftQuestion.ask([question] { return question; },
                      [=, this] {
-                         if (!gameSession || verdicts.areOnTheWay())
+                         if (!gameSession)
                              return;
+                         if (verdicts.areOnTheWay())
+                             return showProgress();
                          beginWaiting();
                          gameSession->getStoreProtocolMessageHandler()->transferCurrency(recipient, quint32(amount));
                      });

@@ -27,7 +27,7 @@ VelmoPanelWithCaption {
 
         VelmoText {
             styleType: "Hint"
-            text: info.page.loadingText
+            text: qsTrId(info.page.loadingText)
         }
     }
 

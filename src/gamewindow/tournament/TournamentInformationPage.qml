@@ -55,7 +55,7 @@ ColumnLayout {
         VelmoLine {
             Layout.fillWidth: true
             styleType: "Title"
-            text: root.configuration !== null ? root.configuration.cycleName : root.page.loadingText
+            text: root.configuration !== null ? root.configuration.cycleName : qsTrId(root.page.loadingText)
         }
 
         VelmoText {

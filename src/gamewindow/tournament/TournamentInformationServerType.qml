@@ -40,7 +40,7 @@ VelmoPanelWithCaption {
         return hasCharacter ? "buy" : "create";
     }
     readonly property var explanations: ({
-        "": page.loadingText,
+        "": qsTrId(page.loadingText),
         closed: qsTrId("tournament_no_tickets"),
         pending: qsTrId("tournament_ticket_pending"),
         ticket: qsTrId("tournament_ticket_owned"),
