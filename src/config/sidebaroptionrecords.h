@@ -185,7 +185,7 @@ inline constexpr TNumberName BattleListFilterNames[] = {
 
 struct TBattleListWidgetOptions {
     /// In pixels, of the unfolded widget; 0 leaves the height to the widget.
-    int contentHeight = 0;
+    int contentHeight = 38;
     bool contentMaximized = true;
     /// The row of filter buttons is visible.
     bool showFilters = false;

@@ -11,6 +11,7 @@ using TFlag = bool TBattleListWidgetOptions::*;
 TBattleListWidgetOptions recordWith(TFlag flag)
 {
     TBattleListWidgetOptions options;
+    options.contentHeight = 0;
     options.*flag = true;
     return options;
 }
