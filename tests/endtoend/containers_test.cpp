@@ -277,6 +277,24 @@ TEST_F(Containers, ABagThatIsUsedOutOfSightIsShownAndTheNextUseClosesIt)
     EXPECT_TRUE(waitFor([&] { return player().client.containers.empty() && !client->shows("container0"); }));
 }
 
+TEST_F(Containers, AWindowGrowsIntoFreeRoomForWhatComesInIt)
+{
+    const auto rows = [this] { return int(container(0)->height()) / 37; };
+    const auto chest = TObject::make(world().scenery.type("bag"));
+    const auto box = TObject::make(world().scenery.type("bag"));
+    for (int i = 0; i < box->capacity(); ++i)
+        box->put(TObject::make(world().scenery.type("gold ring")));
+    chest->put(box);
+    player().worn(localworld::ESlot(Back))->content.clear();
+    player().worn(localworld::ESlot(Back))->put(chest);
+    openBackpack();
+    EXPECT_EQ(rows(), 1);
+    client->click(slotWith(0, "bag"), Qt::RightButton);
+    client->findText("Bag", container(0));
+    client->click(slotWith(0, "bag"), Qt::RightButton);
+    EXPECT_TRUE(waitFor([&] { return rows() == 2; }));
+}
+
 TEST_F(Containers, TheLayoutComesBackForItsCharacter)
 {
     openBackpack();

@@ -43,8 +43,12 @@ void TContainerController::update(const container::TContainerRenderInformation& 
     shown = information;
     icon.setSlotData({.object = shown.icon});
     emit containerPropertyChanged();
-    if (isFirstContent)
+    if (isFirstContent) {
         takeFirstHeight();
+    } else if (shown.resetScroll) {
+        callDocument("growToContent");
+        saveWidgetOptions();
+    }
 
     slotModel.setEntries(shown.objects);
     slotModel.setMinimumRowCount(int(shown.numberOfSlots));
