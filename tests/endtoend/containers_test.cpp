@@ -149,6 +149,43 @@ TEST_F(Containers, EveryDragCountsInAHurry)
     }
 }
 
+TEST_F(Containers, QuickDragsOutOfTheFirstSlotTakeAllThatLiesThere)
+{
+    const localworld::TObjects& carried = player().worn(localworld::ESlot(Back))->content;
+    for (const int delay : {0, 400, 1000}) {
+        SCOPED_TRACE(delay);
+        local.server().delayAnswers(0);
+        const TObjectPointer bag = lay("bag", player().position);
+        localworld::TObjects loot;
+        for (const char* name : {"gold ring", "dagger", "horn", "gold ring"})
+            bag->put(loot.emplace_back(TObject::make(world().scenery.type(name))));
+        client->click(client->pointOf(player().position), Qt::RightButton);
+        client->findText("Bag", container(0));
+        local.server().delayAnswers(delay);
+        for (size_t thing = 0; thing < loot.size(); ++thing)
+            drag(slot(0, 0), worn(Back));
+        EXPECT_TRUE(waitFor([&] { return typeIn(slot(0, 0)) == 0; }));
+        client->click(client->find("close", container(0)));
+        EXPECT_TRUE(waitFor([&] {
+            return bag->content.empty() && std::ranges::is_permutation(loot, carried | std::views::take(loot.size()));
+        }));
+        ASSERT_TRUE(waitFor([&] { return !client->session().getContainerStorage()->getContainer(0); }));
+        world().take(*bag);
+    }
+}
+
+TEST_F(Containers, WhatHeDidNotGetComesBackWhereItLay)
+{
+    give(world(), player(), world().scenery.type("horn"), 1);
+    openBackpack();
+    const QQuickItem* const first = slotWith(0, "horn");
+    local.server().delayAnswers(400);
+    world().refuseNext(localworld::EFromClient::MoveObject, "Not now.");
+    client->drag(client->middleOf(first), client->pointOf(player().position));
+    EXPECT_TRUE(waitFor([&] { return typeIn(first) == idOf("gold coin"); }));
+    EXPECT_TRUE(waitFor([&] { return typeIn(first) == idOf("horn"); }));
+}
+
 TEST_F(Containers, WhatWasDraggedOutOfABagIsOutAlsoWhenItIsLeftAtOnce)
 {
     openBackpack();
@@ -275,6 +312,29 @@ TEST_F(Containers, ABagThatIsUsedOutOfSightIsShownAndTheNextUseClosesIt)
     EXPECT_TRUE(waitFor(isInSight));
     client->click(worn(Back), Qt::RightButton);
     EXPECT_TRUE(waitFor([&] { return player().client.containers.empty() && !client->shows("container0"); }));
+}
+
+TEST_F(Containers, ABagOpensOnceAlsoWhenOneOutOfSightIsLeftBehindOnTheWay)
+{
+    using namespace velmo;
+    const localworld::TPosition start = player().position;
+    lay("bag", start + QPoint(-1, 0));
+    const TObjectPointer chest = lay("chest", start + QPoint(3, 0));
+    client->click(client->pointOf(start + QPoint(-1, 0)), Qt::RightButton);
+    client->findText("Bag", container(0));
+    using enum velmo::shared::EWidgetType;
+    for (const auto type : {Skills, Vip, SpellList, UnjustifiedPoints, BestiaryTracker, AnalyticsSelector})
+        client->session().getGameActionRouter()->handleGameAction(
+            input::makeGameAction<input::TGameActionToggleWidget>(type));
+    client->waitForFrames();
+    client->click(client->pointOf(start + QPoint(3, 0)), Qt::RightButton);
+    ASSERT_TRUE(waitFor([&] {
+        const auto& open = player().client.containers;
+        return open.size() == 1 && open.begin()->second.object.lock() == chest;
+    }));
+    say("here");
+    client->findText("here", client->find("chatOutput"));
+    EXPECT_EQ(player().client.containers.size(), 1) << "a second use would have closed it";
 }
 
 TEST_F(Containers, AWindowGrowsIntoFreeRoomForWhatComesInIt)
