@@ -62,6 +62,22 @@ protected:
         client->waitForFrames();
     }
 
+    bool isInSight() const
+    {
+        constexpr QPointF InItsStrap(1, 9);
+        const QQuickItem* const widget = container(0);
+        return widget->parentItem()->contains(widget->position() + InItsStrap);
+    }
+    void pushOutOfSight() const
+    {
+        using namespace velmo;
+        using enum shared::EWidgetType;
+        for (const auto type : {Skills, Vip, SpellList, UnjustifiedPoints, BestiaryTracker, AnalyticsSelector})
+            client->session().getGameActionRouter()->handleGameAction(
+                input::makeGameAction<input::TGameActionToggleWidget>(type));
+        ASSERT_TRUE(waitFor([&] { return !isInSight(); }));
+    }
+
     void drag(const QQuickItem* from, const QQuickItem* to, Qt::KeyboardModifiers modifiers = {}) const
     {
         client->drag(client->middleOf(from), client->middleOf(to), modifiers);
@@ -294,40 +310,25 @@ TEST_F(Containers, PagesAreTurned)
 
 TEST_F(Containers, ABagThatIsUsedOutOfSightIsShownAndTheNextUseClosesIt)
 {
-    using namespace velmo;
-    const auto isInSight = [this] {
-        constexpr QPointF InItsStrap(1, 9);
-        const QQuickItem* const widget = container(0);
-        return widget->parentItem()->contains(widget->position() + InItsStrap);
-    };
     openBackpack();
-    using enum velmo::shared::EWidgetType;
-    for (const auto type : {Skills, Vip, SpellList, UnjustifiedPoints, BestiaryTracker, AnalyticsSelector})
-        client->session().getGameActionRouter()->handleGameAction(
-            input::makeGameAction<input::TGameActionToggleWidget>(type));
-    ASSERT_TRUE(waitFor([&] { return !isInSight(); }));
+    pushOutOfSight();
 
     local.server().delayAnswers(400);
     client->click(worn(Back), Qt::RightButton);
-    EXPECT_TRUE(waitFor(isInSight));
+    EXPECT_TRUE(waitFor([&] { return isInSight(); }));
     client->click(worn(Back), Qt::RightButton);
     EXPECT_TRUE(waitFor([&] { return player().client.containers.empty() && !client->shows("container0"); }));
 }
 
 TEST_F(Containers, ABagOpensOnceAlsoWhenOneOutOfSightIsLeftBehindOnTheWay)
 {
-    using namespace velmo;
     const localworld::TPosition start = player().position;
     lay("bag", start + QPoint(-1, 0));
-    const TObjectPointer chest = lay("chest", start + QPoint(3, 0));
+    const TObjectPointer chest = lay("chest", start + QPoint(2, 0));
     client->click(client->pointOf(start + QPoint(-1, 0)), Qt::RightButton);
     client->findText("Bag", container(0));
-    using enum velmo::shared::EWidgetType;
-    for (const auto type : {Skills, Vip, SpellList, UnjustifiedPoints, BestiaryTracker, AnalyticsSelector})
-        client->session().getGameActionRouter()->handleGameAction(
-            input::makeGameAction<input::TGameActionToggleWidget>(type));
-    client->waitForFrames();
-    client->click(client->pointOf(start + QPoint(3, 0)), Qt::RightButton);
+    pushOutOfSight();
+    client->click(client->pointOf(start + QPoint(2, 0)), Qt::RightButton);
     ASSERT_TRUE(waitFor([&] {
         const auto& open = player().client.containers;
         return open.size() == 1 && open.begin()->second.object.lock() == chest;
