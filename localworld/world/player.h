@@ -99,6 +99,8 @@ struct TClientState {
     std::map<int, TOpenContainer> containers;
     /// The message to carry out when the character has walked close enough.
     QByteArray errand;
+    /// What it drops something into. By then, the window may show another container.
+    std::weak_ptr<TObject> errandReceiver;
     /// To whom his way leads, however the other strolls about meanwhile.
     const TCreature* sought = nullptr;
     /// To whom he attacks or follows.
@@ -108,6 +110,8 @@ struct TClientState {
     std::weak_ptr<TObject> editedObject;
     /// The person that the character talks to, and whether the wares are shown.
     TCreature* listener = nullptr;
+    /// From then on, who walks up to that person greets anew. Before, he may just hold the key.
+    qint64 nextGreetingTime = 0;
     bool isShopping = false;
     bool isSearchingDepot = false;
     /// The type whose places the depot search shows, or 0.

@@ -38,11 +38,11 @@ void TWorld::on(EFromClient type, int boxOfRefusals, const TAnswer& answer)
     };
 }
 
-void TWorld::receive(TPlayer& player, const QByteArray& message)
+void TWorld::receive(TPlayer& player, const QByteArray& message, const TObjectPointer& receiver)
 {
     if (player.recorder)
         player.recorder(TSessionRecording::Received, message);
-    TRequest request{*this, player, message, TByteReader(message)};
+    TRequest request{*this, player, message, TByteReader(message), receiver};
     const auto type = EFromClient(request.in.u8());
     const auto answer = answers.find(type);
     if (answer == answers.end() || !(player.isInWorld || std::ranges::count(MessagesAtTheDoor, type)))

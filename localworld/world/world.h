@@ -29,6 +29,8 @@ struct TRequest {
     const QByteArray message;
     /// Stands behind the type.
     TByteReader in;
+    /// The container of the window that something is dropped into, also when the player has to walk there first.
+    TObjectPointer receiver = nullptr;
 };
 
 /// Damage that somebody does, or poison and burns without an attacker.
@@ -155,7 +157,8 @@ public:
     }
 
     /// Throws std::runtime_error for a message that is too short. Those of other subjects than ours are ignored.
-    void receive(TPlayer& player, const QByteArray& message);
+    /// The receiver is that of an errand.
+    void receive(TPlayer& player, const QByteArray& message, const TObjectPointer& receiver = nullptr);
     void sendReports();
 
     // Time, in milliseconds since the world began, and chance.

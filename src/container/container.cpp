@@ -41,21 +41,6 @@ quint32 TContainer::toSlotIndex(quint32 index) const
     return getCapacity() == 0 ? index : index % getCapacity();
 }
 
-std::optional<quint32> TContainer::findSlotOf(const TObjectPointer& object, quint32 lastSlot) const
-{
-    auto found = std::ranges::find(objects, object);
-    if (const appearances::TAppearanceType& type = object->getAppearanceType();
-        found == objects.end() && type.cumulative) {
-        const auto isAsGood = [&type](const TObjectPointer& other) {
-            return other && &other->getAppearanceType() == &type;
-        };
-        if (isAsGood(getObjectAt(lastSlot)))
-            return toSlotIndex(lastSlot);
-        found = std::ranges::find_if(objects, isAsGood);
-    }
-    return found == objects.end() ? std::nullopt : std::optional(quint32(found - objects.begin()));
-}
-
 void TContainer::appendObject(TObjectPointer object)
 {
     objects.push_back(std::move(object));

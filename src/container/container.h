@@ -54,9 +54,6 @@ public:
     quint32 getObjectCount() const { return quint32(objects.size()); }
     TObjectPointer getObjectAt(quint32 index) const;
     quint32 toSlotIndex(quint32 index) const;
-    /// Where the object lies after others have come or gone. A stack whose amount has changed is another object, and
-    /// any of its kind is as good.
-    std::optional<quint32> findSlotOf(const TObjectPointer& object, quint32 lastSlot) const;
 
     /// Fills the page; the total count stays.
     void appendObject(TObjectPointer object);

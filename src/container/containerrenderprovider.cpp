@@ -58,7 +58,7 @@ TContainerRenderInformation TContainerRenderProvider::getContainerRenderInformat
             .resetScroll = resetScroll,
             .hasPossiblyMorePages = container->hasPossiblyMorePages(),
             .icon = container->getObject(),
-            .objects = container->getObjects(),
+            .objects = containerStorage->getLeavingObjects()->removedFrom(container->getObjects()),
             .tutorialMarkerIds = tutorialMarkersOfPage(*container)};
 }
 

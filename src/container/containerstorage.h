@@ -2,6 +2,7 @@
 
 #include "container/container.h"
 #include "container/inventorycontainer.h"
+#include "container/leavingobjects.h"
 #include "shared/lastchoice.h"
 
 namespace velmo::container {
@@ -36,6 +37,8 @@ public:
     void endWaiting();
     /// The container that is shown is the one that the server would put something into.
     bool takesObjects(TContainerID id) const { return !awaitedContainers.areOnTheWay(id); }
+    /// Out of their windows.
+    std::shared_ptr<TLeavingObjects> getLeavingObjects() const { return leavingObjects; }
 
     void setObjectInContainer(TContainerID id, quint32 index, TObjectPointer object);
     /// The successor, if any, moves up from the next page into the last slot.
@@ -74,6 +77,7 @@ private:
     quint32 pageBeside(TContainerID id, TNeighbour neighbour) const;
 
     const std::shared_ptr<TInventoryContainer> inventory = std::make_shared<TInventoryContainer>();
+    const std::shared_ptr<TLeavingObjects> leavingObjects = std::make_shared<TLeavingObjects>();
     std::map<TContainerID, std::shared_ptr<TContainer>> containers;
     /// By first index. The windows show those that are in force.
     std::map<TContainerID, shared::TLastChoice<quint32>> chosenPages;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "container/leavingobjects.h"
 #include "container/objectcountstorage.h"
 
 namespace velmo::container {
@@ -23,6 +24,8 @@ public:
     const TObjectCounts& getStashCounts() const { return stashCounts->getObjectCounts(); }
     std::shared_ptr<TObjectCountStorage> getStashCountStorage() const { return stashCounts; }
     quint32 getStashCount() const;
+    /// Out of depot and inbox.
+    std::shared_ptr<TLeavingObjects> getLeavingObjects() const { return leavingObjects; }
 
 signals:
     void detailListChanged();
@@ -34,6 +37,7 @@ private:
     TObjects inboxObjects;
     quint32 inboxCount = 0;
     const std::shared_ptr<TObjectCountStorage> stashCounts = std::make_shared<TObjectCountStorage>();
+    const std::shared_ptr<TLeavingObjects> leavingObjects = std::make_shared<TLeavingObjects>();
 };
 
 }

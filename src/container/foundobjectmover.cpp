@@ -56,22 +56,40 @@ void TFoundObjectMover::move(const GameclientMessageMoveObject& message)
 
 void TFoundObjectMover::sendNext()
 {
-    if (waiting.empty() || answers.areOnTheWay())
-        return;
-    followReceiver(*containers, waiting.front().receiver, *waiting.front().message.mutable_destination());
-    sent = std::move(waiting.front().message);
-    waiting.pop_front();
-    searchedType = found->getTypeID();
-    leavesList = takesWholeObject(sent);
-    answers.ask();
-    emit sendMoveObject(sent);
+    if (!waiting.empty() && !answers.areOnTheWay()) {
+        followReceiver(*containers, waiting.front().receiver, *waiting.front().message.mutable_destination());
+        sent = std::move(waiting.front().message);
+        waiting.pop_front();
+        searchedType = found->getTypeID();
+        leavesList = takesWholeObject(sent);
+        answers.ask();
+        emit sendMoveObject(sent);
+    }
+    updateLeavingObjects();
+}
+
+void TFoundObjectMover::updateLeavingObjects() const
+{
+    TObjects leaving;
+    for (const TDrag& drag : waiting) {
+        if (takesWholeObject(drag.message))
+            leaving.push_back(objectOf(drag.message));
+    }
+    if (answers.areOnTheWay() && leavesList)
+        leaving.push_back(objectOf(sent));
+    found->getLeavingObjects()->set(leaving);
+}
+
+TObjectPointer TFoundObjectMover::objectOf(const GameclientMessageMoveObject& move) const
+{
+    const TObjects& list = move.source().has_depot_search_depot() ? found->getDepotObjects() : found->getInboxObjects();
+    const quint32 index = indexOf(move.source());
+    return index < list.size() ? list[index] : nullptr;
 }
 
 bool TFoundObjectMover::takesWholeObject(const GameclientMessageMoveObject& move) const
 {
-    const TObjects& list = move.source().has_depot_search_depot() ? found->getDepotObjects() : found->getInboxObjects();
-    const quint32 index = indexOf(move.source());
-    const TObjectPointer object = index < list.size() ? list[index] : nullptr;
+    const TObjectPointer object = objectOf(move);
     const auto* const stack = dynamic_cast<const appearances::TCumulativeObjectAppearanceInstance*>(object.get());
     return !stack || move.count() >= stack->getCount();
 }
@@ -80,21 +98,26 @@ void TFoundObjectMover::onListChanged()
 {
     if (found->getTypeID() != searchedType)
         waiting.clear();
-    if (!answers.areOnTheWay())
-        return;
-    if (std::exchange(leavesList, false)) {
-        const quint32 gone = indexOf(sent.source());
-        const auto isInSameList = [this](const TDrag& drag) {
-            return drag.message.source().place_case() == sent.source().place_case();
-        };
-        std::erase_if(waiting,
-                      [&](const TDrag& drag) { return isInSameList(drag) && indexOf(drag.message.source()) == gone; });
-        for (TDrag& drag : waiting) {
-            if (const quint32 index = indexOf(drag.message.source()); isInSameList(drag) && index > gone)
-                setIndex(*drag.message.mutable_source(), index - 1);
-        }
+    if (answers.areOnTheWay()) {
+        if (std::exchange(leavesList, false))
+            moveUpBehindSent();
+        answers.receive();
     }
-    answers.receive();
+    updateLeavingObjects();
+}
+
+void TFoundObjectMover::moveUpBehindSent()
+{
+    const quint32 gone = indexOf(sent.source());
+    const auto isInSameList = [this](const TDrag& drag) {
+        return drag.message.source().place_case() == sent.source().place_case();
+    };
+    std::erase_if(waiting,
+                  [&](const TDrag& drag) { return isInSameList(drag) && indexOf(drag.message.source()) == gone; });
+    for (TDrag& drag : waiting) {
+        if (const quint32 index = indexOf(drag.message.source()); isInSameList(drag) && index > gone)
+            setIndex(*drag.message.mutable_source(), index - 1);
+    }
 }
 
 }

@@ -36,6 +36,9 @@ private:
 
     void sendNext();
     void onListChanged();
+    void moveUpBehindSent();
+    void updateLeavingObjects() const;
+    TObjectPointer objectOf(const protobuf::protocol::GameclientMessageMoveObject& move) const;
     bool takesWholeObject(const protobuf::protocol::GameclientMessageMoveObject& move) const;
 
     const std::shared_ptr<const TContainerStorage> containers;

@@ -23,6 +23,34 @@ bool isIn(const ObjectPosition& position, TContainerID window)
 
 }
 
+bool TObjectMover::TMove::isAbout(TContainerID window) const
+{
+    return isIn(message.source(), window) || isIn(message.destination(), window);
+}
+
+bool TObjectMover::TMove::takesAll() const
+{
+    const auto* const stack = dynamic_cast<const appearances::TCumulativeObjectAppearanceInstance*>(object.get());
+    return !stack || message.count() >= stack->getCount();
+}
+
+bool TObjectMover::TMove::goesIntoBag() const
+{
+    return receiver && receiver->getAppearanceType().container;
+}
+
+bool TObjectMover::TMove::staysInWindow() const
+{
+    const ObjectPosition& target = message.destination();
+    return message.source().has_container() && isIn(target, windowOf(message.source())) &&
+           !target.container().first_special();
+}
+
+bool TObjectMover::TMove::leavesWindow() const
+{
+    return object && !successor && takesAll() && (!staysInWindow() || goesIntoBag());
+}
+
 TObjectMover::TObjectMover(std::shared_ptr<TContainerStorage> containers)
     : containers(std::move(containers))
     // An answer may be several changes, and the next move comes after all of them.
@@ -68,44 +96,49 @@ void TObjectMover::use(const GameclientMessageUseObject& message)
         if (followObject(*containers, object, *renamed.mutable_position()))
             emit sendUseObject(renamed);
     };
-    GameclientMessageMoveObject place;
-    *place.mutable_source() = message.position();
-    waiting.push_back({place, object, nullptr, useWhereItLies});
-    sendNext();
+    GameclientMessageMoveObject places;
+    *places.mutable_source() = message.position();
+    places.mutable_destination()->mutable_container()->set_container_id(message.container_index());
+    afterMoves({places, object, nullptr, useWhereItLies});
 }
 
 void TObjectMover::close(const GameclientMessageCloseContainer& message)
 {
-    afterMoves(TContainerID(message.container_id()), [=, this] { emit sendCloseContainer(message); });
+    afterMoves(message.container_id(), [=, this] { emit sendCloseContainer(message); });
 }
 
 void TObjectMover::goUp(const GameclientMessageUpContainer& message)
 {
-    afterMoves(TContainerID(message.container_id()), [=, this] { emit sendUpContainer(message); });
+    afterMoves(message.container_id(), [=, this] { emit sendUpContainer(message); });
 }
 
 void TObjectMover::turnPage(const GameclientMessageSeekInContainer& message)
 {
-    afterMoves(TContainerID(message.container_id()), [=, this] { emit sendSeekInContainer(message); });
+    afterMoves(message.container_id(), [=, this] { emit sendSeekInContainer(message); });
 }
 
-void TObjectMover::afterMoves(TContainerID window, std::function<void()> successor)
+void TObjectMover::afterMoves(quint32 window, std::function<void()> successor)
 {
-    const auto comesFirst = [&](const TMove& move) { return move.successor || isAbout(move, window); };
-    if (std::ranges::any_of(waiting, comesFirst))
-        waiting.push_back({{}, nullptr, nullptr, std::move(successor)});
+    GameclientMessageMoveObject place;
+    place.mutable_source()->mutable_container()->set_container_id(window);
+    afterMoves({place, nullptr, nullptr, std::move(successor)});
+}
+
+void TObjectMover::afterMoves(const TMove& successor)
+{
+    const auto comesFirst = [&](const TMove& move) {
+        return mayChange(move, successor.message.source()) || mayChange(move, successor.message.destination());
+    };
+    if (mustWait(successor) || std::ranges::any_of(waiting, comesFirst))
+        waiting.push_back(successor);
     else
-        successor();
+        successor.successor();
 }
 
 bool TObjectMover::mustWait(const TMove& move) const
 {
-    if (!answers.areOnTheWay())
-        return false;
-    if (!move.successor)
-        return true;
-    const TContainerID window = windowOf(move.message.source());
-    return move.object && (isAbout(sent, window) || mayShowReceiver(sent, window));
+    const bool namesChangingSlot = move.object && mayChange(sent, move.message.source());
+    return answers.areOnTheWay() && (!move.successor || namesChangingSlot);
 }
 
 void TObjectMover::sendNext()
@@ -118,6 +151,7 @@ void TObjectMover::sendNext()
         else
             send(next);
     }
+    updateLeavingObjects();
 }
 
 void TObjectMover::send(TMove move)
@@ -131,23 +165,35 @@ void TObjectMover::send(TMove move)
     emit sendMoveObject(sent.message);
 }
 
+void TObjectMover::updateLeavingObjects() const
+{
+    TObjects leaving;
+    for (const TMove& move : waiting) {
+        if (move.leavesWindow())
+            leaving.push_back(move.object);
+    }
+    if (answers.areOnTheWay() && sent.leavesWindow())
+        leaving.push_back(sent.object);
+    containers->getLeavingObjects()->set(leaving);
+}
+
 void TObjectMover::onContainerUpdated(TContainerID id, bool isNewContainer)
 {
     if (isNewContainer)
-        std::erase_if(waiting, [&](const TMove& move) { return !move.successor && isAbout(move, id); });
-    if ((isAbout(sent, id) || mayShowReceiver(sent, id)) && hasLeft(sent))
+        std::erase_if(waiting, [&](const TMove& move) { return !move.successor && move.isAbout(id); });
+    if ((sent.isAbout(id) || mayShowReceiver(sent, id)) && hasLeft(sent))
         answers.receive();
 }
 
 void TObjectMover::onContainerRemoved(TContainerID id)
 {
-    if (isAbout(sent, id))
+    if (sent.isAbout(id))
         answers.forget();
 }
 
-bool TObjectMover::isAbout(const TMove& move, TContainerID window) const
+bool TObjectMover::mayChange(const TMove& move, const ObjectPosition& place) const
 {
-    return isIn(move.message.source(), window) || isIn(move.message.destination(), window);
+    return place.has_container() && (move.isAbout(windowOf(place)) || mayShowReceiver(move, windowOf(place)));
 }
 
 bool TObjectMover::hasLeft(const TMove& move) const
@@ -176,18 +222,15 @@ bool TObjectMover::isReceiverOpen(const TMove& move) const
 bool TObjectMover::changesWindows(const TMove& move) const
 {
     const ObjectPosition& source = move.message.source();
-    const ObjectPosition& target = move.message.destination();
     // What lands in a bag is out of sight, unless that is open, too.
-    if (move.receiver && move.receiver->getAppearanceType().container)
+    if (move.goesIntoBag())
         return source.has_container() || isReceiverOpen(move);
 
     // What lies in front of its window already stays there.
-    const auto* stack = dynamic_cast<const appearances::TCumulativeObjectAppearanceInstance*>(move.object.get());
-    const bool isWhole = !stack || move.message.count() >= stack->getCount();
-    const bool mayJoin = stack && move.receiver && &move.receiver->getAppearanceType() == &stack->getAppearanceType();
-    const bool staysInFront = source.has_container() && isIn(target, windowOf(source)) &&
-                              !target.container().first_special() && source.container().slot() == 0;
-    return !staysInFront || !isWhole || mayJoin;
+    const bool mayJoin = move.object && move.object->getAppearanceType().cumulative && move.receiver &&
+                         &move.receiver->getAppearanceType() == &move.object->getAppearanceType();
+    const bool staysInFront = move.staysInWindow() && source.container().slot() == 0;
+    return !staysInFront || !move.takesAll() || mayJoin;
 }
 
 }

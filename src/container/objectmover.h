@@ -14,9 +14,9 @@ class TContainerStorage;
 
 /// Sends the moves of objects, and sees to it that the server moves what the player has dragged. A message names an
 /// object by its slot in a window, and each move changes the slots of others. So on a slow line, a move waits here
-/// until the windows show what the one before has changed, and names the slots as they are then. What has gone
-/// meanwhile is not moved again. Whatever closes a window, or shows something else in it, comes after the moves into it
-/// and out of it.
+/// until the windows show what the one before has changed, and names the slots as they are then. Meanwhile the player
+/// no longer sees it in its old place: the storage's TLeavingObjects tell the windows. What has gone is not moved
+/// again. Whatever closes a window, or shows something else in it, comes after the moves into it and out of it.
 class TObjectMover : public QObject {
     Q_OBJECT
 
@@ -47,18 +47,27 @@ private:
         // What the player has seen in the places that the message names.
         TObjectPointer object;
         TObjectPointer receiver;
-        /// In place of a move: what comes after those before it. What it uses is the message's source.
+        /// In place of a move: what comes after those before it. The message then names the windows that it is about.
         std::function<void()> successor;
+
+        bool isAbout(TContainerID window) const;
+        bool takesAll() const;
+        bool goesIntoBag() const;
+        bool staysInWindow() const;
+        /// What lies behind it moves up.
+        bool leavesWindow() const;
     };
 
-    void afterMoves(TContainerID window, std::function<void()> successor);
+    void afterMoves(quint32 window, std::function<void()> successor);
+    void afterMoves(const TMove& successor);
     void onContainerUpdated(TContainerID id, bool isNewContainer);
     void onContainerRemoved(TContainerID id);
     void sendNext();
     /// The answer on the way may change a slot that it names.
     bool mustWait(const TMove& move) const;
     void send(TMove move);
-    bool isAbout(const TMove& move, TContainerID window) const;
+    void updateLeavingObjects() const;
+    bool mayChange(const TMove& move, const protobuf::protocol::ObjectPosition& place) const;
     /// Until then, the server has changed the window for another reason.
     bool hasLeft(const TMove& move) const;
     /// Whether the window may show the bag that the object is dropped onto. Nothing tells which of several equal bags

@@ -1,5 +1,6 @@
 #include "container/seenobjects.h"
 
+#include "appearances/objectappearanceinstance.h"
 #include "container/containerstorage.h"
 
 namespace velmo::container {
@@ -16,6 +17,21 @@ std::shared_ptr<TContainer> containerWith(const TContainerStorage& containers, c
 
 }
 
+std::optional<quint32> findPlaceOf(const TObjectPointer& object, const TObjects& objects, quint32 lastPlace)
+{
+    auto found = std::ranges::find(objects, object);
+    if (const appearances::TAppearanceType& type = object->getAppearanceType();
+        found == objects.end() && type.cumulative) {
+        const auto isAsGood = [&type](const TObjectPointer& other) {
+            return other && &other->getAppearanceType() == &type;
+        };
+        if (lastPlace < objects.size() && isAsGood(objects[lastPlace]))
+            return lastPlace;
+        found = std::ranges::find_if(objects, isAsGood);
+    }
+    return found == objects.end() ? std::nullopt : std::optional(quint32(found - objects.begin()));
+}
+
 TObjectPointer objectAt(const TContainerStorage& containers, const ObjectPosition& position)
 {
     const auto container = containerWith(containers, position);
@@ -27,7 +43,8 @@ bool followObject(const TContainerStorage& containers, const TObjectPointer& obj
     if (!position.container().has_slot() || objectAt(containers, position) == object)
         return true;
     const auto container = containerWith(containers, position);
-    const auto slot = container && object ? container->findSlotOf(object, position.container().slot()) : std::nullopt;
+    const auto slot =
+        container && object ? findPlaceOf(object, container->getObjects(), position.container().slot()) : std::nullopt;
     if (slot)
         position.mutable_container()->set_slot(*slot);
     return slot.has_value();

@@ -53,3 +53,30 @@ TEST(FoundObjectMover, TakesOutWhatWasDraggedAlsoInAHurry)
     storage->endWaiting();
     EXPECT_THAT(takeSent(), ElementsAre(std::pair(0, 3))) << "the other was refused";
 }
+
+TEST(FoundObjectMover, DropsEachOnWhatThePlayerHasDroppedItOn)
+{
+    const TThings things;
+    const auto storage = std::make_shared<TContainerStorage>();
+    const auto found = std::make_shared<TDepotSearchDetailListStorage>();
+    TFoundObjectMover mover(storage, found);
+    std::vector<quint32> named;
+    QObject::connect(&mover, &TFoundObjectMover::sendMoveObject, [&](const GameclientMessageMoveObject& message) {
+        named.push_back(message.destination().container().slot());
+    });
+    found->setDetailList(TThings::Sword, {things.object(TThings::Sword), things.object(TThings::Sword)}, 2, {}, 0, {});
+    storage->setContainer(
+        TThings::container({.capacity = 8}, {things.object(TThings::Backpack), things.object(TThings::Backpack)}));
+    for (const quint32 index : {0, 1}) {
+        GameclientMessageMoveObject message;
+        message.mutable_source()->mutable_depot_search_depot()->set_depot_id(index);
+        message.mutable_destination()->mutable_container()->set_slot(1);
+        mover.move(message);
+    }
+    EXPECT_TRUE(found->getLeavingObjects()->removedFrom(found->getDepotObjects()).empty());
+    storage->insertObjectIntoContainer(0, 0, things.object(TThings::Ring));
+    found->setDetailList(TThings::Sword, {things.object(TThings::Sword)}, 1, {}, 0, {});
+    QCoreApplication::sendPostedEvents();
+    EXPECT_THAT(named, ElementsAre(1, 2));
+    EXPECT_TRUE(found->getLeavingObjects()->removedFrom(found->getDepotObjects()).empty());
+}

@@ -119,6 +119,64 @@ TEST_F(ObjectMover, ClosesAWindowAndShowsSomethingElseInItAfterTheMoves)
     EXPECT_THAT(requests, ElementsAre("open the first", "close"));
 }
 
+TEST_F(ObjectMover, LetsOnlyWhatTouchesAWindowWaitForIt)
+{
+    storage->setContainer(container({.id = 1, .capacity = 8}, {object(Ring)}));
+    std::vector<const char*> requests;
+    QObject::connect(&mover, &TObjectMover::sendCloseContainer, [&] { requests.push_back("close"); });
+    QObject::connect(&mover, &TObjectMover::sendUseObject, [&] { requests.push_back("open"); });
+    move(0, Ground);
+    move(1, Ground);
+    GameclientMessageUseObject open;
+    open.mutable_position()->mutable_container()->set_container_id(1);
+    open.mutable_position()->mutable_container()->set_slot(0);
+    open.set_container_index(2);
+    mover.use(open);
+    velmo::protobuf::protocol::GameclientMessageCloseContainer close;
+    close.set_container_id(1);
+    mover.close(close);
+    EXPECT_THAT(requests, ElementsAre("open", "close"));
+
+    storage->removeContainer(1);
+    EXPECT_EQ(takeSent().size(), 1u) << "that was no answer to the first move";
+    open.set_container_index(0);
+    mover.use(open);
+    EXPECT_EQ(requests.size(), 2u) << "it would open in the place of what is being emptied";
+    storage->removeContainer(0);
+    takeSent();
+    EXPECT_EQ(requests.size(), 3u);
+}
+
+TEST_F(ObjectMover, TellsWhatHasLeftForThePlayer)
+{
+    struct {
+        const char* what;
+        int from, to;
+        quint32 count;
+        bool leaves;
+    } cases[] = {
+        {"to the ground", 2, Ground, 1, true},
+        {"into a backpack beside it", 2, 0, 1, true},
+        {"to the front of its window", 2, BesideTheSlots, 1, false},
+        {"some coins", 3, Ground, 5, false},
+        {"all coins", 3, Ground, 9, true},
+    };
+    const auto shown = [this] {
+        return storage->getLeavingObjects()->removedFrom(storage->getContainer(0)->getObjects()).size();
+    };
+    for (const auto& c : cases) {
+        move(1, Ground);
+        move(c.from, c.to, c.count);
+        EXPECT_EQ(shown(), c.leaves ? 2u : 3u) << c.what;
+        storage->endWaiting();
+        takeSent();
+        EXPECT_EQ(shown(), c.leaves ? 3u : 4u) << "the first was refused";
+        storage->endWaiting();
+        takeSent();
+        EXPECT_EQ(shown(), 4u);
+    }
+}
+
 TEST_F(ObjectMover, WaitsWhereABagMayBeOpenIntoWhichSomethingIsDropped)
 {
     using velmo::container::EInventorySlot::Back;

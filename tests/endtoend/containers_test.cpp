@@ -62,6 +62,22 @@ protected:
         client->waitForFrames();
     }
 
+    bool isInSight() const
+    {
+        constexpr QPointF InItsStrap(1, 9);
+        const QQuickItem* const widget = container(0);
+        return widget->parentItem()->contains(widget->position() + InItsStrap);
+    }
+    void pushOutOfSight() const
+    {
+        using namespace velmo;
+        using enum shared::EWidgetType;
+        for (const auto type : {Skills, Vip, SpellList, UnjustifiedPoints, BestiaryTracker, AnalyticsSelector})
+            client->session().getGameActionRouter()->handleGameAction(
+                input::makeGameAction<input::TGameActionToggleWidget>(type));
+        ASSERT_TRUE(waitFor([&] { return !isInSight(); }));
+    }
+
     void drag(const QQuickItem* from, const QQuickItem* to, Qt::KeyboardModifiers modifiers = {}) const
     {
         client->drag(client->middleOf(from), client->middleOf(to), modifiers);
@@ -147,6 +163,43 @@ TEST_F(Containers, EveryDragCountsInAHurry)
         ASSERT_TRUE(waitFor([&] { return shown() == before.size() - Thrown; }));
         EXPECT_TRUE(std::ranges::equal(content, before | std::views::drop(Thrown)));
     }
+}
+
+TEST_F(Containers, QuickDragsOutOfTheFirstSlotTakeAllThatLiesThere)
+{
+    const localworld::TObjects& carried = player().worn(localworld::ESlot(Back))->content;
+    for (const int delay : {0, 400, 1000}) {
+        SCOPED_TRACE(delay);
+        local.server().delayAnswers(0);
+        const TObjectPointer bag = lay("bag", player().position);
+        localworld::TObjects loot;
+        for (const char* name : {"gold ring", "dagger", "horn", "gold ring"})
+            bag->put(loot.emplace_back(TObject::make(world().scenery.type(name))));
+        client->click(client->pointOf(player().position), Qt::RightButton);
+        client->findText("Bag", container(0));
+        local.server().delayAnswers(delay);
+        for (size_t thing = 0; thing < loot.size(); ++thing)
+            drag(slot(0, 0), worn(Back));
+        EXPECT_TRUE(waitFor([&] { return typeIn(slot(0, 0)) == 0; }));
+        client->click(client->find("close", container(0)));
+        EXPECT_TRUE(waitFor([&] {
+            return bag->content.empty() && std::ranges::is_permutation(loot, carried | std::views::take(loot.size()));
+        }));
+        ASSERT_TRUE(waitFor([&] { return !client->session().getContainerStorage()->getContainer(0); }));
+        world().take(*bag);
+    }
+}
+
+TEST_F(Containers, WhatHeDidNotGetComesBackWhereItLay)
+{
+    give(world(), player(), world().scenery.type("horn"), 1);
+    openBackpack();
+    const QQuickItem* const first = slotWith(0, "horn");
+    local.server().delayAnswers(400);
+    world().refuseNext(localworld::EFromClient::MoveObject, "Not now.");
+    client->drag(client->middleOf(first), client->pointOf(player().position));
+    EXPECT_TRUE(waitFor([&] { return typeIn(first) == idOf("gold coin"); }));
+    EXPECT_TRUE(waitFor([&] { return typeIn(first) == idOf("horn"); }));
 }
 
 TEST_F(Containers, WhatWasDraggedOutOfABagIsOutAlsoWhenItIsLeftAtOnce)
@@ -257,24 +310,50 @@ TEST_F(Containers, PagesAreTurned)
 
 TEST_F(Containers, ABagThatIsUsedOutOfSightIsShownAndTheNextUseClosesIt)
 {
-    using namespace velmo;
-    const auto isInSight = [this] {
-        constexpr QPointF InItsStrap(1, 9);
-        const QQuickItem* const widget = container(0);
-        return widget->parentItem()->contains(widget->position() + InItsStrap);
-    };
     openBackpack();
-    using enum velmo::shared::EWidgetType;
-    for (const auto type : {Skills, Vip, SpellList, UnjustifiedPoints, BestiaryTracker, AnalyticsSelector})
-        client->session().getGameActionRouter()->handleGameAction(
-            input::makeGameAction<input::TGameActionToggleWidget>(type));
-    ASSERT_TRUE(waitFor([&] { return !isInSight(); }));
+    pushOutOfSight();
 
     local.server().delayAnswers(400);
     client->click(worn(Back), Qt::RightButton);
-    EXPECT_TRUE(waitFor(isInSight));
+    EXPECT_TRUE(waitFor([&] { return isInSight(); }));
     client->click(worn(Back), Qt::RightButton);
     EXPECT_TRUE(waitFor([&] { return player().client.containers.empty() && !client->shows("container0"); }));
+}
+
+TEST_F(Containers, ABagOpensOnceAlsoWhenOneOutOfSightIsLeftBehindOnTheWay)
+{
+    const localworld::TPosition start = player().position;
+    lay("bag", start + QPoint(-1, 0));
+    const TObjectPointer chest = lay("chest", start + QPoint(2, 0));
+    client->click(client->pointOf(start + QPoint(-1, 0)), Qt::RightButton);
+    client->findText("Bag", container(0));
+    pushOutOfSight();
+    client->click(client->pointOf(start + QPoint(2, 0)), Qt::RightButton);
+    ASSERT_TRUE(waitFor([&] {
+        const auto& open = player().client.containers;
+        return open.size() == 1 && open.begin()->second.object.lock() == chest;
+    }));
+    say("here");
+    client->findText("here", client->find("chatOutput"));
+    EXPECT_EQ(player().client.containers.size(), 1) << "a second use would have closed it";
+}
+
+TEST_F(Containers, AWindowGrowsIntoFreeRoomForWhatComesInIt)
+{
+    const auto rows = [this] { return int(container(0)->height()) / 37; };
+    const auto chest = TObject::make(world().scenery.type("bag"));
+    const auto box = TObject::make(world().scenery.type("bag"));
+    for (int i = 0; i < box->capacity(); ++i)
+        box->put(TObject::make(world().scenery.type("gold ring")));
+    chest->put(box);
+    player().worn(localworld::ESlot(Back))->content.clear();
+    player().worn(localworld::ESlot(Back))->put(chest);
+    openBackpack();
+    EXPECT_EQ(rows(), 1);
+    client->click(slotWith(0, "bag"), Qt::RightButton);
+    client->findText("Bag", container(0));
+    client->click(slotWith(0, "bag"), Qt::RightButton);
+    EXPECT_TRUE(waitFor([&] { return rows() == 2; }));
 }
 
 TEST_F(Containers, TheLayoutComesBackForItsCharacter)

@@ -22,17 +22,37 @@ protected:
     {
         ASSERT_TRUE(waitFor([&] { return client->find(objectName)->isEnabled(); })) << objectName;
     }
+
+    void greetTrader()
+    {
+        enterWorld();
+        teleport(world(), aldric(), world().creature("Hadrik")->position);
+        say("hi");
+    }
+
+    /// Returns when she has offered something for it.
+    TObjectPointer offerTildaAHorn()
+    {
+        const TPosition tilda = world().character("Tilda")->position;
+        aldric().position = tilda + QPoint(-2, 0);
+        TObjectPointer horn = TObject::make(world().scenery.type("horn"));
+        world().lay(horn, tilda + QPoint(-1, 0));
+        enterWorld();
+        client->click(client->pointOf(*horn->field), Qt::RightButton, Qt::ControlModifier);
+        client->clickText("Trade with");
+        client->click(client->pointOf(tilda));
+        waitUntilEnabled("accept");
+        return horn;
+    }
 };
 
 }
 
 TEST_F(Trades, APlayerBuysFromAPersonAndSellsToHim)
 {
-    enterWorld();
-    teleport(world(), aldric(), world().creature("Hadrik")->position);
+    greetTrader();
     const auto wealth = [&] { return cashOf(world(), aldric()) + aldric().bankBalance; };
     const qint64 before = wealth();
-    say("hi");
     say("trade");
     const auto goods = [&] { return client->find("goods"); };
     client->click(client->findText("Battle Axe", goods()));
@@ -66,9 +86,7 @@ TEST_F(Trades, APlayerBuysFromAPersonAndSellsToHim)
 
 TEST_F(Trades, ALateOfferLeavesThePlayerWhereHeIs)
 {
-    enterWorld();
-    teleport(world(), aldric(), world().creature("Hadrik")->position);
-    say("hi");
+    greetTrader();
     int offers = 0;
     const QObject listener;
     const auto shop = client->session().getNPCTradeStorage();
@@ -103,9 +121,7 @@ TEST_F(Trades, ALateOfferLeavesThePlayerWhereHeIs)
 
 TEST_F(Trades, TheAmountCanBeTypedAndWhatIsWornSaysSo)
 {
-    enterWorld();
-    teleport(world(), aldric(), world().creature("Hadrik")->position);
-    say("hi");
+    greetTrader();
     say("trade");
     client->click(client->findText("Battle Axe", client->find("goods")));
     waitUntilEnabled("typeAmount");
@@ -155,15 +171,7 @@ TEST_F(Trades, TheAmountFollowsWhatThePlayerCanPayInATradersPoints)
 
 TEST_F(Trades, TwoPlayersExchangeTheirOffers)
 {
-    const TPlayer& tilda = *world().character("Tilda");
-    aldric().position = tilda.position + QPoint(-2, 0);
-    const TObjectPointer horn = TObject::make(world().scenery.type("horn"));
-    world().lay(horn, tilda.position + QPoint(-1, 0));
-    enterWorld();
-    client->click(client->pointOf(*horn->field), Qt::RightButton, Qt::ControlModifier);
-    client->clickText("Trade with");
-    client->click(client->pointOf(tilda.position));
-    waitUntilEnabled("accept");
+    const TObjectPointer horn = offerTildaAHorn();
     client->picture("player-trade");
     client->session().getGameActionRouter()->handleGameAction(
         velmo::input::makeGameAction<velmo::input::TGameActionInspectObject>(
@@ -172,20 +180,12 @@ TEST_F(Trades, TwoPlayersExchangeTheirOffers)
     client->press(Qt::Key_Escape);
     click("accept");
     EXPECT_TRUE(waitFor([&] { return count("white pearl") == 1 && !client->shows("accept"); }));
-    EXPECT_EQ(horn->outermost().wearer, &tilda);
+    EXPECT_EQ(horn->outermost().wearer, world().character("Tilda"));
 }
 
 TEST_F(Trades, NobodyAcceptsWhatHeHasNotSeen)
 {
-    const TPlayer& tilda = *world().character("Tilda");
-    aldric().position = tilda.position + QPoint(-2, 0);
-    const TObjectPointer horn = TObject::make(world().scenery.type("horn"));
-    world().lay(horn, tilda.position + QPoint(-1, 0));
-    enterWorld();
-    client->click(client->pointOf(*horn->field), Qt::RightButton, Qt::ControlModifier);
-    client->clickText("Trade with");
-    client->click(client->pointOf(tilda.position));
-    waitUntilEnabled("accept");
+    offerTildaAHorn();
     const auto offer = [&](const char* type) {
         aldric().send(message(EToClient::CounterOffer)
                           .text("Tilda")

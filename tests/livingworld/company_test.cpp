@@ -92,6 +92,23 @@ TEST_F(LivingWorld, ASmithTalksBuysAndSells)
     EXPECT_EQ(aldric.all<GameserverMessageCloseNPCTrade>().size(), 1u);
 }
 
+TEST_F(LivingWorld, AClickOnWhoListensIsAnsweredAgainButNoHeldKey)
+{
+    aldric.goTo(meadow());
+    world.move(*world.creature("Hadrik"), aldric.player.position + QPoint(0, -1));
+    const auto answers = [&](int pause) {
+        aldric.wait(pause);
+        aldric.forget();
+        aldric.send<GameclientMessageGoNorth>();
+        return aldric.texts().find("Hadrik:") != std::string::npos;
+    };
+    EXPECT_TRUE(answers(0));
+    EXPECT_FALSE(answers(500));
+    EXPECT_TRUE(answers(3000));
+    aldric.say("trade", ETextMode::ToPerson);
+    EXPECT_FALSE(answers(3000)) << "it would close the shop";
+}
+
 TEST_F(LivingWorld, AGreetingWakesOnlyWhomItIsMeantFor)
 {
     const TPosition smithy = world.creature("Hadrik")->position;

@@ -136,6 +136,29 @@ TEST_F(LivingWorld, PilesAreSplitAndJoinedAndNothingGetsLost)
     EXPECT_EQ(world.fields[beside].find("gold coin"), nullptr);
 }
 
+TEST_F(LivingWorld, WhatIsPickedUpFromAfarLandsWhereItWasDropped)
+{
+    const TPosition start = meadow();
+    const TObjectPointer backpack = aldric.player.worn(ESlot::Back);
+    const TObjectPointer bag = aldric.carried("bag");
+    const TObjectPointer other = TObject::make(world.scenery.type("bag"));
+    backpack->put(other);
+    aldric.use(backpack);
+    for (const TObjectPointer& opened : {TObjectPointer(), other}) {
+        aldric.goTo(start);
+        const TObjectPointer horn = lay("horn", start + QPoint(3, 0));
+        aldric.use(bag);
+        aldric.move(horn, aldric.placeOf(*bag->content.front()));
+        GameclientMessageCloseContainer close;
+        close.set_container_id(1);
+        aldric.send(close);
+        if (opened)
+            aldric.use(opened);
+        aldric.wait(3000);
+        EXPECT_EQ(horn->container, bag.get());
+    }
+}
+
 TEST_F(LivingWorld, WhatCannotBeMovedStaysWhereItIs)
 {
     aldric.goTo(meadow());

@@ -174,7 +174,8 @@ void give(TWorld& world, TPlayer& player, const TObjects& objects)
         }
     }
     if (isSomethingLeft)
-        player.tell(ETextMode::Status, "What you can't carry lies at your feet.");
+        // The status line belongs to whatever comes next.
+        player.tell(ETextMode::Event, "What you can't carry lies at your feet.");
 }
 
 void give(TWorld& world, TPlayer& player, const TObjectPointer& object)

@@ -10,6 +10,13 @@ namespace {
 constexpr int UpwardsSlot = 254;
 constexpr int ThrowingRange = 8;
 
+/// Null where no window is open, or one that shows a field.
+TObjectPointer containerIn(const TPlayer& player, int window)
+{
+    const auto open = player.client.containers.find(window);
+    return open == player.client.containers.end() ? nullptr : open->second.object.lock();
+}
+
 /// So many pieces of an object on their way to another place. Nothing changes unless all of it is possible.
 class TMove {
 public:
@@ -75,6 +82,10 @@ public:
 
     void toWindow(int window, const TPosition& destination)
     {
+        if (request.receiver && request.receiver != containerIn(player, window)) {
+            refuseUnless(isWithinReach(player, *request.receiver), "It is not there.");
+            return intoContainer(*request.receiver, nullptr);
+        }
         const auto open = player.client.containers.find(window);
         refuseUnless(open != player.client.containers.end());
         if (open->second.browsedField)
@@ -155,6 +166,8 @@ void moveObject(TRequest& request)
     if (source.typeId == TView::TurnedCreature)
         return push(request, source.position, to);
 
+    if (to.x == TPlace::OffTheMap && !request.receiver)
+        request.receiver = containerIn(request.player, to.y - TPlace::FirstContainer);
     const TObjectPointer object = reachObject(request, source);
     TMove move(request, *object, request.in.u8());
     if (to.x != TPlace::OffTheMap)

@@ -115,8 +115,14 @@ void meet(TWorld& world, TPlayer& player, const TCreature& other)
     player.client.sought = nullptr;
     player.send(message(EToClient::Stop));
     world.turn(player, facingAlong(other.position - player.position));
-    if (other.kind == ECreatureKind::Person && player.client.listener != &other)
-        world.receive(player, TByteWriter().u8(EFromClient::Greet).u32(other.id));
+    // Who holds a key runs into her again and again, and a greeting closes the shop.
+    constexpr int BetweenGreetings = 3000;
+    const bool isListening = player.client.listener == &other;
+    if (other.kind != ECreatureKind::Person ||
+        (isListening && (player.client.isShopping || world.now() < player.client.nextGreetingTime)))
+        return;
+    player.client.nextGreetingTime = world.now() + BetweenGreetings;
+    world.receive(player, TByteWriter().u8(EFromClient::Greet).u32(other.id));
 }
 
 void takeStep(TWorld& world, TCreature& creature, QPoint step)
@@ -229,6 +235,7 @@ void approach(TRequest& request, const TPosition& field)
     refuseUnless(player.position.z == field.z, "That is on another floor.");
     refuseUnless(walkTowards(request.world, player, field), "No way leads there.");
     player.client.errand = request.message;
+    player.client.errandReceiver = request.receiver;
     player.client.sought = nullptr;
     walkOn(request.world, player);
     throw TRefusal();
@@ -241,7 +248,7 @@ void walkOn(TWorld& world, TCreature& creature)
     TPlayer* const player = creature.asPlayer();
     if (creature.path.empty()) {
         if (player && !player->client.errand.isEmpty())
-            world.receive(*player, std::exchange(player->client.errand, {}));
+            world.receive(*player, std::exchange(player->client.errand, {}), player->client.errandReceiver.lock());
         else if (player && player->client.sought)
             catchUp(world, *player);
         return;

@@ -27,9 +27,24 @@ VelmoSidebarWidget {
         return Math.ceil(slots / columns) * cellSize + 1 + footerHeight;
     }
 
-    /// Shows the objects and a free slot, in at most five rows.
+    /// Of the objects and a free slot, in at most five rows.
+    function heightOfContent() {
+        return heightFor(Math.min(widgetController.numberOfFilledContainerSlots + 1, slotCount, 5 * columns));
+    }
+
     function fitToContent() {
-        initialContentHeight = heightFor(Math.min(widgetController.numberOfFilledContainerSlots + 1, 5 * columns));
+        initialContentHeight = heightOfContent();
+        applyInitialContentHeight();
+    }
+
+    /// For what comes in the place of another container, as far as nothing else needs the room. A height that the
+    /// player has chosen stays.
+    function growToContent() {
+        const freeRows = Math.floor((parent && parent.remainingHeight || 0) / cellSize);
+        const wanted = Math.min(heightOfContent(), initialContentHeight + freeRows * cellSize);
+        if (maximizedContentHeight !== initialContentHeight || wanted <= initialContentHeight)
+            return;
+        initialContentHeight = wanted;
         applyInitialContentHeight();
     }
 
@@ -46,6 +61,7 @@ VelmoSidebarWidget {
     maxHeightIsLazilyEnforced: true
     // Another container can take the place of the one that was open, with pages or without.
     onFooterHeightChanged: {
+        initialContentHeight += footerHeight - previousFooterHeight;
         maximizedContentHeight += footerHeight - previousFooterHeight;
         previousFooterHeight = footerHeight;
     }

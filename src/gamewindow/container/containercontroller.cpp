@@ -3,6 +3,7 @@
 #include "config/sidebaroptions.h"
 #include "container/containerprotocolmessagehandler.h"
 #include "container/containerstorage.h"
+#include "container/seenobjects.h"
 #include "game/igamesession.h"
 #include "gameactions/containergameactionprovider.h"
 #include "input/gameactioncontext.h"
@@ -43,8 +44,12 @@ void TContainerController::update(const container::TContainerRenderInformation& 
     shown = information;
     icon.setSlotData({.object = shown.icon});
     emit containerPropertyChanged();
-    if (isFirstContent)
+    if (isFirstContent) {
         takeFirstHeight();
+    } else if (shown.resetScroll) {
+        callDocument("growToContent");
+        saveWidgetOptions();
+    }
 
     slotModel.setEntries(shown.objects);
     slotModel.setMinimumRowCount(int(shown.numberOfSlots));
@@ -105,17 +110,35 @@ void TContainerController::removeThisContainersOptions()
     sidebarOptions->setOptionsForAllContainers(all);
 }
 
+quint32 TContainerController::rowOf(int slot) const
+{
+    return gameSession ? gameSession->getContainerStorage()->toSlotIndex(containerId, quint32(slot)) : 0;
+}
+
 container::TObjectPointer TContainerController::objectIn(int slot) const
 {
-    const auto container = gameSession ? gameSession->getContainerStorage()->getContainer(containerId) : nullptr;
-    return container ? container->getObjectAt(quint32(slot)) : nullptr;
+    const quint32 row = rowOf(slot);
+    return row < shown.objects.size() ? shown.objects[row] : nullptr;
+}
+
+int TContainerController::slotOfServer(int slot) const
+{
+    const auto container = gameSession->getContainerStorage()->getContainer(containerId);
+    const container::TObjectPointer object = objectIn(slot);
+    const quint32 row = rowOf(slot);
+    if (!container || container->getObjectAt(row) == object)
+        return int(row);
+    // A free slot may still hold something there.
+    const auto place = object ? container::findPlaceOf(object, container->getObjects(), row) : std::nullopt;
+    return int(place.value_or(content::TContainerSlot::NoSlot));
 }
 
 TGameActionList TContainerController::actionsFor(int slot) const
 {
-    if (!gameSession)
+    if (!gameSession || !objectIn(slot))
         return {};
-    return gameSession->getContainerGameActionProvider()->getGameActionsForContainerSlot(containerId, quint32(slot));
+    return gameSession->getContainerGameActionProvider()->getGameActionsForContainerSlot(containerId,
+                                                                                         quint32(slotOfServer(slot)));
 }
 
 std::shared_ptr<IGameActionContext> TContainerController::dropTargetFor(int slot) const
@@ -123,17 +146,14 @@ std::shared_ptr<IGameActionContext> TContainerController::dropTargetFor(int slot
     // What is dropped into a window that is about to show another container would land in that one.
     if (!gameSession || !gameSession->getContainerStorage()->takesObjects(containerId))
         return nullptr;
-    const int index = slot == BesideTheSlots
-                          ? content::TContainerSlot::NoSlot
-                          : int(gameSession->getContainerStorage()->toSlotIndex(containerId, quint32(slot)));
-    return std::make_shared<TLocationContainerWithSlotGameActionContext>(containerId, index);
+    return std::make_shared<TLocationContainerWithSlotGameActionContext>(
+        containerId, slot == BesideTheSlots ? content::TContainerSlot::NoSlot : slotOfServer(slot));
 }
 
 std::optional<int> TContainerController::findSlotOf(const container::TObjectPointer& object, int lastSlot) const
 {
-    const auto container = gameSession ? gameSession->getContainerStorage()->getContainer(containerId) : nullptr;
     // Another container may hold the like.
-    return container && !shown.resetScroll ? container->findSlotOf(object, quint32(lastSlot)) : std::nullopt;
+    return shown.resetScroll ? std::nullopt : container::findPlaceOf(object, shown.objects, rowOf(lastSlot));
 }
 
 void TContainerController::askServer(void (THandler::*request)(container::TContainerID)) const

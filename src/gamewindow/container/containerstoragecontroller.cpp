@@ -43,6 +43,7 @@ void TContainerStorageController::setGameSession(std::shared_ptr<game::IGameSess
     sessionConnections.follow(gameSession, &game::IGameSession::loginRampUpFinished, this, &T::onLoginRampUpFinished);
     sessionConnections.follow(storage, &TContainerStorage::containerUpdated, this, &T::onContainerUpdated);
     sessionConnections.follow(storage, &TContainerStorage::containerRemoved, this, &T::onContainerRemoved);
+    sessionConnections.follow(storage->getLeavingObjects(), &container::TLeavingObjects::changed, this, &T::refreshAll);
 }
 
 void TContainerStorageController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
@@ -103,6 +104,12 @@ void TContainerStorageController::refresh(TContainerID id, bool isNewContainer)
 {
     widgets.at(id)->update(
         gameSession->getContainerRenderProvider()->getContainerRenderInformation(id, isNewContainer));
+}
+
+void TContainerStorageController::refreshAll()
+{
+    for (const auto& [id, widget] : widgets)
+        refresh(id, false);
 }
 
 void TContainerStorageController::onContainerUpdated(TContainerID id, bool isNewContainer)

@@ -45,6 +45,7 @@ private:
     void onLoginRampUpFinished();
     TContainerController& createWidget(container::TContainerID id);
     void refresh(container::TContainerID id, bool isNewContainer);
+    void refreshAll();
     void dropStaleWidgets();
     void startPlacing();
     void enqueueContainerForDisplay(container::TContainerID id);

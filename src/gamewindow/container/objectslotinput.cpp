@@ -62,9 +62,10 @@ void TObjectSlotInput::setAcceptsDrops(bool accepts)
 
 void TObjectSlotInput::onObjectsChanged()
 {
-    if (drag.object && owner.objectIn(drag.slot) != drag.object)
+    // The server may number them anew also where none has moved for the player.
+    if (drag.object)
         followDraggedObject();
-    if (clicked.object && owner.objectIn(clicked.slot) != clicked.object)
+    if (clicked.object)
         followClickedObject();
     chooseCursor();
 }
@@ -153,9 +154,14 @@ void TObjectSlotInput::onSlotStartDrag(QObject* source)
     }
 }
 
+std::optional<int> TObjectSlotInput::findSlotOf(const container::TObjectPointer& object, int lastSlot) const
+{
+    return owner.objectIn(lastSlot) == object ? lastSlot : owner.findSlotOf(object, lastSlot);
+}
+
 void TObjectSlotInput::followDraggedObject()
 {
-    const auto slot = owner.findSlotOf(drag.object, drag.slot);
+    const auto slot = findSlotOf(drag.object, drag.slot);
     const auto moveFromThere = slot ? findGameActionOfType<TGameActionMoveObject>(owner.actionsFor(*slot)) : nullptr;
     if (!moveFromThere) {
         cancelDrag();
@@ -170,7 +176,7 @@ void TObjectSlotInput::followDraggedObject()
 void TObjectSlotInput::followClickedObject()
 {
     const auto location = std::dynamic_pointer_cast<TContainerSlot>(clicked.location.lock());
-    const auto slot = location ? owner.findSlotOf(clicked.object, clicked.slot) : std::nullopt;
+    const auto slot = location ? findSlotOf(clicked.object, clicked.slot) : std::nullopt;
     const payload::TContext locationNow = slot ? locationOf(owner.actionsFor(*slot)) : nullptr;
     if (!locationNow) {
         clicked = {};

@@ -89,6 +89,7 @@ private:
     /// Those of the menu, the menu itself and the smart click.
     input::TGameActionList clickActionsFor(int slot) const;
     TDragAndDropController* dragController() const;
+    std::optional<int> findSlotOf(const container::TObjectPointer& object, int lastSlot) const;
     void followDraggedObject();
     void followClickedObject();
     void cancelDrag();

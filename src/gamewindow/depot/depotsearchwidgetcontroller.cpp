@@ -101,6 +101,7 @@ void TDepotSearchWidgetController::onGameSessionChanged()
         stashModel.setDataSources(player, prices, tracking, detailList->getStashCountStorage());
         objectsModel.setDataSources(prices);
         follow(detailList, &TDepotSearchDetailListStorage::detailListChanged, this, &T::onDetailListChanged);
+        follow(detailList->getLeavingObjects(), &container::TLeavingObjects::changed, this, &T::showFoundObjects);
         follow(sidebarOptions, &config::TSidebarOptions::depotSearchWidgetOptionsChanged, this,
                &T::onWidgetOptionsChanged);
     } else {
@@ -290,11 +291,16 @@ QStringList TDepotSearchWidgetController::totalCountStrings() const
     return texts;
 }
 
-container::TObjects TDepotSearchWidgetController::foundObjects() const
+container::TObjects TDepotSearchWidgetController::objectsOfServer() const
 {
     if (!detailList || showsStash())
         return {};
     return storageLocation == Inbox ? detailList->getInboxObjects() : detailList->getDepotObjects();
+}
+
+container::TObjects TDepotSearchWidgetController::foundObjects() const
+{
+    return detailList ? detailList->getLeavingObjects()->removedFrom(objectsOfServer()) : container::TObjects();
 }
 
 container::TObjectPointer TDepotSearchWidgetController::objectIn(int slot) const
@@ -315,10 +321,13 @@ std::optional<int> TDepotSearchWidgetController::findSlotOf(const container::TOb
 TGameActionList TDepotSearchWidgetController::actionsFor(int slot) const
 {
     using container::EDepotSearchList;
-    if (!gameSession || showsStash())
+    const container::TObjectPointer object = objectIn(slot);
+    if (!gameSession || !object)
         return {};
+    const container::TObjects all = objectsOfServer();
     return gameSession->getContainerGameActionProvider()->getGameActionsForDepotSearchItem(
-        storageLocation == Inbox ? EDepotSearchList::Inbox : EDepotSearchList::Depot, slot);
+        storageLocation == Inbox ? EDepotSearchList::Inbox : EDepotSearchList::Depot,
+        int(std::ranges::find(all, object) - all.begin()));
 }
 
 void TDepotSearchWidgetController::requestRetrieveFromDepotInbox()

@@ -111,6 +111,8 @@ private:
 
     const appearances::TAppearanceType* findType(quint16 typeId) const;
     quint32 totalCount(int location) const;
+    /// With those that leave.
+    container::TObjects objectsOfServer() const;
     container::TObjects foundObjects() const;
     void resolveTypeClick(const input::TGameActionList& actions, const TClick& click);
 
